@@ -1,0 +1,13 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  // Pictures, tables and sounds are built into one folder that the page's address space starts with.
+  publicDir: 'build/res',
+  build: { outDir: 'build/web', copyPublicDir: false, chunkSizeWarningLimit: 700, target: 'es2022' },
+  server: { watch: { ignored: ['**/build/**', '**/data/**'] } },
+  test: {
+    include: ['{src,server,content,tools,test}/**/*.test.ts'],
+    environment: 'node',
+    passWithNoTests: false,
+  },
+});
