@@ -1,0 +1,3 @@
+export * from './node';
+export * from './stage';
+export { Touch } from './touch';

@@ -1,0 +1,141 @@
+import 'pixi.js/graphics';
+import 'pixi.js/mesh';
+import 'pixi.js/sprite-nine-slice';
+import 'pixi.js/unsafe-eval';
+import { AlphaMask, CanvasSource, Container, extensions, ImageSource, StencilMask, WebGLRenderer } from 'pixi.js';
+import { Node } from './node';
+import { clock } from './time';
+import { Pointer } from './touch';
+
+extensions.add(AlphaMask, StencilMask, ImageSource, CanvasSource);
+
+/** show-all keeps the whole stage visible; fill-width lets it reach out above and below. */
+export type Scaling = 'show-all' | 'fill-width';
+
+class Stage extends Node {
+  background = '#000000';
+  /** The client area in page pixels. */
+  screen = { width: 720, height: 1280 };
+  private mode: Scaling = 'show-all';
+
+  constructor() {
+    super();
+    this.onStage = true;
+    this.touchable = true;
+    this.resize(720, 1280);
+  }
+
+  protected override get isRoot(): boolean {
+    return true;
+  }
+
+  scaling(mode: Scaling, width: number, height: number): void {
+    this.mode = mode;
+    this.resize(width, height);
+    this.emit('fit');
+  }
+
+  /** Page pixels per stage pixel, and where the stage begins in the client area. */
+  get fit(): { scale: number; x: number; y: number } {
+    const { width, height } = this.screen;
+    const across = width / this.width;
+    const scale = this.mode === 'fill-width' ? across : Math.min(across, height / this.height);
+    return { scale, x: (width - this.width * scale) / 2, y: (height - this.height * scale) / 2 };
+  }
+
+  setScreen(width: number, height: number): void {
+    this.screen = { width, height };
+    this.emit('fit');
+    this.emit('screen');
+  }
+
+  /** The stage outlives everything: emptying it is all that can be asked. */
+  override destroy(): void {
+    this.clear();
+  }
+}
+
+export const stage = new Stage();
+export const pointer = new Pointer(stage);
+
+export interface Drawing {
+  renderer: WebGLRenderer;
+  canvas: HTMLCanvasElement;
+  stop(): void;
+}
+
+let current: Drawing | undefined;
+/** The running renderer, if there is one: tests and servers have none. */
+export const drawing = (): Drawing | undefined => current;
+
+/** Starts renderer, touches and frame loop in an element of the page. */
+export async function startDrawing(host: HTMLElement): Promise<Drawing> {
+  const renderer = new WebGLRenderer();
+  await renderer.init({
+    skipExtensionImports: true,
+    width: 720,
+    height: 1280,
+    antialias: false,
+    backgroundColor: stage.background,
+    powerPreference: 'high-performance',
+    resolution: 1,
+  });
+  const canvas = renderer.canvas as HTMLCanvasElement;
+  canvas.style.cssText = 'position:absolute;display:block;touch-action:none;user-select:none;-webkit-user-select:none';
+  host.append(canvas);
+  const root = new Container();
+  root.addChild(stage);
+
+  // The canvas is as wide as the stage and as high as the page, so that bands above and below the stage can be filled.
+  const fit = () => {
+    const { scale, x, y } = stage.fit;
+    const ratio = window.devicePixelRatio || 1;
+    const width = Math.round(stage.width * scale);
+    renderer.resize(width, stage.screen.height, ratio);
+    canvas.style.width = `${width}px`;
+    canvas.style.height = `${stage.screen.height}px`;
+    canvas.style.left = `${x}px`;
+    canvas.style.top = '0px';
+    stage.position.set(0, y);
+    stage.scale.set(scale);
+  };
+  const measure = () => stage.setScreen(host.clientWidth || window.innerWidth, host.clientHeight || window.innerHeight);
+  stage.on('fit', fit);
+  measure();
+  window.addEventListener('resize', measure);
+
+  const touch = (method: 'down' | 'move' | 'up') => (event: PointerEvent) => {
+    const { scale, x, y } = stage.fit;
+    const bounds = host.getBoundingClientRect();
+    pointer[method]((event.clientX - bounds.left - x) / scale, (event.clientY - bounds.top - y) / scale, event.pointerId);
+  };
+  const touches = { pointerdown: touch('down'), pointermove: touch('move'), pointerup: touch('up'), pointercancel: touch('up') };
+  canvas.addEventListener('pointerdown', touches.pointerdown);
+  for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.addEventListener(name, touches[name]);
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+
+  let last = performance.now();
+  let frame = 0;
+  const loop = (now: number) => {
+    frame = requestAnimationFrame(loop);
+    clock.advance(now - last);
+    last = now;
+    renderer.render({ container: root, clearColor: stage.background });
+  };
+  frame = requestAnimationFrame(loop);
+
+  current = {
+    renderer,
+    canvas,
+    stop() {
+      cancelAnimationFrame(frame);
+      window.removeEventListener('resize', measure);
+      for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.removeEventListener(name, touches[name]);
+      stage.off('fit', fit);
+      stage.removeFromParent();
+      renderer.destroy({ removeView: true });
+      current = undefined;
+    },
+  };
+  return current;
+}

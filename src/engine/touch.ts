@@ -1,0 +1,143 @@
+import { Node, type Point } from './node';
+import { clock, timers } from './time';
+
+const holdDelay = 500;
+const holdSlack = 12;
+
+export class Touch {
+  /** The node whose listeners are called at the moment. */
+  current: Node;
+  inside = true;
+  /** Set when the press has become a drag: its release is no tap. */
+  dragged = false;
+  private stopped = false;
+
+  constructor(
+    readonly id: number,
+    readonly target: Node,
+    public x: number,
+    public y: number,
+    readonly startX = x,
+    readonly startY = y,
+    readonly startTime = clock.now(),
+  ) {
+    this.current = target;
+  }
+
+  /** Ends the way up to the stage. */
+  stop(): void {
+    this.stopped = true;
+  }
+
+  local(node: Node = this.current): Point {
+    return node.fromStage(this.x, this.y);
+  }
+
+  get distance(): number {
+    return Math.hypot(this.x - this.startX, this.y - this.startY);
+  }
+
+  /** Listeners are gathered before the first is called: one that is added meanwhile does not see this event. */
+  tell(type: TouchType, path: Node[]): void {
+    this.stopped = false;
+    const calls = path.map((node) => ({ node, listeners: listenersOf(node, type) }));
+    for (const { node, listeners } of calls) {
+      this.current = node;
+      for (const listener of listeners) {
+        if (node.destroyed || !listenersOf(node, type).includes(listener)) continue;
+        if (listener.once) node.off(type, listener.fn, listener.context, true);
+        try {
+          listener.fn.call(listener.context, this);
+        } catch (error) {
+          console.error(error);
+        }
+      }
+      if (this.stopped) return;
+    }
+  }
+}
+
+const touchTypes = ['down', 'move', 'up', 'tap', 'hold'] as const;
+type TouchType = (typeof touchTypes)[number];
+
+interface Listening {
+  fn: (touch: Touch) => void;
+  context: unknown;
+  once: boolean;
+}
+
+// The emitter keeps one entry bare and several in a list.
+const listenersOf = (node: Node, type: string): Listening[] => {
+  const entry = (node as unknown as { _events: Record<string, Listening | Listening[] | undefined> })._events[type];
+  if (!entry) return [];
+  return Array.isArray(entry) ? [...entry] : [entry];
+};
+
+const takesTouches = (node: Node) => node.touchable ?? touchTypes.some((type) => node.listenerCount(type) > 0);
+
+function find(node: Node, point: Point): Node | undefined {
+  if (!node.visible || node.touchable === false) return undefined;
+  const area = node.touchArea;
+  if (area && (point.x < area.x || point.y < area.y || point.x >= area.x + area.width || point.y >= area.y + area.height))
+    return undefined;
+  for (let i = node.children.length - 1; i >= 0; i--) {
+    const child = node.children[i];
+    if (!(child instanceof Node) || !child.visible) continue;
+    child.updateLocalTransform();
+    const found = find(child, child.localTransform.applyInverse(point));
+    if (found) return found;
+  }
+  return takesTouches(node) && node.covers(point) ? node : undefined;
+}
+
+interface Press {
+  touch: Touch;
+  path: Node[];
+}
+
+/** Turns fingers on the stage into events of its nodes. */
+export class Pointer {
+  private readonly presses = new Map<number, Press>();
+
+  constructor(private readonly stage: Node) {}
+
+  down(x: number, y: number, id = 0): void {
+    this.up(x, y, id);
+    const target = find(this.stage, { x, y }) ?? this.stage;
+    const path: Node[] = [];
+    for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);
+    const press = { touch: new Touch(id, target, x, y), path };
+    this.presses.set(id, press);
+    timers.once(holdDelay, press, this.hold);
+    press.touch.tell('down', path);
+  }
+
+  move(x: number, y: number, id = 0): void {
+    const press = this.presses.get(id);
+    if (!press) return;
+    this.follow(press, x, y);
+    if (press.touch.distance > holdSlack) timers.clear(press);
+    press.touch.tell('move', press.path);
+  }
+
+  up(x: number, y: number, id = 0): void {
+    const press = this.presses.get(id);
+    if (!press) return;
+    this.presses.delete(id);
+    timers.clear(press);
+    this.follow(press, x, y);
+    const { touch, path } = press;
+    touch.tell('up', path);
+    if (touch.inside && !touch.dragged) touch.tell('tap', path);
+  }
+
+  private follow({ touch }: Press, x: number, y: number): void {
+    touch.x = x;
+    touch.y = y;
+    touch.inside = !touch.target.destroyed && (touch.target === this.stage || touch.target.hits(x, y));
+  }
+
+  private readonly hold = function (this: Press) {
+    this.touch.tell('hold', this.path);
+  };
+}
