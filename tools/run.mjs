@@ -1,0 +1,92 @@
+// Every command of package.json starts here, so that each works on a fresh clone: it installs, builds what is out of date,
+// then does its work. Plain JavaScript, since nothing is installed yet when it starts.
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+process.chdir(root);
+const [command = 'start', ...args] = process.argv.slice(2);
+
+const bin = (name) => join('node_modules', '.bin', name);
+const tsx = (file, ...rest) => [process.execPath, ['--import', 'tsx', file, ...rest]];
+
+const run = (label, [program, programArgs], quiet = false) =>
+  new Promise((done, fail) => {
+    const started = Date.now();
+    const child = spawn(program, programArgs, { stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit' });
+    const output = [];
+    for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => output.push(part));
+    child.on('error', fail);
+    child.on('exit', (code) => {
+      if (code) {
+        process.stdout.write(Buffer.concat(output));
+        fail(new Error(`${label} failed`));
+      } else {
+        if (quiet) console.log(`  ${label} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
+        done();
+      }
+    });
+  });
+
+function install() {
+  const stamp = 'node_modules/.package-lock.json';
+  if (existsSync(stamp) && statSync(stamp).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
+  console.log('Installing packages');
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit', shell: process.platform === 'win32' });
+  if (status) process.exit(status);
+}
+
+async function build() {
+  console.log('Building');
+  await Promise.all([
+    run('messages', tsx('tools/messages/build.ts'), true),
+    run('tables', tsx('tools/tables/build.ts'), true),
+    run('sounds', tsx('tools/sound/build.ts'), true),
+  ]);
+  await run('pictures', tsx('tools/art/build.ts'), true);
+}
+const page = () => run('page', [bin('vite'), ['build', '--logLevel', 'warn']], true);
+
+const commands = {
+  async start() {
+    await build();
+    await page();
+    await run('server', tsx('server/main.ts', ...args));
+  },
+  async dev() {
+    await build();
+    await run('server', tsx('server/main.ts', '--dev', ...args));
+  },
+  async check() {
+    await Promise.all([run('types', [bin('tsc'), []], true), run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true)]);
+  },
+  async test() {
+    await build();
+    await commands.check();
+    await page();
+    await run('browser', tsx('test/browser/install.ts'), true);
+    await run('tests', [bin('vitest'), ['run', ...args]]);
+  },
+  async art() {
+    await run('pictures', tsx('tools/art/build.ts', ...args));
+  },
+  async shot() {
+    await run('screenshot', tsx('tools/shot.ts', ...args));
+  },
+  async bench() {
+    await build();
+    await run('bench', tsx('tools/bench.ts', ...args));
+  },
+};
+
+if (!commands[command]) {
+  console.error(`Unknown command ${command}; there are: ${Object.keys(commands).join(', ')}`);
+  process.exit(2);
+}
+install();
+commands[command]().catch((error) => {
+  console.error(error.message);
+  process.exit(1);
+});
