@@ -1,0 +1,6 @@
+// Everything that recipes draw with. Dice and creatures stand beside it in "dice.ts" and "creatures.ts".
+export * from './kit/icons';
+export * from './kit/light';
+export * from './kit/paint';
+export * from './kit/scenery';
+export * from './kit/surfaces';
