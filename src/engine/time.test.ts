@@ -1,0 +1,107 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { clock, timers } from './time';
+
+let log: string[];
+const note = (text: string) => log.push(`${Math.round(clock.now())} ${text}`);
+
+beforeEach(() => {
+  clock.reset();
+  clock.take();
+  log = [];
+});
+
+describe('timers', () => {
+  it('run in time order between frames, and re-arming replaces', () => {
+    const owner = {};
+    const second = () => note('loop');
+    timers.once(250, owner, note, 'replaced');
+    timers.once(50, owner, note, 'once');
+    timers.loop(40, owner, second);
+    clock.advance(100);
+    expect(log).toEqual(['40 loop', '50 once', '80 loop']);
+    timers.clear(owner);
+    clock.advance(1000);
+    expect(log).toHaveLength(3);
+  });
+
+  it('runs 60 frames a second however time is cut up', () => {
+    let frames = 0;
+    let thirds = 0;
+    timers.frame(null, () => frames++);
+    timers.loopFrames(3, null, () => thirds++);
+    for (let i = 0; i < 100; i++) clock.advance(7);
+    clock.advance(300);
+    expect([frames, thirds]).toEqual([60, 20]);
+  });
+
+  it('keeps delays beyond what the browser can count', () => {
+    let fired = 0;
+    timers.once(2 ** 31 + 5000, null, () => fired++);
+    clock.advance(1000);
+    expect(fired).toBe(0);
+  });
+
+  it('postpones once to the end of the frame, with the newest arguments', () => {
+    const owner = { method: (text: string) => note(text) };
+    timers.frame(owner, () => {
+      timers.later(owner, owner.method, 'old');
+      timers.later(owner, owner.method, 'new');
+      note('frame');
+    });
+    clock.advance(17);
+    expect(log).toEqual(['17 frame', '17 new']);
+  });
+
+  it('forgets owners that were destroyed, and what a callback clears', () => {
+    const node = { destroyed: false };
+    const other = {};
+    timers.loop(10, node, () => note('gone'));
+    timers.frame(node, () => note('gone'));
+    timers.once(5, other, () => {
+      timers.clear(other);
+      node.destroyed = true;
+    });
+    timers.once(5, other, () => note('cleared'));
+    clock.advance(100);
+    expect(log).toEqual([]);
+  });
+});
+
+describe('real time', () => {
+  const real = () => {
+    clock.reset();
+    clock.release();
+  };
+
+  it('shows one step a picture on a trembling 60 Hz screen, two on a 30 Hz one', () => {
+    real();
+    const steps = (gaps: number[]) =>
+      gaps.map((gap) => {
+        const before = clock.frames();
+        clock.tick(gap);
+        return clock.frames() - before;
+      });
+    expect(steps([16, 18, 15, 19, 16, 17, 14, 18])).toEqual([1, 1, 1, 1, 1, 1, 1, 1]);
+    expect(steps([33, 34, 33])).toEqual([2, 2, 2]);
+    expect(steps([8, 8, 9, 8, 8, 9]).reduce((a, b) => a + b)).toBe(3);
+  });
+
+  it('catches up an hour of sleep in one frame, without losing a countdown', () => {
+    real();
+    let seconds = 0;
+    let frames = 0;
+    let moves = 0;
+    let alarm = 0;
+    timers.loop(1000, null, () => {
+      seconds++;
+      timers.once(3000, null, falseAlarm);
+    });
+    const falseAlarm = () => alarm++;
+    timers.loop(50, null, () => moves++);
+    timers.frame(null, () => frames++);
+    clock.tick(3_600_000);
+    expect({ seconds, frames, moves, alarm }).toEqual({ seconds: 3600, frames: 1, moves: 1, alarm: 0 });
+    clock.tick(17);
+    expect(frames).toBe(2);
+  });
+});

@@ -1,0 +1,243 @@
+// Logical time: 60 frames a second whatever the screen does. Timers belong to an owner and a method.
+
+// biome-ignore lint/suspicious/noExplicitAny: methods of every shape are called with the arguments given
+type Method = (...args: any[]) => void;
+type Owner = object | null | undefined;
+
+interface Timer {
+  owner: Owner;
+  method: Method;
+  args: unknown[];
+  /** Logical time of the next call; for frame timers the number of the next frame. */
+  due: number;
+  /** Milliseconds, or frames, from call to call; 0 runs once. */
+  interval: number;
+  cleared: boolean;
+}
+
+type Jobs = Map<Owner, Map<Method, Timer>>;
+
+const framesPerSecond = 60;
+/** Further behind than this, the page was asleep: time jumps instead of running every frame missed. */
+const longestCatchUp = 500;
+/** Rounds of slower loops count something down, so none is left out after a sleep; faster ones only move things. */
+const shortestCountdown = 1000;
+const rounding = 1e-6;
+
+let now = 0;
+let realTime = 0;
+let frame = 0;
+let frameOrigin = 0;
+let takenDate: number | undefined;
+
+/** By due time. */
+let queue: Timer[] = [];
+let frameTimers: Timer[] = [];
+let armed: Jobs = new Map();
+let postponed: Jobs = new Map();
+const drawListeners = new Set<() => void>();
+
+function find(jobs: Jobs, owner: Owner, method: Method): Timer | undefined {
+  return jobs.get(owner)?.get(method);
+}
+
+function keep(jobs: Jobs, timer: Timer): Timer {
+  const methods = jobs.get(timer.owner);
+  if (methods) methods.set(timer.method, timer);
+  else jobs.set(timer.owner, new Map([[timer.method, timer]]));
+  return timer;
+}
+
+function forget(jobs: Jobs, timer: Timer): void {
+  timer.cleared = true;
+  const place = queue.indexOf(timer);
+  if (place >= 0) queue.splice(place, 1);
+  const methods = jobs.get(timer.owner);
+  if (methods?.get(timer.method) !== timer) return;
+  methods.delete(timer.method);
+  if (!methods.size) jobs.delete(timer.owner);
+}
+
+function arm(due: number, interval: number, owner: Owner, method: Method, args: unknown[]): Timer {
+  const before = find(armed, owner, method);
+  if (before) forget(armed, before);
+  return keep(armed, { owner, method, args, due, interval, cleared: false });
+}
+
+/** Timers of equal time run in the order they were set. */
+function enqueue(timer: Timer): void {
+  let low = 0;
+  let high = queue.length;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (queue[middle].due <= timer.due) low = middle + 1;
+    else high = middle;
+  }
+  queue.splice(low, 0, timer);
+}
+
+function call({ owner, method, args }: Timer): void {
+  try {
+    method.apply(owner, args);
+  } catch (error) {
+    // One broken screen must not stop the others; a test wants to see the fault where it happens.
+    if (takenDate !== undefined || typeof reportError !== 'function') throw error;
+    reportError(error);
+  }
+}
+
+const isGone = (timer: Timer) => timer.cleared || (timer.owner as { destroyed?: boolean } | null | undefined)?.destroyed === true;
+
+/** Runs what is due until then. With `asleep` the time has already jumped there. */
+function runQueue(until: number, asleep = false): void {
+  while (queue.length && queue[0].due <= until + rounding) {
+    const timer = queue.shift()!;
+    if (isGone(timer)) {
+      forget(armed, timer);
+      continue;
+    }
+    if (!asleep) now = Math.max(now, timer.due);
+    if (timer.interval) {
+      timer.due = asleep && timer.interval < shortestCountdown ? until + timer.interval : timer.due + timer.interval;
+      enqueue(timer);
+    } else {
+      forget(armed, timer);
+    }
+    call(timer);
+  }
+}
+
+function runFrame(): void {
+  frame++;
+  let left = false;
+  for (const timer of [...frameTimers]) {
+    if (isGone(timer)) {
+      forget(armed, timer);
+      left = true;
+    } else if (frame >= timer.due) {
+      timer.due = frame + timer.interval;
+      call(timer);
+    }
+  }
+  if (left) frameTimers = frameTimers.filter((timer) => !timer.cleared);
+  // What is postponed meanwhile still belongs to this frame; the limit ends a method that postpones itself for ever.
+  for (let round = 0; round < 8 && postponed.size; round++) {
+    const jobs = [...postponed.values()].flatMap((methods) => [...methods.values()]);
+    postponed = new Map();
+    for (const job of jobs) if (!isGone(job)) call(job);
+  }
+}
+
+const nextFrameTime = () => frameOrigin + ((frame + 1) * 1000) / framesPerSecond;
+
+function jump(until: number): void {
+  now = until;
+  // Whatever is set from here on counts from the new time.
+  runQueue(until, true);
+  frameOrigin = until - ((frame + 1) * 1000) / framesPerSecond;
+  runFrame();
+}
+
+export const clock = {
+  /** Logical milliseconds since the start. */
+  now: (): number => now,
+
+  /** Frames run since the start. */
+  frames: (): number => frame,
+
+  /** Milliseconds since 1970, for what servers and players call time. */
+  date: (): number => (takenDate === undefined ? Date.now() : takenDate + now),
+
+  /** Lets time pass: every frame and timer in its order. */
+  advance(milliseconds: number): void {
+    const until = now + milliseconds;
+    for (let next = nextFrameTime(); next <= until + rounding; next = nextFrameTime()) {
+      runQueue(next);
+      now = next;
+      runFrame();
+    }
+    runQueue(until);
+    now = until;
+    realTime = now;
+  },
+
+  /** Real time passed on the screen. Runs whole frames, and after a sleep catches up in one. */
+  tick(milliseconds: number): void {
+    if (takenDate !== undefined) return;
+    const target = realTime + milliseconds;
+    const behind = target - now;
+    if (behind > longestCatchUp) {
+      jump(target);
+    } else {
+      // To the nearest frame: a screen that trembles around 60 Hz still shows one step a picture.
+      const steps = Math.round((behind * framesPerSecond) / 1000);
+      if (steps > 0) clock.advance(nextFrameTime() - now + ((steps - 1) * 1000) / framesPerSecond);
+    }
+    realTime = target;
+    for (const listener of drawListeners) listener();
+  },
+
+  /** Called once before each picture, however many frames it covers: for what is only looked at. Returns the way to stop it. */
+  beforeDraw(listener: () => void): () => void {
+    drawListeners.add(listener);
+    return () => drawListeners.delete(listener);
+  },
+
+  /** Stops real time: from now on only `advance` moves it. */
+  take(date = Date.now()): void {
+    takenDate = date - now;
+  },
+
+  /** Gives real time back. */
+  release(): void {
+    takenDate = undefined;
+  },
+
+  /** Back to the start, without any timer. */
+  reset(): void {
+    if (takenDate !== undefined) takenDate += now;
+    now = realTime = frame = frameOrigin = 0;
+    queue = [];
+    frameTimers = [];
+    armed = new Map();
+    postponed = new Map();
+  },
+};
+
+export const timers = {
+  once(delay: number, owner: Owner, method: Method, ...args: unknown[]): void {
+    enqueue(arm(now + Math.max(0, delay), 0, owner, method, args));
+  },
+
+  loop(interval: number, owner: Owner, method: Method, ...args: unknown[]): void {
+    const every = Math.max(1, interval);
+    enqueue(arm(now + every, every, owner, method, args));
+  },
+
+  /** Every logical frame. */
+  frame(owner: Owner, method: Method, ...args: unknown[]): void {
+    timers.loopFrames(1, owner, method, ...args);
+  },
+
+  loopFrames(frames: number, owner: Owner, method: Method, ...args: unknown[]): void {
+    const every = Math.max(1, Math.round(frames));
+    frameTimers.push(arm(frame + every, every, owner, method, args));
+  },
+
+  /** Once at the end of this frame, however often it is asked for; the newest arguments count. */
+  later(owner: Owner, method: Method, ...args: unknown[]): void {
+    const waiting = find(postponed, owner, method);
+    if (waiting) waiting.args = args;
+    else keep(postponed, { owner, method, args, due: 0, interval: 0, cleared: false });
+  },
+
+  clear(owner: Owner, method?: Method): void {
+    for (const jobs of [armed, postponed]) {
+      for (const timer of [...(jobs.get(owner)?.values() ?? [])]) {
+        if (!method || timer.method === method) forget(jobs, timer);
+      }
+    }
+  },
+
+  has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),
+};
