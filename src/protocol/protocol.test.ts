@@ -1,0 +1,60 @@
+import { expect, expectTypeOf, test } from 'vitest';
+import { carried, commandById, commands, create, decode, decodeRequest, encode, encodeReply, frameId, type Reply } from '.';
+import { file_messages } from './generated/messages_pb';
+
+test('the catalogue is whole', () => {
+  const rows = Object.values(commands);
+  const decoding = new Map(rows.flatMap((row) => ('reply' in row ? [[row.id, row.reply]] : [])));
+  expect(file_messages.messages).toHaveLength(585);
+  expect(new Set(rows.map((row) => row.id)).size).toBe(514);
+  expect(decoding.size).toBe(489);
+  expect(new Set(decoding.values()).size).toBe(381);
+});
+
+test('a frame is the little-endian command id and the fields that are set', () => {
+  expect([...encode('DICE_LIST')]).toEqual([0x8f, 0x13]);
+  expect(encode('MESSAGE_READ', {})).toHaveLength(2);
+
+  const { id, message } = decodeRequest(encode('FRIEND_APPLY', { longlist: [2 ** 40, 7], type: 0 }));
+  expect(id).toBe(11013);
+  expect(message).toMatchObject({ longlist: [2 ** 40, 7], id: 0, str: '' });
+  expect(carried(message!, 'type')).toBe(true);
+  expect(carried(message!, 'id')).toBe(false);
+});
+
+test('a reply reads defaults for what it does not carry', () => {
+  const { message } = decode(encodeReply('MAIL_HOME', { maillist: [{ lid: 5_000_000_000, isread: 0 }] }));
+  const mails = message as Reply<'MAIL_HOME'>;
+  expect(mails.status).toBe(0);
+  expect(mails.info).toBe('');
+  expect(mails.maillist[0]).toMatchObject({ lid: 5_000_000_000, title: '', articlelist: [] });
+  expect(carried(mails.maillist[0], 'isread')).toBe(true);
+  expect(carried(mails.maillist[0], 'title')).toBe(false);
+  expectTypeOf(mails.maillist[0].lid).toBeNumber();
+
+  const empty = decode(encodeReply('MAIL_HOME')).message as Reply<'MAIL_HOME'>;
+  expect(empty.maillist).not.toBe((decode(encodeReply('MAIL_HOME')).message as Reply<'MAIL_HOME'>).maillist);
+  expect(encodeReply('MAIL_HOME').length).toBeGreaterThan(2);
+});
+
+test.each([
+  [713, 'VictoryRankReward'],
+  [1100, 'PromptMessage'],
+  [7017, 'HungerRanking'],
+  [7025, 'BloodyReward'],
+  [8041, 'CommonArticleList'],
+  [12000, 'CommonArticleList'],
+])('id %i decodes as %s', (id, type) => {
+  expect(decode(new Uint8Array([id & 255, id >> 8])).message?.$typeName).toBe(`test.${type}`);
+});
+
+test('a broken payload yields no message and does not throw', () => {
+  const frame = encodeReply('USER_LOGIN', { playername: 'Ada' });
+  expect(decode(frame.subarray(0, frame.length - 3))).toEqual({ id: 1001 });
+  expect(frameId(frame)).toBe(1001);
+});
+
+test('an id with two names keeps the first', () => {
+  expect(commandById(7159)?.name).toBe('RECHARGE_DIAMOND_ONE_GET');
+  expect(create('UserDice', { id: 3 }).level).toBe(0);
+});
