@@ -27,17 +27,18 @@ export function encode<C extends CommandName>(command: C, fields?: RequestFields
 }
 
 /** Unless told otherwise a reply says that all went well: clients drop frames without payload. */
-export function encodeReply<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>): Uint8Array {
+export function encodeReply<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>): Uint8Array;
+export function encodeReply(command: CommandName, fields?: object): Uint8Array {
   const { id, reply = 'CommonArticleList' }: Command = commands[command];
-  return frame(id, reply, messageType(reply).field.status ? { status: 0, ...(fields as object) } : fields);
+  return frame(id, reply, messageType(reply).field.status ? { status: 0, ...fields } : fields);
 }
 
 export const decode = (bytes: Uint8Array): Frame => read(bytes, commandById(frameId(bytes))?.reply);
 
 export const decodeRequest = (bytes: Uint8Array): Frame => read(bytes, commandById(frameId(bytes))?.request ?? 'CommonSend');
 
-function frame(id: number, type: MessageName | undefined, fields: Record<string, unknown> | undefined): Uint8Array {
-  const payload = type && fields ? toBinary(messageType(type), createMessage(messageType(type), fields)) : [];
+function frame(id: number, type: MessageName | undefined, fields?: object): Uint8Array {
+  const payload = type && fields ? toBinary(messageType(type), createMessage(messageType(type), { ...fields })) : [];
   const bytes = new Uint8Array(2 + payload.length);
   bytes[0] = id;
   bytes[1] = id >> 8;
