@@ -1,0 +1,51 @@
+import { store } from './store';
+import type { Attributes } from './xml';
+
+/** Reads one field of a row from its element; `name` is the field's name, and the attribute's unless told otherwise. */
+export type Column<T> = (attributes: Attributes, name: string) => T;
+
+type Row<C extends Record<string, Column<unknown>>> = { [K in keyof C]: C[K] extends Column<infer T> ? T : never };
+
+/** The leading whole number of a text; NaN, which equals nothing and is false, when there is none. */
+export const toInt = (value: string | undefined): number => Number.parseInt(value ?? '', 10);
+
+export const int: Column<number> = (attributes, name) => toInt(attributes[name]);
+
+export const real: Column<number> = (attributes, name) => Number.parseFloat(attributes[name]);
+
+export const text: Column<string> = (attributes, name) => attributes[name] ?? '';
+
+/** A whole number, or the default where the attribute is absent or empty. */
+export const intOr =
+  (standard: number): Column<number> =>
+  (attributes, name) =>
+    attributes[name] ? toInt(attributes[name]) : standard;
+
+/** A field that stands under another attribute name. */
+export const from =
+  <T>(attribute: string, column: Column<T>): Column<T> =>
+  (attributes) =>
+    column(attributes, attribute);
+
+/** A text in the player's language: an id into the language table, with the plain attribute to fall back on. */
+export const translated =
+  (idAttribute: string): Column<string> =>
+  (attributes, name) => {
+    const id = attributes[idAttribute];
+    return (id && store.language.get(toInt(id))) || (attributes[name] ?? '');
+  };
+
+export const splitInts = (value: string): number[] => value.split(',').map(toInt);
+
+/** The base class of a row type: its fields are read from an element before the row's own initialisers run. */
+export function row<C extends Record<string, Column<unknown>>>(columns: C): new (attributes: Attributes) => Row<C> {
+  const entries = Object.entries(columns);
+  return class {
+    constructor(attributes: Attributes) {
+      const self = this as Record<string, unknown>;
+      for (const [name, read] of entries) self[name] = read(attributes, name);
+    }
+  } as new (
+    attributes: Attributes,
+  ) => Row<C>;
+}
