@@ -1,0 +1,4 @@
+export * from './actions';
+export * from './host';
+export * from './module';
+export * from './workers';

@@ -1,0 +1,35 @@
+import { isolated } from './actions';
+import { host } from './host';
+import { Module } from './module';
+
+type Load = () => Promise<unknown>;
+const lockKey = 'faceloading';
+
+/** Loads modules one after the other behind the busy spinner. */
+export class FacLoadingModule extends Module {
+  private readonly queue: { load: Load; done: () => void }[] = [];
+  private isLoading = false;
+
+  override start(load: Load, done: () => void): void {
+    this.queue.push({ load, done });
+    if (!this.isLoading) this.serve();
+  }
+
+  override startAgain(load: Load, done: () => void): void {
+    this.start(load, done);
+  }
+
+  private async serve(): Promise<void> {
+    this.isLoading = true;
+    host.busy(lockKey, true);
+    for (let next = this.queue.shift(); next; next = this.queue.shift()) {
+      const { load, done } = next;
+      await load().catch(console.error);
+      // A module that starts others from its start adds them to the queue here.
+      isolated(done);
+    }
+    this.isLoading = false;
+    this.factory.disposeFactory();
+    host.busy(lockKey, false);
+  }
+}

@@ -1,0 +1,169 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Factory, factories, Module, type ModuleClass } from '.';
+import { FacLoadingModule } from './loading';
+import { DataWorker, GraphWorker } from './workers';
+
+let log: string[];
+const note = (text: string) => void log.push(text);
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(() => {
+  log = [];
+  factories.all.clear();
+  factories.open.clear();
+});
+
+function add(name: string, source: ConstructorParameters<typeof Factory>[1]): Factory {
+  const factory = new Factory(name, source);
+  factories.add(factory);
+  return factory;
+}
+
+const hearing = (worker: DataWorker, hear: (name: string) => void): ModuleClass =>
+  class extends Module {
+    override readonly dataWorkers = [worker];
+    override readonly graphWorkers = [new GraphWorker('ear', null)];
+    override start() {
+      note(`start ${this.factory.name}`);
+      this.graphWorkers[0].on('.socket1', () => hear(this.factory.name));
+    }
+    override dispose() {
+      note(`dispose ${this.factory.name}`);
+    }
+  };
+
+/** A module whose code arrives when the test says so. */
+function slow(name: string, module: ModuleClass) {
+  let arrive = () => {};
+  const code = new Promise<{ default: ModuleClass }>((resolve) => {
+    arrive = () => resolve({ default: module });
+  });
+  return {
+    factory: add(name, () => {
+      note(`load ${name}`);
+      return code;
+    }),
+    arrive: async () => {
+      arrive();
+      await settled();
+    },
+  };
+}
+
+class Plain extends Module {
+  override start(...args: unknown[]) {
+    note(`start ${this.factory.name} ${args.join()}`);
+  }
+  override startAgain(...args: unknown[]) {
+    note(`again ${this.factory.name} ${args.join()}`);
+  }
+}
+
+describe('data workers', () => {
+  it('deliver in code-unit order of module names, past a handler that throws, and no longer to closed modules', () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const socket = new DataWorker('SocketDataWorker', '.socket');
+    const module = hearing(socket, (name) => {
+      note(name);
+      if (name === 'SDKFactory') throw new Error('broken');
+    });
+    const names = ['letterFactory', 'StartFactory', 'HallFactory', 'SDKFactory'];
+    for (const name of names) add(name, module).startFactory();
+    log = [];
+    socket.update('1');
+    expect(log).toEqual(['HallFactory', 'SDKFactory', 'StartFactory', 'letterFactory']);
+    factories.find('HallFactory')?.disposeFactory();
+    factories.find('HallFactory')?.startFactory();
+    factories.find('letterFactory')?.disposeFactory();
+    log = [];
+    socket.update('1');
+    expect(log).toEqual(['HallFactory', 'SDKFactory', 'StartFactory']);
+  });
+});
+
+describe('starting', () => {
+  it('loads one module after the other, starts each when it has arrived, with the newest arguments', async () => {
+    add('FacLoadingFactory', FacLoadingModule);
+    const first = slow('First', Plain);
+    const second = slow('Second', Plain);
+    first.factory.startFactory(1);
+    second.factory.startFactory();
+    first.factory.startFactory(2);
+    await first.arrive();
+    expect(log).toEqual(['load First', 'start First 2', 'load Second']);
+    expect(factories.find('FacLoadingFactory')?.isStart).toBe(true);
+    await second.arrive();
+    expect(factories.find('FacLoadingFactory')?.isStart).toBe(false);
+    first.factory.startFactory(3);
+    expect(log.slice(3)).toEqual(['start Second ', 'again First 3']);
+  });
+
+  it('finishes a load but does not start when everything was closed meanwhile', async () => {
+    const { factory, arrive } = slow('First', Plain);
+    factory.startFactory();
+    factories.disposeAllFactory();
+    await arrive();
+    expect(factory.isStart).toBe(false);
+    factory.startFactory();
+    expect(log).toEqual(['load First', 'start First ']);
+  });
+
+  it('tries again after code that failed to arrive', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    let fails = true;
+    const factory = add('First', async () => {
+      if (fails) throw new Error('offline');
+      return { default: Plain };
+    });
+    factory.startFactory();
+    await settled();
+    expect(factory.isStart).toBe(false);
+    fails = false;
+    factory.startFactory();
+    await settled();
+    expect(factory.isStart).toBe(true);
+  });
+});
+
+describe('closing', () => {
+  it('starts the module to go back to, once', () => {
+    const hall = add('HallFactory', Plain);
+    const mail = add('MailboxFactory', Plain);
+    mail.startFactory();
+    mail.backFactory = 'HallFactory';
+    mail.disposeFactory();
+    expect(hall.isStart).toBe(true);
+    hall.disposeFactory();
+    mail.startFactory();
+    mail.disposeFactory();
+    expect(hall.isStart).toBe(false);
+  });
+
+  it('spares the start module, the native bridge and those named', () => {
+    const names = ['StartFactory', 'SDKFactory', 'HallFactory', 'TaskFactory'];
+    for (const name of names) add(name, Plain).startFactory();
+    factories.disposeAllFactory(['HallFactory']);
+    expect([...factories.open.keys()]).toEqual(['StartFactory', 'SDKFactory', 'HallFactory']);
+  });
+
+  it('builds panels and workers anew only after clearing', () => {
+    const made = vi.fn();
+    const factory = add(
+      'Shop',
+      class extends Module {
+        constructor(owner: Factory) {
+          super(owner);
+          made();
+        }
+      },
+    );
+    const restart = () => {
+      factory.startFactory();
+      factory.disposeFactory();
+      return made.mock.calls.length;
+    };
+    expect([restart(), restart()]).toEqual([1, 1]);
+    factory.clearFactory(true);
+    expect(restart()).toBe(2);
+  });
+});

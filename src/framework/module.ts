@@ -1,0 +1,210 @@
+import { type Asset, assets } from '../engine';
+import { Dispatcher, isolated } from './actions';
+import { host } from './host';
+import type { DataWorker, GraphWorker } from './workers';
+
+export type ModuleClass = { new (factory: Factory): Module; assets?(): Asset[] };
+export type ModuleLoader = () => Promise<{ default: ModuleClass }>;
+
+/**
+ * The code of a feature, loaded with its atlas when the feature first starts. Its fields are its panels and workers; they
+ * serve every later start until the factory is cleared. A static `assets()` names files to load besides the atlas.
+ */
+export abstract class Module {
+  constructor(readonly factory: Factory) {}
+
+  /** Registered for as long as the module runs. */
+  readonly dataWorkers: readonly DataWorker[] = [];
+  readonly graphWorkers: readonly GraphWorker[] = [];
+
+  /** The workers are registered: open the panel, ask for data. */
+  start(..._args: unknown[]): void {}
+  /** Started while it runs already. */
+  startAgain(..._args: unknown[]): void {}
+  /** Close the panel; the workers are removed right after. */
+  dispose(): void {}
+}
+
+export interface FactoryOptions {
+  /** File name of the module's atlas, if it has one. */
+  atlas?: string;
+  /** Loads without the busy spinner. */
+  quiet?: boolean;
+}
+
+/** A module's place in the registry: starts, stops and loads its code, and delivers its actions. Exists from the beginning. */
+export class Factory {
+  readonly actions = new Dispatcher();
+  /** The registered name of the module to start again when this one is disposed. */
+  backFactory = '';
+  isStart = false;
+  private module: Module | undefined;
+  private code: ModuleClass | undefined;
+  private loading = false;
+  private loaded = false;
+  private wanted = false;
+  private args: unknown[] = [];
+  private running: { data: readonly DataWorker[]; graph: readonly GraphWorker[] } = { data: [], graph: [] };
+
+  /** Without code the module is known by name only, and says so when started. */
+  constructor(
+    readonly name: string,
+    private readonly source?: ModuleClass | ModuleLoader,
+    private readonly options: FactoryOptions = {},
+  ) {
+    if (source && isModuleClass(source)) {
+      this.code = source;
+      this.loaded = !options.atlas && !source.assets;
+    }
+  }
+
+  get isInit(): boolean {
+    return !!this.module;
+  }
+
+  /** The graph worker of that name, while the module's code is there. */
+  graphWorker<Worker extends GraphWorker>(name: string): Worker | undefined {
+    return this.module?.graphWorkers.find((worker) => worker.name === name) as Worker | undefined;
+  }
+
+  startFactory(...args: unknown[]): void {
+    this.args = args;
+    this.wanted = true;
+    if (this.loading) return;
+    if (this.loaded) {
+      this.start();
+      return;
+    }
+    if (!this.source) {
+      host.say(`${this.name}: not built yet`);
+      return;
+    }
+    this.loading = true;
+    const loader = factories.find('FacLoadingFactory');
+    const load = () => this.load();
+    const done = () => {
+      this.loading = false;
+      this.loaded = !!this.code;
+      if (this.wanted && this.loaded) this.start();
+    };
+    if (loader && !this.options.quiet) loader.startFactory(load, done);
+    else load().then(done);
+  }
+
+  /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
+  private async load(): Promise<void> {
+    const { atlas } = this.options;
+    const pictures = atlas ? assets.load([{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]) : undefined;
+    try {
+      this.code ??= (await (this.source as ModuleLoader)()).default;
+      const more = this.code.assets?.() ?? [];
+      if (more.length) await assets.load(more);
+    } catch (error) {
+      console.error(error);
+      host.say(`${this.name}: loading failed`);
+    }
+    await pictures;
+  }
+
+  private start(): void {
+    if (host.log) console.info(`打开工厂:${this.name}`);
+    if (this.isStart) {
+      isolated(() => this.module?.startAgain(...this.args));
+      return;
+    }
+    isolated(() => {
+      this.module ??= new this.code!(this);
+    });
+    const { module } = this;
+    if (!module) return;
+    this.isStart = true;
+    this.running = { data: module.dataWorkers, graph: module.graphWorkers };
+    for (const worker of this.running.data) {
+      worker.initialize(this);
+      worker.onRegister();
+    }
+    for (const worker of this.running.graph) isolated(() => worker.register(this));
+    isolated(() => module.start(...this.args));
+    if (!this.isStart) return;
+    factories.open.set(this.name, this);
+    this.dispatchAction('fac_start');
+  }
+
+  /** A module that is still loading finishes its load but does not start. */
+  cancelStart(): void {
+    this.wanted = false;
+  }
+
+  disposeFactory(): void {
+    this.cancelStart();
+    if (this.isStart) {
+      this.isStart = false;
+      factories.open.delete(this.name);
+      isolated(() => this.module?.dispose());
+      for (const worker of this.running.graph) isolated(() => worker.remove());
+      for (const worker of this.running.data) {
+        worker.onRemove();
+        worker.unInitialize(this);
+      }
+    }
+    const back = factories.find(this.backFactory);
+    this.backFactory = '';
+    if (back?.isStart) back.disposeFactory();
+    back?.startFactory();
+  }
+
+  /** Forgets panels and workers, and the pictures too unless they are to stay. */
+  clearFactory(keepPictures = false): void {
+    this.module = undefined;
+    if (keepPictures) return;
+    const { atlas } = this.options;
+    assets.release([
+      ...(atlas ? [{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
+      ...(this.code?.assets?.() ?? []).filter(({ kind }) => kind === 'atlas' || kind === 'picture'),
+    ]);
+    this.loaded = false;
+  }
+
+  dispatchAction(type: string, body?: unknown, target: object = this): void {
+    this.actions.dispatch({ type, body, target });
+  }
+}
+
+const isModuleClass = (source: ModuleClass | ModuleLoader): source is ModuleClass => source.prototype instanceof Module;
+
+/** Filled by the list of modules with their registered names. */
+// biome-ignore lint/suspicious/noEmptyInterface: the list of modules adds its names
+export interface ModuleNames {}
+export type ModuleName = keyof ModuleNames;
+
+const neverClosed = ['StartFactory', 'SDKFactory'];
+
+/** Every module by its registered name, in the order of the list. */
+export const factories = {
+  all: new Map<string, Factory>(),
+  open: new Map<string, Factory>(),
+
+  add(factory: Factory): void {
+    factories.all.set(factory.name, factory);
+  },
+
+  find(name: string): Factory | undefined {
+    return factories.all.get(name);
+  },
+
+  get(name: ModuleName): Factory {
+    return factories.all.get(name)!;
+  },
+
+  dispatchAllFactory(type: string, body?: unknown, target?: object): void {
+    for (const factory of factories.all.values()) factory.dispatchAction(type, body, target);
+  },
+
+  disposeAllFactory(except: readonly string[] = []): void {
+    for (const factory of factories.all.values()) {
+      if (except.includes(factory.name) || neverClosed.includes(factory.name)) continue;
+      if (factory.isStart) factory.disposeFactory();
+      else factory.cancelStart();
+    }
+  },
+};

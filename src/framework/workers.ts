@@ -1,0 +1,124 @@
+import type { ActionHandler } from './actions';
+import type { Factory } from './module';
+
+const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : 1);
+
+export enum LoadState {
+  failed = -1,
+  unread,
+  reading,
+  read,
+}
+
+/** A source of data that many modules share: a socket, the timed queue, the native bridge. */
+export class DataWorker {
+  state = LoadState.unread;
+  private result: unknown;
+  /** The modules served, by name in code units: the order in which they hear of everything. */
+  private modules: readonly Factory[] = [];
+
+  /** `command` begins the type of every action sent, for instance ".socket". */
+  constructor(
+    readonly name: string,
+    readonly command: string,
+  ) {}
+
+  serves(name: string): boolean {
+    return this.modules.some((module) => module.name === name);
+  }
+
+  initialize(factory: Factory): void {
+    if (!this.serves(factory.name)) this.modules = [...this.modules, factory].sort(byName);
+  }
+
+  unInitialize(factory: Factory): void {
+    this.modules = this.modules.filter(({ name }) => name !== factory.name);
+  }
+
+  /** Hooks for a module that starts and one that stops using the worker. */
+  onRegister(): void {}
+  onRemove(): void {}
+
+  dispatchAction(type: string, body?: unknown): void {
+    for (const module of this.modules) module.dispatchAction(type, body);
+  }
+
+  onLoadSuccess(result: unknown): void {
+    if (this.state === LoadState.read) return;
+    this.data = result;
+    this.update();
+  }
+
+  onLoadFault(_result?: unknown): void {
+    this.state = LoadState.failed;
+  }
+
+  /** Announces the latest data. */
+  update(suffix = ''): void {
+    this.dispatchAction(this.command + suffix, this.data);
+  }
+
+  get data(): unknown {
+    return this.result;
+  }
+  set data(value: unknown) {
+    this.result = value;
+    this.state = LoadState.read;
+  }
+}
+
+/** Relays events of parts that are no modules. */
+export class UpdateDataWorker extends DataWorker {
+  update2(type: string, data?: unknown): void {
+    this.dispatchAction(this.command + type, data);
+  }
+}
+
+/** A controller: hears actions, leads its panel, sends commands. It lives as long as its module's code. */
+export class GraphWorker<Base = unknown> {
+  private factory: Factory | undefined;
+  private readonly handlers = new Map<string, ActionHandler>();
+
+  constructor(
+    readonly name: string,
+    readonly base: Base,
+  ) {}
+
+  /** Subscribes to a type of action; one handler a type. False when there is one already. */
+  on<Body = unknown>(type: string, handler: ActionHandler<Body>): boolean {
+    if (this.handlers.has(type)) return false;
+    this.handlers.set(type, handler as ActionHandler);
+    this.factory?.actions.on(type, this, handler);
+    return true;
+  }
+
+  off(type: string): boolean {
+    const handler = this.handlers.get(type);
+    if (!handler) return false;
+    this.handlers.delete(type);
+    this.factory?.actions.off(type, this, handler);
+    return true;
+  }
+
+  /** Tells the graph workers of the same module. */
+  dispatchAction(type: string, body?: unknown): void {
+    this.factory?.dispatchAction(type, body, this);
+  }
+
+  /** Hooks for the start and the end of a run of the module. */
+  onRegister(): void {}
+  onRemove(): void {}
+
+  /** Called by the module. */
+  register(factory: Factory): void {
+    this.factory = factory;
+    this.onRegister();
+    for (const [type, handler] of [...this.handlers].sort(([a], [b]) => (a < b ? -1 : 1)))
+      factory.actions.on(type, this, handler);
+  }
+
+  remove(): void {
+    this.onRemove();
+    for (const [type, handler] of this.handlers) this.factory?.actions.off(type, this, handler);
+  }
+}
