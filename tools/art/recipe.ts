@@ -61,10 +61,11 @@ export const defineAtlas = (name: string, pictures: Record<string, Picture>, opt
   new Recipe('atlas', name, pictures, {}, options);
 
 export const defineAnimation = (name: string, frames: Picture[], options: Options = {}) =>
-  new Recipe('animation', name, { ...frames }, {}, options);
+  new Recipe('animation', name, Object.fromEntries(frames.entries()), {}, options);
 
-export const definePictures = (folder: string, pictures: Record<string, Picture>, options: Options = {}) =>
-  new Recipe('pictures', folder, pictures, {}, options);
+/** Loose files share one scale, since nothing beside them could tell it. */
+export const definePictures = (folder: string, pictures: Record<string, Picture>) =>
+  new Recipe('pictures', folder, pictures, {}, {});
 
 export const defineSkeletons = (folder: string, skeletons: Record<string, SkeletonRecipe>, options: Options = {}) =>
   new Recipe('skeletons', folder, {}, skeletons, options);

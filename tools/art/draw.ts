@@ -1,0 +1,49 @@
+// Hands drawing jobs to processes and remembers their results, so that only what changed is drawn again.
+import { fork } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
+import { fileURLToPath } from 'node:url';
+import type { Job, Result } from './render';
+
+const memory = 'build/cache/art.json';
+const worker = fileURLToPath(new URL('./render.ts', import.meta.url));
+const version = readFileSync(worker, 'utf8');
+
+type Remembered = Result & { hash: string };
+
+/** Results by target. A job that the rasteriser cannot draw is named in the error. */
+export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results: Map<string, Result>; drawn: number }> {
+  const known: Record<string, Remembered> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  const hashes = new Map(
+    jobs.map((job) => [job.target, createHash('sha1').update(version).update(JSON.stringify(job)).digest('hex')]),
+  );
+  const fresh = ({ target }: Job) =>
+    known[target]?.hash === hashes.get(target) && known[target].pages.every((page) => existsSync(page));
+  const size = ({ drawings }: Job) => drawings.reduce((sum, markup) => sum + markup.length, 0);
+  const waiting = jobs.filter((job) => !fresh(job)).sort((a, b) => size(b) - size(a));
+  const drawn = waiting.length;
+
+  const work = async () => {
+    if (!waiting.length) return;
+    const child = fork(worker);
+    for (let job = waiting.shift(); job; job = waiting.shift()) {
+      const { target } = job;
+      const result = await new Promise<Result>((resolve, reject) => {
+        child.once('message', (message) => resolve(message as Result));
+        child.once('exit', () => reject(new Error(`Drawing ${target} failed; is a filter or clip wholly outside its picture?`)));
+        child.send({ job, fontFiles });
+      });
+      child.removeAllListeners();
+      known[target] = { ...result, hash: hashes.get(target)! };
+    }
+    child.kill();
+  };
+  try {
+    await Promise.all(Array.from({ length: Math.min(availableParallelism(), drawn) }, work));
+  } finally {
+    mkdirSync('build/cache', { recursive: true });
+    writeFileSync(memory, JSON.stringify(known));
+  }
+  return { results: new Map(jobs.map(({ target }) => [target, known[target]])), drawn };
+}

@@ -1,0 +1,41 @@
+// The two fonts of the game, cut to the glyphs that our texts use.
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import subsetFont from 'subset-font';
+
+const fonts = {
+  latin: 'node_modules/@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf',
+  chinese: 'node_modules/@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf',
+};
+const always = `${Array.from({ length: 0x250 - 0x20 }, (_, i) => String.fromCharCode(0x20 + i)).join('')}–—‘’“”…•←↑→↓×÷`;
+
+export const readAll = (folders: string[], endings: RegExp) =>
+  folders
+    .filter((folder) => existsSync(folder))
+    .flatMap((folder) => readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) => join(folder, name)))
+    .filter((path) => endings.test(path) && !path.includes('generated'))
+    .sort()
+    .map((path) => readFileSync(path, 'utf8'));
+
+/** Writes the fonts that the page loads and gives the files that the rasteriser reads. */
+export async function buildFonts(): Promise<string[]> {
+  const written = readAll(['content', 'src', 'server'], /\.(ts|json|xml|txt|csv|md|yaml)$/).join('');
+  const used = [...new Set(written.match(/[\u2e80-\uffef]/g))].sort().join('');
+  const output = 'build/res/art/font';
+  mkdirSync(output, { recursive: true });
+  mkdirSync('build/cache', { recursive: true });
+  const build = async ([name, source]: [string, string]) => {
+    const glyphs = name === 'chinese' ? always + used : always;
+    const hash = createHash('sha1').update(source).update(glyphs).digest('hex').slice(0, 12);
+    const drawing = `build/cache/${name}-${hash}.ttf`;
+    const page = `${output}/${name}.woff2`;
+    if (!existsSync(drawing) || !existsSync(page)) {
+      const font = readFileSync(source);
+      writeFileSync(page, await subsetFont(font, glyphs, { targetFormat: 'woff2' }));
+      writeFileSync(drawing, await subsetFont(font, glyphs, { targetFormat: 'sfnt', preserveNameIds: [1, 2, 16, 17] }));
+    }
+    return drawing;
+  };
+  return Promise.all(Object.entries(fonts).map(build));
+}
