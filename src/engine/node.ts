@@ -1,3 +1,5 @@
+import './headless';
+
 import { Container } from 'pixi.js';
 
 export interface Point {
@@ -34,6 +36,10 @@ export interface NodeOptions {
   /** Insert below the parent's other children. */
   under?: boolean;
 }
+
+// Narrower than the base's, whose names for touches belong to an event system that is not in use.
+// biome-ignore lint/suspicious/noExplicitAny: listeners of every shape share one list
+export type Listener = (...args: any[]) => void;
 
 const edges = ['left', 'top', 'right', 'bottom', 'centerX', 'centerY'] as const;
 type Edge = (typeof edges)[number];
@@ -285,6 +291,16 @@ export class Node extends Container {
 
   protected get isRoot(): boolean {
     return false;
+  }
+
+  override on(type: string | symbol, listener: Listener, owner?: unknown): this {
+    return super.on(type, listener, owner);
+  }
+  override once(type: string | symbol, listener: Listener, owner?: unknown): this {
+    return super.once(type, listener, owner);
+  }
+  override off(type: string | symbol, listener?: Listener, owner?: unknown, once?: boolean): this {
+    return super.off(type, listener, owner, once);
   }
 }
 
