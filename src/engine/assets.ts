@@ -1,0 +1,100 @@
+import { files } from './files';
+import { sound } from './sound';
+import { Sheet } from './textures';
+
+export type AssetKind = 'atlas' | 'picture' | 'skeleton' | 'sound' | 'xml' | 'text' | 'json' | 'bytes' | 'script';
+export interface Asset {
+  url: string;
+  kind: AssetKind;
+}
+
+const contents = new Map<string, Uint8Array>();
+const held = new Map<string, Sheet[]>();
+
+function hold({ url }: Asset): Promise<boolean> {
+  const sheet = Sheet.hold(files.holder(url));
+  held.set(url, [...(held.get(url) ?? []), sheet]);
+  return sheet.loaded;
+}
+
+async function keep({ url }: Asset): Promise<boolean> {
+  if (!contents.has(url)) contents.set(url, await files.read(files.address(url)));
+  return true;
+}
+
+function run({ url }: Asset): Promise<boolean> {
+  return new Promise((resolve) => {
+    const script = document.createElement('script');
+    script.onload = () => resolve(true);
+    script.onerror = () => resolve(false);
+    script.src = files.address(url);
+    document.head.append(script);
+  });
+}
+
+const loaders: Record<AssetKind, (asset: Asset) => Promise<boolean>> = {
+  atlas: hold,
+  picture: hold,
+  skeleton: hold,
+  sound: ({ url }) => sound.load(url),
+  xml: keep,
+  text: keep,
+  json: keep,
+  bytes: keep,
+  script: run,
+};
+
+async function load(asset: Asset): Promise<boolean> {
+  try {
+    return await loaders[asset.kind](asset);
+  } catch {
+    return false;
+  }
+}
+
+export const assets = {
+  /** Always comes to an end; true when everything arrived. Progress goes from 0 to 1. */
+  async load(list: Asset[], onProgress?: (part: number) => void): Promise<boolean> {
+    await files.start();
+    let done = 0;
+    const results = await Promise.all(
+      list.map(async (asset) => {
+        const arrived = await load(asset);
+        onProgress?.(++done / list.length);
+        return arrived;
+      }),
+    );
+    return results.every(Boolean);
+  },
+
+  /** Lets go of what one `load` brought. Pictures still shown somewhere stay. */
+  release(list: Asset[]): void {
+    for (const { url, kind } of list) {
+      const sheets = held.get(url);
+      sheets?.pop()?.letGo();
+      if (!sheets?.length) held.delete(url);
+      contents.delete(url);
+      if (kind === 'sound') sound.release(url);
+    }
+  },
+
+  bytes: (url: string): Uint8Array | undefined => contents.get(url),
+
+  text(url: string): string | undefined {
+    const bytes = contents.get(url);
+    return bytes && new TextDecoder().decode(bytes);
+  },
+
+  json<T = unknown>(url: string): T | undefined {
+    const text = assets.text(url);
+    return text === undefined ? undefined : JSON.parse(text);
+  },
+
+  /** Where the file of an address lies; can be replaced. */
+  get address(): (url: string) => string {
+    return files.address;
+  },
+  set address(address: (url: string) => string) {
+    files.address = address;
+  },
+};

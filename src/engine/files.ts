@@ -1,0 +1,94 @@
+// Where files lie and how their bytes are read.
+
+/** "art/pictures.json", written by the art build. */
+interface PictureIndex {
+  /** Page pixels per design pixel of loose pictures. */
+  scale: number;
+  /** The pictures of each atlas. */
+  atlases: Record<string, string[]>;
+  /** What language packs have of their own, mostly pictures with words. */
+  packs: Record<string, string[]>;
+}
+
+const shared = /\.(png|jpe?g|webp|atlas|sk|mp3|ogg)$/;
+const elsewhere = /^([a-z][a-z\d+.-]*:|\/)/i;
+const packFolder = /^(cn|tw|en)\//;
+
+let index: PictureIndex = { scale: 1, atlases: {}, packs: {} };
+let own = new Set<string>();
+let atlasOfPicture = new Map<string, string>();
+let started: Promise<void> | undefined;
+let ready = false;
+const waiting: (() => void)[] = [];
+
+async function fetchBytes(address: string): Promise<Uint8Array> {
+  const answer = await fetch(address);
+  if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
+  return new Uint8Array(await answer.arrayBuffer());
+}
+
+async function readIndex(): Promise<void> {
+  try {
+    index = JSON.parse(new TextDecoder().decode(await files.read(`${files.root}art/pictures.json`)));
+  } catch {
+    // Without an index every picture counts as shared and loose.
+  }
+  own = new Set(Object.entries(index.packs).flatMap(([pack, paths]) => paths.map((path) => `${pack}/${path}`)));
+  atlasOfPicture = new Map(Object.entries(index.atlases).flatMap(([atlas, names]) => names.map((name) => [name, atlas])));
+  ready = true;
+  for (const next of waiting.splice(0)) next();
+}
+
+export const files = {
+  /** What all resource addresses start with. */
+  root: '',
+  /** The folder of the chosen language pack. */
+  pack: 'cn/',
+
+  read: fetchBytes,
+
+  /** From the address that code writes to the one where the file lies: packs share what they do not have themselves. */
+  address(url: string): string {
+    const { root } = files;
+    const path = root && url.startsWith(root) ? url.slice(root.length) : url;
+    if (elsewhere.test(path) || !shared.test(path)) return url;
+    const real = path.replace(/\.(png|jpe?g)$/, '.webp');
+    if (real.startsWith('art/')) return root + real;
+    const pack = packFolder.exec(real)?.[0] ?? files.pack;
+    const file = real.replace(packFolder, '');
+    return root + (own.has(pack + file) ? pack : 'art/') + file;
+  },
+
+  /** Where a picture lies: an atlas or a file of its own. */
+  holder(picture: string): string {
+    const atlas = atlasOfPicture.get(picture);
+    return files.address(atlas === undefined ? picture : `${files.root}${files.pack}res/atlas/${atlas}.atlas`);
+  },
+
+  /** Page pixels per design pixel of a loose picture; those of other servers are as large as they say. */
+  scale: (address: string): number => (elsewhere.test(address.slice(files.root.length)) ? 1 : index.scale),
+
+  /** Reads the index of pictures, once. */
+  start(): Promise<void> {
+    started ??= readIndex();
+    return started;
+  },
+
+  whenReady(next: () => void): void {
+    if (ready) next();
+    else {
+      waiting.push(next);
+      files.start();
+    }
+  },
+};
+
+/** A path as seen from another file. */
+export function beside(file: string, path: string): string {
+  const parts = file.split('/').slice(0, -1);
+  for (const part of path.split('/')) {
+    if (part === '..' && parts.length) parts.pop();
+    else parts.push(part);
+  }
+  return parts.join('/');
+}

@@ -1,0 +1,162 @@
+import { files } from './files';
+import { clock } from './time';
+
+interface Track {
+  url: string;
+  output: GainNode;
+  source?: AudioBufferSourceNode;
+}
+
+/** The same effect twice within this time only gets louder. */
+const shortestGap = 40;
+
+let context: AudioContext | undefined;
+let effects: GainNode;
+let music: GainNode;
+let track: Track | undefined;
+let effectsMuted = false;
+let musicMuted = false;
+let musicVolume = 1;
+let oggPlays: boolean | undefined;
+const buffers = new Map<string, Promise<AudioBuffer | undefined>>();
+const lastPlayed = new Map<string, number>();
+
+/** The browser's sound, or nothing where there is none. It stays silent until the first touch. */
+function audio(): AudioContext | undefined {
+  if (context || typeof AudioContext === 'undefined') return context;
+  context = new AudioContext();
+  effects = context.createGain();
+  effects.connect(context.destination);
+  music = context.createGain();
+  music.connect(context.destination);
+  return context;
+}
+
+if (typeof document !== 'undefined') {
+  // Also after a phone call or a lock screen, which stop the sound anew.
+  const wake = () => {
+    if (audio()?.state !== 'running') audio()?.resume();
+  };
+  for (const touch of ['pointerdown', 'pointerup', 'keydown']) document.addEventListener(touch, wake, true);
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) context?.suspend();
+    else context?.resume();
+  });
+}
+
+/** OGG loops without a gap, but not every browser knows it. */
+function address(url: string): string {
+  oggPlays ??= new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== '';
+  return files.address(oggPlays ? url.replace(/\.mp3$/, '.ogg') : url.replace(/\.ogg$/, '.mp3'));
+}
+
+function buffer(url: string): Promise<AudioBuffer | undefined> {
+  const sounds = audio();
+  if (!sounds) return Promise.resolve(undefined);
+  const known = buffers.get(url);
+  if (known) return known;
+  const loading = files
+    .start()
+    .then(() => files.read(address(url)))
+    .then((bytes) => sounds.decodeAudioData(bytes.buffer as ArrayBuffer))
+    .catch(() => {
+      buffers.delete(url);
+      return undefined;
+    });
+  buffers.set(url, loading);
+  return loading;
+}
+
+function start(data: AudioBuffer, output: AudioNode, loop: boolean): AudioBufferSourceNode {
+  const source = audio()!.createBufferSource();
+  source.buffer = data;
+  source.loop = loop;
+  source.connect(output);
+  source.start();
+  return source;
+}
+
+function fadeOut({ output, source }: Track, seconds: number): void {
+  const { currentTime } = audio()!;
+  output.gain.setTargetAtTime(0, currentTime, seconds / 3);
+  source?.stop(currentTime + seconds);
+}
+
+export const sound = {
+  /** Fetches a sound ahead of its first use. */
+  load: async (url: string): Promise<boolean> => (await buffer(url)) !== undefined,
+
+  release(url: string): void {
+    buffers.delete(url);
+  },
+
+  /** Plays an effect; 0 loops repeats it for ever. Returns the way to stop it. */
+  play(url: string, loops = 1): () => void {
+    let source: AudioBufferSourceNode | undefined;
+    const recently = clock.now() - (lastPlayed.get(url) ?? Number.NEGATIVE_INFINITY) < shortestGap;
+    let stopped = effectsMuted || recently || audio()?.state !== 'running';
+    if (!stopped) {
+      lastPlayed.set(url, clock.now());
+      buffer(url).then((data) => {
+        if (!data || stopped) return;
+        source = start(data, effects, loops !== 1);
+        if (loops > 1) source.stop(audio()!.currentTime + data.duration * loops);
+      });
+    }
+    return () => {
+      stopped = true;
+      source?.stop();
+    };
+  },
+
+  /** The one track that plays all the time; a new one replaces it. */
+  music(url: string, { fade = 600 }: { fade?: number } = {}): void {
+    if (track?.url === url) return;
+    sound.stopMusic(fade);
+    const sounds = audio();
+    if (!sounds) return;
+    const output = sounds.createGain();
+    output.connect(music);
+    const started: Track = { url, output };
+    track = started;
+    buffer(url).then((data) => {
+      if (!data || track !== started) return;
+      output.gain.setValueAtTime(0, sounds.currentTime);
+      output.gain.linearRampToValueAtTime(1, sounds.currentTime + fade / 1000);
+      started.source = start(data, output, true);
+    });
+  },
+
+  stopMusic(fade = 300): void {
+    if (!track) return;
+    fadeOut(track, fade / 1000);
+    // A minute of music takes 20 MB.
+    buffers.delete(track.url);
+    track = undefined;
+  },
+
+  get effectsMuted(): boolean {
+    return effectsMuted;
+  },
+  set effectsMuted(muted: boolean) {
+    effectsMuted = muted;
+    if (audio()) effects.gain.value = muted ? 0 : 1;
+  },
+
+  get musicMuted(): boolean {
+    return musicMuted;
+  },
+  set musicMuted(muted: boolean) {
+    musicMuted = muted;
+    if (audio()) music.gain.value = muted ? 0 : musicVolume;
+  },
+
+  get musicVolume(): number {
+    return musicVolume;
+  },
+  /** 0 to 1. */
+  set musicVolume(volume: number) {
+    musicVolume = volume;
+    if (audio()) music.gain.value = musicMuted ? 0 : volume;
+  },
+};
