@@ -1,6 +1,7 @@
 import './headless';
 
 import { Container } from 'pixi.js';
+import { mask } from './mask';
 
 export interface Point {
   x: number;
@@ -59,6 +60,7 @@ export class Node extends Container {
   private ownHeight = 0;
   private anchors: Partial<Record<Edge, number>> | undefined = undefined;
   private disposers: (() => void)[] | undefined = undefined;
+  private clipping: Area | boolean = false;
 
   constructor(parent?: Node | null, options?: NodeOptions) {
     super();
@@ -93,6 +95,7 @@ export class Node extends Container {
     this.ownHeight = height;
     this.place();
     for (const child of this.children) if (child instanceof Node) child.place();
+    if (this.clipping === true) this.clip = true;
     this.resized();
     this.emit('resize');
   }
@@ -199,7 +202,26 @@ export class Node extends Container {
 
   /** Destroys the children. */
   clear(): void {
-    for (const child of [...this.children]) child.destroy({ children: true });
+    for (const child of [...this.children]) if (child !== this.mask) child.destroy({ children: true });
+  }
+
+  /** The only area in which the node is seen and touched; true stands for its own size. */
+  get clip(): Area | boolean {
+    return this.clipping;
+  }
+  set clip(value: Area | boolean) {
+    this.clipping = value;
+    const rect = value === true ? { x: 0, y: 0, width: this.ownWidth, height: this.ownHeight } : value;
+    this.touchArea = rect || undefined;
+    mask(this, rect ? { rect } : undefined);
+  }
+
+  /** Keeps the branch as one picture, for what is elaborate and rests. */
+  get cached(): boolean {
+    return this.isCachedAsTexture;
+  }
+  set cached(value: boolean) {
+    this.cacheAsTexture(value);
   }
 
   override addChild<U extends Container[]>(...children: U): U[0] {
