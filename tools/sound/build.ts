@@ -1,0 +1,61 @@
+// Writes every sound of content/sound as MP3 and OGG. What has not changed since the last build is kept.
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { createMp3Encoder, createOggEncoder } from 'wasm-media-encoders';
+import { effects } from '../../content/sound/effects';
+import { tracks } from '../../content/sound/music';
+import { renderEffect, renderTrack } from './mix';
+import { RATE } from './voices';
+
+const root = join(import.meta.dirname, '../..');
+const folder = join(root, 'build/res/art/sound');
+const record = join(root, 'build/cache/sound.json');
+
+const tools = readdirSync(import.meta.dirname).map((name) => readFileSync(join(import.meta.dirname, name), 'utf8'));
+const hash = (recipe: unknown) =>
+  createHash('sha1')
+    .update(JSON.stringify([recipe, tools]))
+    .digest('hex');
+
+type Encoder = Awaited<ReturnType<typeof createMp3Encoder>> | Awaited<ReturnType<typeof createOggEncoder>>;
+function encode(encoder: Encoder, samples: Float32Array[]): Buffer {
+  // The encoder hands out a view on its own memory, which the next call overwrites.
+  const chunks: Uint8Array[] = [];
+  for (let start = 0; start < samples[0].length; start += RATE)
+    chunks.push(encoder.encode(samples.map((channel) => channel.subarray(start, start + RATE))).slice());
+  chunks.push(encoder.finalize().slice());
+  return Buffer.concat(chunks);
+}
+
+const mp3 = await createMp3Encoder();
+const ogg = await createOggEncoder();
+function write(name: string, samples: Float32Array[]) {
+  const channels = samples.length as 1 | 2;
+  mp3.configure({ sampleRate: RATE, channels, bitrate: channels === 2 ? 96 : 64 });
+  writeFileSync(join(folder, `${name}.mp3`), encode(mp3, samples));
+  ogg.configure({ sampleRate: RATE, channels, vbrQuality: 1 });
+  writeFileSync(join(folder, `${name}.ogg`), encode(ogg, samples));
+}
+
+mkdirSync(folder, { recursive: true });
+mkdirSync(join(record, '..'), { recursive: true });
+const known: Record<string, string> = existsSync(record) ? JSON.parse(readFileSync(record, 'utf8')) : {};
+const built: Record<string, string> = {};
+let written = 0;
+
+function build<Recipe>(recipes: Record<string, Recipe>, render: (recipe: Recipe) => Float32Array[]) {
+  for (const [name, recipe] of Object.entries(recipes)) {
+    built[name] = hash(recipe);
+    const kept = known[name] === built[name] && ['mp3', 'ogg'].every((type) => existsSync(join(folder, `${name}.${type}`)));
+    if (kept) continue;
+    write(name, render(recipe));
+    written++;
+  }
+}
+build(effects, renderEffect);
+build(tracks, renderTrack);
+
+for (const file of readdirSync(folder)) if (!(file.replace(/\.\w+$/, '') in built)) rmSync(join(folder, file));
+writeFileSync(record, JSON.stringify(built));
+console.log(`sound: ${Object.keys(built).length} sounds, ${written} written`);
