@@ -1,0 +1,36 @@
+import { CanvasSource, Rectangle, Texture } from 'pixi.js';
+
+const copies = new WeakMap<Texture, Texture>();
+
+/** The picture without its colours: a copy, since a filter would cost every frame. */
+export function greyed(texture: Texture): Texture {
+  const known = copies.get(texture);
+  if (known) return known;
+  const resource = texture.source.resource as CanvasImageSource | undefined;
+  if (!resource || typeof document === 'undefined') return texture;
+  const { frame, trim, orig, source } = texture;
+  const { resolution } = source;
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.max(1, Math.round(frame.width * resolution));
+  canvas.height = Math.max(1, Math.round(frame.height * resolution));
+  const pen = canvas.getContext('2d')!;
+  const draw = () => {
+    const from = [frame.x, frame.y, frame.width, frame.height].map((value) => value * resolution);
+    pen.drawImage(resource, from[0], from[1], from[2], from[3], 0, 0, canvas.width, canvas.height);
+  };
+  draw();
+  pen.globalCompositeOperation = 'saturation';
+  pen.fillStyle = '#808080';
+  pen.fillRect(0, 0, canvas.width, canvas.height);
+  pen.globalCompositeOperation = 'destination-in';
+  draw();
+  const copy = new Texture({
+    source: new CanvasSource({ resource: canvas, resolution }),
+    frame: new Rectangle(0, 0, frame.width, frame.height),
+    orig: orig.clone(),
+    trim: trim?.clone(),
+  });
+  copies.set(texture, copy);
+  texture.once('destroy', () => copy.destroy(true));
+  return copy;
+}

@@ -1,0 +1,88 @@
+import { CanvasSource, Texture } from 'pixi.js';
+import { fontOf } from './fonts';
+import type { TextStyle } from './looks';
+
+/** Line width of an outline, and how far its second copy lies lower: text stands on the screen like everything else. */
+export const strokeReach = (strokeWidth: number): number => strokeWidth * 1.6;
+export const strokeDepth = (size: number): number => size * 0.07;
+
+/** Where signs stand in a line, seen from its middle: between that of capitals and that of ideographs. */
+export const baseline = 0.335;
+export const lineHeight = 1.25;
+
+export type Ink = Pick<TextStyle, 'color' | 'stroke' | 'strokeWidth' | 'bold'>;
+
+export interface Sign {
+  text: string;
+  x: number;
+  /** The baseline. */
+  y: number;
+  size: number;
+  color?: string;
+  bold?: boolean;
+}
+
+/** Writes signs with their outlines below all of them, so that none covers its neighbour. */
+export function write(pen: CanvasRenderingContext2D, signs: Sign[], ink: Ink): void {
+  pen.lineJoin = 'round';
+  pen.textBaseline = 'alphabetic';
+  if (ink.strokeWidth) {
+    pen.strokeStyle = ink.stroke;
+    pen.lineWidth = strokeReach(ink.strokeWidth);
+    for (const { text, x, y, size } of signs) {
+      pen.font = fontOf(size);
+      pen.strokeText(text, x, y + strokeDepth(size));
+      pen.strokeText(text, x, y);
+    }
+  }
+  for (const { text, x, y, size, color, bold } of signs) {
+    pen.font = fontOf(size);
+    pen.fillStyle = color ?? ink.color;
+    pen.fillText(text, x, y);
+    if (!(bold ?? ink.bold)) continue;
+    pen.strokeStyle = pen.fillStyle;
+    pen.lineWidth = size / 24;
+    pen.strokeText(text, x, y);
+  }
+}
+
+/** A canvas as a texture, measured in stage pixels. */
+export function canvasTexture(
+  width: number,
+  height: number,
+  sharpness: number,
+  paint: (pen: CanvasRenderingContext2D) => void,
+): Texture {
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.max(1, Math.ceil(width * sharpness));
+  canvas.height = Math.max(1, Math.ceil(height * sharpness));
+  const pen = canvas.getContext('2d')!;
+  pen.scale(sharpness, sharpness);
+  paint(pen);
+  return new Texture({ source: new CanvasSource({ resource: canvas, resolution: sharpness }) });
+}
+
+interface Shared {
+  texture: Texture;
+  users: number;
+}
+const sheets = new Map<string, Shared>();
+
+/** Equal texts in equal looks, such as one button in every row of a list, share one texture. */
+export const written = {
+  use(key: string, make: () => Texture): Texture {
+    let sheet = sheets.get(key);
+    if (!sheet) {
+      sheet = { texture: make(), users: 0 };
+      sheets.set(key, sheet);
+    }
+    sheet.users++;
+    return sheet.texture;
+  },
+  drop(key: string): void {
+    const sheet = sheets.get(key);
+    if (!sheet || --sheet.users) return;
+    sheets.delete(key);
+    sheet.texture.destroy(true);
+  },
+};

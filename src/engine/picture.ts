@@ -1,0 +1,167 @@
+import { NineSliceSprite, Rectangle, Sprite, Texture } from 'pixi.js';
+import { greyed } from './grey';
+import type { Node, NodeOptions } from './node';
+import { Sized } from './sized';
+import { textures } from './textures';
+
+/** none: own size; inside: whole and in the middle, never enlarged; grow: the same, but enlarged too; fill: stretched. */
+export type Fit = 'none' | 'inside' | 'grow' | 'fill';
+
+export interface PictureOptions extends NodeOptions {
+  src?: string;
+  /** Widths of the borders that are not stretched: "top,right,bottom,left". */
+  slice?: string;
+  fit?: Fit;
+  grey?: boolean;
+  tint?: string;
+}
+
+export class Picture extends Sized {
+  private source = '';
+  private borders: string | undefined;
+  private way: Fit = 'fill';
+  private isGrey = false;
+  private texture: Texture | undefined;
+  private sprite: Sprite | NineSliceSprite | undefined;
+
+  constructor(parent?: Node | null, options: PictureOptions = {}) {
+    super();
+    this.set(options);
+    this.borders = options.slice;
+    this.way = options.fit ?? 'fill';
+    this.isGrey = options.grey ?? false;
+    if (options.tint) this.tint = options.tint;
+    this.disposer(() => this.source && textures.drop(this.source, this));
+    this.src = options.src ?? '';
+    parent?.add(this, options.under);
+  }
+
+  get src(): string {
+    return this.source;
+  }
+  set src(name: string) {
+    const before = this.source;
+    if (name === before) return;
+    this.source = name;
+    this.texture = undefined;
+    if (name) {
+      textures.use(name, this, (texture) => {
+        if (this.source !== name) return;
+        this.texture = texture;
+        this.arrange();
+        this.emit('ready');
+      });
+    }
+    // Let go only now: both may lie in one atlas.
+    if (before) textures.drop(before, this);
+    if (!this.texture) this.arrange();
+  }
+
+  /** Whether the picture is there to be seen. */
+  get ready(): boolean {
+    return !!this.texture;
+  }
+
+  /** The picture's own size, 0 until it is known. */
+  get naturalWidth(): number {
+    return this.texture?.width ?? 0;
+  }
+  get naturalHeight(): number {
+    return this.texture?.height ?? 0;
+  }
+
+  get slice(): string | undefined {
+    return this.borders;
+  }
+  set slice(value: string | undefined) {
+    this.borders = value;
+    this.arrange();
+  }
+
+  get fit(): Fit {
+    return this.way;
+  }
+  set fit(value: Fit) {
+    this.way = value;
+    this.arrange();
+  }
+
+  get grey(): boolean {
+    return this.isGrey;
+  }
+  set grey(value: boolean) {
+    if (value === this.isGrey) return;
+    this.isGrey = value;
+    this.arrange();
+  }
+
+  protected override arrange(): void {
+    const { texture } = this;
+    if (!texture) {
+      this.sprite?.destroy();
+      this.sprite = undefined;
+      return;
+    }
+    this.fitContent(texture.width, texture.height);
+    const shown = this.isGrey ? greyed(texture) : texture;
+    if (this.borders) this.showSliced(shown, this.borders);
+    else this.showWhole(shown);
+  }
+
+  private showWhole(texture: Texture): void {
+    if (!(this.sprite instanceof Sprite)) this.replace(new Sprite());
+    const sprite = this.sprite as Sprite;
+    sprite.texture = texture;
+    let across = this.width / texture.width;
+    let down = this.height / texture.height;
+    if (this.way !== 'fill') across = down = Math.min(across, down, this.way === 'grow' ? Infinity : 1);
+    if (this.way === 'none') across = down = 1;
+    sprite.scale.set(across, down);
+    if (this.way === 'inside' || this.way === 'grow')
+      sprite.position.set((this.width - texture.width * across) / 2, (this.height - texture.height * down) / 2);
+    else sprite.position.set(0, 0);
+  }
+
+  private showSliced(texture: Texture, slices: string): void {
+    const [top, right, bottom, left] = slices.split(',').map(Number);
+    // An atlas cuts empty edges off: the borders lose what is missing, and the picture moves in by as much.
+    const { trim, orig } = texture;
+    const cut = trim
+      ? {
+          top: trim.y,
+          right: orig.width - trim.x - trim.width,
+          bottom: orig.height - trim.y - trim.height,
+          left: trim.x,
+        }
+      : { top: 0, right: 0, bottom: 0, left: 0 };
+    if (!(this.sprite instanceof NineSliceSprite)) this.replace(new NineSliceSprite({ texture: Texture.EMPTY }));
+    const sprite = this.sprite as NineSliceSprite;
+    sprite.texture = trim ? untrimmed(texture) : texture;
+    sprite.topHeight = Math.max(0, top - cut.top);
+    sprite.rightWidth = Math.max(0, right - cut.right);
+    sprite.bottomHeight = Math.max(0, bottom - cut.bottom);
+    sprite.leftWidth = Math.max(0, left - cut.left);
+    sprite.position.set(cut.left, cut.top);
+    sprite.setSize(this.width - cut.left - cut.right, this.height - cut.top - cut.bottom);
+  }
+
+  private replace(sprite: Sprite | NineSliceSprite): void {
+    this.sprite?.destroy();
+    this.sprite = this.addChildAt(sprite, 0);
+  }
+}
+
+const cores = new WeakMap<Texture, Texture>();
+
+/** The part of a trimmed picture that was kept, as a picture of its own. */
+function untrimmed(texture: Texture): Texture {
+  let core = cores.get(texture);
+  if (!core) {
+    const { source, frame } = texture;
+    core = new Texture({ source, frame, orig: new Rectangle(0, 0, frame.width, frame.height) });
+    cores.set(texture, core);
+  }
+  return core;
+}
+
+export const picture = (parent?: Node | null, options?: PictureOptions): Picture => new Picture(parent, options);

@@ -1,0 +1,228 @@
+import { Sprite } from 'pixi.js';
+import { baseline, canvasTexture, lineHeight, strokeDepth, strokeReach, write, written } from './ink';
+import { breakLines, type Line, type Piece, type Run } from './lines';
+import { type Look, lookOf, type TextStyle } from './looks';
+import type { Node, NodeOptions } from './node';
+import { Writing } from './writing';
+
+export interface TextOptions extends NodeOptions, Partial<TextStyle> {
+  text?: string | number;
+  look?: Look;
+}
+
+const smallest = 0.4;
+/** Longer texts are cut into several textures: graphics chips have a largest one. */
+const sheetHeight = 1000;
+
+interface PlacedPiece extends Piece {
+  /** The middle of its line. */
+  y: number;
+}
+
+const spread = (lines: Line[], leading: number) => lines.reduce((sum, line) => sum + line.size * lineHeight + leading, -leading);
+
+export class Label extends Writing {
+  private content: string;
+  private lookName: Look | undefined;
+  private own: Partial<TextStyle>;
+  private style: TextStyle;
+  private rows: Line[] = [];
+  private sheets: { key: string; sprite: Sprite }[] = [];
+
+  constructor(
+    parent?: Node | null,
+    options: TextOptions = {},
+    private readonly read: (text: string) => Run[] = (text) => [{ text }],
+  ) {
+    super();
+    const { text = '', look, size, color, stroke, strokeWidth, bold, leading, align, valign, wrap, overflow } = options;
+    this.content = String(text);
+    this.lookName = look;
+    this.own = { size, color, stroke, strokeWidth, bold, leading, align, valign, wrap, overflow };
+    this.style = lookOf(look, this.own);
+    this.set(options);
+    this.changed();
+    parent?.add(this, options.under);
+  }
+
+  get text(): string {
+    return this.content;
+  }
+  set text(value: string | number) {
+    const text = String(value ?? '');
+    if (text === this.content) return;
+    this.content = text;
+    this.changed();
+  }
+
+  get look(): Look | undefined {
+    return this.lookName;
+  }
+  set look(value: Look | undefined) {
+    this.lookName = value;
+    this.restyle({});
+  }
+
+  /** Changes several values of the style at once; undefined gives one back to the look. */
+  restyle(change: Partial<TextStyle>): void {
+    this.own = { ...this.own, ...change };
+    this.style = lookOf(this.lookName, this.own);
+    this.changed();
+  }
+
+  get size(): number {
+    return this.style.size;
+  }
+  set size(size: number) {
+    this.restyle({ size });
+  }
+  get color(): string {
+    return this.style.color;
+  }
+  set color(color: string) {
+    this.restyle({ color });
+  }
+  get stroke(): string {
+    return this.style.stroke;
+  }
+  set stroke(stroke: string) {
+    this.restyle({ stroke });
+  }
+  get strokeWidth(): number {
+    return this.style.strokeWidth;
+  }
+  set strokeWidth(strokeWidth: number) {
+    this.restyle({ strokeWidth });
+  }
+  get bold(): boolean {
+    return this.style.bold;
+  }
+  set bold(bold: boolean) {
+    this.restyle({ bold });
+  }
+  get leading(): number {
+    return this.style.leading;
+  }
+  set leading(leading: number) {
+    this.restyle({ leading });
+  }
+  get align(): TextStyle['align'] {
+    return this.style.align;
+  }
+  set align(align: TextStyle['align']) {
+    this.restyle({ align });
+  }
+  get valign(): TextStyle['valign'] {
+    return this.style.valign;
+  }
+  set valign(valign: TextStyle['valign']) {
+    this.restyle({ valign });
+  }
+  get wrap(): boolean {
+    return this.style.wrap;
+  }
+  set wrap(wrap: boolean) {
+    this.restyle({ wrap });
+  }
+  get overflow(): TextStyle['overflow'] {
+    return this.style.overflow;
+  }
+  set overflow(overflow: TextStyle['overflow']) {
+    this.restyle({ overflow });
+  }
+
+  /** The number of lines. */
+  get lines(): number {
+    return this.rows.length;
+  }
+  get textWidth(): number {
+    return Math.max(...this.rows.map((row) => row.width));
+  }
+  get textHeight(): number {
+    return spread(this.rows, this.style.leading);
+  }
+
+  protected measure(): void {
+    const { size, wrap, overflow, leading } = this.style;
+    const runs = this.read(this.content);
+    const room = wrap && this.hasWidth ? this.width : undefined;
+    this.rows = breakLines(runs, size, room);
+    if (overflow === 'shrink') {
+      const tooLarge = () =>
+        room ? this.hasHeight && spread(this.rows, leading) > this.height : this.hasWidth && this.textWidth > this.width;
+      for (let scale = 0.96; tooLarge() && scale > smallest; scale *= 0.96) this.rows = breakLines(runs, size, room, scale);
+    }
+    this.fitContent(this.textWidth, this.textHeight);
+  }
+
+  /** Every piece of the text where it stands in this node. */
+  protected pieces(): PlacedPiece[] {
+    const { align, valign, leading } = this.style;
+    const part = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
+    let top = (this.height - this.textHeight) * part[valign];
+    return this.rows.flatMap((row) => {
+      const left = (this.width - row.width) * part[align];
+      const y = top + (row.size * lineHeight) / 2;
+      top += row.size * lineHeight + leading;
+      return row.pieces.map((piece) => ({ ...piece, x: left + piece.x, y }));
+    });
+  }
+
+  draw(sharpness: number): void {
+    const sheets: PlacedPiece[][] = [];
+    let end = Number.NEGATIVE_INFINITY;
+    for (const piece of this.pieces()) {
+      if (!piece.text.trim()) continue;
+      if (piece.y > end) {
+        sheets.push([]);
+        end = piece.y + sheetHeight;
+      }
+      sheets.at(-1)!.push(piece);
+    }
+    const before = this.sheets;
+    this.sheets = sheets.map((pieces, i) => this.drawSheet(pieces, sharpness * this.zoom, before[i]?.sprite));
+    for (const { key } of before) written.drop(key);
+    for (const { sprite } of before.slice(sheets.length)) sprite.destroy();
+  }
+
+  private drawSheet(
+    pieces: PlacedPiece[],
+    sharpness: number,
+    sprite = this.addChild(new Sprite()),
+  ): { key: string; sprite: Sprite } {
+    const { color, stroke, strokeWidth, bold, overflow } = this.style;
+    const size = Math.max(...pieces.map((piece) => piece.size));
+    const edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
+    const half = (size * lineHeight) / 2 + edge;
+    let left = Math.min(...pieces.map((piece) => piece.x)) - edge;
+    let right = Math.max(...pieces.map((piece) => piece.x + piece.width)) + edge;
+    let top = pieces[0].y - half;
+    let bottom = pieces.at(-1)!.y + half;
+    if (overflow === 'clip') {
+      left = Math.max(left, 0);
+      top = Math.max(top, 0);
+      right = Math.min(right, this.width);
+      bottom = Math.min(bottom, this.height);
+    }
+    const signs = pieces.map(({ text, x, y, size, color, bold }) => {
+      return { text, x: x - left, y: y - top + size * baseline, size, color, bold };
+    });
+    const ink = { color, stroke, strokeWidth, bold };
+    const area = [right - left, bottom - top, sharpness] as const;
+    const key = JSON.stringify([signs, ink, area]);
+    sprite.texture = written.use(key, () => canvasTexture(...area, (pen) => write(pen, signs, ink)));
+    sprite.position.set(left, top);
+    sprite.roundPixels = true;
+    return { key, sprite };
+  }
+
+  erase(): void {
+    for (const { key, sprite } of this.sheets) {
+      sprite.destroy();
+      written.drop(key);
+    }
+    this.sheets = [];
+  }
+}
+
+export const label = (parent?: Node | null, options?: TextOptions): Label => new Label(parent, options);
