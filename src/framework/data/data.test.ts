@@ -1,0 +1,222 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { clock } from '../../engine';
+import { host } from '../host';
+import type { DataWorker } from '../workers';
+import { http, jsonp, platform, queue, SocketDataWorker, sdk } from '.';
+
+const heard: [string, unknown][] = [];
+
+/** A module that writes down what the worker announces. */
+function listen(worker: DataWorker) {
+  worker.initialize({ name: 'Listener', dispatchAction: (type: string, body: unknown) => heard.push([type, body]) } as never);
+}
+
+class FakeSocket {
+  readyState = 0;
+  sent: number[][] = [];
+  onopen?: () => void;
+  onclose?: () => void;
+  onmessage?: (event: { data: Uint8Array }) => void;
+  send = (frame: Uint8Array) => this.sent.push([...frame]);
+  close = () => this.onclose?.();
+  open() {
+    this.readyState = 1;
+    this.onopen?.();
+  }
+  arrive(...bytes: number[]) {
+    this.onmessage?.({ data: new Uint8Array(bytes) });
+  }
+}
+
+const logIn = 1;
+const ask = 2;
+const unwatched = 3;
+const momentary = 4;
+const frame = (id: number) => new Uint8Array([id, 0]);
+
+let sockets: FakeSocket[];
+let worker: SocketDataWorker;
+let weak: number;
+const busy = new Set<string>();
+
+beforeEach(() => {
+  clock.take(10_900);
+  clock.reset();
+  heard.length = 0;
+  busy.clear();
+  sockets = [];
+  weak = 0;
+  vi.spyOn(console, 'info').mockReturnValue();
+  vi.spyOn(console, 'error').mockReturnValue();
+  host.busy = (key, on) => (on ? busy.add(key) : busy.delete(key));
+  platform.openSocket = () => {
+    sockets.push(new FakeSocket());
+    return sockets.at(-1) as never;
+  };
+  platform.weakNetwork = () => weak++;
+  platform.hidden = () => false;
+  worker = new SocketDataWorker('Socket', '.socket', {
+    frameId: ([id]) => id,
+    decode: ([id, , status]) => (status === 99 ? undefined : { id, status }),
+    store: (_id, message) => message,
+    isWatched: (id) => id !== unwatched,
+    isQuiet: () => true,
+    isMomentary: (id) => id === momentary,
+    logIn,
+  });
+  listen(worker);
+});
+
+function connected() {
+  worker.connect('ws://game');
+  sockets[0].open();
+  heard.length = 0;
+  return sockets[0];
+}
+
+test('a socket announces replies by id and keeps broken ones to itself', () => {
+  const socket = connected();
+  worker.send(frame(ask), true);
+  expect(socket.sent).toEqual([[ask, 0]]);
+  expect([...busy]).toEqual(['2']);
+  socket.arrive(ask, 0, 99);
+  socket.arrive(ask, 0);
+  expect(heard).toEqual([]);
+  socket.arrive(ask, 0, 0);
+  expect(heard).toEqual([['.socket2', { id: ask, status: 0 }]]);
+  expect(busy.size).toBe(0);
+
+  platform.hidden = () => true;
+  socket.arrive(momentary, 0, 0);
+  expect(heard).toHaveLength(1);
+});
+
+test('three late or missing answers in a row tell of a weak network', () => {
+  const socket = connected();
+  const answerAfter = (milliseconds: number, id = ask) => {
+    worker.send(frame(ask));
+    clock.advance(milliseconds);
+    socket.arrive(id, 0, 0);
+  };
+  answerAfter(1500);
+  answerAfter(1500, unwatched);
+  answerAfter(1500);
+  expect(weak).toBe(0);
+  answerAfter(1500);
+  expect(weak).toBe(1);
+  answerAfter(900);
+  answerAfter(4000);
+  expect(weak).toBe(1);
+  answerAfter(1100);
+  expect(weak).toBe(2);
+});
+
+test('commands wait while reconnecting until the server has accepted the player', () => {
+  const old = connected();
+  worker.reconnect();
+  old.close();
+  expect(heard).toEqual([]);
+  worker.send(frame(ask));
+  sockets[1].open();
+  worker.send(frame(logIn));
+  expect(sockets[1].sent).toEqual([[logIn, 0]]);
+  sockets[1].arrive(logIn, 0, 0);
+  expect(sockets[1].sent).toEqual([
+    [logIn, 0],
+    [ask, 0],
+  ]);
+  expect(worker.reconnecting).toBe(false);
+});
+
+test('a reconnection that fails is told, and so is a send without connection', () => {
+  connected();
+  worker.reconnect();
+  expect([...busy]).toEqual(['reconnect']);
+  sockets[1].close();
+  expect(heard).toEqual([['.socket.close', 0]]);
+  expect(busy.size).toBe(0);
+  worker.send(frame(ask));
+  expect(heard[1]).toEqual(['.socket.close', 1]);
+});
+
+test('the queue counts whole seconds, catches up and never counts back', () => {
+  listen(queue);
+  const counts: Record<string, number[]> = { short: [], long: [] };
+  queue.addElement({ type: 7, execution: (seconds) => counts.short.push(seconds) < 1 });
+  queue.addElement({ type: 7, execution: (seconds) => counts.long.push(seconds) < 4 });
+  clock.advance(1000);
+  expect(counts).toEqual({ short: [1], long: [1] });
+  expect(heard).toEqual([['.queue7', undefined]]);
+
+  const date = vi.spyOn(clock, 'date').mockReturnValue(71_900);
+  clock.advance(1000);
+  date.mockReturnValue(5_000);
+  clock.advance(1000);
+  date.mockReturnValue(6_000);
+  clock.advance(1000);
+  date.mockRestore();
+  expect(counts.long).toEqual([1, 60, 0, 1]);
+  expect(queue.checkElement(7)).toBe(false);
+  heard.length = 0;
+  clock.advance(3000);
+  expect(heard).toEqual([]);
+});
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+test('an HTTP reply belongs to its request, and one given up is told', async () => {
+  listen(http);
+  const asked: string[] = [];
+  const answers = ['{"state":1}', 'no json', '{}', undefined, undefined, '{"state":2}'];
+  platform.fetch = async (url) => {
+    asked.push(url);
+    const text = answers.shift();
+    if (text === undefined) return new Promise<never>(() => {});
+    return new Response(text);
+  };
+  http.send('poll', '/match', { query: { name: 'a&b 骰' } });
+  http.send('code', '/code');
+  http.send('cancel', '/cancel');
+  await settled();
+  expect(asked).toEqual([`/match?name=${encodeURIComponent('a&b 骰')}`, '/code', '/cancel']);
+  expect(heard).toEqual([
+    ['.httppoll', { state: 1 }],
+    ['.misscode', undefined],
+  ]);
+
+  heard.length = 0;
+  http.send('room', '/room', { repeatable: true });
+  clock.advance(6000);
+  await settled();
+  expect(asked.slice(3)).toEqual(['/room', '/room', '/room']);
+  expect(heard).toEqual([['.httproom', { state: 2 }]]);
+});
+
+test('the script that calls back tells which JSONP request is answered', () => {
+  listen(jsonp);
+  const scripts: object[] = [];
+  platform.addScript = (url) => {
+    scripts.push({ url });
+    return scripts.at(-1)!;
+  };
+  jsonp.send('order', '/order?callback=callbackJsonp');
+  jsonp.send('statistics', '/count?callback=callbackJsonp', 'callbackJsonp', false);
+  platform.currentScript = () => scripts[0];
+  (globalThis as never as { callbackJsonp: (reply: unknown) => void }).callbackJsonp({ status: 0 });
+  expect(heard).toEqual([['.jsonporder', { status: 0 }]]);
+  expect(busy.size).toBe(0);
+});
+
+test('the native bridge is called by name and announces messages by type', () => {
+  listen(sdk);
+  const calls: unknown[] = [];
+  platform.bridge = () => ({ os: 'ios', call: (...call) => calls.push(call) });
+  sdk.send('share', '{}');
+  sdk.send('sdkSetGameLang', 0);
+  expect(calls).toEqual([['share:', '{}'], ['sdkSetGameLang']]);
+  const { sdkCallback } = globalThis as never as { sdkCallback: (value: unknown) => void };
+  sdkCallback('{"type":"sound_switch","status":0}');
+  sdkCallback('not json');
+  sdkCallback({ status: 0 });
+  expect(heard).toEqual([['.sdksound_switch', { type: 'sound_switch', status: 0 }]]);
+});

@@ -1,0 +1,49 @@
+import { timers } from '../../engine';
+import { host } from '../host';
+
+/** The phone's own code, where there is one: reached by name, it answers through the global function `sdkCallback`. */
+export interface NativeBridge {
+  os: 'ios' | 'android';
+  call(name: string, argument?: string): void;
+}
+
+/** What the data workers need of the runtime and of the interface above them. The start-up and tests put theirs here. */
+export const platform = {
+  openSocket: (url: string): WebSocket => new WebSocket(url),
+  fetch: (url: string, options: RequestInit): Promise<Response> => fetch(url, options),
+  addScript(url: string, done: () => void): object {
+    const script = document.createElement('script');
+    script.src = url;
+    script.onload = script.onerror = () => {
+      script.remove();
+      done();
+    };
+    document.head.append(script);
+    return script;
+  },
+  /** The script that is running right now. */
+  currentScript: (): object | null => document.currentScript,
+  hidden: (): boolean => globalThis.document?.hidden === true,
+  bridge: (): NativeBridge | undefined => (globalThis as { nativeBridge?: NativeBridge }).nativeBridge,
+  /** Tells the player that answers are slow. */
+  weakNetwork: (): void => {},
+};
+
+const limits = new Map<string, { key: string }>();
+
+/** The busy spinner under a key, for at most so many seconds; 0 sets no limit. */
+export function startBusy(key: string | number, seconds = 0): void {
+  const limit = limits.get(`${key}`) ?? { key: `${key}` };
+  limits.set(limit.key, limit);
+  host.busy(limit.key, true);
+  if (seconds) timers.once(seconds * 1000, limit, stopBusy, limit.key);
+  else timers.clear(limit);
+}
+
+export function stopBusy(key: string | number): void {
+  const limit = limits.get(`${key}`);
+  if (!limit) return;
+  limits.delete(limit.key);
+  timers.clear(limit);
+  host.busy(limit.key, false);
+}

@@ -1,0 +1,38 @@
+import { host } from '../host';
+import { DataWorker } from '../workers';
+import { platform } from './platform';
+
+/** The door to the phone's own code. Its messages are announced as ".sdk" and their type. */
+export class SDKDataWorker extends DataWorker {
+  constructor(name: string, command: string) {
+    super(name, command);
+    (globalThis as Record<string, unknown>).sdkCallback = (value: unknown) => this.callback(value);
+  }
+
+  /** The phone's system, or nothing in a browser. */
+  get os(): string {
+    return platform.bridge()?.os ?? '';
+  }
+
+  send(name: string, argument?: string | number): void {
+    const bridge = platform.bridge();
+    if (!bridge) console.info(`${name}: 未获取到脚步代理`);
+    else if (!argument) bridge.call(name);
+    else bridge.call(bridge.os === 'ios' ? `${name}:` : name, `${argument}`);
+  }
+
+  callback(value: unknown): void {
+    const message = parse(value);
+    if (host.log) console.info('sdk', message?.type);
+    if (message?.type) this.dispatchAction(this.command + message.type, message);
+  }
+}
+
+function parse(value: unknown): { type?: string } | undefined {
+  if (typeof value !== 'string') return value as { type?: string };
+  try {
+    return JSON.parse(value);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,171 @@
+import { clock, timers } from '../../engine';
+import { host } from '../host';
+import { DataWorker } from '../workers';
+import { platform, startBusy, stopBusy } from './platform';
+
+const lateAfter = 1000;
+const missingAfter = 3000;
+const lateAnswersUntilNotice = 3;
+
+/** What travels on a socket; the worker itself only moves frames. */
+export interface SocketContent {
+  frameId(frame: Uint8Array): number;
+  /** The decoded message, or nothing when the payload is broken. */
+  decode(frame: Uint8Array): object | undefined;
+  /** Keeps a message; the result is what listeners get. */
+  store(id: number, message: object): unknown;
+  /** Whether a late answer to the command tells that the network is weak. */
+  isWatched(id: number): boolean;
+  isQuiet(id: number): boolean;
+  /** Frames that are worthless once they are old: skipped in the background. */
+  isMomentary(id: number): boolean;
+  /** On a socket that logs in: the command whose answer lets the others through. */
+  logIn?: number;
+}
+
+/** One connection to a server. Announces ".connect", ".close" (body 1: sent without connection) and every reply by its id. */
+export class SocketDataWorker extends DataWorker {
+  /** The address last connected to. */
+  url = '';
+  /** From `reconnect` until the server has accepted the player again. */
+  reconnecting = false;
+  private connection: WebSocket | undefined;
+  private readonly waiting: Uint8Array[] = [];
+  /** When the last watched command left; undefined once anything has arrived. */
+  private sendTime: number | undefined;
+  private lateAnswers = 0;
+
+  constructor(
+    name: string,
+    command: string,
+    private readonly content: SocketContent,
+  ) {
+    super(name, command);
+  }
+
+  isConnect(): boolean {
+    return this.connection?.readyState === 1;
+  }
+
+  connect(url: string): void {
+    this.leave();
+    this.url = url;
+    if (this.reconnecting) startBusy('reconnect');
+    try {
+      const connection = platform.openSocket(url);
+      this.connection = connection;
+      connection.binaryType = 'arraybuffer';
+      const ifCurrent = (run: () => void) => () => connection === this.connection && run();
+      connection.onopen = ifCurrent(() => this.opened());
+      connection.onclose = ifCurrent(() => this.closed());
+      connection.onmessage = ({ data }) => connection === this.connection && this.receive(new Uint8Array(data));
+    } catch (error) {
+      console.error(error);
+      timers.once(0, this, this.closed);
+    }
+  }
+
+  /** Replaces a lost connection. Where there is a log-in, other commands wait for its answer; elsewhere for the connection. */
+  reconnect(): void {
+    this.reconnecting = true;
+    this.connect(this.url);
+  }
+
+  /** The close is announced a moment later, when whoever closed has left. */
+  close(): void {
+    if (!this.connection) return;
+    this.leave();
+    timers.once(0, this, this.closed);
+  }
+
+  send(frame: Uint8Array, busy = false): void {
+    const id = this.content.frameId(frame);
+    if (this.reconnecting && id !== this.content.logIn) {
+      this.waiting.push(frame);
+      return;
+    }
+    if (!this.isConnect()) {
+      console.info('网络已断开，无法发送消息');
+      this.dispatchAction(`${this.command}.close`, 1);
+      return;
+    }
+    this.connection!.send(frame as Uint8Array<ArrayBuffer>);
+    if (busy) startBusy(id, 5);
+    if (!this.content.isWatched(id)) return;
+    this.sendTime = clock.now();
+    timers.once(missingAfter, this, this.countLate);
+  }
+
+  /** Keeps a message and tells everybody, as if it had just arrived. */
+  update2(id: number, message: object): void {
+    this.dispatchAction(this.command + id, this.content.store(id, message));
+  }
+
+  private receive(frame: Uint8Array): void {
+    const { content } = this;
+    const id = frame.length > 2 ? content.frameId(frame) : undefined;
+    timers.clear(this, this.countLate);
+    if (id !== undefined && content.isMomentary(id) && platform.hidden()) {
+      stopBusy(id);
+      return;
+    }
+    if (id !== undefined) this.read(id, frame);
+    this.judgeDelay(id === undefined || content.isWatched(id));
+  }
+
+  private read(id: number, frame: Uint8Array): void {
+    const message = this.content.decode(frame);
+    if (message) {
+      if (host.log && !this.content.isQuiet(id)) console.info(id, message);
+      this.update2(id, message);
+    } else {
+      console.error(`${this.command}${id}: unreadable`);
+    }
+    stopBusy(id);
+    if (this.reconnecting && id === this.content.logIn) this.resume((message as { status?: number })?.status === 0);
+  }
+
+  private resume(accepted: boolean): void {
+    this.reconnecting = false;
+    for (const frame of this.waiting.splice(0)) if (accepted) this.send(frame);
+  }
+
+  private judgeDelay(watched: boolean): void {
+    if (watched && this.sendTime !== undefined) {
+      if (clock.now() - this.sendTime > lateAfter) this.countLate();
+      else this.lateAnswers = 0;
+    }
+    this.sendTime = undefined;
+  }
+
+  private countLate(): void {
+    this.lateAnswers++;
+    if (this.lateAnswers >= lateAnswersUntilNotice) platform.weakNetwork();
+  }
+
+  private opened(): void {
+    console.info('网络连接成功');
+    stopBusy('reconnect');
+    const ready = this.content.logIn === undefined;
+    if (ready) this.reconnecting = false;
+    this.dispatchAction(`${this.command}.connect`, this.data);
+    if (ready) this.resume(true);
+  }
+
+  private closed(): void {
+    console.info('网络连接断开');
+    this.leave();
+    stopBusy('reconnect');
+    this.resume(false);
+    this.dispatchAction(`${this.command}.close`, 0);
+  }
+
+  /** What the old connection still has to say is no longer heard. */
+  private leave(): void {
+    const { connection } = this;
+    this.connection = undefined;
+    this.sendTime = undefined;
+    timers.clear(this);
+    connection?.close();
+  }
+}
