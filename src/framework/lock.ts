@@ -1,0 +1,24 @@
+import { Node, stage } from '../engine';
+
+export type LockKey = string | number;
+/** Stands for every holder. */
+const everybody = -1;
+const holders = new Set<LockKey>();
+
+/**
+ * Takes or releases the input lock for a key. The stage's topmost child covers the stage while somebody holds it: that is the
+ * lock layer, or whatever was put above it.
+ */
+export function lockStage(lock: boolean, key: LockKey): void {
+  if (lock) {
+    if (key !== everybody) holders.add(key);
+  } else if (key === everybody) {
+    holders.clear();
+  } else {
+    holders.delete(key);
+  }
+  const cover = stage.children.at(-1);
+  if (!(cover instanceof Node)) return;
+  if (lock) cover.resize(stage.width, stage.height);
+  else if (!holders.size) cover.resize(0, 0);
+}

@@ -1,0 +1,33 @@
+import { box, Node, type NodeOptions } from '../engine';
+import type { PopUpManager } from './popUps';
+
+/** The base of every window that a pop-up manager shows. */
+export class BasePanel extends Node {
+  /** Set while the window is shown. */
+  manager: PopUpManager | undefined;
+  /** The handle by which a window can be dragged, where it has a size. */
+  readonly head = box(this);
+  /** All that is seen of the window. */
+  readonly body = box(this);
+
+  constructor(options?: NodeOptions) {
+    super();
+    if (options) this.set(options);
+    this.on('.panel.add.to.stage', () => this.addToPopPanel());
+    this.on('leave', () => this.removeToPopPanel());
+  }
+
+  protected override resized(): void {
+    this.body.resize(this.width, this.height);
+  }
+
+  /** The window is about to be shown; it is centred after this. */
+  protected addToPopPanel(): void {}
+  protected removeToPopPanel(): void {}
+  /** The pop-up manager has removed the window. */
+  clearDestroy(): void {}
+
+  removeForParent(): void {
+    this.manager?.removePopUp(this);
+  }
+}

@@ -1,0 +1,239 @@
+import { Node, type Shape, shape, stage, type Touch, timers } from '../engine';
+import { isolated } from './actions';
+import { lockStage } from './lock';
+import type { BasePanel } from './panel';
+
+export interface PopUpOptions {
+  /** Removes the other windows first. */
+  clear?: boolean;
+  /** Lays a shade behind the window, which also keeps touches off what is below. */
+  modal?: boolean;
+  modalAlpha?: number;
+  /** Runs when the window has been removed. */
+  closeHandler?: () => void;
+  /** Destroys the window after it has been removed and everybody was told. */
+  destroy?: boolean;
+  /** Waits until no other window is shown. */
+  queue?: boolean;
+  playStart?: boolean;
+  playClose?: boolean;
+  startStyle?: PopUpStyle;
+  closeStyle?: PopUpStyle;
+}
+
+/** One shown window: the wrapper holds the shade and then the panel. */
+export interface PopLayer extends PopUpOptions {
+  panel: BasePanel;
+  wrapper: Node;
+  shade?: Shape;
+  modalAlpha: number;
+  closing: boolean;
+}
+
+/** Called once a frame until it answers false. */
+export type PopUpStyle = (layer: PopLayer) => () => boolean;
+
+/** Scales a panel about its middle, frame by frame, and ends at its full size. */
+const scaling =
+  (steps: number[], shadeAt: (part: number) => number): PopUpStyle =>
+  (layer) => {
+    const { panel, shade, modalAlpha } = layer;
+    const { x, y, width, height } = panel;
+    let frame = 0;
+    const show = (scale: number) => {
+      if (panel.destroyed) return;
+      panel.scale.set(scale);
+      panel.position.set(x + (width * (1 - scale)) / 2, y + (height * (1 - scale)) / 2);
+      if (shade) shade.alpha = modalAlpha * shadeAt(frame / steps.length);
+    };
+    show(steps[0]);
+    return () => {
+      frame++;
+      show(steps[frame] ?? 1);
+      return frame < steps.length;
+    };
+  };
+
+/** Shoots past its size and comes back: open on the 6th frame. */
+const springOpen = scaling([0.5, 0.76, 0.95, 1.05, 1.06, 1.03], (part) => part);
+/** Draws breath and drops away: gone on the 11th frame. */
+const dropAway = scaling([1.02, 1.03, 1.02, 0.98, 0.91, 0.81, 0.68, 0.53, 0.36, 0.18, 0.01], (part) => 1 - part);
+
+const lockKey = 'panel';
+/** The moving windows of all managers. */
+const moving = new Set<{ step: () => boolean; end: () => void }>();
+
+function animate(step: () => boolean, end: () => void): void {
+  if (!moving.size) timers.frame(moving, moveAll);
+  moving.add({ step, end });
+  lockStage(true, lockKey);
+}
+
+function moveAll(): void {
+  for (const one of [...moving]) {
+    let goesOn = false;
+    isolated(() => {
+      goesOn = one.step();
+    });
+    if (goesOn) continue;
+    moving.delete(one);
+    isolated(one.end);
+  }
+  if (moving.size) return;
+  timers.clear(moving);
+  lockStage(false, lockKey);
+}
+
+/** Shows windows over the scene, centred, one above the other. */
+export class PopUpManager extends Node {
+  /** Shown windows in order of addition. */
+  private readonly layers = new Map<BasePanel, PopLayer>();
+  private queued: [BasePanel, PopUpOptions][] = [];
+  private front: BasePanel | undefined;
+  private grip = { x: 0, y: 0 };
+
+  getTopPanel(): BasePanel | undefined {
+    return this.front;
+  }
+
+  getAllPanels(): BasePanel[] {
+    return [...this.layers.keys()];
+  }
+
+  addPopUp(panel: BasePanel, options: PopUpOptions = {}): void {
+    if (this.layers.has(panel)) {
+      this.bringToFront(panel);
+      return;
+    }
+    if (options.queue && this.front) {
+      this.queued.push([panel, options]);
+      return;
+    }
+    if (options.clear) this.removeChildrens();
+    this.show(panel, options);
+  }
+
+  private show(panel: BasePanel, options: PopUpOptions): void {
+    const { modal = true, modalAlpha = 0.7, playStart = true, startStyle = springOpen } = options;
+    const wrapper = new Node(this, modal ? { width: this.width, height: this.height, touchable: true } : {});
+    const shade = modal
+      ? shape(wrapper, {
+          alpha: modalAlpha,
+          // Covers the bands beside the stage too.
+          draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000'),
+        })
+      : undefined;
+    const layer: PopLayer = { ...options, panel, wrapper, shade, modalAlpha, closing: false };
+    panel.manager = this;
+    this.layers.set(panel, layer);
+    wrapper.add(panel);
+    panel.emit('.panel.add.to.stage');
+    panel.position.set(Math.trunc((this.width - panel.width) / 2), Math.trunc((this.height - panel.height) / 2));
+    this.stopDrag();
+    this.front = panel;
+    panel.head.on('down', this.startDrag, this);
+    panel.on('down', this.pressed, this);
+    if (playStart) animate(startStyle(layer), () => panel.emit('.panel.open'));
+  }
+
+  removePopUp(panel: BasePanel, playClose = true): void {
+    this.queued = this.queued.filter(([waiting]) => waiting !== panel);
+    const layer = this.layers.get(panel);
+    if (!layer) {
+      this.chooseTop();
+      return;
+    }
+    if (!playClose || layer.playClose === false) {
+      this.takeOff(layer);
+      if (!layer.closing && layer.destroy) panel.destroy();
+      return;
+    }
+    if (layer.closing) return;
+    layer.closing = true;
+    this.release(panel);
+    animate((layer.closeStyle ?? dropAway)(layer), () => {
+      if (this.layers.get(panel) === layer) this.takeOff(layer);
+      panel.emit('.panel.close');
+      if (layer.destroy) panel.destroy();
+    });
+  }
+
+  private takeOff({ panel, wrapper, closeHandler }: PopLayer): void {
+    this.release(panel);
+    this.layers.delete(panel);
+    panel.remove();
+    wrapper.destroy();
+    panel.manager = undefined;
+    panel.emit('.remove');
+    if (closeHandler) isolated(closeHandler);
+    isolated(() => panel.clearDestroy());
+    this.chooseTop();
+  }
+
+  /** The earliest window still shown is the top one; without any, the next in the queue has its turn. */
+  private chooseTop(): void {
+    this.front = this.layers.keys().next().value;
+    if (this.front) return;
+    const next = this.queued.shift();
+    if (next) this.addPopUp(...next);
+  }
+
+  removeChildrens(): void {
+    for (const panel of this.getAllPanels()) this.removePopUp(panel, false);
+  }
+
+  /** Removes the window of that name, or else the newest one. */
+  removePanel(name: string): void {
+    const panels = this.getAllPanels();
+    const panel = panels.find((one) => one.name === name) ?? panels.at(-1);
+    if (panel) this.removePopUp(panel, false);
+  }
+
+  /** Again after the top window has changed its size. */
+  centerPanel(): void {
+    const top = this.front;
+    top?.position.set(Math.trunc((this.width - top.width) / 2), Math.trunc((this.height - top.height) / 2));
+  }
+
+  private pressed({ current }: Touch): void {
+    if (current !== this.front) this.bringToFront(current as BasePanel);
+  }
+
+  private bringToFront(panel: BasePanel): void {
+    this.add(this.layers.get(panel)!.wrapper);
+    this.front = panel;
+  }
+
+  private release(panel: BasePanel): void {
+    panel.head.off('down', this.startDrag, this);
+    panel.off('down', this.pressed, this);
+    this.stopDrag();
+  }
+
+  private startDrag(touch: Touch): void {
+    const panel = touch.current.parent as BasePanel;
+    this.bringToFront(panel);
+    this.grip = touch.local(panel);
+    stage.on('move', this.drag, this);
+    stage.on('up', this.drop, this);
+  }
+
+  private drag({ x, y }: Touch): void {
+    this.front?.position.set(Math.trunc(x - this.grip.x), Math.trunc(y - this.grip.y));
+  }
+
+  /** At least a fifth of the window stays on screen, and the whole of its head. */
+  private drop(): void {
+    this.stopDrag();
+    const top = this.front;
+    if (!top) return;
+    const { width, head } = top;
+    top.x = Math.trunc(Math.min(Math.max(top.x, -0.8 * width), this.width - 0.2 * width));
+    top.y = Math.trunc(Math.max(Math.min(top.y, this.height - head.height), 0));
+  }
+
+  private stopDrag(): void {
+    stage.off('move', this.drag, this);
+    stage.off('up', this.drop, this);
+  }
+}
