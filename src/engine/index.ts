@@ -1,15 +1,19 @@
 import './headless';
 
 export * from './assets';
+export * from './ease';
+export * from './files';
 export * from './formats';
 export * from './looks';
 export * from './markup';
 export * from './mask';
+export * from './movie';
 export * from './node';
 export * from './pen';
 export * from './picture';
 export * from './pool';
 export * from './shape';
+export * from './skeleton';
 export * from './sound';
 export * from './stage';
 export * from './storage';
@@ -17,3 +21,4 @@ export * from './text';
 export * from './textures';
 export * from './time';
 export { Touch } from './touch';
+export * from './tween';

@@ -1,3 +1,5 @@
+import './headless';
+
 import { ImageSource, Rectangle, Texture, TextureSource } from 'pixi.js';
 import { beside, files } from './files';
 import type { AtlasFile, AtlasFrame, SkeletonClip, SkeletonFile } from './formats';

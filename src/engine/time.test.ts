@@ -78,7 +78,7 @@ describe('real time', () => {
     const steps = (gaps: number[]) =>
       gaps.map((gap) => {
         const before = clock.frames();
-        clock.tick(gap);
+        clock.advance(gap);
         return clock.frames() - before;
       });
     expect(steps([16, 18, 15, 19, 16, 17, 14, 18])).toEqual([1, 1, 1, 1, 1, 1, 1, 1]);
@@ -99,9 +99,9 @@ describe('real time', () => {
     const falseAlarm = () => alarm++;
     timers.loop(50, null, () => moves++);
     timers.frame(null, () => frames++);
-    clock.tick(3_600_000);
+    clock.advance(3_600_000);
     expect({ seconds, frames, moves, alarm }).toEqual({ seconds: 3600, frames: 1, moves: 1, alarm: 0 });
-    clock.tick(17);
+    clock.advance(17);
     expect(frames).toBe(2);
   });
 });

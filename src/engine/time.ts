@@ -29,6 +29,8 @@ let realTime = 0;
 let frame = 0;
 let frameOrigin = 0;
 let takenDate: number | undefined;
+/** Without a screen nothing but the caller moves time. */
+let exact = typeof requestAnimationFrame !== 'function';
 
 /** By due time. */
 let queue: Timer[] = [];
@@ -81,7 +83,7 @@ function call({ owner, method, args }: Timer): void {
     method.apply(owner, args);
   } catch (error) {
     // One broken screen must not stop the others; a test wants to see the fault where it happens.
-    if (takenDate !== undefined || typeof reportError !== 'function') throw error;
+    if (exact || typeof reportError !== 'function') throw error;
     reportError(error);
   }
 }
@@ -138,6 +140,31 @@ function jump(until: number): void {
   runFrame();
 }
 
+function run(milliseconds: number): void {
+  const until = now + milliseconds;
+  for (let next = nextFrameTime(); next <= until + rounding; next = nextFrameTime()) {
+    runQueue(next);
+    now = next;
+    runFrame();
+  }
+  runQueue(until);
+  now = until;
+  realTime = now;
+}
+
+function follow(milliseconds: number): void {
+  const target = realTime + milliseconds;
+  const behind = target - now;
+  if (behind > longestCatchUp) {
+    jump(target);
+  } else {
+    // To the nearest frame: a screen that trembles around 60 Hz still shows one step a picture.
+    const steps = Math.round((behind * framesPerSecond) / 1000);
+    if (steps > 0) run(nextFrameTime() - now + ((steps - 1) * 1000) / framesPerSecond);
+  }
+  realTime = target;
+}
+
 export const clock = {
   /** Logical milliseconds since the start. */
   now: (): number => now,
@@ -148,48 +175,32 @@ export const clock = {
   /** Milliseconds since 1970, for what servers and players call time. */
   date: (): number => (takenDate === undefined ? Date.now() : takenDate + now),
 
-  /** Lets time pass: every frame and timer in its order. */
+  /**
+   * Lets time pass. For a test that is exactly this time, with every frame and timer in its order; on a screen it is whole
+   * frames, and after a sleep all at once.
+   */
   advance(milliseconds: number): void {
-    const until = now + milliseconds;
-    for (let next = nextFrameTime(); next <= until + rounding; next = nextFrameTime()) {
-      runQueue(next);
-      now = next;
-      runFrame();
-    }
-    runQueue(until);
-    now = until;
-    realTime = now;
+    const before = now;
+    if (exact) run(milliseconds);
+    else follow(milliseconds);
+    if (now !== before) for (const listener of drawListeners) listener();
   },
 
-  /** Real time passed on the screen. Runs whole frames, and after a sleep catches up in one. */
-  tick(milliseconds: number): void {
-    if (takenDate !== undefined) return;
-    const target = realTime + milliseconds;
-    const behind = target - now;
-    if (behind > longestCatchUp) {
-      jump(target);
-    } else {
-      // To the nearest frame: a screen that trembles around 60 Hz still shows one step a picture.
-      const steps = Math.round((behind * framesPerSecond) / 1000);
-      if (steps > 0) clock.advance(nextFrameTime() - now + ((steps - 1) * 1000) / framesPerSecond);
-    }
-    realTime = target;
-    for (const listener of drawListeners) listener();
-  },
-
-  /** Called once before each picture, however many frames it covers: for what is only looked at. Returns the way to stop it. */
+  /** Runs once for each picture, however many frames it covers: for what is only looked at. Returns the way to stop it. */
   beforeDraw(listener: () => void): () => void {
     drawListeners.add(listener);
     return () => drawListeners.delete(listener);
   },
 
-  /** Stops real time: from now on only `advance` moves it. */
+  /** For tests: time passes exactly as told, and the date with it. */
   take(date = Date.now()): void {
+    exact = true;
     takenDate = date - now;
   },
 
-  /** Gives real time back. */
+  /** Follows a screen again. */
   release(): void {
+    exact = false;
     takenDate = undefined;
   },
 

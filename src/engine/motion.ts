@@ -1,0 +1,127 @@
+import { files } from './files';
+import { Sized } from './sized';
+import { Sheet } from './textures';
+import { clock, timers } from './time';
+
+const moving = new Set<Motion>();
+let stopDrawing: (() => void) | undefined;
+
+function drawAll(): void {
+  const now = clock.now();
+  for (const motion of moving) if (motion.globalDisplayStatus === allVisible) motion.draw(now);
+}
+
+/** What the renderer noted for a node that is visible itself and in all its parents. */
+const allVisible = 0b111;
+
+function setMoving(motion: Motion, wanted: boolean): void {
+  if (wanted) moving.add(motion);
+  else moving.delete(motion);
+  if (moving.size && !stopDrawing) {
+    stopDrawing = clock.beforeDraw(drawAll);
+  } else if (!moving.size) {
+    stopDrawing?.();
+    stopDrawing = undefined;
+  }
+}
+
+/**
+ * Something that plays by time from a sheet that loads itself. Only what moves and is seen works for each picture; the end
+ * comes by the clock, seen or not. Events: 'ready' when the sheet is there, 'end' when it played once; a sheet that does not
+ * come ends at once, so that nobody waits for ever.
+ */
+export abstract class Motion extends Sized {
+  protected sheet: Sheet | undefined;
+  private playing = false;
+  private begun = 0;
+  /** Where it stands while it does not play. */
+  private rest = 0;
+  private duration = 0;
+  private looped = false;
+  private speed = 1;
+
+  constructor() {
+    super();
+    this.disposer(() => {
+      this.halt();
+      this.sheet?.letGo();
+    });
+  }
+
+  get ready(): boolean {
+    return this.sheet?.ready === true;
+  }
+
+  /** Takes another sheet; what plays begins anew when it has come. */
+  protected take(url: string, failed: () => void): void {
+    files.whenReady(() => {
+      if (this.destroyed) return;
+      const before = this.sheet;
+      const sheet = Sheet.hold(files.address(url));
+      this.sheet = sheet;
+      if (before && !sheet.ready) this.erase();
+      before?.letGo();
+      sheet.whenReady(() => {
+        if (this.destroyed || this.sheet !== sheet) return;
+        this.sheetReady(sheet);
+        this.emit('ready');
+      });
+      sheet.loaded.then((loaded) => {
+        if (!loaded && !this.destroyed && this.sheet === sheet) failed();
+      });
+    });
+  }
+
+  protected abstract sheetReady(sheet: Sheet): void;
+  /** Takes off what shows the sheet before. */
+  protected abstract erase(): void;
+  /** Shows the state at a time of the round. */
+  protected abstract show(time: number): void;
+
+  /** Plays a round of so many milliseconds from its beginning. What stands still all the time need not be drawn again. */
+  protected begin(duration: number, loop: boolean, speed = 1, still = false): void {
+    this.playing = !still;
+    this.begun = clock.now();
+    this.duration = duration;
+    this.looped = loop;
+    this.speed = speed;
+    this.rest = 0;
+    this.show(0);
+    setMoving(this, this.playing && this.onStage);
+    if (loop) timers.clear(this, this.finish);
+    else timers.once(duration / speed, this, this.finish);
+  }
+
+  /** Stops at a time of the round. */
+  protected halt(time = 0): void {
+    this.playing = false;
+    this.rest = time;
+    setMoving(this, false);
+    timers.clear(this, this.finish);
+  }
+
+  /** The time of the round that is reached now. */
+  protected get time(): number {
+    return this.playing ? this.timeAt(clock.now()) : this.rest;
+  }
+
+  private timeAt(now: number): number {
+    const passed = (now - this.begun) * this.speed;
+    return this.looped && this.duration ? passed % this.duration : Math.min(passed, this.duration);
+  }
+
+  draw(now: number): void {
+    this.show(this.timeAt(now));
+  }
+
+  protected finish(): void {
+    this.halt(this.duration);
+    this.show(this.duration);
+    this.emit('end');
+  }
+
+  protected override travel(onStage: boolean): void {
+    super.travel(onStage);
+    if (this.playing) setMoving(this, this.onStage);
+  }
+}

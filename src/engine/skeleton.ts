@@ -1,0 +1,188 @@
+import { Sprite } from 'pixi.js';
+import type { SkeletonClip, SkeletonPart, SkeletonTrack } from './formats';
+import { Motion } from './motion';
+import type { Node, NodeOptions } from './node';
+import type { Sheet } from './textures';
+
+export interface SkeletonOptions extends NodeOptions {
+  file?: string;
+  /** By name or by place in the file. */
+  clip?: string | number;
+  loop?: boolean;
+  rate?: number;
+}
+
+interface Wanted {
+  clip: string | number;
+  loop: boolean;
+  rate: number;
+}
+
+const frameLength = 1000 / 60;
+
+/** The value at a time; between two marks it moves like a pendulum. */
+function valueAt(track: SkeletonTrack, time: number): number {
+  let next = 0;
+  while (next < track.length && track[next] <= time) next += 2;
+  if (next === 0) return track[1];
+  const from = track[next - 1];
+  if (next >= track.length) return from;
+  const part = (time - track[next - 2]) / (track[next] - track[next - 2]);
+  return from + ((track[next + 1] - from) * (1 - Math.cos(Math.PI * part))) / 2;
+}
+
+type Mover = (sprite: Sprite, value: number, part: SkeletonPart) => void;
+const movers: Record<keyof NonNullable<SkeletonPart['tracks']>, Mover> = {
+  x: (sprite, value, part) => {
+    sprite.x = part.x + value;
+  },
+  y: (sprite, value, part) => {
+    sprite.y = part.y + value;
+  },
+  rotation: (sprite, value) => {
+    sprite.angle = value;
+  },
+  scaleX: (sprite, value) => {
+    sprite.scale.x = value;
+  },
+  scaleY: (sprite, value) => {
+    sprite.scale.y = value;
+  },
+  alpha: (sprite, value) => {
+    sprite.alpha = value;
+  },
+};
+
+interface Move {
+  /** Which part moves. */
+  index: number;
+  part: SkeletonPart;
+  track: SkeletonTrack;
+  apply: Mover;
+}
+const movesOfClips = new WeakMap<SkeletonClip, Move[]>();
+
+/** What really changes in a clip, worked out once for all that play it. */
+function movesOf(clip: SkeletonClip): Move[] {
+  let moves = movesOfClips.get(clip);
+  if (!moves) {
+    moves = clip.parts.flatMap((part, index) =>
+      Object.entries(part.tracks ?? {}).map(([name, track]) => ({
+        index,
+        part,
+        track,
+        apply: movers[name as keyof typeof movers],
+      })),
+    );
+    movesOfClips.set(clip, moves);
+  }
+  return moves;
+}
+
+/** A figure of several pictures that moves in clips. Its origin is the skeleton's. */
+export class Skeleton extends Motion {
+  private readonly sprites: Sprite[] = [];
+  private source = '';
+  private posed: SkeletonClip | undefined;
+  private moves: Move[] = [];
+  private wanted: Wanted | undefined;
+  private pace: number;
+
+  constructor(parent?: Node | null, options: SkeletonOptions = {}) {
+    super();
+    this.set(options);
+    this.pace = options.rate ?? 1;
+    parent?.add(this, options.under);
+    if (options.clip !== undefined) this.play(options.clip, options.loop, options.rate);
+    this.file = options.file ?? '';
+  }
+
+  get file(): string {
+    return this.source;
+  }
+  set file(url: string) {
+    if (url === this.source) return;
+    this.source = url;
+    if (url) this.take(url, () => this.wanted && !this.wanted.loop && this.finish());
+  }
+
+  /** Plays a clip from its beginning, as soon as the file is there. One that does not exist ends at once. */
+  play(clip: string | number, loop = true, rate = this.pace): void {
+    this.wanted = { clip, loop, rate };
+    this.pace = rate;
+    if (!this.ready) return;
+    const found = this.find(clip);
+    if (found) this.pose(found);
+    this.begin(found?.duration ?? 0, loop && !!found, rate, !this.moves.length);
+  }
+
+  /** Stops where it is. */
+  pause(): void {
+    this.stopAt(this.time);
+  }
+
+  /** The frame of the clip, 60 a second. Setting it stops there. */
+  get frame(): number {
+    return Math.round(this.time / frameLength);
+  }
+  set frame(frame: number) {
+    this.stopAt(frame * frameLength);
+  }
+
+  private stopAt(time: number): void {
+    this.wanted = undefined;
+    this.halt(time);
+    this.show(time);
+  }
+
+  has(clip: string | number): boolean {
+    return this.find(clip) !== undefined;
+  }
+
+  private find(clip: string | number): SkeletonClip | undefined {
+    const clips = this.sheet?.clips ?? [];
+    return typeof clip === 'number' ? clips[clip] : clips.find(({ name }) => name === clip);
+  }
+
+  protected override sheetReady({ clips }: Sheet): void {
+    this.posed = undefined;
+    if (this.wanted) this.play(this.wanted.clip, this.wanted.loop, this.wanted.rate);
+    else if (clips[0]) this.pose(clips[0]);
+  }
+
+  protected override erase(): void {
+    for (const sprite of this.sprites) sprite.visible = false;
+  }
+
+  /** Puts the pictures of a clip in their places. */
+  private pose(clip: SkeletonClip): void {
+    if (clip === this.posed) return;
+    this.posed = clip;
+    this.moves = movesOf(clip);
+    const { parts } = clip;
+    while (this.sprites.length < parts.length) this.sprites.push(this.addChild(new Sprite({ anchor: 0.5 })));
+    this.sprites.forEach((sprite, i) => {
+      sprite.visible = i < parts.length;
+      const part = parts[i];
+      if (!part) return;
+      sprite.texture = this.sheet!.frames[part.frame];
+      sprite.pivot.set(part.pivotX ?? 0, part.pivotY ?? 0);
+      sprite.position.set(part.x, part.y);
+      sprite.angle = 0;
+      sprite.scale.set(1);
+      sprite.alpha = 1;
+    });
+    this.show(0);
+  }
+
+  protected override show(time: number): void {
+    for (const { index, part, track, apply } of this.moves) apply(this.sprites[index], valueAt(track, time), part);
+  }
+
+  protected override finish(): void {
+    this.wanted = undefined;
+    super.finish();
+  }
+}
+
+export const skeleton = (parent?: Node | null, options?: SkeletonOptions): Skeleton => new Skeleton(parent, options);
