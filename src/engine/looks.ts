@@ -40,6 +40,7 @@ export const looks = {
   small: { size: 18, strokeWidth: 3 },
   amount: { size: 22, strokeWidth: 4 },
   value: { size: 25, strokeWidth: 4 },
+  tab: { size: 25, strokeWidth: 3 },
   heading: { size: 31, strokeWidth: 4 },
   title: { size: 40, strokeWidth: 4 },
   good: { size: 22, color: '#a7ffce', strokeWidth: 4 },

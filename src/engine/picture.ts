@@ -1,4 +1,5 @@
-import { NineSliceSprite, Rectangle, Sprite, Texture } from 'pixi.js';
+import { NineSliceSprite, Sprite, Texture } from 'pixi.js';
+import { partOf, trimmed } from './crop';
 import { greyed } from './grey';
 import type { Node, NodeOptions } from './node';
 import { Sized } from './sized';
@@ -14,6 +15,8 @@ export interface PictureOptions extends NodeOptions {
   fit?: Fit;
   grey?: boolean;
   tint?: string;
+  /** The file holds so many pictures below each other, of which `state` is shown. */
+  states?: number;
 }
 
 export class Picture extends Sized {
@@ -21,7 +24,9 @@ export class Picture extends Sized {
   private borders: string | undefined;
   private way: Fit = 'fill';
   private isGrey = false;
-  private texture: Texture | undefined;
+  private stateCount: number;
+  private shownState = 0;
+  private whole: Texture | undefined;
   private sprite: Sprite | NineSliceSprite | undefined;
 
   constructor(parent?: Node | null, options: PictureOptions = {}) {
@@ -30,6 +35,7 @@ export class Picture extends Sized {
     this.borders = options.slice;
     this.way = options.fit ?? 'fill';
     this.isGrey = options.grey ?? false;
+    this.stateCount = options.states ?? 1;
     if (options.tint) this.tint = options.tint;
     this.disposer(() => this.source && textures.drop(this.source, this));
     this.src = options.src ?? '';
@@ -43,31 +49,31 @@ export class Picture extends Sized {
     const before = this.source;
     if (name === before) return;
     this.source = name;
-    this.texture = undefined;
+    this.whole = undefined;
     if (name) {
       textures.use(name, this, (texture) => {
         if (this.source !== name) return;
-        this.texture = texture;
+        this.whole = texture;
         this.arrange();
         this.emit('ready');
       });
     }
     // Let go only now: both may lie in one atlas.
     if (before) textures.drop(before, this);
-    if (!this.texture) this.arrange();
+    if (!this.whole) this.arrange();
   }
 
   /** Whether the picture is there to be seen. */
   get ready(): boolean {
-    return !!this.texture;
+    return !!this.whole;
   }
 
   /** The picture's own size, 0 until it is known. */
   get naturalWidth(): number {
-    return this.texture?.width ?? 0;
+    return this.whole?.width ?? 0;
   }
   get naturalHeight(): number {
-    return this.texture?.height ?? 0;
+    return (this.whole?.height ?? 0) / this.stateCount;
   }
 
   get slice(): string | undefined {
@@ -86,6 +92,15 @@ export class Picture extends Sized {
     this.arrange();
   }
 
+  get state(): number {
+    return this.shownState;
+  }
+  set state(value: number) {
+    if (value === this.shownState) return;
+    this.shownState = value;
+    this.arrange();
+  }
+
   get grey(): boolean {
     return this.isGrey;
   }
@@ -96,12 +111,13 @@ export class Picture extends Sized {
   }
 
   protected override arrange(): void {
-    const { texture } = this;
-    if (!texture) {
+    const { whole, stateCount } = this;
+    if (!whole) {
       this.sprite?.destroy();
       this.sprite = undefined;
       return;
     }
+    const texture = stateCount > 1 ? partOf(whole, this.shownState, stateCount) : whole;
     this.fitContent(texture.width, texture.height);
     const shown = this.isGrey ? greyed(texture) : texture;
     if (this.borders) this.showSliced(shown, this.borders);
@@ -136,7 +152,7 @@ export class Picture extends Sized {
       : { top: 0, right: 0, bottom: 0, left: 0 };
     if (!(this.sprite instanceof NineSliceSprite)) this.replace(new NineSliceSprite({ texture: Texture.EMPTY }));
     const sprite = this.sprite as NineSliceSprite;
-    sprite.texture = trim ? untrimmed(texture) : texture;
+    sprite.texture = trim ? trimmed(texture) : texture;
     sprite.topHeight = Math.max(0, top - cut.top);
     sprite.rightWidth = Math.max(0, right - cut.right);
     sprite.bottomHeight = Math.max(0, bottom - cut.bottom);
@@ -149,19 +165,6 @@ export class Picture extends Sized {
     this.sprite?.destroy();
     this.sprite = this.addChildAt(sprite, 0);
   }
-}
-
-const cores = new WeakMap<Texture, Texture>();
-
-/** The part of a trimmed picture that was kept, as a picture of its own. */
-function untrimmed(texture: Texture): Texture {
-  let core = cores.get(texture);
-  if (!core) {
-    const { source, frame } = texture;
-    core = new Texture({ source, frame, orig: new Rectangle(0, 0, frame.width, frame.height) });
-    cores.set(texture, core);
-  }
-  return core;
 }
 
 export const picture = (parent?: Node | null, options?: PictureOptions): Picture => new Picture(parent, options);

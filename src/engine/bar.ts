@@ -1,0 +1,62 @@
+import type { Node, NodeOptions } from './node';
+import { Picture } from './picture';
+import { Sized } from './sized';
+
+export interface BarOptions extends NodeOptions {
+  skin: string;
+  /** The picture that grows; without one the skin is the full bar, and stands dark behind itself. */
+  fill?: string;
+  slice?: string;
+  /** 0 to 1. */
+  value?: number;
+}
+
+const emptyTint = '#5b67a8';
+
+export class Bar extends Sized {
+  private readonly ground: Picture;
+  private readonly filling: Picture;
+  private part: number;
+
+  constructor(parent: Node | null | undefined, options: BarOptions) {
+    super();
+    const { skin, fill, slice = '0,20,0,20', value = 0 } = options;
+    this.part = value;
+    this.ground = new Picture(this, { src: skin, slice, grey: !fill, tint: fill ? undefined : emptyTint });
+    this.filling = new Picture(this, { src: fill ?? skin, slice });
+    this.set(options);
+    this.ground.on('ready', this.measure, this);
+    this.measure();
+    parent?.add(this, options.under);
+  }
+
+  get skin(): string {
+    return this.filling.src;
+  }
+  /** The picture that grows. */
+  set skin(name: string) {
+    this.filling.src = name;
+  }
+
+  get value(): number {
+    return this.part;
+  }
+  set value(value: number) {
+    // Nothing of nothing is nothing done.
+    this.part = Math.min(1, Math.max(0, value || 0));
+    this.arrange();
+  }
+
+  private measure(): void {
+    this.fitContent(this.ground.naturalWidth, this.ground.naturalHeight);
+    this.arrange();
+  }
+
+  protected override arrange(): void {
+    this.ground.resize(this.width, this.height);
+    this.filling.resize(this.width * this.part, this.height);
+    this.filling.visible = this.part > 0;
+  }
+}
+
+export const bar = (parent: Node | null | undefined, options: BarOptions): Bar => new Bar(parent, options);

@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { box, button, clock, column, input, label, list, Node, pointer, row, scroll, stage, tabs } from './index';
+
+beforeEach(() => clock.take());
+afterEach(() => stage.clear());
+
+const tap = (x: number, y: number) => {
+  pointer.down(x, y);
+  pointer.up(x, y);
+};
+/** Moves a finger at a steady speed. */
+const swipe = (from: [number, number], to: [number, number], time = 100) => {
+  const steps = 10;
+  pointer.down(...from);
+  for (let i = 1; i <= steps; i++) {
+    clock.advance(time / steps);
+    pointer.move(from[0] + ((to[0] - from[0]) * i) / steps, from[1] + ((to[1] - from[1]) * i) / steps);
+  }
+  pointer.up(...to);
+};
+
+describe('button', () => {
+  it('gives way at once, springs back to its own scale and takes taps unless disabled', () => {
+    let taps = 0;
+    const one = button(stage, { look: 'yellow', text: 'Go', scale: 0.5, onTap: () => taps++ });
+    expect([one.width, one.height, one.skin]).toEqual([197, 70, 'library/button_yellow.png']);
+    pointer.down(50, 20);
+    clock.advance(60);
+    expect(one.scaleX).toBeCloseTo(0.47);
+    expect(one.x).toBe(0);
+    pointer.up(50, 20);
+    clock.advance(1000);
+    expect(one.scaleX).toBeCloseTo(0.5);
+    one.grey = true;
+    tap(50, 20);
+    expect(taps).toBe(2);
+    one.disabled = true;
+    tap(50, 20);
+    expect(taps).toBe(2);
+  });
+
+  it('turns to another colour and keeps its size', () => {
+    const one = button(stage, { look: 'yellow-small', width: 140 });
+    one.skin = 'library/button_green_small.png';
+    expect([one.width, one.height, one.look, one.caption.stroke]).toEqual([140, 44, 'green-small', '#29837c']);
+  });
+});
+
+describe('boxes', () => {
+  it('follow the size and visibility of what they hold', () => {
+    const outer = column(stage, { space: 10, align: 'center' });
+    const inner = row(outer, { space: 5 });
+    const [a, b] = [box(inner, { width: 20, height: 10 }), box(inner, { width: 30, height: 10 })];
+    const below = box(outer, { width: 15, height: 8 });
+    expect([outer.width, outer.height, b.x, below.x, below.y]).toEqual([55, 28, 25, 20, 20]);
+    a.visible = false;
+    b.height = 40;
+    expect([outer.width, outer.height, b.x, below.y]).toEqual([30, 58, 0, 50]);
+  });
+});
+
+describe('tabs', () => {
+  it('tell what was chosen, once', () => {
+    const heard: number[] = [];
+    const bar = tabs(stage, { names: ['a', 'b', 'c'], space: 10 });
+    bar.on('change', (index: number) => heard.push(index));
+    tap(200, 20);
+    tap(200, 20);
+    expect(heard).toEqual([1]);
+    expect(bar.buttons.map((tab) => tab.selected)).toEqual([false, true, false]);
+  });
+});
+
+class NumberRow extends Node {
+  readonly text = label(this, {});
+  constructor(parent: Node) {
+    super(parent, { width: 100, height: 50 });
+  }
+  show(item: number): void {
+    this.text.text = item;
+  }
+}
+
+const texts = (node: Node): string[] =>
+  node.children.flatMap((child) => (child instanceof NumberRow && child.visible ? [child.text.text] : []));
+
+describe('list', () => {
+  const numbers = (count: number) => Array.from({ length: count }, (_, i) => i);
+
+  it('makes rows for what is in sight only and uses them again', () => {
+    let made = 0;
+    const one = list(stage, {
+      width: 100,
+      height: 120,
+      items: numbers(1000),
+      row: (parent) => {
+        made++;
+        return new NumberRow(parent);
+      },
+    });
+    expect(texts(one.content)).toEqual(['0', '1', '2']);
+    one.scrollTo(500);
+    expect(texts(one.content).sort()).toEqual(['500', '501', '502']);
+    expect(made).toBeLessThanOrEqual(4);
+    one.items = numbers(2);
+    expect([texts(one.content).sort(), one.position]).toEqual([['0', '1'], 0]);
+  });
+
+  it('rolls on after a swipe, and the tap that stops it picks nothing', () => {
+    const picked: number[] = [];
+    const one = list(stage, { width: 100, height: 120, items: numbers(1000), row: (parent) => new NumberRow(parent) });
+    one.on('pick', (item: number) => picked.push(item));
+    tap(50, 60);
+    swipe([50, 110], [50, 10]);
+    const atRelease = one.position;
+    clock.advance(100);
+    expect(one.position).toBeGreaterThan(atRelease + 50);
+    tap(50, 60);
+    const stopped = one.position;
+    clock.advance(500);
+    expect(one.position).toBe(stopped);
+    expect(picked).toEqual([1]);
+  });
+});
+
+describe('scroll', () => {
+  it('springs back from its ends', () => {
+    const one = scroll(stage, { width: 100, height: 100 });
+    box(one.content, { width: 100, height: 300 });
+    swipe([50, 10], [50, 90]);
+    expect(one.position).toBeLessThan(0);
+    clock.advance(2000);
+    expect(one.position).toBe(0);
+  });
+
+  it('leaves sideways drags to a panel inside it', () => {
+    const outer = scroll(stage, { width: 100, height: 100 });
+    box(outer.content, { y: 100, width: 100, height: 300 });
+    const inner = scroll(outer.content, { width: 100, height: 100, horizontal: true });
+    box(inner.content, { width: 300, height: 100 });
+    swipe([90, 50], [30, 45]);
+    expect([inner.position > 0, outer.position]).toEqual([true, 0]);
+    clock.advance(3000);
+    const before = inner.position;
+    swipe([50, 90], [55, 30]);
+    expect([inner.position, outer.position > 0]).toEqual([before, true]);
+  });
+});
+
+describe('input', () => {
+  it('takes only what is allowed, up to its limit', () => {
+    const heard: string[] = [];
+    const one = input(stage, { width: 100, height: 30, limit: 4, allow: /\d/g });
+    one.on('change', (text: string) => heard.push(text));
+    for (const typed of ['1', '1a', '12345']) one.type(typed);
+    expect(heard).toEqual(['1', '1234']);
+  });
+});

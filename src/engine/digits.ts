@@ -1,0 +1,141 @@
+import { type CanvasSource, Rectangle, Sprite, Texture } from 'pixi.js';
+import { widthOf } from './fonts';
+import { baseline, canvasTexture, lineHeight, strokeDepth, strokeReach, write } from './ink';
+import { type Look, lookOf, type TextStyle } from './looks';
+import type { Node, NodeOptions } from './node';
+import { Writing } from './writing';
+
+export interface DigitsOptions extends NodeOptions {
+  /** The look whose signs are used. */
+  font: Look;
+  text?: string | number;
+  align?: TextStyle['align'];
+}
+
+const sheetSize = 512;
+
+/** The signs of one look, each drawn when it is first needed, all on one sheet: a number that changes only swaps sprites. */
+class Font {
+  readonly edge: number;
+  /** Signs stand a little apart, so that no outline covers its neighbour. */
+  readonly gap: number;
+  private readonly sheet: Texture<CanvasSource>;
+  private readonly signs = new Map<string, Texture>();
+  private x = 0;
+  private y = 0;
+
+  constructor(
+    readonly style: TextStyle,
+    readonly sharpness: number,
+  ) {
+    const { size, strokeWidth } = style;
+    this.edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
+    this.gap = gapOf(style);
+    this.sheet = canvasTexture(sheetSize / sharpness, sheetSize / sharpness, sharpness, () => {}) as Texture<CanvasSource>;
+  }
+
+  sign(text: string): Texture {
+    const known = this.signs.get(text);
+    if (known) return known;
+    const { style, edge, sheet, sharpness } = this;
+    const whole = (length: number) => Math.ceil(length * sharpness) / sharpness;
+    const width = whole(widthOf(text, style.size) + 2 * edge);
+    const height = whole(style.size * lineHeight + 2 * edge);
+    const room = sheet.width;
+    if (this.x + width > room) {
+      this.x = 0;
+      this.y += height;
+    }
+    if (this.y + height > room) return Texture.EMPTY;
+    const middle = this.y + height / 2;
+    const pen = sheet.source.context2D;
+    write(pen, [{ text, x: this.x + edge, y: middle + style.size * baseline, size: style.size }], style);
+    sheet.source.update();
+    const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
+    this.signs.set(text, texture);
+    this.x += width;
+    return texture;
+  }
+
+  destroy(): void {
+    this.sheet.destroy(true);
+  }
+}
+
+/** Half a sign's own room, about a fourteenth of its size, is already free on both sides. */
+const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, strokeReach(strokeWidth) / 2 - size * 0.07);
+
+const fonts = new Map<Look, Font>();
+
+function fontFor(look: Look, sharpness: number): Font {
+  const known = fonts.get(look);
+  if (known?.sharpness === sharpness) return known;
+  const font = new Font(lookOf(look), sharpness);
+  fonts.set(look, font);
+  // Everything written with the old one is written again before the same picture.
+  known?.destroy();
+  return font;
+}
+
+/** A number that may change every frame. */
+export class Digits extends Writing {
+  private readonly font: Look;
+  private readonly align: TextStyle['align'];
+  private content: string;
+  private sprites: Sprite[] = [];
+  private length = 0;
+
+  constructor(parent: Node | null | undefined, options: DigitsOptions) {
+    super();
+    this.font = options.font;
+    this.align = options.align ?? 'left';
+    this.content = String(options.text ?? '');
+    this.set(options);
+    this.changed();
+    parent?.add(this, options.under);
+  }
+
+  get text(): string {
+    return this.content;
+  }
+  set text(value: string | number) {
+    const text = String(value);
+    if (text === this.content) return;
+    this.content = text;
+    this.changed();
+  }
+
+  get textWidth(): number {
+    return this.length;
+  }
+
+  protected measure(): void {
+    const style = lookOf(this.font);
+    const gap = gapOf(style);
+    this.length = -gap;
+    for (const sign of this.content) this.length += widthOf(sign, style.size) + gap;
+    this.fitContent(this.length, style.size * lineHeight);
+  }
+
+  draw(sharpness: number): void {
+    const font = fontFor(this.font, sharpness);
+    const part = { left: 0, center: 0.5, right: 1 }[this.align];
+    let x = (this.width - this.length) * part;
+    let i = 0;
+    for (const sign of this.content) {
+      this.sprites[i] ??= this.addChild(new Sprite());
+      const sprite = this.sprites[i++];
+      sprite.texture = font.sign(sign);
+      sprite.position.set(x - font.edge, (this.height - sprite.texture.height) / 2);
+      x += widthOf(sign, font.style.size) + font.gap;
+    }
+    for (const sprite of this.sprites.splice(i)) sprite.destroy();
+  }
+
+  erase(): void {
+    for (const sprite of this.sprites) sprite.destroy();
+    this.sprites = [];
+  }
+}
+
+export const digits = (parent: Node | null | undefined, options: DigitsOptions): Digits => new Digits(parent, options);
