@@ -1,3 +1,3 @@
 export { type Command, type CommandName, commandById, commands } from './commands';
 export * from './frame';
-export { carried, create, type Fields, type Message, type MessageName } from './messages';
+export { carried, create, emptyFields, type Fields, type Message, type MessageName } from './messages';

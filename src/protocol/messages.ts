@@ -20,6 +20,12 @@ export const messageType = (name: MessageName): DescMessage => types.get(name)!;
 export const create = <Name extends MessageName>(name: Name, fields?: Fields<Name>) =>
   createMessage(messageType(name), fields as MessageInitShape<DescMessage>) as unknown as Message<Name>;
 
+/** Every field of a type at its empty value, as a plain record. */
+export function emptyFields(name: MessageName): Record<string, unknown> {
+  const message = create(name) as Message<MessageName> & Record<string, unknown>;
+  return Object.fromEntries(messageType(name).fields.map(({ localName }) => [localName, message[localName]]));
+}
+
 /** Whether the sender set the field. A list without entries cannot be told from an absent one. */
 export function carried(message: object, field: string): boolean {
   const value = Object.hasOwn(message, field) ? (message as Record<string, unknown>)[field] : undefined;

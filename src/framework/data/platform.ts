@@ -25,6 +25,8 @@ export const platform = {
   currentScript: (): object | null => document.currentScript,
   hidden: (): boolean => globalThis.document?.hidden === true,
   bridge: (): NativeBridge | undefined => (globalThis as { nativeBridge?: NativeBridge }).nativeBridge,
+  /** Keeps the player's trophies where a mini-game host compares friends. */
+  saveScore: undefined as ((score: number) => void) | undefined,
   /** Tells the player that answers are slow. */
   weakNetwork: (): void => {},
 };

@@ -1,0 +1,118 @@
+import { clock } from '../engine';
+import { queue } from '../framework/data';
+import { type CommandName, carried, commands, emptyFields, type Message, type MessageName, type Reply } from '../protocol';
+
+/** What the client knows of one matter, kept up to date by replies. Lives for the whole run, so anybody may hold on to it. */
+export class ClientObject {
+  /** Of the last reply; 0 is success, otherwise `info` is for the player. */
+  status = 0;
+  info = '';
+}
+
+/** A model with remaining times. Passes so many seconds; false when nothing runs any more. */
+export interface Timed {
+  refreshTime(seconds: number): boolean;
+}
+
+type Take<Model, Command extends CommandName> = (model: Model, reply: Reply<Command>) => void;
+
+/**
+ * How each command's reply changes the model. 'copy' takes over the fields of equal name that the reply carries; with
+ * 'whole' the others read empty again.
+ */
+export type Takes<Model> = { [Command in CommandName]?: 'copy' | 'whole' | Take<Model, Command> };
+
+interface Rule {
+  model: ClientObject;
+  take: 'copy' | 'whole' | Take<ClientObject, CommandName>;
+  /** The id under which the model's countdown is announced. */
+  type: number;
+}
+
+interface Arrival {
+  message: Message<MessageName>;
+  second: number;
+}
+
+const rules = new Map<number, Rule>();
+/** The last reply of every command, in the order of arrival. */
+const arrivals = new Map<number, Arrival>();
+
+const wallSecond = () => Math.floor(clock.date() / 1000);
+
+/**
+ * Lets replies of one or more commands keep a model up to date. A failed reply changes its status and info only. Where the
+ * model counts down, the ticks are announced under the first command. Replies that came before are made up for.
+ */
+export function keep<Model extends ClientObject>(model: Model, takes: Takes<Model>): Model {
+  const entries = Object.entries(takes) as [CommandName, Rule['take']][];
+  const ids = entries.map(([command]) => commands[command].id as number);
+  entries.forEach(([, take], index) => {
+    rules.set(ids[index], { model, take, type: ids[0] });
+  });
+  for (const [id, { message, second }] of arrivals) {
+    if (!ids.includes(id)) continue;
+    apply(rules.get(id)!, message);
+    if (isTimed(model)) model.refreshTime(Math.max(0, wallSecond() - second));
+  }
+  return model;
+}
+
+/** Takes in a decoded reply, before anybody hears of it. */
+export function receive(id: number, message: Message<MessageName>): void {
+  arrivals.delete(id);
+  arrivals.set(id, { message, second: wallSecond() });
+  const rule = rules.get(id);
+  if (rule) apply(rule, message);
+}
+
+/** The last reply of a command, as it came. */
+export const latest = <Command extends CommandName>(command: Command): Reply<Command> | undefined =>
+  arrivals.get(commands[command].id)?.message as Reply<Command> | undefined;
+
+/** Starts the countdown of a model whose times were set by other means than a reply. */
+export function startCountdown(type: number, model: Timed): void {
+  if (!queue.checkElement(type) && model.refreshTime(0))
+    queue.addElement({ type, execution: (seconds) => model.refreshTime(seconds) });
+}
+
+function apply({ model, take, type }: Rule, message: Message<MessageName>): void {
+  // Some pushes have no status; what the model holds then still counts.
+  if ('status' in message) model.status = message.status as number;
+  if ('info' in message) model.info = message.info as string;
+  if ('status' in message && message.status) return;
+  if (typeof take === 'string') copyFields(model, message, take === 'whole');
+  else take(model, message as never);
+  if (isTimed(model)) startCountdown(type, model);
+}
+
+const isTimed = (model: object): model is Timed => 'refreshTime' in model;
+
+/** Takes over every field that both have and the message carries. An empty list looks like an absent one and is taken too. */
+export function copyFields<Target extends object>(target: Target, message: object, whole = false): Target {
+  const from = message as Record<string, unknown>;
+  const to = target as Record<string, unknown>;
+  for (const name of Object.keys(to)) {
+    if (name in from && (whole || carried(from, name) || Array.isArray(from[name]))) to[name] = from[name];
+  }
+  return target;
+}
+
+type Data<Name extends MessageName> = Omit<Message<Name>, '$typeName' | '$unknown'>;
+
+/** The base of a model that holds all fields of a message, each at its empty value at first. */
+export function holding<Name extends MessageName>(name: Name) {
+  return class extends ClientObject {
+    constructor() {
+      super();
+      Object.assign(this, emptyFields(name));
+    }
+  } as unknown as new () => ClientObject & Data<Name>;
+}
+
+/** Takes the seconds off every remaining time (milliseconds) that still runs; false when none does. */
+export function countDown<Name extends string>(times: Record<Name, number>, names: readonly Name[], seconds: number): boolean {
+  const running = names.filter((name) => times[name] > 0);
+  for (const name of running) times[name] -= seconds * 1000;
+  return running.length > 0;
+}

@@ -1,0 +1,125 @@
+import { sound } from '../engine';
+import { platform } from '../framework/data';
+import type { Reply } from '../protocol';
+import { AppConfig, ConstCollection, DataBase } from '../tables';
+import { holding } from './store';
+
+/** Fields whose last change is kept, because a screen shows the step from old to new. */
+const WATCHED = [
+  'gold',
+  'diamond',
+  'level',
+  'score',
+  'maxscore',
+  'rank',
+  'crownsum',
+  'needcrown',
+  'crownlevel',
+  'crownstatus',
+  'crowncd',
+  'segment',
+  'keynum',
+] as const;
+
+export type WatchedField = (typeof WATCHED)[number];
+
+const MAIN_TUTORIAL = 0;
+const MAIN_TUTORIAL_DONE = 999;
+
+const numbersOf = (text: string): number[] => text.split(',').filter(Boolean).map(Number);
+
+/** Known to the client only; a push must not reach them. */
+const OWN_FIELDS = ['status', 'info', 'tutorDic', 'upDic', 'unionchange', 'lockranklv', 'newRole'];
+
+/** The player's account: who they are, what they own in currencies, and which features are open to them. */
+export class UserInfo extends holding('LoginMain') {
+  // Pushed after the log-in only.
+  crownlevel = 0;
+  crownsum = 0;
+  needcrown = 0;
+  crownstatus = 0;
+  crowncd = 0;
+  crownarticleid = 0;
+  segment = 0;
+
+  /** Tutorial group to the latest step reached in it. */
+  tutorDic = new Map<number, number>();
+  /** The last change of each watched field, until a screen has shown it. */
+  upDic = new Map<WatchedField, number>();
+  /** 1 after a push changed the player's union or office. */
+  unionchange = 0;
+  /** The league last shown to the player. */
+  lockranklv = 0;
+  /** The log-in created the role: the start-up reports it. */
+  newRole = false;
+
+  get rankVo() {
+    return DataBase.getElementById('rank', this.rank);
+  }
+
+  get photoVo() {
+    return DataBase.getElementById('photo', this.photo);
+  }
+
+  init(): void {
+    AppConfig.SERVERID = this.serverid;
+    AppConfig.SERVERUID = this.serveruid;
+    ConstCollection.match_http_server = this.httpurl;
+    this.initTutor();
+    this.lockranklv ||= this.rank;
+    ConstCollection.initGame = true;
+  }
+
+  update({ intlist, longlist, stringlist }: Reply<'USER_INFO_SYN'>): void {
+    for (const { key, value } of [...intlist, ...longlist]) {
+      if (key === 'unionposition' || key === 'unionid') this.unionchange = 1;
+      if (key === 'score') platform.saveScore?.(value);
+      this.updateValue(key, value);
+    }
+    for (const { key, value } of stringlist) {
+      if (key === 'rankreward') this.rewards = numbersOf(value);
+      else if (key === 'rankvipreward') this.rankvipreward = numbersOf(value);
+      else if (key === 'httpurl') ConstCollection.match_http_server = value;
+      else this.updateValue(key, value);
+    }
+  }
+
+  /** Sets a field by its name, if it is one that servers may set and the value is of its kind. */
+  updateValue(key: string, value: number | string): void {
+    const fields = this as unknown as Record<string, unknown>;
+    if (!Object.hasOwn(this, key) || OWN_FIELDS.includes(key) || typeof fields[key] !== typeof value) return;
+    if (WATCHED.includes(key as WatchedField)) this.keepChange(key as WatchedField, value as number);
+    fields[key] = value;
+  }
+
+  private keepChange(key: WatchedField, value: number): void {
+    const change = value - this[key];
+    this.upDic.set(key, change);
+    if (change && (key === 'gold' || key === 'diamond')) sound.play(AppConfig.getMusicName(key));
+  }
+
+  private initTutor(): void {
+    this.tutorDic = new Map();
+    for (const step of numbersOf(this.noviceguidance)) this.updateTutor(step);
+    const step = this.tutorDic.get(MAIN_TUTORIAL);
+    this.newRole = step === undefined && this.level === 1;
+    if (this.newRole) {
+      this.updateTutor(0);
+      AppConfig.TUTOR_STEP = 0;
+    } else if (step === undefined) {
+      this.updateTutor(MAIN_TUTORIAL_DONE);
+    } else if (DataBase.getElementById('tutor', step)) {
+      AppConfig.TUTOR_STEP = step;
+    }
+  }
+
+  /** Remembers the latest step of a tutorial group; `noviceguidance` is what the server keeps of it. */
+  updateTutor(step: number): void {
+    this.tutorDic.set(Math.floor(step / 1000), step);
+    this.noviceguidance = [...this.tutorDic.values()].join(',');
+  }
+}
+
+export const userInfo = new UserInfo();
+
+DataBase.playerLevel = () => userInfo.level;
