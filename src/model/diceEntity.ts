@@ -70,23 +70,23 @@ export class DiceEntity {
 
   get attack(): number {
     const row = this.dice;
-    return row?.attack ? row.attack + this.levelsGained * row.upgradeattack : 0;
+    return row ? this.grown(row.attack, row.upgradeattack) : 0;
   }
 
   /** Milliseconds from shot to shot. */
   get speed(): number {
     const row = this.dice;
-    return row?.speed ? row.speed - this.levelsGained * row.upgradespeed : 0;
+    return row ? this.grown(row.speed, row.upgradespeed, 1) : 0;
   }
 
   get num1(): number {
     const row = this.dice;
-    return row ? this.effect(row.num1, row.upgradeeffect1, row.uptype1) : 0;
+    return row ? this.grown(row.num1, row.upgradeeffect1, row.uptype1) : 0;
   }
 
   get num2(): number {
     const row = this.dice;
-    return row ? this.effect(row.num2, row.upgradeeffect2, row.uptype2) : 0;
+    return row ? this.grown(row.num2, row.upgradeeffect2, row.uptype2) : 0;
   }
 
   /** The awakening reached; before the first one, what that would give. */
@@ -148,9 +148,9 @@ export class DiceEntity {
     return DataBase.getDiceConsumeByLevelAndQuality(this.dice?.quality ?? 0, level);
   }
 
-  /** An effect may shrink with the level, for instance a time to wait. */
-  private effect(start: number, perLevel: number, shrinks: number): number {
-    return start && start + this.levelsGained * (shrinks ? -perLevel : perLevel);
+  /** Some values shrink with the level, such as a time to wait. What a kind does not have stays 0. */
+  private grown(start: number, perLevel: number, shrinks = 0): number {
+    return start ? start + this.levelsGained * (perLevel || 0) * (shrinks ? -1 : 1) : 0;
   }
 
   private strengthened(perMille = 0): number {

@@ -1,11 +1,20 @@
+import './links';
 import './replies';
 
+export * from './activities';
 export * from './chests';
+export * from './codex';
 export * from './comboSkills';
 export * from './diceEntity';
 export * from './diceList';
+export * from './friends';
+export * from './individuality';
 export * from './materials';
 export * from './net';
+export * from './order';
+export { PlayerVo, toPlayers } from './players';
+export * from './rankings';
 export * from './redDots';
 export { ClientObject, copyFields, countDown, holding, keep, latest, startCountdown, type Takes, type Timed } from './store';
+export * from './strangers';
 export * from './userInfo';

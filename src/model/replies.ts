@@ -1,9 +1,15 @@
+import { activityList, activityPushes } from './activities';
 import { advertisingBox, chestList, crownBoxList, crownState, diceChestOpen } from './chests';
+import { comments, recommendList, treasureBook } from './codex';
 import { comboSkills } from './comboSkills';
 import { diceList } from './diceList';
+import { friendList } from './friends';
+import { honorList, individuation, photoList } from './individuality';
 import { awakeMaterials } from './materials';
+import { rankLevelRewards } from './rankings';
 import { redDots } from './redDots';
 import { ClientObject, copyFields, keep } from './store';
+import { blackList, friendApplies, friendRecommends } from './strangers';
 import { userInfo } from './userInfo';
 
 // Which reply changes what. Features add theirs with `keep` where their models live.
@@ -39,3 +45,27 @@ keep(diceChestOpen, { DICE_CHEST_OPEN_INFO: (chest, reply) => chest.setList(repl
 keep(advertisingBox, { ADVERTISE_CHEST_LIST: (box, reply) => box.init(reply) });
 keep(crownBoxList, { CROWN_INFO: 'whole' });
 keep(crownState, { CROWN_STATE_INFO: 'whole' });
+
+keep(activityList, { ACTIVITY_MAIN: (activities, reply) => activities.setInfo(reply) });
+keep(activityPushes, { ACTIVITY_PUSH: (activities, push) => activities.setInfo(push) });
+keep(rankLevelRewards, { USER_RANK_GROW_REWARD: (rewards, reply) => rewards.init(reply) });
+
+keep(friendList, {
+  FRIEND_LIST: (friends, reply) => friends.addList(reply),
+  FRIEND_CHAT_LIST: (friends, reply) => friends.setChat(reply),
+  FRIEND_CHAT_PUSH: (friends, push) => friends.pushChat(push),
+});
+keep(friendRecommends, {
+  FRIEND_RECOMMEND_LIST: (players, reply) => players.setInfo(reply),
+  FRIEND_SEARCH_LIST: (players, reply) => players.setSearch(reply),
+  FRIEND_APPLY: (players, reply) => players.apply(reply),
+});
+keep(friendApplies, { FRIEND_APPLY_LIST: (players, reply) => players.setInfo(reply) });
+keep(blackList, { FRIEND_BLACK_LIST: (players, reply) => players.setInfo(reply) });
+
+keep(photoList, { PHOTO_INFO: (photos, reply) => photos.setInfo(reply) });
+keep(individuation, { USER_INDIVIDUATION: (owned, reply) => owned.setData(reply) });
+keep(honorList, { HONOR_LIST: (honors, reply) => honors.setInfo(reply) });
+keep(recommendList, { LIKE_RECOMMEND_INFO: (lineUps, reply) => lineUps.setInfo(reply) });
+keep(treasureBook, { TREASUREBOOK_INFO: (codex, reply) => codex.setInfo(reply) });
+keep(comments, { COMMENT_MAIN_INFO: (list, reply) => list.setInfo(reply) });

@@ -121,5 +121,3 @@ export class UserInfo extends holding('LoginMain') {
 }
 
 export const userInfo = new UserInfo();
-
-DataBase.playerLevel = () => userInfo.level;

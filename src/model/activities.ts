@@ -1,0 +1,88 @@
+import { factories } from '../framework';
+import type { Reply } from '../protocol';
+import { DataBase } from '../tables';
+import { by } from './order';
+import { ClientObject, copyFields, countDown, type Timed } from './store';
+
+/** Told to the hall when one of its activity buttons comes, goes, opens or closes; the body is the activity's id. */
+export const HIDDEN_ACTIVITY_CHANGE = '.hiddenActivity.open.change';
+
+/** A timed activity that the server runs for the player. */
+export class ActivityVo {
+  id = 0;
+  /** The player's progress. */
+  num = 0;
+  /** Milliseconds until it ends. */
+  time = 0;
+  isopen = 0;
+  /** 1 when the player wants no more banner of it. */
+  tip = 0;
+  /** Milliseconds until it opens. */
+  begintime = 0;
+  timestr = '';
+  /** Higher is listed first. */
+  sort = 0;
+
+  get activity() {
+    return DataBase.getElementById('activity', this.id);
+  }
+}
+
+export class ActivityList extends ClientObject implements Timed {
+  /** Shown in the hub, in the order of display. */
+  huodonglist: ActivityVo[] = [];
+  /** Those with a button of their own in the hall. */
+  hiddenlist: ActivityVo[] = [];
+  /** Shown and open, in the server's order. */
+  openList: ActivityVo[] = [];
+  private activeDic = new Map<number, ActivityVo>();
+
+  setInfo(reply: Reply<'ACTIVITY_MAIN'>): void {
+    const before = new Map(this.hiddenlist.map(({ id, isopen }) => [id, isopen]));
+    const all = reply.huodonglist.filter(({ id }) => id > 0).map((entry) => copyFields(new ActivityVo(), entry));
+    this.activeDic = new Map(all.map((entry) => [entry.id, entry]));
+    const shown = all.filter((entry) => entry.activity?.isShow);
+    this.openList = shown.filter((entry) => entry.isopen === 1);
+    this.huodonglist = [...shown].sort(by((entry) => -entry.sort));
+    this.hiddenlist = all.filter((entry) => entry.activity && !entry.activity.isShow);
+    const now = new Map(this.hiddenlist.map(({ id, isopen }) => [id, isopen]));
+    for (const id of new Set([...now.keys(), ...before.keys()])) {
+      if (now.get(id) !== before.get(id)) factories.find('SceneFactory')?.dispatchAction(HIDDEN_ACTIVITY_CHANGE, id);
+    }
+  }
+
+  getActiveById(id: number): ActivityVo | undefined {
+    return this.activeDic.get(id);
+  }
+
+  refreshTime(seconds: number): boolean {
+    const counted = [...this.activeDic.values()].map((entry) => countDown(entry, ['time', 'begintime'], seconds));
+    return counted.includes(true);
+  }
+}
+
+export const activityList = new ActivityList();
+
+/** Activities whose progress the server pushes; the fight page features one of them. */
+export class ActivityPushList extends ClientObject implements Timed {
+  private readonly huodongDic = new Map<number, ActivityVo>();
+
+  setInfo({ huodonglist }: Reply<'ACTIVITY_PUSH'>): void {
+    for (const entry of huodonglist) this.huodongDic.set(entry.id, copyFields(new ActivityVo(), entry));
+  }
+
+  private get open(): ActivityVo[] {
+    return [...this.huodongDic.values()].filter((entry) => entry.isopen === 1);
+  }
+
+  /** The open activity that matters most. */
+  get showActivity(): ActivityVo | undefined {
+    return this.open.sort(by((entry) => entry.activity?.priority ?? Number.MAX_SAFE_INTEGER))[0];
+  }
+
+  refreshTime(seconds: number): boolean {
+    return this.open.map((entry) => countDown(entry, ['time'], seconds)).includes(true);
+  }
+}
+
+export const activityPushes = new ActivityPushList();
