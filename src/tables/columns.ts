@@ -2,9 +2,15 @@ import { store } from './store';
 import type { Attributes } from './xml';
 
 /** Reads one field of a row from its element; `name` is the field's name, and the attribute's unless told otherwise. */
-export type Column<T> = (attributes: Attributes, name: string) => T;
+export interface Column<T> {
+  (attributes: Attributes, name: string): T;
+  /** For texts in several languages: the attribute with the id of the text. */
+  textId?: string;
+}
 
-type Row<C extends Record<string, Column<unknown>>> = { [K in keyof C]: C[K] extends Column<infer T> ? T : never };
+export type Columns = Record<string, Column<unknown>>;
+
+type Row<C extends Columns> = { [K in keyof C]: C[K] extends Column<infer T> ? T : never };
 
 /** The leading whole number of a text; NaN, which equals nothing and is false, when there is none. */
 export const toInt = (value: string | undefined): number => Number.parseInt(value ?? '', 10);
@@ -28,24 +34,27 @@ export const from =
     column(attributes, attribute);
 
 /** A text in the player's language: an id into the language table, with the plain attribute to fall back on. */
-export const translated =
-  (idAttribute: string): Column<string> =>
-  (attributes, name) => {
-    const id = attributes[idAttribute];
-    return (id && store.language.get(toInt(id))) || (attributes[name] ?? '');
-  };
+export const translated = (textId: string): Column<string> =>
+  Object.assign(
+    (attributes: Attributes, name: string) =>
+      (attributes[textId] && store.language.get(toInt(attributes[textId]))) || (attributes[name] ?? ''),
+    { textId },
+  );
 
 export const splitInts = (value: string): number[] => value.split(',').map(toInt);
 
+type RowType<C extends Columns> = { new (attributes: Attributes): Row<C>; columns: Columns };
+
 /** The base class of a row type: its fields are read from an element before the row's own initialisers run. */
-export function row<C extends Record<string, Column<unknown>>>(columns: C): new (attributes: Attributes) => Row<C> {
+export function row<C extends Columns>(columns: C): RowType<C> {
   const entries = Object.entries(columns);
-  return class {
+  class TableRow {
+    static columns = columns;
+
     constructor(attributes: Attributes) {
       const self = this as Record<string, unknown>;
       for (const [name, read] of entries) self[name] = read(attributes, name);
     }
-  } as new (
-    attributes: Attributes,
-  ) => Row<C>;
+  }
+  return TableRow as unknown as RowType<C>;
 }

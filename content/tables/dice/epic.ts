@@ -107,6 +107,7 @@ export const epic: DiceRow[] = [
     skill: 'souls',
     attack: [30, 4, 13],
     speed: [800, 0],
+    physical: true,
     target: 'front',
     effects: [['growth', 1, 0, 1]],
   },
@@ -152,6 +153,7 @@ export const epic: DiceRow[] = [
     skill: 'link',
     attack: [32, 4, 13],
     speed: [800, 0],
+    physical: true,
     target: 'front',
     effects: [['link', 120, 8, 20]],
   },
@@ -327,6 +329,7 @@ export const epic: DiceRow[] = [
     skill: 'charge',
     attack: [26, 4, 11],
     speed: [600, 0],
+    physical: true,
     target: 'front',
     effects: [
       ['hits', 7, 0, 0],

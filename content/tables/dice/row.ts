@@ -23,6 +23,8 @@ export interface DiceRow {
   attack?: Growing;
   /** Milliseconds between two shots of a pip, and how many a collection level takes off. */
   speed?: readonly [base: number, perLevel: number];
+  /** Shoots something solid; by default it is magic. */
+  physical?: true;
   target?: 'front' | 'random' | 'strongest';
   crit?: number;
   /** Up to two values, named in effects.ts. */
