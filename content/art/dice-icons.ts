@@ -1,0 +1,30 @@
+import { definePictures, type Picture, picture } from '../../tools/art/recipe';
+import { dice as rows } from '../tables/dice';
+import { dice } from './dice';
+import { type Kind, kinds } from './dice-kinds';
+import { at } from './kit';
+
+const names = Object.keys(kinds) as Kind[];
+
+/** Cards draw a die a quarter larger than themselves, so its crest may reach over their edge. */
+const icon = (size: number, kind: Kind, awake = false) =>
+  picture(size, size, at(size * 0.13, size * 0.13, dice(size * 0.74, { kind, awake })));
+/** Power-up buttons write over the die, which therefore keeps its emblem dark. */
+const power = (kind: Kind, awake = false) => picture(110, 110, at(14, 18, dice(82, { kind, awake, level: 0 })));
+
+export const diceIcons = definePictures(
+  'icon',
+  Object.fromEntries(
+    rows.flatMap(({ id, type, awakening }): [string, Picture][] => {
+      const kind = names[type - 1];
+      const pictures: [string, Picture][] = [
+        [`sz_${id}.png`, icon(125, kind)],
+        [`sz_${id}_power.png`, power(kind)],
+        [`sz_${id}_small.png`, icon(50, kind)],
+      ];
+      if (awakening)
+        pictures.push([`sz_${id}_awake.png`, icon(125, kind, true)], [`sz_${id}_awake_power.png`, power(kind, true)]);
+      return pictures;
+    }),
+  ),
+);
