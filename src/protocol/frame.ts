@@ -1,6 +1,7 @@
-import { create as createMessage, fromBinary, toBinary } from '@bufbuild/protobuf';
+import { fromBinary } from '@bufbuild/protobuf';
 import { type Command, type CommandName, commandById, commands } from './commands';
 import { type Fields, type Message, type MessageName, messageType } from './messages';
+import { write } from './write';
 
 // One socket message is one frame: the command id as 16-bit little-endian integer, then the message's bytes.
 
@@ -38,7 +39,7 @@ export const decode = (bytes: Uint8Array): Frame => read(bytes, commandById(fram
 export const decodeRequest = (bytes: Uint8Array): Frame => read(bytes, commandById(frameId(bytes))?.request ?? 'CommonSend');
 
 function frame(id: number, type: MessageName | undefined, fields?: object): Uint8Array {
-  const payload = type && fields ? toBinary(messageType(type), createMessage(messageType(type), { ...fields })) : [];
+  const payload = type && fields ? write(messageType(type), fields as Record<string, unknown>).finish() : [];
   const bytes = new Uint8Array(2 + payload.length);
   bytes[0] = id;
   bytes[1] = id >> 8;

@@ -1,6 +1,8 @@
+import { create as createMessage, type DescField, fromBinary, ScalarType, toBinary } from '@bufbuild/protobuf';
 import { expect, expectTypeOf, test } from 'vitest';
 import { carried, commandById, commands, create, decode, decodeRequest, encode, encodeReply, frameId, type Reply } from '.';
 import { file_messages } from './generated/messages_pb';
+import { write } from './write';
 
 test('the catalogue is whole', () => {
   const rows = Object.values(commands);
@@ -47,6 +49,27 @@ test.each([
 ])('id %i decodes as %s', (id, type) => {
   expect(decode(new Uint8Array([id & 255, id >> 8])).message?.$typeName).toBe(`test.${type}`);
 });
+
+test('every kind of field arrives as it was sent', () => {
+  const types = file_messages.messages.filter((type) => type.fields.length);
+  for (const type of types) {
+    const fields = Object.fromEntries(type.fields.map((field) => [field.localName, sample(field)]));
+    const message = createMessage(type, fields);
+    expect(fromBinary(type, write(type, fields).finish())).toEqual(message);
+    expect(write(type, message as never).finish()).toEqual(toBinary(type, message));
+  }
+});
+
+function sample(field: DescField): unknown {
+  const one = field.message
+    ? {}
+    : field.scalar === ScalarType.STRING
+      ? '骰'
+      : field.scalar === ScalarType.INT32
+        ? -3
+        : 2 ** 40 + 0.5;
+  return field.fieldKind === 'list' ? [one, one] : one;
+}
 
 test('a broken payload yields no message and does not throw', () => {
   const frame = encodeReply('USER_LOGIN', { playername: 'Ada' });

@@ -1,0 +1,57 @@
+import { type DescField, type DescMessage, ScalarType } from '@bufbuild/protobuf';
+import { BinaryWriter, WireType } from '@bufbuild/protobuf/wire';
+
+type Write = (writer: BinaryWriter, value: unknown) => void;
+type Fields = Record<string, unknown>;
+
+const writers = new WeakMap<DescMessage, [name: string, write: Write][]>();
+
+const scalars: Partial<Record<ScalarType, [WireType, Write]>> = {
+  [ScalarType.INT32]: [WireType.Varint, (writer, value) => writer.int32(value as number)],
+  [ScalarType.DOUBLE]: [WireType.Bit64, (writer, value) => writer.double(value as number)],
+  [ScalarType.STRING]: [WireType.LengthDelimited, (writer, value) => writer.string(value as string)],
+};
+
+/**
+ * Writes plain fields as a message. A battle server does this thousands of times a second: straight from the fields it
+ * takes a fraction of the time that building the message first would.
+ */
+export function write(type: DescMessage, fields: Fields, writer = new BinaryWriter()): BinaryWriter {
+  let known = writers.get(type);
+  if (!known) {
+    known = type.fields.map((field) => [field.localName, writerOf(field)]);
+    writers.set(type, known);
+  }
+  for (const [name, writeField] of known) {
+    // A message made by `create` inherits the empty values of what was never set.
+    const value = Object.hasOwn(fields, name) ? fields[name] : undefined;
+    if (value !== undefined && value !== null) writeField(writer, value);
+  }
+  return writer;
+}
+
+function writerOf(field: DescField): Write {
+  const { number, message } = field;
+  if (message) {
+    const one: Write = (writer, value) => {
+      write(message, value as Fields, writer.tag(number, WireType.LengthDelimited).fork()).join();
+    };
+    return field.fieldKind === 'list' ? each(one) : one;
+  }
+  const [wireType, writeValue] = scalars[field.scalar!]!;
+  const one: Write = (writer, value) => writeValue(writer.tag(number, wireType), value);
+  if (field.fieldKind !== 'list') return one;
+  if (!field.packed) return each(one);
+  return (writer, values) => {
+    if (!(values as unknown[]).length) return;
+    writer.tag(number, WireType.LengthDelimited).fork();
+    for (const value of values as unknown[]) writeValue(writer, value);
+    writer.join();
+  };
+}
+
+const each =
+  (one: Write): Write =>
+  (writer, values) => {
+    for (const value of values as unknown[]) one(writer, value);
+  };
