@@ -11,8 +11,6 @@ export interface BarOptions extends NodeOptions {
   value?: number;
 }
 
-const emptyTint = '#5b67a8';
-
 export class Bar extends Sized {
   private readonly ground: Picture;
   private readonly filling: Picture;
@@ -22,7 +20,7 @@ export class Bar extends Sized {
     super();
     const { skin, fill, slice = '0,20,0,20', value = 0 } = options;
     this.part = value;
-    this.ground = new Picture(this, { src: skin, slice, grey: !fill, tint: fill ? undefined : emptyTint });
+    this.ground = new Picture(this, { src: skin, slice, grey: fill ? false : 'dark' });
     this.filling = new Picture(this, { src: fill ?? skin, slice });
     this.set(options);
     this.ground.on('ready', this.measure, this);
@@ -54,7 +52,8 @@ export class Bar extends Sized {
 
   protected override arrange(): void {
     this.ground.resize(this.width, this.height);
-    this.filling.resize(this.width * this.part, this.height);
+    // Round ends need their room.
+    this.filling.resize(Math.max(this.width * this.part, this.height), this.height);
     this.filling.visible = this.part > 0;
   }
 }

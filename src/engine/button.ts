@@ -31,8 +31,17 @@ const families = {
   large: { width: 197, height: 70, slice: '0,27,0,27', depth: 8 },
   small: { width: 120, height: 44, slice: '0,17,0,17', depth: 5 },
 };
-const standardSkin = /^library\/button_(yellow|blue|green|red)(_small)?\.png$/;
-const skinOf = (look: ButtonLook) => `library/button_${look.replace('-', '_')}.png`;
+const skins: Record<ButtonLook, string> = {
+  yellow: 'library/button_yellow.png',
+  blue: 'library/button_blue.png',
+  green: 'library/button_green.png',
+  red: 'library/button_red.png',
+  'yellow-small': 'library/button_yellow_small.png',
+  'blue-small': 'library/button_blue_small.png',
+  'green-small': 'library/button_green_small.png',
+  'red-small': 'library/button_red_small.png',
+};
+const standards = new Map(Object.entries(skins).map(([look, skin]) => [skin, look as ButtonLook]));
 
 const greyStroke = '#6b7391';
 const pressed = 0.94;
@@ -54,7 +63,7 @@ export class Button extends Sized {
 
   constructor(parent?: Node | null, options: ButtonOptions = {}) {
     super();
-    const { look, skin = look ? skinOf(look) : '', slice, states = 1, text, textLook, textSize, onTap } = options;
+    const { look, skin = look ? skins[look] : '', slice, states = 1, text, textLook, textSize, onTap } = options;
     this.states = states;
     this.textLook = textLook;
     this.face = new Picture(this, { slice, states });
@@ -77,8 +86,7 @@ export class Button extends Sized {
   }
   /** A standard skin brings its writing along; the size stays. */
   set skin(name: string) {
-    const [, tone, small] = standardSkin.exec(name) ?? [];
-    this.standard = tone ? (`${tone}${small ? '-small' : ''}` as ButtonLook) : undefined;
+    this.standard = standards.get(name);
     if (this.family) this.face.slice ??= this.family.slice;
     this.face.src = name;
     this.caption.look = this.textLook ?? this.standard ?? 'heading';
@@ -89,7 +97,7 @@ export class Button extends Sized {
     return this.standard;
   }
   set look(look: ButtonLook) {
-    this.skin = skinOf(look);
+    this.skin = skins[look];
   }
 
   get text(): string {

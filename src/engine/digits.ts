@@ -1,4 +1,4 @@
-import { type CanvasSource, Rectangle, Sprite, Texture } from 'pixi.js';
+import { Rectangle, Sprite, Texture } from 'pixi.js';
 import { widthOf } from './fonts';
 import { baseline, canvasTexture, lineHeight, strokeDepth, strokeReach, write } from './ink';
 import { type Look, lookOf, type TextStyle } from './looks';
@@ -19,7 +19,7 @@ class Font {
   readonly edge: number;
   /** Signs stand a little apart, so that no outline covers its neighbour. */
   readonly gap: number;
-  private readonly sheet: Texture<CanvasSource>;
+  private readonly sheet: Texture;
   private readonly signs = new Map<string, Texture>();
   private x = 0;
   private y = 0;
@@ -31,7 +31,7 @@ class Font {
     const { size, strokeWidth } = style;
     this.edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
     this.gap = gapOf(style);
-    this.sheet = canvasTexture(sheetSize / sharpness, sheetSize / sharpness, sharpness, () => {}) as Texture<CanvasSource>;
+    this.sheet = canvasTexture(sheetSize / sharpness, sheetSize / sharpness, sharpness, () => {});
   }
 
   sign(text: string): Texture {
@@ -48,7 +48,7 @@ class Font {
     }
     if (this.y + height > room) return Texture.EMPTY;
     const middle = this.y + height / 2;
-    const pen = sheet.source.context2D;
+    const pen = (sheet.source.resource as HTMLCanvasElement).getContext('2d')!;
     write(pen, [{ text, x: this.x + edge, y: middle + style.size * baseline, size: style.size }], style);
     sheet.source.update();
     const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
@@ -130,6 +130,7 @@ export class Digits extends Writing {
       x += widthOf(sign, font.style.size) + font.gap;
     }
     for (const sprite of this.sprites.splice(i)) sprite.destroy();
+    this.repaint();
   }
 
   erase(): void {

@@ -1,9 +1,11 @@
-import { CanvasSource, Rectangle, Texture } from 'pixi.js';
+import { ImageSource, Rectangle, Texture } from 'pixi.js';
 
-const copies = new WeakMap<Texture, Texture>();
+const greys = new WeakMap<Texture, Texture>();
+const darks = new WeakMap<Texture, Texture>();
 
 /** The picture without its colours: a copy, since a filter would cost every frame. */
-export function greyed(texture: Texture): Texture {
+export function greyed(texture: Texture, dark: boolean): Texture {
+  const copies = dark ? darks : greys;
   const known = copies.get(texture);
   if (known) return known;
   const resource = texture.source.resource as CanvasImageSource | undefined;
@@ -19,13 +21,20 @@ export function greyed(texture: Texture): Texture {
     pen.drawImage(resource, from[0], from[1], from[2], from[3], 0, 0, canvas.width, canvas.height);
   };
   draw();
-  pen.globalCompositeOperation = 'saturation';
-  pen.fillStyle = '#808080';
-  pen.fillRect(0, 0, canvas.width, canvas.height);
+  const blend = (operation: GlobalCompositeOperation, color: string) => {
+    pen.globalCompositeOperation = operation;
+    pen.fillStyle = color;
+    pen.fillRect(0, 0, canvas.width, canvas.height);
+  };
+  blend('saturation', '#808080');
+  if (dark) {
+    blend('multiply', '#4a569c');
+    blend('lighten', '#2b2f5e');
+  }
   pen.globalCompositeOperation = 'destination-in';
   draw();
   const copy = new Texture({
-    source: new CanvasSource({ resource: canvas, resolution }),
+    source: new ImageSource({ resource: canvas, resolution }),
     frame: new Rectangle(0, 0, frame.width, frame.height),
     orig: orig.clone(),
     trim: trim?.clone(),

@@ -1,4 +1,4 @@
-import { CanvasSource, Texture } from 'pixi.js';
+import { ImageSource, Texture } from 'pixi.js';
 import { fontOf } from './fonts';
 import type { TextStyle } from './looks';
 
@@ -59,7 +59,7 @@ export function canvasTexture(
   const pen = canvas.getContext('2d')!;
   pen.scale(sharpness, sharpness);
   paint(pen);
-  return new Texture({ source: new CanvasSource({ resource: canvas, resolution: sharpness }) });
+  return new Texture({ source: new ImageSource({ resource: canvas, resolution: sharpness }) });
 }
 
 interface Shared {

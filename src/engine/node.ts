@@ -224,6 +224,11 @@ export class Node extends Container {
     this.cacheAsTexture(value);
   }
 
+  /** Something here looks different now: cached nodes around it are drawn anew. */
+  repaint(): void {
+    for (let at: Container | null = this; at; at = at.parent) if (at.isCachedAsTexture) at.updateCacheTexture();
+  }
+
   override addChild<U extends Container[]>(...children: U): U[0] {
     const first = super.addChild(...children);
     for (const child of children) this.arrived(child);

@@ -13,7 +13,8 @@ export interface PictureOptions extends NodeOptions {
   /** Widths of the borders that are not stretched: "top,right,bottom,left". */
   slice?: string;
   fit?: Fit;
-  grey?: boolean;
+  /** Without colours; dark: like the empty part of a bar. */
+  grey?: boolean | 'dark';
   tint?: string;
   /** The file holds so many pictures below each other, of which `state` is shown. */
   states?: number;
@@ -23,7 +24,7 @@ export class Picture extends Sized {
   private source = '';
   private borders: string | undefined;
   private way: Fit = 'fill';
-  private isGrey = false;
+  private isGrey: boolean | 'dark' = false;
   private stateCount: number;
   private shownState = 0;
   private whole: Texture | undefined;
@@ -101,10 +102,10 @@ export class Picture extends Sized {
     this.arrange();
   }
 
-  get grey(): boolean {
+  get grey(): boolean | 'dark' {
     return this.isGrey;
   }
-  set grey(value: boolean) {
+  set grey(value: boolean | 'dark') {
     if (value === this.isGrey) return;
     this.isGrey = value;
     this.arrange();
@@ -115,13 +116,15 @@ export class Picture extends Sized {
     if (!whole) {
       this.sprite?.destroy();
       this.sprite = undefined;
+      this.repaint();
       return;
     }
     const texture = stateCount > 1 ? partOf(whole, this.shownState, stateCount) : whole;
     this.fitContent(texture.width, texture.height);
-    const shown = this.isGrey ? greyed(texture) : texture;
+    const shown = this.isGrey ? greyed(texture, this.isGrey === 'dark') : texture;
     if (this.borders) this.showSliced(shown, this.borders);
     else this.showWhole(shown);
+    this.repaint();
   }
 
   private showWhole(texture: Texture): void {

@@ -134,7 +134,7 @@ export class Scroll extends Node {
   private letGo(): void {
     const first = this.trail[0];
     const last = this.trail.at(-1);
-    const moving = this.grip && first && last && clock.now() - last.time < remembered / 2 && last.time > first.time;
+    const moving = this.grip && first && last && clock.now() - last.time < remembered && last.time > first.time;
     this.grip = undefined;
     this.speed = 0;
     if (moving) {

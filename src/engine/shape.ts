@@ -30,6 +30,7 @@ export class Shape extends Node {
 
   private redraw(): void {
     this.drawing?.(new Pen(this.graphics.clear()), this.width, this.height);
+    this.repaint();
   }
 }
 

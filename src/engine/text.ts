@@ -27,6 +27,7 @@ export class Label extends Writing {
   private own: Partial<TextStyle>;
   private style: TextStyle;
   private rows: Line[] = [];
+  private scaled = 1;
   private sheets: { key: string; sprite: Sprite }[] = [];
 
   constructor(
@@ -147,10 +148,14 @@ export class Label extends Writing {
     const runs = this.read(this.content);
     const room = wrap && this.hasWidth ? this.width : undefined;
     this.rows = breakLines(runs, size, room);
+    this.scaled = 1;
     if (overflow === 'shrink') {
       const tooLarge = () =>
         room ? this.hasHeight && spread(this.rows, leading) > this.height : this.hasWidth && this.textWidth > this.width;
-      for (let scale = 0.96; tooLarge() && scale > smallest; scale *= 0.96) this.rows = breakLines(runs, size, room, scale);
+      while (tooLarge() && this.scaled > smallest) {
+        this.scaled *= 0.96;
+        this.rows = breakLines(runs, size, room, this.scaled);
+      }
     }
     this.fitContent(this.textWidth, this.textHeight);
   }
@@ -183,6 +188,7 @@ export class Label extends Writing {
     this.sheets = sheets.map((pieces, i) => this.drawSheet(pieces, sharpness * this.zoom, before[i]?.sprite));
     for (const { key } of before) written.drop(key);
     for (const { sprite } of before.slice(sheets.length)) sprite.destroy();
+    this.repaint();
   }
 
   private drawSheet(
@@ -190,7 +196,8 @@ export class Label extends Writing {
     sharpness: number,
     sprite = this.addChild(new Sprite()),
   ): { key: string; sprite: Sprite } {
-    const { color, stroke, strokeWidth, bold, overflow } = this.style;
+    const { color, stroke, bold, overflow } = this.style;
+    const strokeWidth = this.style.strokeWidth * this.scaled;
     const size = Math.max(...pieces.map((piece) => piece.size));
     const edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
     const half = (size * lineHeight) / 2 + edge;
