@@ -97,11 +97,14 @@ interface Press {
 
 /** Turns fingers on the stage into events of its nodes. */
 export class Pointer {
+  /** Where a finger was last. */
+  last: Point = { x: 0, y: 0 };
   private readonly presses = new Map<number, Press>();
 
   constructor(private readonly stage: Node) {}
 
   down(x: number, y: number, id = 0): void {
+    this.last = { x, y };
     this.up(x, y, id);
     const target = find(this.stage, { x, y }) ?? this.stage;
     const path: Node[] = [];
@@ -132,6 +135,7 @@ export class Pointer {
   }
 
   private follow({ touch }: Press, x: number, y: number): void {
+    this.last = { x, y };
     touch.x = x;
     touch.y = y;
     touch.inside = !touch.target.destroyed && (touch.target === this.stage || touch.target.hits(x, y));

@@ -1,0 +1,103 @@
+import { type Bar, bar, type Label, label, Node, type NodeOptions, type Picture, picture } from '../engine';
+import { DiceChestVo } from '../model';
+import type { Item } from './itemCells';
+
+const legendary = 4;
+/** The size that the card's parts were laid out for. */
+const design = { width: 205, height: 266 };
+const nameStrip = 72;
+
+export const revealItem = (item: Item): DiceChestVo =>
+  item instanceof DiceChestVo ? item : new DiceChestVo().setArticleInfo(item);
+
+export const qualityOf = (item: DiceChestVo): number =>
+  (item.article?.isdice ? item.dice?.dice?.quality : item.article?.pinzhi) ?? 0;
+
+/** How many copies of a die the player has toward its next level. */
+class DiceProgress extends Node {
+  private readonly bar: Bar;
+  private readonly arrow: Picture;
+  private readonly count: Label;
+
+  constructor(parent: Node) {
+    super(parent, { width: 240, height: 40 });
+    this.bar = bar(this, {
+      skin: 'diceres/pro_bg_b.png',
+      fill: 'diceres/empty_bar_b.png',
+      slice: '0,20,0,20',
+      width: 240,
+      height: 40,
+    });
+    this.arrow = picture(this, { x: -28, y: -20 });
+    this.count = label(this, { look: 'value', width: 240, height: 40, align: 'center', valign: 'middle' });
+  }
+
+  setInfo({ dice }: DiceChestVo): void {
+    const has = dice?.hasnum ?? 0;
+    const needed = dice?.diceConsume?.consumedice ?? 0;
+    const state = !needed ? 'max' : has >= needed ? 'full' : 'empty';
+    this.bar.skin = `diceres/${state}_bar_b.png`;
+    this.arrow.src = `diceres/${state}_arrow_b.png`;
+    this.bar.value = needed ? has / needed : 1;
+    const text = needed ? `${has}/${needed}` : `${has}`;
+    this.count.text = text;
+    this.count.size = text.length <= 7 ? 40 : text.length <= 9 ? 36 : 32;
+  }
+}
+
+/** A won item as a card whose frame tells its quality. */
+export class LotteryElement extends Node {
+  private readonly bg: Picture;
+  private readonly icon: Picture;
+  private readonly nameTxt: Label;
+  private readonly newBadge: Picture;
+  private readonly crown: Picture;
+  private readonly progress: DiceProgress;
+  private item: DiceChestVo | undefined;
+
+  constructor(parent?: Node | null, options: NodeOptions = {}) {
+    super(parent, { ...design, ...options });
+    const { width, height } = this;
+    this.bg = picture(this, { slice: '25,20,72,25', width, height });
+    const side = Math.min(130, width * 0.8, height - nameStrip);
+    this.icon = picture(this, {
+      x: (width - side) / 2,
+      y: (height - nameStrip - side) / 2,
+      width: side,
+      height: side,
+      fit: 'grow',
+    });
+    const strip = { x: 8, y: height - nameStrip, width: width - 16, height: nameStrip - 6 };
+    this.nameTxt = label(this, { ...strip, look: 'value', size: 27, align: 'center', valign: 'middle', overflow: 'shrink' });
+    this.newBadge = picture(this, { src: 'diceres/new.png', right: -20, top: -20 });
+    this.crown = picture(this, { src: 'diceres/crown.png', scaleX: -1 });
+    this.progress = new DiceProgress(this);
+    const scaleX = width / design.width;
+    const scaleY = height / design.height;
+    this.progress.set({ scaleX, scaleY, x: (width - 240 * scaleX) / 2, y: height + 45 * scaleY });
+    const placeCrown = () => this.crown.position.set((this.crown.width * 2) / 3, -this.crown.height / 3);
+    this.crown.on('ready', placeCrown);
+    placeCrown();
+  }
+
+  setInfo(item?: Item): void {
+    this.visible = !!item;
+    if (!item) return;
+    const vo = revealItem(item);
+    this.item = vo;
+    const quality = qualityOf(vo);
+    const isDice = vo.article?.isdice === true;
+    this.bg.src = `diceres/lottery_item_bg${quality >= 3 ? `_${quality}` : ''}.png`;
+    this.icon.src = vo.article?.iconUrl ?? '';
+    this.nameTxt.text = `${vo.article?.name ?? ''}x${vo.num}`;
+    this.newBadge.visible = isDice && vo.dice?.isnew === 1;
+    this.crown.visible = isDice && quality === legendary;
+    if (isDice) this.progress.setInfo(vo);
+    this.showProgress(isDice);
+  }
+
+  /** Only dice have any. */
+  showProgress(isShown: boolean): void {
+    this.progress.visible = isShown && this.item?.article?.isdice === true;
+  }
+}

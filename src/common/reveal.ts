@@ -1,0 +1,240 @@
+import {
+  type Asset,
+  assets,
+  type Button,
+  button,
+  ease,
+  grid,
+  label,
+  type Movie,
+  movie,
+  Node,
+  picture,
+  type Scroll,
+  type Skeleton,
+  scroll,
+  skeleton,
+  stage,
+  timers,
+  tween,
+} from '../engine';
+import { app, factories } from '../framework';
+import type { DiceChestOpen, DiceChestVo } from '../model';
+import { AppConfig, t } from '../tables';
+import { EffectRotate } from './effects';
+import type { Item } from './itemCells';
+import { LotteryElement, qualityOf, revealItem } from './lotteryElement';
+import { MusicPlayer } from './musicPlayer';
+
+const legendary = 4;
+const epic = 3;
+const place = { x: 360, y: 350 };
+const chestPlace = { x: 360, y: 930 };
+const glowSize = 700;
+const flight = 200;
+const pause = 1500;
+const usualChest = 'box/bx_wangzhebaoxiang.atlas';
+
+function playRevealSound(item: DiceChestVo): void {
+  const quality = item.article?.isdice ? qualityOf(item) : 0;
+  MusicPlayer.playSound(`dicechestreward${quality >= legendary ? 1 : quality === epic ? 2 : ''}`);
+}
+
+/** The full-screen stage of every reveal: sky, slow rays and the title. */
+class RevealScreen extends Node {
+  protected readonly glow: EffectRotate;
+
+  constructor() {
+    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, width: this.width, height: this.height });
+    this.glow = new EffectRotate(this, 'scene/chest_light.png');
+    this.glow.set({ width: glowSize, height: glowSize, x: place.x - glowSize / 2, y: place.y - glowSize / 2, alpha: 0 });
+    this.glow.playEffect();
+  }
+
+  /** Light breaks out behind what was won. */
+  protected shine(): void {
+    tween(this.glow).to({ alpha: 0.9 }, 250, ease.quadOut);
+  }
+
+  protected addTitle(parent: Node): void {
+    const title = picture(parent, { src: 'shop/red_title.png', centerX: 0, top: 43 });
+    label(title, { text: t('恭喜获得'), look: 'heading', size: 30, strokeWidth: 6, stroke: '#b7425d', centerX: 0, top: 14 });
+  }
+}
+
+/** Won items come out of their chest one by one, the best with a summoning; at the end all are shown together. */
+export class LotteryPanel extends RevealScreen {
+  private items: DiceChestVo[] = [];
+  private index = 0;
+  private chestAtlas = '';
+  private chest!: Movie;
+  private summoning: Skeleton | undefined;
+  private card!: LotteryElement;
+  private result!: Node;
+  private list!: Scroll;
+  private btnJump!: Button;
+
+  constructor(private readonly callback?: () => void) {
+    super();
+  }
+
+  setInfo(opened: DiceChestOpen): void {
+    const { treasure } = opened;
+    this.open(opened.articleList, treasure ? `box/${treasure.effect}.atlas` : usualChest);
+  }
+
+  protected open(items: DiceChestVo[], chestAtlas: string): void {
+    this.items = items;
+    this.chestAtlas = AppConfig.RES_URL + chestAtlas;
+    const load = () => assets.load(this.files);
+    factories.get('FacLoadingFactory').startFactory(load, () => this.begin());
+  }
+
+  private get files(): Asset[] {
+    return [
+      { url: `${AppConfig.DICE_URL}zhaohuandh.sk`, kind: 'skeleton' },
+      { url: this.chestAtlas, kind: 'atlas' },
+    ];
+  }
+
+  private begin(): void {
+    this.chest = movie(this, {
+      ...chestPlace,
+      atlas: this.chestAtlas,
+      interval: 100,
+      playing: false,
+      anchorX: 0.5,
+      anchorY: 0.5,
+    });
+    this.summoning = skeleton(this, { ...place, file: `${AppConfig.DICE_URL}zhaohuandh.sk`, visible: false });
+    this.card = new LotteryElement(this);
+    this.card.origin.set(this.card.width / 2, this.card.height / 2);
+    this.result = new Node(this, { width: this.width, height: this.height, visible: false });
+    this.addTitle(this.result);
+    this.list = scroll(this.result, { y: 170, width: this.width, height: this.height - 340 });
+    const confirm = () => this.confirm();
+    button(this.result, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 50, onTap: confirm });
+    const jump = () => this.jump();
+    this.btnJump = button(this, { look: 'yellow', text: t('跳过'), centerX: 0, bottom: 100, onTap: jump });
+    this.btnJump.visible = this.items.length > 1;
+    app.topEffectLayer.add(this);
+    this.openItem();
+    if (AppConfig.TUTOR_STEP !== -1) factories.get('SceneFactory').dispatchAction('.tutor.next');
+  }
+
+  private openItem(): void {
+    const item = this.items[this.index++];
+    if (!item) {
+      this.showResult();
+      return;
+    }
+    const { card, chest, summoning } = this;
+    const isLegend = item.article?.isdice && qualityOf(item) >= legendary;
+    card.setInfo(item);
+    this.glow.alpha = 0;
+    chest.play(false);
+    playRevealSound(item);
+    if (isLegend && summoning) {
+      card.visible = false;
+      summoning.visible = true;
+      summoning.once('end', () => {
+        summoning.visible = false;
+        card.visible = true;
+        card.scale.set(1);
+        this.land();
+      });
+      summoning.play(0, false);
+      return;
+    }
+    card.showProgress(false);
+    this.put(card, chestPlace.y);
+    card.scale.set(0.5);
+    tween(card)
+      .to({ y: place.y - card.height / 2, scale: 1 }, flight)
+      .call(() => this.land());
+  }
+
+  /** The card's middle stands above the chest. */
+  private put(card: LotteryElement, y: number): void {
+    card.position.set(place.x - card.width / 2, y - card.height / 2);
+  }
+
+  /** The card has arrived: it settles, and waits for a tap. */
+  private land(): void {
+    const { card } = this;
+    this.put(card, place.y);
+    card.showProgress(true);
+    this.shine();
+    tween(card).to({ scale: 1.08 }, 70, ease.quadOut).to({ scale: 1 }, 180, ease.backOut);
+    stage.once('tap', this.next, this);
+    timers.once(pause, this, this.next);
+  }
+
+  private next(): void {
+    this.stopWaiting();
+    this.openItem();
+  }
+
+  private stopWaiting(): void {
+    stage.off('tap', this.next, this);
+    timers.clear(this);
+  }
+
+  private jump(): void {
+    this.stopWaiting();
+    tween.cancel(this.card);
+    this.summoning?.destroy();
+    this.summoning = undefined;
+    this.index = this.items.length;
+    this.openItem();
+  }
+
+  private showResult(): void {
+    this.chest.visible = this.card.visible = this.btnJump.visible = this.glow.visible = false;
+    this.result.visible = true;
+    const cards = grid(this.list.content, { columns: 3, spaceX: 24, spaceY: 25, y: 30 });
+    this.items.forEach((item, i) => {
+      const card = new LotteryElement(cards);
+      card.setInfo(item);
+      card.showProgress(false);
+      card.origin.set(card.width / 2, card.height / 2);
+      card.scale.set(0);
+      tween(card)
+        .wait(i * 50)
+        .to({ scale: 1 }, 260, ease.backOut);
+    });
+    cards.x = (this.width - cards.width) / 2;
+  }
+
+  private confirm(): void {
+    this.destroy();
+    assets.release(this.files);
+    MusicPlayer.playSound('btnclick');
+    this.callback?.();
+  }
+}
+
+/** The same for any list of items and any chest picture. */
+export class LimitLotteryPanel extends LotteryPanel {
+  setData(items: Item[], chestAtlas = usualChest): void {
+    this.open(items.map(revealItem), chestAtlas);
+  }
+}
+
+/** One won item, shown at once. */
+export class DiceGetPanel extends RevealScreen {
+  setInfo(item: Item): void {
+    const vo = revealItem(item);
+    this.addTitle(this);
+    const card = new LotteryElement(this);
+    card.setInfo(vo);
+    card.origin.set(card.width / 2, card.height / 2);
+    card.position.set(place.x - card.width / 2, place.y - card.height / 2);
+    tween(card).from({ scale: 0.4 }, 320, ease.backOut);
+    button(this, { look: 'yellow', text: t('确定'), centerX: 0, top: 700, onTap: () => this.destroy() });
+    playRevealSound(vo);
+    this.shine();
+    app.topEffectLayer.add(this);
+  }
+}
