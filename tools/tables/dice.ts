@@ -13,6 +13,14 @@ const ROLES = { attack: 1, support: 2, control: 3 };
 const TARGETS = { front: 0, random: 1, strongest: 2 };
 const SHOWN = { number: 0, percent: 1, seconds: 2 };
 
+/** What every awakening level asks and gives; the kinds add their own effects. Rates in per mille. */
+const AWAKENING_LEVELS = [
+  { level: 1, dicelevel: 9, material: 20, gold: 20000, chance: 250, attack: 60, speed: 10, crit: 100 },
+  { level: 2, dicelevel: 11, material: 50, gold: 60000, chance: 400, attack: 120, speed: 20, crit: 200 },
+  { level: 3, dicelevel: 13, material: 100, gold: 150000, chance: 600, attack: 200, speed: 35, crit: 350 },
+  { level: 4, dicelevel: 15, material: 200, gold: 400000, chance: 1000, attack: 300, speed: 50, crit: 500 },
+];
+
 /** The columns of one special effect. Values that fall as the die improves carry their direction in `uptype`. */
 function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
   const effect = die.effects?.[n - 1];
@@ -84,14 +92,6 @@ export const diceRows: RawRow[] = dice.map((die, index) => {
     skilltype: die.skill,
   };
 });
-
-/** What every awakening level asks and gives; the kinds add their own effects. Rates in per mille. */
-const AWAKENING_LEVELS = [
-  { level: 1, dicelevel: 9, material: 20, gold: 20000, chance: 250, attack: 60, speed: 10, crit: 100 },
-  { level: 2, dicelevel: 11, material: 50, gold: 60000, chance: 400, attack: 120, speed: 20, crit: 200 },
-  { level: 3, dicelevel: 13, material: 100, gold: 150000, chance: 600, attack: 200, speed: 35, crit: 350 },
-  { level: 4, dicelevel: 15, material: 200, gold: 400000, chance: 1000, attack: 300, speed: 50, crit: 500 },
-];
 
 const MERGE_NOTE: Text = ['与觉醒骰子合成，更容易得到觉醒骰子。', 'Merging awakened dice makes awakened dice more likely.'];
 

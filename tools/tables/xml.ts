@@ -1,4 +1,5 @@
 import type { Text } from '../../content/tables/text';
+import type { Texts } from '../../content/texts';
 import { ROW_TYPES } from '../../src/tables/schema';
 import { escapeXml } from '../../src/tables/xml';
 import { type Folder, inLanguage, packs } from './languages';
@@ -54,6 +55,17 @@ export function tableFiles(tables: RawTables, folder: Folder): Map<string, strin
   ]);
   return files.set('language.xml', document('languages', 'language', languageRows));
 }
+
+/** The interface texts of one pack. A text given in English only has its key for Chinese text. */
+export const textFile = (texts: Texts, folder: Folder) =>
+  document(
+    'bs',
+    'b',
+    Object.entries(texts).map(([key, text]): [string, string][] => [
+      ['key', key],
+      ['value', inLanguage(typeof text === 'string' ? [key, text] : text, folder)],
+    ]),
+  );
 
 export const langPackFile = () =>
   `<bs gametype="4">\n${packs

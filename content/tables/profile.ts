@@ -1,0 +1,88 @@
+import type { Text } from './text';
+
+export const avatars: { id: number; name: Text; icon: string; rank?: number; label?: Text; about?: Text }[] = [
+  { id: 1001, name: ['小骰子', 'Little Die'], icon: 'tx_moren' },
+  { id: 1002, name: ['微笑云朵', 'Smiling Cloud'], icon: 'tx_yunduo' },
+  { id: 1003, name: ['小团子', 'Grumblet'], icon: 'tx_tuanzi' },
+  {
+    id: 1004,
+    name: ['招财猫', 'Fortune Cat'],
+    icon: 'tx_zhaocai',
+    label: ['成就专属', 'Achievement'],
+    about: ['完成任意一枚荣誉徽章获得', 'Earn any badge of honour'],
+  },
+  { id: 1005, name: ['白银骑士', 'Silver Knight'], icon: 'tx_baiyin', rank: 1 },
+  {
+    id: 1006,
+    name: ['黄金骑士', 'Golden Knight'],
+    icon: 'tx_huangjin',
+    rank: 6,
+    label: ['段位专属', 'League'],
+    about: ['达到荣耀黄金段位获得', 'Reach Glorious Gold'],
+  },
+  {
+    id: 1007,
+    name: ['钻石女爵', 'Diamond Duchess'],
+    icon: 'tx_zuanshi',
+    rank: 11,
+    label: ['段位专属', 'League'],
+    about: ['达到璀璨钻石段位获得', 'Reach Dazzling Diamond'],
+  },
+  {
+    id: 1008,
+    name: ['至尊国王', 'Supreme King'],
+    icon: 'tx_wangzhe',
+    rank: 16,
+    label: ['段位专属', 'League'],
+    about: ['达到至尊王者段位获得', 'Reach Supreme King'],
+  },
+  {
+    id: 1009,
+    name: ['雷神', 'Thunderer'],
+    icon: 'tx_leishen',
+    label: ['月卡专属', 'Monthly card'],
+    about: ['激活月卡获得', 'Comes with the monthly card'],
+  },
+  {
+    id: 1010,
+    name: ['熊猫', 'Panda'],
+    icon: 'tx_xiongmao',
+    label: ['赛季专属', 'Season'],
+    about: ['赛季通行证奖励', 'A reward of the season pass'],
+  },
+];
+
+export const totems: { id: number; name: Text; icon: string; level?: number }[] = [
+  { id: 1001, name: ['双剑', 'Crossed Swords'], icon: 'tt_jian' },
+  { id: 1002, name: ['圆盾', 'Round Shield'], icon: 'tt_dun' },
+  { id: 1003, name: ['六点', 'Lucky Six'], icon: 'tt_liu' },
+  { id: 1004, name: ['城堡', 'Castle'], icon: 'tt_chengbao' },
+  { id: 1005, name: ['巨龙', 'Dragon'], icon: 'tt_long', level: 3 },
+  { id: 1006, name: ['皇冠', 'Crown'], icon: 'tt_huangguan', level: 5 },
+];
+
+/** The reward road of the union tasks: points, item, count. */
+export const unionRoad = [
+  [10, 1000001, 200],
+  [30, 1000002, 10],
+  [60, 1000001, 400],
+  [100, 1002101, 1],
+  [200, 1000002, 20],
+  [400, 1006001, 1],
+  [700, 1000001, 600],
+  [1100, 1006001, 1],
+  [1600, 1002102, 1],
+  [2200, 1006002, 1],
+  [2900, 1000002, 50],
+  [3700, 1006002, 1],
+  [4600, 1002103, 1],
+  [5600, 1006003, 1],
+  [6700, 1000001, 2000],
+  [7900, 1006004, 1],
+  [9200, 1002105, 1],
+  [10600, 1006003, 1],
+  [12100, 1000002, 100],
+  [13700, 1006004, 1],
+  [15400, 1000001, 5000],
+  [17200, 1002104, 1],
+] as const;

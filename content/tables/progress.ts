@@ -1,0 +1,53 @@
+import type { Text } from './text';
+
+/** Four tiers of five grades; a rank ends where the next begins. */
+export const tiers: Text[] = [
+  ['不屈白银', 'Stubborn Silver'],
+  ['荣耀黄金', 'Glorious Gold'],
+  ['璀璨钻石', 'Dazzling Diamond'],
+  ['至尊王者', 'Supreme King'],
+];
+
+export const rankStarts = [
+  0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3400, 3800, 4200, 4600, 5000, 5600, 6300, 7100, 8000,
+];
+
+/** Trophies of the steps between the ranks. From 3800 on a season's end sets players back. */
+export const roadSteps = [
+  30, 80, 150, 220, 400, 500, 700, 800, 1000, 1100, 1300, 1400, 1600, 1700, 1950, 2250, 2550, 2850, 3100, 3200, 3300, 3600, 4000,
+  4400, 4800, 5200, 5400, 5950, 6700, 7325, 7550, 7775,
+];
+export const resetFrom = 3800;
+
+/** What a player's level opens, as told on reaching it. Ids are those of the functions. */
+export const unlocks: Record<number, { open: string; text?: Text }> = {
+  2: { open: '1', text: ['协同作战', 'Co-operative battles'] },
+  3: { open: '2', text: ['军团', 'Unions'] },
+  5: { open: '3,4', text: ['随机竞技场#骰子组合技', 'The random arena#Combo skills'] },
+  7: { open: '5', text: ['镜像对决', 'Mirror matches'] },
+  8: { open: '6', text: ['单人竞技', 'The solo challenge'] },
+  10: { open: '12,14,20' },
+  12: { open: '7', text: ['魔力圈圈', 'Magic circles'] },
+  15: { open: '8', text: ['吃鸡战场#世界首领', 'The last-die-standing royale#World bosses'] },
+  18: { open: '9', text: ['禁选对决', 'Ban and pick'] },
+  20: { open: '10', text: ['火力全开', 'Full fire'] },
+};
+
+/** Badges of honour: the goal and its count. The order of display is the order here. */
+export const honors: { id: number; num: number; big?: true; name: Text }[] = [
+  { id: 1, num: 1, big: true, name: ['吃鸡战场获得冠军', 'Win a royale'] },
+  { id: 4, num: 100, big: true, name: ['协同通过100层', 'Clear wave 100 in co-op'] },
+  { id: 6, num: 1000, big: true, name: ['暴击伤害达到1000%', 'Reach 1000% critical damage'] },
+  { id: 8, num: 5000, big: true, name: ['黄金令牌金库达到5000', 'Save 5000 in the golden token vault'] },
+  { id: 11, num: 100, big: true, name: ['血战到底胜利100场', 'Win 100 battles to the bitter end'] },
+  { id: 2, num: 12, name: ['随机竞技场12胜', 'Win 12 times in the random arena'] },
+  { id: 3, num: 3500, name: ['奖杯数达到3500', 'Reach 3500 trophies'] },
+  { id: 5, num: 50, name: ['拥有50个骰子', 'Own 50 kinds of dice'] },
+  { id: 7, num: 200, name: ['观看200次视频广告', 'Watch 200 adverts. Thank you for your service'] },
+  { id: 9, num: 100, name: ['开启100个对战宝箱', 'Open 100 battle chests'] },
+  { id: 10, num: 100, name: ['魔力圈圈胜利100场', 'Win 100 magic circles'] },
+  { id: 12, num: 40000, name: ['单人竞技达到40000分', 'Score 40000 in the solo challenge'] },
+  { id: 13, num: 1, big: true, name: ['世界首领伤害排行第一', 'Top the damage list against a world boss'] },
+  { id: 14, num: 1, big: true, name: ['世界首领完成最后一击', 'Land the last hit on a world boss'] },
+  { id: 15, num: 20, big: true, name: ['段位达到至尊王者Ⅴ', 'Reach Supreme King V'] },
+];

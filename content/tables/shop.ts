@@ -1,0 +1,388 @@
+import type { Text } from './text';
+
+type Contents = readonly (readonly [item: number, count: number])[];
+
+export interface Offer {
+  id: number;
+  /** Section of the shop page. */
+  section: number;
+  name: Text;
+  /** What is sold: one item, or several that become a pack with an item of its own. */
+  sells: Contents;
+  /** Diamonds, or whole units of real money with the price before the discount. */
+  diamonds?: number;
+  money?: number;
+  before?: number;
+  title?: Text;
+  /** A recommended line-up that the pack is made for. */
+  lineUp?: number;
+  /** How long a pushed offer stays open. */
+  hours?: number;
+  tier?: number;
+  picture?: string;
+}
+
+const GOLD = 1000001;
+const DIAMOND = 1000002;
+
+export const offers: Offer[] = [
+  { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[GOLD, 1000]], diamonds: 60 },
+  { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[GOLD, 10000]], diamonds: 500 },
+  { id: 6, section: 6, name: ['一车金币', 'Cartload of Gold'], sells: [[GOLD, 100000]], diamonds: 4500 },
+  { id: 11, section: 4, name: ['黄金宝箱', 'Golden Chest'], sells: [[1002103, 1]], diamonds: 120, picture: 'chest' },
+  { id: 12, section: 4, name: ['钻石宝箱', 'Diamond Chest'], sells: [[1002104, 1]], diamonds: 300, picture: 'chest' },
+  { id: 13, section: 4, name: ['王者宝箱', 'King’s Chest'], sells: [[1002105, 1]], diamonds: 1000, picture: 'chest' },
+  { id: 21, section: 5, name: ['几颗钻石', 'A Few Diamonds'], sells: [[DIAMOND, 60]], money: 6 },
+  { id: 22, section: 5, name: ['一把钻石', 'Handful of Diamonds'], sells: [[DIAMOND, 320]], money: 30 },
+  { id: 23, section: 5, name: ['一罐钻石', 'Jar of Diamonds'], sells: [[DIAMOND, 750]], money: 68 },
+  { id: 24, section: 5, name: ['一盒钻石', 'Box of Diamonds'], sells: [[DIAMOND, 1450]], money: 128 },
+  { id: 25, section: 5, name: ['一箱钻石', 'Crate of Diamonds'], sells: [[DIAMOND, 3800]], money: 328 },
+  { id: 26, section: 5, name: ['一屋钻石', 'Roomful of Diamonds'], sells: [[DIAMOND, 7800]], money: 648 },
+  {
+    id: 31,
+    section: 1,
+    name: ['首充礼包', 'First Purchase'],
+    sells: [
+      [1000411, 1],
+      [DIAMOND, 200],
+      [GOLD, 5000],
+    ],
+    money: 6,
+    before: 60,
+    title: ['太阳骰子送到家', 'The Sun, delivered'],
+    picture: 'first',
+  },
+  {
+    id: 32,
+    section: 1,
+    name: ['累充礼包', 'Regular’s Gift'],
+    sells: [
+      [1000425, 1],
+      [1002105, 1],
+      [GOLD, 20000],
+    ],
+    money: 98,
+    before: 328,
+    title: ['天马驾到', 'A Pegasus of your own'],
+    picture: 'first',
+  },
+  {
+    id: 41,
+    section: 2,
+    name: ['新兵补给', 'Recruit’s Rations'],
+    sells: [
+      [DIAMOND, 120],
+      [1002102, 2],
+      [GOLD, 3000],
+    ],
+    money: 6,
+    before: 30,
+    title: ['管饱', 'Filling'],
+    picture: 'pack',
+  },
+  {
+    id: 42,
+    section: 2,
+    name: ['骑士补给', 'Knight’s Rations'],
+    sells: [
+      [DIAMOND, 400],
+      [1002103, 3],
+      [GOLD, 10000],
+    ],
+    money: 30,
+    before: 128,
+    title: ['含马料', 'Hay included'],
+    picture: 'pack',
+  },
+  {
+    id: 43,
+    section: 2,
+    name: ['国王补给', 'King’s Rations'],
+    sells: [
+      [DIAMOND, 1000],
+      [1002104, 3],
+      [1002105, 1],
+    ],
+    money: 98,
+    before: 328,
+    title: ['银盘盛上', 'On a silver plate'],
+    picture: 'pack',
+  },
+  {
+    id: 51,
+    section: 9,
+    name: ['热卖：炎龙', 'Hot: Flame Dragon'],
+    sells: [
+      [1000424, 2],
+      [GOLD, 5000],
+    ],
+    diamonds: 900,
+    title: ['刚出炉', 'Fresh from the oven'],
+    hours: 24,
+    picture: 'hot',
+  },
+  {
+    id: 52,
+    section: 9,
+    name: ['热卖：雷神', 'Hot: Thunderer'],
+    sells: [
+      [1000426, 2],
+      [GOLD, 5000],
+    ],
+    diamonds: 900,
+    title: ['附赠耳塞', 'Earplugs included'],
+    hours: 24,
+    picture: 'hot',
+  },
+  {
+    id: 53,
+    section: 9,
+    name: ['热卖：黑洞', 'Hot: Black Hole'],
+    sells: [
+      [1000436, 2],
+      [GOLD, 5000],
+    ],
+    diamonds: 900,
+    title: ['概不退换', 'No returns, ever'],
+    hours: 24,
+    picture: 'hot',
+  },
+  {
+    id: 61,
+    section: 11,
+    name: ['十级成长礼包', 'Level 10 Pack'],
+    sells: [
+      [1002103, 2],
+      [DIAMOND, 200],
+      [GOLD, 8000],
+    ],
+    money: 12,
+    before: 60,
+    hours: 48,
+    picture: 'grow',
+  },
+  {
+    id: 62,
+    section: 11,
+    name: ['二十级成长礼包', 'Level 20 Pack'],
+    sells: [
+      [1002104, 2],
+      [DIAMOND, 500],
+      [GOLD, 20000],
+    ],
+    money: 30,
+    before: 168,
+    hours: 48,
+    picture: 'grow',
+  },
+  {
+    id: 63,
+    section: 11,
+    name: ['三十级成长礼包', 'Level 30 Pack'],
+    sells: [
+      [1002105, 1],
+      [DIAMOND, 1000],
+      [GOLD, 50000],
+    ],
+    money: 68,
+    before: 328,
+    hours: 48,
+    picture: 'grow',
+  },
+  {
+    id: 71,
+    section: 15,
+    name: ['庆典小礼包', 'Little Festival Pack'],
+    sells: [
+      [DIAMOND, 100],
+      [1000011, 5],
+    ],
+    money: 6,
+    before: 18,
+    picture: 'active',
+  },
+  {
+    id: 72,
+    section: 15,
+    name: ['庆典大礼包', 'Big Festival Pack'],
+    sells: [
+      [DIAMOND, 600],
+      [1000011, 30],
+      [1002104, 1],
+    ],
+    money: 45,
+    before: 128,
+    picture: 'active',
+  },
+  {
+    id: 81,
+    section: 18,
+    name: ['限时招募', 'Limited Recruiting'],
+    sells: [[1000442, 1]],
+    diamonds: 150,
+    title: ['概率提升', 'Better odds'],
+    picture: 'fragment',
+  },
+  {
+    id: 91,
+    section: 19,
+    name: ['狼群阵容礼包', 'Wolf Pack Pack'],
+    sells: [
+      [1000427, 3],
+      [1000435, 2],
+      [1000320, 10],
+      [GOLD, 10000],
+    ],
+    money: 30,
+    before: 128,
+    lineUp: 101,
+    hours: 2,
+    picture: 'lineup',
+  },
+  {
+    id: 92,
+    section: 19,
+    name: ['寒冰阵容礼包', 'Winter Line-up Pack'],
+    sells: [
+      [1000441, 3],
+      [1000408, 2],
+      [1000105, 60],
+      [GOLD, 10000],
+    ],
+    money: 30,
+    before: 128,
+    lineUp: 102,
+    hours: 2,
+    picture: 'lineup',
+  },
+  {
+    id: 93,
+    section: 19,
+    name: ['连击阵容礼包', 'Combo Line-up Pack'],
+    sells: [
+      [1000419, 3],
+      [1000410, 2],
+      [1000304, 10],
+      [GOLD, 10000],
+    ],
+    money: 30,
+    before: 128,
+    lineUp: 103,
+    hours: 2,
+    picture: 'lineup',
+  },
+  {
+    id: 94,
+    section: 20,
+    name: ['每日小心意', 'Daily Little Something'],
+    sells: [
+      [DIAMOND, 10],
+      [GOLD, 200],
+    ],
+    money: 0,
+    tier: 0,
+    title: ['免费特权', 'A free treat'],
+    picture: 'privilege',
+  },
+  {
+    id: 95,
+    section: 20,
+    name: ['骑士特权', 'Knight’s Privilege'],
+    sells: [
+      [DIAMOND, 180],
+      [GOLD, 3000],
+      [1002102, 1],
+    ],
+    money: 12,
+    before: 45,
+    tier: 1,
+    title: ['多一点', 'A little extra'],
+    picture: 'privilege',
+  },
+  {
+    id: 96,
+    section: 20,
+    name: ['公爵特权', 'Duke’s Privilege'],
+    sells: [
+      [DIAMOND, 500],
+      [GOLD, 8000],
+      [1002103, 2],
+    ],
+    money: 30,
+    before: 128,
+    tier: 2,
+    title: ['多很多', 'Quite a bit extra'],
+    picture: 'privilege',
+  },
+  {
+    id: 97,
+    section: 20,
+    name: ['国王特权', 'King’s Privilege'],
+    sells: [
+      [DIAMOND, 1200],
+      [GOLD, 20000],
+      [1002105, 1],
+    ],
+    money: 68,
+    before: 328,
+    tier: 3,
+    title: ['多到拿不动', 'More than you can carry'],
+    picture: 'privilege',
+  },
+  {
+    id: 101,
+    section: 21,
+    name: ['普通助力包', 'Normal Boost'],
+    sells: [
+      [1006001, 3],
+      [GOLD, 5000],
+    ],
+    money: 6,
+    before: 18,
+    hours: 24,
+    picture: 'help',
+  },
+  {
+    id: 102,
+    section: 21,
+    name: ['史诗助力包', 'Epic Boost'],
+    sells: [
+      [1006003, 3],
+      [GOLD, 15000],
+    ],
+    money: 30,
+    before: 98,
+    hours: 24,
+    picture: 'help',
+  },
+  {
+    id: 103,
+    section: 21,
+    name: ['传说助力包', 'Legendary Boost'],
+    sells: [
+      [1006004, 2],
+      [GOLD, 40000],
+    ],
+    money: 98,
+    before: 328,
+    hours: 24,
+    picture: 'help',
+  },
+];
+
+/** What the daily specials offer besides dice cards: shelf, item, count, price. Shelf 1 is free. */
+export const dailyGoods = [
+  { shelf: 1, item: GOLD, count: 100, price: 0, weight: 400 },
+  { shelf: 1, item: GOLD, count: 200, price: 0, weight: 200 },
+  { shelf: 1, item: DIAMOND, count: 5, price: 0, weight: 200 },
+  { shelf: 1, item: DIAMOND, count: 10, price: 0, weight: 100 },
+  { shelf: 1, item: 1000023, count: 1, price: 0, weight: 100 },
+  { shelf: 6, item: 1000023, count: 5, price: 60, diamonds: true, weight: 200 },
+  { shelf: 6, item: 1000024, count: 1, price: 150, diamonds: true, weight: 60 },
+  { shelf: 6, item: 1000025, count: 1, price: 400, diamonds: true, weight: 20 },
+  { shelf: 6, item: 1000032, count: 1, price: 100, diamonds: true, weight: 150 },
+  { shelf: 6, item: 1000033, count: 1, price: 250, diamonds: true, weight: 80 },
+  { shelf: 6, item: 1000034, count: 1, price: 850, diamonds: true, weight: 20 },
+  { shelf: 6, item: 1002101, count: 1, price: 800, weight: 200 },
+  { shelf: 6, item: 1002102, count: 1, price: 2500, weight: 100 },
+];

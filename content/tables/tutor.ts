@@ -1,0 +1,179 @@
+import type { Text } from './text';
+
+type Place = readonly [factory: string, worker: string];
+
+const fight: Place = ['SceneFactory', 'FightGraphWorker'];
+const dicePage: Place = ['SceneFactory', 'DiceGraphWorker'];
+const collection: Place = ['SceneFactory', 'FightDiceGraphWorker'];
+const firstBattle: Place = ['TutorFightNewFactory', 'TutorFightNewGraphWorker'];
+const hall: Place = ['HallFactory', 'HallGraphWorker'];
+const tabs: Place = ['HallFactory', 'HallToolGraphWorker'];
+const coop: Place = ['PVEFactory', 'PVEFightGraphWorker'];
+
+export interface Step {
+  id: number;
+  place?: Place;
+  says?: Text;
+  /** Pointer: 1 as drawn, 3 upside down. */
+  direct?: number;
+  /** How `element` is found. */
+  type?: number;
+  element?: string;
+  /** What ends the step: 1 an event of the target, 2 an action, 3 a reply of the game server. */
+  eventType?: number;
+  until?: string;
+  /** Where a player who left in the middle goes on. */
+  back?: number;
+  special?: string;
+  next?: number;
+}
+
+const says = (id: number, cn: string, en: string, rest: Partial<Step> = {}): Step => ({
+  id,
+  says: [cn, en],
+  element: 'stage',
+  eventType: 1,
+  until: 'click',
+  ...rest,
+});
+const press = (id: number, place: Place, element: string, rest: Partial<Step> = {}): Step => ({
+  id,
+  place,
+  direct: 1,
+  type: 1,
+  element,
+  eventType: 1,
+  until: 'click',
+  ...rest,
+});
+const wait = (id: number, place: Place, rest: Partial<Step> = {}): Step => ({
+  id,
+  place,
+  direct: 1,
+  eventType: 2,
+  until: '.tutor.next',
+  ...rest,
+});
+const summon = (id: number, rest: Partial<Step> = {}) => press(id, firstBattle, 'btnBuy', rest);
+const merge = (id: number, dice: string) => wait(id, firstBattle, { element: dice, special: 'SynDiceTutor' });
+const enter = { place: firstBattle, special: 'EnterTutorStep' };
+const end = (id: number, next: number): Step => ({ id, eventType: 1, until: 'click', special: 'BranchEndTutor', next });
+
+export const tutor: Step[] = [
+  says(
+    0,
+    '欢迎来到云上的骰子王国！我是管家小点。怪物马上就到，茶还没泡好。',
+    'Welcome to the kingdom in the clouds! I am Pip, the butler. Monsters are coming and the tea is not ready.',
+  ),
+  press(1, fight, 'pvpGrid', { back: 0 }),
+  wait(2, firstBattle, { back: 0 }),
+  says(3, '这是你的棋盘。空荡荡的，先召唤一颗骰子吧！', 'This is your board. Bit empty, is it not? Summon a die!', { back: 0 }),
+  summon(4, { back: 0 }),
+  says(5, '好样的！骰子会自己开火。看，来客人了。', 'Splendid! Dice shoot by themselves. Oh look, a visitor.', {
+    back: 0,
+    ...enter,
+  }),
+  wait(6, firstBattle, { back: 0 }),
+  says(7, '打倒怪物就能得到能量。', 'Every monster you defeat leaves you some SP.', { back: 0 }),
+  says(8, '能量就是用来花的。再召唤三颗！', 'And SP is there to be spent. Summon three more!', { back: 0 }),
+  summon(9, { back: 0 }),
+  summon(10, { back: 0 }),
+  summon(11, { back: 0, special: 'EnterTutorStep' }),
+  wait(12, firstBattle, { back: 0 }),
+  says(13, '能量又满了！把棋盘再摆热闹一点。', 'Plenty of SP again. Let us make the board a little livelier.', { back: 0 }),
+  summon(14, { back: 0 }),
+  summon(15, { back: 0 }),
+  summon(16, { back: 0 }),
+  summon(17, { back: 0, special: 'EnterTutorStep' }),
+  wait(18, firstBattle, { back: 0 }),
+  says(
+    19,
+    '两颗一样的骰子可以合成，变成更强的一颗。拖过去试试！',
+    'Two dice of a kind merge into a stronger one. Drag one onto the other!',
+    { back: 0 },
+  ),
+  { ...merge(20, '1001:1'), back: 0 },
+  { ...merge(21, '1006:1'), back: 0 },
+  { ...merge(22, '1011:2'), back: 0 },
+  says(23, '三个点，三个炮口！下一波可不好惹。', 'Three pips, three shots at once! You will need them now.', {
+    back: 0,
+    ...enter,
+  }),
+  wait(24, firstBattle, { back: 0 }),
+  says(25, '哎呀，漏了一只！每漏一只就少一条命。', 'Oh dear, one got through. That costs a life.', { back: 0 }),
+  says(26, '三条命用完就输了。别慌，还有办法。', 'Lose three and the battle is over. But we have a trick left.', { back: 0 }),
+  says(27, '点下面的骰子图标，强化场上所有同种骰子。', 'Tap a kind down here, and every die of that kind gets stronger.', {
+    back: 0,
+  }),
+  { ...press(28, firstBattle, 'selfScienceBox:0', { back: 0 }), direct: 3, type: 3 },
+  { ...press(29, firstBattle, 'selfScienceBox:0', { back: 0 }), direct: 3, type: 3 },
+  says(30, '听这声音！继续。', 'Hear that hum? Carry on.', { back: 0, ...enter }),
+  wait(31, firstBattle, { back: 0, special: 'EnterTutorStep' }),
+  wait(32, firstBattle, { back: 0 }),
+  wait(33, firstBattle, { back: 0 }),
+  says(
+    34,
+    '看见了吗？你打倒的怪物会跑去对手那边。真有礼貌。',
+    'Did you see? Monsters you defeat call on your opponent next. So polite.',
+    { back: 0 },
+  ),
+  says(35, '现在归你指挥了。召唤、合成、强化，赢下来！', 'It is all yours now. Summon, merge, power up, and win!', {
+    back: 0,
+    ...enter,
+  }),
+  wait(36, firstBattle, { back: 0 }),
+  { ...press(37, hall, 'btnConfirm', { back: 38 }), type: 5, eventType: 2, until: '.pvp.fight.end' },
+  { id: 38, place: fight, direct: 1, eventType: 3, until: '1058' },
+  says(39, '胜利者有宝箱。开箱之前，先解锁。', 'Winners get chests. Chests have locks. Let us see to that.', {
+    back: 38,
+    special: 'CheckTreasureTutor',
+  }),
+  { ...press(40, fight, 'treasureList:0', { back: 38 }), direct: 3, type: 3 },
+  { ...press(41, fight, 'btnConfirm', { back: 38 }), type: 7, eventType: 3, until: '1058' },
+  { id: 42, place: fight, direct: 1, eventType: 3, until: '1058', back: 38, special: 'WaitTreasureOpen' },
+  says(43, '咔哒。最好听的声音。打开看看！', 'Click. My favourite sound. Open it!', { back: 38 }),
+  { ...press(44, fight, 'treasureList:0', { back: 38 }), direct: 3, type: 3, eventType: 3, until: '1060' },
+  wait(45, fight, { type: 1, element: '0', back: 48 }),
+  says(
+    46,
+    '新骰子！放在箱子里太可惜了，让它上场吧。',
+    'A new die! Far too good to sit in a drawer. Let us put it in your line-up.',
+    { back: 48 },
+  ),
+  wait(47, hall, { back: 48 }),
+  { ...press(48, tabs, 'hbox:1'), direct: 3, type: 3 },
+  { id: 49, place: dicePage, eventType: 2, until: '.scene.move.over', back: 48 },
+  { ...press(50, collection, 'mydiceBox:3', { back: 48, special: 'FindDiceTutor' }), type: 3 },
+  says(51, '这里能看到它的本事，也能升级。', 'Here you see what it can do, and here you upgrade it.', { back: 48 }),
+  says(52, '按“使用”，再选一颗换下来。', 'Press “Use”, then pick the one to send on holiday.', { back: 48 }),
+  { ...press(53, collection, 'btnUse', { back: 48 }), type: 7 },
+  { ...press(54, collection, 'hbox:2', { back: 48 }), type: 3, eventType: 3, until: '5004' },
+  says(55, '漂亮的阵容！去见见真正的对手吧。', 'What a line-up. Time to meet somebody real.', { back: 59 }),
+  { ...press(56, tabs, 'hbox:2', { back: 59 }), direct: 3, type: 3 },
+  { id: 57, place: fight, eventType: 2, until: '.scene.move.over', back: 59 },
+  press(58, fight, 'pvpGrid', { back: 59 }),
+  end(59, 999),
+  wait(1000, coop, { back: 1007 }),
+  says(1001, '这次你有伙伴！两条路通向同一个终点。', 'This time you have a partner. Two paths, one gate.', {
+    place: coop,
+    back: 1007,
+    special: 'PveStartTutor',
+  }),
+  { id: 1002, place: coop, eventType: 2, until: '.tutor.next', back: 1007 },
+  says(1003, '命是共用的，功劳也是。', 'You share the lives. And the glory.', { back: 1007 }),
+  { id: 1004, place: hall, eventType: 2, until: '.pve.fight.end', back: 1007 },
+  says(1005, '钥匙到手！攒够了就能开协同宝箱。', 'Keys! Collect enough of them and the co-op chest opens.', { back: 1007 }),
+  press(1006, fight, 'coopChestBg', { back: 1007, eventType: 3, until: '1018' }),
+  end(1007, 1999),
+  says(2000, '升级不只让这颗骰子变强……', 'An upgrade does more than help that one die…', { back: 2005 }),
+  { id: 2001, place: collection, element: 'stage', eventType: 1, until: 'click', back: 2005, special: 'CritShowAniTutor' },
+  { ...press(2002, collection, 'btnConfirm', { back: 2005 }), type: 6, eventType: 2, until: '.tutor.next' },
+  press(2003, collection, 'btnCrit', { back: 2005 }),
+  says(
+    2004,
+    '……还会提高所有骰子的暴击伤害。所以，都升升吧！',
+    '…it sharpens the critical hits of them all. So spread the love!',
+    { back: 2005 },
+  ),
+  end(2005, 2999),
+];

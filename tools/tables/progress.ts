@@ -1,0 +1,99 @@
+import { honors, rankStarts, resetFrom, roadSteps, tiers, unlocks } from '../../content/tables/progress';
+import { CROWN, DIAMOND, EXPERIENCE, GOLD, type RawRow, reward } from './raw';
+
+const GRADES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ'];
+const ROMAN = ['I', 'II', 'III', 'IV', 'V'];
+
+export const rankRows: RawRow[] = rankStarts.map((_, index) => {
+  const [cn, en] = tiers[Math.floor(index / 5)];
+  const grade = index % 5;
+  return {
+    level: index + 1,
+    name: [cn + GRADES[grade], `${en} ${ROMAN[grade]}`],
+    icon: `rank_${index + 1}.png`,
+    consume: rankStarts[index + 1],
+    reward: reward([EXPERIENCE, 52 + index * 8], [GOLD, 12 + index * 4]),
+    gettrophy: '28,34',
+    reducetrophy: index === 0 ? '0,10' : `${Math.min(30, 12 + index)},${Math.min(34, 16 + index)}`,
+  };
+});
+
+type Prize = readonly [item: number, count: number];
+
+const CHESTS = {
+  wooden: 1002101,
+  iron: 1002102,
+  golden: 1002103,
+  diamond: 1002104,
+  king: 1002105,
+  pickRare: 1006002,
+  pickEpic: 1006003,
+  pickLegend: 1006004,
+};
+
+/** Rewards along the trophy road: four in turn, growing; a new rank always brings a chest. */
+function roadPrize(step: number, rank: number | undefined): Prize {
+  if (rank) return [rank > 15 ? CHESTS.king : rank > 10 ? CHESTS.diamond : rank > 5 ? CHESTS.golden : CHESTS.iron, 1];
+  const prizes: Prize[] = [
+    [GOLD, 100 * step],
+    [DIAMOND, 10 + step],
+    [CHESTS.wooden, 1],
+    [CROWN, 5 + step],
+  ];
+  return prizes[step % prizes.length];
+}
+
+function passPrize(step: number, rank: number | undefined): Prize {
+  if (rank) return [rank % 5 === 1 ? CHESTS.pickLegend : CHESTS.pickEpic, 1];
+  return step % 2 ? [DIAMOND, 30 + 2 * step] : [CHESTS.pickRare, 1];
+}
+
+export const trophyRows: RawRow[] = [...roadSteps, ...rankStarts.slice(1)]
+  .sort((a, b) => a - b)
+  .map((consume, index) => {
+    const rank = rankStarts.indexOf(consume) + 1 || undefined;
+    const resets = consume >= resetFrom;
+    return {
+      id: index + 1,
+      consume,
+      reward: reward(roadPrize(index + 1, rank)),
+      reset: resets ? 1 : 0,
+      vipreward: resets ? undefined : reward(passPrize(index + 1, rank)),
+      rank,
+    };
+  });
+
+const LEVELS = 50;
+
+/** Experience for the next level: 200 at first, 118100 for the last one. */
+const experience = (level: number) => (level === LEVELS - 1 ? 118100 : Math.round(2 * level ** 1.64) * 100);
+
+function levelPrize(level: number): Prize {
+  if (level % 10 === 0) return [CHESTS.king, 1];
+  if (level % 5 === 0) return [CHESTS.diamond, 1];
+  return level % 2 ? [DIAMOND, 20 + 2 * level] : [GOLD, 200 * level];
+}
+
+export const levelRows: RawRow[] = Array.from({ length: LEVELS }, (_, index) => {
+  const level = index + 1;
+  const prize = level > 1 ? levelPrize(level) : undefined;
+  return {
+    level,
+    experience: level < LEVELS ? experience(level) : undefined,
+    reward: prize && reward(prize),
+    prize: level % 5 === 0 ? 1 : 0,
+    icon: prize && { [GOLD]: 'dj_jinbi_1.png', [DIAMOND]: 'dj_zuanshi_1.png' }[prize[0]],
+    open: unlocks[level]?.open,
+    describe: unlocks[level]?.text,
+  };
+});
+
+export const honorRows: RawRow[] = honors.map((honor, index) => ({
+  id: honor.id,
+  name: honor.name,
+  icon: `honor_${honor.id}.png`,
+  type: honor.id,
+  num: honor.num,
+  reward: reward(honor.big ? [CHESTS.king, 1] : [DIAMOND, 100]),
+  sort: 1001 + index,
+}));
