@@ -1,0 +1,73 @@
+import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
+import type { Store } from './store';
+
+const derive = promisify(scrypt) as (password: string, salt: string, length: number) => Promise<Buffer>;
+
+export interface Account {
+  uid: number;
+  name: string;
+  salt: string;
+  password: string;
+  /** Digest of the token that the last log-in handed out. */
+  token: string;
+  /** What the game features keep of this player, by feature. */
+  game: Record<string, unknown>;
+}
+
+export class Accounts {
+  private readonly byUid = new Map<number, Account>();
+  private readonly byName = new Map<string, Account>();
+  private lastUid = 10000;
+
+  constructor(private readonly store: Store<Account>) {
+    for (const account of store.all()) this.add(account);
+  }
+
+  get(uid: number) {
+    return this.byUid.get(uid);
+  }
+
+  all() {
+    return this.byUid.values();
+  }
+
+  save(account: Account) {
+    this.store.save(account.uid, account);
+  }
+
+  /** The first log-in with a new name opens the account. Returns a token, or nothing when the password is wrong. */
+  async logIn(name: string, password: string): Promise<string | undefined> {
+    const salt = this.byName.get(name)?.salt ?? randomBytes(16).toString('hex');
+    const digest = (await derive(password, salt, 32)).toString('hex');
+    // Somebody else may have opened the account meanwhile: then its own salt decides.
+    const account = this.byName.get(name) ?? this.open(name, salt, digest);
+    if (account.salt !== salt || !same(account.password, digest)) return undefined;
+    const secret = randomBytes(24).toString('hex');
+    account.token = hash(secret);
+    this.save(account);
+    await this.store.flush();
+    return `${account.uid}.${secret}`;
+  }
+
+  byToken(token: string): Account | undefined {
+    const [uid, secret] = token.split('.', 2);
+    const account = this.byUid.get(Number(uid));
+    return account && secret && same(account.token, hash(secret)) ? account : undefined;
+  }
+
+  private open(name: string, salt: string, password: string) {
+    const account: Account = { uid: this.lastUid + 1, name, salt, password, token: '', game: {} };
+    this.add(account);
+    return account;
+  }
+
+  private add(account: Account) {
+    this.byUid.set(account.uid, account);
+    this.byName.set(account.name, account);
+    this.lastUid = Math.max(this.lastUid, account.uid);
+  }
+}
+
+const hash = (text: string) => createHash('sha256').update(text).digest('hex');
+const same = (a: string, b: string) => a.length === b.length && timingSafeEqual(Buffer.from(a), Buffer.from(b));

@@ -1,0 +1,268 @@
+import type { CommandName, Fields, ReplyName } from '../../src/protocol';
+import { Bosses } from './bosses';
+import type { Combatant } from './combatant';
+import { whole } from './kind';
+import { fightDice, muzzlesOf, stateOf, synchronisation } from './messages';
+import type { Mode } from './modes';
+import { type Buff, Effect, type Monster } from './monster';
+import { rules } from './rules';
+import { Shot } from './shot';
+import { Side } from './side';
+import { skillOf } from './skills';
+import type { BattleTables } from './tables';
+
+export interface BattleOptions {
+  mode: Mode;
+  players: Combatant[];
+  tables: BattleTables;
+  random: () => number;
+  /** Carries a message to the player of a side. */
+  tell: <C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) => void;
+  /** Whether anybody looks: messages for nobody are not even made. */
+  watched: (side: Side) => boolean;
+}
+
+/** One battle, moved on by `step`. It knows nothing of sockets, bots or the clock on the wall. */
+export class Battle {
+  /** Milliseconds of this battle: the clock that both clients follow. */
+  now = 1000;
+  readonly mode: Mode;
+  readonly tables: BattleTables;
+  readonly random: () => number;
+  readonly tell: BattleOptions['tell'];
+  readonly watched: BattleOptions['watched'];
+  readonly sides: Side[];
+  readonly bosses = new Bosses(this);
+  /** What the average die of these players does in a second: monsters grow from it, so that every league has a fair fight. */
+  readonly strength: number;
+
+  running = false;
+  over = false;
+  startedAt = 0;
+  round = 1;
+  keys = 0;
+  boss: number;
+  bossAt = 0;
+  restsUntil = 0;
+  private lastId = 0;
+  private auras = false;
+
+  constructor(options: BattleOptions) {
+    this.mode = options.mode;
+    this.tables = options.tables;
+    this.random = options.random;
+    this.tell = options.tell;
+    this.watched = options.watched;
+    this.sides = options.players.map((player) => new Side(this, player));
+    if (this.sides.length === 2) {
+      [this.sides[0].rival, this.sides[1].rival] = [this.sides[1], this.sides[0]];
+    }
+    const attackers = this.sides.flatMap((side) => side.kinds).filter((kind) => kind.attack > 0 && kind.row.speed > 0);
+    const total = attackers.reduce((sum, kind) => sum + (kind.attack * 1000) / kind.interval, 0);
+    this.strength = Math.max(5, total / Math.max(1, attackers.length));
+    this.boss = this.pick(this.tables.bosses).id;
+  }
+
+  get countdown() {
+    return this.running ? Math.max(0, this.bossAt - this.now) : this.mode.countdown;
+  }
+
+  get seconds() {
+    return (this.now - this.startedAt) / 1000;
+  }
+
+  nextId() {
+    return ++this.lastId;
+  }
+
+  pick<T>(list: readonly T[]): T {
+    return list[Math.floor(this.random() * list.length)];
+  }
+
+  /** Neighbours strengthen each other: worked out anew once before dice are next asked. */
+  boardChanged() {
+    this.auras = true;
+  }
+
+  start() {
+    this.running = true;
+    this.startedAt = this.now;
+    this.bossAt = this.now + this.mode.countdown;
+  }
+
+  step() {
+    this.now += rules.step;
+    if (this.over) return;
+    if (this.running && this.now >= this.restsUntil) {
+      for (const side of this.sides) this.move(side);
+      this.mode.step(this);
+      if (this.auras) this.refreshAuras();
+      for (const side of this.sides) this.aim(side);
+    }
+    this.flush();
+    this.tellEffects();
+    if (this.now >= this.restsUntil) this.synchronise();
+    if (this.running && !this.over) this.mode.judge(this);
+  }
+
+  tellAll<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) {
+    for (const side of this.sides) if (this.watched(side)) this.tell(side, command, fields);
+  }
+
+  /** Tells of cells that changed without a move. */
+  flush() {
+    if (this.sides.every((side) => side.changes.size === 0)) return;
+    const changed = this.sides.map((side) => ({
+      fightdice: [...side.changes].map(([cell, { die, ...change }]) => fightDice(cell, die, change)),
+      fightmuzzle: muzzlesOf(
+        side,
+        [...side.changes].flatMap(([cell, { changemuzzle }]) => (changemuzzle ? [cell] : [])),
+      ),
+    }));
+    for (const side of this.sides) {
+      side.changes.clear();
+      const own = changed[this.sides.indexOf(side)];
+      const other = side.rival && changed[this.sides.indexOf(side.rival)];
+      if (!this.watched(side)) continue;
+      this.tell(side, 'CROSS_PVP_DICE_CHANGE', { ...own, tofightdice: other?.fightdice, tofightmuzzle: other?.fightmuzzle });
+    }
+  }
+
+  /** Tells both players of something on one side: `flag` is 0 for its own player. */
+  tellSides<C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) {
+    for (const other of this.sides) {
+      if (this.watched(other)) this.tell(other, command, { ...fields, flag: other === side ? 0 : 1 } as Fields<ReplyName<C>>);
+    }
+  }
+
+  /** Hits that need no shot: skills of dice, and traps on the path. */
+  private tellEffects() {
+    for (const side of this.sides) {
+      const { skillHits, touches } = side;
+      if (skillHits.length > 0) {
+        this.tell(side, 'CROSS_DICE_SKILL', { list: skillHits });
+        if (side.rival) this.tell(side.rival, 'CROSS_DICE_SKILL', { tolist: skillHits });
+      }
+      if (touches.length > 0) {
+        this.tell(side, 'CROSS_PVP_GROUND_TRAP', { groundfight: touches });
+        if (side.rival) this.tell(side.rival, 'CROSS_PVP_GROUND_TRAP', { togroundfight: touches });
+      }
+      side.skillHits = [];
+      side.touches = [];
+    }
+  }
+
+  private synchronise() {
+    if (this.sides.some(this.watched)) {
+      const states = this.sides.map(stateOf);
+      for (const [index, side] of this.sides.entries()) {
+        if (!this.watched(side)) continue;
+        const other = side.rival && states[this.sides.indexOf(side.rival)];
+        this.tell(side, 'CROSS_PVP_SYN_FIGHT', synchronisation(side, states[index], other));
+      }
+    }
+    for (const side of this.sides) side.announced = [];
+  }
+
+  private move(side: Side) {
+    const due = side.landings.filter((landing) => landing.time <= this.now);
+    if (due.length > 0) {
+      side.landings = side.landings.filter((landing) => landing.time > this.now);
+      for (const { shot } of due) shot.land();
+    }
+    for (const monster of side.monsters) {
+      if (monster.blood <= 0) continue;
+      for (const buff of monster.buffs.values()) this.tick(side, monster, buff);
+      monster.distance += (monster.speed(this.now) * rules.step) / 1000;
+      if (monster.isBoss) this.bosses.act(side, monster);
+    }
+    side.ground = side.ground.filter((ground) => {
+      if (ground.endtime <= this.now || ground.starttime > this.now) return ground.endtime > this.now;
+      for (const monster of side.monsters) {
+        if (monster.blood <= 0 || Math.abs(monster.distance - ground.distance) > ground.radius + whole(monster.row.radius))
+          continue;
+        if (!ground.again && ground.touched.has(monster)) continue;
+        ground.touched.add(monster);
+        ground.touch(monster);
+        if (ground.once) return false;
+      }
+      return true;
+    });
+    for (const monster of side.monsters)
+      if (monster.blood > 0 && monster.distance >= this.mode.path) this.mode.leaked(side, monster);
+    side.monsters = side.monsters.filter((monster) => monster.blood > 0);
+    for (const [cell, die] of side.cells.entries()) {
+      if (!die) continue;
+      if (die.bound && die.bound <= this.now) {
+        die.bound = 0;
+        side.load(die);
+        side.note(cell, { changemuzzle: 1 });
+      }
+      if (die.spell && die.spell.until <= this.now) {
+        die.spell = undefined;
+        delete die.marks.tagfight;
+        side.note(cell);
+        this.boardChanged();
+      }
+      if (die.awake) skillOf(die)?.tick?.(side, die);
+    }
+  }
+
+  private tick(side: Side, monster: Monster, buff: Buff) {
+    while (buff.intervaltime > 0 && buff.nexttime <= Math.min(this.now, buff.endtime)) {
+      buff.nexttime += buff.intervaltime;
+      if (buff.type === Effect.sp) side.gainSp(buff.num);
+      else side.hurt(monster, buff.num);
+    }
+    if (buff.endtime <= this.now) monster.buffs.delete(buff.type);
+  }
+
+  /** Plans every shot that will be fired between the next synchronisation and the one after it. */
+  private aim(side: Side) {
+    const until = this.now + rules.lead + rules.step;
+    const targets = side.targets;
+    for (const die of side.cells) {
+      if (!die?.awake || die.muzzles.length === 0) continue;
+      const skill = skillOf(die);
+      if (!skill?.shoot && (die.kind.attack === 0 || die.kind.row.targettype === -1)) continue;
+      if (!(die.kind.row.speed > 0)) continue;
+      for (const muzzle of die.muzzles) {
+        for (; muzzle.next < until; muzzle.next += Math.floor(die.interval)) {
+          const target = this.target(die, targets);
+          if (!target) {
+            muzzle.next = until;
+            break;
+          }
+          const shot = new Shot(side, die, muzzle, Math.max(muzzle.next, this.now), target);
+          die.shots++;
+          if (skill?.shoot) skill.shoot(shot);
+          else shot.hit(target);
+          side.announced.push(shot);
+          side.landings.push({ shot, time: shot.lands });
+        }
+      }
+    }
+  }
+
+  private target(die: { kind: { row: { targettype: number } } }, targets: Monster[]) {
+    const standing = targets.filter((monster) => monster.standing);
+    if (die.kind.row.targettype === 1) return this.pick(standing);
+    if (die.kind.row.targettype !== 2) return standing[0];
+    return standing.reduce<Monster | undefined>(
+      (best, monster) => (best && best.blood >= monster.blood ? best : monster),
+      undefined,
+    );
+  }
+
+  private refreshAuras() {
+    this.auras = false;
+    for (const side of this.sides) {
+      for (const die of side.cells) {
+        if (die) Object.assign(die, { haste: 0, critrate: 0, strength: die.spell?.strength ?? 0, deathrate: 0, extra: 0 });
+      }
+    }
+    for (const side of this.sides) {
+      for (const die of side.cells) if (die?.awake) skillOf(die)?.aura?.(side, die);
+    }
+  }
+}

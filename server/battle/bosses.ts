@@ -1,0 +1,140 @@
+import type { Battle } from './battle';
+import { Die } from './die';
+import type { Monster } from './monster';
+import type { Side } from './side';
+
+const castTime = 1500;
+const eggTime = 5000;
+
+type Cast = (battle: Battle, side: Side, boss: Monster) => void;
+
+/** What the boss skills do when their cast ends, by row of the skill table. */
+const casts: Record<number, Cast> = {
+  1001: (battle, side) => {
+    const [plain, fast] = [battle.tables.walkers[0], [...battle.tables.walkers].sort((a, b) => b.speed - a.speed)[0]];
+    for (const [index, row] of [plain, plain, fast].entries()) battle.mode.spawn(side, row, index * -40);
+  },
+  1002: (battle, side) => {
+    for (const cell of some(battle, side, 2)) {
+      side.cells[cell]!.locked = true;
+      side.note(cell);
+    }
+  },
+  1003: (battle, side) => {
+    for (const cell of side.takenCells) {
+      side.replace(cell, side.create(battle.pick(side.kinds), side.cells[cell]!.level), { change: 1 });
+    }
+  },
+  1004: (battle, side) => {
+    for (const cell of some(battle, side, 1)) side.destroy(cell, { del: 1 });
+  },
+  1005: (_battle, _side, boss) => boss.buffs.clear(),
+  1006: (_battle, _side, boss) => heal(boss, boss.full / 4),
+  1007: (battle, side) => {
+    for (const cell of some(battle, side, 4 + Math.floor(battle.random() * 5))) side.shift(cell, -1, { downgrade: 1 });
+  },
+  1009: (battle, side, boss) => {
+    for (const cell of some(battle, side, 1 + Math.floor(battle.random() * 2))) side.destroy(cell, { del1: 1 });
+    const addblood = heal(boss, boss.full / 10);
+    battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: 0, addblood });
+  },
+  1011: (battle, side, boss) => {
+    const other = battle.pick(battle.tables.bosses.filter((row) => row.id !== boss.row.id));
+    side.spawn(other.id, boss.full / 2, boss.addsp / 2);
+  },
+};
+
+const dash = 1008;
+const rebirth = 1010;
+
+function some(battle: Battle, side: Side, count: number) {
+  const cells = side.takenCells.filter((cell) => !side.cells[cell]!.locked);
+  const chosen: number[] = [];
+  while (chosen.length < count && cells.length > 0) chosen.push(...cells.splice(Math.floor(battle.random() * cells.length), 1));
+  return chosen;
+}
+
+function heal(boss: Monster, amount: number) {
+  const healed = Math.floor(Math.min(amount, boss.full - boss.blood));
+  boss.blood += healed;
+  return healed;
+}
+
+const numbers = (text: string) => text.split(',').map((part) => Number(part) || 0);
+
+export class Bosses {
+  constructor(private readonly battle: Battle) {}
+
+  /** All monsters of a side are drawn into its boss, who walks alone. */
+  arrive(side: Side, monsterid: number, blood: number, addsp: number) {
+    const swallowed = side.monsters.reduce((sum, monster) => sum + Math.max(0, monster.blood), 0);
+    for (const monster of side.monsters) monster.blood = 0;
+    side.monsters = [];
+    const boss = side.spawn(monsterid, blood + swallowed / 2, addsp);
+    const delays = numbers(boss.row.initialskilltime);
+    boss.skillTimes = boss.row.skillList.map((_, index) => this.battle.restsUntil + (delays[index] || 3000 + index * 5000));
+    return boss;
+  }
+
+  act(side: Side, boss: Monster) {
+    const { now } = this.battle;
+    if (boss.hatches) {
+      if (now >= boss.hatches) this.hatch(boss);
+      return;
+    }
+    const { skill } = boss;
+    if (skill && now >= skill.endtime && !skill.cast) {
+      skill.cast = true;
+      casts[skill.skillid]?.(this.battle, side, boss);
+    }
+    // The client goes by the skill as long as it is listed: a dash stays until it ends.
+    if (skill && now >= skill.nexttime) boss.skill = undefined;
+    if (boss.skill) return;
+    const next = boss.row.skillList.findIndex((row, index) => row.id !== rebirth && boss.skillTimes[index] <= now);
+    if (next < 0) return;
+    const { id } = boss.row.skillList[next];
+    boss.skillTimes[next] = now + (numbers(boss.row.skillcd)[next] || 14_000);
+    const endtime = now + castTime;
+    boss.skill = {
+      skillid: id,
+      starttime: now,
+      endtime,
+      nexttime: id === dash ? endtime + 1200 : endtime,
+      cast: false,
+      addblood: id === 1006 ? Math.floor(Math.min(boss.full / 4, boss.full - boss.blood)) : 0,
+      speed: id === dash ? 300 : 0,
+    };
+  }
+
+  /** The phoenix does not die at once: it leaves an egg that must be broken in time. */
+  survives(side: Side, monster: Monster) {
+    if (monster.hatches || monster.reborn || !monster.row.skillList.some((row) => row.id === rebirth)) {
+      if (monster.isBoss) this.died(side);
+      return false;
+    }
+    monster.hatches = this.battle.now + eggTime;
+    monster.blood = Math.ceil(monster.full / 4);
+    monster.skill = undefined;
+    monster.buffs.clear();
+    this.battle.tellAll('CROSS_SYN_BOSS', { id: monster.id, type: 1, addblood: 0 });
+    return true;
+  }
+
+  private hatch(boss: Monster) {
+    boss.hatches = 0;
+    boss.reborn = true;
+    boss.blood = boss.full;
+    this.battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: 2, addblood: 0 });
+  }
+
+  /** Dice that a boss turned to stone come back to life with its death. */
+  private died(side: Side) {
+    if (side.monsters.some((monster) => monster.isBoss && monster.blood > 0)) return;
+    for (const [cell, die] of side.cells.entries()) {
+      if (!(die instanceof Die) || !die.locked) continue;
+      die.locked = false;
+      side.load(die);
+      side.note(cell, { changemuzzle: 1 });
+    }
+  }
+}

@@ -1,0 +1,15 @@
+/** Who fights, as the game server introduces him to a battle. */
+export interface Combatant {
+  uid: number;
+  name: string;
+  level: number;
+  rank: number;
+  avatar: number;
+  skin: number;
+  emotes: number[];
+  dice: { id: number; level: number; awaken: number }[];
+  /** Damage of a critical hit in per mille of a plain one. */
+  criticalDamage: number;
+  comboSkills: { type: number; level: number; combinationskillid: number[] }[];
+  privilege: number;
+}

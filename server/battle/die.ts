@@ -1,0 +1,76 @@
+import type { Kind } from './kind';
+import type { Monster } from './monster';
+
+export interface Muzzle {
+  id: number;
+  /** When it fires next. */
+  next: number;
+}
+
+/** Signs that other dice leave on a die; the client shows each by its field of the cell. */
+export type Mark = 'tagdice' | 'tagfight' | 'shenshengtag' | 'xingyantag';
+
+export class Die {
+  muzzles: Muzzle[] = [];
+  /** When it came to its place. */
+  born = 0;
+  /** Stage of kinds that change form: it chooses their bullet. */
+  state = 0;
+  layer = 1;
+  /** Dice of its kind that work together, itself included. */
+  links = 1;
+  /** Turned to stone by a boss; `bound` is until when a die of the other side has done the same. */
+  locked = false;
+  bound = 0;
+  readonly marks: Partial<Record<Mark, 1>> = {};
+  spell?: { strength: number; until: number };
+  shots = 0;
+  /** What its skill counts, whom it stares at, and when it is due next. */
+  memory = 0;
+  focus?: Monster;
+  due = 0;
+
+  /** Attack that its skill has gathered, and bonuses of other dice in per mille. */
+  extra = 0;
+  haste = 0;
+  critrate = 0;
+  strength = 0;
+  deathrate = 0;
+
+  constructor(
+    readonly kind: Kind,
+    public level: number,
+    /** The awakening that this one die shows: an awakened kind brings plain dice too. */
+    readonly awakened: number,
+  ) {}
+
+  get canMove() {
+    return !this.locked && !this.bound;
+  }
+
+  get awake() {
+    return !this.locked && !this.bound;
+  }
+
+  /** The two values of the kind's skill. */
+  get n1() {
+    return this.awakened ? this.kind.awakened1 : this.kind.num1;
+  }
+
+  get n2() {
+    return this.awakened ? this.kind.awakened2 : this.kind.num2;
+  }
+
+  get interval() {
+    const awakened = this.awakened ? this.kind.awakenedSpeed : 0;
+    const interval = (this.kind.interval - awakened) / Math.max(0.3, 1 + this.haste / 1000);
+    // All seven pips of the highest level are one muzzle: it fires faster and harder in place of seven.
+    return Math.max(60, this.level === 7 ? interval / 3.5 : interval);
+  }
+
+  get attack() {
+    const awakened = this.awakened ? this.kind.awakenedAttack : 0;
+    const bonus = Math.max(0.1, 1 + (awakened + this.strength) / 1000);
+    return (this.kind.attack + this.extra) * bonus * (this.level === 7 ? 2.2 : 1);
+  }
+}

@@ -1,0 +1,81 @@
+import type { DiceVo } from '../../src/tables/rows/dice';
+
+/** One of the five dice that a player brings. All its dice on the board share power-up level, counter and statistics. */
+export class Kind {
+  /** Raised with SP during the battle, 1 to 5. */
+  power = 1;
+  /** What some kinds count from merge to merge or kill to kill. */
+  count = 0;
+  damage = 0;
+
+  constructor(
+    readonly row: DiceVo,
+    readonly level: number,
+    readonly awakening: number,
+    readonly coop = false,
+  ) {}
+
+  get id() {
+    return this.row.id;
+  }
+
+  get type() {
+    return this.row.type;
+  }
+
+  get attack() {
+    const { attack, upgradeattack, attackup } = this.row;
+    return attack ? attack + this.levels * whole(upgradeattack) + (this.power - 1) * whole(attackup) : 0;
+  }
+
+  get interval() {
+    return Math.max(100, this.row.speed - this.levels * whole(this.row.upgradespeed));
+  }
+
+  /** The values of the kind's own effects, as its description names them. */
+  get num1() {
+    return this.effect(this.row.num1, this.row.upgradeeffect1, this.row.effectup1, this.row.uptype1);
+  }
+
+  get num2() {
+    return this.effect(this.row.num2, this.row.upgradeeffect2, this.row.effectup2, this.row.uptype2);
+  }
+
+  /** The same values for an awakened die. */
+  get awakened1() {
+    return this.awaken(this.num1, this.coop ? this.awakened?.num3 : this.awakened?.num1, this.row.uptype1);
+  }
+
+  get awakened2() {
+    return this.awaken(this.num2, this.coop ? this.awakened?.num4 : this.awakened?.num2, this.row.uptype2);
+  }
+
+  get awakenedAttack() {
+    return whole(this.coop ? this.awakened?.attack1 : this.awakened?.attack);
+  }
+
+  get awakenedSpeed() {
+    return whole(this.coop ? this.awakened?.speed1 : this.awakened?.speed);
+  }
+
+  get awakened() {
+    const rows = this.row.awakenArr;
+    return this.awakening > 0 ? rows[Math.min(this.awakening, rows.length) - 1] : undefined;
+  }
+
+  private get levels() {
+    return Math.max(0, this.level - whole(this.row.dicelevel));
+  }
+
+  private awaken(value: number, change: number | undefined, falls: number) {
+    return Math.max(0, value + (falls === 1 ? -whole(change) : whole(change)));
+  }
+
+  private effect(base: number, perLevel: number, perPower: number, falls: number) {
+    const change = this.levels * whole(perLevel) + (this.power - 1) * whole(perPower);
+    return whole(base) && Math.max(0, whole(base) + (falls === 1 ? -change : change));
+  }
+}
+
+/** Empty cells of a table read as no number. */
+export const whole = (value: number | undefined) => value || 0;

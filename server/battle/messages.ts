@@ -1,0 +1,185 @@
+import type { Fields } from '../../src/protocol';
+import type { Die, Muzzle } from './die';
+import type { Kind } from './kind';
+import type { Monster } from './monster';
+import { rules } from './rules';
+import type { Shot } from './shot';
+import type { CellChange, Ground, Side } from './side';
+
+// What a player's client is told. Every message names his own side plainly and the other one with "to" before it.
+
+export const userDice = (kind: Kind): Fields<'UserDice'> => ({
+  id: kind.id,
+  level: kind.level,
+  technologylevel: kind.power,
+  num: kind.count,
+  awakennum: kind.awakening,
+});
+
+export const fightDice = (id: number, die?: Die, change: CellChange = {}): Fields<'FightDice'> =>
+  die
+    ? {
+        id,
+        diceid: die.kind.id,
+        level: die.level,
+        awakennum: die.awakened,
+        nextfighttime: die.muzzles.map((muzzle) => muzzle.next),
+        state: die.state,
+        numconnection: die.links,
+        lock: die.locked ? 1 : 0,
+        lock1: die.bound ? 1 : 0,
+        ...die.marks,
+        ...change,
+      }
+    : { id, diceid: 0, level: 0 };
+
+export const boardOf = (side: Side) => side.cells.map((die, cell) => fightDice(cell, die));
+
+export const muzzle = ({ id }: Muzzle, fightdiceid: number, shots: Shot[] = []): Fields<'Dicefightmuzzle'> => ({
+  id,
+  fightdiceid,
+  nextattack: shots.map(nextAttack),
+});
+
+/** All muzzles of these cells, with the shots that are still to come. */
+export function muzzlesOf(side: Side, cells: number[]) {
+  const waiting = side.landings.map(({ shot }) => shot).filter((shot) => shot.time > side.battle.now);
+  return cells.flatMap(
+    (cell) =>
+      side.cells[cell]?.muzzles.map((one) =>
+        muzzle(
+          one,
+          cell,
+          waiting.filter((shot) => shot.muzzle === one && !side.announced.includes(shot)),
+        ),
+      ) ?? [],
+  );
+}
+
+export const allCells = Array.from({ length: rules.cells }, (_, cell) => cell);
+
+const nextAttack = (shot: Shot): Fields<'Dicenextattack'> => ({
+  fighttime: shot.time,
+  fightmonster: shot.ground ? 0 : shot.target.id,
+  fighttype: shot.fighttype,
+  fightskill: shot.fightskill,
+  ...(shot.ground && { buffid: shot.ground.buffid, distance: shot.ground.distance, groundid: shot.ground.id }),
+  listnextattack: shot.hits.map(({ monster, blood, crit, fighttype, fightskill, fightskill1 }) => ({
+    fightmonster: monster.id,
+    fightblood: blood,
+    critrate: crit ? 1 : 0,
+    fighttype,
+    fightskill,
+    fightskill1,
+  })),
+});
+
+const newShots = (side: Side) => {
+  const byMuzzle = new Map<Muzzle, Shot[]>();
+  for (const shot of side.announced) {
+    const shots = byMuzzle.get(shot.muzzle);
+    if (shots) shots.push(shot);
+    else byMuzzle.set(shot.muzzle, [shot]);
+  }
+  return [...byMuzzle].map(([one, shots]) => muzzle(one, side.cellOf(shots[0].die), shots));
+};
+
+export const monsterOf = (monster: Monster): Fields<'Monstercross'> => ({
+  id: monster.id,
+  monsterid: monster.row.id,
+  blood: monster.blood,
+  distance: monster.distance,
+  addsp: monster.addsp,
+  buff: [...monster.buffs.values()].map(({ buffid, type, starttime, num, intervaltime, nexttime, buffnum }) => {
+    return { buffid, type, starttime, num, intervaltime, nexttime, buffnum };
+  }),
+  monsterskill: monster.skill ? [monster.skill] : [],
+});
+
+const groundOf = ({ id, buffid, starttime, endtime, distance, radius, buffnum }: Ground): Fields<'GroundBuff'> => {
+  return { id, buffid, starttime, intervaltime: endtime - starttime, distance, radius, buffnum };
+};
+
+/** What both players are told of a side: made once, sent to each under his own names. */
+export function stateOf(side: Side) {
+  return {
+    monsterlist: side.monsters.filter((monster) => monster.blood > 0).map(monsterOf),
+    fightmuzzle: newShots(side),
+    groundBuff: side.ground.map(groundOf),
+    awakendicetime: Math.max(0, side.doorUntil - side.battle.now),
+  };
+}
+
+const nothing: ReturnType<typeof stateOf> = { monsterlist: [], fightmuzzle: [], groundBuff: [], awakendicetime: 0 };
+
+export function synchronisation(side: Side, own: ReturnType<typeof stateOf>, other = nothing): Fields<'Symonster'> {
+  const { battle, rival } = side;
+  return {
+    status: 0,
+    currentTime: battle.now,
+    countdown: battle.countdown,
+    sp: side.sp,
+    life: side.life,
+    tolife: rival?.life ?? 0,
+    ...own,
+    tomonsterlist: other.monsterlist,
+    tofightmuzzle: other.fightmuzzle,
+    togroundBuff: other.groundBuff,
+    toawakendicetime: other.awakendicetime,
+    ...battle.mode.extras?.(side),
+  };
+}
+
+export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
+  const { battle, player, rival } = side;
+  return {
+    status: 0,
+    offline,
+    fighttype: battle.mode.fighttype,
+    currentTime: battle.now,
+    monsterid: battle.boss,
+    countdown: battle.countdown,
+    round: battle.round,
+    rewardnum: 0,
+    rewardtotal: battle.keys,
+    huodongtype: 0,
+    isfriends: 0,
+    tutor: 0,
+    firstsp: rules.firstSp,
+    addsp: rules.addSp,
+    needtechnologysp: rules.powerPrices,
+    buynum: side.summons,
+    delsp: side.discount,
+    useexpressionlist: player.emotes,
+    unreported: battle.mode.coop ? 0 : -1,
+    tounreported: -1,
+    ...halfOf(side),
+    ...(rival && Object.fromEntries(Object.entries(halfOf(rival)).map(([name, value]) => [`to${name}`, value]))),
+    ...battle.mode.extras?.(side),
+  };
+}
+
+const halfOf = (side: Side) => ({
+  serveruid: side.player.uid,
+  playername: side.player.name,
+  rank: side.player.rank,
+  avatar: side.player.avatar,
+  bg: side.player.skin,
+  privilege: side.player.privilege,
+  sp: side.sp,
+  life: side.life,
+  dices: side.kinds.map(userDice),
+  fightdice: boardOf(side),
+  fightmuzzle: muzzlesOf(side, allCells),
+  groundBuff: side.ground.map(groundOf),
+  awakendicetime: Math.max(0, side.doorUntil - side.battle.now),
+  combinationskillfight: side.player.comboSkills,
+});
+
+export const damageOf = (side: Side): Fields<'Dicefightblood'>[] =>
+  side.kinds.map((kind) => ({
+    diceid: kind.id,
+    level: kind.level,
+    fightblood: Math.floor(kind.damage),
+    diceawaken: kind.awakening,
+  }));

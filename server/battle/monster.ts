@@ -1,0 +1,117 @@
+import type { MonsterVo } from '../../src/tables';
+
+/** Kinds of effect on a monster, as the client draws and applies them. */
+export const Effect = {
+  poison: 1,
+  ice: 2,
+  lock: 3,
+  virus: 4,
+  sp: 5,
+  back: 6,
+  infect: 7,
+  crack: 8,
+  death: 9,
+  rage: 15,
+  haste: 16,
+  slow: 17,
+  instantDeath: 19,
+  eye: 20,
+  music: 21,
+  bubble: 22,
+  pumpkin: 23,
+  volcano: 24,
+  flag: 25,
+  bull: 26,
+  bomb: 27,
+  icebound: 29,
+  flagCrack: 30,
+  cake: 31,
+} as const;
+
+const stopping: readonly number[] = [Effect.lock, Effect.eye, Effect.rage, Effect.icebound];
+const slowing: readonly number[] = [Effect.ice, Effect.slow, Effect.music, Effect.cake];
+
+export interface Buff {
+  buffid: number;
+  type: number;
+  starttime: number;
+  endtime: number;
+  num: number;
+  /** Between two ticks of damage or SP; 0 for effects that simply last. */
+  intervaltime: number;
+  nexttime: number;
+  /** How often it was laid on top of itself, 1 to 3. */
+  buffnum: number;
+  /** How much more damage the monster takes meanwhile, in per mille. */
+  weakens: number;
+  /** What happens when the monster dies under it. */
+  onDeath?: () => void;
+}
+
+export interface BossSkill {
+  skillid: number;
+  starttime: number;
+  endtime: number;
+  nexttime: number;
+  addblood: number;
+  speed: number;
+  /** Whether its effect has been felt. */
+  cast: boolean;
+}
+
+export class Monster {
+  distance = 0;
+  /** Damage of shots already on their way. */
+  coming = 0;
+  readonly buffs = new Map<number, Buff>();
+  skill?: BossSkill;
+  /** When each skill of a boss is due next. */
+  skillTimes: number[] = [];
+  /** An egg neither walks nor acts; it hatches at this time. */
+  hatches = 0;
+  reborn = false;
+
+  constructor(
+    readonly id: number,
+    readonly row: MonsterVo,
+    public blood: number,
+    readonly addsp: number,
+    readonly full = blood,
+  ) {}
+
+  get isBoss() {
+    return this.row.type === 3;
+  }
+
+  /** Whether another shot at it is not wasted. */
+  get standing() {
+    return this.blood > this.coming;
+  }
+
+  has(type: number, now: number) {
+    const buff = this.buffs.get(type);
+    return buff !== undefined && buff.starttime <= now;
+  }
+
+  amount(type: number, now: number) {
+    return this.has(type, now) ? this.buffs.get(type)!.num : 0;
+  }
+
+  weakness(now: number) {
+    let sum = 0;
+    for (const buff of this.buffs.values()) if (buff.starttime <= now) sum += buff.weakens;
+    return sum;
+  }
+
+  /** Pixels a second: the client moves it by the same rule between two synchronisations. */
+  speed(now: number) {
+    if (this.hatches) return 0;
+    const { skill } = this;
+    if (skill && now >= skill.starttime && now < skill.endtime) return 0;
+    if (this.buffs.size > 0 && stopping.some((type) => this.has(type, now) && this.buffs.get(type)!.buffnum === 1)) return 0;
+    if (skill?.speed && now >= skill.endtime && now <= skill.nexttime) return skill.speed;
+    if (this.buffs.size === 0) return this.row.speed;
+    const slower = slowing.reduce((sum, type) => sum + this.amount(type, now), 0) - this.amount(Effect.haste, now);
+    return this.row.speed * (1 - Math.min(800, slower) / 1000);
+  }
+}

@@ -1,0 +1,125 @@
+import type { Fields } from '../../src/protocol';
+import type { Die } from './die';
+import { muzzlesOf, userDice } from './messages';
+import { rules } from './rules';
+import type { Side } from './side';
+import { skillOf } from './skills';
+
+type Reply = Fields<'Synfightdicereceive'>;
+
+/** What a player asks for: the numbers mean what the move's type makes of them. */
+export type MoveRequest = Record<'type' | 'from' | 'to' | 'diceid' | 'to1' | 'diceid1' | 'level', number>;
+
+/** A merge as its kinds' skills see it: they may add a side effect to the reply, one for each merge. */
+export interface Merge {
+  side: Side;
+  /** The dice that merged, and what came of them. */
+  dice: [Die, Die];
+  cell: number;
+  result: Die;
+  request: MoveRequest;
+  reply: Reply;
+}
+
+export const Move = { summon: 0, merge: 1, swap: 2, copy: 3, eat: 4, panda: 5, swallow: 6 } as const;
+
+/** Which move it is to drop die A on die B; nothing when the two do not go together. */
+export function moveOf(a: Die | undefined, b: Die | undefined): number | undefined {
+  if (!a || !b || a === b) return undefined;
+  const [kind, other] = [a.kind.type, b.kind.type];
+  if (kind === 80 && other !== 80) {
+    return a.state !== 1 && b.level <= a.level + (Number.parseInt(a.kind.row.content, 10) || 0) ? Move.eat : undefined;
+  }
+  if (kind === 92 && other !== 92 && b.level === a.level + 1) return Move.panda;
+  if (kind === 95 && other !== 95) return a.state !== 1 && a.level >= b.level ? Move.swallow : undefined;
+  if (a.level !== b.level) return undefined;
+  if (kind === 32 && other !== 32) return Move.copy;
+  if (kind === 26 && other !== 26) return Move.swap;
+  if (a.level === 7) return undefined;
+  return kind === 44 || kind === 21 || other === 21 || a.kind === b.kind ? Move.merge : undefined;
+}
+
+/** Carries out a player's move, or refuses it. The reply is for both players but for `flag` and the SP. */
+export function moveDice(side: Side, request: MoveRequest): Reply | undefined {
+  const { battle } = side;
+  if (!battle.running || battle.over) return undefined;
+  return request.type === Move.summon ? summon(side, request) : combine(side, request);
+}
+
+function summon(side: Side, request: MoveRequest): Reply | undefined {
+  const empty = side.emptyCells;
+  const kind = side.kind(request.diceid);
+  if (!kind || empty.length === 0 || side.sp < side.price) return undefined;
+  // Two quick summons may name the same cell: the second one gets another.
+  const cell = empty.includes(request.to) ? request.to : side.battle.pick(empty);
+  side.sp -= side.price;
+  side.summons++;
+  const die = side.create(kind, 1);
+  side.put(cell, die);
+  return reply(side, { type: Move.summon, from: -1, to: cell, ...named(die) }, [cell]);
+}
+
+function combine(side: Side, request: MoveRequest): Reply | undefined {
+  const { from, to } = request;
+  const [a, b] = [side.cells[from], side.cells[to]];
+  const move = moveOf(a, b);
+  if (!a || !b || move === undefined || move !== request.type || !a.canMove || !b.canMove) return undefined;
+  const common = { type: move, from, to };
+
+  if (move === Move.swap) {
+    side.cells[from] = b;
+    side.cells[to] = a;
+    for (const die of [a, b]) side.load(die);
+    side.battle.boardChanged();
+    return reply(side, { ...common, ...named(a) }, [from, to]);
+  }
+  if (move === Move.copy) {
+    const copy = side.create(b.kind, b.level, b.awakened > 0);
+    side.put(from, copy);
+    side.load(b);
+    return reply(side, { ...common, ...named(b), awakennum: copy.awakened, awakennum1: b.awakened }, [from, to]);
+  }
+  if (move !== Move.merge) {
+    const eater = side.create(
+      a.kind,
+      move === Move.swallow ? a.level : Math.min(7, b.level + (move === Move.eat ? 1 : 0)),
+      a.awakened > 0,
+    );
+    eater.state = move === Move.panda ? 0 : 1;
+    if (a.marks.tagfight) eater.marks.tagfight = 1;
+    eater.memory = a.memory + b.level;
+    side.remove(from);
+    side.put(to, eater);
+    const result = { ...common, ...named(eater) };
+    skillOf(a)?.ate?.(side, eater, b);
+    return reply(side, { ...result, userDice: userDice(a.kind) }, [to]);
+  }
+
+  const kind = side.kind(a.kind.type === 44 ? b.kind.id : request.diceid);
+  if (!kind) return undefined;
+  const result = side.create(kind, a.level + 1);
+  side.remove(from);
+  side.put(to, result);
+  const answer: Reply = { ...common, ...named(result), totype1: 0, to1: -1 };
+  const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
+  for (const die of a.kind === b.kind ? [a] : [a, b]) if (!answer.totype1) skillOf(die)?.merged?.(merge, die);
+  const more = [answer.diceid1 || answer.totype1 === 6 ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
+  return reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
+}
+
+const named = (die: Die) => ({ diceid: die.kind.id, level: die.level, awakennum: die.awakened });
+
+function reply(side: Side, fields: Partial<Reply>, cells: number[]) {
+  const common = { status: 0, sp: side.sp, buynum: side.summons, delsp: side.discount, fightmuzzle: muzzlesOf(side, cells) };
+  return { ...fields, ...common } as Reply;
+}
+
+export function powerUp(side: Side, id: number): Fields<'Sytechnologyreceive'> | undefined {
+  const { battle } = side;
+  const kind = side.kind(id);
+  const price = kind && rules.powerPrices[kind.power - 1];
+  if (!battle.running || battle.over || !price || side.sp < price) return undefined;
+  side.sp -= price;
+  kind.power++;
+  return { status: 0, id, level: kind.power, sp: side.sp };
+}

@@ -1,0 +1,22 @@
+/** Numbers that all battles share. Times in milliseconds, distances in pixels along the path. */
+export const rules = {
+  cells: 15,
+  lives: 3,
+  startSp: 100,
+  mostSp: 99999,
+  firstSp: 10,
+  addSp: 10,
+  powerPrices: [100, 200, 400, 700],
+  /** Between two steps of a battle, and so between two synchronisations. */
+  step: 250,
+  /** A shot is announced at least this long before it fires, so that it arrives in time on a slow network. */
+  lead: 150,
+  /** From muzzle to monster. */
+  flight: 250,
+  /** While a boss arrives nothing moves. */
+  bossArrival: 2200,
+  /** Players are waited for this long, then the battle begins without them. */
+  loading: 25_000,
+  /** A battle that nobody has watched for this long is over. */
+  deserted: 45_000,
+};

@@ -1,0 +1,289 @@
+import type { Fields } from '../../src/protocol';
+import type { Battle } from './battle';
+import type { Combatant } from './combatant';
+import { Die, type Mark, type Muzzle } from './die';
+import { Kind, whole } from './kind';
+import { type Buff, Effect, Monster } from './monster';
+import { rules } from './rules';
+import type { Landing, Shot } from './shot';
+import { skillOf } from './skills';
+
+/** Something that lies on a path: a trap, a mine, a shield, a cloud. */
+export interface Ground {
+  id: number;
+  buffid: number;
+  starttime: number;
+  endtime: number;
+  distance: number;
+  radius: number;
+  buffnum: number;
+  touch(monster: Monster): void;
+  /** Gone after its first monster, or acting on everybody as long as he stands in it. */
+  once: boolean;
+  again: boolean;
+  /** Monsters that it has already dealt with. */
+  touched: Set<Monster>;
+}
+
+export interface GroundOptions extends Partial<Pick<Ground, 'once' | 'again' | 'starttime'>> {
+  touch(monster: Monster, ground: Ground): void;
+  stage?: number;
+}
+
+/** What the client is to show of a cell whose die changed without a move. */
+export type CellChange = Partial<
+  Record<'change' | 'changemuzzle' | 'del' | 'del1' | 'downgrade' | 'grow' | 'exchange' | 'type' | 'tagdicedowngrade', number>
+>;
+
+/** One player's half of the field: a board of 15 cells beside a path. */
+export class Side {
+  rival?: Side;
+  readonly kinds: Kind[];
+  readonly cells: (Die | undefined)[] = Array(rules.cells).fill(undefined);
+  monsters: Monster[] = [];
+  ground: Ground[] = [];
+  sp = rules.startSp;
+  life = rules.lives;
+  summons = 0;
+  discount = 0;
+  kills = 0;
+  /** Monsters that have come so far. */
+  met = 0;
+  surrendered = false;
+  /** Until then monsters of the other side come through a door onto this path. */
+  doorUntil = 0;
+
+  skillHits: Fields<'Dicefightskill'>[] = [];
+  touches: Fields<'Groundfight'>[] = [];
+
+  /** Shots on their way, and those that the next synchronisation is to announce. */
+  landings: Landing[] = [];
+  announced: Shot[] = [];
+  readonly changes = new Map<number, CellChange & { die: Die }>();
+
+  constructor(
+    readonly battle: Battle,
+    readonly player: Combatant,
+  ) {
+    this.kinds = player.dice.map(({ id, level, awaken }) => new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop));
+  }
+
+  get price() {
+    return Math.max(0, rules.firstSp + this.summons * rules.addSp - this.discount);
+  }
+
+  kind(id: number) {
+    return this.kinds.find((kind) => kind.id === id);
+  }
+
+  get emptyCells() {
+    return this.cells.flatMap((die, cell) => (die ? [] : [cell]));
+  }
+
+  get takenCells() {
+    return this.cells.flatMap((die, cell) => (die ? [cell] : []));
+  }
+
+  /** The front one first. */
+  get targets() {
+    return this.monsters.filter((monster) => monster.standing).sort((a, b) => b.distance - a.distance);
+  }
+
+  neighbours(cell: number) {
+    const column = cell % 5;
+    return [cell - 5, cell + 5, column > 0 ? cell - 1 : -1, column < 4 ? cell + 1 : -1].flatMap((near) => this.cells[near] ?? []);
+  }
+
+  cellOf(die: Die) {
+    return this.cells.indexOf(die);
+  }
+
+  /** A new die of that kind; an awakened kind brings an awakened one by chance. */
+  create(kind: Kind, level: number, awakened?: boolean) {
+    const chance = whole(kind.awakened?.probability) / 1000;
+    return new Die(kind, level, (awakened ?? this.battle.random() < chance) ? kind.awakening : 0);
+  }
+
+  put(cell: number, die: Die) {
+    this.remove(cell);
+    this.cells[cell] = die;
+    die.born = this.battle.now;
+    this.load(die);
+    this.battle.boardChanged();
+  }
+
+  remove(cell: number) {
+    const die = this.cells[cell];
+    if (!die) return;
+    this.cells[cell] = undefined;
+    this.unload(die);
+    this.battle.boardChanged();
+  }
+
+  /** Gives the die a muzzle for every pip, spread evenly over one interval. */
+  load(die: Die) {
+    this.unload(die);
+    const count = die.level === 7 ? 1 : die.level;
+    const start = this.battle.now + rules.lead;
+    die.muzzles = Array.from({ length: count }, (_, index): Muzzle => {
+      return { id: this.battle.nextId(), next: start + Math.floor((index * die.interval) / count) };
+    });
+  }
+
+  /** Both players hear of the cell at the next step: of its die, or of the one that has just gone. */
+  note(cell: number, change: CellChange = {}, die = this.cells[cell]) {
+    if (die) this.changes.set(cell, { ...this.changes.get(cell), ...change, die });
+  }
+
+  replace(cell: number, die: Die, change: CellChange) {
+    this.put(cell, die);
+    this.note(cell, { ...change, changemuzzle: 1 });
+  }
+
+  destroy(cell: number, change: CellChange) {
+    const die = this.cells[cell];
+    this.remove(cell);
+    this.note(cell, change, die);
+  }
+
+  /** Takes a pip from a die, or adds one. */
+  shift(cell: number, pips: number, change: CellChange) {
+    const die = this.cells[cell];
+    if (!die) return;
+    die.level = Math.min(7, die.level + pips);
+    if (die.level < 1) return this.destroy(cell, change);
+    this.load(die);
+    this.battle.boardChanged();
+    this.note(cell, { ...change, changemuzzle: 1 });
+  }
+
+  mark(die: Die, mark: Mark, on = true) {
+    if (on) die.marks[mark] = 1;
+    else delete die.marks[mark];
+    this.note(this.cellOf(die));
+  }
+
+  gainSp(amount: number) {
+    this.sp = Math.min(rules.mostSp, this.sp + Math.floor(amount));
+  }
+
+  spawn(monsterid: number, blood: number, addsp: number, distance = 0) {
+    const monster = new Monster(this.battle.nextId(), this.battle.tables.monster(monsterid), Math.ceil(blood), addsp);
+    monster.distance = distance;
+    this.monsters.push(monster);
+    return monster;
+  }
+
+  hurt(monster: Monster, blood: number, die?: Die) {
+    if (monster.blood <= 0) return;
+    const dealt = Math.min(monster.blood, blood);
+    monster.blood -= dealt;
+    if (die) die.kind.damage += dealt;
+    if (monster.blood > 0 || this.battle.bosses.survives(this, monster)) return;
+    for (const buff of [...monster.buffs.values()]) buff.onDeath?.();
+    this.kills++;
+    this.gainSp(monster.addsp);
+    for (const owned of this.cells) if (owned) skillOf(owned)?.killed?.(this, owned, monster, owned === die);
+    this.battle.mode.killed?.(this, monster);
+  }
+
+  /** Lays an effect on a monster; laid again it grows by a stage, up to `most`. */
+  afflict(
+    monster: Monster,
+    buffid: number,
+    num: number,
+    lasting: number,
+    { most = 1, interval = 0, weakens = 0, at = this.battle.now } = {},
+  ) {
+    const row = this.battle.tables.buff(buffid);
+    if (!row || monster.blood <= 0 || monster.hatches) return;
+    // Bosses shake off what would hold or kill lesser monsters.
+    const hard = row.type === Effect.lock || row.type === Effect.icebound || row.type === Effect.back;
+    const endtime = at + (monster.isBoss && hard ? lasting / 3 : lasting);
+    const old = monster.buffs.get(row.type);
+    const buffnum = Math.min(most, (old?.buffnum ?? 0) + 1);
+    const buff: Buff = {
+      buffid,
+      type: row.type,
+      starttime: old ? Math.min(old.starttime, at) : at,
+      endtime: Math.max(old?.endtime ?? 0, endtime),
+      num: most > 1 ? num * buffnum : Math.max(num, old?.num ?? 0),
+      intervaltime: interval,
+      nexttime: old?.nexttime ?? at + interval,
+      buffnum,
+      weakens,
+      onDeath: old?.onDeath,
+    };
+    monster.buffs.set(row.type, buff);
+  }
+
+  /** Lays the common effect of a type, for skills whose kind names none of its own. */
+  hinder(monster: Monster, type: number, num: number, lasting: number) {
+    const buffid = this.battle.tables.effect(type);
+    if (buffid) this.afflict(monster, buffid, num, lasting);
+  }
+
+  lay(buffid: number, distance: number, radius: number, lasting: number, options: GroundOptions): Ground {
+    const { touch, once = false, again = false, starttime = this.battle.now, stage = 1 } = options;
+    const endtime = starttime + lasting;
+    const touched = new Set<Monster>();
+    const ground: Ground = {
+      id: this.battle.nextId(),
+      buffid,
+      distance,
+      radius,
+      starttime,
+      endtime,
+      buffnum: stage,
+      touch: (monster) => touch(monster, ground),
+      once,
+      again,
+      touched,
+    };
+    this.ground.push(ground);
+    return ground;
+  }
+
+  /** Damage of something on the path, shown where it lies. */
+  trap(ground: Ground, monsters: Monster[], damage: number, die: Die) {
+    const fightmonsterlist = monsters.map((monster) => ({ monsterid: monster.id, delblood: Math.floor(damage) }));
+    this.touches.push({ groundbuffid: ground.id, fightmonsterlist });
+    for (const monster of monsters) this.hurt(monster, damage, die);
+  }
+
+  /** A monster bursts and takes its neighbours along. */
+  explode(monster: Monster, damage: number, radius: number, die: Die) {
+    const near = this.monsters.filter((other) => other.blood > 0 && Math.abs(other.distance - monster.distance) <= radius);
+    const fightmonsterlist = near.map((other) => ({ monsterid: other.id, delblood: Math.floor(damage) }));
+    for (const side of this.battle.sides) {
+      const type = side === this ? 0 : 1;
+      this.battle.tell(side, 'CROSS_MONSTER_EXPLOSION', {
+        type,
+        monsterid: monster.id,
+        distance: monster.distance,
+        fightmonsterlist,
+      });
+    }
+    for (const other of near) this.hurt(other, damage, die);
+  }
+
+  /** SP that a die brings in, shown rising from its cell. */
+  earn(die: Die, amount: number, look: 0 | 1 | 2 | 3) {
+    const addsp = Math.floor(amount);
+    this.gainSp(addsp);
+    this.battle.tellSides(this, 'CROSS_PVP_SP_ADD', { id: this.cellOf(die), addsp, type: look });
+  }
+
+  /** Shots that a die had planned but not yet fired are called off. */
+  private unload(die: Die) {
+    if (die.muzzles.length === 0) return;
+    die.muzzles = [];
+    const { now } = this.battle;
+    this.announced = this.announced.filter((shot) => shot.die !== die);
+    this.landings = this.landings.filter(({ shot }) => {
+      if (shot.die !== die || shot.time <= now) return true;
+      for (const { monster, blood } of shot.hits) monster.coming -= blood;
+      return false;
+    });
+  }
+}

@@ -1,0 +1,106 @@
+import type { Die } from '../die';
+import type { Side } from '../side';
+import type { Skill } from './skill';
+
+// Bonuses that depend on where dice stand. They are worked out anew after every change of a board.
+
+const neighbours = (side: Side, die: Die) => side.neighbours(side.cellOf(die));
+const same = (side: Side, die: Die) => side.cells.filter((other): other is Die => other?.kind === die.kind);
+
+const forNeighbours = (give: (die: Die, neighbour: Die) => void): Skill => ({
+  aura(side, die) {
+    for (const neighbour of neighbours(side, die)) give(die, neighbour);
+  },
+});
+
+/** All dice of the kind that hang together, side by side. */
+function linked(side: Side, die: Die) {
+  const group = new Set([die]);
+  for (const member of group) for (const next of neighbours(side, member)) if (next.kind === die.kind) group.add(next);
+  return group.size;
+}
+
+/** Shows whether a condition holds, by the die's form. */
+function form(side: Side, die: Die, active: boolean) {
+  const state = active ? 1 : 0;
+  if (die.state === state) return active;
+  die.state = state;
+  side.note(side.cellOf(die), { type: 1 });
+  return active;
+}
+
+const isFull = (side: Side, row: number) => side.cells.slice(row * 5, row * 5 + 5).every(Boolean);
+
+export const auras = {
+  auraHaste: forNeighbours((die, other) => {
+    other.haste += die.n1;
+  }),
+  auraCrit: forNeighbours((die, other) => {
+    other.critrate += die.n1;
+  }),
+  auraPower: forNeighbours((die, other) => {
+    other.strength += die.n1;
+  }),
+  auraMoon: forNeighbours((die, other) => {
+    other.haste += die.n1;
+    other.critrate += die.n2;
+  }),
+  auraDeath: forNeighbours((die, other) => {
+    other.deathrate += die.n1;
+  }),
+  auraCross: {
+    aura(side, die) {
+      const cell = side.cellOf(die);
+      const row = Math.floor(cell / 5);
+      const bonus = die.n1 * (isFull(side, row) ? 2 : 1);
+      for (const [other, one] of side.cells.entries()) {
+        if (one && (Math.floor(other / 5) === row || other % 5 === cell % 5)) one.strength += bonus;
+      }
+    },
+  },
+  berserk: {
+    aura(side, die) {
+      const others = neighbours(side, die);
+      for (const other of others) other.strength += die.n1;
+      if (others.length > 0) die.strength += die.n2;
+    },
+  },
+  jam: {
+    aura(side, die) {
+      for (const other of side.rival?.cells ?? []) if (other) other.haste += side.battle.mode.coop ? die.n1 : -die.n1;
+    },
+  },
+  link: {
+    aura(side, die) {
+      die.links = linked(side, die);
+      die.strength += (die.links - 1) * die.n1;
+    },
+  },
+  pack: {
+    aura: (side, die) => {
+      die.strength += (same(side, die).length - 1) * die.n1;
+    },
+  },
+  twins: {
+    aura(side, die) {
+      if (form(side, die, same(side, die).length === 2)) die.strength += die.n1;
+    },
+  },
+  rowPower: {
+    aura(side, die) {
+      if (form(side, die, isFull(side, Math.floor(side.cellOf(die) / 5)))) die.strength += die.n1;
+    },
+  },
+  bossRage: {
+    aura(side, die) {
+      if (
+        form(
+          side,
+          die,
+          side.monsters.some((monster) => monster.isBoss && monster.blood > 0),
+        )
+      )
+        die.haste += die.n1;
+    },
+  },
+} satisfies Record<string, Skill>;

@@ -1,0 +1,211 @@
+import { drawIndex } from '../../random';
+import type { Die } from '../die';
+import { muzzlesOf, userDice } from '../messages';
+import type { Merge } from '../moves';
+import type { Side } from '../side';
+import type { Skill } from './skill';
+
+// What dice do when they merge, eat or defeat somebody. A merge can show one side effect, `totype1` of its reply.
+
+/** Chances of the pips of a die that a merge brings besides its own, by the pips that merged. */
+const summonLevels: Record<number, readonly number[]> = {
+  1: [1],
+  2: [1],
+  3: [0.6, 0.4],
+  4: [0.5, 0.4, 0.1],
+  5: [0.3, 0.3, 0.3, 0.1],
+  6: [0, 0.4, 0.3, 0.2, 0.1],
+};
+
+const summonLevel = (side: Side, merged: number) => 1 + drawIndex(summonLevels[merged] ?? [1], side.battle.random());
+
+/** The die of the other board that a merge strikes: the one that the player's client drew, when there is one. */
+function victim({ side, request }: Merge) {
+  const rival = side.rival;
+  const cells = rival?.takenCells ?? [];
+  if (!rival || cells.length === 0) return undefined;
+  const cell = cells.includes(request.to1) ? request.to1 : side.battle.pick(cells);
+  return { rival, cell, die: rival.cells[cell]! };
+}
+
+const count = (merge: Merge, die: Die, by: number) => {
+  die.kind.count += by;
+  merge.reply.userDice = userDice(die.kind);
+  merge.side.battle.boardChanged();
+};
+
+/** Gives a pip to one die of the side that merged. */
+function strengthen(merge: Merge, choose: (cells: number[]) => number) {
+  const { side, cell, reply } = merge;
+  const cells = side.takenCells.filter((other) => other !== cell && side.cells[other]!.level < 7);
+  if (cells.length === 0) return;
+  const to1 = choose(cells);
+  side.cells[to1]!.level++;
+  side.load(side.cells[to1]!);
+  Object.assign(reply, { totype1: 6, to1 });
+}
+
+const counting = (by: number): Skill => ({
+  merged: (merge, die) => {
+    if (merge.dice[0].kind === merge.dice[1].kind) count(merge, die, by);
+  },
+  aura: (_side, die) => {
+    die.extra = die.kind.count * die.n1;
+  },
+});
+
+export const merges = {
+  combo: counting(1),
+  souls: {
+    killed(side, die, _monster, own) {
+      if (!own || die.kind.count >= 200) return;
+      die.kind.count++;
+      side.battle.tellSides(side, 'CROSS_SYN_SCIENCE_STATE', { userDice: userDice(die.kind) });
+      side.battle.boardChanged();
+    },
+    aura: (_side, die) => {
+      die.extra = die.kind.count * die.n1;
+    },
+  },
+  spMerge: { merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level, 2) },
+  fortune: {
+    merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, 1),
+    killed: (side, die) => {
+      if (side.cells.find((other) => other?.kind === die.kind) === die) side.gainSp(die.n1);
+    },
+  },
+  reinforce: {
+    merged(merge, die) {
+      const { side, request, reply, dice } = merge;
+      const bring = (chosen: number, kindId: number, wanted: number) => {
+        const empty = side.emptyCells;
+        if (empty.length === 0) return undefined;
+        const cell = empty.includes(chosen) ? chosen : side.battle.pick(empty);
+        const allowed = (summonLevels[dice[0].level] ?? [1])[wanted - 1] > 0;
+        const extra = side.create(
+          side.kind(kindId) ?? side.battle.pick(side.kinds),
+          allowed ? wanted : summonLevel(side, dice[0].level),
+        );
+        side.put(cell, extra);
+        return { cell, extra };
+      };
+      const first = bring(request.to1, request.diceid1, request.level);
+      if (!first) return;
+      const { cell, extra } = first;
+      Object.assign(reply, { totype1: 7, to1: cell, diceid1: extra.kind.id, level1: extra.level, awakennum1: extra.awakened });
+      const second = die.awakened ? bring(-1, 0, 0) : undefined;
+      if (!second) return;
+      const { kind, level, awakened } = second.extra;
+      Object.assign(reply, { to2: second.cell, diceid2: kind.id, level2: level, awakennum2: awakened });
+    },
+  },
+  gift: { merged: (merge) => strengthen(merge, (cells) => merge.side.battle.pick(cells)) },
+  sacrifice: {
+    merged(merge, die) {
+      const { side, result } = merge;
+      side.earn(result, die.n1 * die.level, 2);
+      strengthen(merge, (cells) =>
+        cells.reduce((weakest, cell) => (side.cells[cell]!.level < side.cells[weakest]!.level ? cell : weakest)),
+      );
+    },
+  },
+  assassinate: {
+    merged(merge) {
+      const struck = victim(merge);
+      merge.reply.totype1 = 1;
+      if (!struck) return;
+      const { rival, cell, die } = struck;
+      die.level = Math.min(7, die.level + (merge.side.battle.mode.coop ? 1 : -1));
+      if (die.level > 0) rival.load(die);
+      else rival.remove(cell);
+      Object.assign(merge.reply, { to1: cell, tofightmuzzle: muzzlesOf(rival, [cell]) });
+    },
+  },
+  blossom: {
+    merged(merge) {
+      const struck = victim(merge);
+      merge.reply.totype1 = 4;
+      if (!struck) return;
+      const { rival, cell, die } = struck;
+      if (merge.side.battle.mode.coop) {
+        die.level = Math.min(7, die.level + 1);
+        rival.load(die);
+      } else {
+        die.marks.tagdice = 1;
+      }
+      Object.assign(merge.reply, { to1: cell, tofightmuzzle: muzzlesOf(rival, [cell]) });
+    },
+  },
+  bless: {
+    merged(merge, die) {
+      const struck = victim(merge);
+      merge.reply.totype1 = 5;
+      if (!struck) return;
+      struck.die.marks.tagfight = 1;
+      struck.die.spell = { strength: merge.side.battle.mode.coop ? die.n1 : -die.n1, until: merge.side.battle.now + die.n2 };
+      merge.side.battle.boardChanged();
+      merge.reply.to1 = struck.cell;
+    },
+  },
+  bind: {
+    merged(merge, die) {
+      const struck = merge.side.battle.mode.coop ? undefined : victim(merge);
+      merge.reply.totype1 = 3;
+      if (!struck) return;
+      struck.die.bound = merge.side.battle.now + die.n1;
+      merge.reply.lockid = [struck.cell];
+    },
+  },
+  nuke: {
+    merged({ side, reply }, die) {
+      const [front] = side.targets;
+      Object.assign(reply, { totype1: die.awakened ? 100 : 2, distance: front?.distance ?? side.battle.mode.path / 2 });
+      if (!front) return;
+      const { distance } = front;
+      for (const monster of side.monsters) {
+        if (monster.blood > 0 && (die.awakened || Math.abs(monster.distance - distance) <= 150))
+          side.hurt(monster, die.n1 * die.level, die);
+      }
+    },
+  },
+  rift: {
+    merged({ side, reply, result }, die) {
+      const { rival, battle } = side;
+      if (battle.mode.coop) return side.earn(result, die.n1 * 20, 2);
+      if (!rival) return;
+      for (let index = 0; index < die.n1; index++) battle.mode.spawn(rival, battle.tables.walkers[0], -30 * index);
+      if (!die.awakened) return;
+      rival.doorUntil = battle.now + die.n2;
+      Object.assign(reply, { totype1: 101, distance: 0 });
+    },
+  },
+  devour: {
+    ate(side, die, food) {
+      die.kind.count++;
+      die.level = Math.max(die.level, food.level);
+      side.battle.boardChanged();
+    },
+    tick: (side, die) => digest(side, die, die.n2),
+    aura: (_side, die) => {
+      die.extra = die.kind.count * die.n1;
+    },
+  },
+  swallow: {
+    ate: (_side, die) => {
+      die.level = Math.min(7, die.level + 1);
+    },
+    tick: (side, die) => digest(side, die, die.n1),
+  },
+  climb: {
+    ate: (_side, die) => {
+      die.level = Math.min(7, die.level + 2);
+    },
+  },
+} satisfies Record<string, Skill>;
+
+/** After a while a die that has eaten is hungry again. */
+function digest(side: Side, die: Die, time: number) {
+  if (die.state !== 1 || side.battle.now < die.born + time) return;
+  die.state = 0;
+  side.note(side.cellOf(die), { type: 1 });
+}

@@ -1,0 +1,241 @@
+import { Effect, type Monster } from '../monster';
+import type { Shot } from '../shot';
+import type { Skill } from './skill';
+
+// What happens where a shot hits.
+
+/** Shots between two skill shots shrink with every neighbour of the same kind, where the kind says so. */
+const isSkillShot = (shot: Shot, needed: number) => {
+  const { die } = shot;
+  die.memory++;
+  if (die.memory < needed) return false;
+  die.memory = 0;
+  shot.fighttype = 1;
+  return true;
+};
+
+const near = (shot: Shot, radius: number) =>
+  shot.side.monsters.filter((monster) => {
+    return monster !== shot.target && monster.blood > 0 && Math.abs(monster.distance - shot.target.distance) <= radius;
+  });
+
+const behind = (shot: Shot, count: number) =>
+  shot.side.monsters
+    .filter((monster) => monster !== shot.target && monster.blood > 0 && monster.distance <= shot.target.distance)
+    .sort((a, b) => b.distance - a.distance)
+    .slice(0, count);
+
+const chance = (shot: Shot, perMille: number) => shot.side.battle.random() * 1000 < perMille;
+
+/** A hit that also lays the kind's own effect on its target. */
+const withBuff = (
+  shot: Shot,
+  monster: Monster,
+  num: number,
+  lasting: number,
+  options: { most?: number; interval?: number; weakens?: number } = {},
+) => shot.hit(monster, 1, { effect: () => shot.side.afflict(monster, shot.die.kind.row.buffid, num, lasting, options) });
+
+const hit = (shot: Shot, more = 0) => shot.hit(shot.target, 1 + more / 1000);
+
+const splash = (shot: Shot, damage: number, radius: number) => {
+  for (const monster of near(shot, radius)) shot.strike(monster, damage);
+};
+
+const more = (bonus: (shot: Shot, target: Monster) => number): Skill => ({
+  shoot: (shot) => void hit(shot, bonus(shot, shot.target)),
+});
+
+const hindered = [Effect.ice, Effect.lock, Effect.rage, Effect.slow, Effect.eye, Effect.music, Effect.icebound, Effect.cake];
+
+export const shots = {
+  splash: {
+    shoot(shot) {
+      hit(shot);
+      splash(shot, shot.die.n1, 60);
+    },
+  },
+  chain: {
+    shoot(shot) {
+      hit(shot);
+      for (const monster of behind(shot, shot.die.n2 || 2)) shot.strike(monster, shot.die.n1);
+    },
+  },
+  poison: { shoot: (shot) => void withBuff(shot, shot.target, shot.die.n1, 5000, { interval: 1000 }) },
+  slow: { shoot: (shot) => void withBuff(shot, shot.target, shot.die.n1, 5000, { most: 3 }) },
+  slowArea: {
+    shoot(shot) {
+      const { die, side } = shot;
+      const all = [shot.target, ...near(shot, 80)];
+      shot.hit(shot.target, 1, {
+        effect: () => {
+          for (const monster of all) side.afflict(monster, die.kind.row.buffid, die.n1, die.n2);
+        },
+      });
+    },
+  },
+  stun: {
+    shoot(shot) {
+      if (chance(shot, shot.die.n1)) withBuff(shot, shot.target, 0, shot.die.n2);
+      else hit(shot);
+    },
+  },
+  boss: more((shot, target) => (target.isBoss ? shot.die.n1 : 0)),
+  random: more((shot) => shot.side.battle.random() * shot.die.n1),
+  opener: more((shot, target) => (target.blood === target.full ? shot.die.n1 : 0)),
+  finisher: more((shot, target) => (target.blood < target.full / 2 ? shot.die.n1 : 0)),
+  opportunist: more((shot, target) => target.buffs.size * shot.die.n1),
+  shatter: more((shot, target) => (hindered.some((type) => target.has(type, shot.time)) ? shot.die.n1 : 0)),
+  sniper: more((shot) => (shot.die.level === 7 ? shot.die.n1 : 0)),
+  jackpot: {
+    shoot(shot) {
+      hit(shot);
+      if (!chance(shot, shot.die.n1)) return;
+      shot.fighttype = 1;
+      shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
+    },
+  },
+  charge: {
+    shoot(shot) {
+      hit(shot);
+      if (isSkillShot(shot, shot.die.n1)) shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
+    },
+  },
+  linkCharge: {
+    shoot(shot) {
+      hit(shot);
+      shot.die.memory += shot.die.links - 1;
+      if (isSkillShot(shot, shot.die.n1)) shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
+    },
+    aura: (side, die) => {
+      die.links = 1 + side.neighbours(side.cellOf(die)).filter((other) => other.kind === die.kind).length;
+    },
+  },
+  daze: {
+    shoot(shot) {
+      if (isSkillShot(shot, shot.die.n1)) withBuff(shot, shot.target, 0, shot.die.n2);
+      else hit(shot);
+    },
+  },
+  double: {
+    shoot(shot) {
+      hit(shot);
+      if (!isSkillShot(shot, shot.die.n1)) return;
+      for (const monster of [shot.target, ...behind(shot, 1)]) shot.strike(monster, shot.die.n2, { fightskill1: 1 });
+    },
+  },
+  pop: {
+    shoot(shot) {
+      const { die, side, target } = shot;
+      const burst = (target.buffs.get(Effect.bubble)?.buffnum ?? 0) >= 2;
+      if (!burst) return void withBuff(shot, target, 0, 8000, { most: 3 });
+      shot.fightskill = 1;
+      shot.hit(target, 1, { fightskill: 1, effect: () => target.buffs.delete(Effect.bubble) });
+      for (const monster of [target, ...near(shot, 60)]) shot.strike(monster, die.n1);
+      side.battle.boardChanged();
+    },
+  },
+  weaken: { shoot: (shot) => void withBuff(shot, shot.target, shot.die.n1, 5000, { weakens: shot.die.n1 }) },
+  weakenArea: {
+    shoot(shot) {
+      const { die, side } = shot;
+      const all = [shot.target, ...near(shot, 80)];
+      shot.hit(shot.target, 1, {
+        effect: () => {
+          for (const monster of all) side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { weakens: die.n1 });
+        },
+      });
+    },
+  },
+  infect: {
+    shoot(shot) {
+      const { die, side, target } = shot;
+      const ill = (monster: Monster) => {
+        side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { interval: 1000 });
+        const buff = monster.buffs.get(Effect.virus);
+        if (buff) buff.onDeath = () => cloud(monster);
+      };
+      const cloud = ({ distance }: Monster) => side.lay(1008, distance, 45, 5000, { touch: ill });
+      shot.hit(target, 1, { effect: ill });
+    },
+  },
+  deathBlast: {
+    shoot(shot) {
+      const { die, side, target } = shot;
+      const curse = () => {
+        side.afflict(target, die.kind.row.buffid, 0, 5000);
+        const buff = target.buffs.get(side.battle.tables.buff(die.kind.row.buffid)?.type ?? 0);
+        if (buff) buff.onDeath = () => side.explode(target, die.n1, 80, die);
+      };
+      shot.hit(target, 1, { effect: curse });
+    },
+  },
+  scatter: {
+    shoot(shot) {
+      hit(shot);
+      const others = shot.side.monsters.filter((monster) => monster !== shot.target && monster.standing);
+      for (let spark = 0; spark < shot.die.n2 && others.length > 0; spark++) {
+        const [monster] = others.splice(Math.floor(shot.side.battle.random() * others.length), 1);
+        shot.strike(monster, shot.die.n1);
+      }
+    },
+  },
+  execute: {
+    shoot(shot) {
+      if (chance(shot, shot.die.n1)) shot.execute(shot.target, shot.die.kind.row.buffid);
+      else hit(shot);
+    },
+  },
+  throwBack: {
+    shoot(shot) {
+      const { die, side, target } = shot;
+      if (target.isBoss || !chance(shot, die.n1)) return void hit(shot);
+      shot.hit(target, 1, {
+        effect: () => {
+          side.afflict(target, die.kind.row.buffid, 0, 800);
+          target.distance = Math.max(0, target.distance - die.n2);
+        },
+      });
+    },
+  },
+  ramp: {
+    shoot(shot) {
+      const { die, target } = shot;
+      if (die.focus !== target) {
+        die.focus = target;
+        die.memory = 0;
+      }
+      hit(shot, Math.min(die.n2, die.memory++ * die.n1));
+    },
+  },
+  element: {
+    shoot(shot) {
+      const { die, side, target } = shot;
+      const turn = die.shots % 3;
+      const effect = () => {
+        if (turn === 1) side.afflict(target, 1002, die.n2, 3000);
+        else side.afflict(target, 1001, die.n1, 5000, { interval: 1000 });
+      };
+      shot.hit(target, 1, turn === 0 ? {} : { effect });
+      if (turn === 0) splash(shot, die.n1, 60);
+    },
+  },
+  share: {
+    shoot(shot) {
+      hit(shot);
+      shot.strike(shot.target, (shot.target.blood * shot.die.n1) / (shot.target.isBoss ? 10_000 : 1000));
+    },
+  },
+  critPower: { shoot: (shot) => void shot.hit(shot.target, 1, { critBonus: shot.die.n1 }) },
+  lava: {
+    shoot(shot) {
+      const { die, side } = shot;
+      const burn = (monster: Monster) => side.afflict(monster, die.kind.row.buffid, die.n1, die.n2, { interval: 1000 });
+      shot.hit(shot.target, 1, {
+        effect: () => {
+          for (const monster of [shot.target, ...near(shot, 50)]) burn(monster);
+        },
+      });
+    },
+  },
+} satisfies Record<string, Skill>;

@@ -1,0 +1,21 @@
+import type { Die } from '../die';
+import type { Monster } from '../monster';
+import type { Merge } from '../moves';
+import type { Shot } from '../shot';
+import type { Side } from '../side';
+
+/** What a kind does beyond plain shots. A kind needs only those it differs in. */
+export interface Skill {
+  /** Fills a shot with its hits. */
+  shoot?(shot: Shot): void;
+  /** Every step, while the die is awake. */
+  tick?(side: Side, die: Die): void;
+  /** Strengthens itself, its neighbours or a whole board; asked anew whenever a board or a die's state changes. */
+  aura?(side: Side, die: Die): void;
+  /** It was one of two dice that merged. */
+  merged?(merge: Merge, die: Die): void;
+  /** It has eaten another die, and stands in its place. */
+  ate?(side: Side, die: Die, food: Die): void;
+  /** A monster on its path was defeated, perhaps by itself. */
+  killed?(side: Side, die: Die, monster: Monster, own: boolean): void;
+}

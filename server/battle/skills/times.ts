@@ -1,0 +1,191 @@
+import type { Die } from '../die';
+import { Effect, type Monster } from '../monster';
+import { rules } from '../rules';
+import type { Shot } from '../shot';
+import type { Ground, Side } from '../side';
+import type { Skill } from './skill';
+
+// What dice do by the clock.
+
+const every = (period: (die: Die) => number, act: (side: Side, die: Die) => void): Skill => ({
+  tick(side, die) {
+    const { now } = side.battle;
+    if (die.due === 0) die.due = die.born + period(die);
+    if (now < die.due) return;
+    die.due += Math.max(500, period(die));
+    act(side, die);
+  },
+});
+
+const n2 = (die: Die) => die.n2;
+
+/** Deals damage without a shot, and shows it as a skill of the die. */
+function skillHit(side: Side, die: Die, monster: Monster, blood: number) {
+  const damage = Math.floor(blood);
+  side.skillHits.push({
+    monsterid: monster.id,
+    blood: damage,
+    location: side.cellOf(die),
+    diceid: die.kind.id,
+    fighttype: 1,
+    awakentype: die.awakened ? 1 : 0,
+  });
+  side.hurt(monster, damage, die);
+}
+
+const standing = (side: Side) => side.monsters.filter((monster) => monster.blood > 0);
+
+/** Steps through forms that each last their own time; the form decides the bonus. */
+const forms = (lasts: (die: Die) => number[], bonus: (die: Die) => void): Skill => ({
+  tick(side, die) {
+    const times = lasts(die);
+    if (die.due === 0) die.due = die.born + times[0];
+    if (side.battle.now < die.due) return;
+    die.state = (die.state + 1) % times.length;
+    die.due += times[die.state];
+    side.note(side.cellOf(die), { type: 1 });
+    side.battle.boardChanged();
+  },
+  aura: (_side, die) => bonus(die),
+});
+
+/** Grows by one for every period in its place, up to a limit. */
+const growing = (period: (die: Die) => number, most: number, bonus: (die: Die) => void): Skill => ({
+  ...every(period, (side, die) => {
+    if (die.memory >= most) return;
+    die.memory++;
+    side.battle.boardChanged();
+  }),
+  aura: (_side, die) => bonus(die),
+});
+
+const extra = (die: Die) => {
+  die.extra = die.memory * die.n1;
+};
+
+export const times = {
+  surge: forms(
+    (die) => [10_000, die.n2],
+    (die) => {
+      if (die.state === 1) die.haste += die.n1;
+    },
+  ),
+  moods: forms(
+    (die) => [die.n2, die.n2],
+    (die) => {
+      if (die.state === 0) die.haste += die.n1;
+      else die.strength += die.n1;
+    },
+  ),
+  sunlight: forms(
+    (die) => [6000, die.n2, die.n2],
+    (die) => {
+      if (die.state === 1) die.strength += die.n1;
+      if (die.state === 2) die.haste += die.n1;
+    },
+  ),
+  whirl: growing(
+    () => 1000,
+    10,
+    (die) => {
+      die.haste += die.memory * die.n1;
+    },
+  ),
+  rooted: growing(n2, 10, extra),
+  layers: {
+    ...every(n2, (side, die) => {
+      if (die.layer >= 9) return;
+      die.layer++;
+      side.note(side.cellOf(die));
+      side.battle.boardChanged();
+    }),
+    aura: (_side, die) => {
+      die.extra = (die.layer - 1) * die.n1;
+    },
+  },
+  volley: every(n2, (side, die) => {
+    const monsters = standing(side);
+    for (let ball = 0; ball < 5 && monsters.length > 0; ball++) skillHit(side, die, side.battle.pick(monsters), die.n1);
+  }),
+  breath: every(n2, (side, die) => {
+    for (const monster of standing(side)) {
+      side.afflict(monster, die.kind.row.buffid, 0, die.n1);
+      skillHit(side, die, monster, die.attack);
+    }
+  }),
+  wave: every(n2, (side, die) => {
+    for (const monster of standing(side)) skillHit(side, die, monster, die.n1);
+  }),
+  blizzard: every(n2, (side, die) => {
+    for (const monster of standing(side)) side.afflict(monster, die.kind.row.buffid, die.n1, 3000);
+    side.battle.tellSides(side, 'CROSS_PVP_DICE_SKILL', { diceid: die.kind.id, awakentype: die.awakened ? 1 : 0 });
+  }),
+  dragon: {
+    ...every(n2, (side, die) => {
+      for (const monster of standing(side)) skillHit(side, die, monster, die.attack * 3);
+    }),
+    aura: (_side, die) => {
+      die.extra = die.kind.count * die.n1;
+    },
+  },
+  spTime: every(n2, (side, die) => side.earn(die, die.n1 * die.level, 0)),
+  grow: every(
+    (die) => die.n1,
+    (side, die) => {
+      if (die.level === 7) return;
+      const grown = side.create(side.battle.pick(side.kinds), die.level + 1);
+      side.replace(side.cellOf(die), grown, { grow: 1 });
+    },
+  ),
+  mimic: every(
+    (die) => die.n1,
+    (side, die) => {
+      const counts = new Map<Die['kind'], number>();
+      for (const other of side.cells)
+        if (other && other.kind !== die.kind) counts.set(other.kind, (counts.get(other.kind) ?? 0) + 1);
+      const [most] = [...counts].sort((a, b) => b[1] - a[1]);
+      if (most) side.replace(side.cellOf(die), side.create(most[0], die.level), { exchange: 1 });
+    },
+  ),
+  ground: { shoot: (shot) => throwTrap(shot, shot.die.kind.row.buffid) },
+  mines: { shoot: (shot) => throwTrap(shot, shot.die.awakened ? 2002 : 1012) },
+  wall: {
+    shoot(shot) {
+      const { die, side, target, time } = shot;
+      if (die.due === 0) die.due = die.born + die.n2 / 3;
+      if (time < die.due) return void shot.hit(target);
+      die.due = time + die.n2;
+      const touch = (monster: Monster) => side.hinder(monster, Effect.lock, 0, 600);
+      shot.ground = side.lay(1014, ahead(side, target), 15, die.n1, { starttime: time + rules.flight, again: true, touch });
+    },
+  },
+  bull: every(n2, (side, die) => {
+    const monsters = standing(side);
+    if (monsters.length === 0) return;
+    const ground = side.lay(1027, ahead(side, monsters[0]), 30, 2000, { touch: () => {} });
+    side.trap(ground, monsters, die.n1, die);
+    for (const monster of monsters) if (!monster.isBoss) monster.distance = Math.max(0, monster.distance - 60);
+  }),
+} satisfies Record<string, Skill>;
+
+const ahead = (side: Side, monster: Monster) => Math.min(side.battle.mode.path - 40, monster.distance + 120);
+
+/** The shot flies to a place on the path, where its load then appears. */
+function throwTrap(shot: Shot, buffid: number) {
+  const { die, side, time } = shot;
+  const { path } = side.battle.mode;
+  const place = 100 + side.battle.random() * (path - 200);
+  const starttime = time + rules.flight;
+  if (buffid === 1013 || buffid === 1018) {
+    const touch = (monster: Monster) => side.hinder(monster, Effect.slow, die.n1, 600);
+    shot.ground = side.lay(buffid, place, 60, 20_000, { starttime, again: true, touch });
+    return;
+  }
+  const stage = Math.min(3, Math.ceil(die.level / 2));
+  const strength = buffid === 1011 ? 1 : stage;
+  const touch = (_monster: Monster, ground: Ground) => {
+    const near = standing(side).filter((other) => Math.abs(other.distance - place) <= 40);
+    side.trap(ground, near, die.n1 * strength, die);
+  };
+  shot.ground = side.lay(buffid, place, 10, 20_000, { starttime, once: true, touch, stage });
+}

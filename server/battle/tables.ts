@@ -1,0 +1,29 @@
+import { type BuffVo, DataBase, type DiceVo, type MonsterVo } from '../../src/tables';
+
+/** What a battle looks up in the configuration tables. */
+export interface BattleTables {
+  dice(id: number): DiceVo;
+  monster(id: number): MonsterVo;
+  buff(id: number): BuffVo | undefined;
+  /** The buff that stands for a type of effect on monsters. */
+  effect(type: number): number | undefined;
+  /** Whom the boss reel can stop at. */
+  bosses: MonsterVo[];
+  walkers: MonsterVo[];
+}
+
+export function battleTables(): BattleTables {
+  const monsters = DataBase.getTableByName('monster');
+  const known = <T>(row: T | undefined, name: string, id: number): T => {
+    if (!row) throw new Error(`The table "${name}" has no row ${id}`);
+    return row;
+  };
+  return {
+    dice: (id) => known(DataBase.getElementById('dice', id), 'dice', id),
+    monster: (id) => known(DataBase.getElementById('monster', id), 'monster', id),
+    effect: (type) => DataBase.getTableByName('buff').find((row) => row.type === type)?.id,
+    buff: (id) => DataBase.getElementById('buff', id),
+    bosses: monsters.filter((row) => row.type === 3 && row.bosstype === 1),
+    walkers: monsters.filter((row) => row.type === 1 || row.type === 2),
+  };
+}

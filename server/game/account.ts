@@ -1,0 +1,177 @@
+import type { Fields, Message } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import { type Commands, refuse } from './feature';
+import { grant, ownedOf } from './items';
+import type { AccountRecord, Player } from './player';
+import { experienceOf } from './progress';
+
+const seasonTime = 30 * 86_400_000;
+const tutorialDone = '999';
+
+export const newRecord = (name: string): AccountRecord => ({
+  playername: name,
+  level: 1,
+  nowexp: 0,
+  nextexp: experienceOf(1),
+  score: 0,
+  maxscore: 0,
+  rank: 1,
+  maxrank: 1,
+  gold: 1000,
+  diamond: 100,
+  keynum: 0,
+  coordinationtime: 5,
+  lookadvmax: 3,
+  sound: 0,
+  noviceguidance: '',
+  novicefightnum: 1,
+  rewards: DataBase.getTableByName('trophy').map(() => 0),
+  rankvipreward: DataBase.getTableByName('trophy').map(() => 0),
+  rankvip: 0,
+  photo: 1001,
+  isupdatename: 0,
+  phonenum: 0,
+  feedbacktime: 3,
+  monthcard: 0,
+  monthcardbig: 0,
+  weeklycard: 0,
+  ischarge: 0,
+  showrecharge: 1,
+  issignin: 0,
+  posterstatus: 1,
+  unionid: 0,
+  unionposition: 0,
+  privilegenum: 0,
+});
+
+/** The whole account record: what the player has, and the rules of this server that the client shows. */
+export const loginReply = (player: Player, now: number, httpurl: string): Fields<'LoginMain'> => ({
+  ...player.record,
+  status: 0,
+  username: player.account.name,
+  serveruid: player.uid,
+  serverid: 1,
+  fuid: player.uid,
+  httpurl,
+  coordinationtimemax: 5,
+  coordinationdiamond: 50,
+  coordinationaid: coopChest(),
+  keyneednum: 10,
+  recharge: 0,
+  rankcycle: season(now),
+  rankseason: season(now),
+  rankendtime: (season(now) + 1) * seasonTime,
+  rankremainingtime: (season(now) + 1) * seasonTime - now,
+  rankvipmoney: 30,
+  showrankvipmoney: '30',
+  loopvipmoney: 30,
+  showloopvipmoney: '30',
+  monthcardbigmoney: 68,
+  showmonthcardbigmoney: '68',
+  // Levels that unlock parts of the hall.
+  coordinationlv: 2,
+  activitylocklv: 3,
+  friendunlocklv: 2,
+  friendinvitationlv: 2,
+  openroomlocklv: 2,
+  unionlocklv: 4,
+  rankingunlocklv: 2,
+  feedbacklv: 1,
+  halloffameunlocklv: 5,
+  questionnairelv: 50,
+  cooperationprimary: 3,
+  cooperationsenior: 6,
+  bubbles: 1,
+  activitytip: 1,
+  upactivityshopid: 0,
+  theplayerlet: -1,
+  loginstatus: 0,
+});
+
+const season = (now: number) => Math.floor(now / seasonTime);
+const coopChest = () => DataBase.getTableByName('article').find((row) => row.isdicechest)?.id ?? 0;
+
+/** Of each group of the guide only the last step counts; a group is a thousand step ids. */
+function remember(record: AccountRecord, step: number) {
+  const groupOf = (id: number) => Math.floor(id / 1000);
+  const steps = record.noviceguidance.split(',').filter((id) => id && groupOf(Number(id)) !== groupOf(step));
+  record.noviceguidance = [...steps, step].join(',');
+}
+
+export const isNovice = ({ record }: Player) => !record.noviceguidance.split(',').includes(tutorialDone) && record.level === 1;
+
+const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
+
+export const accountCommands: Commands = {
+  UPDATE_USER_NAME({ player, realm }, { str }) {
+    const name = str.trim();
+    if (nameWidth(name) < 2 || nameWidth(name) > 14 || /[\p{C}<>|]/u.test(name)) refuse('昵称长度或字符不符合要求');
+    if (realm.players().some((other) => other !== player && other.record.playername === name)) refuse('昵称已被使用');
+    const price = player.record.isupdatename === 0 ? 0 : renamePrice;
+    if (player.record.diamond < price) refuse('钻石不足');
+    player.record.diamond -= price;
+    player.record.playername = name;
+    player.record.isupdatename = 1;
+    return { name };
+  },
+  USER_SETTING_SOUND({ player }, { id }) {
+    player.record.sound = id & 7;
+  },
+  TUTOR_UPDATE({ player }, { id }) {
+    remember(player.record, id);
+  },
+  ACTIVATION_CODE({ player, realm }, { str }) {
+    const reward = giftCodes[str.trim().toUpperCase()] ?? refuse('兑换码不存在');
+    const used = player.part<string[]>('giftCodes', () => []);
+    if (used.includes(str.trim().toUpperCase())) refuse('兑换码已使用');
+    used.push(str.trim().toUpperCase());
+    return { articlelist: grant(player, reward, realm.random) };
+  },
+  SUGGEST_SEND({ player }, { str }) {
+    if (!str.trim()) refuse('请输入反馈内容');
+    if (player.record.feedbacktime <= 0) refuse('今日反馈次数已用完');
+    player.record.feedbacktime--;
+    // The client shows the new count with the reply, so it has to be there before.
+    player.synchronise();
+  },
+  BIN_DING_INFO: ({ player }) => ({ articlelist: bindingReward, oldid: player.record.phonenum > 0 ? 1 : 0 }),
+  AUTH_REWARDS_INFO: () => ({ articlelist: identityReward }),
+  AUTH_REWARDS_GET({ player, realm }) {
+    const claimed = player.part('identity', () => ({ rewarded: false }));
+    if (claimed.rewarded) refuse('奖励已领取');
+    claimed.rewarded = true;
+    return { articlelist: grant(player, identityReward, realm.random) };
+  },
+  USER_INDIVIDUATION({ player }) {
+    const { skin, emotes } = styleOf(player);
+    return {
+      skinlist: ownedOf(player, 'skins'),
+      expressionlist: ownedOf(player, 'emotes'),
+      useskin: skin,
+      useexpression: emotes,
+    };
+  },
+  USER_USE_SKIN({ player }, { id }) {
+    if (!ownedOf(player, 'skins').includes(id)) refuse('尚未拥有该皮肤');
+    styleOf(player).skin = id;
+    return { useskin: id };
+  },
+  USER_USE_FACE({ player }, { intlist }) {
+    const owned = ownedOf(player, 'emotes');
+    if (intlist.length !== styleOf(player).emotes.length || intlist.some((id) => !owned.includes(id))) refuse('尚未拥有该表情');
+    styleOf(player).emotes = [...intlist];
+  },
+};
+
+const renamePrice = 100;
+const gold = (num: number) => ({ id: 1000001, num });
+const diamond = (num: number) => ({ id: 1000002, num });
+const bindingReward = [gold(2000), diamond(100)];
+const identityReward = [gold(1000), diamond(50)];
+const giftCodes: Record<string, { id: number; num: number }[]> = { WELCOME: [gold(5000), diamond(200)] };
+
+/** Looks that the player takes into battle. */
+export const styleOf = (player: Player) =>
+  player.part('style', () => ({ skin: ownedOf(player, 'skins')[0] ?? 0, emotes: ownedOf(player, 'emotes').slice(0, 5) }));
+
+export type LoginRequest = Message<'LoginSend'>;

@@ -1,0 +1,173 @@
+import type { Fields } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import type { Combatant } from '../battle/combatant';
+import type { Outcome } from '../battle/table';
+import { isNovice, styleOf } from './account';
+import { winChest } from './chests';
+import { collectionOf, combosOf, criticalDamage, lineupOf } from './collection';
+import type { Commands, Realm } from './feature';
+import { grant, type Item } from './items';
+import type { Player } from './player';
+import { historyOf, winRate } from './profile';
+import { crownsOf } from './progress';
+
+const ranked = 0;
+const coop = 1;
+const recordsKept = 30;
+const trophies = 1000005;
+
+/** The player as he enters a battle, with the line-up that he has chosen for it. */
+export function combatantOf(player: Player, fighttype: number, group: number): Combatant | string {
+  const { record } = player;
+  if (fighttype === coop && record.coordinationtime <= 0) return '协同模式次数不足';
+  const { chosen, groups } = collectionOf(player);
+  if (groups[group]?.status === 1) chosen[fighttype] = group;
+  const dice = lineupOf(player, chosen[fighttype] ?? 0);
+  const { skin, emotes } = styleOf(player);
+  return {
+    uid: player.uid,
+    name: record.playername,
+    level: record.level,
+    rank: record.rank,
+    avatar: record.photo,
+    skin,
+    emotes,
+    dice: dice.map((die) => ({ id: die.diceid, level: die.level, awaken: die.awakennum })),
+    criticalDamage: criticalDamage(player),
+    comboSkills: comboSkillsOf(dice.map((die) => die.diceid)),
+    privilege: 0,
+  };
+}
+
+function comboSkillsOf(diceids: number[]): Combatant['comboSkills'] {
+  const byType = new Map<number, number[]>();
+  for (const id of combosOf(diceids)) {
+    const type = DataBase.getElementById('syncytiumdice', id)!.type;
+    byType.set(type, [...(byType.get(type) ?? []), id]);
+  }
+  return [...byType].map(([type, combinationskillid]) => ({ type, level: 1, combinationskillid }));
+}
+
+const botNames = [
+  '麻薯骑士',
+  '迟到的风',
+  '半块曲奇',
+  '打盹的猫',
+  '第七颗骰子',
+  '云朵邮差',
+  '小熊将军',
+  '柠檬不酸',
+  '月亮打烊',
+  '纸飞机号',
+];
+
+/** A bot that could be the player's equal: same league, dice of about his levels, of kinds that he may own. */
+export function opponentOf(player: Player | undefined, model: Combatant, random: () => number): Combatant & { botSkill: number } {
+  const pick = <T>(list: T[]) => list.splice(Math.floor(random() * list.length), 1)[0];
+  const best = Math.max(...model.dice.map(({ id }) => DataBase.getElementById('dice', id)?.quality ?? 1));
+  const pool = DataBase.getTableByName('dice').filter((row) => row.quality <= best && row.show !== 1);
+  const attackers = pool.filter((row) => row.attack > 0 && row.attacktype === 1);
+  const others = pool.filter((row) => !attackers.includes(row));
+  const kinds = [...Array.from({ length: 4 }, () => pick(attackers)), pick(random() < 0.6 ? others : attackers)].filter(Boolean);
+  const raised = model.dice.reduce(
+    (sum, { id, level }) => sum + level - (DataBase.getElementById('dice', id)?.dicelevel ?? 1),
+    0,
+  );
+  // Newcomers meet beginners; whoever has lost a few times meets somebody kinder.
+  const streak = player ? historyOf(player).streak : 0;
+  const botSkill = Math.min(
+    0.9,
+    Math.max(0.1, (player && historyOf(player).battles < 5 ? 0.2 : 0.45) + streak * 0.06 + random() * 0.15),
+  );
+  return {
+    ...model,
+    uid: -1 - Math.floor(random() * 1e6),
+    name: botNames[Math.floor(random() * botNames.length)],
+    avatar: pick(DataBase.getTableByName('photo').map((row) => row.id)) ?? model.avatar,
+    dice: kinds.map((row) => ({ id: row.id, level: row.dicelevel + Math.round(raised / 5), awaken: 0 })),
+    comboSkills: [],
+    botSkill,
+  };
+}
+
+const between = (range: string, random: () => number) => {
+  const [low, high = low] = range.split(',').map(Number);
+  return Math.round(low + random() * (high - low)) || 0;
+};
+
+/** Gives what a battle earned and writes it down. Returns what the result screen adds to the plain result. */
+export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Partial<Fields<'Gameover'>> {
+  const { fighttype, won, crowns, room } = outcome;
+  const history = historyOf(player);
+  const before = player.record.score;
+  const award: Item[] = [];
+  const award1: Item[] = [];
+  if (fighttype === ranked && !room) {
+    const rank = DataBase.getElementById('rank', player.record.rank);
+    history.battles++;
+    history.streak = won ? Math.max(0, history.streak) + 1 : Math.min(0, history.streak) - 1;
+    if (won) {
+      history.wins++;
+      history.longest = Math.max(history.longest, history.streak);
+      award.push({ id: trophies, num: between(rank?.gettrophy ?? '30', realm.random) }, ...(rank?.rewardList ?? []));
+      if (history.streak >= 3) award1.push({ id: 1000001, num: Math.min(10, history.streak) * 10 });
+    } else {
+      const lost = Math.min(before, between(rank?.reducetrophy ?? '20', realm.random));
+      if (lost > 0) award.push({ id: trophies, num: -lost });
+    }
+    crownsOf(player).total += crowns;
+    if (player.record.novicefightnum > 0)
+      player.record.novicefightnum = player.record.novicefightnum >= 4 ? 0 : player.record.novicefightnum + 1;
+  }
+  grant(player, [...award, ...award1], realm.random);
+  const loss = award.find(({ num }) => num < 0);
+  if (loss) player.record.score = Math.max(0, before + loss.num);
+  const chest = won && fighttype === ranked && !room ? winChest(player, realm.random) : undefined;
+  keepRecord(player, outcome, player.record.score - before);
+  player.synchronise();
+  return {
+    award: [...award.map(({ id, num }) => ({ id, num })), ...(chest ? [chest] : [])],
+    award1,
+    winnum: Math.max(0, history.streak),
+    allnum: history.battles,
+    allwinnum: history.wins,
+    probability: winRate(player),
+    rank: player.record.rank,
+    level: player.record.level,
+  } as Partial<Fields<'Gameover'>>;
+}
+
+function keepRecord(player: Player, { fighttype, won, crowns, rounds, room, rival, lives }: Outcome, ranknum: number) {
+  const { records } = historyOf(player);
+  const dice = lineupOf(player, collectionOf(player).chosen[fighttype] ?? 0);
+  records.unshift({
+    playerserveruid1: player.uid,
+    playerserveruid2: rival?.uid ?? 0,
+    name1: player.record.playername,
+    name2: rival?.name ?? '',
+    rank1: player.record.rank,
+    rank2: rival?.rank ?? 0,
+    hasrank1: player.record.score,
+    hasrank2: player.record.score,
+    dicelist1: dice.map((die) => die.diceid),
+    dicelist2: rival?.dice.map((die) => die.id) ?? [],
+    diceawaken1: dice.map((die) => die.awakennum),
+    diceawaken2: rival?.dice.map((die) => die.awaken) ?? [],
+    type: fighttype,
+    fightwin: won ? 1 : 0,
+    crownnum1: crowns,
+    crownnum2: 3 - lives,
+    ranknum,
+    round: rounds,
+    roomtype: room ? 1 : 0,
+  });
+  records.length = Math.min(records.length, recordsKept);
+}
+
+export const battleCommands: Commands = {
+  RELINK_FIGHT_GAME({ player, realm }) {
+    const table = isNovice(player) ? undefined : realm.battles.of(player.uid);
+    if (!table) return { id: -1, socketurl: '', type: 0 };
+    return { id: table.id, socketurl: realm.battleAddress(player), type: table.battle.mode.fighttype };
+  },
+};

@@ -1,0 +1,82 @@
+import { DataBase } from '../../src/tables';
+import type { Player } from './player';
+
+export interface OwnedDie {
+  diceid: number;
+  level: number;
+  hasnum: number;
+  awakennum: number;
+  havenew: 0 | 1;
+}
+
+export interface Group {
+  diceidlist: number[];
+  groupname: string;
+  status: 0 | 1;
+}
+
+interface Collection {
+  dice: OwnedDie[];
+  groups: Group[];
+  /** The line-up last used in each fight type. */
+  chosen: Record<number, number>;
+}
+
+const startingDice = [1001, 1002, 1003, 1004, 1005, 1006, 1011, 1010];
+export const firstLineup = [1011, 1006, 1001, 1003, 1010];
+const groupsInAll = 5;
+const baseCritical = 2000;
+
+export const collectionOf = (player: Player): Collection =>
+  player.part('dice', () => ({
+    dice: startingDice.map((diceid) => newDie(diceid)),
+    groups: Array.from({ length: groupsInAll }, (_, id) => ({
+      diceidlist: [...firstLineup],
+      groupname: `阵容${id + 1}`,
+      status: id < 3 ? 1 : 0,
+    })),
+    chosen: {},
+  }));
+
+export const newDie = (diceid: number): OwnedDie => ({
+  diceid,
+  level: DataBase.getElementById('dice', diceid)?.dicelevel || 1,
+  hasnum: 0,
+  awakennum: 0,
+  havenew: 0,
+});
+
+/** Cards of a kind: the first one is the die itself, the others wait for its next level. */
+export function gainDice(player: Player, diceid: number, count: number) {
+  const { dice } = collectionOf(player);
+  let die = dice.find((owned) => owned.diceid === diceid);
+  const isnew = die ? 0 : 1;
+  if (die) {
+    die.hasnum += count;
+  } else {
+    die = { ...newDie(diceid), hasnum: count - 1, havenew: 1 };
+    dice.push(die);
+  }
+  player.push('DICE_CHANGE', { diceinfo: [{ ...die, isnew }] });
+}
+
+/** Each level of the collection sharpens the critical hits of all dice. */
+export function criticalDamage(player: Player) {
+  return collectionOf(player).dice.reduce((sum, die) => {
+    const quality = DataBase.getElementById('dice', die.diceid)?.quality ?? 1;
+    const reached = DataBase.getTableByName('diceconsume').filter((row) => row.quality === quality && row.level < die.level);
+    return sum + reached.reduce((bonus, row) => bonus + row.critratedamage, 0);
+  }, baseCritical);
+}
+
+/** Combinations whose dice all stand in a line-up. */
+export const combosOf = (diceids: number[]) =>
+  DataBase.getTableByName('syncytiumdice')
+    .filter((row) => row.dicegroup.split(',').every((id) => diceids.includes(Number(id))))
+    .map((row) => row.id);
+
+export const lineupOf = (player: Player, group: number) => {
+  const { dice, groups } = collectionOf(player);
+  const ids = (groups[group]?.status === 1 ? groups[group] : groups[0]).diceidlist;
+  return ids.map((id) => dice.find((die) => die.diceid === id) ?? newDie(id));
+};

@@ -1,0 +1,111 @@
+import type { Fields } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import { collectionOf, combosOf, criticalDamage, firstLineup, type Group, type OwnedDie } from './collection';
+import { type Commands, refuse } from './feature';
+import { holds, pay, take } from './items';
+import type { Player } from './player';
+
+const unlockItem = 1000007;
+
+/** Line-ups that stand in for the player's own during his first battles. */
+const trialLineups = [
+  { diceidlist: firstLineup, levellist: [3, 3, 3, 3, 3] },
+  { diceidlist: [1001, 1002, 1003, 1005, 1006], levellist: [3, 3, 3, 3, 3] },
+  { diceidlist: [1002, 1004, 1005, 1006, 1008], levellist: [4, 4, 4, 4, 4] },
+  { diceidlist: [1001, 1009, 1010, 1011, 1012], levellist: [4, 4, 4, 4, 4] },
+];
+
+const dieOf = (player: Player, id: number) =>
+  collectionOf(player).dice.find((die) => die.diceid === id) ?? refuse('尚未拥有该骰子');
+
+const groupOf = (player: Player, id: number) => {
+  const group = collectionOf(player).groups[id];
+  return group?.status === 1 ? group : refuse('阵容尚未解锁');
+};
+
+const changed = (player: Player, die: OwnedDie) => ({
+  diceinfo: { ...die, isnew: 0 },
+  dicecriticalstrike: criticalDamage(player),
+});
+
+function upgrade(player: Player, die: OwnedDie, most: boolean) {
+  const quality = DataBase.getElementById('dice', die.diceid)!.quality;
+  let steps = 0;
+  for (; steps === 0 || most; steps++) {
+    const cost = DataBase.getDiceConsumeByLevelAndQuality(quality, die.level);
+    const missing = !cost?.consumedice ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子数量不足' : '';
+    if (missing || player.record.gold < cost!.consumegold) {
+      if (steps === 0) refuse(missing || '金币不足');
+      break;
+    }
+    player.record.gold -= cost!.consumegold;
+    die.hasnum -= cost!.consumedice;
+    die.level++;
+  }
+}
+
+const lineup = (group: Group, id: number): Fields<'Lineup'> => ({
+  ...group,
+  id,
+  combinationskillids: combosOf(group.diceidlist),
+});
+
+export const diceCommands: Commands = {
+  DICE_LIST({ player }) {
+    const { dice, groups, chosen } = collectionOf(player);
+    return {
+      dicelist: dice.map((die) => ({ ...die, isnew: 0 })),
+      groupdice: groups.map(lineup),
+      novicegrouplist: trialLineups.map((group) => ({ ...group, combinationskillids: combosOf(group.diceidlist) })),
+      fightid: chosen[0] ?? 0,
+      coordinationid: chosen[1] ?? 0,
+      personalid: chosen[100] ?? 0,
+      loopsectionid: chosen[5] ?? 0,
+      bloodyid: chosen[6] ?? 0,
+      wordbossid: chosen[102] ?? 0,
+      criticalstrike: criticalDamage(player),
+      unlockarticle: { id: unlockItem, num: holds(player, unlockItem), state: 0 },
+      neednum: 1,
+    };
+  },
+  DICE_LEVEL_UP({ player }, { id, type }) {
+    const die = dieOf(player, id);
+    const lastlevel = die.level;
+    upgrade(player, die, type === 1);
+    return { ...changed(player, die), lastlevel };
+  },
+  DICE_AWAKE({ player }, { id }) {
+    const die = dieOf(player, id);
+    const next = DataBase.getElementById('dice', id)?.awakenArr[die.awakennum] ?? refuse('已达到最高觉醒等级');
+    if (die.level < next.dicelevel) refuse('骰子等级不足');
+    pay(player, next.consumeArr);
+    die.awakennum++;
+    return changed(player, die);
+  },
+  DICE_AWAKE_METERIAL_LIST: () => undefined,
+  DICE_GROUP_CHANGE({ player }, { lineup, diceidlist }) {
+    const group = groupOf(player, lineup);
+    if (diceidlist.length !== 5 || new Set(diceidlist).size !== 5) refuse('阵容需要五颗不同的骰子');
+    for (const id of diceidlist) dieOf(player, id);
+    group.diceidlist = [...diceidlist];
+    return { diceidlist, lineup, combinationskillid: combosOf(diceidlist) };
+  },
+  DICE_GROUP_NAME_CHANGE({ player }, { lineup, name }) {
+    const width = [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
+    if (width === 0 || width > 8) refuse('名称长度不符');
+    groupOf(player, lineup).groupname = name;
+    return { name, lineup };
+  },
+  DICE_GROUP_OPEN({ player }) {
+    const { groups } = collectionOf(player);
+    const id = groups.findIndex((group) => group.status === 0);
+    if (id < 0) refuse('所有阵容均已解锁');
+    take(player, unlockItem, 1);
+    groups[id].status = 1;
+    player.push('DICE_GROUP_ITEM_CHANGE', { num: holds(player, unlockItem) });
+    return { diceidlist: groups[id].diceidlist, lineup: id, combinationskillid: combosOf(groups[id].diceidlist) };
+  },
+  DICE_NEW_CHANGE({ player }, { id }) {
+    dieOf(player, id).havenew = 0;
+  },
+};

@@ -1,0 +1,33 @@
+import type { CommandName, Fields, Message, ReplyName, RequestName } from '../../src/protocol';
+import type { BattleServer } from '../battle/server';
+import type { Player } from './player';
+
+/** What features know of the rest of the server. */
+export interface Realm {
+  now(): number;
+  random(): number;
+  player(uid: number): Player | undefined;
+  players(): Player[];
+  battles: BattleServer;
+  /** Where the player's client finds the battle server. */
+  battleAddress(player: Player): string;
+}
+
+export interface Context {
+  player: Player;
+  realm: Realm;
+}
+
+type Request<C extends CommandName> = Message<[RequestName<C>] extends [never] ? 'CommonSend' : RequestName<C>>;
+
+/** What a feature answers to commands. An answer without fields says that all went well. */
+export type Commands = {
+  [C in CommandName]?: (context: Context, request: Request<C>) => Fields<ReplyName<C>> | void;
+};
+
+export class Refusal extends Error {}
+
+/** Ends a command with a text for the player; whatever the command has changed must not need undoing. */
+export function refuse(text: string): never {
+  throw new Refusal(text);
+}

@@ -1,0 +1,104 @@
+import { type ArticleVo, ConstCollection, DataBase, type TreasureVo } from '../../src/tables';
+import { gainDice } from './collection';
+import { refuse } from './feature';
+import type { Player } from './player';
+import { gainExperience, gainTrophies } from './progress';
+
+export interface Item {
+  id: number;
+  num: number;
+}
+
+const bagOf = (player: Player): Record<number, number> => player.part('bag', () => ({}));
+
+/** Items that are fields of the account record. */
+const currencies: Record<number, 'gold' | 'diamond' | 'keynum'> = {
+  [ConstCollection.gold_id]: 'gold',
+  [ConstCollection.diamond_id]: 'diamond',
+  [ConstCollection.key_id]: 'keynum',
+};
+
+export const holds = (player: Player, id: number) => (currencies[id] ? player.record[currencies[id]] : (bagOf(player)[id] ?? 0));
+
+export function take(player: Player, id: number, num: number) {
+  if (holds(player, id) < num)
+    refuse(id === ConstCollection.gold_id ? '金币不足' : id === ConstCollection.diamond_id ? '钻石不足' : '道具不足');
+  add(player, id, -num);
+}
+
+/** Takes a whole price, or nothing of it. */
+export function pay(player: Player, price: readonly Item[]) {
+  const whole = price.filter(({ id }) => id > 0);
+  for (const { id, num } of whole) if (holds(player, id) < num) take(player, id, num);
+  for (const { id, num } of whole) take(player, id, num);
+}
+
+function add(player: Player, id: number, num: number) {
+  if (currencies[id]) player.record[currencies[id]] += num;
+  else bagOf(player)[id] = (bagOf(player)[id] ?? 0) + num;
+}
+
+/** Gives items to a player: each goes where its kind belongs. Returns what he got, for the reply to show. */
+export function grant(player: Player, items: readonly Item[], random: () => number): Item[] {
+  return items.flatMap(({ id, num }) => {
+    if (!(id > 0) || !(num > 0)) return [];
+    const article = DataBase.getElementById('article', id);
+    if (id === ConstCollection.exp_id) gainExperience(player, num);
+    else if (id === ConstCollection.cup_id) gainTrophies(player, num);
+    else if (article?.isdice) gainDice(player, article.secondid, num);
+    else if (article?.isdicechest) {
+      for (let chest = 0; chest < num; chest++) openChest(player, article, random);
+    } else if (article?.isgift && article.ids) return grant(player, contentsOf(article, num), random);
+    else if (article?.isskin || article?.isphoto) ownedOf(player, article.isskin ? 'skins' : 'photos').push(article.secondid);
+    else add(player, id, num);
+    return [{ id, num }];
+  });
+}
+
+const defaults = (table: 'skin' | 'expression') =>
+  DataBase.getTableByName(table)
+    .filter((row) => row.isdefault === 1)
+    .map((row) => row.id);
+
+export const ownedOf = (player: Player, what: 'skins' | 'photos' | 'emotes') =>
+  player.part<Record<'skins' | 'photos' | 'emotes', number[]>>('owned', () => ({
+    skins: defaults('skin'),
+    photos: [1001],
+    emotes: defaults('expression'),
+  }))[what];
+
+const contentsOf = (article: ArticleVo, times: number) =>
+  article.getParseReward(article.ids).map(({ id, num }) => ({ id, num: num * times }));
+
+/** Opens a chest of dice; the hall shows the reveal whenever the push comes. */
+export function openChest(player: Player, article: ArticleVo, random: () => number) {
+  const treasure = DataBase.getTreasureByArticleId(article.secondid, player.record.level);
+  const items = treasure ? contentsOfChest(treasure, random) : [];
+  for (const item of items) grant(player, [item], random);
+  player.push('DICE_CHEST_OPEN_INFO', { treasureid: article.id, articlelist: items });
+  return items;
+}
+
+const bands = ['white', 'blue', 'purple', 'orange'] as const;
+
+/** Draws the cards of each quality: so many kinds, and the cards spread over them at random. */
+function contentsOfChest(treasure: TreasureVo, random: () => number): Item[] {
+  const dice = DataBase.getTableByName('dice').filter((row) => row.show !== 1);
+  const cards = bands.flatMap((band, index): Item[] => {
+    const num = treasure[`${band}num`] || 0;
+    const chance = treasure[`${band}probability`];
+    if (num === 0 || (chance >= 0 && random() * 1000 >= chance)) return [];
+    const listed = treasure[`${band}article`].split(',').map((entry) => Number.parseInt(entry, 10));
+    const pool =
+      treasure[`${band}dice`] === 1
+        ? listed.filter(Boolean)
+        : dice.filter((row) => row.quality === index + 1).map((row) => row.articleid);
+    const kinds = Array.from({ length: Math.min(num, treasure[`${band}type`] || 1, pool.length) }, () => {
+      return pool.splice(Math.floor(random() * pool.length), 1)[0];
+    });
+    const counts = kinds.map(() => 1);
+    for (let rest = num - kinds.length; rest > 0 && kinds.length > 0; rest--) counts[Math.floor(random() * kinds.length)]++;
+    return kinds.map((id, kind) => ({ id, num: counts[kind] }));
+  });
+  return [...treasure.rewardList.map(({ id, num }) => ({ id, num })), ...cards];
+}

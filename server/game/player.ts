@@ -1,0 +1,101 @@
+import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
+import type { Account } from '../accounts';
+
+/** Fields of the account record that change while somebody plays. Clients hear of each change by itself. */
+export type AccountRecord = Pick<
+  Message<'LoginMain'>,
+  | 'playername'
+  | 'level'
+  | 'nowexp'
+  | 'nextexp'
+  | 'score'
+  | 'maxscore'
+  | 'rank'
+  | 'maxrank'
+  | 'gold'
+  | 'diamond'
+  | 'keynum'
+  | 'coordinationtime'
+  | 'lookadvmax'
+  | 'sound'
+  | 'noviceguidance'
+  | 'novicefightnum'
+  | 'rewards'
+  | 'rankvipreward'
+  | 'rankvip'
+  | 'photo'
+  | 'isupdatename'
+  | 'phonenum'
+  | 'feedbacktime'
+  | 'monthcard'
+  | 'monthcardbig'
+  | 'weeklycard'
+  | 'ischarge'
+  | 'showrecharge'
+  | 'issignin'
+  | 'posterstatus'
+  | 'unionid'
+  | 'unionposition'
+  | 'privilegenum'
+>;
+
+export type Push = <C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) => void;
+
+/** Lists travel as text, one of them under another name. */
+const textLists: Record<string, string> = { rewards: 'rankreward', rankvipreward: 'rankvipreward' };
+const longFields = ['unionid'];
+
+export class Player {
+  /** Reaches the player's client; nothing happens while he is away. */
+  push: Push = () => {};
+  online = false;
+  private told: Record<string, unknown> = {};
+
+  constructor(
+    readonly account: Account,
+    newRecord: () => AccountRecord,
+  ) {
+    this.record = this.part('record', newRecord);
+  }
+
+  readonly record: AccountRecord;
+
+  get uid() {
+    return this.account.uid;
+  }
+
+  /** What a feature keeps of this player; it lies with his account and is saved with it. */
+  part<T extends object>(name: string, create: () => T): T {
+    this.account.game[name] ??= create();
+    return this.account.game[name] as T;
+  }
+
+  /** The same for what starts anew every day. */
+  daily<T extends object>(name: string, now: number, create: () => T): T {
+    const day = Math.floor(now / 86_400_000);
+    const kept = this.part<{ day: number; data?: T }>(name, () => ({ day: -1 }));
+    if (kept.day !== day || !kept.data) Object.assign(kept, { day, data: create() });
+    return kept.data!;
+  }
+
+  /** From here on only changes of the account record are sent. */
+  remember() {
+    this.told = structuredClone(this.record) as Record<string, unknown>;
+  }
+
+  synchronise() {
+    const ints: { key: string; value: number }[] = [];
+    const longs: { key: string; value: number }[] = [];
+    const texts: { key: string; value: string }[] = [];
+    for (const [key, value] of Object.entries(this.record)) {
+      if (String(value) === String(this.told[key])) continue;
+      if (Array.isArray(value)) texts.push({ key: textLists[key], value: value.join(',') });
+      else if (typeof value === 'string') texts.push({ key, value });
+      else (longFields.includes(key) ? longs : ints).push({ key, value: value as number });
+    }
+    if (ints.length + longs.length + texts.length === 0) return false;
+    this.remember();
+    this.push('USER_INFO_SYN', { intlist: ints, longlist: longs, stringlist: texts });
+    return true;
+  }
+}

@@ -1,0 +1,57 @@
+import type { Fields } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import { collectionOf } from './collection';
+import { type Commands, refuse } from './feature';
+import { ownedOf } from './items';
+import type { Player } from './player';
+import { crownsOf } from './progress';
+
+/** What a player has done in ranked battles, and his last battles of any type. */
+export const historyOf = (player: Player) =>
+  player.part('history', () => ({ battles: 0, wins: 0, streak: 0, longest: 0, records: [] as Fields<'FightInfo'>[] }));
+
+export const winRate = (player: Player) => {
+  const { battles, wins } = historyOf(player);
+  return battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
+};
+
+export const profileCommands: Commands = {
+  ROLR_INFO({ player }) {
+    const { battles, wins, longest } = historyOf(player);
+    const { record } = player;
+    return {
+      crownarticle: { id: 1000003, num: crownsOf(player).total },
+      trophyarticle: { id: 1000005, num: record.score },
+      score: record.score,
+      maxscore: record.maxscore,
+      level: record.level,
+      rank: record.rank,
+      maxrank: record.maxrank,
+      name: record.playername,
+      photo: record.photo,
+      monthlycard: record.monthcard,
+      infolist: [winRate(player), wins, battles, longest, record.maxscore, collectionOf(player).dice.length],
+      type: 0,
+    };
+  },
+  FIGHT_RECORD: ({ player }) => ({ fithginfo: historyOf(player).records }),
+  REPORT_SEND(_, { content }) {
+    if (!content.trim()) refuse('请输入举报消息内容！');
+  },
+  PHOTO_INFO({ player }) {
+    const owned = ownedOf(player, 'photos');
+    return {
+      photolist: DataBase.getTableByName('photo').map(({ id }) => ({
+        id,
+        ishas: owned.includes(id) ? 1 : 0,
+        isuse: player.record.photo === id ? 1 : 0,
+        isred: 0,
+      })),
+    };
+  },
+  USE_PHOTO({ player }, { id }) {
+    if (!ownedOf(player, 'photos').includes(id)) refuse('尚未拥有该头像');
+    player.record.photo = id;
+    return { id };
+  },
+};

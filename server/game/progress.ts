@@ -1,0 +1,39 @@
+import { DataBase } from '../../src/tables';
+import type { Player } from './player';
+
+/** States of a reward: 0 locked, then these. */
+export const ready = 1;
+export const claimed = 2;
+
+/** Trophies decide the league, open its rewards, and never fall below none. */
+export function gainTrophies(player: Player, num: number) {
+  const { record } = player;
+  record.score = Math.max(0, record.score + num);
+  record.maxscore = Math.max(record.maxscore, record.score);
+  const ranks = DataBase.getTableByName('rank');
+  record.rank = (ranks.find((rank) => !(record.score >= rank.consume)) ?? ranks.at(-1))?.level ?? 1;
+  record.maxrank = Math.max(record.maxrank, record.rank);
+  for (const step of DataBase.getTableByName('trophy')) {
+    if (step.consume > record.maxscore) continue;
+    record.rewards[step.id - 1] ||= ready;
+    if (record.rankvip === 1 && step.vipRewardVo.id > 0) record.rankvipreward[step.id - 1] ||= ready;
+  }
+}
+
+export function gainExperience(player: Player, num: number) {
+  const { record } = player;
+  record.nowexp += num;
+  while (record.nextexp > 0 && record.nowexp >= record.nextexp) {
+    record.nowexp -= record.nextexp;
+    record.level++;
+    record.nextexp = experienceOf(record.level);
+    levelRewards(player)[record.level] = ready;
+  }
+}
+
+export const experienceOf = (level: number) => DataBase.getElementById('level', level)?.experience || 0;
+
+export const levelRewards = (player: Player): Record<number, number> => player.part('levelRewards', () => ({}));
+
+/** Crowns gathered over all time. */
+export const crownsOf = (player: Player) => player.part('crowns', () => ({ total: 0 }));

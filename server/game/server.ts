@@ -1,0 +1,148 @@
+import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
+import { type CommandName, commands, decodeRequest, encodeReply, type Message, type MessageName } from '../../src/protocol';
+import type { Accounts } from '../accounts';
+import type { Combatant } from '../battle/combatant';
+import type { BattleServer } from '../battle/server';
+import type { Outcome } from '../battle/table';
+import { Allowance, type Peer, type Receiver } from '../connection';
+import type { Lobby } from '../match';
+import { socketAddress } from '../web';
+import { type LoginRequest, loginReply, newRecord } from './account';
+import { combatantOf, finishBattle, opponentOf } from './battles';
+import { type Context, type Realm, Refusal } from './feature';
+import { handlers } from './features';
+import { Player } from './player';
+
+const login = 1001;
+const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
+
+/** The accounts at play: logs players in, answers their commands and tells them what changes. */
+export class GameServer implements Lobby {
+  private readonly known = new Map<number, Player>();
+  private readonly peers = new Map<Player, Peer>();
+  /** Battles and matchmaking know a player by a word that only this server can make. */
+  private readonly secret = randomBytes(32);
+  readonly realm: Realm;
+
+  constructor(
+    private readonly accounts: Accounts,
+    battles: BattleServer,
+    now: () => number,
+    random: () => number,
+  ) {
+    this.realm = {
+      now,
+      random,
+      battles,
+      player: (uid) => this.player(uid),
+      players: () => [...accounts.all()].flatMap(({ uid }) => this.player(uid) ?? []),
+      battleAddress: (player) =>
+        `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
+    };
+  }
+
+  ticket(uid: number) {
+    return `${uid}-${createHmac('sha256', this.secret).update(String(uid)).digest('hex').slice(0, 32)}`;
+  }
+
+  /** Whose ticket it is; nothing for a forged one. */
+  holder(ticket: string): number | undefined {
+    const uid = Number.parseInt(ticket, 10);
+    const [given, right] = [Buffer.from(ticket), Buffer.from(this.ticket(uid))];
+    return given.length === right.length && timingSafeEqual(given, right) ? uid : undefined;
+  }
+
+  player(uid: number): Player | undefined {
+    const account = this.accounts.get(uid);
+    if (!account) return undefined;
+    let player = this.known.get(uid);
+    if (!player) {
+      player = new Player(account, () => newRecord(account.name));
+      this.known.set(uid, player);
+    }
+    return player;
+  }
+
+  connect(peer: Peer): Receiver {
+    const allowance = new Allowance(150, 40);
+    let player: Player | undefined;
+    return {
+      receive: (frame) => {
+        if (!allowance.take(this.realm.now())) return;
+        const { id, message } = decodeRequest(frame);
+        if (!message) return;
+        if (id === login) player = this.logIn(peer, message as LoginRequest);
+        else if (player && this.peers.get(player) === peer) this.answer(player, peer, id, message);
+      },
+      closed: () => {
+        if (player && this.peers.get(player) === peer) this.leave(player);
+      },
+    };
+  }
+
+  /** Hands on what other servers changed about a player. */
+  settle(player: Player) {
+    player.synchronise();
+    this.accounts.save(player.account);
+  }
+
+  combatant(uid: number, fighttype: number, group: number): Combatant | string {
+    const player = this.player(uid);
+    return player ? combatantOf(player, fighttype, group) : '账号不存在';
+  }
+
+  opponent(model: Combatant, _fighttype: number) {
+    return opponentOf(this.player(model.uid), model, this.realm.random);
+  }
+
+  finish(uid: number, outcome: Outcome) {
+    const player = this.player(uid);
+    if (!player) return {};
+    const result = finishBattle(player, outcome, this.realm);
+    this.settle(player);
+    return result;
+  }
+
+  private logIn(peer: Peer, request: LoginRequest): Player | undefined {
+    const account = this.accounts.byToken(request.token);
+    if (!account) {
+      peer.send(encodeReply('USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' }));
+      return undefined;
+    }
+    const player = this.player(account.uid)!;
+    const other = this.peers.get(player);
+    if (other && other !== peer) {
+      other.send(encodeReply('MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' }));
+      other.close();
+    }
+    this.peers.set(player, peer);
+    player.online = true;
+    player.push = (command, fields) => peer.send(encodeReply(command, fields));
+    const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
+    peer.send(encodeReply('USER_LOGIN', loginReply(player, this.realm.now(), httpurl)));
+    player.remember();
+    this.accounts.save(account);
+    return player;
+  }
+
+  private leave(player: Player) {
+    this.peers.delete(player);
+    player.online = false;
+    player.push = () => {};
+  }
+
+  private answer(player: Player, peer: Peer, id: number, message: Message<MessageName>) {
+    const name = names.get(id);
+    if (!name) return;
+    let reply: object = {};
+    try {
+      const handler = handlers[name] as ((context: Context, request: object) => object | void) | undefined;
+      reply = handler?.({ player, realm: this.realm }, message) ?? {};
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`Command ${name} failed:`, error);
+      reply = { status: 1, info: error instanceof Refusal ? error.message : '服务器繁忙，请稍后再试' };
+    }
+    peer.send(encodeReply(name, reply as never));
+    this.settle(player);
+  }
+}

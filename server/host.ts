@@ -1,0 +1,118 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
+import { type WebSocket, WebSocketServer } from 'ws';
+import type { Peer } from './connection';
+import { serveFile } from './static';
+import { createWorld, type World, type WorldOptions } from './world';
+
+export interface HostOptions extends WorldOptions {
+  /** 0 takes any free port. */
+  port: number;
+  /** Serves the page from its sources and reloads it when they change. */
+  dev?: boolean;
+}
+
+export interface Host {
+  world: World;
+  address: string;
+  close(): Promise<void>;
+}
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const stepTime = 50;
+const largestFrame = 64 * 1024;
+/** A client that lets this much pile up is gone or means no good. */
+const largestBacklog = 4 * 1024 * 1024;
+
+/** One port for the page, its resources, the web addresses and both sockets. */
+export async function startServer(options: HostOptions): Promise<Host> {
+  const world = createWorld(options);
+  const http = createServer((request, response) => {
+    answer(request, response).catch((error) => {
+      console.error(error);
+      if (!response.headersSent) response.writeHead(500);
+      response.end();
+    });
+  });
+  const vite = options.dev ? await startVite(http) : undefined;
+
+  async function answer(request: IncomingMessage, response: ServerResponse) {
+    response.setHeader('X-Content-Type-Options', 'nosniff');
+    const reply = await world.request({ url: request.url ?? '/', ...reachedAt(request) });
+    if (reply) {
+      response.writeHead(200, { 'Content-Type': reply.type, 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' });
+      response.end(reply.body);
+    } else if (vite) {
+      vite.middlewares(request, response, () => response.writeHead(404).end());
+    } else if (!(await serveFile([`${root}build/web`, `${root}build/res`], request, response))) {
+      response.writeHead(404, { 'Content-Type': 'text/plain' }).end('Not found');
+    }
+  }
+
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: largestFrame });
+  http.on('upgrade', (request, socket, head) => {
+    if (/^\/(game|battle)(\/|$)/.test(request.url ?? '')) {
+      sockets.handleUpgrade(request, socket, head, (client) => attach(world, client, request));
+    } else if (!vite) socket.destroy();
+  });
+
+  await listen(http, options.port);
+  const timer = setInterval(() => world.step(), stepTime);
+  return {
+    world,
+    address: `http://localhost:${(http.address() as AddressInfo).port}`,
+    async close() {
+      clearInterval(timer);
+      for (const client of sockets.clients) client.terminate();
+      await vite?.close();
+      await new Promise((resolve) => {
+        http.close(resolve);
+        http.closeAllConnections();
+      });
+      await world.close();
+    },
+  };
+}
+
+function attach(world: World, client: WebSocket, request: IncomingMessage) {
+  const peer: Peer = {
+    ...reachedAt(request),
+    send(frame) {
+      if (client.readyState !== client.OPEN) return;
+      if (client.bufferedAmount > largestBacklog) client.terminate();
+      else client.send(frame);
+    },
+    close: () => client.close(),
+  };
+  const receiver = world.connect(request.url ?? '', peer);
+  client.on('message', (data, isBinary) => {
+    if (isBinary) receiver.receive(data as Buffer);
+    else client.close(1003);
+  });
+  client.on('close', () => receiver.closed());
+  client.on('error', () => client.terminate());
+}
+
+function reachedAt(request: IncomingMessage) {
+  const host = request.headers.host ?? '';
+  return {
+    host: /^[\w.:[\]-]+$/.test(host) ? host : 'localhost',
+    secure: request.headers['x-forwarded-proto'] === 'https',
+  };
+}
+
+async function startVite(server: Server) {
+  const { createServer: createVite } = await import('vite');
+  return createVite({ root, server: { middlewareMode: true, hmr: { server } }, appType: 'spa' });
+}
+
+function listen(server: Server, port: number) {
+  return new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, () => {
+      server.off('error', reject);
+      resolve();
+    });
+  });
+}

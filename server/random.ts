@@ -1,0 +1,9 @@
+/** The index that a random number falls on when each entry takes its share of 1. */
+export function drawIndex(shares: readonly number[], random: number): number {
+  let sum = 0;
+  const index = shares.findIndex((share) => {
+    sum += share;
+    return random < sum;
+  });
+  return Math.max(0, index);
+}

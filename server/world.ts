@@ -1,0 +1,67 @@
+import { type Account, Accounts } from './accounts';
+import { BattleServer } from './battle/server';
+import { battleTables } from './battle/tables';
+import type { Peer, Receiver } from './connection';
+import { GameServer } from './game/server';
+import { MatchServer } from './match';
+import { memoryStore, type Store } from './store';
+import { createWeb, type WebHandler, type WebReply, type WebRequest } from './web';
+
+export interface WorldOptions {
+  /** Where accounts are kept; in memory unless given. */
+  store?: Store<Account>;
+  /** The clock of everything; tests turn it by hand. */
+  now?: () => number;
+  random?: () => number;
+}
+
+/** All servers of the game without a network: frames and web requests go in and come out as values. */
+export interface World {
+  /** Connects a client to the socket with that address, as the log-in or the match server gave it. */
+  connect(address: string, peer: Peer): Receiver;
+  /** Answers a web request; nothing when the address is none of the game's. */
+  request(request: WebRequest): Promise<WebReply | undefined>;
+  /** Lets time pass: to be called every 50 ms or so. */
+  step(): void;
+  close(): Promise<void>;
+  game: GameServer;
+  battles: BattleServer;
+}
+
+const nobody: Receiver = { receive: () => {}, closed: () => {} };
+
+export function createWorld({ store = memoryStore(), now = Date.now, random = Math.random }: WorldOptions = {}): World {
+  const accounts = new Accounts(store);
+  const tables = battleTables();
+  const battles = new BattleServer(tables, random, (uid, outcome) => game.finish(uid, outcome));
+  const game = new GameServer(accounts, battles, now, random);
+  const match = new MatchServer(game, battles, now, random);
+
+  const web = createWeb(accounts, ([first, ticket]): WebHandler | undefined => {
+    if (first !== 'match') return undefined;
+    return (query, request) => {
+      const uid = game.holder(ticket ?? '');
+      if (uid === undefined || uid !== Number(query('serveruid'))) return { status: 1, info: '登录已失效，请重新登录', data: {} };
+      return match.answer(uid, query, request);
+    };
+  });
+
+  return {
+    game,
+    battles,
+    connect(address, peer) {
+      const [kind, ticket] = address
+        .replace(/^wss?:\/\/[^/]*/, '')
+        .split(/[/?]/)
+        .filter(Boolean);
+      if (kind === 'game') return game.connect(peer);
+      const uid = kind === 'battle' ? game.holder(ticket ?? '') : undefined;
+      if (uid !== undefined) return battles.connect(uid, peer);
+      peer.close();
+      return nobody;
+    },
+    request: web,
+    step: () => battles.step(now()),
+    close: () => store.flush(),
+  };
+}
