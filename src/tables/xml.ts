@@ -1,8 +1,11 @@
 /** The attributes of one element, entities resolved. */
 export type Attributes = Record<string, string>;
 
-const TAG = /<!--[\s\S]*?-->|<([\w:.-]+)((?:\s+[\w:.-]+\s*=\s*(?:"[^"]*"|'[^']*'))*)\s*\/?>/g;
-const ATTRIBUTE = /([\w:.-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g;
+export interface Table {
+  root: Attributes;
+  rows: Attributes[];
+}
+
 const ENTITIES: Attributes = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
 
 function decode(value: string): string {
@@ -14,34 +17,52 @@ function decode(value: string): string {
   });
 }
 
-function attributesOf(text: string): Attributes {
-  const attributes: Attributes = {};
-  for (const [, name, double, single] of text.matchAll(ATTRIBUTE)) attributes[name] = decode(double ?? single);
-  return attributes;
-}
-
-export interface Table {
-  root: Attributes;
-  rows: Attributes[];
-}
-
 /**
- * Reads our configuration files: a root element around rows that carry attributes only. That is all of XML they use,
- * so one pass of a pattern does it, in the browser and in Node alike. Rows inside comments do not count.
+ * Reads our configuration files: a root element around rows that carry attributes only. That is all of XML they use, and
+ * a plain walk over the text reads it in the browser and in Node alike. Rows inside comments do not count.
  */
 export function readXml(text: string, rowName: string): Table {
-  const rows: Attributes[] = [];
   let root: Attributes | undefined;
-  let rootName = '';
-  for (const [, name, attributes] of text.matchAll(TAG)) {
-    if (!name) continue;
-    if (!root) {
-      root = attributesOf(attributes);
-      rootName = name;
-    } else if (name === rowName) rows.push(attributesOf(attributes));
+  let closed = false;
+  const rows: Attributes[] = [];
+  let at = 0;
+
+  /** The text up to a mark, which must come: an error page or half a file is no table. */
+  const upTo = (mark: string) => {
+    const end = text.indexOf(mark, at);
+    if (end < 0) throw new Error(`The table of "${rowName}" is broken`);
+    const found = text.slice(at, end);
+    at = end + mark.length;
+    return found;
+  };
+
+  const readAttributes = (): Attributes => {
+    const attributes: Attributes = {};
+    for (;;) {
+      while (text.charCodeAt(at) <= 32) at++;
+      if (text[at] === '>' || text[at] === '/') return attributes;
+      const name = upTo('=').trimEnd();
+      while (text.charCodeAt(at) <= 32) at++;
+      attributes[name] = decode(upTo(text[at++]));
+    }
+  };
+
+  for (at = text.indexOf('<'); at >= 0; at = text.indexOf('<', at)) {
+    at++;
+    if (text.startsWith('!--', at)) upTo('-->');
+    else if (text[at] === '/') closed = true;
+    else if (text[at] !== '?') {
+      const start = at;
+      while (text.charCodeAt(at) > 32 && text[at] !== '>' && text[at] !== '/') at++;
+      const name = text.slice(start, at);
+      const attributes = readAttributes();
+      if (!root) {
+        root = attributes;
+        closed = text[at] === '/';
+      } else if (name === rowName) rows.push(attributes);
+    }
   }
-  // A page of an error server or a half-loaded file must not pass for an empty table.
-  if (!root || !(text.trimEnd().endsWith(`</${rootName}>`) || rows.length === 0)) throw new Error(`broken table of "${rowName}"`);
+  if (!root || !closed) throw new Error(`The table of "${rowName}" is broken`);
   return { root, rows };
 }
 

@@ -132,14 +132,12 @@ export const treasureRows: RawRow[] = chests.flatMap((chest) => {
     const grown = 1 + (chest.growth ?? 0) * ((level ?? 1) - 1);
     const bands = chest.bands.map((band, index): RawRow => {
       if (!band) return {};
-      const [cards, kinds, chance = 1000] = band;
+      const [cards, kinds] = band;
       const name = BANDS[index];
       return {
-        [`${name}dice`]: 0,
         [`${name}num`]: Math.round(cards * grown),
         [`${name}type`]: kinds,
-        [`${name}probability`]: chance,
-        [`${name}display`]: 0,
+        [`${name}probability`]: band[2],
       };
     });
     return {
@@ -153,7 +151,6 @@ export const treasureRows: RawRow[] = chests.flatMap((chest) => {
       displaynum: chest.bands
         .flatMap((band, index) => (band ? `${index + 1}:${(band[2] ?? 1000) < 1000 ? 1 : 0}` : []))
         .join(','),
-      display: 0,
       time: (chest.battleMinutes ?? 0) * 60,
       money: SECONDS_PER_DIAMOND,
       publicity: chest.odds && odds(chest.bands),
