@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { Peer } from './connection';
+import { loadTables } from '../src/tables/node';
 import { serveFile } from './static';
 import { createWorld, type World, type WorldOptions } from './world';
 
@@ -27,6 +28,7 @@ const largestBacklog = 4 * 1024 * 1024;
 
 /** One port for the page, its resources, the web addresses and both sockets. */
 export async function startServer(options: HostOptions): Promise<Host> {
+  loadTables('zh', `${root}build/res`);
   const world = createWorld(options);
   const http = createServer((request, response) => {
     answer(request, response).catch((error) => {

@@ -15,7 +15,10 @@ export interface WorldOptions {
   random?: () => number;
 }
 
-/** All servers of the game without a network: frames and web requests go in and come out as values. */
+/**
+ * All servers of the game without a network: frames and web requests go in and come out as values. The configuration
+ * tables must have been read before one is made.
+ */
 export interface World {
   /** Connects a client to the socket with that address, as the log-in or the match server gave it. */
   connect(address: string, peer: Peer): Receiver;

@@ -197,7 +197,8 @@ export class Table {
   }
 
   private emote(seat: Seat, id: number) {
-    if (!seat.side.player.emotes.includes(id)) return;
+    const { battle } = this;
+    if (!seat.side.player.emotes.includes(id) && !battle.tables.phrases(battle.mode.coop).includes(id)) return;
     for (const other of this.seats) if (other !== seat) this.tell(other.side, 'CROSS_PVP_CHAT', { status: 0, id });
   }
 

@@ -10,6 +10,8 @@ export interface BattleTables {
   /** Whom the boss reel can stop at. */
   bosses: MonsterVo[];
   walkers: MonsterVo[];
+  /** Phrases that everybody may say in a battle, besides his own emotes. */
+  phrases(coop: boolean): number[];
 }
 
 export function battleTables(): BattleTables {
@@ -24,6 +26,7 @@ export function battleTables(): BattleTables {
     effect: (type) => DataBase.getTableByName('buff').find((row) => row.type === type)?.id,
     buff: (id) => DataBase.getElementById('buff', id),
     bosses: monsters.filter((row) => row.type === 3 && row.bosstype === 1),
+    phrases: (coop) => DataBase.getChatWordsByType(coop ? 2 : 1).map((row) => row.id),
     walkers: monsters.filter((row) => row.type === 1 || row.type === 2),
   };
 }

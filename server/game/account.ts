@@ -6,7 +6,6 @@ import type { AccountRecord, Player } from './player';
 import { experienceOf } from './progress';
 
 const seasonTime = 30 * 86_400_000;
-const tutorialDone = '999';
 
 export const newRecord = (name: string): AccountRecord => ({
   playername: name,
@@ -55,7 +54,7 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   httpurl,
   coordinationtimemax: 5,
   coordinationdiamond: 50,
-  coordinationaid: coopChest(),
+  coordinationaid: coopChest,
   keyneednum: 10,
   recharge: 0,
   rankcycle: season(now),
@@ -89,7 +88,7 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
 });
 
 const season = (now: number) => Math.floor(now / seasonTime);
-const coopChest = () => DataBase.getTableByName('article').find((row) => row.isdicechest)?.id ?? 0;
+export const coopChest = 1002108;
 
 /** Of each group of the guide only the last step counts; a group is a thousand step ids. */
 function remember(record: AccountRecord, step: number) {
@@ -97,8 +96,6 @@ function remember(record: AccountRecord, step: number) {
   const steps = record.noviceguidance.split(',').filter((id) => id && groupOf(Number(id)) !== groupOf(step));
   record.noviceguidance = [...steps, step].join(',');
 }
-
-export const isNovice = ({ record }: Player) => !record.noviceguidance.split(',').includes(tutorialDone) && record.level === 1;
 
 const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 

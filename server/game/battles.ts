@@ -2,7 +2,7 @@ import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import type { Combatant } from '../battle/combatant';
 import type { Outcome } from '../battle/table';
-import { isNovice, styleOf } from './account';
+import { styleOf } from './account';
 import { winChest } from './chests';
 import { collectionOf, combosOf, criticalDamage, lineupOf } from './collection';
 import type { Commands, Realm } from './feature';
@@ -166,7 +166,7 @@ function keepRecord(player: Player, { fighttype, won, crowns, rounds, room, riva
 
 export const battleCommands: Commands = {
   RELINK_FIGHT_GAME({ player, realm }) {
-    const table = isNovice(player) ? undefined : realm.battles.of(player.uid);
+    const table = realm.battles.of(player.uid);
     if (!table) return { id: -1, socketurl: '', type: 0 };
     return { id: table.id, socketurl: realm.battleAddress(player), type: table.battle.mode.fighttype };
   },

@@ -22,7 +22,7 @@ type Request<C extends CommandName> = Message<[RequestName<C>] extends [never] ?
 
 /** What a feature answers to commands. An answer without fields says that all went well. */
 export type Commands = {
-  [C in CommandName]?: (context: Context, request: Request<C>) => Fields<ReplyName<C>> | void;
+  [C in CommandName]?: (context: Context, request: Request<C>) => Fields<ReplyName<C>> | undefined;
 };
 
 export class Refusal extends Error {}

@@ -49,22 +49,28 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
     else if (article?.isdicechest) {
       for (let chest = 0; chest < num; chest++) openChest(player, article, random);
     } else if (article?.isgift && article.ids) return grant(player, contentsOf(article, num), random);
-    else if (article?.isskin || article?.isphoto) ownedOf(player, article.isskin ? 'skins' : 'photos').push(article.secondid);
+    else if (article && looks[article.articleType]) own(player, looks[article.articleType], article.secondid);
     else add(player, id, num);
     return [{ id, num }];
   });
 }
 
-const defaults = (table: 'skin' | 'expression') =>
-  DataBase.getTableByName(table)
-    .filter((row) => row.isdefault === 1)
-    .map((row) => row.id);
+/** Everybody has these; the table marks them apart from those that are sold or won. */
+const defaultSkins = () => DataBase.getTableByName('skin').filter((row) => row.isdefault === 1);
+const defaultEmotes = () => DataBase.getTableByName('expression').filter((row) => row.emtype === 0 && row.isdefault === 100);
+
+const looks: Record<number, 'skins' | 'photos' | 'emotes'> = { 9: 'skins', 10: 'emotes', 11: 'photos' };
+
+function own(player: Player, what: 'skins' | 'photos' | 'emotes', id: number) {
+  const owned = ownedOf(player, what);
+  if (!owned.includes(id)) owned.push(id);
+}
 
 export const ownedOf = (player: Player, what: 'skins' | 'photos' | 'emotes') =>
   player.part<Record<'skins' | 'photos' | 'emotes', number[]>>('owned', () => ({
-    skins: defaults('skin'),
+    skins: defaultSkins().map((row) => row.id),
     photos: [1001],
-    emotes: defaults('expression'),
+    emotes: defaultEmotes().map((row) => row.id),
   }))[what];
 
 const contentsOf = (article: ArticleVo, times: number) =>

@@ -136,7 +136,7 @@ export class GameServer implements Lobby {
     if (!name) return;
     let reply: object = {};
     try {
-      const handler = handlers[name] as ((context: Context, request: object) => object | void) | undefined;
+      const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
       reply = handler?.({ player, realm: this.realm }, message) ?? {};
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`Command ${name} failed:`, error);
