@@ -1,6 +1,6 @@
 import { Rectangle, Sprite, Texture } from 'pixi.js';
 import { widthOf } from './fonts';
-import { baseline, canvasTexture, lineHeight, strokeDepth, strokeReach, write } from './ink';
+import { baseline, lineHeight, strokeDepth, strokeReach, textureOf, write } from './ink';
 import { type Look, lookOf, type TextStyle } from './looks';
 import type { Node, NodeOptions } from './node';
 import { Writing } from './writing';
@@ -20,6 +20,7 @@ class Font {
   /** Signs stand a little apart, so that no outline covers its neighbour. */
   readonly gap: number;
   private readonly sheet: Texture;
+  private readonly pen: CanvasRenderingContext2D;
   private readonly signs = new Map<string, Texture>();
   private x = 0;
   private y = 0;
@@ -31,7 +32,11 @@ class Font {
     const { size, strokeWidth } = style;
     this.edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
     this.gap = gapOf(style);
-    this.sheet = canvasTexture(sheetSize / sharpness, sheetSize / sharpness, sharpness, () => {});
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = sheetSize;
+    this.pen = canvas.getContext('2d')!;
+    this.pen.scale(sharpness, sharpness);
+    this.sheet = textureOf(canvas, sharpness);
   }
 
   sign(text: string): Texture {
@@ -48,8 +53,7 @@ class Font {
     }
     if (this.y + height > room) return Texture.EMPTY;
     const middle = this.y + height / 2;
-    const pen = (sheet.source.resource as HTMLCanvasElement).getContext('2d')!;
-    write(pen, [{ text, x: this.x + edge, y: middle + style.size * baseline, size: style.size }], style);
+    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baseline, size: style.size }], style);
     sheet.source.update();
     const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
     this.signs.set(text, texture);

@@ -46,21 +46,31 @@ export function write(pen: CanvasRenderingContext2D, signs: Sign[], ink: Ink): v
   }
 }
 
-/** A canvas as a texture, measured in stage pixels. */
-export function canvasTexture(
+let scratch: CanvasRenderingContext2D | undefined;
+
+/** Paints a texture, measured in stage pixels. One canvas serves all: making canvases costs more than writing on them. */
+export function paintTexture(
   width: number,
   height: number,
   sharpness: number,
   paint: (pen: CanvasRenderingContext2D) => void,
 ): Texture {
-  const canvas = document.createElement('canvas');
-  canvas.width = Math.max(1, Math.ceil(width * sharpness));
-  canvas.height = Math.max(1, Math.ceil(height * sharpness));
-  const pen = canvas.getContext('2d')!;
-  pen.scale(sharpness, sharpness);
-  paint(pen);
-  return new Texture({ source: new ImageSource({ resource: canvas, resolution: sharpness }) });
+  const across = Math.max(1, Math.ceil(width * sharpness));
+  const down = Math.max(1, Math.ceil(height * sharpness));
+  scratch ??= document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+  const { canvas } = scratch;
+  if (canvas.width < across) canvas.width = across;
+  if (canvas.height < down) canvas.height = down;
+  scratch.resetTransform();
+  scratch.clearRect(0, 0, across, down);
+  scratch.scale(sharpness, sharpness);
+  paint(scratch);
+  return textureOf(scratch.getImageData(0, 0, across, down), sharpness);
 }
+
+/** Pixels may be uploaded as they are, though the types know canvases and pictures only. */
+export const textureOf = (pixels: ImageData | HTMLCanvasElement, resolution: number): Texture =>
+  new Texture({ source: new ImageSource({ resource: pixels as HTMLCanvasElement, resolution }) });
 
 interface Shared {
   texture: Texture;

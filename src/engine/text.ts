@@ -1,5 +1,5 @@
 import { Sprite } from 'pixi.js';
-import { baseline, canvasTexture, lineHeight, strokeDepth, strokeReach, write, written } from './ink';
+import { baseline, lineHeight, paintTexture, strokeDepth, strokeReach, write, written } from './ink';
 import { breakLines, type Line, type Piece, type Run } from './lines';
 import { type Look, lookOf, type TextStyle } from './looks';
 import type { Node, NodeOptions } from './node';
@@ -217,7 +217,7 @@ export class Label extends Writing {
     const ink = { color, stroke, strokeWidth, bold };
     const area = [right - left, bottom - top, sharpness] as const;
     const key = JSON.stringify([signs, ink, area]);
-    sprite.texture = written.use(key, () => canvasTexture(...area, (pen) => write(pen, signs, ink)));
+    sprite.texture = written.use(key, () => paintTexture(...area, (pen) => write(pen, signs, ink)));
     sprite.position.set(left, top);
     sprite.roundPixels = true;
     return { key, sprite };
