@@ -26,14 +26,14 @@ class ChoiceChestBasePanel<Cell extends GiftElement> extends StageClosePanel {
     const stand = () => icon.set({ y: 30 - icon.height });
     icon.on('ready', stand);
     stand();
-    paper(this, { y: top, across: 30, down: 170 });
+    paper(this, { y: top, across: 30, down: top + 165 });
     this.header = markup(this.body, { look: 'paper', size: 26, y: top + 26, width: this.width, align: 'center' });
     this.header.text = this.rule;
     const rows = grid(this.body, { y: top + 78, columns: 4, spaceX: 20, spaceY: 10 });
     this.cells = parseRewards(article.ids).map((item, i) => cell(rows, item, i));
     rows.x = (this.width - rows.width) / 2;
     this.height = rows.height + 394;
-    this.btnConfirm = button(this.body, { look: 'yellow', width: 200, text: t('确定'), centerX: 0, bottom: 90 });
+    this.btnConfirm = button(this.body, { look: 'yellow', width: 200, text: t('确定'), centerX: 0, bottom: 62 });
   }
 
   protected get rule(): string {

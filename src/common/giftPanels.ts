@@ -18,6 +18,10 @@ import { CloseType, paper, StageClosePanel } from './windows';
 
 const columns = 4;
 const paperTop = 110;
+/** Between the items and the end of their ground. */
+const margin = 25;
+/** Below the items, for a button. */
+const buttonRoom = 165;
 
 /** An item with its name below. */
 export class GiftElement extends Node implements Row<Item> {
@@ -66,9 +70,9 @@ export class GiftItemsPanel extends StageClosePanel {
   protected readonly text: Label;
   protected readonly cells: Boxes;
 
-  constructor({ title, text = '', items, cell = giftCell(true), space = 20 }: ItemsOptions, room = 100) {
+  constructor({ title, text = '', items, cell = giftCell(true), space = 20 }: ItemsOptions, room = 65) {
     super({ title, closeType: CloseType.button });
-    paper(this, { y: paperTop, across: 30, down: room + 50 });
+    paper(this, { y: paperTop, across: 30, down: paperTop + room - margin });
     const line = { y: paperTop + 15, width: this.width - 80, centerX: 0 };
     this.text = label(this.body, { ...line, look: 'paper', size: 26, align: 'center', text, wrap: true });
     const top = text ? this.text.y + Math.max(40, this.text.textHeight) + 20 : paperTop + 35;
@@ -87,12 +91,12 @@ export class ConfirmItemsPanel extends GiftItemsPanel {
   readonly btnConfirm: Button;
 
   constructor(options: ItemsOptions, confirm?: () => void) {
-    super({ cell: giftCell(false), ...options }, 170);
+    super({ cell: giftCell(false), ...options }, buttonRoom);
     const onTap = () => {
       confirm?.();
       this.closePanel();
     };
-    this.btnConfirm = button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 70, onTap });
+    this.btnConfirm = button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 45, onTap });
   }
 
   set contentText(text: string) {
@@ -127,7 +131,7 @@ const longestList = 12;
 export class GiftItemsListPanel extends StageClosePanel {
   constructor({ title, text, items }: ItemsOptions, confirm?: () => void) {
     super({ title, closeType: CloseType.button });
-    paper(this, { y: paperTop, across: 30, down: 170 });
+    paper(this, { y: paperTop, across: 30, down: paperTop + buttonRoom - margin });
     if (text) {
       label(this.body, { look: 'paper', size: 26, text, y: paperTop + 15, height: 40, centerX: 0, valign: 'middle' });
     }
@@ -137,12 +141,12 @@ export class GiftItemsListPanel extends StageClosePanel {
     const width = Math.max(0, across * 118 + (across - 1) * 20);
     const row = (parent: Node) => new GiftElement(parent);
     list(this.body, { centerX: 0, y, width, height, row, items, columns, space: 10, spaceX: 20 });
-    this.height = y + height + 180;
+    this.height = y + height + buttonRoom;
     const onTap = () => {
       confirm?.();
       this.closePanel();
     };
-    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 85, onTap });
+    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 45, onTap });
   }
 }
 

@@ -4,7 +4,6 @@ import {
   type Button,
   button,
   ease,
-  grid,
   label,
   type Movie,
   movie,
@@ -33,6 +32,8 @@ const chestPlace = { x: 360, y: 930 };
 const glowSize = 700;
 const flight = 200;
 const pause = 1500;
+const [cardWidth, cardHeight] = [205, 266];
+const [perRow, gapX, gapY] = [3, 24, 25];
 const usualChest = 'box/bx_wangzhebaoxiang.atlas';
 
 function playRevealSound(item: DiceChestVo): void {
@@ -193,18 +194,18 @@ export class LotteryPanel extends RevealScreen {
   private showResult(): void {
     this.chest.visible = this.card.visible = this.btnJump.visible = this.glow.visible = false;
     this.result.visible = true;
-    const cards = grid(this.list.content, { columns: 3, spaceX: 24, spaceY: 25, y: 30 });
+    const left = (this.width - perRow * cardWidth - (perRow - 1) * gapX) / 2;
     this.items.forEach((item, i) => {
-      const card = new LotteryElement(cards);
+      const x = left + (i % perRow) * (cardWidth + gapX);
+      const card = new LotteryElement(this.list.content, { x, y: 30 + Math.floor(i / perRow) * (cardHeight + gapY) });
       card.setInfo(item);
       card.showProgress(false);
-      card.origin.set(card.width / 2, card.height / 2);
+      card.origin.set(cardWidth / 2, cardHeight / 2);
       card.scale.set(0);
       tween(card)
         .wait(i * 50)
         .to({ scale: 1 }, 260, ease.backOut);
     });
-    cards.x = (this.width - cards.width) / 2;
   }
 
   private confirm(): void {

@@ -140,11 +140,14 @@ export const norTabs = (parent?: Node | null, options?: TabOptions): NorTabNavig
 
 const usualBar = 'scene/prograss_normal.png';
 const fullBar = 'scene/prograss_normal_g.png';
+/** Every track has its filling beside it. */
+const fillOf = (skin: string) => skin.replace('.png', '$bar.png');
 
 /** A bar with a text on it; the usual one turns green when it is full. */
 export class NProgressBar extends Node {
   readonly barTxt: Label;
   private readonly bar: Bar;
+  private readonly skin: string;
 
   constructor(
     parent?: Node | null,
@@ -152,7 +155,8 @@ export class NProgressBar extends Node {
   ) {
     super(parent, options);
     const { width, height } = options;
-    this.bar = bar(this, { skin, slice: skin === usualBar ? '0,20,0,20' : slice, width, height });
+    this.skin = skin;
+    this.bar = bar(this, { skin, fill: fillOf(skin), slice: skin === usualBar ? '0,20,0,20' : slice, width, height });
     this.barTxt = label(this, { look: 'caption', stroke: ColorEnum.COLOR_YELLOW_STROKE, align: 'center', valign: 'middle' });
     this.bar.on('resize', this.follow, this);
     this.follow();
@@ -170,9 +174,9 @@ export class NProgressBar extends Node {
   }
   set value(value: number) {
     this.bar.value = value;
-    if (this.bar.skin !== usualBar && this.bar.skin !== fullBar) return;
+    if (this.skin !== usualBar) return;
     const isFull = this.bar.value === 1;
-    this.bar.skin = isFull ? fullBar : usualBar;
+    this.bar.skin = fillOf(isFull ? fullBar : usualBar);
     this.barTxt.stroke = isFull ? ColorEnum.COLOR_GREEN_STROKE : ColorEnum.COLOR_YELLOW_STROKE;
   }
 

@@ -48,7 +48,13 @@ export class StageClosePanel extends BasePanel {
       ? picture(this.body, { src })
       : picture(this.body, { src: `library/panelbg_${red ? 'r' : 'b'}.png`, slice: '20,20,25,20' });
     this.titleSp = picture(this.body, { src: 'library/title_bg.png', centerX: 0, top: -22, visible: !src });
-    this.titleTxt = label(this.titleSp, { look: 'title', align: 'center', valign: 'middle', overflow: 'shrink' });
+    this.titleTxt = label(this.titleSp, {
+      look: 'title',
+      stroke: '#935f05',
+      align: 'center',
+      valign: 'middle',
+      overflow: 'shrink',
+    });
     this.titleTxt.set({ left: 70, width: 280, height: 60 });
     this.btnClose = button(this.body, { skin: 'library/btnclose.png', right: -20, top: -20, onTap: () => this.dismiss() });
     this.btnHelp = button(this.body, {

@@ -6,6 +6,6 @@ export const host = {
   atlasRoot: (): string => 'res/atlas/',
   /** Tells the player something in passing. */
   say: (text: string): void => console.info(text),
-  /** The busy spinner, which also locks the stage. */
-  busy: (_key: string, _on: boolean): void => {},
+  /** The busy spinner, which also locks the stage: for at most so many seconds, if any are given. */
+  busy: (_key: string, _on: boolean, _seconds?: number): void => {},
 };

@@ -1,10 +1,15 @@
-import { timers } from '../../engine';
 import { host } from '../host';
 
 /** The phone's own code, where there is one: reached by name, it answers through the global function `sdkCallback`. */
 export interface NativeBridge {
   os: 'ios' | 'android';
   call(name: string, argument?: string): void;
+  /** Takes away the picture that the phone shows until the client can draw. */
+  hideSplash?(): void;
+  /** Web pages over the game. */
+  openPage?(url: string): void;
+  closePage?(): void;
+  onBackKey?(handler: () => void): void;
 }
 
 /** What the data workers need of the runtime and of the interface above them. The start-up and tests put theirs here. */
@@ -31,21 +36,6 @@ export const platform = {
   weakNetwork: (): void => {},
 };
 
-const limits = new Map<string, { key: string }>();
-
 /** The busy spinner under a key, for at most so many seconds; 0 sets no limit. */
-export function startBusy(key: string | number, seconds = 0): void {
-  const limit = limits.get(`${key}`) ?? { key: `${key}` };
-  limits.set(limit.key, limit);
-  host.busy(limit.key, true);
-  if (seconds) timers.once(seconds * 1000, limit, stopBusy, limit.key);
-  else timers.clear(limit);
-}
-
-export function stopBusy(key: string | number): void {
-  const limit = limits.get(`${key}`);
-  if (!limit) return;
-  limits.delete(limit.key);
-  timers.clear(limit);
-  host.busy(limit.key, false);
-}
+export const startBusy = (key: string | number, seconds = 0): void => host.busy(`${key}`, true, seconds);
+export const stopBusy = (key: string | number): void => host.busy(`${key}`, false);

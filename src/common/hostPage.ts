@@ -1,0 +1,34 @@
+/**
+ * What the page around the game may define, all of it optional: the settings of its channel, and functions for what only the
+ * page can do. Read at the moment of use, since a page may bring them late.
+ */
+export interface HostPage {
+  /** A page for developers: nothing is reported, adverts count as watched. */
+  localdebug?: boolean;
+  /** Set by mini-game hosts, where the game is no ordinary page. */
+  $minigame?: boolean;
+  /** Asks for the versions of resources even on a developer's page. */
+  $useversion?: boolean;
+
+  loginUrl?: string;
+  serverUrl?: string;
+  paper1?: string;
+  paper2?: string;
+  /** By channel: where a phone's log-in is checked, orders are made, what a share leads to, where reports go. */
+  channelDic?: Record<string, string>;
+  rechargeDic?: Record<string, string>;
+  shareDic?: Record<string, string>;
+  statisDic?: Record<string, string>;
+  /** Scripts of payment services by name. */
+  jsDic?: Record<string, string>;
+
+  /** The game draws from here on. */
+  loadingON?(): void;
+  login?(): void;
+  logOut?(channel: string): void;
+  watchVideo?(channel: string, slot: number, serverId: number): void;
+  openUserAgreement?(): void;
+  openPrivacyPolicy?(): void;
+}
+
+export const hostPage = globalThis as HostPage;

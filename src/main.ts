@@ -1,0 +1,56 @@
+import './modules';
+import { addMsg, hostPage, showSingleWeak, tl } from './common';
+import { stage, startDrawing, storage } from './engine';
+import { app, factories, host, type ModuleName } from './framework';
+import { platform } from './framework/data';
+import { AppConfig, type Device, type HostGlobals } from './tables';
+
+const query = new URLSearchParams(location.search);
+
+/**
+ * Who plays, as far as the page knows: a restart hands the account on in the address, and this browser remembers the last one.
+ * A token must not stay in an address that somebody may pass on.
+ */
+function player(): HostGlobals {
+  const [$channel, $token, $username] = ['channel', 'tokenName', 'qorid'].map((name) => query.get(name) ?? undefined);
+  if ($channel === undefined) return { $token: storage.get('token'), $username: storage.get('username') };
+  for (const name of ['channel', 'tokenName', 'qorid']) query.delete(name);
+  history.replaceState(null, '', `${location.pathname}${query.size ? `?${query}` : ''}`);
+  return { $channel, $token, $username };
+}
+
+/** What the page sets itself comes first. */
+function hostGlobals(): HostGlobals {
+  const given = Object.entries(window).filter(([name, set]) => (name.startsWith('$') || name === 'initApp') && set);
+  return { ...player(), ...Object.fromEntries(given) };
+}
+
+function device(): Device {
+  const { userAgent, language, maxTouchPoints } = navigator;
+  return {
+    app: !!platform.bridge(),
+    miniGame: !!hostPage.$minigame,
+    ios: /iPhone|iPad|iPod/.test(userAgent) || (/Macintosh/.test(userAgent) && maxTouchPoints > 1),
+    android: /Android/.test(userAgent),
+    tall: !app.isFit,
+    language: query.get('lang') ?? language,
+  };
+}
+
+async function start(): Promise<void> {
+  await startDrawing(document.getElementById('game')!);
+  app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
+  AppConfig.app_res(hostGlobals(), device());
+  host.log = AppConfig.openLog();
+  host.atlasRoot = () => AppConfig.RES_URL;
+  host.say = addMsg;
+  host.busy = (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key));
+  platform.weakNetwork = showSingleWeak;
+  if (query.has('dev')) {
+    const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
+    Object.assign(window, { game: { ...(await import('./dev')), stage, app, factories, start: open } });
+  }
+  factories.get('StartFactory').startFactory();
+}
+
+start();
