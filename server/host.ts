@@ -2,8 +2,8 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
-import type { Peer } from './connection';
 import { loadTables } from '../src/tables/node';
+import type { Peer } from './connection';
 import { serveFile } from './static';
 import { createWorld, type World, type WorldOptions } from './world';
 

@@ -1,0 +1,94 @@
+import { type CommandName, commands, decode, encode, type Message, type ReplyName, type RequestFields } from '../src/protocol';
+import { loadTables } from '../src/tables/node';
+import { createWorld, type World, type WorldOptions } from './world';
+
+/** A world on a clock that the test turns, with numbers that come out the same every time. */
+export function testWorld(options: WorldOptions = {}) {
+  loadTables();
+  const clock = { now: 1_800_000_000_000 };
+  const world = createWorld({ now: () => clock.now, random: seeded(1), ...options });
+  const pass = (time: number) => {
+    for (const end = clock.now + time; clock.now < end; ) {
+      clock.now += 50;
+      world.step();
+    }
+  };
+  return { world, clock, pass };
+}
+
+export function seeded(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state * 48271) % 2147483647;
+    return state / 2147483647;
+  };
+}
+
+const host = 'test';
+
+export async function web(world: World, url: string) {
+  const reply = await world.request({ url, host });
+  return JSON.parse(reply?.body ?? 'null');
+}
+
+/** A client's end of a socket: keeps what it hears until the test has looked. */
+export class TestSocket {
+  readonly heard: { id: number; message: object }[] = [];
+  closed = false;
+  private readonly receiver;
+
+  constructor(world: World, address: string) {
+    this.receiver = world.connect(address, {
+      host,
+      send: (frame) => {
+        const { id, message } = decode(frame);
+        if (!message) throw new Error(`The server sent something unreadable as command ${id}`);
+        this.heard.push({ id, message });
+      },
+      close: () => {
+        this.closed = true;
+      },
+    });
+  }
+
+  send<C extends CommandName>(command: C, ...[fields]: RequestFields<C> extends undefined ? [] : [RequestFields<C>?]) {
+    this.receiver.receive(encode(command, fields as RequestFields<C>));
+  }
+
+  sendBytes(frame: Uint8Array) {
+    this.receiver.receive(frame);
+  }
+
+  drop() {
+    this.receiver.closed();
+  }
+
+  all<C extends CommandName>(command: C) {
+    const { id } = commands[command];
+    return this.heard.filter((frame) => frame.id === id).map((frame) => frame.message as Message<ReplyName<C>>);
+  }
+
+  last<C extends CommandName>(command: C) {
+    return this.all(command).at(-1);
+  }
+}
+
+export async function player(world: World, account: string) {
+  const { data } = await web(world, `/Index/qorToken?account=${account}&password=secret`);
+  const entry = await web(world, `/Game/getServers?token=${data.token}&channel=local`);
+  const socket = new TestSocket(world, entry.data.url);
+  socket.send('USER_LOGIN', { token: data.token });
+  const record = socket.last('USER_LOGIN')!;
+  const match = (query: string) => {
+    return web(world, `${record.httpurl.replace(`http://${host}`, '')}?serveruid=${record.serveruid}&sid=1&${query}`);
+  };
+  return { socket, record, match, uid: record.serveruid, token: data.token as string };
+}
+
+/** Enters the battle that the match server handed over, up to the moment when it runs. */
+export function enter(world: World, found: { socketurl: string; id: number }, uid: number, sendtype: 0 | 1 = 0) {
+  const socket = new TestSocket(world, found.socketurl);
+  socket.send('CROSS_PVP_ENTER', { id: found.id, serveruid: uid, sid: 1, sendtype });
+  if (sendtype === 0) socket.send('CROSS_PVP_LOADING');
+  return socket;
+}

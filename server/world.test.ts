@@ -1,0 +1,185 @@
+import { describe, expect, it } from 'vitest';
+import { rules } from './battle/rules';
+import { enter, player, seeded, TestSocket, testWorld, web } from './testing';
+
+const ranked = 'type=0&state=0&groupid=0';
+
+/** Two players who meet in ranked matchmaking, their battle just begun. */
+async function duel() {
+  const test = testWorld();
+  const { world, pass } = test;
+  const ann = await player(world, 'ann');
+  const ben = await player(world, 'ben');
+  await ann.match(ranked);
+  const found = { ben: await ben.match(ranked), ann: await ann.match(ranked) };
+  const sockets = { ann: enter(world, found.ann.data, ann.uid), ben: enter(world, found.ben.data, ben.uid) };
+  pass(500);
+  for (const socket of Object.values(sockets)) socket.send('CROSS_PVP_START');
+  pass(500);
+  return { ...test, ann, ben, found, sockets };
+}
+
+describe('accounts', () => {
+  it('opens an account with its first log-in and lets nobody else in', async () => {
+    const { world } = testWorld();
+    const { token, record } = await player(world, 'ann');
+    expect(record).toMatchObject({ status: 0, playername: 'ann', level: 1, gold: 1000 });
+    expect(await web(world, '/Index/qorToken?account=ann&password=wrong')).toMatchObject({ status: 1 });
+    for (const forged of ['', 'x', `${token}0`, token.replace(/.$/, 'x'), '10001.', '10001']) {
+      expect(await web(world, `/Game/getServers?token=${forged}`)).toMatchObject({ status: 1 });
+    }
+    // An account's ticket opens no battle and no match of another account.
+    const other = await player(world, 'ben');
+    expect(await web(world, `${record.httpurl.slice(11)}?serveruid=${other.uid}&${ranked}`)).toMatchObject({ status: 1 });
+    expect(new TestSocket(world, 'ws://test/battle/10001-0000').closed).toBe(true);
+  });
+
+  it('plays each account in one place at a time', async () => {
+    const { world } = testWorld();
+    const first = await player(world, 'ann');
+    const second = await player(world, 'ann');
+    expect(first.socket.last('MESSAGE_PUSH')).toMatchObject({ status: 1 });
+    first.socket.send('DICE_LIST');
+    second.socket.send('DICE_LIST');
+    expect([first.socket.all('DICE_LIST').length, second.socket.all('DICE_LIST').length]).toEqual([0, 1]);
+  });
+
+  it('answers the whole log-in chain and commands that no feature knows', async () => {
+    const { world } = testWorld();
+    const { socket } = await player(world, 'ann');
+    const chain = [
+      'DICE_LIST',
+      'COMBO_SKILL_INFO',
+      'ACTIVITY_PUSH',
+      'ACTIVITY_MAIN',
+      'DICE_AWAKE_METERIAL_LIST',
+      'RELINK_FIGHT_GAME',
+    ] as const;
+    for (const command of chain) {
+      socket.send(command);
+      expect(socket.last(command)).toMatchObject({ status: 0 });
+    }
+    expect(socket.last('DICE_LIST')!.dicelist.length).toBeGreaterThanOrEqual(5);
+    expect(socket.last('RELINK_FIGHT_GAME')!.id).toBe(-1);
+  });
+});
+
+describe('matchmaking', () => {
+  it('pairs two seekers at one table, and a lonely one with a bot within ten seconds', async () => {
+    const { found, world, pass } = await duel();
+    expect(found.ann.data).toMatchObject({ state: 1, robot: 0, id: found.ben.data.id });
+    const cem = await player(world, 'cem');
+    let reply = await cem.match(ranked);
+    for (let second = 0; reply.data.state !== 1 && second < 10; second++) {
+      pass(1000);
+      reply = await cem.match(ranked);
+    }
+    expect(reply.data).toMatchObject({ state: 1, robot: 1 });
+  });
+
+  it('lets friends meet by a room code, and only there', async () => {
+    const { world } = testWorld();
+    const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+    const { data } = await ann.match(`${ranked}&roomtype=1`);
+    expect(data.state).toBe(0);
+    expect(data.roomid).toBeGreaterThanOrEqual(100_000);
+    expect((await ben.match(`roomid=${data.roomid}&roomtype=2`)).data.type).toBe(0);
+    expect(await ben.match(`${ranked}&roomtype=1&roomid=99`)).toMatchObject({ status: 1 });
+    const joined = await ben.match(`${ranked}&roomtype=1&roomid=${data.roomid}`);
+    const owner = await ann.match(`${ranked}&roomtype=1`);
+    expect(joined.data).toMatchObject({ state: 1, roomid: data.roomid });
+    expect(owner.data.id).toBe(joined.data.id);
+    expect(await ben.match(`roomid=${data.roomid}&roomtype=2`)).toMatchObject({ status: 1 });
+  });
+});
+
+describe('a battle', () => {
+  it('relays every move to both players, and refuses what the rules forbid', async () => {
+    const { sockets } = await duel();
+    const { ann, ben } = sockets;
+    ann.send('CROSS_PVP_SYN_DICE', { type: 0, from: -1, to: 3, diceid: 1001 });
+    expect(ann.last('CROSS_PVP_SYN_DICE')).toMatchObject({
+      status: 0,
+      flag: 0,
+      to: 3,
+      sp: rules.startSp - rules.firstSp,
+      level: 1,
+    });
+    expect(ben.last('CROSS_PVP_SYN_DICE')).toMatchObject({ status: 0, flag: 1, to: 3, diceid: 1001 });
+    const forbidden = [
+      { type: 0, from: -1, to: 4, diceid: 1305 },
+      { type: 1, from: 3, to: 3, diceid: 1001 },
+      { type: 1, from: 3, to: 9, diceid: 1001 },
+      { type: 6, from: 3, to: -5, diceid: 1001 },
+    ];
+    for (const move of forbidden) {
+      ann.send('CROSS_PVP_SYN_DICE', move);
+      expect(ann.last('CROSS_PVP_SYN_DICE')).toMatchObject({ status: 1 });
+    }
+    expect(ben.all('CROSS_PVP_SYN_DICE')).toHaveLength(1);
+  });
+
+  it('takes back a player who dropped, while the other never stops', async () => {
+    const { world, pass, clock, ann, found, sockets } = await duel();
+    for (const socket of [sockets.ann, sockets.ben]) {
+      for (const to of [6, 7, 8]) socket.send('CROSS_PVP_SYN_DICE', { type: 0, from: -1, to, diceid: 1001 });
+    }
+    sockets.ann.drop();
+    const heardBefore = sockets.ben.all('CROSS_PVP_SYN_FIGHT').length;
+    const droppedAt = clock.now;
+    pass(15_000);
+    const heard = sockets.ben.all('CROSS_PVP_SYN_FIGHT').length - heardBefore;
+    expect(heard).toBe((clock.now - droppedAt) / rules.step);
+
+    const back = enter(world, found.ann.data, ann.uid, 1);
+    const snapshot = back.last('CROSS_PVP_ENTER')!;
+    expect(snapshot).toMatchObject({ status: 0, offline: 0 });
+    expect(snapshot.fightdice[7]).toMatchObject({ diceid: 1001, level: 1 });
+    expect(snapshot.fightmuzzle.map((muzzle) => muzzle.fightdiceid)).toEqual([6, 7, 8]);
+    back.send('CROSS_PVP_START');
+    pass(1000);
+    expect(back.all('CROSS_PVP_SYN_FIGHT').length).toBeGreaterThanOrEqual(3);
+
+    // After a restart of the whole client the log-in leads back, and the opening is skipped.
+    const again = await player(world, 'ann');
+    again.socket.send('RELINK_FIGHT_GAME');
+    const rejoin = again.socket.last('RELINK_FIGHT_GAME')!;
+    expect(rejoin.id).toBe(found.ann.data.id);
+    expect(enter(world, rejoin, ann.uid).last('CROSS_PVP_ENTER')).toMatchObject({ offline: 1 });
+  });
+
+  it('ends by surrender with a result for both, trophies for one', async () => {
+    const { ann, ben, sockets } = await duel();
+    sockets.ann.send('CROSS_PVP_GIVE_UP');
+    expect(sockets.ann.last('CROSS_PVP_RESULT')).toMatchObject({ life: 0, tolife: 3, tosurrender: 0 });
+    const won = sockets.ben.last('CROSS_PVP_RESULT')!;
+    expect(won).toMatchObject({ life: 3, tolife: 0, tosurrender: 1, allwinnum: 1 });
+    expect(won.award[0]).toMatchObject({ id: 1000005 });
+    ben.socket.send('FIGHT_RECORD');
+    expect(ben.socket.last('FIGHT_RECORD')!.fithginfo).toMatchObject([{ fightwin: 1, ranknum: won.award[0].num }]);
+    ben.socket.send('USER_CHEST_LIST');
+    expect(ben.socket.last('USER_CHEST_LIST')!.articlelist.filter((slot) => slot.articleid > 0)).toHaveLength(1);
+    expect(ann.socket.all('USER_INFO_SYN').some(({ intlist }) => intlist.some(({ key }) => key === 'diamond'))).toBe(false);
+  });
+});
+
+it('survives ten thousand random, late, repeated and broken frames at both sockets', async () => {
+  const { world, pass, ann, sockets } = await duel();
+  const random = seeded(7);
+  const ids = [1001, 1007, 1029, 1059, 1060, 2001, 2002, 2003, 2004, 2005, 2009 + 1, 2014, 5002, 5004, 5013, 65535];
+  const bytes = () => {
+    const id = ids[Math.floor(random() * ids.length)];
+    return Uint8Array.from([id & 255, id >> 8, ...Array.from({ length: random() * 40 }, () => random() * 256)]);
+  };
+  let last = bytes();
+  for (let frame = 0; frame < 10_000; frame++) {
+    if (random() < 0.8) last = bytes();
+    (random() < 0.5 ? ann.socket : sockets.ann).sendBytes(last);
+    if (frame % 10 === 0) pass(50);
+  }
+  const back = await player(world, 'ann');
+  expect(back.record).toMatchObject({ status: 0, playername: 'ann' });
+  for (const value of [back.record.gold, back.record.diamond, back.record.level]) expect(value).toBeGreaterThanOrEqual(0);
+  // Nobody defended the other player's path, so his battle has run to its end.
+  expect(sockets.ben.last('CROSS_PVP_RESULT')).toMatchObject({ fighttype: 0 });
+});
