@@ -1,5 +1,5 @@
 import type { Text } from '../../content/tables/text';
-import type { Texts } from '../../content/texts';
+import type { Texts } from '../../content/texts/texts';
 import { ROW_TYPES } from '../../src/tables/schema';
 import { escapeXml } from '../../src/tables/xml';
 import { type Folder, inLanguage, packs } from './languages';

@@ -1,0 +1,8 @@
+import type { Text } from '../tables/text';
+
+/** Interface texts by key. English alone stands for keys that are their own Chinese text. */
+export type Texts = Record<string, string | Text>;
+
+/** A numbered family of texts: prefix0, prefix1, … */
+export const family = (prefix: string, first: number, texts: readonly Text[]): Texts =>
+  Object.fromEntries(texts.map((text, index) => [prefix + (first + index), text]));
