@@ -1,6 +1,6 @@
 /**
  * Draws all pictures into build/res: npx tsx tools/art/build.ts [--sheet] [only…]
- * With names after it, only recipes whose name starts with one of them are drawn; "--sheet" also writes contact sheets.
+ * With names after it ("library", "effect/", "bg/skin", "dice/sz_fire"), only what starts with one of them is drawn; "--sheet" also writes contact sheets.
  */
 import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
@@ -18,7 +18,16 @@ import { looseFolders, wantedPictures } from './wanted';
 const looseScale = 1.5;
 const root = 'build/res';
 const only = process.argv.slice(2).filter((argument) => !argument.startsWith('--'));
-const chosen = (name: string) => !only.length || only.some((start) => name.startsWith(start));
+const wantedKeys = <T>(folder: string, entries: Record<string, T>) =>
+  Object.fromEntries(Object.entries(entries).filter(([key]) => only.some((start) => `${folder}/${key}`.startsWith(start))));
+/** The recipe as far as it was asked for: an atlas is drawn whole, loose files one by one. */
+function chosen(recipe: Recipe): Recipe[] {
+  const { kind, name, pictures, skeletons, options } = recipe;
+  if (!only.length || only.includes(name)) return [recipe];
+  if (kind === 'atlas' || kind === 'animation') return only.some((start) => name.startsWith(start)) ? [recipe] : [];
+  const part = new Recipe(kind, name, wantedKeys(name, pictures), wantedKeys(name, skeletons), options);
+  return Object.keys({ ...part.pictures, ...part.skeletons }).length ? [part] : [];
+}
 
 const speak: Record<Language, Say> = {
   cn: (simplified) => simplified,
@@ -31,9 +40,9 @@ const markup = (picture: Picture, language?: Language) =>
   svg(picture.width, picture.height, body(picture, language), picture.margin);
 
 async function readRecipes(): Promise<Recipe[]> {
-  const files = readdirSync('content/art').filter((name) => name.endsWith('.ts') && name !== 'kit.ts');
+  const files = readdirSync('content/art').filter((name) => /^(?!kit\.)[\w-]+\.ts$/.test(name));
   const modules = await Promise.all(files.sort().map((name) => import(pathToFileURL(`content/art/${name}`).href)));
-  return modules.flatMap((module) => Object.values(module)).filter((value): value is Recipe => value instanceof Recipe);
+  return modules.flatMap((module) => Object.values(module).flat()).filter((value): value is Recipe => value instanceof Recipe);
 }
 
 const frameName = (recipe: Recipe, key: string) => `${recipe.name}/${key}`;
@@ -187,7 +196,8 @@ const fontFiles = await buildFonts();
 const written = await readRecipes();
 const gaps = standIns(written);
 const recipes = mergeAtlases([...written, ...gaps.recipes]);
-const { jobs, files, index } = plan(recipes.filter(({ name }) => chosen(name)));
+const drawnNow = recipes.flatMap(chosen);
+const { jobs, files, index } = plan(drawnNow);
 const { results, drawn } = await draw(jobs, fontFiles);
 for (const [path, content] of files) writeJson(path, content(results));
 if (!only.length) {
@@ -195,7 +205,7 @@ if (!only.length) {
   writeFileSync('build/pictures-missing.txt', gaps.missing.map((name) => `${name}\n`).join(''));
 }
 if (process.argv.includes('--sheet')) {
-  for (const recipe of recipes.filter(({ name }) => chosen(name))) {
+  for (const recipe of drawnNow) {
     const parts = Object.entries(recipe.skeletons).flatMap(([name, { pictures }]) =>
       pictures.map((part, i): [string, Picture] => [`${name} ${i}`, part]),
     );

@@ -1,7 +1,7 @@
 // Contact sheets: all pictures of a recipe beside each other with their names, for looking at them while drawing.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
-import { at, down, rect, svg, text, tint } from '../../content/art/kit';
+import { down, rect, svg, text, tint } from '../../content/art/kit';
 import type { Picture } from './recipe';
 
 export function writeSheet(
@@ -19,7 +19,10 @@ export function writeSheet(
     const room = Math.max(spanX, title.length * 6.4) + 14;
     if (x + room > width) [x, y, rowHeight] = [12, y + rowHeight, 0];
     const caption = text(x, y + spanY + 14, title, 11, { anchor: 'start', outline: 'none' });
-    const drawn = at(x + margin * scale, y + margin * scale, markup(picture), scale) + caption;
+    // Cut as the picture will be, so that whatever sticks out shows.
+    const [fullWidth, fullHeight] = [w + 2 * margin, h + 2 * margin];
+    const frame = `x="${x}" y="${y}" width="${spanX}" height="${spanY}" viewBox="${-margin} ${-margin} ${fullWidth} ${fullHeight}"`;
+    const drawn = `<svg ${frame}>${markup(picture)}</svg>${caption}`;
     x += room;
     rowHeight = Math.max(rowHeight, spanY + 28);
     return drawn;

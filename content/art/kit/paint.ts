@@ -26,6 +26,15 @@ export const ramps = {
   heather: ['#b79bee', '#8b6fd0', '#6650ab', '#40307c'],
   rose: ['#fbdcd2', '#ecb9b4', '#c98292', '#7d4672'],
   plum: ['#f0b0dc', '#a867b8', '#714391', '#432a63'],
+  frost: ['#ffffff', '#dcebfa', '#a9c6e6', '#6484b4'],
+  ice: ['#e8f6ff', '#b4d8f2', '#7ea9d3', '#4a6ea3'],
+  iris: ['#c8c6f2', '#9a97d8', '#716cb4', '#474386'],
+  dune: ['#ffe3a0', '#f0bd68', '#d1934a', '#8f5a38'],
+  clay: ['#f2a878', '#d97b52', '#ad5541', '#71352f'],
+  sugar: ['#ffd9ee', '#f7a8d0', '#d877ae', '#94487f'],
+  mint: ['#c9f7e4', '#8fe0c4', '#5fb8a2', '#35796f'],
+  moss: ['#5f7ec2', '#41589e', '#303f7d', '#1f2858'],
+  coal: ['#a3608c', '#753f74', '#54305d', '#342042'],
 } satisfies Record<string, [string, string, string, string]>;
 export type Ramp = keyof typeof ramps;
 

@@ -12,6 +12,7 @@ import {
   oval,
   pip,
   pipGrid,
+  radial,
   ramps,
   rect,
   soft,
@@ -22,10 +23,18 @@ import {
 import { slab } from './surfaces';
 
 // Scenery. A world names the ramps of its ground, lane and board.
-export const worlds = { meadow: ['grass', 'sand', 'slate'], heath: ['heather', 'rose', 'plum'] } satisfies Record<
-  string,
-  [ground: Ramp, lane: Ramp, board: Ramp]
->;
+export const worlds = {
+  meadow: ['grass', 'sand', 'slate'],
+  heath: ['heather', 'rose', 'plum'],
+  snow: ['frost', 'ice', 'slate'],
+  dusk: ['iris', 'rose', 'plum'],
+  desert: ['dune', 'sand', 'slate'],
+  canyon: ['clay', 'dune', 'plum'],
+  candy: ['sugar', 'cream', 'heather'],
+  mint: ['mint', 'cream', 'slate'],
+  night: ['moss', 'iris', 'slate'],
+  ember: ['coal', 'clay', 'plum'],
+} satisfies Record<string, [ground: Ramp, lane: Ramp, board: Ramp]>;
 export type World = keyof typeof worlds;
 export const scatter = (seed: number, count: number, draw: (next: () => number) => string) => {
   let state = seed;
@@ -54,15 +63,15 @@ export const land = (outline: string, world: World, { drop = 40, width = 720 } =
 export const growth = (w: number, h: number, world: World, seed = 7) => {
   const [light, , low] = ramps[worlds[world][0]];
   const tuft = 'M-9 0C-10-6-12-8-14-10C-8-10-6-7-5-4C-4-10-2-14 1-16C2-12 3-8 3-4C5-8 9-10 13-9C9-6 9-3 8 0Z';
+  // Faded by their paint: a blur over the whole ground would cost most of the picture's time.
+  const patch = (color: string) => radial(`${color}77`, `${color}55`, `${color}00`);
   const petals = spin(5, oval(0, -4, 2.6, 3.4));
   const sow = (room: number, draw: (next: () => number) => string) =>
     scatter(seed + room, (w * h) / room, (next) => at(next() * w, next() * h, draw(next), 0.6 + next() * 0.5));
-  const patches = sow(9000, (next) => tint(next() < 0.5 ? light : low, oval(0, 0, 60, 20), 0.4));
+  const patches = sow(9000, (next) => tint(patch(next() < 0.5 ? light : low), oval(0, 0, 72, 27)));
   const tufts = sow(4200, (next) => tint(next() < 0.5 ? light : low, tuft));
   return (
-    soft(9, patches) +
-    tufts +
-    sow(12000, (next) => tint(next() < 0.5 ? '#ffffff' : '#ffb0dc', petals) + tint('#ffb31c', oval(0, 0, 2.4)))
+    patches + tufts + sow(12000, (next) => tint(next() < 0.5 ? '#ffffff' : '#ffb0dc', petals) + tint('#ffb31c', oval(0, 0, 2.4)))
   );
 };
 export const lane = (route: string, world: World) => {
@@ -111,11 +120,14 @@ export const cloud = (w: number, color = '#ffffff') =>
   at(0, 0, tint(color, oval(50, 34, 50, 14) + oval(34, 24, 20, 17) + oval(58, 18, 24, 20) + oval(78, 28, 15, 13)), w / 100);
 
 // Buildings are stacked dice whose pips are lit windows. Floors run from the ground up: [ramp, pips]. 0,0 is the middle of the base.
-export const tower = (
-  w: number,
-  floors: [Ramp, pips: number][],
-  { roof = 'red', flag = 'yellow' }: { roof?: Ramp; flag?: Ramp } = {},
-) => {
+/** A flag on its pole, whose foot is at 0,0. */
+export const flag = (ramp: Ramp) => {
+  const pennant = solid('M2-34C12-40 18-28 32-34L26-24L32-14C18-10 12-20 2-14Z', metal(ramp), 2.4, 1.5);
+  return line('M0 0V-34', INK, 6) + line('M0 0V-33', ramps.cream[2], 2.4) + pennant;
+};
+/** Where a tower's flag stands, above the middle of its base. */
+export const towerTop = (w: number, floors: number) => ((87 * floors + 97) * w) / 100;
+export const tower = (w: number, floors: [Ramp, pips: number][], { roof = 'red' }: { roof?: Ramp } = {}) => {
   const unit = w / 100;
   const top = -87 * floors.length;
   const [shine, ...slates] = ramps[roof];
@@ -124,10 +136,8 @@ export const tower = (
     tint(ramps[ramp][0], rect(-36, -82, 50, 3 / unit, 2), 0.8) +
     at(0, -40, pipGrid(pips, 27, 25, pip('yellow')));
   const storeys = floors.map((floor, i) => at(0, -87 * i, storey(floor))).reverse();
-  const pole = line('M0 0V-34', INK, 6) + line('M0 0V-33', ramps.cream[2], 2.4);
-  const pennant = solid('M2-34C12-40 18-28 32-34L26-24L32-14C18-10 12-20 2-14Z', metal(flag), 2.4, 1.5);
   const cone =
     solid('M-64 0Q-20-35 0-100Q20-35 64 0Q0 18-64 0Z', across(...slates), 3 / unit, 3 / unit) +
     line('M-30-14Q-12-36-4-66', shine, 5, 0.7);
-  return at(0, (top - 97) * unit, pole + pennant) + at(0, 0, storeys.join('') + at(0, top + 4, cone), unit);
+  return at(0, 0, storeys.join('') + at(0, top + 4, cone), unit);
 };

@@ -44,8 +44,8 @@ export const signs: Record<string, (outline: number) => string> = {
     solid(rect(-38, -32, 76, 14, 6) + rect(-12, -44, 24, 12, 5), metal('stone'), w, 2) +
     line('M-10-4L-8 32M10-4L8 32', ramps.stone[3], 5),
   handshake: (w) =>
-    solid(rect(-50, -22, 24, 40, 6), metal('sky'), w, 2) +
-    solid(rect(26, -22, 24, 40, 6), metal('pink'), w, 2) +
+    solid(rect(-46, -22, 22, 40, 6), metal('sky'), w, 2) +
+    solid(rect(24, -22, 22, 40, 6), metal('pink'), w, 2) +
     solid('M-30-16C-16-24 0-20 8-14L30-14V14L8 34C0 40-8 36-12 30L-30 14Z', skin, w, 3) +
     solid('M30-16C14-24 0-22-8-12C-12-4-2 2 6-4L14-8L30 6Z', skin, w, 2) +
     line('M0 32L-8 22M10 28L0 16M19 19L9 9', '#d98a5c', 4),
