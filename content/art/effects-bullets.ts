@@ -1,0 +1,69 @@
+import { defineAnimation, defineAtlas, type Picture, picture } from '../../tools/art/recipe';
+import { flights } from '../tables/battle';
+import { dice as rows } from '../tables/dice';
+import { type Kind, kinds, type Looks } from './dice-kinds';
+import { emblems } from './dice-parts';
+import { halo, hit } from './effects-kit';
+import { across, at, down, solid, tint } from './kit';
+import { ramps } from './kit/paint';
+
+interface Bullet {
+  looks: Looks;
+  /** Shots of a skill or of a later state are bigger. */
+  strong: boolean;
+}
+
+const names = Object.keys(kinds) as Kind[];
+const bullets = new Map<number, Bullet>();
+for (const { id, type, speed, bullets: plain = speed ? [id] : [], awakenedBullets = [] } of rows) {
+  [...plain, ...awakenedBullets].forEach((bullet, i) => {
+    if (!bullets.has(bullet)) bullets.set(bullet, { looks: kinds[names[type - 1]], strong: i > 0 });
+  });
+}
+
+/** Points upwards; the engine turns it by the middle of its lower edge, or by its own middle where it only flies. */
+const arrow = ({ looks: [frame, , emblem], strong }: Bullet): Picture => {
+  const [glow, light, base] = ramps[frame];
+  const head = strong ? 38 : 30;
+  const tail =
+    tint(down(light, `${base}00`), `M${20 - head * 0.36} ${head / 2 + 3}H${20 + head * 0.36}L20 76Z`) +
+    tint(down('#ffffff', `${glow}00`), `M${20 - head * 0.16} ${head / 2 + 3}H${20 + head * 0.16}L20 54Z`);
+  const tip = halo(frame, 60) + solid(emblems[emblem], down('#ffffff', glow, light), 8, 3);
+  return picture(40, 76, tail + at(20, head / 2 + 3, tip, head / 110));
+};
+const ball = ({ looks: [frame, , emblem], strong }: Bullet): Picture =>
+  picture(
+    46,
+    46,
+    at(
+      23,
+      23,
+      halo(frame, 60) + solid(emblems[emblem], down('#ffffff', ...ramps[frame].slice(0, 2)), 8, 3),
+      strong ? 0.38 : 0.32,
+    ),
+  );
+/** Is stretched from the die to its target. */
+const beam = ({ looks: [frame] }: Bullet): Picture => {
+  const [glow, light, base] = ramps[frame];
+  const strip = (width: number, ...colors: string[]) =>
+    tint(across(...colors), `M${15 - width} 0H${15 + width}V60H${15 - width}Z`);
+  return picture(30, 60, strip(15, `${base}00`, `${light}bb`, `${base}00`) + strip(6, `${glow}00`, '#ffffff', `${glow}00`));
+};
+const looksOf = { 1: ball, 2: beam, 3: arrow, 4: ball };
+
+export const ammunition = defineAtlas(
+  'bullet/ammunition',
+  Object.fromEntries(
+    [...bullets].map(([id, bullet]) => [`zd_${id}.png`, looksOf[(flights[id] ?? 3) as keyof typeof looksOf](bullet)]),
+  ),
+);
+
+export const explosions = [...bullets].map(
+  ([
+    id,
+    {
+      looks: [frame, , emblem],
+      strong,
+    },
+  ]) => defineAnimation(`bullet/bz_${id}`, hit(strong ? 108 : 84, frame, emblem, 7 + (id % 5))),
+);
