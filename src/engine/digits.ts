@@ -1,6 +1,6 @@
 import { Rectangle, Sprite, Texture } from 'pixi.js';
 import { widthOf } from './fonts';
-import { baseline, lineHeight, strokeDepth, strokeReach, textureOf, write } from './ink';
+import { baselineOf, lineHeight, strokeDepth, strokeReach, textureOf, write } from './ink';
 import { type Look, lookOf, type TextStyle } from './looks';
 import type { Node, NodeOptions } from './node';
 import { Writing } from './writing';
@@ -53,7 +53,7 @@ class Font {
     }
     if (this.y + height > room) return Texture.EMPTY;
     const middle = this.y + height / 2;
-    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baseline, size: style.size }], style);
+    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baselineOf, size: style.size }], style);
     sheet.source.update();
     const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
     this.signs.set(text, texture);

@@ -6,8 +6,11 @@ import type { TextStyle } from './looks';
 export const strokeReach = (strokeWidth: number): number => strokeWidth * 1.6;
 export const strokeDepth = (size: number): number => size * 0.07;
 
-/** Where signs stand in a line, seen from its middle: between that of capitals and that of ideographs. */
-export const baseline = 0.335;
+/** How far below the middle of its line a text stands, in sizes: ideographs reach lower than capitals and digits. */
+export function baselineOf(text: string): number {
+  if (!/[\u2e80-\u9fff]/.test(text)) return 0.315;
+  return /[\w]/.test(text) ? 0.345 : 0.38;
+}
 export const lineHeight = 1.25;
 
 export type Ink = Pick<TextStyle, 'color' | 'stroke' | 'strokeWidth' | 'bold'>;

@@ -1,3 +1,5 @@
+import './headless';
+
 import { type NineSliceSprite, Rectangle, type Sprite, Texture, TextureSource } from 'pixi.js';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { partOf } from './crop';

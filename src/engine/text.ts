@@ -1,5 +1,5 @@
 import { Sprite } from 'pixi.js';
-import { baseline, lineHeight, paintTexture, strokeDepth, strokeReach, write, written } from './ink';
+import { baselineOf, lineHeight, paintTexture, strokeDepth, strokeReach, write, written } from './ink';
 import { breakLines, type Line, type Piece, type Run } from './lines';
 import { type Look, lookOf, type TextStyle } from './looks';
 import type { Node, NodeOptions } from './node';
@@ -11,12 +11,14 @@ export interface TextOptions extends NodeOptions, Partial<TextStyle> {
 }
 
 const smallest = 0.4;
+const stillReadable = 0.7;
 /** Longer texts are cut into several textures: graphics chips have a largest one. */
 const sheetHeight = 1000;
 
 interface PlacedPiece extends Piece {
   /** The middle of its line. */
   y: number;
+  baseline: number;
 }
 
 const spread = (lines: Line[], leading: number) => lines.reduce((sum, line) => sum + line.size * lineHeight + leading, -leading);
@@ -144,20 +146,24 @@ export class Label extends Writing {
   }
 
   protected measure(): void {
-    const { size, wrap, overflow, leading } = this.style;
+    const { size, wrap, overflow } = this.style;
     const runs = this.read(this.content);
-    const room = wrap && this.hasWidth ? this.width : undefined;
-    this.rows = breakLines(runs, size, room);
+    this.rows = breakLines(runs, size, wrap && this.hasWidth ? this.width : undefined);
     this.scaled = 1;
-    if (overflow === 'shrink') {
-      const tooLarge = () =>
-        room ? this.hasHeight && spread(this.rows, leading) > this.height : this.hasWidth && this.textWidth > this.width;
-      while (tooLarge() && this.scaled > smallest) {
-        this.scaled *= 0.96;
-        this.rows = breakLines(runs, size, room, this.scaled);
-      }
+    if (overflow === 'shrink' && this.hasWidth) {
+      this.shrink(runs, wrap);
+      // Two lines are easier to read than one tiny one.
+      if (!wrap && this.scaled < stillReadable && this.hasHeight) this.shrink(runs, true);
     }
     this.fitContent(this.textWidth, this.textHeight);
+  }
+
+  private shrink(runs: Run[], wrap: boolean): void {
+    const { size, leading } = this.style;
+    for (this.scaled = 1; this.scaled > smallest; this.scaled *= 0.96) {
+      this.rows = breakLines(runs, size, wrap ? this.width : undefined, this.scaled);
+      if (wrap ? !this.hasHeight || spread(this.rows, leading) <= this.height : this.textWidth <= this.width) return;
+    }
   }
 
   /** Every piece of the text where it stands in this node. */
@@ -169,7 +175,8 @@ export class Label extends Writing {
       const left = (this.width - row.width) * part[align];
       const y = top + (row.size * lineHeight) / 2;
       top += row.size * lineHeight + leading;
-      return row.pieces.map((piece) => ({ ...piece, x: left + piece.x, y }));
+      const baseline = y + row.size * baselineOf(row.pieces.map((piece) => piece.text).join(''));
+      return row.pieces.map((piece) => ({ ...piece, x: left + piece.x, y, baseline }));
     });
   }
 
@@ -211,8 +218,8 @@ export class Label extends Writing {
       right = Math.min(right, this.width);
       bottom = Math.min(bottom, this.height);
     }
-    const signs = pieces.map(({ text, x, y, size, color, bold }) => {
-      return { text, x: x - left, y: y - top + size * baseline, size, color, bold };
+    const signs = pieces.map(({ text, x, baseline, size, color, bold }) => {
+      return { text, x: x - left, y: baseline - top, size, color, bold };
     });
     const ink = { color, stroke, strokeWidth, bold };
     const area = [right - left, bottom - top, sharpness] as const;

@@ -5,6 +5,8 @@ import { drawing, stage } from './stage';
 import { clock } from './time';
 
 const largestZoom = 3;
+/** Milliseconds without any text; after that the system's fonts stand in until ours arrive. */
+const longestWait = 3000;
 const shown = new Set<Writing>();
 const stale = new Set<Writing>();
 let fonts: 'unknown' | 'coming' | 'there' = 'unknown';
@@ -81,10 +83,12 @@ clock.beforeDraw(() => {
   if (!stale.size || !drawing()) return;
   if (fonts === 'unknown') {
     fonts = 'coming';
-    loadFonts().then(() => {
+    const show = () => {
       fonts = 'there';
       refreshAll();
-    });
+    };
+    loadFonts().then(show);
+    setTimeout(show, longestWait);
   }
   if (fonts !== 'there') return;
   const ratio = stage.fit.scale * window.devicePixelRatio;
