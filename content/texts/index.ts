@@ -5,8 +5,11 @@ import { families } from './families';
 import { hall } from './hall';
 import { match } from './match';
 import { modes } from './modes';
+import { server } from './server';
 import { startup } from './startup';
 import type { Texts } from './texts';
 
-/** All interface texts, feature by feature. Every key stands once: what two features share is in "common.ts". */
-export const texts: Texts = { ...common, ...startup, ...hall, ...match, ...battle, ...modes, ...collection, ...families };
+/** Feature by feature. Every key stands once: what two features share is in "common.ts". */
+export const sections: Texts[] = [common, startup, hall, match, battle, modes, collection, server, families];
+
+export const texts: Texts = Object.assign({}, ...sections);

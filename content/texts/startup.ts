@@ -2,6 +2,11 @@ import type { Texts } from './texts';
 
 export const startup: Texts = {
   登录: 'Log in',
+  登录失败: 'Could not log in',
+  游客登录: 'Play as a guest',
+  重试: 'Try again',
+  玩家: 'Player',
+  '资源加载失败，请检查网络后重试': 'Something did not load. Check your connection and try again',
   账号: 'Account',
   密码: 'Password',
   请输入账号: 'Enter your account',
@@ -11,6 +16,11 @@ export const startup: Texts = {
   重新连接: 'Reconnect',
   退出游戏: 'Quit',
   适龄提示: 'Age notice',
+  适龄提示正文: [
+    '1.本游戏适合八周岁以上的玩家。#p2.这是一款轻松的骰子塔防对战游戏，怪物脾气不好，但没有血腥内容。#p3.游戏内有可购买的道具。未成年人请先问问家长。#p4.玩一会儿，歇一会儿，骰子不会跑。',
+    '1. For players of eight and above.#p2. A cheerful tower defence with dice. The monsters are grumpy, never gruesome.#p3. Some things cost real money. If you are under age, ask at home first.#p4. Take a break now and then. The dice will wait.',
+  ],
+  已读: 'I have read it',
   公告: 'Announcement',
   切换语言: 'Language',
   确定切换X语言: ["确定切换|@span color='{0}'@|{1}|@/span@|语言", "Switch to |@span color='{0}'@|{1}|@/span@|?"],
