@@ -103,7 +103,7 @@ describe('list', () => {
     expect(texts(one.content).sort()).toEqual(['500', '501', '502']);
     expect(made).toBeLessThanOrEqual(4);
     one.items = numbers(2);
-    expect([texts(one.content).sort(), one.position]).toEqual([['0', '1'], 0]);
+    expect([texts(one.content).sort(), one.offset]).toEqual([['0', '1'], 0]);
   });
 
   it('rolls on after a swipe, and the tap that stops it picks nothing', () => {
@@ -112,13 +112,13 @@ describe('list', () => {
     one.on('pick', (item: number) => picked.push(item));
     tap(50, 60);
     swipe([50, 110], [50, 10]);
-    const atRelease = one.position;
+    const atRelease = one.offset;
     clock.advance(100);
-    expect(one.position).toBeGreaterThan(atRelease + 50);
+    expect(one.offset).toBeGreaterThan(atRelease + 50);
     tap(50, 60);
-    const stopped = one.position;
+    const stopped = one.offset;
     clock.advance(500);
-    expect(one.position).toBe(stopped);
+    expect(one.offset).toBe(stopped);
     expect(picked).toEqual([1]);
   });
 });
@@ -128,9 +128,9 @@ describe('scroll', () => {
     const one = scroll(stage, { width: 100, height: 100 });
     box(one.content, { width: 100, height: 300 });
     swipe([50, 10], [50, 90]);
-    expect(one.position).toBeLessThan(0);
+    expect(one.offset).toBeLessThan(0);
     clock.advance(2000);
-    expect(one.position).toBe(0);
+    expect(one.offset).toBe(0);
   });
 
   it('leaves sideways drags to a panel inside it', () => {
@@ -139,11 +139,11 @@ describe('scroll', () => {
     const inner = scroll(outer.content, { width: 100, height: 100, horizontal: true });
     box(inner.content, { width: 300, height: 100 });
     swipe([90, 50], [30, 45]);
-    expect([inner.position > 0, outer.position]).toEqual([true, 0]);
+    expect([inner.offset > 0, outer.offset]).toEqual([true, 0]);
     clock.advance(3000);
-    const before = inner.position;
+    const before = inner.offset;
     swipe([50, 90], [55, 30]);
-    expect([inner.position, outer.position > 0]).toEqual([before, true]);
+    expect([inner.offset, outer.offset > 0]).toEqual([before, true]);
   });
 });
 

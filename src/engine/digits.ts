@@ -53,7 +53,7 @@ class Font {
     }
     if (this.y + height > room) return Texture.EMPTY;
     const middle = this.y + height / 2;
-    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baselineOf, size: style.size }], style);
+    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baselineOf(text), size: style.size }], style);
     sheet.source.update();
     const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
     this.signs.set(text, texture);

@@ -48,7 +48,7 @@ export class List<T = unknown> extends Scroll {
   /** Shows the items again after they changed. */
   refresh(): void {
     for (const index of [...this.shown.keys()]) this.hide(index);
-    if (this.position > this.end) this.position = this.end;
+    if (this.offset > this.end) this.offset = this.end;
     this.fill();
   }
 
@@ -61,7 +61,7 @@ export class List<T = unknown> extends Scroll {
   scrollTo(index: number, duration = 0): void {
     const to = Math.floor(index / this.columns) * this.step;
     if (duration) this.glide(to, duration);
-    else this.position = to;
+    else this.offset = to;
   }
 
   override get extent(): number {
@@ -86,10 +86,10 @@ export class List<T = unknown> extends Scroll {
 
   private fill(): void {
     if (!this.entries.length) return;
-    const { step, columns, position } = this;
+    const { step, columns, offset } = this;
     const size = this.horizontal ? this.width : this.height;
-    const first = Math.max(0, Math.floor((position + this.space) / step)) * columns;
-    const end = Math.min(this.entries.length, Math.ceil((position + size) / step) * columns);
+    const first = Math.max(0, Math.floor((offset + this.space) / step)) * columns;
+    const end = Math.min(this.entries.length, Math.ceil((offset + size) / step) * columns);
     for (const index of [...this.shown.keys()]) if (index < first || index >= end) this.hide(index);
     for (let index = first; index < end; index++) if (!this.shown.has(index)) this.put(index);
   }

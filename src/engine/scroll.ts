@@ -43,16 +43,16 @@ export class Scroll extends Node {
     this.on('move', this.drag);
     this.on('up', this.letGo);
     this.on('leave', () => {
-      this.position = this.shift;
+      this.offset = this.shift;
     });
     parent?.add(this, options.under);
   }
 
   /** How far the content has moved out at its beginning. */
-  get position(): number {
+  get offset(): number {
     return this.shift;
   }
-  set position(value: number) {
+  set offset(value: number) {
     this.stop();
     this.show(Math.min(Math.max(value, 0), this.end));
   }
