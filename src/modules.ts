@@ -6,14 +6,14 @@ import { FacLoadingModule } from './framework/loading';
  * A feature adds its code, `code: () => import('./features/mail/module')`, and the name of its atlas if it has one.
  */
 const list = {
-  StartFactory: {},
-  SDKFactory: {},
+  StartFactory: { code: () => import('./features/startup/startModule'), quiet: true },
+  SDKFactory: { code: () => import('./features/startup/sdkModule'), quiet: true },
   PrivacyPolicyFactory: {},
-  LoadingFactory: {},
+  LoadingFactory: { code: () => import('./features/startup/loadingModule'), atlas: 'loading', quiet: true },
   LoadingFightFactory: {},
   FacLoadingFactory: { code: FacLoadingModule },
-  LoginFactory: {},
-  ServerFactory: {},
+  LoginFactory: { code: () => import('./features/startup/loginModule'), quiet: true },
+  ServerFactory: { code: () => import('./features/startup/serverModule'), quiet: true },
   TutorFactory: {},
   SceneFactory: {},
   HallFactory: {},

@@ -1,0 +1,123 @@
+import { hostPage, tl } from '../../common';
+import { timers } from '../../engine';
+import { factories, GraphWorker } from '../../framework';
+import { http, sdk, withQuery } from '../../framework/data';
+import { AppConfig, t } from '../../tables';
+import type { AppLoginPanel } from './appLoginPanel';
+import { AgeTipPanel, PolicyPanel, PrivacyPanel } from './documents';
+import { askRetry } from './retry';
+
+const tag = '.sdk.login.game';
+const longestWait = 15_000;
+
+/** What of the phone's log-in the check at the channel gets to see, in this order. */
+const checked = ['username', 'session', 'uid', 'version', 'channel', 'serverChannel', 'JGregistId', 'qqzone', 'authCode'];
+
+interface NativeLogin {
+  [key: string]: string | number | undefined;
+  status: number;
+  bind?: number;
+  version?: string;
+  channel?: string;
+}
+
+interface CheckReply {
+  status: number;
+  info?: string;
+  data: { username: string; token: string; channel: string; isbind: number };
+}
+
+/** The log-in of phones: the phone's own layer first, then the channel's check of what it says. */
+export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
+  private initsdk = false;
+  private enter = false;
+
+  constructor(panel: AppLoginPanel) {
+    super('AppLoginGraphWorker', panel);
+    panel.btnAge.on('tap', () => !AppConfig.IOS_SHEN_HE && new AgeTipPanel().openPanel());
+    panel.btnPolicy.on('tap', () => new PolicyPanel().openPanel());
+    panel.btnPrivacy.on('tap', () => new PrivacyPanel().openPanel());
+    panel.btnEnter.on('tap', () => this.tapEnter());
+    this.on('.sdksdkInitBack', ({ status }: NativeLogin) => this.initialised(status));
+    this.on('.sdksdkLoginBack', (login: NativeLogin) => this.enterGame(login));
+    this.on(`.http${tag}`, (reply: CheckReply) => this.checkOver(reply));
+    this.on(`.miss${tag}`, () => this.refused(t('连接服务器失败，请稍后再试')));
+  }
+
+  startup(): void {
+    sdk.send('sdkInit');
+  }
+
+  private initialised(status: number): void {
+    if (status !== 0) {
+      this.refused(t('登录失败'));
+      return;
+    }
+    this.initsdk = true;
+    if (this.enter) this.sdkLogin();
+  }
+
+  private tapEnter(): void {
+    if (this.enter) return;
+    this.enter = true;
+    this.sdkLogin();
+  }
+
+  private sdkLogin(): void {
+    if (!this.initsdk) {
+      tl.startLoad(0, 'initsdk');
+      timers.once(longestWait, this, this.refused, t('登录失败'));
+      return;
+    }
+    timers.clear(this);
+    tl.stopLoad('initsdk');
+    sdk.send('sdkLogin');
+  }
+
+  private enterGame(login: NativeLogin): void {
+    if (login.status !== 0) {
+      this.refused(t('登录失败'));
+      return;
+    }
+    AppConfig.isBind = login.bind === 1;
+    AppConfig.VERSION = login.version ?? '';
+    const address = hostPage.channelDic?.[login.channel ?? ''];
+    if (!address) {
+      console.info('该渠道未注册地址', login.channel);
+      this.refused(t('登录失败'));
+      return;
+    }
+    const filled = checked.flatMap((key) => (login[key] ? [[key, login[key]]] : []));
+    http.send(tag, withQuery(address, { ...Object.fromEntries(filled), _: Date.now() }));
+  }
+
+  private checkOver({ status, info, data }: CheckReply): void {
+    if (status !== 0) {
+      this.refused(info || t('登录失败'));
+      return;
+    }
+    AppConfig.USERNAME = data.username;
+    AppConfig.TOKEN = data.token;
+    AppConfig.CHANNEL = data.channel;
+    AppConfig.isBind = data.isbind === 1;
+    factories.get('ServerFactory').startFactory();
+    factories.get('StartFactory').dispatchAction('.app.login.ok');
+  }
+
+  /** The player may press again. */
+  private refused(text: string): void {
+    timers.clear(this);
+    tl.stopLoad('initsdk');
+    this.enter = false;
+    askRetry(text, {
+      name: t('重试'),
+      retry: () => {
+        if (!this.initsdk) this.startup();
+      },
+    });
+  }
+
+  override onRemove(): void {
+    timers.clear(this);
+  }
+}

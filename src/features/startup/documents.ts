@@ -1,0 +1,150 @@
+import { type Asset, assets, button, label, type Markup, markup, Node, picture, scroll } from '../../engine';
+import { app } from '../../framework';
+import { sdk } from '../../framework/data';
+import { AppConfig, t } from '../../tables';
+
+const paperText = { look: 'paper', wrap: true } as const;
+const areaSize = { x: 20, y: 20, width: 596, height: 540 };
+/** Lines this far outside the visible part are hidden. */
+const margin = 100;
+
+/** A sheet for texts that have to be shown before the game's own windows are loaded. */
+export class DocumentPanel extends Node {
+  readonly frame = picture(this, {
+    src: 'protocol/kuang_bg.png',
+    slice: '25,25,25,25',
+    width: 656,
+    height: 800,
+    centerX: 0,
+    centerY: 0,
+  });
+  readonly ribbon = picture(this.frame, { src: 'protocol/title_bg.png', centerX: 0, y: 14 });
+  protected readonly sheet = picture(this.frame, {
+    src: 'protocol/centerbg.png',
+    slice: '40,40,40,40',
+    x: 10,
+    y: 110,
+    width: 636,
+    height: 580,
+  });
+
+  constructor(title: string) {
+    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    label(this.frame, {
+      text: title,
+      look: 'heading',
+      size: 30,
+      width: 380,
+      height: 90,
+      centerX: 0,
+      align: 'center',
+      valign: 'middle',
+      overflow: 'shrink',
+    });
+  }
+
+  openPanel(): void {
+    app.topLayer.add(this);
+  }
+
+  closePanel(): void {
+    this.destroy();
+  }
+
+  /** A button along the lower edge, so far from the middle. */
+  protected addButton(text: string, look: 'yellow' | 'blue', centerX = 0) {
+    return button(this.frame, {
+      skin: `protocol/button_${look}.png`,
+      slice: '20,20,20,20',
+      text,
+      textLook: `${look}-small`,
+      width: 186,
+      height: 60,
+      centerX,
+      bottom: 30,
+    });
+  }
+}
+
+const address = /https?:.*$/;
+
+/** A line of a document: headings keep their markup, and the address at a line's end becomes a link. */
+const lineOf = (line: string) => {
+  const text = line.replace(/\r/, '').replaceAll('&', '&amp;');
+  return text ? text.replace(address, (url) => `<a href='event:${url}'><font color='#0000ff'>${url}</font></a>`) : '  ';
+};
+
+/** A long document to read, line by line. */
+class ReaderPanel extends DocumentPanel {
+  private readonly area = scroll(this.sheet, areaSize);
+  private readonly btnRead = this.addButton(t('已读'), 'yellow');
+  private lines: Markup[] = [];
+
+  constructor(
+    title: string,
+    private readonly file: string,
+  ) {
+    super(title);
+    this.btnRead.on('tap', () => this.closePanel());
+    this.area.on('scroll', () => this.showLines());
+    this.read();
+  }
+
+  /** Where consent was never asked for, the document is not there yet. */
+  private async read(): Promise<void> {
+    const document: Asset = { url: AppConfig.BASE_ROOT + this.file, kind: 'text' };
+    if (assets.text(document.url) === undefined) await assets.load([document]);
+    if (this.destroyed) return;
+    const text = assets.text(document.url) ?? t('资源加载失败，请检查网络后重试');
+    let y = 0;
+    this.lines = text.split('\n').map((line) => {
+      const block = markup(this.area.content, { text: lineOf(line), ...paperText, leading: 4, width: areaSize.width, y });
+      block.on('link', (url: string) => sdk.send('sdkToBrowser', url));
+      y += block.textHeight + 7;
+      return block;
+    });
+    this.area.content.resize(areaSize.width, y + 30);
+    this.showLines();
+  }
+
+  private showLines(): void {
+    const top = this.area.position;
+    for (const line of this.lines) {
+      const y = line.y - top;
+      line.visible = y + line.textHeight > -margin && y < areaSize.height + margin;
+    }
+  }
+}
+
+export class PolicyPanel extends ReaderPanel {
+  constructor() {
+    super(t('用户服务协议'), 'policy.txt');
+  }
+}
+
+export class PrivacyPanel extends ReaderPanel {
+  constructor() {
+    super(t('隐私政策'), 'privacy.txt');
+  }
+}
+
+/** Whom the game is for, and what children may do. */
+export class AgeTipPanel extends DocumentPanel {
+  private readonly area = scroll(this.sheet, areaSize);
+  private readonly btnBack = this.addButton(t('确定'), 'yellow');
+
+  constructor() {
+    super(t('适龄提示'));
+    const { content } = this.area;
+    const heading = label(content, { text: t('适龄提示'), look: 'paperTitle' });
+    const text = markup(content, {
+      text: t('适龄提示正文'),
+      ...paperText,
+      leading: 7,
+      width: areaSize.width,
+      y: heading.textHeight + 20,
+    });
+    content.resize(areaSize.width, text.y + text.textHeight + 30);
+    this.btnBack.on('tap', () => this.closePanel());
+  }
+}

@@ -1,0 +1,85 @@
+import { hostPage, showAlert } from '../../common';
+import { storage, timers } from '../../engine';
+import { factories, GraphWorker } from '../../framework';
+import { jsonp, withQuery } from '../../framework/data';
+import { AppConfig, t } from '../../tables';
+import type { LoginPanel } from './loginPanel';
+import { askRetry } from './retry';
+import { visitor } from './visitor';
+
+const tag = 'localweblogin';
+const longestWait = 10_000;
+
+interface LoginReply {
+  status: number;
+  info: string;
+  data: { token: string; username: string; channel?: string };
+}
+
+/** The log-in of web pages. Whoever has never typed an account plays with one of their own that this browser remembers. */
+export class LoginGraphWorker extends GraphWorker<LoginPanel> {
+  /** The account that was typed; none for a visitor. */
+  private account = '';
+
+  constructor(panel: LoginPanel) {
+    super('LoginGraphWorker', panel);
+    panel.btnLogin.on('tap', () => this.logIn());
+    panel.password.on('submit', () => this.logIn());
+    panel.btnVisit.on('tap', () => this.visit());
+    this.on(`.jsonp${tag}`, (reply: LoginReply) => this.answered(reply));
+  }
+
+  startup(): void {
+    const account = storage.get('account');
+    this.base.form.visible = account !== undefined;
+    if (account === undefined) this.visit();
+    else this.base.account.text = account;
+  }
+
+  private logIn(): void {
+    const { account, password } = this.base;
+    if (!account.text) showAlert(t('请输入账号'));
+    else if (!password.text) showAlert(t('请输入密码'));
+    else {
+      this.account = account.text;
+      this.ask(account.text, password.text);
+    }
+  }
+
+  private visit(): void {
+    this.account = '';
+    const { name, key } = visitor();
+    this.ask(name, key);
+  }
+
+  private ask(account: string, password: string): void {
+    const base = hostPage.loginUrl ?? 'Index/qorToken?callback=callbackJsonp';
+    timers.once(longestWait, this, this.silent);
+    jsonp.send(tag, withQuery(base, { account, password, _: Date.now() }));
+  }
+
+  private silent(): void {
+    askRetry(t('连接服务器失败，请稍后再试'), { name: t('重试'), retry: () => this.startup() });
+  }
+
+  private answered({ status, info, data }: LoginReply): void {
+    timers.clear(this);
+    if (status !== 0) {
+      this.base.form.visible = true;
+      showAlert(info);
+      return;
+    }
+    AppConfig.TOKEN = data.token;
+    AppConfig.USERNAME = data.username;
+    AppConfig.CHANNEL = data.channel || AppConfig.CHANNEL || 'local';
+    storage.set('token', data.token);
+    storage.set('username', data.username);
+    if (this.account) storage.set('account', this.account);
+    else storage.remove('account');
+    factories.get('ServerFactory').startFactory();
+  }
+
+  override onRemove(): void {
+    timers.clear(this);
+  }
+}

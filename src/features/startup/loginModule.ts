@@ -1,0 +1,33 @@
+import { app, Module } from '../../framework';
+import { http, jsonp, sdk } from '../../framework/data';
+import { AppConfig } from '../../tables';
+import { AppLoginGraphWorker } from './appLoginGraphWorker';
+import { AppLoginPanel } from './appLoginPanel';
+import { LoginGraphWorker } from './loginGraphWorker';
+import { LoginPanel } from './loginPanel';
+
+const inApp = () => {
+  const panel = new AppLoginPanel();
+  return { panel, worker: new AppLoginGraphWorker(panel) };
+};
+
+const inBrowser = () => {
+  const panel = new LoginPanel();
+  return { panel, worker: new LoginGraphWorker(panel) };
+};
+
+/** Finds out who plays: the phone's own log-in, or an account of this server. */
+export default class LoginModule extends Module {
+  private readonly road = AppConfig.isApp ? inApp() : inBrowser();
+  override readonly dataWorkers = [http, jsonp, sdk];
+  override readonly graphWorkers = [this.road.worker];
+
+  override start(): void {
+    app.topLayer.add(this.road.panel);
+    this.road.worker.startup();
+  }
+
+  override dispose(): void {
+    this.road.panel.remove();
+  }
+}

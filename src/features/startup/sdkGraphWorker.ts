@@ -1,0 +1,153 @@
+import { AdvertisementManager, addMsg, hostPage, reload, StatisManager, showAlert } from '../../common';
+import { type Asset, assets, files, shape, stage, timers } from '../../engine';
+import { app, factories, GraphWorker, lockStage } from '../../framework';
+import { jsonp, platform, sdk, withQuery } from '../../framework/data';
+import { send, sock } from '../../model';
+import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
+import { askRetry } from './retry';
+
+interface NativeReply {
+  type: string;
+  status: number;
+  code?: number;
+  language?: number | string;
+  xieyiValue?: number | string;
+  age?: number;
+  yyyymmdd?: string;
+}
+
+const advertWatched = 9;
+const consentWait = 10_000;
+/** The edition that asks for the player's consent. */
+const consentEdition = 4;
+
+export class SDKGraphWorker extends GraphWorker {
+  /** What the phone says of the language later counts for the next start only. */
+  private isChosen = false;
+
+  constructor() {
+    super('SDKGraphWorker', undefined);
+    const answer = (name: string, handler: (reply: NativeReply) => void) =>
+      this.on(`.sdk${name}`, (reply: NativeReply) => reply.status === 0 && handler(reply));
+    answer('sdkShowRewardBack', ({ code }) => code === advertWatched && this.onLookEndGetRew());
+    answer('sdkLoginOutBack', ({ code }) => this.sdklogout(code));
+    this.on('.sdksdkGetGameLangBack', ({ language }: NativeReply) => this.getUserLang(Number(language)));
+    this.on('.sdksdkGetSysLangBack', ({ language }: NativeReply) => this.getSysLang(`${language ?? ''}`));
+    this.on('.sdksdkSetGameLangBack', () => this.changeLangOk());
+    answer('sdkBindBack', () => this.bindAcount());
+    this.on('.sdksdkGetXieyiStateBack', (reply: NativeReply) => this.showPrivacyPolicy(reply));
+    answer('sdkVerificationBack', (reply) => this.authSuccess(reply));
+    this.on('.share.game', () => this.startShare());
+  }
+
+  async startup(): Promise<void> {
+    const bridge = platform.bridge();
+    bridge?.onBackKey?.(() => bridge.closePage?.());
+    const list: Asset = { url: `${AppConfig.BASE_ROOT}langpack.xml`, kind: 'xml' };
+    await assets.load([list]);
+    const xml = assets.text(list.url);
+    if (!xml) {
+      askRetry(t('资源加载失败，请检查网络后重试'));
+      return;
+    }
+    DataBase.parseLangPack(xml);
+    this.langpackOver();
+  }
+
+  /** Fixes the language, then asks the phone for the player's consent where that is due. */
+  private langpackOver(): void {
+    this.isChosen = true;
+    AppConfig.getLangPack();
+    files.root = AppConfig.ADDRESS;
+    files.pack = AppConfig.LANG_PACK;
+    const { isApp, LANG_GAME_TYPE, APP_SHEN_HE, IOS_SHEN_HE } = AppConfig;
+    if (isApp && LANG_GAME_TYPE === consentEdition && !APP_SHEN_HE && IOS_SHEN_HE !== 1) this.askConsent();
+    else this.enterGame();
+  }
+
+  private askConsent(): void {
+    timers.once(consentWait, this, this.noConsent);
+    sdk.send('sdkGetXieyiState');
+    if (AppConfig.device.ios) platform.bridge()?.hideSplash?.();
+  }
+
+  private noConsent(): void {
+    askRetry(t('服务器繁忙，请稍后再试'), { retry: () => this.askConsent() });
+  }
+
+  private showPrivacyPolicy({ status, xieyiValue }: NativeReply): void {
+    timers.clear(this, this.noConsent);
+    if (status !== 0) this.noConsent();
+    else if (!factories.get('LoadingFactory').isInit)
+      factories.get('PrivacyPolicyFactory').startFactory(Number(xieyiValue) !== 1);
+  }
+
+  private enterGame(): void {
+    factories.get('StartFactory').dispatchAction('.lang.pack.over');
+  }
+
+  private getUserLang(language: number): void {
+    if (!language) sdk.send('sdkGetSysLang');
+    else if (!this.isChosen) AppConfig.LANG_PACK_TYPE = language;
+  }
+
+  private getSysLang(language: string): void {
+    if (!this.isChosen) AppConfig.device = { ...AppConfig.device, language };
+  }
+
+  private changeLangOk(): void {
+    showAlert(t('语言切换成功，请重新登录'), { single: false, confirm: () => reload() });
+  }
+
+  private bindAcount(): void {
+    send('BIND_AOUNT_REWARD');
+    addMsg(t('帐号绑定成功'));
+    AppConfig.isBind = true;
+    const settings = factories.get('InstallFactory');
+    settings.disposeFactory();
+    settings.clearFactory();
+  }
+
+  private onLookEndGetRew(): void {
+    AdvertisementManager.callback(0);
+    StatisManager.sendStatis('Api/finishedVideo');
+  }
+
+  /** Code 1 takes the player's consent back. */
+  private sdklogout(code = 0): void {
+    if (code === 1) sdk.send('sdkSetXieyiState', '0');
+    shape(stage, { draw: (pen) => pen.rect(0, -200, app.StageWidth, app.StageHeight + 400, '#000000') });
+    lockStage(true, 'refresh');
+    timers.once(400, this, this.startRefresh);
+  }
+
+  private startRefresh(): void {
+    location.reload();
+  }
+
+  /** A result that comes before the log-in waits for the hall, which hands it in again. */
+  private authSuccess(reply: NativeReply): void {
+    const { age = 0, yyyymmdd = '' } = reply;
+    const { USERNAME, CHANNEL } = AppConfig;
+    AppConfig.Auth_state = age;
+    if (!sock.isConnect() || !USERNAME) {
+      ConstCollection.auth_data = reply;
+      return;
+    }
+    ConstCollection.auth_data = undefined;
+    send('AUTH_REWARDS_GET', { id: age });
+    const query = { callback: 'callbackJsonp', username: USERNAME, channel: CHANNEL, birthday: yyyymmdd, age };
+    jsonp.send('sendVerifyCode', withQuery('Apitwo/authenticationName', query));
+    factories.get('SceneFactory').dispatchAction('.auth.verify.success');
+  }
+
+  private startShare(): void {
+    const url = hostPage.shareDic?.[AppConfig.CHANNEL];
+    if (!url) {
+      console.info('未配置分享链接');
+      return;
+    }
+    sdk.send('share', JSON.stringify({ shareTo: 'WX', type: 'link', url, title: '' }));
+    StatisManager.sendStatis('Api/uploadShare');
+  }
+}

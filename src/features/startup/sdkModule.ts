@@ -1,0 +1,15 @@
+import { Module } from '../../framework';
+import { http, jsonp, sdk } from '../../framework/data';
+import { sock } from '../../model';
+import { SDKGraphWorker } from './sdkGraphWorker';
+
+/** Chooses the language, then answers what the phone has to say for as long as the client runs. */
+export default class SDKModule extends Module {
+  private readonly worker = new SDKGraphWorker();
+  override readonly dataWorkers = [sock, sdk, http, jsonp];
+  override readonly graphWorkers = [this.worker];
+
+  override start(): void {
+    this.worker.startup();
+  }
+}

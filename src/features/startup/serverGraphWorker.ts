@@ -1,0 +1,65 @@
+import { hostPage, reload } from '../../common';
+import { storage, timers } from '../../engine';
+import { factories, GraphWorker } from '../../framework';
+import { http, jsonp, withQuery } from '../../framework/data';
+import { AppConfig, type ServerEntry, t } from '../../tables';
+import { askRetry } from './retry';
+
+const tag = 'serverlist';
+const longestWait = 10_000;
+
+interface EntryReply {
+  status: number;
+  msg: string;
+  data: ServerEntry & { isweihu: number; msg: string };
+}
+
+export class ServerGraphWorker extends GraphWorker {
+  constructor() {
+    super('ServerGraphWorker', undefined);
+    this.on(`.http${tag}`, (reply: EntryReply) => this.answered(reply));
+    this.on(`.jsonp${tag}`, (reply: EntryReply) => this.answered(reply));
+    this.on(`.miss${tag}`, () => this.silent());
+  }
+
+  startup(): void {
+    const { TOKEN: token, CHANNEL: channel, VERSION: version, device } = AppConfig;
+    const path = device.miniGame ? 'Game/getServersxyx' : 'Game/getServers';
+    const isCalledBack = !device.miniGame || !!hostPage.serverUrl;
+    const url = withQuery(hostPage.serverUrl ?? path, {
+      token,
+      channel,
+      version,
+      ...(isCalledBack && { callback: 'callbackJsonp' }),
+      from: device.ios ? 1 : 0,
+    });
+    timers.once(longestWait, this, this.silent);
+    if (device.miniGame) http.send(tag, url);
+    else jsonp.send(tag, url);
+  }
+
+  private silent(): void {
+    timers.clear(this);
+    askRetry(t('连接服务器失败，请稍后再试'), { retry: () => this.startup() });
+  }
+
+  private answered({ status, msg, data }: EntryReply): void {
+    timers.clear(this);
+    if (status !== 0) {
+      storage.remove('token');
+      askRetry(msg, { name: t('确定'), retry: () => reload(true) });
+      return;
+    }
+    AppConfig.setServerEntry(data);
+    if (data.isweihu !== 0) {
+      askRetry(data.msg);
+      return;
+    }
+    factories.get('StartFactory').dispatchAction('.game.start');
+    factories.get('ServerFactory').disposeFactory();
+  }
+
+  override onRemove(): void {
+    timers.clear(this);
+  }
+}

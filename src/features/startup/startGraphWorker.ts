@@ -1,0 +1,242 @@
+import {
+  AdvertisementManager,
+  addMsg,
+  hostPage,
+  MusicPlayer,
+  reload,
+  StatisManager,
+  SystemTime,
+  showAlert,
+  tl,
+} from '../../common';
+import { assets, clock, sound, timers } from '../../engine';
+import { app, factories, GraphWorker, type ModuleName } from '../../framework';
+import { platform, sdk } from '../../framework/data';
+import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../model';
+import type { CommandName, Reply } from '../../protocol';
+import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
+import { AuthAlert } from './authAlert';
+import { askRetry } from './retry';
+import { CacheResManager } from './versions';
+
+/** After the log-in each reply, whatever it says, leads to the next request; the last one says whether a battle still runs. */
+const chain: CommandName[] = [
+  'DICE_LIST',
+  'COMBO_SKILL_INFO',
+  'ACTIVITY_PUSH',
+  'ACTIVITY_MAIN',
+  'DICE_AWAKE_METERIAL_LIST',
+  'RELINK_FIGHT_GAME',
+];
+
+/** Where a running battle is rejoined, by its fight type. */
+const battles: Record<number, ModuleName> = {
+  0: 'PVPFactory',
+  1: 'PVEFactory',
+  2: 'MirrorFightFactory',
+  3: 'ArenaFightFactory',
+  4: 'RoyaleFightFactory',
+  5: 'CircleFightFactory',
+  6: 'MutiplyFightFactory',
+  7: 'BanDiceFactory',
+  8: 'PVPFactory',
+  9: 'OpenfireFightFactory',
+  100: 'PersonFightFactory',
+  102: 'WorldBossFightFactory',
+};
+
+/** A client that has run this long starts anew instead of reconnecting. */
+const longestRun = 6 * 3_600_000;
+const loginTime = 12_000;
+const adult = 18;
+
+interface NativeMessage {
+  status: number;
+  msg?: string;
+  token?: string;
+  channel?: string;
+  entertype?: number;
+}
+
+const start = (name: ModuleName) => factories.get(name).startFactory();
+
+export class StartGraphWorker extends GraphWorker {
+  /** 1 for a visit that only wants the offline tile game. */
+  private entertype = 0;
+  private isLoading = false;
+
+  constructor() {
+    super('StartGraphWorker', undefined);
+    this.on('.lang.pack.over', () => this.startLoading());
+    this.on('.loading.over', () => this.loadingComplete());
+    this.on('.app.login.ok', () => this.apploginOk());
+    this.on('.game.start', () => this.gameStart());
+    this.on('.socket.connect', () => this.loginGame());
+    this.on('.socket.close', (kind: number) => this.disconnected(kind));
+    onReply(this, 'MESSAGE_PUSH', (reply) => reply.status && this.refused(reply.info));
+    onReply(this, 'CHENG_MI_ALERT', ({ type, info }) => this.showAuthTip(type, info));
+    this.on('.sdkwatchvideo', (message: NativeMessage) => this.onLookEndGetRew(message));
+    this.on('.sdkminigamelogin', (message: NativeMessage) => this.miniGameLogin(message));
+    this.on('.sdksound_switch', ({ status }: NativeMessage) => this.soundSwitch(status));
+  }
+
+  async startup(): Promise<void> {
+    if (AppConfig.device.miniGame) {
+      hostPage.login?.();
+      return;
+    }
+    await CacheResManager.loadConfig();
+    this.versionLoadOk();
+  }
+
+  private versionLoadOk(): void {
+    start('SDKFactory');
+  }
+
+  private miniGameLogin({ status, token = '', channel = '', entertype = 0 }: NativeMessage): void {
+    if (status !== 0) {
+      askRetry(t('登录失败'));
+      return;
+    }
+    Object.assign(AppConfig, { TOKEN: token, CHANNEL: channel });
+    this.entertype = entertype;
+    this.versionLoadOk();
+  }
+
+  private startLoading(): void {
+    if (this.isLoading) return;
+    this.isLoading = true;
+    start(this.entertype === 1 ? 'StarGameLoadingFactory' : 'LoadingFactory');
+    platform.bridge()?.hideSplash?.();
+  }
+
+  private loadingComplete(): void {
+    if (this.entertype === 1) {
+      start('StarGameFactory');
+      return;
+    }
+    DataBase.parseXml((file) => assets.text(AppConfig.ROOT + file) ?? '');
+    start(AppConfig.TOKEN ? 'ServerFactory' : 'LoginFactory');
+    tl.openTurn();
+    StatisManager.reportEvent('Loading_completed');
+  }
+
+  private apploginOk(): void {
+    if (!AppConfig.APP_SHEN_HE) timers.once(loginTime, this, this.loginTimeout);
+  }
+
+  private loginTimeout(): void {
+    sdk.send('sdkShowCusService');
+  }
+
+  private gameStart(): void {
+    this.addEvents();
+    sock.connect(AppConfig.SERVERADDRESS);
+  }
+
+  /** The log-in's reply is heard for good, since every reconnection brings one. */
+  private addEvents(): void {
+    onReply(this, 'USER_LOGIN', (reply) => this.loggedIn(reply));
+    chain.forEach((command, i) => {
+      const next = chain[i + 1];
+      this.on(replyType(command), (reply: { status: number; info: string }) => {
+        if (next) send(next);
+        else if (reply.status === 0) this.enterGame();
+        else this.refused(reply.info || t('登录失败'));
+      });
+    });
+  }
+
+  private removeEvents(): void {
+    for (const command of chain) this.off(replyType(command));
+  }
+
+  private loginGame(): void {
+    const { device, isApp, TOKEN, USERNAME, CHANNEL, IP, Auth_type, LANG_PACK_TYPE } = AppConfig;
+    const elsewhere = device.miniGame || isApp ? 'other' : 'pc';
+    send('USER_LOGIN', {
+      token: TOKEN,
+      username: USERNAME,
+      channel: CHANNEL,
+      froms: device.android ? 'android' : device.ios ? 'ios' : elsewhere,
+      isapp: 0,
+      ip: IP,
+      reconnect: sock.reconnecting ? 1 : 0,
+      type: Auth_type,
+      language: LANG_PACK_TYPE,
+    });
+  }
+
+  private loggedIn({ status, info }: Reply<'USER_LOGIN'>): void {
+    if (status !== 0) {
+      this.refused(info);
+      return;
+    }
+    if (!sock.reconnecting) {
+      if (userInfo.newRole) StatisManager.reach('createRole');
+      send(chain[0]);
+    }
+    SystemTime.startHeart();
+  }
+
+  private enterGame(): void {
+    timers.clear(this, this.loginTimeout);
+    factories.disposeAllFactory();
+    for (const name of ['SceneFactory', 'HallFactory', 'TutorFactory'] as const) start(name);
+    this.removeEvents();
+    const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;
+    if (id === -1) return;
+    Object.assign(ConstCollection, { fight_table_id: id, fight_socket_url: socketurl });
+    if (battles[type]) start(battles[type]);
+  }
+
+  /** The server does not let the player in, or sends them away, and says why. */
+  private refused(info: string): void {
+    timers.clear(this, this.loginTimeout);
+    if (fsock.isConnect()) fsock.close();
+    askRetry(info);
+  }
+
+  /** `kind` is 1 when a command found the connection closed. */
+  private disconnected(kind: number): void {
+    timers.clear(this, this.loginTimeout);
+    if (fsock.isConnect()) fsock.close();
+    askRetry(t('与服务器断开连接'), { retry: () => this.reconnectGame(kind) });
+  }
+
+  private reconnectGame(kind: number): void {
+    const inPlace = AppConfig.TUTOR_STEP === -1 && !ConstCollection.fight_state && kind === 0;
+    if (inPlace && clock.now() - ConstCollection.login_time < longestRun) sock.reconnect();
+    else reload();
+  }
+
+  /** The law limits how long children play; 1 only informs, anything else ends the game. */
+  private showAuthTip(type: number, info: string): void {
+    if (AppConfig.TUTOR_STEP !== -1) factories.get('TutorFactory').dispatchAction('.tutor.clear');
+    if (factories.get('AuthenticationFactory').isStart || AppConfig.Auth_state >= adult) return;
+    if (type === 1) showAlert(info);
+    else if (!app.toppopUpManager.getAllPanels().some((panel) => panel instanceof AuthAlert)) {
+      new AuthAlert(info, () => this.quitgame()).openAlert();
+    }
+  }
+
+  private quitgame(): void {
+    if (AppConfig.isApp) reload(true);
+    else hostPage.logOut?.(AppConfig.CHANNEL);
+  }
+
+  private onLookEndGetRew({ status, msg }: NativeMessage): void {
+    if (status !== 0 && msg) addMsg(msg);
+    AdvertisementManager.callback(status);
+  }
+
+  private soundSwitch(status: number): void {
+    sound.musicMuted = status === 0;
+    if (status === 1) timers.once(1000, this, this.openSound);
+  }
+
+  /** The phone has given the sound back. */
+  private openSound(): void {
+    if (userInfo.serveruid) MusicPlayer.resumeMusic();
+  }
+}

@@ -1,0 +1,38 @@
+import { hostPage } from '../../common';
+import { type Asset, assets } from '../../engine';
+import { AppConfig } from '../../tables';
+
+let versions = new Map<string, string>();
+
+/** Whether the page's resources carry versions: those of the app and of a developer's page do not, unless asked for. */
+const applies = () => !AppConfig.isApp && (!hostPage.localdebug || !!AppConfig.ADDRESSURL || !!hostPage.$useversion);
+
+/**
+ * Resources with a known version are asked for under it, so that browsers may keep them for good. Two tables tell the versions,
+ * line by line: the files, each after one sign, and their versions, each after one word.
+ */
+export const CacheResManager = {
+  /** Always comes to an end. Without tables no address changes. */
+  async loadConfig(): Promise<void> {
+    if (!applies()) return;
+    const table = (name: string): Asset => ({
+      url: `${AppConfig.ADDRESSURL}update/${name}.txt?time=${Date.now()}`,
+      kind: 'text',
+    });
+    const tables = [table('allfiles'), table('filetable1')];
+    await assets.load(tables);
+    const [files, words] = tables.map(({ url }) => (assets.text(url) ?? '').trim().split('\n'));
+    assets.release(tables);
+    const known = files.map((line, i) => [line.trim().slice(1), words[i]?.trim().split(' ')[1]]);
+    versions = new Map(known.filter((pair): pair is [string, string] => !!pair[0] && !!pair[1]));
+    const plain = assets.address;
+    assets.address = (url) => CacheResManager.getUrl(plain(url));
+  },
+
+  getUrl(address: string): string {
+    const { ADDRESSURL: root } = AppConfig;
+    const path = root && address.startsWith(root) ? address.slice(root.length) : address;
+    const version = versions.get(path);
+    return version ? `${root}${path}?${version}` : address;
+  },
+};
