@@ -2,10 +2,11 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { texts } from '../../content/texts';
+import { bannedWords, documents } from '../../content/texts/documents';
 import { packs } from './languages';
 import { wantedPictures } from './pictures';
 import { tables } from './tables';
-import { langPackFile, tableFiles, textFile } from './xml';
+import { documentFile, langPackFile, tableFiles, textFile } from './xml';
 
 const target = 'build/res';
 
@@ -17,6 +18,11 @@ function write(path: string, content: string) {
 for (const { folder } of packs) {
   for (const [name, content] of tableFiles(tables, folder)) write(join(target, folder, name), content);
   write(join(target, folder, 'lang.xml'), textFile(texts, folder));
+  for (const [name, document] of Object.entries(documents))
+    write(join(target, folder, `${name}.txt`), documentFile(document, folder));
 }
+// Read before a pack is chosen, so these speak the default language.
+for (const [name, document] of Object.entries(documents)) write(join(target, `${name}.txt`), documentFile(document, 'cn'));
+write(join(target, 'badword.dic'), `${bannedWords.join('\n')}\n`);
 write(join(target, 'langpack.xml'), langPackFile());
 write('build/pictures-wanted.txt', `${wantedPictures().join('\n')}\n`);

@@ -1,4 +1,5 @@
 import type { Text } from '../../content/tables/text';
+import type { Document } from '../../content/texts/documents';
 import type { Texts } from '../../content/texts/texts';
 import { ROW_TYPES } from '../../src/tables/schema';
 import { escapeXml } from '../../src/tables/xml';
@@ -84,3 +85,16 @@ export const langPackFile = () =>
       ]),
     )
     .join('\n')}\n</bs>\n`;
+
+const heading = (text: string, size: number) => `<span style='fontSize:${size};bold:true;'>${text}</span>`;
+
+/** A legal text: one paragraph a line, headings in markup. */
+export const documentFile = ({ title, sections }: Document, folder: Folder) =>
+  [
+    heading(inLanguage(title, folder), 28),
+    ...sections.flatMap((section) => [
+      '',
+      heading(inLanguage(section.heading, folder), 23),
+      ...section.paragraphs.map((paragraph) => inLanguage(paragraph, folder)),
+    ]),
+  ].join('\n');
