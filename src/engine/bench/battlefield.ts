@@ -1,14 +1,9 @@
-import { Container, Matrix, Sprite, type Texture, WebGLRenderer } from 'pixi.js';
-import { assets, box, clock, type Node, type Picture, picture, type Skeleton, skeleton, stage } from '..';
+import { Container, Matrix, Sprite, type Texture } from 'pixi.js';
+import { assets, box, clock, digits, type Node, type Picture, picture, type Skeleton, skeleton, stage, startDrawing } from '..';
 import { serveSheets } from './sheets';
 
 const frameTime = 1000 / 60;
-const together = 10;
-
-interface Walker {
-  /** One for our scene, one for each sprite of the bare one. */
-  place(x: number, y: number, angle: number): void;
-}
+const together = 20;
 
 const along = (index: number, frame: number) => {
   const way = (index * 37 + frame * 2) % 1400;
@@ -23,17 +18,18 @@ function collect(from: Container, found: Sprite[] = []): Sprite[] {
   return found;
 }
 
-/** 30 dice with 7 pips each, 80 monsters with two pictures each, 90 bullets. */
+/** 30 dice with 7 pips each, 80 monsters with two pictures each, 90 bullets, 40 numbers. */
 function buildField() {
   const field = box(stage, { width: 720, height: 1280 });
   const pips: Skeleton[] = [];
-  for (let i = 0; i < 30; i++) {
+  const dice = Array.from({ length: 30 }, (_, i) => {
     const cell = box(field, { x: 60 + (i % 5) * 120, y: 300 + Math.floor(i / 5) * 100, width: 76, height: 80 });
     skeleton(cell, { file: 'dice/die.sk', clip: 'face', x: 38, y: 40 });
     for (let pip = 0; pip < 7; pip++) {
       pips.push(skeleton(cell, { file: 'dice/die.sk', clip: 'pip', x: 10 + pip * 9, y: 40, scale: 0.2 }));
     }
-  }
+    return cell;
+  });
   const monsters = Array.from({ length: 80 }, (_, i) => {
     const monster = box(field);
     picture(monster, { src: `things/${i % 8}.png`, pivotX: 32, pivotY: 32 });
@@ -43,15 +39,19 @@ function buildField() {
   const bullets = Array.from({ length: 90 }, (_, i) =>
     picture(field, { src: `things/${12 + (i % 4)}.png`, width: 24, height: 24, pivotX: 12, pivotY: 12 }),
   );
-  return { field, pips, monsters, bullets };
+  const numbers = Array.from({ length: 40 }, () => digits(field, { font: 'amount', text: '0123456789' }));
+  return { field, dice, pips, monsters, bullets, numbers };
 }
 
 type Field = ReturnType<typeof buildField>;
 
+/** What a number shows; it changes six times a second. */
+const amount = (index: number, frame: number) => 1000 + ((index * 977 + Math.floor((frame + index) / 10) * 37) % 9000);
+
 /** Every pip fires twice a second. */
 const fires = (pip: number, frame: number) => (pip + frame) % 30 === 0;
 
-function moveField({ pips, monsters, bullets }: Field, frame: number): void {
+function moveField({ pips, monsters, bullets, numbers }: Field, frame: number): void {
   for (const [i, pip] of pips.entries()) if (fires(i, frame)) pip.play('fire', false);
   const walk = (node: Node, i: number) => {
     const { x, y, angle } = along(i, frame);
@@ -61,49 +61,74 @@ function moveField({ pips, monsters, bullets }: Field, frame: number): void {
   };
   monsters.forEach(walk);
   bullets.forEach((bullet, i) => void walk(bullet, i + monsters.length));
+  for (const [i, number] of numbers.entries()) {
+    number.text = amount(i, frame);
+    number.y = frame % 600;
+  }
   clock.advance(frameTime);
 }
 
-/** The same sprites in one container, moved by the shortest code there is. */
-function buildBare({ field, pips, monsters, bullets }: Field) {
+/** The same sprites, put together and moved as plain PixiJS code would do it. */
+function buildBare({ dice, pips, monsters, bullets, numbers }: Field) {
   const root = new Container();
-  const copies = new Map<Sprite, Sprite>();
-  const inverse = field.worldTransform.clone().invert();
-  for (const sprite of collect(field)) {
-    const copy = new Sprite({ texture: sprite.texture as Texture, anchor: sprite.anchor });
-    copy.setFromMatrix(new Matrix().copyFrom(sprite.worldTransform).prepend(inverse));
-    copies.set(sprite, root.addChild(copy));
-  }
-  const copiesIn = (node: Container) => collect(node).map((sprite) => copies.get(sprite)!);
-  const walkers: Walker[] = [...monsters, ...bullets].map((node, i) => {
-    const sprites = copiesIn(node);
-    return {
-      place(x, y, angle) {
-        for (const sprite of sprites) {
-          sprite.x = x;
-          sprite.y = y;
-          if (i >= monsters.length) sprite.angle = angle;
-        }
-      },
-    };
+  const copy = <T extends Container>(node: Container, into: T): T => {
+    const inverse = node.worldTransform.clone().invert();
+    for (const sprite of collect(node)) {
+      const twin = new Sprite({ texture: sprite.texture as Texture, anchor: sprite.anchor });
+      twin.setFromMatrix(new Matrix().copyFrom(sprite.worldTransform).prepend(inverse));
+      into.addChild(twin);
+    }
+    return into;
+  };
+  const only = (node: Container) => copy(node, new Container()).children[0] as Sprite;
+  const lamps: Sprite[] = [];
+  dice.forEach((die, i) => {
+    const cell = root.addChild(copy(die.children[0], new Container()));
+    cell.position.copyFrom(die.position);
+    for (const pip of pips.slice(i * 7, i * 7 + 7)) {
+      const lamp = cell.addChild(only(pip));
+      lamp.position.copyFrom(pip.position);
+      lamps.push(lamp);
+    }
   });
-  const lamps = pips.map((pip) => copiesIn(pip)[0]);
-  return { root, walkers, lamps, sprites: copies.size };
+  const walkers = monsters.map((monster) => root.addChild(copy(monster, new Container())));
+  const shots = bullets.map((bullet) => root.addChild(only(bullet)));
+  const signs = collect(numbers[0]).map(({ texture }) => texture);
+  const amounts = numbers.map((number) => {
+    const shown = root.addChild(copy(number, new Container()));
+    for (const sprite of shown.children.slice(4)) sprite.destroy();
+    return shown;
+  });
+  return { root, walkers, shots, lamps, amounts, signs, sprites: collect(root).length };
 }
 
-function moveBare({ walkers, lamps }: ReturnType<typeof buildBare>, frame: number): void {
+function moveBare({ walkers, shots, lamps, amounts, signs }: ReturnType<typeof buildBare>, frame: number): void {
   walkers.forEach((walker, i) => {
-    const { x, y, angle } = along(i, frame);
-    walker.place(x, y, angle);
+    const { x, y } = along(i, frame);
+    walker.x = x;
+    walker.y = y;
+  });
+  shots.forEach((shot, i) => {
+    const { x, y, angle } = along(i + walkers.length, frame);
+    shot.x = x;
+    shot.y = y;
+    shot.angle = angle;
   });
   // A shot lasts 18 of 30 frames.
   lamps.forEach((lamp, i) => {
     const since = (i + frame) % 30;
     if (since <= 18) lamp.scale.set(0.2 * (1 + 0.6 * Math.sin((Math.PI * since) / 18)));
   });
+  amounts.forEach((shown, i) => {
+    shown.y = frame % 600;
+    if ((frame + i) % 10) return;
+    const text = String(amount(i, frame));
+    for (const [at, sprite] of shown.children.entries()) (sprite as Sprite).texture = signs[Number(text[at])];
+  });
 }
 
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1];
+/** What a frame takes when nothing else disturbs the machine. */
+const undisturbed = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 3];
 
 async function prepare() {
   await serveSheets();
@@ -112,15 +137,18 @@ async function prepare() {
     { url: 'res/atlas/things.atlas', kind: 'atlas' },
     { url: 'dice/die.sk', kind: 'skeleton' },
   ]);
-  const renderer = new WebGLRenderer();
-  await renderer.init({ skipExtensionImports: true, width: 360, height: 640 });
-  const ours = new Container();
-  ours.addChild(stage);
-  stage.scale.set(0.5);
+  // Hardly any pixels: the graphics chip is not what is measured.
+  const host = document.createElement('div');
+  host.style.cssText = 'position:relative;width:18px;height:32px';
+  document.body.append(host);
+  const { renderer } = await startDrawing(host);
+  const ours = stage.parent!;
   const field = buildField();
+  // Signs are drawn when their font has come.
+  while (!collect(field.numbers[0]).length) await new Promise(requestAnimationFrame);
   renderer.render(ours);
   const bare = buildBare(field);
-  bare.root.scale.set(0.5);
+  bare.root.scale.copyFrom(stage.scale);
   return { renderer, ours, field, bare };
 }
 const ready = prepare();
@@ -150,7 +178,7 @@ export async function compare(rounds: number) {
     await new Promise(requestAnimationFrame);
   }
   const half = rounds >> 1;
-  return { ours: median(times.ours.slice(half)), bare: median(times.bare.slice(half)), sprites: bare.sprites };
+  return { ours: undisturbed(times.ours.slice(half)), bare: undisturbed(times.bare.slice(half)), sprites: bare.sprites };
 }
 
 /** Plays so many minutes with things coming and going. */
