@@ -51,7 +51,9 @@ const frameName = (recipe: Recipe, key: string) => `${recipe.name}/${key}`;
 function standIns(recipes: Recipe[]): { recipes: Recipe[]; missing: string[] } {
   const drawn = new Set(
     recipes.flatMap((recipe) =>
-      recipe.kind === 'animation' ? [`${recipe.name}.atlas`] : Object.keys(recipe.pictures).map((key) => frameName(recipe, key)),
+      recipe.kind === 'animation'
+        ? [`${recipe.name}.atlas`]
+        : Object.keys({ ...recipe.pictures, ...recipe.skeletons }).map((key) => frameName(recipe, key)),
     ),
   );
   const atlases = new Set(recipes.filter(({ kind }) => kind === 'atlas').map(({ name }) => `${name}.atlas`));
@@ -129,10 +131,9 @@ function plan(recipes: Recipe[]) {
       for (const [key, { pictures: parts, clips }] of Object.entries(skeletons)) {
         const target = `${root}/art/${name}/${key}`;
         const scale = options.scale ?? 1.5;
-        jobs.push({ target, scale, packed: true, drawings: parts.map((part) => markup(part)) });
+        jobs.push({ target, scale, packed: true, alone: true, drawings: parts.map((part) => markup(part)) });
         files.set(`${target}.sk`, (results) => {
           const { pages, frames } = results.get(target)!;
-          if (pages.length !== 1) throw new Error(`${target}: a skeleton must fit one page`);
           return { page: base(pages[0]), scale, frames, clips } satisfies SkeletonFile;
         });
       }

@@ -12,6 +12,8 @@ export interface Job {
   scale: number;
   /** Packed and trimmed, or one picture as it is. */
   packed: boolean;
+  /** The only page of a skeleton: it keeps its plain name. */
+  alone?: boolean;
   drawings: string[];
 }
 
@@ -83,6 +85,7 @@ export async function render(job: Job, fontFiles: string[]): Promise<Result> {
   });
   packer.addArray(boxes.map((box, index) => ({ x: 0, y: 0, width: box.width, height: box.height, index })) as never[]);
   const frames: AtlasFrame[] = [];
+  if (job.alone && packer.bins.length > 1) throw new Error(`${job.target} must fit one page`);
   const pages = packer.bins.map(async (bin, page) => {
     const sheet = Buffer.alloc(bin.width * bin.height * 4);
     for (const { x, y, index } of bin.rects as unknown as { x: number; y: number; index: number }[]) {
@@ -94,7 +97,7 @@ export async function render(job: Job, fontFiles: string[]): Promise<Result> {
         pixels.copy(sheet, ((y + row) * bin.width + x) * 4, from, from + box.width * 4);
       }
     }
-    const path = `${job.target}_${page}.webp`;
+    const path = job.alone ? `${job.target}.webp` : `${job.target}_${page}.webp`;
     await write({ pixels: sheet, width: bin.width, height: bin.height }, path);
     return path;
   });
