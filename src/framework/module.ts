@@ -62,6 +62,11 @@ export class Factory {
     return !!this.module;
   }
 
+  /** False while the module is known by name only. */
+  get isBuilt(): boolean {
+    return !!this.source;
+  }
+
   /** The graph worker of that name, while the module's code is there. */
   graphWorker<Worker extends GraphWorker>(name: string): Worker | undefined {
     return this.module?.graphWorkers.find((worker) => worker.name === name) as Worker | undefined;

@@ -1,3 +1,4 @@
+import { getHelpContent } from '../../common';
 import { type Asset, assets, button, label, type Markup, markup, Node, picture, scroll } from '../../engine';
 import { app } from '../../framework';
 import { sdk } from '../../framework/data';
@@ -7,6 +8,9 @@ const paperText = { look: 'paper', wrap: true } as const;
 const areaSize = { x: 20, y: 20, width: 596, height: 540 };
 /** Lines this far outside the visible part are hidden. */
 const margin = 100;
+
+const fileOf = (name: 'policy' | 'privacy'): Asset => ({ url: `${AppConfig.ROOT}${name}.txt`, kind: 'text' });
+export const documentFiles = (): Asset[] => [fileOf('policy'), fileOf('privacy')];
 
 /** A sheet for texts that have to be shown before the game's own windows are loaded. */
 export class DocumentPanel extends Node {
@@ -82,7 +86,7 @@ class ReaderPanel extends DocumentPanel {
 
   constructor(
     title: string,
-    private readonly file: string,
+    private readonly file: Asset,
   ) {
     super(title);
     this.btnRead.on('tap', () => this.closePanel());
@@ -92,10 +96,10 @@ class ReaderPanel extends DocumentPanel {
 
   /** Where consent was never asked for, the document is not there yet. */
   private async read(): Promise<void> {
-    const document: Asset = { url: AppConfig.BASE_ROOT + this.file, kind: 'text' };
-    if (assets.text(document.url) === undefined) await assets.load([document]);
+    const { url } = this.file;
+    if (assets.text(url) === undefined) await assets.load([this.file]);
     if (this.destroyed) return;
-    const text = assets.text(document.url) ?? t('资源加载失败，请检查网络后重试');
+    const text = assets.text(url) ?? t('资源加载失败，请检查网络后重试');
     let y = 0;
     this.lines = text.split('\n').map((line) => {
       const block = markup(this.area.content, { text: lineOf(line), ...paperText, leading: 4, width: areaSize.width, y });
@@ -108,7 +112,7 @@ class ReaderPanel extends DocumentPanel {
   }
 
   private showLines(): void {
-    const top = this.area.position;
+    const top = this.area.offset;
     for (const line of this.lines) {
       const y = line.y - top;
       line.visible = y + line.textHeight > -margin && y < areaSize.height + margin;
@@ -118,13 +122,13 @@ class ReaderPanel extends DocumentPanel {
 
 export class PolicyPanel extends ReaderPanel {
   constructor() {
-    super(t('用户服务协议'), 'policy.txt');
+    super(t('用户服务协议'), fileOf('policy'));
   }
 }
 
 export class PrivacyPanel extends ReaderPanel {
   constructor() {
-    super(t('隐私政策'), 'privacy.txt');
+    super(t('隐私政策'), fileOf('privacy'));
   }
 }
 
@@ -138,7 +142,7 @@ export class AgeTipPanel extends DocumentPanel {
     const { content } = this.area;
     const heading = label(content, { text: t('适龄提示'), look: 'paperTitle' });
     const text = markup(content, {
-      text: t('适龄提示正文'),
+      text: getHelpContent(t('适龄提示正文'), 22),
       ...paperText,
       leading: 7,
       width: areaSize.width,

@@ -1,0 +1,24 @@
+import type { Asset } from '../../engine';
+import { app, factories, Module } from '../../framework';
+import { sdk } from '../../framework/data';
+import { PrivacyPolicyGraphWorker, PrivacyPolicyPanel } from './consent';
+import { documentFiles } from './documents';
+
+/** Asks for the player's consent, once; the documents stay for whoever wants to read them later. */
+export default class PrivacyPolicyModule extends Module {
+  static assets = (): Asset[] => documentFiles();
+
+  private readonly panel = new PrivacyPolicyPanel();
+  override readonly dataWorkers = [sdk];
+  override readonly graphWorkers = [new PrivacyPolicyGraphWorker(this.panel)];
+
+  override start(open = false): void {
+    app.topLayer.add(this.panel);
+    if (!open) this.factory.disposeFactory();
+  }
+
+  override dispose(): void {
+    this.panel.remove();
+    factories.get('StartFactory').dispatchAction('.lang.pack.over');
+  }
+}
