@@ -66,8 +66,8 @@ class Font {
   }
 }
 
-/** Half a sign's own room, about a fourteenth of its size, is already free on both sides. */
-const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, strokeReach(strokeWidth) / 2 - size * 0.07);
+/** About a fourteenth of the size is free between signs already, and a touch of outline over the edge does not show. */
+const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, strokeReach(strokeWidth) / 2 - size * 0.07) * 0.6;
 
 const fonts = new Map<Look, Font>();
 
@@ -130,7 +130,9 @@ export class Digits extends Writing {
       this.sprites[i] ??= this.addChild(new Sprite());
       const sprite = this.sprites[i++];
       sprite.texture = font.sign(sign);
-      sprite.position.set(x - font.edge, (this.height - sprite.texture.height) / 2);
+      // On whole screen pixels, so that a resting number is sharp.
+      const snap = (value: number) => Math.round(value * sharpness) / sharpness;
+      sprite.position.set(snap(x - font.edge), snap((this.height - sprite.texture.height) / 2));
       x += widthOf(sign, font.style.size) + font.gap;
     }
     for (const sprite of this.sprites.splice(i)) sprite.destroy();

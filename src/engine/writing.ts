@@ -73,6 +73,12 @@ export abstract class Writing extends Sized {
   }
 }
 
+/** What is hidden waits: a long document is drawn as far as it is read. */
+function isSeen(node: Container): boolean {
+  for (let at: Container | null = node; at; at = at.parent) if (!at.visible) return false;
+  return true;
+}
+
 const refreshAll = () => {
   for (const writing of shown) writing.refresh();
 };
@@ -93,8 +99,9 @@ clock.beforeDraw(() => {
   if (fonts !== 'there') return;
   const ratio = stage.fit.scale * window.devicePixelRatio;
   for (const writing of [...stale]) {
-    if (!writing.onStage) writing.erase();
-    else writing.draw(ratio);
+    if (writing.onStage && !isSeen(writing)) continue;
+    stale.delete(writing);
+    if (writing.onStage) writing.draw(ratio);
+    else writing.erase();
   }
-  stale.clear();
 });
