@@ -2,7 +2,7 @@ import type { CommandName, Fields, ReplyName } from '../../src/protocol';
 import { Bosses } from './bosses';
 import type { Combatant } from './combatant';
 import { whole } from './kind';
-import { fightDice, muzzlesOf, stateOf, synchronisation } from './messages';
+import { fightDice, loading, muzzlesOf, stateOf, synchronisation } from './messages';
 import type { Mode } from './modes';
 import { type Buff, Effect, type Monster } from './monster';
 import { rules } from './rules';
@@ -13,6 +13,8 @@ import type { BattleTables } from './tables';
 
 export interface BattleOptions {
   mode: Mode;
+  /** Code of the friend room that it comes from; 0 for a matched battle. */
+  room: number;
   players: Combatant[];
   tables: BattleTables;
   random: () => number;
@@ -27,6 +29,7 @@ export class Battle {
   /** Milliseconds of this battle: the clock that both clients follow. */
   now = 1000;
   readonly mode: Mode;
+  readonly room: number;
   readonly tables: BattleTables;
   readonly random: () => number;
   readonly tell: BattleOptions['tell'];
@@ -37,10 +40,12 @@ export class Battle {
   readonly strength: number;
 
   running = false;
-  over = false;
   startedAt = 0;
+  private endedAt = 0;
   round = 1;
+  /** Keys that a pair has earned, and those of the last round. */
   keys = 0;
+  keysGained = 0;
   boss: number;
   bossAt = 0;
   restsUntil = 0;
@@ -49,6 +54,7 @@ export class Battle {
 
   constructor(options: BattleOptions) {
     this.mode = options.mode;
+    this.room = options.room;
     this.tables = options.tables;
     this.random = options.random;
     this.tell = options.tell;
@@ -68,7 +74,27 @@ export class Battle {
   }
 
   get seconds() {
-    return (this.now - this.startedAt) / 1000;
+    return ((this.endedAt || this.now) - this.startedAt) / 1000;
+  }
+
+  /** Sides that the battle is not over for. */
+  get playing() {
+    return this.sides.filter((side) => !side.out);
+  }
+
+  get over() {
+    return this.sides.every((side) => side.out);
+  }
+
+  /** Ends the battle for one side, or for all. */
+  end(...sides: Side[]) {
+    for (const side of sides.length > 0 ? sides : this.sides) side.out = true;
+    if (this.over) this.endedAt = this.now;
+  }
+
+  /** Tells of the round to come; `released` is who brought it on before its time. */
+  announceRound(released = -1) {
+    for (const side of this.playing) this.tell(side, 'CROSS_PVP_LOADING', loading(this, released));
   }
 
   nextId() {
@@ -94,10 +120,10 @@ export class Battle {
     this.now += rules.step;
     if (this.over) return;
     if (this.running && this.now >= this.restsUntil) {
-      for (const side of this.sides) this.move(side);
+      for (const side of this.playing) this.move(side);
       this.mode.step(this);
       if (this.auras) this.refreshAuras();
-      for (const side of this.sides) this.aim(side);
+      for (const side of this.playing) this.aim(side);
     }
     this.flush();
     this.tellEffects();
@@ -179,7 +205,7 @@ export class Battle {
     side.ground = side.ground.filter((ground) => {
       if (ground.endtime <= this.now || ground.starttime > this.now) return ground.endtime > this.now;
       for (const monster of side.monsters) {
-        if (monster.blood <= 0 || Math.abs(monster.distance - ground.distance) > ground.radius + whole(monster.row.radius))
+        if (monster.blood <= 0 || Math.abs(this.placeOf(monster) - ground.distance) > ground.radius + whole(monster.row.radius))
           continue;
         if (!ground.again && ground.touched.has(monster)) continue;
         ground.touched.add(monster);
@@ -188,8 +214,11 @@ export class Battle {
       }
       return true;
     });
-    for (const monster of side.monsters)
-      if (monster.blood > 0 && monster.distance >= this.mode.path) this.mode.leaked(side, monster);
+    if (!this.mode.ring) {
+      for (const monster of side.monsters) {
+        if (monster.blood > 0 && monster.distance >= this.mode.path) this.mode.leaked(side, monster);
+      }
+    }
     side.monsters = side.monsters.filter((monster) => monster.blood > 0);
     for (const [cell, die] of side.cells.entries()) {
       if (!die) continue;
@@ -208,6 +237,11 @@ export class Battle {
     }
   }
 
+  /** Where on the path a monster is: on a ring it may have passed there before. */
+  private placeOf({ distance }: Monster) {
+    return this.mode.ring ? distance % this.mode.path : distance;
+  }
+
   private tick(side: Side, monster: Monster, buff: Buff) {
     while (buff.intervaltime > 0 && buff.nexttime <= Math.min(this.now, buff.endtime)) {
       buff.nexttime += buff.intervaltime;
@@ -220,7 +254,10 @@ export class Battle {
   /** Plans every shot that will be fired between the next synchronisation and the one after it. */
   private aim(side: Side) {
     const until = this.now + rules.lead + rules.step;
-    const targets = side.targets;
+    const own = side.targets;
+    // Partners help out on each other's path when their own is clear.
+    const field = own.length === 0 && this.mode.coop && side.rival ? side.rival : side;
+    const targets = field === side ? own : field.targets;
     for (const die of side.cells) {
       if (!die?.awake || die.muzzles.length === 0) continue;
       const skill = skillOf(die);
@@ -233,7 +270,7 @@ export class Battle {
             muzzle.next = until;
             break;
           }
-          const shot = new Shot(side, die, muzzle, Math.max(muzzle.next, this.now), target);
+          const shot = new Shot(side, field, die, muzzle, Math.max(muzzle.next, this.now), target);
           die.shots++;
           if (skill?.shoot) skill.shoot(shot);
           else shot.hit(target);

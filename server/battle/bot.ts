@@ -1,14 +1,8 @@
 import type { Die } from './die';
+import { emote, type Hands, move, raisePower } from './hands';
 import { Move, type MoveRequest, moveOf } from './moves';
 import { rules } from './rules';
 import type { Side } from './side';
-
-/** How the bot reaches the battle: by the same moves as any player. */
-export interface Hands {
-  move(request: MoveRequest): boolean;
-  powerUp(id: number): boolean;
-  emote(id: number): void;
-}
 
 const emotesApart = 25_000;
 
@@ -43,7 +37,7 @@ export class Bot {
     const { emptyCells } = side;
     const crowded = emptyCells.length <= 3;
     const power = this.bestPowerUp();
-    if (power && (crowded || random() < 0.15 + this.skill * 0.2)) return this.hands.powerUp(power);
+    if (power && (crowded || random() < 0.15 + this.skill * 0.2)) return raisePower(this.hands, power);
     if (emptyCells.length > 0 && side.sp >= side.price && !(power === undefined && crowded && random() < 0.3)) {
       return this.send({ type: Move.summon, from: -1, to: side.battle.pick(emptyCells), diceid: this.anyKind() });
     }
@@ -95,7 +89,7 @@ export class Bot {
     const { emotes } = side.player;
     if (emotes.length === 0 || battle.now < this.nextEmote || !(moved ? battle.random() < 0.7 : battle.random() < 0.01)) return;
     this.nextEmote = battle.now + emotesApart;
-    this.hands.emote(battle.pick(emotes));
+    emote(this.hands, battle.pick(emotes));
   }
 
   private anyKind() {
@@ -103,6 +97,6 @@ export class Bot {
   }
 
   private send(request: Partial<MoveRequest>) {
-    return this.hands.move({ type: 0, from: -1, to: -1, diceid: 0, to1: -1, diceid1: 0, level: 0, ...request });
+    return move(this.hands, { type: 0, from: -1, to: -1, diceid: 0, to1: -1, diceid1: 0, level: 0, ...request });
   }
 }

@@ -1,4 +1,5 @@
 import type { Fields } from '../../src/protocol';
+import type { Battle } from './battle';
 import type { Die, Muzzle } from './die';
 import type { Kind } from './kind';
 import type { Monster } from './monster';
@@ -158,6 +159,16 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     ...battle.mode.extras?.(side),
   };
 }
+
+export const loading = (battle: Battle, released = -1): Fields<'CrossLoading'> => ({
+  status: 0,
+  bossid: battle.boss,
+  countdown: battle.countdown,
+  round: battle.round,
+  rewardnum: battle.keysGained,
+  rewardtotal: battle.keys,
+  serveruid: released,
+});
 
 const halfOf = (side: Side) => ({
   serveruid: side.player.uid,

@@ -17,6 +17,8 @@ export const rules = {
   bossArrival: 2200,
   /** Players are waited for this long, then the battle begins without them. */
   loading: 25_000,
+  /** So long the battle waits for openings to be over. */
+  opening: 12_000,
   /** A battle that nobody has watched for this long is over. */
   deserted: 45_000,
 };

@@ -38,6 +38,8 @@ export class Shot {
 
   constructor(
     readonly side: Side,
+    /** Whose path the target walks on. */
+    readonly field: Side,
     readonly die: Die,
     readonly muzzle: Muzzle,
     readonly time: number,

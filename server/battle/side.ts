@@ -50,6 +50,11 @@ export class Side {
   /** Monsters that have come so far. */
   met = 0;
   surrendered = false;
+  /** The battle is over for this side, with that place among all. */
+  out = false;
+  place = 0;
+  /** Has reported his partner as idle. */
+  reported = false;
   /** Until then monsters of the other side come through a door onto this path. */
   doorUntil = 0;
 
@@ -66,6 +71,15 @@ export class Side {
     readonly player: Combatant,
   ) {
     this.kinds = player.dice.map(({ id, level, awaken }) => new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop));
+  }
+
+  get damage() {
+    return this.kinds.reduce((sum, kind) => sum + kind.damage, 0);
+  }
+
+  /** Who has hardly summoned anything after a minute is not playing. */
+  get idle() {
+    return this.battle.seconds > 60 && this.summons < 3;
   }
 
   get price() {

@@ -1,20 +1,21 @@
-import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import type { Combatant } from '../battle/combatant';
+import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
 import { styleOf } from './account';
 import { winChest } from './chests';
 import { collectionOf, combosOf, criticalDamage, lineupOf } from './collection';
 import type { Commands, Realm } from './feature';
-import { grant, type Item } from './items';
+import { grant } from './items';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
-import { crownsOf } from './progress';
+import { crownsOf, gainTrophies } from './progress';
 
 const ranked = 0;
 const coop = 1;
 const recordsKept = 30;
-const trophies = 1000005;
+const solo = 100;
+const [gold, trophyItem, keyItem] = [1000001, 1000005, 1000006];
 
 /** The player as he enters a battle, with the line-up that he has chosen for it. */
 export function combatantOf(player: Player, fighttype: number, group: number): Combatant | string {
@@ -90,51 +91,68 @@ export function opponentOf(player: Player | undefined, model: Combatant, random:
   };
 }
 
-const between = (range: string, random: () => number) => {
+/** A number out of a range such as "28,34". */
+const between = (range = '', random: () => number) => {
   const [low, high = low] = range.split(',').map(Number);
   return Math.round(low + random() * (high - low)) || 0;
 };
 
-/** Gives what a battle earned and writes it down. Returns what the result screen adds to the plain result. */
-export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Partial<Fields<'Gameover'>> {
-  const { fighttype, won, crowns, room } = outcome;
+/** Trophies, experience and gold of a ranked battle, and more for a winning streak. */
+function earnRanked(player: Player, { won, crowns }: Outcome, { random }: Realm): Earned {
+  const { record } = player;
   const history = historyOf(player);
-  const before = player.record.score;
-  const award: Item[] = [];
-  const award1: Item[] = [];
-  if (fighttype === ranked && !room) {
-    const rank = DataBase.getElementById('rank', player.record.rank);
-    history.battles++;
-    history.streak = won ? Math.max(0, history.streak) + 1 : Math.min(0, history.streak) - 1;
-    if (won) {
-      history.wins++;
-      history.longest = Math.max(history.longest, history.streak);
-      award.push({ id: trophies, num: between(rank?.gettrophy ?? '30', realm.random) }, ...(rank?.rewardList ?? []));
-      if (history.streak >= 3) award1.push({ id: 1000001, num: Math.min(10, history.streak) * 10 });
-    } else {
-      const lost = Math.min(before, between(rank?.reducetrophy ?? '20', realm.random));
-      if (lost > 0) award.push({ id: trophies, num: -lost });
-    }
-    crownsOf(player).total += crowns;
-    if (player.record.novicefightnum > 0)
-      player.record.novicefightnum = player.record.novicefightnum >= 4 ? 0 : player.record.novicefightnum + 1;
-  }
-  grant(player, [...award, ...award1], realm.random);
-  const loss = award.find(({ num }) => num < 0);
-  if (loss) player.record.score = Math.max(0, before + loss.num);
-  const chest = won && fighttype === ranked && !room ? winChest(player, realm.random) : undefined;
-  keepRecord(player, outcome, player.record.score - before);
-  player.synchronise();
+  const rank = DataBase.getElementById('rank', record.rank);
+  const trophies = won ? between(rank?.gettrophy, random) : -Math.min(record.score, between(rank?.reducetrophy, random));
+  history.battles++;
+  history.streak = won ? Math.max(0, history.streak) + 1 : Math.min(0, history.streak) - 1;
+  if (won) history.wins++;
+  history.longest = Math.max(history.longest, history.streak);
+  crownsOf(player).total += crowns;
+  if (record.novicefightnum > 0) record.novicefightnum = (record.novicefightnum + 1) % 5;
+
+  const rewards = won ? (rank?.rewardList ?? []).map(({ id, num }) => ({ id, num })) : [];
+  const award1 = won && history.streak >= 3 ? [{ id: gold, num: Math.min(10, history.streak) * 10 }] : [];
+  gainTrophies(player, trophies);
+  grant(player, [...rewards, ...award1], random);
+  const chest = won ? [winChest(player, random)] : [];
   return {
-    award: [...award.map(({ id, num }) => ({ id, num })), ...(chest ? [chest] : [])],
+    award: [...(trophies === 0 ? [] : [{ id: trophyItem, num: trophies }]), ...rewards, ...chest],
     award1,
     winnum: Math.max(0, history.streak),
     allnum: history.battles,
     allwinnum: history.wins,
     probability: winRate(player),
-    rank: player.record.rank,
-    level: player.record.level,
-  } as Partial<Fields<'Gameover'>>;
+    rank: record.rank,
+    level: record.level,
+  };
+}
+
+/** Keys for every round that the pair held out, doubled by the privilege. */
+function earnCoop(player: Player, { keys, rounds }: Outcome, { random }: Realm): Earned {
+  player.record.coordinationtime--;
+  const best = bestOf(player);
+  best.coop = Math.max(best.coop, rounds);
+  return { award: grant(player, [{ id: keyItem, num: keys }], random) };
+}
+
+/** The result shows how a solo run compares with the best one before it. */
+function earnSolo(player: Player, { rounds, kills, seconds }: Outcome): Earned {
+  const best = bestOf(player);
+  const before = { usermaxround: best.round, maxscore: best.score, maxtime: best.time };
+  const [score, time] = [rounds * 100 + kills, seconds * 1000];
+  if (score > best.score || (score === best.score && time < best.time)) Object.assign(best, { round: rounds, score, time });
+  return before;
+}
+
+export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, round: 0, score: 0, time: 0 }));
+
+/** Gives what a battle earned and writes it down. Returns what the result screen adds to the plain result. */
+export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Earned {
+  const before = player.record.score;
+  const earn = { [ranked]: outcome.room ? undefined : earnRanked, [coop]: earnCoop, [solo]: earnSolo }[outcome.fighttype];
+  const earned = earn?.(player, outcome, realm) ?? {};
+  keepRecord(player, outcome, player.record.score - before);
+  return earned;
 }
 
 function keepRecord(player: Player, { fighttype, won, crowns, rounds, room, rival, lives }: Outcome, ranknum: number) {

@@ -15,12 +15,12 @@ const isSkillShot = (shot: Shot, needed: number) => {
 };
 
 const near = (shot: Shot, radius: number) =>
-  shot.side.monsters.filter((monster) => {
+  shot.field.monsters.filter((monster) => {
     return monster !== shot.target && monster.blood > 0 && Math.abs(monster.distance - shot.target.distance) <= radius;
   });
 
 const behind = (shot: Shot, count: number) =>
-  shot.side.monsters
+  shot.field.monsters
     .filter((monster) => monster !== shot.target && monster.blood > 0 && monster.distance <= shot.target.distance)
     .sort((a, b) => b.distance - a.distance)
     .slice(0, count);
@@ -173,7 +173,7 @@ export const shots = {
   scatter: {
     shoot(shot) {
       hit(shot);
-      const others = shot.side.monsters.filter((monster) => monster !== shot.target && monster.standing);
+      const others = shot.field.monsters.filter((monster) => monster !== shot.target && monster.standing);
       for (let spark = 0; spark < shot.die.n2 && others.length > 0; spark++) {
         const [monster] = others.splice(Math.floor(shot.side.battle.random() * others.length), 1);
         shot.strike(monster, shot.die.n1);

@@ -1,0 +1,97 @@
+import { type CommandName, encodeReply, type Fields, type Message, type ReplyName } from '../../src/protocol';
+import { loading, monsterOf, userDice } from './messages';
+import { type MoveRequest, moveDice, powerUp } from './moves';
+import type { Side } from './side';
+import type { Seat, Table } from './table';
+
+/** How a player acts on the battle, be he at a socket or a bot. */
+export interface Hands {
+  side: Side;
+  /** Tells all players of something this one did: `flag` is 0 for himself. */
+  tellAll<C extends CommandName>(command: C, fields: (flag: 0 | 1) => Fields<ReplyName<C>>): void;
+}
+
+export function move({ side, tellAll }: Hands, request: MoveRequest): boolean {
+  const reply = moveDice(side, request);
+  if (reply) tellAll('CROSS_PVP_SYN_DICE', (flag) => ({ ...reply, flag }));
+  side.battle.flush();
+  return reply !== undefined;
+}
+
+export function raisePower({ side, tellAll }: Hands, id: number): boolean {
+  const reply = powerUp(side, id);
+  if (reply) tellAll('CROSS_PVP_SYN_SCIENCE', (flag) => ({ ...reply, flag }));
+  return reply !== undefined;
+}
+
+export function emote({ side }: Hands, id: number) {
+  const { battle, player } = side;
+  if (!player.emotes.includes(id) && !battle.tables.phrases(battle.mode.coop).includes(id)) return;
+  for (const other of battle.sides) if (other !== side) battle.tell(other, 'CROSS_PVP_CHAT', { status: 0, id });
+}
+
+const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<ReplyName<C>>) => {
+  seat.peer?.send(encodeReply(command, fields));
+};
+
+/** Leaves the battle of one's own will. */
+function giveUp(table: Table, { side }: Seat) {
+  // A pair lives and dies together: one of two may not end it.
+  if (!table.battle.running || side.out || table.battle.mode.coop) return;
+  side.surrendered = true;
+  side.life = 0;
+  table.battle.mode.judge(table.battle);
+  table.settle();
+}
+
+type Request = (table: Table, seat: Seat, message: never) => void;
+
+/** What a player's client may ask of the battle server, by command id. */
+export const requests: Record<number, Request> = {
+  2002: (table, seat) => {
+    seat.loaded = true;
+    if (table.ready) answer(seat, 'CROSS_PVP_LOADING', loading(table.battle));
+  },
+  2003: (table, seat) => {
+    if (!table.ready) return;
+    seat.loaded = seat.started = true;
+    answer(seat, 'CROSS_PVP_START', { status: 0 });
+  },
+  2004: (_, seat, request: Message<'Synfightdicesend'>) => {
+    if (!move(seat.hands, request)) answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
+  },
+  2005: (_, seat, request: Message<'Sytechnologysend'>) => {
+    if (!raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
+  },
+  2009: giveUp,
+  2014: (_, seat, request: Message<'CommonSend'>) => emote(seat.hands, request.id),
+  2020: (table, seat, request: Message<'CommonSend'>) => {
+    const side = table.battle.sides.find(({ player }) => player.uid === request.lid);
+    if (!side) return answer(seat, 'CROSS_MUTIPLY_CHECK_PLAYER', { status: 1, info: '玩家不存在' });
+    const { player, life, kills } = side;
+    answer(seat, 'CROSS_MUTIPLY_CHECK_PLAYER', {
+      blood: life,
+      killnum: kills,
+      rank: player.rank,
+      playername: player.name,
+      avatar: player.avatar,
+      dices: side.kinds.map(userDice),
+      monsterlist: side.monsters.map(monsterOf),
+    });
+  },
+  2027: (table, { side, peer }) => {
+    const possible = table.battle.mode.coop && !side.reported;
+    side.reported ||= possible;
+    peer?.send(
+      encodeReply('CROSS_REORT_PLAYER', possible ? { status: 0, info: 'success' } : { status: 1, info: '你已经举报过了' }),
+    );
+  },
+  2031: giveUp,
+  2032: (table, seat, { str }: Message<'CommonSend'>) => {
+    const content = str.trim().slice(0, 100);
+    if (!table.battle.mode.coop || !content) return answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 1, info: '发送失败' });
+    answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 0 });
+    const line = { serveruid: seat.side.player.uid, content, time: Date.now() };
+    seat.hands.tellAll('CROSS_PVE_CHAT_PUSH', () => line);
+  },
+};

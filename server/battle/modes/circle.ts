@@ -1,0 +1,56 @@
+import type { Battle } from '../battle';
+import type { Monster } from '../monster';
+import type { Side } from '../side';
+import { Duel, nextWalker } from './duel';
+
+const most = 40;
+const killsForBoss = 30;
+
+/** Monsters go round and round; whose ring is full has lost. Kills send a boss to the other ring. */
+export class Circle extends Duel {
+  override path = 1980;
+  readonly ring = true;
+  private readonly kills = new Map<Side, number>();
+  private readonly bosses = new Map<Side, number>();
+  private nextAt = 0;
+
+  override step(battle: Battle) {
+    if (battle.now < this.nextAt) return;
+    this.nextAt = battle.now + Math.max(420, 1000 - battle.seconds * 2.5);
+    battle.round = 1 + Math.floor(battle.seconds / 60);
+    for (const side of battle.sides) this.spawn(side, nextWalker(side));
+  }
+
+  killed(side: Side, monster: Monster) {
+    if (monster.isBoss) return;
+    const kills = (this.kills.get(side) ?? 0) + 1;
+    this.kills.set(side, kills % killsForBoss);
+    if (kills < killsForBoss || !side.rival) return;
+    const { battle } = side;
+    side.rival.spawn(this.bossOf(side), battle.strength * this.health(battle.seconds) * 12, 100);
+    this.bosses.set(side, battle.pick(battle.tables.bosses).id);
+  }
+
+  override judge(battle: Battle) {
+    for (const side of battle.sides) if (side.monsters.length >= most) side.life = 0;
+    super.judge(battle);
+  }
+
+  extras(side: Side) {
+    return { circlemessage: this.message(side), tocirclemessage: side.rival && this.message(side.rival) };
+  }
+
+  private bossOf(side: Side) {
+    return this.bosses.get(side) ?? side.battle.boss;
+  }
+
+  private message(side: Side) {
+    return {
+      bossid: this.bossOf(side),
+      totalnum: most,
+      nownum: side.monsters.length,
+      killnum: this.kills.get(side) ?? 0,
+      killtotalnum: killsForBoss,
+    };
+  }
+}

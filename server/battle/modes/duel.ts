@@ -1,0 +1,129 @@
+import type { Fields } from '../../../src/protocol';
+import type { MonsterVo } from '../../../src/tables';
+import type { Battle } from '../battle';
+import { damageOf } from '../messages';
+import type { Monster } from '../monster';
+import { rules } from '../rules';
+import type { Side } from '../side';
+import type { Earned, Mode, Result } from './mode';
+
+/** Waves that both sides face alike; a boss swallows what is left of each. Other modes vary these steps. */
+export class Duel implements Mode {
+  path = 1400;
+  coop = false;
+  seats = 2;
+  countdown = 60_000;
+  protected bossesOut = false;
+  private readonly nextSpawn = new Map<Side, number>();
+
+  constructor(readonly fighttype: number) {}
+
+  step(battle: Battle) {
+    if (battle.now >= battle.bossAt && !this.bossesOut) return this.arrive(battle);
+    if (this.bossesOut && !battle.sides.some(hasBoss)) {
+      this.bossesOut = false;
+      this.nextRound(battle);
+    }
+    for (const side of battle.sides) {
+      if (hasBoss(side) || (this.nextSpawn.get(side) ?? 0) > battle.now) continue;
+      // The first monsters leave time to get used to the board.
+      const early = Math.max(0, 800 - battle.seconds * 25);
+      this.nextSpawn.set(side, battle.now + Math.max(480, 930 - battle.round * 90) + early);
+      this.spawn(side, nextWalker(side));
+    }
+  }
+
+  spawn(side: Side, row: MonsterVo, distance = 0) {
+    const { battle } = side;
+    const tough = (row.type === 2 ? 4 : 1) * Math.min(2, 100 / row.speed);
+    const addsp = (11 + battle.round * 6) * (row.type === 2 ? 3 : 1);
+    return side.spawn(row.id, battle.strength * this.health(battle.seconds) * tough, addsp, distance);
+  }
+
+  /** Health of a plain monster after so many seconds, in what an average die does in a second. */
+  health(seconds: number) {
+    return 1.1 + seconds / 14 + (seconds / 66) ** 3.1;
+  }
+
+  leaked(side: Side, monster: Monster) {
+    side.life -= monster.isBoss ? 2 : 1;
+    monster.blood = 0;
+  }
+
+  judge(battle: Battle) {
+    const [first, second] = battle.sides;
+    if (first.life > 0 && second.life > 0) return;
+    if (first.life <= 0 && second.life <= 0) {
+      // Both fell in the same moment: who killed more has won.
+      const winner =
+        first.life === second.life ? (first.kills >= second.kills ? first : second) : first.life > second.life ? first : second;
+      winner.life = 1;
+    }
+    battle.end();
+  }
+
+  result(side: Side, earned: Earned): Result {
+    const { player, rival, battle } = side;
+    return {
+      command: 'CROSS_PVP_RESULT',
+      fields: {
+        life: Math.max(0, side.life),
+        level: player.level,
+        rank: player.rank,
+        playername: player.name,
+        avatar: player.avatar,
+        fightblood: damageOf(side),
+        fighttype: this.fighttype,
+        roomtype: battle.room ? 1 : 0,
+        ...(rival && {
+          tolife: Math.max(0, rival.life),
+          tolevel: rival.player.level,
+          torank: rival.player.rank,
+          toplayername: rival.player.name,
+          toavatar: rival.player.avatar,
+          tofightblood: damageOf(rival),
+          tosurrender: rival.surrendered ? 1 : 0,
+        }),
+        ...(earned as Fields<'Gameover'>),
+      },
+    };
+  }
+
+  protected arrive(battle: Battle) {
+    this.bossesOut = true;
+    battle.restsUntil = battle.now + rules.bossArrival;
+    const blood = battle.strength * this.health(battle.seconds) * 22;
+    const bosses = new Map(
+      battle.sides.map((side) => [side, battle.bosses.arrive(side, battle.boss, blood, 150 + battle.round * 100)]),
+    );
+    for (const [side, own] of bosses) {
+      const other = bosses.get(side.rival ?? side)!;
+      battle.tell(side, 'CROSS_PVP_BOSS_OUT', {
+        monsterid: battle.boss,
+        id: own.id,
+        blood: own.blood,
+        toid: other.id,
+        toblood: other.blood,
+      });
+    }
+  }
+
+  protected nextRound(battle: Battle) {
+    battle.round++;
+    battle.boss = battle.pick(battle.tables.bosses).id;
+    battle.bossAt = battle.now + this.countdown;
+    battle.announceRound();
+  }
+}
+
+export const hasBoss = (side: Side) => side.monsters.some((monster) => monster.isBoss && monster.blood > 0);
+
+/** Mostly the plain one, now and then another, and rarely a tough one. */
+export function nextWalker(side: Side): MonsterVo {
+  const { tables, round } = side.battle;
+  const plain = tables.walkers.filter((row) => row.type === 1);
+  const tough = tables.walkers.filter((row) => row.type === 2);
+  const count = ++side.met;
+  if (count % 12 === 0) return tough[(count / 12 + round) % tough.length];
+  return count % 5 === 0 ? plain[(count / 5 + round) % plain.length] : plain[0];
+}

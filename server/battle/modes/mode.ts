@@ -1,0 +1,34 @@
+import type { CommandName, Fields, ReplyName } from '../../../src/protocol';
+import type { MonsterVo } from '../../../src/tables';
+import type { Battle } from '../battle';
+import type { Monster } from '../monster';
+import type { Side } from '../side';
+
+/** What the game server adds to a player's result: what he earned, and what he had achieved before. */
+export type Earned = Partial<Fields<'Gameover'> & Fields<'Gameovercooperation'> & Fields<'Gameoverfuben'>>;
+
+export type Result = { [C in CommandName]: { command: C; fields: Fields<ReplyName<C>> } }[CommandName];
+
+/** What makes one fight type differ from another. One is made for each battle, and keeps the state of its waves. */
+export interface Mode {
+  fighttype: number;
+  /** Length of the monsters' path. */
+  path: number;
+  /** On a ring monsters go round until they are defeated. */
+  ring?: boolean;
+  coop: boolean;
+  seats: number;
+  /** Until the first boss arrives. */
+  countdown: number;
+  /** Sends monsters. */
+  step(battle: Battle): void;
+  /** A monster of that kind, as strong as they are by now. */
+  spawn(side: Side, row: MonsterVo, distance?: number): Monster;
+  leaked(side: Side, monster: Monster): void;
+  killed?(side: Side, monster: Monster): void;
+  /** Sends sides out of the battle when it is decided for them. */
+  judge(battle: Battle): void;
+  /** Fields that only this mode sends with snapshots and synchronisations. */
+  extras?(side: Side): Pick<Fields<'Symonster'>, 'circlemessage' | 'tocirclemessage' | 'manypeoplelist'>;
+  result(side: Side, earned: Earned): Result;
+}

@@ -1,0 +1,128 @@
+import type { Fields } from '../../../src/protocol';
+import type { Battle } from '../battle';
+import { damageOf } from '../messages';
+import type { Monster } from '../monster';
+import type { Side } from '../side';
+import { Duel } from './duel';
+import type { Earned, Result } from './mode';
+
+const shareOf = (side: Side) => {
+  const total = side.battle.sides.reduce((sum, other) => sum + other.damage, 0);
+  return total > 0 ? (side.damage / total) * 100 : 0;
+};
+
+/** Two players hold out together, round after round; every boss they defeat brings keys. */
+export class Coop extends Duel {
+  override coop = true;
+  override path = 1120;
+  override countdown = 30_000;
+
+  override health(seconds: number) {
+    return super.health(seconds * 0.75);
+  }
+
+  /** The pair has its lives in common. */
+  override leaked(side: Side, monster: Monster) {
+    for (const one of side.battle.sides) one.life -= monster.isBoss ? 2 : 1;
+    monster.blood = 0;
+  }
+
+  override judge(battle: Battle) {
+    if (battle.sides[0].life <= 0) battle.end();
+  }
+
+  protected override nextRound(battle: Battle) {
+    battle.keysGained = 1 + Math.floor(battle.round / 4);
+    battle.keys += battle.keysGained;
+    super.nextRound(battle);
+  }
+
+  override result(side: Side, earned: Earned): Result {
+    const { player, rival, battle } = side;
+    return {
+      command: 'CROSS_PVE_RESULT',
+      fields: {
+        round: battle.round,
+        damage: shareOf(side),
+        level: player.level,
+        rank: player.rank,
+        playername: player.name,
+        avatar: player.avatar,
+        fightblood: damageOf(side),
+        hangup: 0,
+        ...(rival && {
+          todamage: shareOf(rival),
+          torank: rival.player.rank,
+          toplayername: rival.player.name,
+          toavatar: rival.player.avatar,
+          tofightblood: damageOf(rival),
+          tohangup: rival.idle ? 1 : 0,
+        }),
+        hangupstate: side.reported ? (rival?.idle ? 2 : 1) : 0,
+        hangupstate1: side.idle && rival?.reported ? 1 : 0,
+        ...(earned as Fields<'Gameovercooperation'>),
+      },
+    };
+  }
+}
+
+const lastRound = 30;
+
+/** One player against ever stronger rounds. */
+export class Solo extends Duel {
+  override seats = 1;
+  override countdown = 25_000;
+
+  override health(seconds: number) {
+    return super.health(seconds * 0.7);
+  }
+
+  override judge(battle: Battle) {
+    if (battle.sides[0].life <= 0 || battle.round > lastRound) battle.end();
+  }
+
+  override result(side: Side, earned: Earned): Result {
+    const { battle } = side;
+    return {
+      command: 'CROSS_PERSON_RESULT',
+      fields: {
+        round: Math.min(battle.round, lastRound),
+        maxround: lastRound,
+        score: battle.round * 100 + side.kills,
+        time: battle.seconds * 1000,
+        fightblood: damageOf(side),
+        avatar: side.player.avatar,
+        ...(earned as Fields<'Gameoverfuben'>),
+      },
+    };
+  }
+}
+
+/** One attempt at a boss who is far too big for one player: what counts is the damage done before he gets away. */
+export class WorldBoss extends Solo {
+  override countdown = 15_000;
+  private boss?: Monster;
+
+  protected override arrive(battle: Battle) {
+    super.arrive(battle);
+    [this.boss] = battle.sides[0].monsters;
+    const size = battle.strength * 20_000;
+    this.boss = battle.sides[0].spawn(this.boss.row.id, size, 0);
+    battle.sides[0].monsters = [this.boss];
+  }
+
+  override leaked(side: Side, monster: Monster) {
+    if (monster === this.boss) side.life = 0;
+    else super.leaked(side, monster);
+  }
+
+  override judge(battle: Battle) {
+    if (battle.sides[0].life <= 0 || (this.boss && this.boss.blood <= 0)) battle.end();
+  }
+
+  override result(side: Side): Result {
+    const killblood = this.boss ? this.boss.full - this.boss.blood : 0;
+    const state = this.boss && this.boss.blood <= 0 ? 1 : 0;
+    return { command: 'CROSS_WORLD_BOSS_RESULT', fields: { killblood, state, playername: '', fightblood: damageOf(side) } };
+  }
+}
