@@ -1,0 +1,63 @@
+import { type Area, Node, stage } from './engine';
+import { pointer } from './engine/stage';
+
+/** Finds what a player sees: journeys, screenshots and the console reach the running game through this (open the page with ?dev). */
+
+const textOf = (node: Node) => (node as Node & { text?: unknown }).text;
+
+const matches = (node: Node, what: string) => node.name === what || node.constructor.name === what || textOf(node) === what;
+
+/** Visible nodes with this name, class or exact text, topmost first. */
+export function findAll(what: string, within: Node = stage): Node[] {
+  const found: Node[] = [];
+  const search = (node: Node) => {
+    if (!node.visible || node.alpha === 0) return;
+    for (let i = node.children.length - 1; i >= 0; i--) {
+      const child = node.children[i];
+      if (child instanceof Node) search(child);
+    }
+    if (matches(node, what)) found.push(node);
+  };
+  search(within);
+  return found;
+}
+
+/** Every text on the stage, from top to bottom. */
+export function texts(within: Node = stage): string[] {
+  const found: { text: string; y: number }[] = [];
+  const search = (node: Node) => {
+    if (!node.visible || node.alpha === 0) return;
+    const text = textOf(node);
+    // A control that answers for its caption is not asked again below.
+    if (typeof text === 'string' && text) found.push({ text, y: node.toStage().y });
+    else for (const child of node.children) if (child instanceof Node) search(child);
+  };
+  search(within);
+  return found.sort((a, b) => a.y - b.y).map(({ text }) => text);
+}
+
+/** The node's place on the stage. */
+export function areaOf(node: Node): Area {
+  const from = node.toStage(0, 0);
+  const to = node.toStage(node.width, node.height);
+  return { x: from.x, y: from.y, width: to.x - from.x, height: to.y - from.y };
+}
+
+/** Touches the middle of what a player sees under this name or text; false when nothing is there. */
+export function tap(what: string | Node, index = 0): boolean {
+  const node = typeof what === 'string' ? findAll(what)[index] : what;
+  if (!node) return false;
+  const { x, y, width, height } = areaOf(node);
+  pointer.down(x + width / 2, y + height / 2);
+  pointer.up(x + width / 2, y + height / 2);
+  return true;
+}
+
+/** The middle of a node in page pixels, for a real mouse. */
+export function onPage(what: string, index = 0): { x: number; y: number } | undefined {
+  const node = findAll(what)[index];
+  if (!node) return undefined;
+  const { x, y, width, height } = areaOf(node);
+  const { scale, x: left, y: top } = stage.fit;
+  return { x: left + (x + width / 2) * scale, y: top + (y + height / 2) * scale };
+}
