@@ -30,9 +30,9 @@ export interface Skin {
   flowers: Ramp[];
 }
 
-/** Looks of the battlefield by name; the tables name their pictures. */
-export const skins: Record<string, Skin> = {
-  meadow: {
+/** Looks of the battlefield by the skin's id. */
+export const skins: Record<number, Skin> = {
+  1001: {
     own: 'meadow',
     opponent: 'heath',
     sky: ['#2f6fd0', '#6ec8ff', '#9fe2ff'],
@@ -41,7 +41,7 @@ export const skins: Record<string, Skin> = {
     opponentTrees: ['violet', 'pink'],
     flowers: ['red', 'pink'],
   },
-  snow: {
+  1005: {
     own: 'snow',
     opponent: 'dusk',
     sky: ['#3b6ec4', '#8fc8f5', '#d5efff'],
@@ -50,16 +50,16 @@ export const skins: Record<string, Skin> = {
     opponentTrees: ['blue', 'violet'],
     flowers: ['sky', 'violet'],
   },
-  desert: {
-    own: 'desert',
-    opponent: 'canyon',
-    sky: ['#e0793a', '#ffbf6b', '#ffe6b0'],
-    clouds: '#fff3d8',
-    trees: ['lime', 'green'],
-    opponentTrees: ['orange', 'wood'],
-    flowers: ['orange', 'red'],
+  1004: {
+    own: 'canyon',
+    opponent: 'ember',
+    sky: ['#7a2b4e', '#e0663a', '#ffc46b'],
+    clouds: '#ffd9b0',
+    trees: ['orange', 'lime'],
+    opponentTrees: ['red', 'violet'],
+    flowers: ['yellow', 'red'],
   },
-  candy: {
+  1002: {
     own: 'candy',
     opponent: 'mint',
     sky: ['#c65bc0', '#ff9fd0', '#ffd9ec'],
@@ -68,7 +68,7 @@ export const skins: Record<string, Skin> = {
     opponentTrees: ['teal', 'green'],
     flowers: ['yellow', 'sky'],
   },
-  night: {
+  1003: {
     own: 'night',
     opponent: 'ember',
     sky: ['#191a4d', '#3b3f92', '#7d6fc8'],
@@ -76,6 +76,15 @@ export const skins: Record<string, Skin> = {
     trees: ['blue', 'teal'],
     opponentTrees: ['red', 'violet'],
     flowers: ['yellow', 'teal'],
+  },
+  1006: {
+    own: 'palace',
+    opponent: 'chamber',
+    sky: ['#3b2a80', '#8a6be0', '#ffe0a0'],
+    clouds: '#fff3d8',
+    trees: ['yellow', 'violet'],
+    opponentTrees: ['pink', 'yellow'],
+    flowers: ['red', 'sky'],
   },
 };
 
@@ -243,12 +252,12 @@ const cut = (top: number, height: number, art: string) => picture(720, height, a
 
 const skinPictures = Object.fromEntries(
   Object.entries(skins).flatMap(([name, skin]) => [
-    [`skin_${name}.png`, cut(430, 1010, ownField(skin))],
-    [`skin_${name}_oppo.png`, cut(-200, 860, opponentField(skin) + (name === 'night' ? at(0, 500, stars) : ''))],
-    [`skin_${name}_pve.png`, cut(-80, 1440, teamField(skin))],
-    [`skin_${name}_solo.png`, cut(-80, 1440, loneField(skin, 402))],
+    [`skin_${name}_self.jpg`, cut(430, 1010, ownField(skin))],
+    [`skin_${name}_oppo.jpg`, cut(-200, 860, opponentField(skin) + (name === '1003' ? at(0, 500, stars) : ''))],
+    [`skin_${name}_coop.jpg`, cut(-160, 1600, teamField(skin))],
+    [`skin_${name}_single.jpg`, cut(-160, 1600, loneField(skin, 402))],
     [
-      `skin_${name}_banner.png`,
+      `skin_${name}.jpg`,
       picture(
         640,
         300,
@@ -261,6 +270,6 @@ const skinPictures = Object.fromEntries(
 
 export const fields = definePictures('bg', {
   ...skinPictures,
-  'mutiply_fight_bg.jpg': cut(-80, 1440, loneField(skins.meadow, 527)),
-  'circle_fight_bg.jpg': cut(-80, 1440, circleField(skins.meadow)),
+  'mutiply_fight_bg.jpg': cut(-160, 1600, loneField(skins[1001], 527)),
+  'circle_fight_bg.jpg': cut(-160, 1600, circleField(skins[1001])),
 });

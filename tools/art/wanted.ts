@@ -3,7 +3,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** Folders of loose files; any other folder is an atlas. */
-export const looseFolders = ['bg', 'icon', 'monster', 'buff', 'skill', 'rank', 'photo', 'dice', 'activebanner', 'treasurebook'];
+export const looseFolders = ['bg', 'icon', 'monster', 'buff', 'skill', 'rank', 'photo', 'dice', 'activebanner', 'treasuryicon'];
 
 const codeFiles = () =>
   readdirSync('src', { recursive: true, encoding: 'utf8' })

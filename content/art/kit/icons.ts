@@ -108,15 +108,30 @@ export const icon = (size: number, name: string) =>
   onGrid(size, icons[name] ?? signs[name] ?? ((w) => solid(emblems[name as Emblem], down('#ffffff', '#ffe566'), w)));
 
 // Treasure and ranks
-const tiers: Record<string, [wood: Ramp, trim: Ramp, sign?: Emblem]> = {
+const tiers = {
   wood: ['wood', 'stone'],
+  iron: ['stone', 'stone', 'anvil'],
+  free: ['green', 'cream', 'clover'],
+  battle: ['wood', 'yellow', 'sword'],
+  knight: ['blue', 'stone', 'helmet'],
+  dragon: ['green', 'yellow', 'dragon'],
   silver: ['sky', 'cream', 'shield'],
   gold: ['red', 'yellow', 'star'],
+  golden: ['yellow', 'orange', 'star'],
+  diamond: ['sky', 'blue', 'crystal'],
+  crown: ['pink', 'yellow', 'heart'],
   royal: ['violet', 'yellow', 'heart'],
-};
-export const chest = (size: number, { tier = 'wood', open = false } = {}) =>
+  king: ['red', 'yellow', 'ankh'],
+  mystery: ['teal', 'pink', 'question'],
+  choice1: ['stone', 'cream', 'swap'],
+  choice2: ['sky', 'cream', 'swap'],
+  choice3: ['violet', 'cream', 'swap'],
+  choice4: ['orange', 'cream', 'swap'],
+} satisfies Record<string, [wood: Ramp, trim: Ramp, sign?: Emblem]>;
+export type Tier = keyof typeof tiers;
+export const chest = (size: number, { tier = 'wood', open = false }: { tier?: Tier; open?: boolean } = {}) =>
   onGrid(size, (w) => {
-    const [wood, trim, sign] = tiers[tier];
+    const [wood, trim, sign]: readonly [Ramp, Ramp, Emblem?] = tiers[tier];
     const rivets = (y: number) => tint(ramps[trim][3], oval(-25.5, y, 2.6) + oval(25.5, y, 2.6), 0.8);
     const lid =
       solid('M-44-2V-16C-44-36-30-44 0-44C30-44 44-36 44-16V-2Z', metal(wood), w) +
@@ -136,14 +151,24 @@ export const chest = (size: number, { tier = 'wood', open = false } = {}) =>
     return `<g transform="translate(0 -30) scale(1 .55)">${lid}</g>${inside}${loot}${trunk}${rim}`;
   });
 
-export const medal = (size: number, { ramp = 'violet', pips = 3 }: { ramp?: Ramp; pips?: number } = {}) => {
+/** A winged shield. The frame is gold unless told otherwise; the highest wear a crown. */
+export const medal = (
+  size: number,
+  {
+    ramp = 'violet',
+    pips = 3,
+    frame = 'yellow',
+    crowned = false,
+  }: { ramp?: Ramp; pips?: number; frame?: Ramp; crowned?: boolean } = {},
+) => {
   const [, light, base, deep] = ramps[ramp];
   const wings = mirror('M18-14C30-34 52-30 53-17C53-10 50-8 46-6C51-2 47 9 38 9C38 17 26 22 14 18Z');
   const shield = 'M0-48C14-38 26-36 36-36C38 6 28 30 0 46C-28 30-38 6-36-36C-26-36-14-38 0-48Z';
   const field = 'M0-36C11-29 19-27 26-27C27 2 19 18 0 31C-19 18-27 2-26-27C-19-27-11-29 0-36Z';
   const rank = pipGrid(pips, 13, 13, tint(deep, oval(0, 1.4, 5.6)) + tint('#ffffff', oval(0, 0, 5.2)));
   const front = tint(deep, field) + at(0, 3, tint(down(light, base), field), 0.96) + at(0, -4, rank);
-  return onGrid(size, (w) => solid(wings, gold, w, 2) + solid(shield, gold, w) + front);
+  const crown = (w: number) => (crowned ? at(0, -41, icons.crown(w * 2), 0.36) : '');
+  return onGrid(size, (w) => solid(wings, metal(frame), w, 2) + solid(shield, metal(frame), w) + front + crown(w));
 };
 
 export const badge = (size: number, name: string, { ramp = 'blue' }: { ramp?: Ramp } = {}) =>

@@ -34,6 +34,8 @@ export const worlds = {
   mint: ['mint', 'cream', 'slate'],
   night: ['moss', 'iris', 'slate'],
   ember: ['coal', 'clay', 'plum'],
+  palace: ['royal', 'marble', 'slate'],
+  chamber: ['plum', 'marble', 'heather'],
 } satisfies Record<string, [ground: Ramp, lane: Ramp, board: Ramp]>;
 export type World = keyof typeof worlds;
 export const scatter = (seed: number, count: number, draw: (next: () => number) => string) => {

@@ -1,0 +1,216 @@
+// Pictures with words, drawn from the tables that name them: events, offers, news, the codex, combo skills.
+import { definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
+import { activities } from '../tables/activities';
+import { basics, modes, news } from '../tables/codex';
+import { comboSkills, lineUps, showcase } from '../tables/collection';
+import { dice as diceTable } from '../tables/dice';
+import { offers } from '../tables/shop';
+import type { Text } from '../tables/text';
+import { type CreatureName, creature } from './creatures';
+import { dice } from './dice';
+import type { Kind } from './dice-kinds';
+import {
+  at,
+  card,
+  clip,
+  down,
+  INK,
+  icon,
+  line,
+  panel,
+  paper,
+  type Ramp,
+  ramps,
+  rays,
+  rect,
+  ribbon,
+  text,
+  tilt,
+  tint,
+} from './kit';
+
+const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
+
+/** The largest size at which the words keep to one line of this width. */
+const fitted = (words: string, width: number, largest: number) => {
+  const letters = [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0);
+  return Math.min(largest, width / letters);
+};
+const title = (x: number, y: number, words: string, width: number, largest: number) => {
+  const size = fitted(words, width, largest);
+  return text(x, y + size * 0.34, words, size, { color: down('#ffffff', '#ffffff', '#fff3b0') });
+};
+const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
+
+/** A card with a burst of light behind its sign, and its name beside it. */
+const banner = (width: number, height: number, ramp: Ramp, art: string, name: Text, about?: Text): Picture =>
+  picture(width, height, (say) => {
+    const [glow] = ramps[ramp];
+    const face = rect(5, 6, width - 10, height - 17, 18);
+    const middle = height * 0.75 + (width - height * 0.75) / 2;
+    const room = width - height * 1.15;
+    const words = title(middle, about ? height * 0.38 : height * 0.47, spoken(say, name), room, height * 0.3);
+    const small = about ? title(middle, height * 0.68, spoken(say, about), room, height * 0.15) : '';
+    const light = clip(face, at(-height * 0.35, -height * 0.5, rays(height * 2, glow, 16, 0.55)));
+    return card(width, height, ramp, { r: 22, thickness: 8 }) + light + at(height * 0.14, height * 0.09, art) + words + small;
+  });
+
+/** The frame of a pop-up that is one picture: its middle stays calm for what is written over it. */
+const sheet = (width: number, height: number, ramp: Ramp, art: string, name: Text): Picture =>
+  picture(width, height, (say) => {
+    const head = 210;
+    const light = clip(
+      rect(11, 13, width - 22, head, 9),
+      tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, head + 20)) +
+        at(width / 2 - 260, -130, rays(520, ramps[ramp][0], 18, 0.6)),
+    );
+    const words = spoken(say, name);
+    const size = fitted(words, width - 170, 40);
+    const strip =
+      at(40, head - 26, ribbon(width - 80, 60, { tone: 'yellow' })) +
+      text(width / 2, head + 4 + size * 0.34, words, size, { outline: '#935f05' });
+    return (
+      panel(width, height) +
+      light +
+      at(width / 2 - 70, 30, art) +
+      at(28, head + 60, paper(width - 56, height - head - 96)) +
+      strip
+    );
+  });
+
+// A sign for every event, in the order of the table.
+const eventSigns =
+  'coin trophy star key book gift crown sun gem demon mask double purse gift wave chest calendar calendar coin gift drop gem gem coin coin pyramid wave leaf paw swords calendar gift puzzle clover dice gem gem gem clover book mail mail lantern double question refresh lantern calendar clover paw gift double gift refresh chest chest dragon compass dice calendar crown sun sun star fist medalStar gift friends heart'.split(
+    ' ',
+  );
+const known: Record<string, (size: number) => string> = {
+  dice: (size) => dice(size, { kind: 'fire' }),
+  chest: (size) => icon(size, 'gift'),
+};
+const sign = (name: string, size: number) => known[name]?.(size) ?? icon(size, name);
+
+const eventBanners = activities.flatMap(({ name, text: about }, i) => {
+  const ramp = scheme[i % scheme.length];
+  const row: [string, Picture][] = [[`activity_${i + 1}.png`, banner(600, 130, ramp, sign(eventSigns[i], 92), name)]];
+  if (about) row.push([`activity_bg_${i + 1}.png`, sheet(620, 640, ramp, sign(eventSigns[i], 140), name)]);
+  return row;
+});
+
+const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
+  chest: ['violet', 'gift'],
+  first: ['red', 'gift'],
+  pack: ['violet', 'gift'],
+  hot: ['orange', 'gem'],
+  grow: ['green', 'up'],
+  active: ['pink', 'star'],
+  fragment: ['sky', 'puzzle'],
+  lineup: ['blue', 'swords'],
+  privilege: ['night', 'crown'],
+  help: ['teal', 'heart'],
+};
+const offerBanners = offers.flatMap((offer): [string, Picture][] => {
+  if (!offer.picture) return [];
+  const [ramp, name] = offerLooks[offer.picture];
+  return [
+    [`shop_${offer.picture}_${offer.id}.png`, banner(650, 304, ramp, at(10, 20, icon(190, name)), offer.name, offer.title)],
+  ];
+});
+const offerSheets = Object.entries(offerLooks).map(([name, [ramp, signName]]): [string, Picture] => [
+  `shop_bg_${name}.png`,
+  sheet(620, 760, ramp, icon(140, signName), ['超值礼包', 'Special Offer', '超值禮包']),
+]);
+
+const newsCast: CreatureName[] = ['walker', 'gatecrasher', 'knight', 'conjurer'];
+const newsBanners = news.map(({ name }, i): [string, Picture] => [
+  `news_${i + 1}.png`,
+  banner(600, 170, scheme[i], at(0, 4, creature(120, newsCast[i])), name),
+]);
+const newsPages = news.flatMap(({ name, pictures }, i) =>
+  pictures.map(([file, height], page): [string, Picture] => [
+    file,
+    picture(600, height, (say) => {
+      const rows = Array.from({ length: Math.floor((height - 420) / 44) }, (_, row) =>
+        line(`M60 ${390 + row * 44}H${row % 4 === 3 ? 330 : 540}`, '#9fb4dc', 12, 0.5),
+      );
+      const cast = [0, 1, 2].map((n) =>
+        at(90 + n * 150, 190 + (n % 2) * 20, creature(130, newsCast[(i + n + page) % newsCast.length])),
+      );
+      return (
+        paper(600, height) +
+        title(300, 110, spoken(say, name), 480, 58) +
+        line('M60 165H540', INK, 3, 0.4) +
+        cast.join('') +
+        rows.join('')
+      );
+    }),
+  ]),
+);
+
+const codexSigns: Record<string, string> = {
+  pvp: 'swords',
+  pve: 'handshake',
+  arena: 'trophy',
+  circle: 'refresh',
+  royale: 'crown',
+  summon: 'plus',
+  merge: 'twins',
+  power: 'fist',
+  crit: 'skull',
+  awake: 'sun',
+};
+const codex = [...modes, ...basics].flatMap((page, i): [string, Picture][] => {
+  const ramp = scheme[i % scheme.length];
+  const drawn = codexSigns[page.icon];
+  return [
+    [`codex_${page.icon}.png`, picture(120, 126, card(120, 126, ramp, { r: 24, thickness: 8 }) + at(20, 16, icon(80, drawn)))],
+    [`codex_${page.icon}_banner.png`, banner(614, 220, ramp, at(0, 6, icon(150, drawn)), page.name)],
+  ];
+});
+
+// Names of combo skills and of the dice that show themselves off.
+const nameArt = (words: Text, width: number, color: string) =>
+  picture(width, 67, (say) => {
+    const spelled = spoken(say, words);
+    const size = fitted(spelled, width - 12, 40);
+    return text(width / 2, 33 + size * 0.36, spelled, size, { color: down('#ffffff', color), width: Math.max(3, size / 6) });
+  });
+const comboNames = comboSkills.map(({ type, name }): [string, Picture] => [
+  `combo_name_${type}.png`,
+  nameArt(name, 192, '#ffd873'),
+]);
+const shown = [...new Set(showcase.map((show) => show.dice))].map((id): [string, Picture] => {
+  const row = diceTable.find((die) => die.id === id);
+  return [`show_name_${id}.png`, nameArt(row?.name ?? ['', ''], 300, '#ffb54d')];
+});
+const groups = [...new Set(showcase.map((show) => show.lineUp))].map((id): [string, Picture] => {
+  const row = lineUps.find((lineUp) => lineUp.id === id);
+  return [`show_combo_${id}.png`, nameArt(row?.name ?? ['', ''], 300, '#8be0ff')];
+});
+const qualityRamps: Ramp[] = ['stone', 'sky', 'violet', 'orange'];
+const skillCards = qualityRamps.map((ramp, i): [string, Picture] => [
+  `dice_bg_${i + 1}.png`,
+  picture(
+    420,
+    110,
+    card(420, 110, ramp, { r: 26, thickness: 8 }) +
+      clip(rect(5, 6, 410, 93, 20), at(-40, -60, rays(240, ramps[ramp][0], 14, 0.6))),
+  ),
+]);
+
+const pair: [Kind, Kind] = ['fire', 'ice'];
+const duel = tilt(0, 10, -10, dice(70, { kind: pair[0] })) + tilt(74, 0, 10, dice(70, { kind: pair[1] }));
+
+export const posters = definePictures('bg', Object.fromEntries([...eventBanners, ...offerSheets, ...newsPages]));
+export const banners = definePictures('activebanner', Object.fromEntries([...offerBanners, ...newsBanners]));
+export const codexPictures = definePictures('treasuryicon', Object.fromEntries(codex));
+export const skillNames = definePictures('skill', Object.fromEntries([...comboNames, ...shown, ...groups, ...skillCards]));
+
+// Pop-ups that are one picture.
+const notice = (name: Text, width: number, height: number, ramp: Ramp, art: string): Picture =>
+  sheet(width, height, ramp, art, name);
+export const popUps = definePictures('bg', {
+  'banding_bg.png': notice(['手机绑定', 'Phone Binding', '手機綁定'], 656, 900, 'sky', icon(140, 'phone')),
+  'guide_down_bg.png': notice(['下载有礼', 'Get the App', '下載有禮'], 656, 800, 'green', icon(140, 'phone')),
+  'we_chat_bg.png': notice(['添加到桌面', 'Add to Desktop', '添加到桌面'], 656, 800, 'teal', icon(140, 'plus')),
+  'report_bg.png': notice(['王国小报', 'Kingdom Gazette', '王國小報'], 700, 1100, 'orange', duel),
+});
