@@ -2,13 +2,22 @@ import { definePictures, type Picture, picture } from '../../tools/art/recipe';
 import { dice as rows } from '../tables/dice';
 import { dice } from './dice';
 import { type Kind, kinds } from './dice-kinds';
-import { at } from './kit';
+import { emblems } from './dice-parts';
+import { at, metal, onGrid, solid } from './kit';
 
 const names = Object.keys(kinds) as Kind[];
 
 /** Cards draw a die a quarter larger than themselves, so its crest may reach over their edge. */
 const icon = (size: number, kind: Kind, awake = false) =>
   picture(size, size, at(size * 0.13, size * 0.13, dice(size * 0.74, { kind, awake })));
+/** What awakens a kind: its sign in a golden flame. */
+const soul = (kind: Kind) =>
+  picture(
+    100,
+    100,
+    onGrid(100, (w) => solid(emblems.flame, metal('yellow'), w, 5)) +
+      at(50, 62, solid(emblems[kinds[kind][2]], '#ffffff', 8, 4), 0.4),
+  );
 /** Power-up buttons write over the die, which therefore keeps its emblem dark. */
 const power = (kind: Kind, awake = false) => picture(110, 110, at(14, 18, dice(82, { kind, awake, level: 0 })));
 
@@ -23,7 +32,11 @@ export const diceIcons = definePictures(
         [`sz_${id}_small.png`, icon(50, kind)],
       ];
       if (awakening)
-        pictures.push([`sz_${id}_awake.png`, icon(125, kind, true)], [`sz_${id}_awake_power.png`, power(kind, true)]);
+        pictures.push(
+          [`sz_${id}_awake.png`, icon(125, kind, true)],
+          [`sz_${id}_awake_power.png`, power(kind, true)],
+          [`jx_${id}.png`, soul(kind)],
+        );
       return pictures;
     }),
   ),

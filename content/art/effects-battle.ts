@@ -1,4 +1,4 @@
-import { defineAnimation, type Picture } from '../../tools/art/recipe';
+import { defineAnimation, type Options, type Picture } from '../../tools/art/recipe';
 import { creature } from './creatures';
 import { emblems } from './dice-parts';
 import {
@@ -192,27 +192,23 @@ const shards = (size: number, ramp: keyof typeof ramps, emblem: keyof typeof emb
         );
   });
 
-const wide = { pages: 'effect/monsters' };
-const onDice = { pages: 'effect/dice' };
-
-/** What always happens in a battle shares its pages; what only some kinds cause stands alone. */
-const always: Record<string, [frames: Picture[], options?: { pages: string }]> = {
-  monster_death: [smoke(96, 'stone'), wide],
-  skill_explorsion: [hit(120, 'yellow', 'star', 10), wide],
-  skill_death: [stamp(100, 'violet', 'skull'), wide],
-  skill_ndeath: [stamp(100, 'lime', 'skull'), wide],
-  skill_return: [pillar(84, 130, 'pink', 'swap'), wide],
-  sp_monster_die: [hit(110, 'violet', 'star', 12), wide],
-  sp_monster_out: [smoke(110, 'violet', 'star'), wide],
-  sp_monster_out1: [smoke(110, 'pink', 'star'), wide],
-  dice_science_lvlup: [rise(92, 100, 'yellow'), onDice],
-  skill_summon: [cast(100, 'teal', 'portal'), onDice],
-  skill_summon1: [cast(100, 'yellow', 'portal'), onDice],
-  skill_addsp: [spinningStar, onDice],
+/** What always happens in a battle; it shares one page. */
+const always: Record<string, Picture[]> = {
+  monster_death: smoke(96, 'stone'),
+  skill_explorsion: hit(120, 'yellow', 'star', 10),
+  skill_death: stamp(100, 'violet', 'skull'),
+  skill_ndeath: stamp(100, 'lime', 'skull'),
+  skill_return: pillar(84, 130, 'pink', 'swap'),
+  sp_monster_die: hit(110, 'violet', 'star', 12),
+  sp_monster_out: smoke(110, 'violet', 'star'),
+  sp_monster_out1: smoke(110, 'pink', 'star'),
+  dice_science_lvlup: rise(92, 100, 'yellow'),
+  skill_summon: cast(100, 'teal', 'portal'),
+  skill_summon1: cast(100, 'yellow', 'portal'),
 };
 
-const byKind: Record<string, Picture[]> = {
-  // Around dice that neighbours bless
+/** Marks that stay for a while and are therefore drawn sharp. */
+const lasting: Record<string, Picture[]> = {
   buff_speed: blessing('yellow', 'chevrons', -45),
   buff_crit: blessing('red', 'target', 45),
   buff_death: blessing('sky', 'gate', 135),
@@ -227,8 +223,14 @@ const byKind: Record<string, Picture[]> = {
   buff_change: blessing('cream', 'moonstar', -90, true),
   buff_sword: hovering('sword', 'yellow'),
   buff_xinyan: hovering('star', 'orange'),
+  skill_angel: guardian,
+  skill_stone: casing('sand', 'scarab'),
+  skill_addsp: spinningStar,
+  wild_door: doorway,
+};
 
-  // Skills that dice show on themselves
+/** What only some kinds cause. */
+const byKind: Record<string, Picture[]> = {
   skill_arraw: cast(110, 'lime', 'arrow'),
   skill_iceblast: cast(110, 'sky', 'crystal'),
   combo: rise(100, 130, 'orange'),
@@ -240,15 +242,12 @@ const byKind: Record<string, Picture[]> = {
   effect_lv_add: rise(92, 100, 'green', 'seedling'),
   skill_copy: cast(100, 'violet', 'mask'),
   skill_magic: cast(110, 'pink', 'swap'),
-  skill_angel: guardian,
   skill_sacrifice: pillar(84, 130, 'yellow', 'candle'),
-  skill_stone: casing('sand', 'scarab'),
   skill_grow: rise(92, 100, 'lime', 'seedling'),
   skill_grow1: rise(92, 110, 'yellow', 'seedling'),
   skill_mammon: treasure('gold'),
   skill_mammon1: treasure('royal'),
   skill_wild: visit(100, 100, () => sign('paw', 'green', 78)),
-  wild_door: doorway,
 
   // Skills that strike monsters and the opponent's dice
   kill_up: slash('violet'),
@@ -320,20 +319,17 @@ const bosses: Record<string, Picture[]> = {
   ),
   boss_down: smoke(100, 'red'),
   boss_fireball_explosion: flamesOf(130, 'red'),
-  boss_select_fire: flamesOf(260, 'orange'),
+  boss_select_fire: flamesOf(220, 'orange'),
 };
 
-const animations = (list: Record<string, Picture[]>, pages?: string) =>
-  Object.entries(list).map(([name, frames]) => defineAnimation(`effect/${name}`, frames, { pages }));
+const signed = Object.entries(bossSigns).map(([name, [ramp, emblem]]): [string, Picture[]] => [name, cast(150, ramp, emblem, 6)]);
+
+const animations = (list: Record<string, Picture[]>, options: Options) =>
+  Object.entries(list).map(([name, frames]) => defineAnimation(`effect/${name}`, frames, options));
 
 export const battleEffects = [
-  ...Object.entries(always).map(([name, [frames, options]]) => defineAnimation(`effect/${name}`, frames, options)),
-  ...animations(byKind),
-  ...animations(
-    {
-      ...bosses,
-      ...Object.fromEntries(Object.entries(bossSigns).map(([name, [ramp, emblem]]) => [name, cast(170, ramp, emblem)])),
-    },
-    'effect/boss',
-  ),
+  ...animations(always, { pages: 'effect/always', scale: 1 }),
+  ...animations({ ...bosses, ...Object.fromEntries(signed) }, { pages: 'effect/boss', scale: 1 }),
+  ...animations(lasting, {}),
+  ...animations(byKind, { scale: 1 }),
 ];

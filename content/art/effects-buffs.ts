@@ -1,5 +1,6 @@
 import { definePictures, type Picture, picture } from '../../tools/art/recipe';
 import { type Emblem, emblems } from './dice-parts';
+import { movedPictures } from './effects-skeletons';
 import { at, down, INK, line, metal, mirror, onGrid, oval, path, radial, rect, shadow, solid, star, tint, turn } from './kit';
 import { type Ramp, ramps } from './kit/paint';
 
@@ -111,7 +112,6 @@ const falling = (ramp: Ramp) => {
     70,
     150,
     tail +
-      at(35, 116, solid(emblems.comet, metal(ramp), 7, 4), 0.01) +
       at(
         35,
         114,
@@ -156,12 +156,14 @@ const bigBomb = (ramp: Ramp) =>
   );
 
 export const battlePictures = definePictures('bg', {
+  ...movedPictures,
   'dice_light_yellow.png': beam('yellow'),
   'dice_light_red.png': beam('red'),
   'dice_light_blue.png': beam('sky'),
   'dice_light_pink.png': beam('pink'),
   'meteor.png': falling('orange'),
   'meteor1.png': falling('violet'),
+  'meteorfire.png': falling('red'),
   'shadow_soul.png': soul,
   'sun_round.png': ring,
   ...Object.fromEntries([0, 1, 2, 3, 4, 5].map((i) => [`bomb_buff_${i}.png`, bigBomb(i % 2 ? 'plum' : 'slate')])),
