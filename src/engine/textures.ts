@@ -46,7 +46,8 @@ async function readSource(address: string, scale: number): Promise<TextureSource
   const bytes = await files.read(address);
   if (typeof createImageBitmap === 'function') {
     const resource = await createImageBitmap(new Blob([bytes as BlobPart]));
-    return new ImageSource({ resource, resolution: scale, alphaMode: 'premultiply-alpha-on-upload' });
+    // Pages are drawn for sharp phones; the smaller steps keep them smooth in a small window.
+    return new ImageSource({ resource, resolution: scale, alphaMode: 'premultiply-alpha-on-upload', autoGenerateMipmaps: true });
   }
   // Without a screen the size is enough: layout and touches then work as on a phone.
   const { width, height } = webpSize(bytes);
