@@ -1,23 +1,40 @@
-import { label, Node, picture, timers, tween } from '../engine';
+import { label, Node, picture, tween } from '../engine';
 import { app } from '../framework';
 
 const longestQueue = 10;
-const enterTime = 200;
+const moveTime = 200;
 const stayTime = 1000;
 const fadeTime = 300;
 const gap = 20;
 
 class ScrollTips extends Node {
+  /** How far above the middle it is to stand. */
+  private raised = 0;
+
   constructor(text: string) {
-    super(null, { touchable: false });
+    super(null, { touchable: false, centerX: 0, centerY: 300 });
     const strip = picture(this, { src: 'library/scroll_tip_bg.png' });
     const caption = label(this, { text, look: 'value', align: 'center', valign: 'middle', overflow: 'clip' });
-    const grow = () => {
+    const measure = () => {
       this.resize(strip.width, strip.height);
       caption.resize(strip.width, strip.height);
     };
-    strip.on('ready', grow);
-    grow();
+    strip.on('ready', measure);
+    measure();
+  }
+
+  enter(entered: () => void): void {
+    tween(this)
+      .to({ centerY: 0 }, moveTime)
+      .call(entered)
+      .wait(stayTime)
+      .to({ alpha: 0 }, fadeTime)
+      .call(() => this.destroy());
+  }
+
+  moveUp(): void {
+    this.raised += this.height + gap;
+    tween(this).to({ centerY: -this.raised }, moveTime);
   }
 }
 
@@ -37,21 +54,13 @@ function showNext(): void {
   entering = true;
   for (const strip of shown) {
     if (strip.destroyed) shown.delete(strip);
-    else tween(strip).to({ centerY: strip.centerY! - strip.height - gap }, enterTime);
+    else strip.moveUp();
   }
   const strip = new ScrollTips(waiting.shift()!);
   shown.add(strip);
-  strip.set({ centerX: 0, centerY: 300 });
   app.topEffectLayer.add(strip);
-  tween(strip)
-    .to({ centerY: 0 }, enterTime)
-    .wait(stayTime)
-    .to({ alpha: 0 }, fadeTime)
-    .call(() => strip.destroy());
-  timers.once(enterTime, shown, entered);
-}
-
-function entered(): void {
-  entering = false;
-  showNext();
+  strip.enter(() => {
+    entering = false;
+    showNext();
+  });
 }

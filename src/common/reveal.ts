@@ -48,7 +48,7 @@ class RevealScreen extends Node {
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, width: this.width, height: this.height });
-    this.glow = new EffectRotate(this, 'scene/chest_light.png');
+    this.glow = new EffectRotate(this, `${AppConfig.BG_URL}reveal_light.png`);
     this.glow.set({ width: glowSize, height: glowSize, x: place.x - glowSize / 2, y: place.y - glowSize / 2, alpha: 0 });
     this.glow.playEffect();
   }
