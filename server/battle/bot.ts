@@ -41,7 +41,7 @@ export class Bot {
     if (emptyCells.length > 0 && side.sp >= side.price && !(power === undefined && crowded && random() < 0.3)) {
       return this.send({ type: Move.summon, from: -1, to: side.battle.pick(emptyCells), diceid: this.anyKind() });
     }
-    return (crowded || random() < 0.15) && this.merge();
+    return (crowded || (emptyCells.length < 9 && random() < 0.15)) && this.merge();
   }
 
   private merge() {

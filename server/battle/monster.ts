@@ -75,7 +75,8 @@ export class Monster {
     readonly id: number,
     readonly row: MonsterVo,
     public blood: number,
-    readonly addsp: number,
+    /** SP for whoever defeats it. */
+    public addsp: number,
     readonly full = blood,
   ) {}
 

@@ -28,7 +28,10 @@ export class Duel implements Mode {
       if (hasBoss(side) || (this.nextSpawn.get(side) ?? 0) > battle.now) continue;
       // The first monsters leave time to get used to the board.
       const early = Math.max(0, 800 - battle.seconds * 25);
-      this.nextSpawn.set(side, battle.now + Math.max(480, 930 - battle.round * 90) + early);
+      this.nextSpawn.set(
+        side,
+        battle.now + Math.max(480, 930 - battle.round * 90) * (battle.now < side.doorUntil ? 0.6 : 1) + early,
+      );
       this.spawn(side, nextWalker(side));
     }
   }
@@ -42,7 +45,7 @@ export class Duel implements Mode {
 
   /** Health of a plain monster after so many seconds, in what an average die does in a second. */
   health(seconds: number) {
-    return 1.1 + seconds / 14 + (seconds / 66) ** 3.1;
+    return 0.5 + seconds / 12 + (seconds / 66) ** 3.1;
   }
 
   leaked(side: Side, monster: Monster) {

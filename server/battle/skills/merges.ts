@@ -34,6 +34,8 @@ const count = (merge: Merge, die: Die, by: number) => {
   merge.side.battle.boardChanged();
 };
 
+const gatecrasher = 10033;
+
 /** Gives a pip to one die of the side that merged. */
 function strengthen(merge: Merge, choose: (cells: number[]) => number) {
   const { side, cell, reply } = merge;
@@ -173,7 +175,8 @@ export const merges = {
       const { rival, battle } = side;
       if (battle.mode.coop) return side.earn(result, die.n1 * 20, 2);
       if (!rival) return;
-      for (let index = 0; index < die.n1; index++) battle.mode.spawn(rival, battle.tables.walkers[0], -30 * index);
+      for (let index = 0; index < die.n1; index++)
+        battle.mode.spawn(rival, battle.tables.monster(gatecrasher), -30 * index).addsp = 0;
       if (!die.awakened) return;
       rival.doorUntil = battle.now + die.n2;
       Object.assign(reply, { totype1: 101, distance: 0 });
