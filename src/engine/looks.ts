@@ -62,6 +62,8 @@ export const looks = {
 
   health: { size: 20, strokeWidth: 3 },
   damage: { size: 24, strokeWidth: 4 },
+  poison: { size: 24, color: '#d669ff', strokeWidth: 4 },
+  heal: { size: 29, color: '#a7ffce', strokeWidth: 4 },
   critical: { size: 34, color: '#ffe566', stroke: '#a3482f', strokeWidth: 5 },
 } satisfies Record<string, Partial<TextStyle>>;
 

@@ -1,0 +1,150 @@
+import { type Digits, digits, ease, type Look, type Point, pool, tween } from '../../engine';
+import { app } from '../../framework';
+import { copyFields } from '../../model';
+import { DataBase } from '../../tables';
+import type { MonsterPath } from './model/path';
+import { angleTo, pointIn } from './points';
+import type { CellView, MonsterView, SideNumber } from './seam';
+
+/** On a crowded screen a number only shows by chance. */
+const crowd = 40;
+const numberWidth = 200;
+const numberHeight = 40;
+const keyOf = (look: Look) => `damage number ${look}`;
+const numberLooks = ['damage', 'critical', 'poison', 'heal'] as const satisfies readonly Look[];
+
+/** One damage or heal number, bound to the monster that it belongs to. */
+export class DamageTarget {
+  fightblood = 0;
+  /** 1: health given back. */
+  fightbloodtype = 0;
+  fightmonster = 0;
+  critrate = 0;
+  poison = 0;
+  recover = 0;
+  /** The shown health changes with the number. */
+  forcelose = false;
+  /** Shows in every crowd. */
+  forceshow = false;
+
+  constructor(
+    readonly monster: MonsterView | undefined,
+    values: object,
+  ) {
+    copyFields(this, values, true);
+  }
+
+  /** Whether the monster is still there, and still the same. */
+  checkTarget(): boolean {
+    const { monster } = this;
+    return !!monster && !monster.destroyed && monster.onStage && monster.vo?.id === this.fightmonster;
+  }
+
+  explosion(): void {
+    const { monster, fightblood, forcelose, forceshow } = this;
+    const count = app.hpLayer.children.length;
+    if (!forceshow && count > crowd && Math.random() > 1 / count) return;
+    if (!monster || !this.checkTarget() || fightblood <= 0) return;
+    const heals = this.recover === 1 || this.fightbloodtype === 1;
+    const look = heals ? 'heal' : this.critrate === 1 ? 'critical' : this.poison === 1 ? 'poison' : 'damage';
+    showNumber(look, `${heals ? '+' : ''}${Math.floor(fightblood)}`, pointIn(app.hpLayer, monster));
+    if (forcelose) monster.loseHp(heals ? -fightblood : fightblood);
+  }
+}
+
+function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: Point): void {
+  const key = keyOf(look);
+  const number = pool.take(
+    key,
+    (): Digits => digits(null, { font: look, align: 'center', width: numberWidth, height: numberHeight }),
+  );
+  number.text = text;
+  number.alpha = 1;
+  number.x = x - numberWidth / 2 + Math.random() * 40 - 20;
+  number.y = y - numberHeight / 2;
+  app.hpLayer.add(number);
+  tween(number)
+    .to({ y: number.y - 100, alpha: 0.5 }, 800, ease.quartOut)
+    .call(() => pool.give(key, number.remove()));
+}
+
+/** Takes away all numbers, those kept for later too. */
+export function clearNumbers(): void {
+  app.hpLayer.clear();
+  for (const look of numberLooks) pool.clear(keyOf(look));
+}
+
+export interface DamageOptions {
+  target?: MonsterView;
+  bulletid?: number;
+  pos: Point;
+  fighttype?: number;
+  fightskill?: number;
+  damageList?: DamageTarget[];
+  /** Of a throw that lays a ground buff: where it lands, what it lays, and on which path. */
+  distance?: number;
+  buffid?: number;
+  buffuid?: number;
+  path?: MonsterPath;
+}
+
+/** One shot in flight. */
+export class DamageVo {
+  readonly target: MonsterView | undefined;
+  readonly bulletid: number;
+  /** Where the bullet starts, in the coordinates of the battlefield. */
+  readonly pos: Point;
+  readonly fighttype: number;
+  readonly fightskill: number;
+  readonly type: SideNumber;
+  readonly distance: number;
+  readonly buffid: number;
+  readonly buffuid: number;
+  readonly path: MonsterPath | undefined;
+  damage = 0;
+  damageList: DamageTarget[];
+
+  constructor(
+    readonly shoot: CellView,
+    { target, bulletid, pos, damageList = [], path, ...numbers }: DamageOptions,
+  ) {
+    this.target = target;
+    this.bulletid = bulletid ?? shoot.bulletid;
+    this.pos = pos;
+    this.type = shoot.type;
+    this.path = path;
+    this.damageList = damageList;
+    this.fighttype = numbers.fighttype ?? 0;
+    this.fightskill = numbers.fightskill ?? 0;
+    this.distance = numbers.distance ?? 0;
+    this.buffid = numbers.buffid ?? 0;
+    this.buffuid = numbers.buffuid ?? 0;
+  }
+
+  /** 0 at a monster, 1 a throw at a place of the path. */
+  get shoottype(): 0 | 1 {
+    return this.path ? 1 : 0;
+  }
+  get bullet() {
+    return DataBase.getElementById('bullet', this.bulletid);
+  }
+  /** Degrees clockwise from straight up. */
+  get angle(): number {
+    const { target, shoot } = this;
+    return target ? Math.floor(angleTo(shoot.toStage(), target.toStage())) : 0;
+  }
+
+  /** Damage of a shot that only fills a silence. */
+  calcDamage(): void {
+    this.damage = Math.floor(this.shoot.vo?.damage ?? 0);
+    this.damageList = [new DamageTarget(this.target, { fightblood: this.damage, fightmonster: this.target?.vo?.id ?? 0 })];
+  }
+
+  explosion(): void {
+    for (const damage of this.damageList) damage.explosion();
+  }
+
+  checkTarget(): boolean {
+    return this.damageList[0]?.checkTarget() ?? false;
+  }
+}

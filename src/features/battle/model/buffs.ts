@@ -1,0 +1,84 @@
+import { DiceCollection } from './kinds';
+
+/** What a buff on a monster, or one lying on the path, does. */
+export enum BuffTypeEnum {
+  POISON_BUFF = 1,
+  ICE_BUFF = 2,
+  LOCK_BUFF = 3,
+  VIRUS_BUFF = 4,
+  SP_BUFF = 5,
+  RETURN_BUFF = 6,
+  INFECT_BUFF = 7,
+  CHAP_BUFF = 8,
+  DEATH_BUFF = 9,
+  RAGE_BUFF = 15,
+  SPEED_UP_BUFF = 16,
+  SPEED_DOWN_BUFF = 17,
+  N_DEATH_BUFF = 19,
+  EYE_BUFF = 20,
+  MUSIC_BUFF = 21,
+  BUBBLE_BUFF = 22,
+  PUMPKIN_BUFF = 23,
+  VOLCANO_BUFF = 24,
+  FLAG_BUFF = 25,
+  COW_BUFF = 26,
+  BOMB_BUFF = 27,
+  ICEBOUND_BUFF = 29,
+  FLAG_CHAP_BUFF = 30,
+  CAKE_BUFF = 31,
+}
+
+const directBuffs = [1008, 1027, 2001];
+
+/** Ground buffs that show as soon as the server lists them; the others wait for the throw that lays them. */
+export const directBuff = (buffid: number): boolean => directBuffs.includes(buffid);
+
+export interface Aura {
+  kind: DiceCollection;
+  /** Its place in a side's set of auras. */
+  bit: number;
+  /** It reaches the neighbours of the die that gives it. */
+  round: boolean;
+  /** Effects of the plain and of the stronger aura, and how long each of their pictures shows. */
+  effects: [plain: string, strong?: string];
+  interval: number;
+}
+
+/** Dice that strengthen or weaken others, in the order in which a cell looks for them. */
+export const auras: readonly Aura[] = [
+  { kind: DiceCollection.Light_Dice, bit: 0, round: true, effects: ['effect/buff_speed.atlas'], interval: 200 },
+  { kind: DiceCollection.Crit_Dice, bit: 1, round: true, effects: ['effect/buff_crit.atlas'], interval: 150 },
+  {
+    kind: DiceCollection.Hell_Dice,
+    bit: 2,
+    round: true,
+    effects: ['effect/buff_death.atlas', 'effect/buff_death_1.atlas'],
+    interval: 120,
+  },
+  { kind: DiceCollection.Moon_Dice, bit: 3, round: true, effects: ['effect/buff_moon.atlas'], interval: 100 },
+  { kind: DiceCollection.Drum_Dice, bit: 4, round: true, effects: ['effect/buff_drum.atlas'], interval: 100 },
+  { kind: DiceCollection.Berserker_Dice, bit: 5, round: true, effects: ['effect/buff_berserker.atlas'], interval: 100 },
+  {
+    kind: DiceCollection.Cross_Buff_Dice,
+    bit: 6,
+    round: false,
+    effects: ['effect/buff_cross_0.atlas', 'effect/buff_cross_1.atlas'],
+    interval: 100,
+  },
+  {
+    kind: DiceCollection.Time_Dice,
+    bit: 30,
+    round: false,
+    effects: ['effect/buff_time.atlas', 'effect/buff_time1.atlas'],
+    interval: 100,
+  },
+];
+
+const bitsOf = (list: readonly Aura[]) => list.reduce((set, { bit }) => set | (1 << bit), 0);
+const roundBits = bitsOf(auras.filter(({ round }) => round));
+
+/** The set of auras with that of the kind added, if it has one. */
+export const checkBuff = (set: number, kind: number): number => set | bitsOf(auras.filter((aura) => aura.kind === kind));
+
+/** Whether any aura of the set reaches neighbours. */
+export const checkRoundBuff = (set: number): boolean => (set & roundBits) !== 0;

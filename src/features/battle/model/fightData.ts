@@ -1,0 +1,227 @@
+import { SystemTime } from '../../../common';
+import { ClientObject, keep } from '../../../model';
+import type { Message, Reply } from '../../../protocol';
+import { ConstCollection, FightTypeEnum } from '../../../tables';
+import { BattleSide } from './battleSide';
+import { checkBuff } from './buffs';
+import type { FightDiceVo } from './fightDice';
+import { DiceCollection } from './kinds';
+import { applyMove } from './moves';
+
+type Bare<Name> = Name extends `to${infer Rest}` ? Rest : never;
+
+/** A message speaks of the player plainly and of the other one with "to" before each name: the same fields for both. */
+function bothSides<M extends object, Name extends keyof M & Bare<keyof M>>(message: M, names: readonly Name[]) {
+  const values = message as Record<string, unknown>;
+  const part = (prefix: string) => Object.fromEntries(names.map((name) => [name, values[prefix + name]])) as Pick<M, Name>;
+  return [part(''), part('to')] as const;
+}
+
+const onEntry = [
+  'dices',
+  'fightdice',
+  'fightmuzzle',
+  'groundBuff',
+  'combinationskillfight',
+  'life',
+  'sp',
+  'playername',
+  'rank',
+  'serveruid',
+  'avatar',
+  'bg',
+  'privilege',
+  'unreported',
+  'awakendicetime',
+  'circlemessage',
+] as const;
+const onStep = ['life', 'monsterlist', 'fightmuzzle', 'groundBuff', 'awakendicetime', 'circlemessage'] as const;
+const onBoard = ['fightdice', 'fightmuzzle'] as const;
+
+/** A line of the chat between partners. */
+export interface FightChatVo {
+  serveruid: number;
+  content: string;
+  time: number;
+  /** 0 the player's own, 1 the other's. */
+  sendtype: 0 | 1;
+  photo: number;
+}
+
+/** All that is known of the running battle. The server decides everything; this only follows. */
+export class PVPFightData extends ClientObject {
+  readonly self = new BattleSide(0);
+  readonly oppo = new BattleSide(1);
+  /** By number: 0 the own side, 1 the opponent's or the partner's. */
+  readonly sides = [this.self, this.oppo] as const;
+
+  fighttype: number = FightTypeEnum.PVP_FIGHT;
+  /** 1: this is a battle that was running already. */
+  offline = 0;
+  bossid = 0;
+  /** Milliseconds until the boss arrives, as last heard. */
+  countTime = 0;
+  round = 0;
+  rewardnum = 0;
+  rewardtotal = 0;
+  /** Dice summoned so far, and what the next one costs. */
+  buyNum = 0;
+  firstsp = 0;
+  addsp = 0;
+  delSp = 0;
+  /** The emotes that the player may send. */
+  chatArr: number[] = [];
+  mutiplyPlayers: Message<'Manypeople'>[] = [];
+  tutor = 0;
+  isfriends = 0;
+  /** A boss is arriving: nothing else moves until monsters are listed again. */
+  locked = false;
+  /** The last change left a die of the player that cannot be moved. */
+  lockMove = false;
+  chatList: FightChatVo[] = [];
+  private isInit = false;
+
+  /** SP for the next summon. */
+  get cost(): number {
+    return Math.max(0, this.firstsp + this.buyNum * this.addsp - this.delSp);
+  }
+
+  private get isCoop(): boolean {
+    return this.fighttype === FightTypeEnum.PVE_FIGHT;
+  }
+
+  init(message: Reply<'CROSS_PVP_ENTER'>): void {
+    const { fighttype, offline, monsterid, countdown, round, rewardnum, rewardtotal } = message;
+    const { buynum, firstsp, addsp, delsp, useexpressionlist, manypeoplelist, tutor, isfriends } = message;
+    this.isInit = true;
+    this.locked = false;
+    this.lockMove = false;
+    Object.assign(this, { fighttype, offline, round, rewardnum, rewardtotal, firstsp, addsp, tutor, isfriends });
+    Object.assign(this, { bossid: monsterid, countTime: countdown, buyNum: buynum, delSp: delsp });
+    this.chatArr = useexpressionlist;
+    this.mutiplyPlayers = manypeoplelist;
+    this.chatList = [];
+    SystemTime.setTime(message.currentTime);
+    ConstCollection.active_boss = message.huodongtype === 1;
+
+    const parts = bothSides(message, onEntry);
+    for (const side of this.sides) {
+      side.init(parts[side.type], message.needtechnologysp);
+      this.setCircle(side, parts[side.type].circlemessage);
+    }
+    for (const side of this.sides) side.buff = this.aurasOn(side);
+  }
+
+  updateDice(move: Message<'Synfightdicereceive'>): void {
+    if (!this.isInit) return;
+    if (move.flag === 0) {
+      this.self.sp = move.sp;
+      this.buyNum = move.buynum;
+      this.delSp = move.delsp;
+    }
+    const [side, rival] = move.flag === 0 ? [this.self, this.oppo] : [this.oppo, this.self];
+    applyMove({ move, side, rival, isCoop: this.isCoop });
+  }
+
+  updateScience({ flag, id, level, sp }: Reply<'CROSS_PVP_SYN_SCIENCE'>): void {
+    if (!this.isInit) return;
+    const side = flag === 0 ? this.self : this.oppo;
+    if (side === this.self) {
+      side.sp = sp;
+      for (const science of side.dices) if (science.id === id && science.technologylevel < level) science.levelup = true;
+    }
+    side.setScience(id, level);
+  }
+
+  updateMonster(message: Reply<'CROSS_PVP_SYN_FIGHT'>): void {
+    if (!this.isInit) return;
+    this.mutiplyPlayers = message.manypeoplelist;
+    if (this.locked && !message.monsterlist.length && !message.tomonsterlist.length) return;
+    this.locked = false;
+    this.countTime = message.countdown;
+    this.self.sp = message.sp;
+    const parts = bothSides(message, onStep);
+    for (const side of this.sides) {
+      const part = parts[side.type];
+      this.setCircle(side, part.circlemessage);
+      side.wildTime = part.awakendicetime;
+      side.life = part.life;
+      side.updateMonsters(part.monsterlist, message.currentTime);
+      side.updateGroundBuffs(part.groundBuff, 0);
+      side.addShots(part.fightmuzzle);
+    }
+  }
+
+  updateBoss({ id, toid, monsterid, blood, toblood }: Reply<'CROSS_PVP_BOSS_OUT'>): void {
+    if (!this.isInit) return;
+    this.self.setBoss(id, monsterid, blood);
+    this.oppo.setBoss(toid, monsterid, toblood);
+    this.locked = true;
+  }
+
+  diceChange(message: Reply<'CROSS_PVP_DICE_CHANGE'>): void {
+    if (!this.isInit) return;
+    const parts = bothSides(message, onBoard);
+    this.lockMove = !this.self.changeDice(parts[0].fightdice);
+    this.oppo.changeDice(parts[1].fightdice);
+    for (const side of this.sides) side.addMuzzles(parts[side.type].fightmuzzle);
+  }
+
+  updateAllDice(message: Reply<'CROSS_SYN_DICE'>): void {
+    if (!this.isInit) return;
+    const parts = bothSides(message, onBoard);
+    for (const side of this.sides) {
+      side.resyncDice(parts[side.type].fightdice);
+      side.addMuzzles(parts[side.type].fightmuzzle);
+    }
+  }
+
+  updateGroundBuff({ groundBuff, togroundBuff }: Reply<'CROSS_SYN_GROUND_BUFF'>): void {
+    if (!this.isInit) return;
+    this.self.updateGroundBuffs(groundBuff, 1);
+    this.oppo.updateGroundBuffs(togroundBuff, 1);
+  }
+
+  reportplayer({ info }: Reply<'CROSS_REORT_PLAYER'>): void {
+    if (info === 'success') this.self.reported = 1;
+  }
+
+  addChat({ serveruid, content, time }: Message<'SyChatpush'>): void {
+    if (!this.isInit) return;
+    const side = serveruid === this.oppo.serveruid ? this.oppo : this.self;
+    this.chatList.push({ serveruid, content, time, sendtype: side.type, photo: side.head });
+  }
+
+  /** Where a new die of the player goes; nowhere when the board is full. */
+  getEmptyGrid(): FightDiceVo | undefined {
+    return this.self.getEmptyGrid();
+  }
+
+  /** Whom a move against the opponent's board hits. */
+  getEnemyGrid(): FightDiceVo | undefined {
+    return this.oppo.getTakenGrid();
+  }
+
+  private setCircle(side: BattleSide, circle: Message<'Circlemessage'> | undefined): void {
+    if (this.fighttype === FightTypeEnum.CIRCLE_FIGHT) side.circle = circle;
+  }
+
+  /** Auras stay on their own board; only Time dice reach over to the other one. */
+  private aurasOn(side: BattleSide): number {
+    const kindsOf = ({ dices }: BattleSide) => dices.map(({ dice }) => dice?.type ?? 0);
+    const isTime = (kind: number) => kind === DiceCollection.Time_Dice;
+    const rival = side === this.self ? this.oppo : this.self;
+    return [...kindsOf(side).filter((kind) => !isTime(kind)), ...kindsOf(rival).filter(isTime)].reduce(checkBuff, 0);
+  }
+}
+
+export const fightData = keep(new PVPFightData(), {
+  CROSS_PVP_ENTER: (fight, snapshot) => fight.init(snapshot),
+  CROSS_PVP_SYN_SCIENCE: (fight, reply) => fight.updateScience(reply),
+  CROSS_PVP_SYN_FIGHT: (fight, push) => fight.updateMonster(push),
+  CROSS_PVP_BOSS_OUT: (fight, push) => fight.updateBoss(push),
+  CROSS_PVP_DICE_CHANGE: (fight, push) => fight.diceChange(push),
+  CROSS_SYN_DICE: (fight, push) => fight.updateAllDice(push),
+  CROSS_REORT_PLAYER: (fight, reply) => fight.reportplayer(reply),
+  CROSS_SYN_GROUND_BUFF: (fight, push) => fight.updateGroundBuff(push),
+});

@@ -1,0 +1,187 @@
+import { SystemTime } from '../../../common';
+import { copyFields } from '../../../model';
+import type { Message } from '../../../protocol';
+import { ConstCollection, DataBase } from '../../../tables';
+import type { FightScienceVo } from './fightScience';
+import { DiceCollection } from './kinds';
+
+/** How a lock is still to be shown. */
+export enum Need {
+  /** The state came with a whole board: show it as it is. */
+  state = 0,
+  locking = 1,
+  unlocking = 2,
+  shown = -1,
+}
+
+/** Until a die stands still again it can neither be dragged nor merged with. */
+const movesNot = [
+  'lockState',
+  'bandState',
+  'change',
+  'del',
+  'del1',
+  'downgrade',
+  'changeAni',
+  'delAni',
+  'downAni',
+  'kill',
+  'sacrifice',
+] as const;
+
+/** One cell of a board, with the die on it. The cell's view shows what is marked 1 and resets the mark. */
+export class FightDiceVo {
+  /** Row by row, five to a row. */
+  id = 0;
+  /** 0 on an empty cell. */
+  diceid = 0;
+  /** The pips, 1 to 7. */
+  level = 0;
+  awakennum = 0;
+  /** The stage of kinds that charge up. */
+  state = 0;
+  /** The server reports a change of the die's condition. */
+  type = 0;
+  change = 0;
+  /** Destroyed by a meteor, or by a fireball. */
+  del = 0;
+  del1 = 0;
+  downgrade = 0;
+  /** 1, or 2 and 3 for the other look. */
+  grow = 0;
+  exchange = 0;
+  changemuzzle = 0;
+  /** Gears linked with this one, itself included. */
+  numconnection = 0;
+  /** The count on a Nevermore die. */
+  layer = 0;
+  tagdice = 0;
+  tagdicedowngrade = 0;
+  tagfight = 0;
+  shenshengtag = 0;
+  xingyantag = 0;
+  /** When each muzzle fires next by itself. */
+  nextfighttime: number[] = [];
+
+  // The fields above come from the server; those below are the client's own.
+  userDice: FightScienceVo | undefined = undefined;
+  /** The muzzles in the order of the pips. */
+  batteryList: Message<'Dicefightmuzzle'>[] = [];
+  lockState = 0;
+  needLock = Need.state;
+  bandState = 0;
+  needBand = Need.state;
+  changeAni = 0;
+  delAni = 0;
+  downAni = 0;
+  /** The die appears as the first or second extra one of a merge. */
+  summon = 0;
+  kill = 0;
+  sacrifice = 0;
+  copy = 0;
+  /** A Berserker die has somebody beside it. */
+  bufftype = 0;
+  scienceLvUp = false;
+  /** The face opens anew. */
+  open = false;
+  /** The whole board was sent again and this cell differs. */
+  unsame = false;
+
+  get dice() {
+    return DataBase.getElementById('dice', this.diceid);
+  }
+  /** Milliseconds between two shots of one muzzle. */
+  get speed(): number {
+    return this.dice?.speed ?? 0;
+  }
+  get posX(): number {
+    return this.id % 5;
+  }
+  get posY(): number {
+    return Math.floor(this.id / 5);
+  }
+  get bulletArr(): readonly number[] {
+    return (this.awakennum > 0 ? this.dice?.bulletArr1 : this.dice?.bulletArr) ?? [];
+  }
+  get bulletid(): number {
+    return this.bulletArr[this.state] ?? this.bulletArr[0] ?? 0;
+  }
+  get canmove(): boolean {
+    return movesNot.every((mark) => this[mark] !== 1);
+  }
+
+  /** What a shot does that the server did not plan. */
+  get damage(): number {
+    const { dice, userDice } = this;
+    if (!dice?.attack || !userDice) return 0;
+    // Columns that a kind does not use are empty.
+    const grown = (start: number, byLevel: number, byPower: number) =>
+      (start || 0) + (userDice.level - dice.dicelevel) * (byLevel || 0) + (userDice.technologylevel - 1) * (byPower || 0);
+    const isDrill = ConstCollection.new_Tutor_Fight && dice.type === DiceCollection.Crossbow_Dice;
+    const attack = grown(dice.attack, dice.upgradeattack, isDrill ? 200 : dice.attackup);
+    if (dice.type !== DiceCollection.Gear_Dice) return attack;
+    const perGear = grown(dice.num1, dice.upgradeeffect1, dice.effectup1);
+    return attack + (attack * (this.numconnection - 1) * perGear) / 1000;
+  }
+
+  /** The die that counts for its neighbours: none once its end is certain. */
+  getRealDice(): number {
+    const isGoing = this.del === 1 || this.del1 === 1 || this.delAni === 1;
+    const loses = [this.downgrade, this.tagdicedowngrade, this.kill, this.downAni].includes(1);
+    return isGoing || (loses && this.level === 1) ? 0 : this.diceid;
+  }
+
+  /** Takes over what the server says of the cell; what it leaves out reads 0. */
+  setData(entry: Message<'FightDice'>): void {
+    copyFields(this, entry, true);
+    this.nextfighttime = [...entry.nextfighttime];
+  }
+
+  /** Links the die with its kind in the side's line-up. */
+  setDiceInfo(entry: FightScienceVo | undefined): void {
+    const old = this.userDice;
+    if (old && entry && old.id === entry.id && old.technologylevel < entry.technologylevel) this.scienceLvUp = true;
+    this.userDice = entry;
+  }
+
+  setDice(diceid: number, level: number, awakennum: number): void {
+    const isOther = diceid !== 0 && diceid !== this.diceid;
+    this.open ||= level > this.level || isOther || awakennum !== this.awakennum;
+    Object.assign(this, { diceid, level, awakennum });
+    if (this.open && this.dice?.type === DiceCollection.Nevermore_Dice) this.layer = 1;
+  }
+
+  removeDice(): void {
+    const marks = { type: 0, summon: 0, kill: 0, grow: 0, exchange: 0, del: 0, del1: 0, change: 0, downgrade: 0, copy: 0 };
+    const tags = { tagdice: 0, tagdicedowngrade: 0, tagfight: 0, bufftype: 0, shenshengtag: 0, xingyantag: 0 };
+    Object.assign(this, marks, tags, { diceid: 0, level: 0, state: 0, lockState: 0, bandState: 0, layer: 0 });
+    this.userDice = undefined;
+    this.nextfighttime = [0, 0, 0, 0, 0, 0];
+    this.batteryList = [];
+  }
+
+  clearTag(): void {
+    this.shenshengtag = 0;
+    this.xingyantag = 0;
+  }
+
+  setScienceUp(): void {
+    this.scienceLvUp = true;
+  }
+
+  setLock(value: number): void {
+    if (value !== this.lockState) this.needLock = value ? Need.locking : Need.unlocking;
+    this.lockState = value;
+  }
+
+  setBand(value: number): void {
+    if (value !== this.bandState) this.needBand = value ? Need.locking : Need.unlocking;
+    this.bandState = value;
+  }
+
+  /** Spreads the cell's own shots evenly over one interval. */
+  recoverBattery(): void {
+    const now = SystemTime.now();
+    this.nextfighttime = Array.from({ length: this.level }, (_, i) => now + Math.floor((i * this.speed) / this.level));
+  }
+}

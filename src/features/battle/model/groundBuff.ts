@@ -1,0 +1,51 @@
+import { copyFields } from '../../../model';
+import type { Message } from '../../../protocol';
+import { DataBase } from '../../../tables';
+import { buffSkin } from './monster';
+
+export enum GroundState {
+  /** To be shown at once. */
+  fresh,
+  /** Waits for the shot that lays it. */
+  thrown,
+  shown,
+}
+
+export enum Wipe {
+  live,
+  removed,
+  exploded,
+}
+
+/** A trap or boon on a path. It lies there from `starttime` for `intervaltime` milliseconds. */
+export class FightGroundBuff {
+  id = 0;
+  buffid = 0;
+  type = 0;
+  starttime = 0;
+  bufftime = 0;
+  num = 0;
+  intervaltime = 0;
+  buffnum = 0;
+  nexttime = 0;
+  /** Pixels along the path, and how far it reaches each way. */
+  distance = 0;
+  radius = 0;
+  diceid = 0;
+
+  state = GroundState.fresh;
+  wipe = Wipe.live;
+  /** 0: listed with the monsters; 1: by itself. Each list speaks for its own buffs only. */
+  showtype = 0;
+
+  setData(entry: Message<'GroundBuff'>): void {
+    copyFields(this, entry, true);
+  }
+
+  get buff() {
+    return DataBase.getElementById('buff', this.buffid);
+  }
+  get skin(): string {
+    return buffSkin(this.buff, this.buffnum);
+  }
+}

@@ -1,0 +1,58 @@
+import type { FightDiceVo } from './fightDice';
+import { DiceCollection } from './kinds';
+
+/** What dropping one die on another comes to. Above 0 it is a move. */
+export enum Merge {
+  /** The two never go together. */
+  refused = -1,
+  /** They would, but not at these levels. */
+  missed = 0,
+  equal = 1,
+  adapt = 2,
+  joker = 3,
+  change = 4,
+  nutrition = 5,
+  eat = 6,
+  panda = 7,
+  swallow = 8,
+}
+
+const fed = 1;
+const highestLevel = 7;
+
+/** What comes of dragging the die of one cell to another. */
+export function cansyn(from: FightDiceVo, to: FightDiceVo): Merge {
+  const [a, b] = [from.dice, to.dice];
+  if (from.id === to.id || !a || !b) return Merge.refused;
+  const drags = (kind: DiceCollection) => a.type === kind && b.type !== kind;
+  if (drags(DiceCollection.Eat_Dice)) {
+    if (from.state === fed) return Merge.missed;
+    const reach = Number.parseInt(a.content, 10) || 0;
+    return to.level <= from.level + reach ? Merge.eat : Merge.refused;
+  }
+  if (drags(DiceCollection.Panda_Dice) && to.level === from.level + 1) return Merge.panda;
+  if (drags(DiceCollection.Swallow_Dice)) {
+    if (from.state === fed) return Merge.missed;
+    return from.level >= to.level ? Merge.swallow : Merge.refused;
+  }
+  if (from.level !== to.level) return Merge.missed;
+  if (drags(DiceCollection.Joker_Dice)) return Merge.joker;
+  if (drags(DiceCollection.Change_Dice)) return Merge.change;
+  if (from.level === highestLevel) return Merge.missed;
+  if (a.type === DiceCollection.Nutrition_Dice) return Merge.nutrition;
+  if (a.type === DiceCollection.Adapt_Dice || b.type === DiceCollection.Adapt_Dice) return Merge.adapt;
+  return from.diceid === to.diceid ? Merge.equal : Merge.refused;
+}
+
+/** Chances in percent of the levels 1, 2, … of the extra die, by the level of the dice that merge. */
+const summonOdds = [[], [100], [100], [60, 40], [50, 40, 10], [30, 30, 30, 10], [0, 40, 30, 20, 10]];
+
+/** The level of the extra die that a merge with a Summon die brings. */
+export function summonDiceLevel(level: number): number {
+  let left = Math.random() * 100;
+  const index = (summonOdds[level] ?? []).findIndex((chance) => {
+    left -= chance;
+    return left < 0;
+  });
+  return Math.max(index, 0) + 1;
+}

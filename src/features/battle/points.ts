@@ -1,0 +1,10 @@
+import type { Node, Point } from '../../engine';
+
+/** Where a point of one node lies in another, whatever the screen's proportions. */
+export function pointIn(layer: Node, node: Node, x = 0, y = 0): Point {
+  const point = node.toStage(x, y);
+  return layer.fromStage(point.x, point.y);
+}
+
+/** The turn of a picture that stands upright so that it points from one place to the other, in degrees clockwise. */
+export const angleTo = (from: Point, to: Point): number => (Math.atan2(to.x - from.x, from.y - to.y) * 180) / Math.PI;
