@@ -86,22 +86,24 @@ describe('real time', () => {
     expect(steps([8, 8, 9, 8, 8, 9]).reduce((a, b) => a + b)).toBe(3);
   });
 
-  it('catches up an hour of sleep in one frame, without losing a countdown', () => {
+  it('catches up an hour of sleep in one frame', () => {
     real();
-    let seconds = 0;
-    let frames = 0;
-    let moves = 0;
-    let alarm = 0;
+    const ran: Record<string, number> = {};
+    const count = (name: string) => {
+      ran[name] = (ran[name] ?? 0) + 1;
+    };
+    const alarm = () => count('false alarm');
     timers.loop(1000, null, () => {
-      seconds++;
-      timers.once(3000, null, falseAlarm);
+      count('loop');
+      // What is set now must not count the time slept.
+      timers.once(3000, null, alarm);
     });
-    const falseAlarm = () => alarm++;
-    timers.loop(50, null, () => moves++);
-    timers.frame(null, () => frames++);
+    timers.once(1_800_000, null, () => count('once'));
+    timers.frame(null, () => count('frame'));
     clock.advance(3_600_000);
-    expect({ seconds, frames, moves, alarm }).toEqual({ seconds: 3600, frames: 1, moves: 1, alarm: 0 });
+    expect(ran).toEqual({ loop: 1, once: 1, frame: 1 });
     clock.advance(17);
-    expect(frames).toBe(2);
+    expect(ran.frame).toBe(2);
+    expect(clock.now()).toBeCloseTo(3_600_017, -2);
   });
 });

@@ -20,8 +20,6 @@ type Jobs = Map<Owner, Map<Method, Timer>>;
 const framesPerSecond = 60;
 /** Further behind than this, the page was asleep: time jumps instead of running every frame missed. */
 const longestCatchUp = 500;
-/** Rounds of slower loops count something down, so none is left out after a sleep; faster ones only move things. */
-const shortestCountdown = 1000;
 const rounding = 1e-6;
 
 let now = 0;
@@ -90,7 +88,7 @@ function call({ owner, method, args }: Timer): void {
 
 const isGone = (timer: Timer) => timer.cleared || (timer.owner as { destroyed?: boolean } | null | undefined)?.destroyed === true;
 
-/** Runs what is due until then. With `asleep` the time has already jumped there. */
+/** Runs what is due until then. With `asleep` the time has already jumped there, and rounds missed count as one. */
 function runQueue(until: number, asleep = false): void {
   while (queue.length && queue[0].due <= until + rounding) {
     const timer = queue.shift()!;
@@ -100,7 +98,7 @@ function runQueue(until: number, asleep = false): void {
     }
     if (!asleep) now = Math.max(now, timer.due);
     if (timer.interval) {
-      timer.due = asleep && timer.interval < shortestCountdown ? until + timer.interval : timer.due + timer.interval;
+      timer.due = (asleep ? until : timer.due) + timer.interval;
       enqueue(timer);
     } else {
       forget(armed, timer);
@@ -220,6 +218,7 @@ export const timers = {
     enqueue(arm(now + Math.max(0, delay), 0, owner, method, args));
   },
 
+  /** Rounds missed while the page slept run as one: a countdown reads the clock instead of counting its calls. */
   loop(interval: number, owner: Owner, method: Method, ...args: unknown[]): void {
     const every = Math.max(1, interval);
     enqueue(arm(now + every, every, owner, method, args));

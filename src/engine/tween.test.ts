@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { ease } from './ease';
+import { box } from './node';
 import { clock } from './time';
 import { tween } from './tween';
 
@@ -30,6 +31,13 @@ it('runs a chain in its order and works on setters', () => {
   expect(log).toEqual(['400 10']);
   clock.advance(200);
   expect(target.x).toBe(0);
+});
+
+it('moves the scale of a node by one number', () => {
+  const node = box(null, { scale: 0.5 });
+  tween(node).to({ scale: 1 }, 100);
+  clock.advance(50);
+  expect([node.scaleX, node.scaleY]).toEqual([0.75, 0.75]);
 });
 
 it('moves back from given values, visible at once', () => {
