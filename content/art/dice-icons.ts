@@ -8,8 +8,10 @@ import { at, metal, onGrid, solid } from './kit';
 const names = Object.keys(kinds) as Kind[];
 
 /** Cards draw a die a quarter larger than themselves, so its crest may reach over their edge. */
-const icon = (size: number, kind: Kind, awake = false) =>
-  picture(size, size, at(size * 0.13, size * 0.13, dice(size * 0.74, { kind, awake })));
+const icon = (size: number, kind: Kind, awake = false) => {
+  const width = awake ? 0.67 : 0.7;
+  return picture(size, size, at((size * (1 - width)) / 2, size * 0.18, dice(size * width, { kind, awake })));
+};
 /** What awakens a kind: its sign in a golden flame. */
 const soul = (kind: Kind) =>
   picture(
@@ -19,7 +21,7 @@ const soul = (kind: Kind) =>
       at(50, 62, solid(emblems[kinds[kind][2]], '#ffffff', 8, 4), 0.4),
   );
 /** Power-up buttons write over the die, which therefore keeps its emblem dark. */
-const power = (kind: Kind, awake = false) => picture(110, 110, at(14, 18, dice(82, { kind, awake, level: 0 })));
+const power = (kind: Kind, awake = false) => picture(110, 110, at(15, 25, dice(80, { kind, awake, level: 0 })));
 
 export const diceIcons = definePictures(
   'icon',

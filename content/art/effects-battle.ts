@@ -297,7 +297,7 @@ const rock =
   line('M-10-6L2 2L-4 14', ramps.stone[3], 3, 0.7);
 const bosses: Record<string, Picture[]> = {
   boss_portal: portal(120, 'violet'),
-  boss_portal_boss: portal(160, 'red', 'skull'),
+  boss_portal_boss: portal(136, 'red', 'skull'),
   boss_petrifaction: casing('stone', 'eye'),
   boss_change: visit(114, 130, (time) => at(-44, -34, creature(88, 'conjurer')) + veil(time, halo('pink', 50))),
   boss_tar: animate(
@@ -319,10 +319,10 @@ const bosses: Record<string, Picture[]> = {
   ),
   boss_down: smoke(100, 'red'),
   boss_fireball_explosion: flamesOf(130, 'red'),
-  boss_select_fire: flamesOf(220, 'orange'),
+  boss_select_fire: flamesOf(180, 'orange'),
 };
 
-const signed = Object.entries(bossSigns).map(([name, [ramp, emblem]]): [string, Picture[]] => [name, cast(150, ramp, emblem, 6)]);
+const signed = Object.entries(bossSigns).map(([name, [ramp, emblem]]): [string, Picture[]] => [name, cast(124, ramp, emblem, 6)]);
 
 const animations = (list: Record<string, Picture[]>, options: Options) =>
   Object.entries(list).map(([name, frames]) => defineAnimation(`effect/${name}`, frames, options));

@@ -231,6 +231,6 @@ const large: Record<string, Picture[]> = {
 
 export const interfaceEffects = [
   ...Object.entries(small).map(([name, frames]) => defineAnimation(`effect/${name}`, frames)),
-  ...Object.entries(large).map(([name, frames]) => defineAnimation(`effect/${name}`, frames, { scale: 0.75 })),
+  ...Object.entries(large).map(([name, frames]) => defineAnimation(`effect/${name}`, frames, { scale: 0.6 })),
   ...tabSigns.map((art, i) => defineAnimation(`effect/hallBtn_${i}`, hop(art), { pages: 'effect/tabs', scale: 1 })),
 ];
