@@ -1,9 +1,7 @@
 import { defineAtlas, picture } from '../../tools/art/recipe';
-import { dice } from './dice';
 import {
   at,
   badge,
-  bar,
   button,
   card,
   cell,
@@ -12,7 +10,6 @@ import {
   glow,
   INK,
   icon,
-  line,
   medal,
   note,
   onGrid,
@@ -137,6 +134,7 @@ export const library = defineAtlas('library', {
   'good_gift_bg.png': picture(140, 160, card(140, 160, 'sky') + tint('#eafaff', rect(9, 10, 122, 110, 10), 0.6)),
   'grade_title_bg.png': picture(320, 44, plate(320, 44, 14)),
   'grade_yellow.png': picture(167, 211, card(167, 211, 'yellow') + tint('#fff6c4', rect(10, 46, 147, 112, 12), 0.7)),
+  'input_bg.png': picture(60, 60, note(60, 60)),
   'activity_selected_bg.png': picture(40, 40, note(40, 40, 11)),
   'selected_bg.png': picture(120, 120, ring(120, 120, ramps.yellow[2], 16, 7)),
   'photo_mask.png': picture(101, 101, veil(101, 101, 14)),
@@ -236,5 +234,4 @@ export const library = defineAtlas('library', {
   // The guide's finger and the arrow between two dice
   'tutor_point.png': picture(90, 96, at(4, 6, turn(-28, at(18, 18, icon(76, 'hand'))))),
   'tutor_arrow.png': picture(44, 70, solid('M22 3L41 27H30V67H14V27H3Z', down(ramps.yellow[1], ramps.yellow[2]), 3, 2)),
-  'preview.png': picture(76, 84, dice(76, { kind: 'fire' }) + bar(0, 0, 0) + line('M0 0', INK, 0)),
 });

@@ -2,7 +2,7 @@
  * Draws all pictures into build/res: npx tsx tools/art/build.ts [--sheet] [only…]
  * With names after it ("library", "effect/", "bg/skin", "dice/sz_fire"), only what starts with one of them is drawn; "--sheet" also writes contact sheets.
  */
-import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { svg } from '../../content/art/kit';
@@ -192,6 +192,15 @@ function plan(recipes: Recipe[]) {
   return { jobs, files, index: { scale: looseScale, atlases, packs } };
 }
 
+/** Removes what earlier recipes left behind. */
+function removeOthers(folder: string, built: Set<string>) {
+  if (!existsSync(folder)) return;
+  for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    const path = `${folder}/${name.replaceAll('\\', '/')}`;
+    if (/\.(webp|atlas|sk)$/.test(path) && !built.has(path)) rmSync(path);
+  }
+}
+
 const started = performance.now();
 const fontFiles = await buildFonts();
 const written = await readRecipes();
@@ -202,6 +211,8 @@ const { jobs, files, index } = plan(drawnNow);
 const { results, drawn } = await draw(jobs, fontFiles);
 for (const [path, content] of files) writeJson(path, content(results));
 if (!only.length) {
+  const built = new Set([...files.keys(), ...[...results.values()].flatMap(({ pages }) => pages)]);
+  for (const folder of ['art', ...languages]) removeOthers(`${root}/${folder}`, built);
   writeJson(`${root}/art/pictures.json`, index);
   writeFileSync('build/pictures-missing.txt', gaps.missing.map((name) => `${name}\n`).join(''));
 }

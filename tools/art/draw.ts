@@ -11,10 +11,12 @@ const worker = fileURLToPath(new URL('./render.ts', import.meta.url));
 const version = readFileSync(worker, 'utf8');
 
 type Remembered = Result & { hash: string };
+const remembered = (): Record<string, Remembered> => (existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {});
 
 /** Results by target. A job that the rasteriser cannot draw is named in the error. */
 export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results: Map<string, Result>; drawn: number }> {
-  const known: Record<string, Remembered> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  const known = remembered();
+  const news: Record<string, Remembered> = {};
   const hashes = new Map(
     jobs.map((job) => [job.target, createHash('sha1').update(version).update(JSON.stringify(job)).digest('hex')]),
   );
@@ -35,7 +37,7 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
         child.send({ job, fontFiles });
       });
       child.removeAllListeners();
-      known[target] = { ...result, hash: hashes.get(target)! };
+      news[target] = { ...result, hash: hashes.get(target)! };
     }
     child.kill();
   };
@@ -43,7 +45,7 @@ export async function draw(jobs: Job[], fontFiles: string[]): Promise<{ results:
     await Promise.all(Array.from({ length: Math.min(availableParallelism(), drawn) }, work));
   } finally {
     mkdirSync('build/cache', { recursive: true });
-    writeFileSync(memory, JSON.stringify(known));
+    writeFileSync(memory, JSON.stringify({ ...remembered(), ...news }));
   }
-  return { results: new Map(jobs.map(({ target }) => [target, known[target]])), drawn };
+  return { results: new Map(jobs.map(({ target }) => [target, news[target] ?? known[target]])), drawn };
 }

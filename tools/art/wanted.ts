@@ -7,7 +7,7 @@ export const looseFolders = ['bg', 'icon', 'monster', 'buff', 'skill', 'rank', '
 
 const codeFiles = () =>
   readdirSync('src', { recursive: true, encoding: 'utf8' })
-    .filter((name) => /\.ts$/.test(name) && !/\.test\.ts$|generated/.test(name))
+    .filter((name) => /\.ts$/.test(name) && !/\.test\.ts$|generated|\bbench\b/.test(name))
     .map((name) => join('src', name));
 
 /** "library/a.png", "bg/b.jpg", "effect/c.atlas". `${…}` stands for one digit where nothing drawn fits. */
@@ -18,9 +18,10 @@ export function wantedPictures(drawn: Set<string>): Set<string> {
   if (existsSync(list)) named.push(...readFileSync(list, 'utf8').split('\n').filter(Boolean));
   const wanted = new Set<string>();
   for (const written of named) {
+    if (/^\W/.test(written)) continue;
     const name = written.replace(/^(cn|tw|en|art)\//, '').replace(/^res\/atlas\//, '');
     const full = name.includes('/') || name.endsWith('.atlas') ? name : `bg/${name}`;
-    if (!full.includes('${')) wanted.add(full);
+    if (!full.includes('${') && !full.includes('}')) wanted.add(full);
     else if (/(^|\/)\$\{[^}]*\}\.\w+$/.test(full)) continue;
     else {
       const escaped = full.split(/\$\{[^}]*\}/).map((part) => part.replace(/[.*+?^()|[\]\\{}$]/g, '\\$&'));

@@ -1,0 +1,160 @@
+import { defineAtlas, type Picture, picture } from '../../tools/art/recipe';
+import { dice } from './dice';
+import {
+  at,
+  badge,
+  button,
+  card,
+  chest,
+  clip,
+  down,
+  entry,
+  glow,
+  INK,
+  icon,
+  line,
+  onGrid,
+  panel,
+  plate,
+  type Ramp,
+  ramps,
+  rays,
+  rect,
+  ribbon,
+  solid,
+  stamp,
+  star,
+  type Tone,
+  text,
+  tint,
+} from './kit';
+
+const outline = { yellow: '#935f05', blue: '#1778af' };
+
+/** A price tag: a notched star with few words. */
+const tag = (size: number, ramp: Ramp, words: [string, string], letters = size * 0.24) =>
+  picture(size, size, (say) => {
+    const word = say(...words);
+    const fits = Math.min(letters, (size * 1.1) / word.length);
+    return (
+      onGrid(size, (w) => solid(star(14, 47, 40), down(ramps[ramp][1], ramps[ramp][2]), w, 4)) +
+      text(size / 2, size / 2 + fits * 0.34, word, fits, { width: 3 })
+    );
+  });
+const off = (tenths: string, percent: string, ramp: Ramp = 'red') => tag(78, ramp, [`${tenths}折`, `-${percent}%`]);
+
+const titleBar = (tone: Tone) => picture(640, 66, at(14, 3, ribbon(612, 50, { tone })));
+const halo = (size: number, color: string) => picture(size, size, glow(size, color, 0.9) + rays(size, '#ffffff', 14, 0.6));
+const shelf = (ramp: Ramp, width = 655, height = 304): Picture =>
+  picture(
+    width,
+    height,
+    card(width, height, ramp, { r: 26, thickness: 9 }) +
+      clip(
+        rect(6, 7, width - 12, height - 19, 21),
+        at(width / 2 - height, -height / 2, rays(height * 2, ramps[ramp][0], 18, 0.4)),
+      ),
+  );
+const goods = (ramp: Ramp) =>
+  picture(
+    90,
+    120,
+    card(90, 120, ramp, { r: 20 }) +
+      tint(ramps[ramp][3], rect(10, 74, 70, 34, 9), 0.55) +
+      tint(ramps[ramp][0], rect(10, 11, 70, 58, 11), 0.35),
+  );
+
+// Heaps of money grow with the offer.
+const pile = (name: 'coin' | 'gem', count: number) => {
+  const places = Array.from({ length: count }, (_, i) => {
+    const row = i < 4 ? 0 : i < 7 ? 1 : i < 9 ? 2 : 3;
+    const first = [0, 4, 7, 9][row];
+    const width = [4, 3, 2, 1][row];
+    return [65 + (i - first - (Math.min(width, count - first) - 1) / 2) * 30, 92 - row * 26] as const;
+  });
+  return picture(130, 130, places.map(([x, y]) => at(x - 23, y - 23, icon(46, name))).join(''));
+};
+const piles = Object.fromEntries(
+  [1, 2, 3, 4, 5, 6, 7].flatMap((step) => [
+    [`gold_${step}.png`, pile('coin', Math.min(10, step + 2))],
+    [`diamond_${step}.png`, pile('gem', Math.min(10, step + 2))],
+  ]),
+);
+
+export const shop = defineAtlas('shop', {
+  ...piles,
+  'blue_title.png': titleBar('blue'),
+  'red_title.png': titleBar('red'),
+  'gold_title.png': titleBar('yellow'),
+  'type_btn.png': picture(100, 58, button(100, 58, { tone: 'blue' })),
+  'charge_btn.png': picture(90, 76, button(90, 76, { tone: 'blue' })),
+  'fragment_bule_btn.png': picture(90, 84, button(90, 84, { tone: 'blue' })),
+  'fragment_yallow_btn.png': picture(90, 84, button(90, 84)),
+  'item_blue_bg.png': goods('sky'),
+  'item_oriange_bg.png': goods('orange'),
+  'gift_bg_0.png': shelf('sky', 650, 320),
+  'gift_bg_1.png': shelf('violet', 650, 320),
+  'dice_growup_bg.png': shelf('green'),
+  'privilege_bg_0.png': shelf('green', 210, 290),
+  'privilege_bg_1.png': shelf('sky', 210, 290),
+  'privilege_bg_2.png': shelf('violet', 210, 290),
+  'privilege_bg_3.png': shelf('orange', 210, 290),
+  'recharge_bg.png': picture(650, 150, (say) =>
+    entry(650, 150, {
+      tone: 'blue',
+      art:
+        text(250, 66, say('首充翻倍', 'First purchase', '首充翻倍'), 38, { outline: outline.blue }) +
+        text(250, 108, say('每档仅一次', 'counts double', '每檔僅一次'), 26, { outline: outline.blue }),
+    }),
+  ),
+  'tou_zi.png': picture(150, 164, at(8, 14, dice(134, { kind: 'star', awake: true }))),
+  'big_animation.png': picture(60, 164, tint(down('#ffffffcc', '#ffffff77'), 'M34 0H56L28 164H6Z')),
+  'monthcard_effect.png': picture(60, 140, tint(down('#ffffffcc', '#ffffff77'), 'M34 0H56L28 140H6Z')),
+  'chest_shop_bg.png': picture(364, 88, panel(364, 88, { tone: 'navy' })),
+  'chest_timer_bg.png': picture(140, 34, plate(140, 34)),
+  'chest_txt.png': picture(120, 32, (say) => text(60, 24, say('积分兑换', 'Exchange', '積分兌換'), 24, { width: 4 })),
+  'gift_chest.png': picture(140, 140, chest(140, { tier: 'royal' })),
+  'legend_icon.png': picture(150, 56, (say) => at(8, 3, ribbon(134, 40)) + text(75, 31, say('传说', 'Legend', '傳說'), 25)),
+  'shop_star.png': picture(
+    60,
+    60,
+    onGrid(60, (w) => solid(star(4, 48, 14), down('#ffffff', '#ffe566'), w, 2)),
+  ),
+  'send.png': tag(64, 'green', ['送', 'Gift']),
+  'discount.png': picture(74, 90, solid('M8 4H66V82L37 66L8 82Z', down('#ffe566', '#ffb21a'), 3, 3)),
+  'sales_bg.png': picture(70, 62, solid('M4 4H64L52 31L64 58H4Z', down('#ff8f78', '#f04a58'), 3, 3)),
+  'sales_bg_1.png': picture(
+    90,
+    90,
+    onGrid(90, (w) => solid(star(14, 47, 40), down('#ff8f78', '#f04a58'), w, 4)),
+  ),
+  'five_discount.png': off('5', '50'),
+  'seven_discount.png': off('7', '30'),
+  'active_five_discount.png': off('5', '50', 'violet'),
+  'active_seven_discount.png': off('7', '30', 'violet'),
+  'five.png': off('5', '50'),
+  'six.png': off('6', '40'),
+  'eight.png': off('8', '20'),
+  'nine.png': off('9', '10'),
+  'fragment_nine.png': off('9', '10'),
+  'double.png': tag(78, 'red', ['双倍', 'x2']),
+  'active_double.png': tag(78, 'violet', ['双倍', 'x2']),
+  'new_player.png': tag(90, 'green', ['新手', 'Starter']),
+  'have_buy.png': picture(170, 90, (say) => stamp(170, 90, say('已购买', 'BOUGHT', '已購買'), '#3cc46a')),
+  'no_available.png': picture(
+    84,
+    34,
+    (say) => card(84, 34, 'red', { r: 10, thickness: 3 }) + text(42, 23, say('未拥有', 'New', '未擁有'), 17, { width: 3 }),
+  ),
+  'high_mall_game_count.png': picture(48, 48, badge(48, 'film', { ramp: 'green' })),
+  'gift_add.png': picture(46, 46, icon(46, 'plus')),
+  'slash.png': picture(90, 8, line('M4 4H86', INK, 7) + line('M4 4H86', '#f04a58', 4)),
+  'slash_1.png': picture(130, 40, line('M6 34L124 6', INK, 7) + line('M6 34L124 6', '#f04a58', 4)),
+  'light_l.png': halo(200, '#fff6b8'),
+  'light_s.png': halo(140, '#fff6b8'),
+  'light_p.png': halo(170, '#efe0ff'),
+  'light_y.png': halo(170, '#ffe566'),
+  'week_diamond.png': pile('gem', 3),
+  'monthly_dimand.png': pile('gem', 5),
+  'big_monthly_dimand.png': pile('gem', 9),
+});
