@@ -101,9 +101,7 @@ export class Battle {
     return ++this.lastId;
   }
 
-  pick<T>(list: readonly T[]): T {
-    return list[Math.floor(this.random() * list.length)];
-  }
+  readonly pick = <T>(list: readonly T[]): T => list[Math.floor(this.random() * list.length)];
 
   /** Neighbours strengthen each other: worked out anew once before dice are next asked. */
   boardChanged() {

@@ -28,20 +28,25 @@ export class Bot {
     const haste = 1.6 - this.skill;
     this.nextThought = battle.now + (acted ? 450 : 900) * haste * (0.6 + battle.random() * 1.2);
     // Now and then somebody looks away from the screen.
-    if (battle.random() < 0.03) this.nextThought += 2500 * haste;
+    if (battle.random() < 0.12 * (1 - this.skill)) this.nextThought += 5000;
   }
 
   private act(): boolean {
     const { side } = this;
-    const { random } = side.battle;
+    const { random, pick } = side.battle;
     const { emptyCells } = side;
-    const crowded = emptyCells.length <= 3;
-    const power = this.bestPowerUp();
-    if (power && (crowded || random() < 0.15 + this.skill * 0.2)) return raisePower(this.hands, power);
-    if (emptyCells.length > 0 && side.sp >= side.price && !(power === undefined && crowded && random() < 0.3)) {
-      return this.send({ type: Move.summon, from: -1, to: side.battle.pick(emptyCells), diceid: this.anyKind() });
+    const crowded = emptyCells.length <= 2;
+    if (emptyCells.length < 10 && random() > this.skill && random() < 0.25) {
+      // A careless moment: a merge that nobody needed, or SP for the wrong die.
+      if (random() < 0.6) return this.merge();
+      return raisePower(this.hands, pick(side.kinds).id);
     }
-    return (crowded || (emptyCells.length < 9 && random() < 0.15)) && this.merge();
+    const power = this.bestPowerUp();
+    if (power && (crowded || random() < 0.2)) return raisePower(this.hands, power);
+    if (emptyCells.length > 0 && side.sp >= side.price) {
+      return this.send({ type: Move.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
+    }
+    return crowded && this.merge();
   }
 
   private merge() {

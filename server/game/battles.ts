@@ -78,7 +78,7 @@ export function opponentOf(player: Player | undefined, model: Combatant, random:
   const streak = player ? historyOf(player).streak : 0;
   const botSkill = Math.min(
     0.9,
-    Math.max(0.1, (player && historyOf(player).battles < 5 ? 0.2 : 0.45) + streak * 0.06 + random() * 0.15),
+    Math.max(0.1, (player && historyOf(player).battles < 5 ? 0.1 : 0.35) + streak * 0.06 + random() * 0.15),
   );
   return {
     ...model,
