@@ -28,7 +28,8 @@ try {
     await session.send('HeapProfiler.collectGarbage');
     return (await session.send('Runtime.getHeapUsage')).usedSize / 2 ** 20;
   };
-  await tab.evaluate(() => play(1));
+  // Pools, caches and compiled code fill up first.
+  await tab.evaluate(() => play(6));
   const before = await heap();
   await tab.evaluate((time) => play(time), minutes);
   console.log(`Memory after ${minutes} more minutes of battle: ${((await heap()) - before).toFixed(2)} MB more (budget 0)`);
