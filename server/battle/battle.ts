@@ -217,7 +217,6 @@ export class Battle {
         if (monster.blood > 0 && monster.distance >= this.mode.path) this.mode.leaked(side, monster);
       }
     }
-    side.monsters = side.monsters.filter((monster) => monster.blood > 0);
     for (const [cell, die] of side.cells.entries()) {
       if (!die) continue;
       if (die.bound && die.bound <= this.now) {
@@ -233,6 +232,7 @@ export class Battle {
       }
       if (die.awake) skillOf(die)?.tick?.(side, die);
     }
+    side.monsters = side.monsters.filter((monster) => monster.blood > 0);
   }
 
   /** Where on the path a monster is: on a ring it may have passed there before. */

@@ -129,8 +129,8 @@ export class Table {
   }
 
   /** Lets somebody look on without a say. */
-  watch(peer: Peer): Receiver {
-    const [seat] = this.seats;
+  watch(peer: Peer, place = 0): Receiver {
+    const seat = this.seats[place];
     seat.watchers.add(peer);
     peer.send(encodeReply('CROSS_PVP_ENTER', snapshot(seat.side, 0)));
     return { receive: () => {}, closed: () => seat.watchers.delete(peer) };

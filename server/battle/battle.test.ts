@@ -1,0 +1,140 @@
+import { beforeAll, describe, expect, it } from 'vitest';
+import { PVPFightData } from '../../src/features/battle/model/fightData';
+import { decode, type Message } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import { loadTables } from '../../src/tables/node';
+import { seeded } from '../testing';
+import type { Combatant } from './combatant';
+import { modeOf } from './modes';
+import { rules } from './rules';
+import type { Side } from './side';
+import { Table } from './table';
+import { battleTables } from './tables';
+
+beforeAll(() => loadTables());
+
+const combatant = (uid: number, dice: number[], awaken = 0): Combatant & { botSkill: number } => ({
+  uid,
+  name: `player ${uid}`,
+  level: 1,
+  rank: 1,
+  avatar: 1001,
+  skin: 1001,
+  emotes: [],
+  dice: dice.map((id) => ({ id, level: 10, awaken })),
+  criticalDamage: 2000,
+  comboSkills: [],
+  privilege: 0,
+  botSkill: 0.8,
+});
+
+function open(fighttype: number, lineups: number[][], random = seeded(3), awaken = 0) {
+  const mode = modeOf(fighttype)!;
+  const players = Array.from({ length: mode.seats }, (_, index) => combatant(index + 1, lineups[index % lineups.length], awaken));
+  return new Table({ id: 1, room: 0, mode, players, tables: battleTables(), random, finish: () => ({}) });
+}
+
+/** A client that only follows: its model, with every animation over at once. */
+function follow(table: Table, seat = 0) {
+  const fight = new PVPFightData();
+  const apply: Record<number, (message: never) => void> = {
+    2001: (message) => fight.init(message),
+    2004: (message: Message<'Synfightdicereceive'>) => message.status === 0 && fight.updateDice(message),
+    2005: (message) => fight.updateScience(message),
+    2006: (message) => fight.updateMonster(message),
+    2007: (message) => fight.updateBoss(message),
+    2010: (message) => fight.diceChange(message),
+  };
+  const finishAnimations = () => {
+    for (const cell of fight.sides.flatMap((side) => side.diceTower)) {
+      const gone = cell.del || cell.del1 || ((cell.downgrade || cell.kill || cell.tagdicedowngrade) && cell.level <= 0);
+      if (gone) cell.removeDice();
+      Object.assign(cell, { del: 0, del1: 0, downgrade: 0, kill: 0, change: 0, grow: 0, exchange: 0, sacrifice: 0, summon: 0 });
+    }
+  };
+  const receive = (frame: Uint8Array) => {
+    const { id, message } = decode(frame);
+    apply[id]?.(message as never);
+    finishAnimations();
+  };
+  table.watch({ host: '', send: receive, close: () => {} }, seat);
+  return fight;
+}
+
+const boardOf = (side: Side) =>
+  side.cells.map((die) => (die ? [die.kind.id, die.level, die.awakened, ...die.muzzles.map(({ id }) => id)] : [0, 0]));
+
+const seenOf = ({ diceTower }: PVPFightData['self']) =>
+  diceTower.map(({ diceid, level, awakennum, batteryList }) =>
+    diceid ? [diceid, level, awakennum, ...batteryList.map(({ id }) => id)] : [0, 0],
+  );
+
+describe('a client that only follows the messages', () => {
+  const legendary = (from: number) => [0, 1, 2, 3, 4].map((index) => 1301 + ((from + index) % 51));
+  it.each([
+    ['simple dice', [1001, 1002, 1004, 1005, 1009], 0],
+    ['dice that act on others when they merge', [1310, 1312, 1329, 1333, 1215], 0],
+    ['dice that change by themselves', [1309, 1212, 1208, 1311, 1347], 0],
+    ['awakened dice', [1301, 1302, 1309, 1322, 1324], 4],
+    ['a bit of everything', legendary(30), 2],
+  ])('sees both boards, monsters and lives as they are: %s', (_, lineup, awaken) => {
+    const table = open(0, [lineup, [1310, 1312, 1301, 1329, 1339]], seeded(11), awaken);
+    const clients = [follow(table, 0), follow(table, 1)];
+    const [first, second] = table.battle.sides;
+    while (!table.over) {
+      table.step();
+      for (const [client, own, other] of [
+        [clients[0], first, second],
+        [clients[1], second, first],
+      ] as const) {
+        expect(seenOf(client.self)).toEqual(boardOf(own));
+        expect(seenOf(client.oppo)).toEqual(boardOf(other));
+        if (client.locked || table.over) continue;
+        expect(client.self.monsters.map(({ id }) => id).sort()).toEqual(own.monsters.map(({ id }) => id).sort());
+        expect([client.self.life, client.oppo.life, client.self.sp]).toEqual([own.life, other.life, own.sp]);
+      }
+    }
+    expect(table.battle.seconds).toBeGreaterThan(60);
+    expect([first.life > 0, second.life > 0].filter(Boolean)).toHaveLength(1);
+  });
+});
+
+it('knows the skill of every kind, and each kind fights in every mode without a fault', () => {
+  const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
+  const random = seeded(5);
+  for (const [index, fighttype] of [0, 1, 5, 6, 100, 102].entries()) {
+    for (let first = 0; first < kinds.length; first += 5) {
+      const lineup = [0, 1, 2, 3, 4].map((next) => kinds[(first + next) % kinds.length]);
+      const table = open(fighttype, [lineup], random, index % 2 ? 4 : 0);
+      follow(table);
+      for (let step = 0; step < 240 && !table.over; step++) table.step();
+      for (const side of table.battle.sides) {
+        expect(Number.isFinite(side.sp + side.life + side.damage)).toBe(true);
+        expect(side.monsters.every(({ blood, distance }) => blood > 0 && Number.isFinite(blood + distance))).toBe(true);
+      }
+    }
+  }
+});
+
+it('starts without those who never load, and ends when nobody looks any more', () => {
+  const { botSkill: _, ...person } = combatant(1, [1001, 1002, 1003, 1004, 1005]);
+  const mode = modeOf(0)!;
+  const bot = combatant(2, [1001, 1002, 1003, 1004, 1005]);
+  const table = new Table({
+    id: 1,
+    room: 0,
+    mode,
+    players: [person, bot],
+    tables: battleTables(),
+    random: seeded(1),
+    finish: () => ({}),
+  });
+  const steps = (time: number) => {
+    for (let passed = 0; passed < time; passed += rules.step) table.step();
+  };
+  steps(rules.loading + 1000);
+  expect(table.battle.running).toBe(true);
+  steps(rules.deserted);
+  expect(table.over).toBe(true);
+  expect(table.battle.sides[0].life).toBe(0);
+});
