@@ -37,8 +37,16 @@ function device(): Device {
   };
 }
 
+/** Developers can see what only phones and mini-game hosts show. */
+async function playHost(name: string): Promise<void> {
+  const refused = query.getAll('refuse');
+  if (name === 'mini') (await import('./host/miniGame')).playMiniGame(refused);
+  else (await import('./host/phone')).playPhone(name === 'ios' ? 'ios' : 'android', refused);
+}
+
 async function start(): Promise<void> {
-  await startDrawing(document.getElementById('game')!);
+  if (query.has('host')) await playHost(query.get('host')!);
+  await startDrawing(document.getElementById('screen')!);
   app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
   AppConfig.app_res(hostGlobals(), device());
   host.log = AppConfig.openLog();

@@ -386,7 +386,7 @@ const castleWithFlags = (castle: Castle) =>
 const title = (say: (cn: string, en: string, tw?: string) => string) => {
   const words = say('骰子王国', 'DICE KINGDOM', '骰子王國');
   const rows = words.includes(' ') ? words.split(' ') : [words];
-  const size = rows.length > 1 ? 104 : 132;
+  const size = rows.length > 1 ? 104 : 116;
   const gold = down('#ffffff', '#fff6b8', '#ffc021');
   return rows
     .map(

@@ -15,6 +15,7 @@ export const startup: Texts = {
   与服务器断开连接: 'Lost the connection to the kingdom',
   重新连接: 'Reconnect',
   退出游戏: 'Quit',
+  返回: 'Back',
   适龄提示: 'Age notice',
   适龄提示正文: [
     '1.本游戏适合八周岁以上的玩家。#p2.这是一款轻松的骰子塔防对战游戏，怪物脾气不好，但没有血腥内容。#p3.游戏内有可购买的道具。未成年人请先问问家长。#p4.玩一会儿，歇一会儿，骰子不会跑。',
@@ -30,6 +31,10 @@ export const startup: Texts = {
 
   协议和隐私政策: 'User agreement and privacy policy',
   用户协议: 'User agreement',
+  隐私协议引言: [
+    '欢迎来到骰子王国！开始之前，请阅读并理解骰子王国的用户协议和隐私政策，特别是其中免除或限制我们责任、限制您权利以及解决争议的条款。点击“同意”即可开始游戏。如您拒绝，将无法进入游戏。',
+    'Welcome to the Dice Kingdom! Before you start, please read our user agreement and privacy policy, above all what limits our liability or your rights and how disputes are settled. Tap “Accept” to start. If you refuse, you cannot enter the game.',
+  ],
   用户服务协议: 'Terms of service',
   隐私政策: 'Privacy policy',
   '特向您说明如下:': 'In short:',

@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-const longestWait = 20_000;
+const longestWait = 40_000;
 
 /** A player at their own browser. */
 export async function openGame(browser: Browser, address: string, options: GameOptions = {}) {

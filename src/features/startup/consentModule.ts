@@ -3,6 +3,7 @@ import { app, factories, Module } from '../../framework';
 import { sdk } from '../../framework/data';
 import { PrivacyPolicyGraphWorker, PrivacyPolicyPanel } from './consent';
 import { documentFiles } from './documents';
+import { uncover } from './retry';
 
 /** Asks for the player's consent, once; the documents stay for whoever wants to read them later. */
 export default class PrivacyPolicyModule extends Module {
@@ -14,7 +15,8 @@ export default class PrivacyPolicyModule extends Module {
 
   override start(open = false): void {
     app.topLayer.add(this.panel);
-    if (!open) this.factory.disposeFactory();
+    if (open) uncover();
+    else this.factory.disposeFactory();
   }
 
   override dispose(): void {

@@ -38,7 +38,7 @@ export class DocumentPanel extends Node {
       text: title,
       look: 'heading',
       size: 30,
-      width: 380,
+      width: 340,
       height: 90,
       centerX: 0,
       align: 'center',

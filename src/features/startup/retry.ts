@@ -1,5 +1,12 @@
-import { type Alert, reload, showAlert } from '../../common';
+import { type Alert, hostPage, reload, showAlert } from '../../common';
+import { platform } from '../../framework/data';
 import { t } from '../../tables';
+
+/** Takes away what page and phone show until the game has something of its own. */
+export function uncover(): void {
+  hostPage.loadingON?.();
+  platform.bridge()?.hideSplash?.();
+}
 
 let asking: Alert | undefined;
 
@@ -14,6 +21,7 @@ interface Way {
  */
 export function askRetry(text: string, { retry = reload, name = t('重新连接') }: Way = {}): void {
   if (asking) return;
+  uncover();
   const alert = showAlert(text, {
     names: [name],
     single: false,

@@ -1,9 +1,9 @@
 import { AdvertisementManager, addMsg, hostPage, reload, StatisManager, showAlert } from '../../common';
-import { type Asset, assets, files, shape, stage, timers } from '../../engine';
+import { assets, files, shape, stage, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { jsonp, platform, sdk, withQuery } from '../../framework/data';
 import { send, sock } from '../../model';
-import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
+import { AppConfig, ConstCollection, DataBase, Locale, t } from '../../tables';
 import { askRetry } from './retry';
 
 interface NativeReply {
@@ -20,6 +20,14 @@ const advertWatched = 9;
 const consentWait = 10_000;
 /** The edition that asks for the player's consent. */
 const consentEdition = 4;
+
+/** Without its texts the client cannot even ask; the player may try again. */
+async function read(url: string): Promise<string | undefined> {
+  await assets.load([{ url, kind: 'xml' }]);
+  const text = assets.text(url);
+  if (!text) askRetry(t('资源加载失败，请检查网络后重试'));
+  return text;
+}
 
 export class SDKGraphWorker extends GraphWorker {
   /** What the phone says of the language later counts for the next start only. */
@@ -43,23 +51,21 @@ export class SDKGraphWorker extends GraphWorker {
   async startup(): Promise<void> {
     const bridge = platform.bridge();
     bridge?.onBackKey?.(() => bridge.closePage?.());
-    const list: Asset = { url: `${AppConfig.BASE_ROOT}langpack.xml`, kind: 'xml' };
-    await assets.load([list]);
-    const xml = assets.text(list.url);
-    if (!xml) {
-      askRetry(t('资源加载失败，请检查网络后重试'));
-      return;
-    }
-    DataBase.parseLangPack(xml);
-    this.langpackOver();
-  }
-
-  /** Fixes the language, then asks the phone for the player's consent where that is due. */
-  private langpackOver(): void {
+    const packs = await read(`${AppConfig.BASE_ROOT}langpack.xml`);
+    if (!packs) return;
+    DataBase.parseLangPack(packs);
     this.isChosen = true;
     AppConfig.getLangPack();
     files.root = AppConfig.ADDRESS;
     files.pack = AppConfig.LANG_PACK;
+    const texts = await read(`${AppConfig.ROOT}lang.xml`);
+    if (!texts) return;
+    Locale.parseXML(texts);
+    this.langpackOver();
+  }
+
+  /** The phone is asked for the player's consent where that is due. */
+  private langpackOver(): void {
     const { isApp, LANG_GAME_TYPE, APP_SHEN_HE, IOS_SHEN_HE } = AppConfig;
     if (isApp && LANG_GAME_TYPE === consentEdition && !APP_SHEN_HE && IOS_SHEN_HE !== 1) this.askConsent();
     else this.enterGame();
@@ -68,7 +74,6 @@ export class SDKGraphWorker extends GraphWorker {
   private askConsent(): void {
     timers.once(consentWait, this, this.noConsent);
     sdk.send('sdkGetXieyiState');
-    if (AppConfig.device.ios) platform.bridge()?.hideSplash?.();
   }
 
   private noConsent(): void {

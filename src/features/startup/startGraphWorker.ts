@@ -11,7 +11,7 @@ import {
 } from '../../common';
 import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
-import { platform, sdk } from '../../framework/data';
+import { sdk } from '../../framework/data';
 import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
@@ -107,7 +107,6 @@ export class StartGraphWorker extends GraphWorker {
     if (this.isLoading) return;
     this.isLoading = true;
     start(this.entertype === 1 ? 'StarGameLoadingFactory' : 'LoadingFactory');
-    platform.bridge()?.hideSplash?.();
   }
 
   private loadingComplete(): void {

@@ -1,0 +1,39 @@
+import { hostPage } from '../common';
+
+/**
+ * Plays a mini-game host for developers: open the page with "?host=mini". It logs in by itself, shows adverts and records the
+ * screen, each after a moment. "refuse=login" lets a call fail.
+ */
+
+type Page = typeof globalThis & { sdkCallback(reply: string): void };
+const page = globalThis as Page;
+const delay = 300;
+const playerKey = 'mini.player';
+
+export function playMiniGame(refused: string[]): void {
+  const answer = (call: string, type: string, fields: object = {}, wait = delay) => {
+    const outcome = refused.includes(call) ? { status: 1, msg: `${call}: refused` } : { status: 0, ...fields };
+    setTimeout(() => page.sdkCallback(JSON.stringify({ type, ...outcome })), wait);
+  };
+  Object.assign(hostPage, {
+    $minigame: true,
+    // Its requests are no scripts, so the reply must be plain: the game's own address gives that.
+    serverUrl: undefined,
+    async login() {
+      const player = localStorage.getItem(playerKey) ?? crypto.randomUUID();
+      localStorage.setItem(playerKey, player);
+      const query = new URLSearchParams({ account: `mini${player.slice(0, 6)}`, password: player });
+      const { data } = await (await fetch(`Index/qorToken?${query}`)).json();
+      const entertype = new URLSearchParams(location.search).has('stargame') ? 1 : 0;
+      answer('login', 'minigamelogin', { token: data.token, channel: 'mini', entertype });
+    },
+    logOut() {
+      localStorage.removeItem(playerKey);
+      location.reload();
+    },
+    watchVideo: () => answer('watchVideo', 'watchvideo', {}, 1500),
+    recordStart: () => answer('recordStart', 'recordstart'),
+    recordStop: () => answer('recordStop', 'recordstop', { msg: '录制完成', path: 'video.mp4' }),
+    shareRecord: (path: string) => console.info('mini', 'shareRecord', path),
+  });
+}

@@ -1,0 +1,54 @@
+import type { NativeBridge } from '../framework/data';
+
+/**
+ * Plays the native layer of a phone for developers: open the page with "?host=android" or "?host=ios". It asks for consent,
+ * logs in, shows adverts and takes payments, each after a moment, as a phone would. "refuse=sdkLogin" lets a call fail.
+ */
+
+type Page = typeof globalThis & { sdkCallback(reply: string): void; nativeBridge?: NativeBridge };
+const page = globalThis as Page;
+const delay = 300;
+const consentKey = 'phone.consent';
+const keyKey = 'phone.session';
+
+const answer = (type: string, fields: object = {}, wait = delay) =>
+  setTimeout(() => page.sdkCallback(JSON.stringify({ type, status: 0, ...fields })), wait);
+
+/** The phone's identity, by which its account is found again. */
+function session(): string {
+  const known = localStorage.getItem(keyKey);
+  if (known) return known;
+  const made = crypto.randomUUID();
+  localStorage.setItem(keyKey, made);
+  return made;
+}
+
+const calls: Record<string, (argument: string) => void> = {
+  sdkInit: () => answer('sdkInitBack'),
+  sdkLogin() {
+    const key = session();
+    answer('sdkLoginBack', { username: `phone${key.slice(0, 6)}`, session: key, channel: 'phone', version: '1.0.0', bind: 0 });
+  },
+  sdkLoginOut: (code) => answer('sdkLoginOutBack', { code: Number(code) }),
+  sdkGetXieyiState: () => answer('sdkGetXieyiStateBack', { xieyiValue: Number(localStorage.getItem(consentKey) ?? 0) }),
+  sdkSetXieyiState: (state) => localStorage.setItem(consentKey, state),
+  sdkGetSysLang: () => answer('sdkGetSysLangBack', { language: 'zh' }),
+  sdkSetGameLang: () => answer('sdkSetGameLangBack'),
+  sdkBind: () => answer('sdkBindBack'),
+  sdkPsy: () => answer('sdkPsyBack'),
+  showRewardedAd: () => answer('sdkShowRewardBack', { code: 9 }, 2000),
+  sdkToBrowser: (url) => window.open(url, '_blank', 'noopener'),
+  exitGame: () => location.replace('about:blank'),
+};
+
+export function playPhone(os: 'android' | 'ios', refused: string[]): void {
+  page.nativeBridge = {
+    os,
+    call(written, argument = '') {
+      const name = written.replace(/:$/, '');
+      console.info('phone', name);
+      if (refused.includes(name)) answer(`${name}Back`, { status: 1 });
+      else calls[name]?.(argument);
+    },
+  };
+}
