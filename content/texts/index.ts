@@ -1,15 +1,35 @@
 import { battle } from './battle';
 import { collection } from './collection';
 import { common } from './common';
+import { draws } from './draws';
+import { events } from './events';
 import { families } from './families';
+import { friends } from './friends';
 import { hall } from './hall';
 import { match } from './match';
 import { modes } from './modes';
 import { server } from './server';
+import { shop } from './shop';
 import { startup } from './startup';
 import type { Texts } from './texts';
+import { union } from './union';
 
 /** Feature by feature. Every key stands once: what two features share is in "common.ts". */
-export const sections: Texts[] = [common, startup, hall, match, battle, modes, collection, server, families];
+export const sections: Texts[] = [
+  common,
+  startup,
+  hall,
+  match,
+  battle,
+  modes,
+  collection,
+  shop,
+  friends,
+  union,
+  events,
+  draws,
+  server,
+  families,
+];
 
 export const texts: Texts = Object.assign({}, ...sections);

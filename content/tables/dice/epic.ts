@@ -60,7 +60,7 @@ export const epic: DiceRow[] = [
     look: 'two joined hands; rainbow',
     role: 'support',
     skill: 'wildcard',
-    attack: [34, 5, 15],
+    attack: [39, 6, 17],
     speed: [1000, 0],
     target: 'random',
   },

@@ -81,7 +81,7 @@ export const normal: DiceRow[] = [
     look: 'shield; plume',
     role: 'attack',
     skill: 'boss',
-    attack: [43, 6, 20],
+    attack: [49, 7, 23],
     speed: [1000, 0],
     physical: true,
     target: 'strongest',
