@@ -26,6 +26,8 @@ export interface HostPage {
   loadingON?(): void;
   login?(): void;
   logOut?(channel: string): void;
+  /** Hides the page's customer service while a battle runs. */
+  kfHide?(): void;
   watchVideo?(channel: string, slot: number, serverId: number): void;
   openUserAgreement?(): void;
   openPrivacyPolicy?(): void;

@@ -22,6 +22,7 @@ export * from './popUps';
 export * from './restart';
 export * from './reveal';
 export * from './rewardGrids';
+export * from './shield';
 export * from './statistics';
 export * from './systemTime';
 export * from './tabs';

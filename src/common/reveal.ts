@@ -136,7 +136,7 @@ export class LotteryPanel extends RevealScreen {
     this.glow.alpha = 0;
     chest.play(false);
     playRevealSound(item);
-    if (isLegend && summoning) {
+    if (isLegend && summoning?.ready) {
       card.visible = false;
       summoning.visible = true;
       summoning.once('end', () => {
