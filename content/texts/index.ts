@@ -8,6 +8,7 @@ import { friends } from './friends';
 import { hall } from './hall';
 import { match } from './match';
 import { modes } from './modes';
+import { rewards } from './rewards';
 import { server } from './server';
 import { shop } from './shop';
 import { startup } from './startup';
@@ -28,6 +29,7 @@ export const sections: Texts[] = [
   union,
   events,
   draws,
+  rewards,
   server,
   families,
 ];

@@ -32,6 +32,8 @@ export const union: Texts = {
   你的等级需要达到x级才可创建军团: ['您的等级需要达到{0}级才可创建军团', 'You can found a union from level {0}'],
   创建公会需要达到荣耀黄金段位: 'You can found a union from Glorious Gold',
   更换图腾: 'Change emblem',
+  更换纹章: 'Change emblem',
+  成员加入: 'Who may join',
   更换: 'Change',
   更改军团名: 'Change the name',
   更改团名: 'Change the name',
