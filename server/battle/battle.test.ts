@@ -74,6 +74,7 @@ describe('a client that only follows the messages', () => {
   it.each([
     ['simple dice', [1001, 1002, 1004, 1005, 1009], 0],
     ['dice that act on others when they merge', [1310, 1312, 1329, 1333, 1215], 0],
+    ['dice that eat, copy and change places', [1304, 1336, 1346, 1348, 1209], 4],
     ['dice that change by themselves', [1309, 1212, 1208, 1311, 1347], 0],
     ['awakened dice', [1301, 1302, 1309, 1322, 1324], 4],
     ['a bit of everything', legendary(30), 2],

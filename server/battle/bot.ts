@@ -55,20 +55,22 @@ export class Bot {
     const pairs = side.takenCells.flatMap((from) =>
       side.takenCells.flatMap((to) => {
         const type = moveOf(cells[from], cells[to]);
+        // Changing places rarely helps, and never makes room.
+        const useful = type !== undefined && (type !== Move.swap || side.battle.random() < 0.05);
         const movable = cells[from]!.canMove && cells[to]!.canMove;
-        return type === Move.merge && movable ? [{ from, to, worth: this.worth(cells[from]!) + this.worth(cells[to]!) }] : [];
+        return useful && movable ? [{ type, from, to, worth: this.worth(cells[from]!) + this.worth(cells[to]!) }] : [];
       }),
     );
     if (pairs.length === 0) return false;
     pairs.sort((a, b) => a.worth - b.worth);
     // A careless player merges whatever he sees first.
-    const { from, to } = side.battle.random() < this.skill ? pairs[0] : side.battle.pick(pairs);
+    const { type, from, to } = side.battle.random() < this.skill ? pairs[0] : side.battle.pick(pairs);
     const diceid = cells[from]!.kind.type === 44 ? cells[to]!.kind.id : this.anyKind();
     const extra = side.battle.pick(side.emptyCells.length > 0 ? side.emptyCells : [from]);
     const victims = side.rival?.takenCells ?? [];
     const kills = [cells[from], cells[to]].some((die) => die!.kind.type === 40);
     const to1 = kills ? (victims.length > 0 ? side.battle.pick(victims) : -1) : extra;
-    return this.send({ type: Move.merge, from, to, diceid, to1, diceid1: this.anyKind(), level: 1 });
+    return this.send({ type, from, to, diceid, to1, diceid1: this.anyKind(), level: 1 });
   }
 
   private worth(die: Die) {

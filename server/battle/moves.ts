@@ -69,30 +69,27 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   if (move === Move.swap) {
     side.cells[from] = b;
     side.cells[to] = a;
+    // A blossom lies on the cell, not on the die.
+    [a.marks.tagdice, b.marks.tagdice] = [b.marks.tagdice, a.marks.tagdice];
     for (const die of [a, b]) side.load(die);
     side.battle.boardChanged();
     return reply(side, { ...common, ...named(a) }, [from, to]);
   }
   if (move === Move.copy) {
     const copy = side.create(b.kind, b.level, b.awakened > 0);
+    Object.assign(copy.marks, a.marks);
     side.put(from, copy);
     side.load(b);
     return reply(side, { ...common, ...named(b), awakennum: copy.awakened, awakennum1: b.awakened }, [from, to]);
   }
   if (move !== Move.merge) {
-    const eater = side.create(
-      a.kind,
-      move === Move.swallow ? a.level : Math.min(7, b.level + (move === Move.eat ? 1 : 0)),
-      a.awakened > 0,
-    );
+    const eater = side.create(a.kind, a.level, a.awakened > 0);
     eater.state = move === Move.panda ? 0 : 1;
     if (a.marks.tagfight) eater.marks.tagfight = 1;
-    eater.memory = a.memory + b.level;
+    skillOf(a)?.ate?.(side, eater, b);
     side.remove(from);
     side.put(to, eater);
-    const result = { ...common, ...named(eater) };
-    skillOf(a)?.ate?.(side, eater, b);
-    return reply(side, { ...result, userDice: userDice(a.kind) }, [to]);
+    return reply(side, { ...common, ...named(eater), userDice: userDice(a.kind) }, [to]);
   }
 
   const kind = side.kind(a.kind.type === 44 ? b.kind.id : request.diceid);
@@ -104,7 +101,10 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
   for (const die of a.kind === b.kind ? [a] : [a, b]) if (!answer.totype1) skillOf(die)?.merged?.(merge, die);
   const more = [answer.diceid1 || answer.totype1 === 6 ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
-  return reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
+  const answered = reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
+  // The client hears of the lost pip after the merge itself.
+  if (a.marks.tagdice || b.marks.tagdice) side.shift(to, -1, { tagdicedowngrade: 1 });
+  return answered;
 }
 
 const named = (die: Die) => ({ diceid: die.kind.id, level: die.level, awakennum: die.awakened });
