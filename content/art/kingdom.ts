@@ -1,6 +1,6 @@
 // The kingdom in the clouds: the player's castle in the hall, which grows with the league, and the skies behind it.
 import type { SkeletonClip, SkeletonPart } from '../../src/engine/formats';
-import { definePictures, defineSkeletons, type Picture, picture } from '../../tools/art/recipe';
+import { definePictures, defineSkeletons, type Picture, picture, type Say } from '../../tools/art/recipe';
 import { type CreatureName, creature } from './creatures';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
@@ -281,7 +281,7 @@ const gate =
   line('M0-52V-8', ramps.wood[3], 2.5) +
   tint('#ffd23f', oval(-6, -27, 2.8) + oval(6, -27, 2.8));
 const ground = 'M-236-2C-216-40-116-52 0-52C116-52 218-40 238-2C244 26 154 44 0 44C-154 44-242 28-236-2Z';
-const rock = 'M-226 6C-196 76-126 66-86 116C-56 146-36 106 0 156C30 116 54 144 84 112C124 66 204 76 230 6Z';
+const rock = 'M-226 6C-190 60-130 50-90 84C-60 104-34 82 0 116C30 84 56 104 88 82C128 50 200 60 230 6Z';
 
 const island = ({ world, towers, trees }: Castle) =>
   solid(rock, down('#d6a272', '#9a6250', '#6d4256'), 4, 6) +
@@ -383,20 +383,6 @@ const castleWithFlags = (castle: Castle) =>
   castle.towers.map(({ x, y, width, floors, flag: ramp }) => at(x, y - towerTop(width, floors.length) + 6, flag(ramp))).join('') +
   island(castle);
 
-const title = (say: (cn: string, en: string, tw?: string) => string) => {
-  const words = say('骰子王国', 'DICE KINGDOM', '骰子王國');
-  const rows = words.includes(' ') ? words.split(' ') : [words];
-  const size = rows.length > 1 ? 104 : 116;
-  const gold = down('#ffffff', '#fff6b8', '#ffc021');
-  return rows
-    .map(
-      (row, i) =>
-        text(360, size + i * size * 0.9, row, size, { color: gold, outline: INK, width: 20 }) +
-        text(360, size + i * size * 0.9, row, size, { color: gold, outline: '#c2561b', width: 9 }),
-    )
-    .join('');
-};
-
 const crowd =
   at(-60, 1100, cloud(400)) +
   at(360, 1090, cloud(420)) +
@@ -409,14 +395,16 @@ const crowd =
   at(12, 1030, creature(92, 'gatecrasher')) +
   at(622, 1026, creature(92, 'runner'));
 
-const loading = (castle: Castle, colours?: string[]) =>
-  picture(
-    720,
-    height,
-    (say) => sky(colours) + at(360, 900, castleWithFlags(castle), 1.32) + at(0, 60, crowd) + at(0, 230, title(say)),
-  );
+const gold = down('#ffffff', '#fff6b8', '#ffc021');
+const logo = (say: Say) => {
+  const rows = say('骰子王国', 'DICE KINGDOM', '骰子王國').split(' ');
+  const size = rows.length > 1 ? 104 : 132;
+  const written = (color: string, outline: string, width: number) =>
+    rows.map((row, i) => text(340, 20 + size + i * size * 0.9, row, size, { color, outline, width })).join('');
+  return written(INK, INK, 20) + written(gold, '#c2561b', 9);
+};
+
 const duskSky = ['#4b2f9c', '#8d5bd6', '#ff9fb8', '#ffe0c2', '#f0a3c4', '#9a6bd0', '#5d45ad'];
-const mintSky = ['#137a94', '#38b2c5', '#9ff0e0', '#e6fff6', '#7fd8d8', '#3f9fc4', '#2f78b4'];
 
 const versus =
   tint(down('#e0566a', '#a92a52'), 'M0 0H720V690L0 910Z') +
@@ -429,10 +417,8 @@ const versus =
 
 export const skies = definePictures('bg', {
   'nbg.jpg': picture(720, height, sky()),
-  'loading.jpg': loading(castles[2]),
-  'loading_1.jpg': loading(castles[1]),
-  'loading_2.jpg': loading(castles[3], duskSky),
-  'loading_wx.jpg': loading(castles[0], mintSky),
+  'loading.jpg': picture(720, height, sky() + at(360, 900, castleWithFlags(castles[2]), 1.32) + at(0, 60, crowd)),
+  'logo_1.png': picture(680, 260, logo),
   'fightloading1.jpg': picture(720, height, versus),
   'stargameloadingbg.jpg': picture(
     720,

@@ -127,7 +127,7 @@ export const library = defineAtlas('library', {
   'scroll_tip_bg.png': picture(
     620,
     64,
-    tint(INK, rect(60, 0, 500, 64, 32), 0.86) + tint('#7f9be6', rect(64, 4, 492, 2.5, 1), 0.5),
+    tint(INK, rect(60, 0, 500, 64, 32), 0.86) + tint('#7f9be6', rect(92, 4, 436, 2.5, 1), 0.5),
   ),
   'substrate.png': picture(560, 70, plate(560, 70, 24)),
   'converbg.png': picture(80, 80, bubble('#ffffff', '#c8d6f2')(80, 80)),

@@ -1,5 +1,5 @@
 // Pictures with words, drawn from the tables that name them: events, offers, news, the codex, combo skills.
-import { definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
+import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
 import { activities } from '../tables/activities';
 import { basics, modes, news } from '../tables/codex';
 import { comboSkills, lineUps, showcase } from '../tables/collection';
@@ -212,5 +212,23 @@ export const popUps = definePictures('bg', {
   'banding_bg.png': notice(['手机绑定', 'Phone Binding', '手機綁定'], 656, 900, 'sky', icon(140, 'phone')),
   'guide_down_bg.png': notice(['下载有礼', 'Get the App', '下載有禮'], 656, 800, 'green', icon(140, 'phone')),
   'we_chat_bg.png': notice(['添加到桌面', 'Add to Desktop', '添加到桌面'], 656, 800, 'teal', icon(140, 'plus')),
+  'anniversary_bg.png': notice(['周年庆典', 'Birthday Party', '週年慶典'], 656, 860, 'pink', icon(140, 'gift')),
   'report_bg.png': notice(['王国小报', 'Kingdom Gazette', '王國小報'], 700, 1100, 'orange', duel),
 });
+
+// What sells best, by kind: offers, packs, month card, token, ranks, league, big card.
+const bestSellers: [name: Text, ramp: Ramp, sign: string][] = [
+  [['超值钻石', 'Gems for Less', '超值鑽石'], 'sky', 'gem'],
+  [['超值礼包', 'Special Pack', '超值禮包'], 'violet', 'gift'],
+  [['月卡特惠', 'Monthly Card', '月卡特惠'], 'blue', 'calendar'],
+  [['皇冠令牌', 'Crown Token', '皇冠令牌'], 'orange', 'crown'],
+  [['段位礼包', 'League Pack', '段位禮包'], 'red', 'medalStar'],
+  [['荣耀战令', 'Pass of Glory', '榮耀戰令'], 'pink', 'trophy'],
+  [['至尊月卡', 'Royal Card', '至尊月卡'], 'night', 'star'],
+];
+export const giftbag = defineAtlas(
+  'giftbag',
+  Object.fromEntries(
+    bestSellers.map(([name, ramp, drawn], kind) => [`hot_events_${kind}.png`, banner(600, 150, ramp, icon(108, drawn), name)]),
+  ),
+);

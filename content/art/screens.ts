@@ -184,8 +184,8 @@ export const pvpresult = defineAtlas('pvpresult', {
     400,
     170,
     (say) =>
-      at(115, -10, glow(170, '#ffe566')) +
-      at(115, -10, rays(170, '#fff6b8', 14, 0.9)) +
+      at(115, 0, glow(170, '#ffe566')) +
+      at(115, 0, rays(170, '#fff6b8', 14, 0.9)) +
       tilt(128, 76, -24, star5(44)) +
       tilt(272, 76, 24, star5(44)) +
       at(200, 66, star5(60)) +

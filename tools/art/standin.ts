@@ -1,6 +1,9 @@
-// A picture that nobody has drawn yet shows its name on something of about the right shape.
-import { at, bar, button, down, icon, panel, plate, rect, ribbon, text, tint } from '../../content/art/kit';
-import { type Picture, picture } from './recipe';
+// A picture that nobody has drawn yet shows its name on something of about the right shape, so that nothing is ever blank.
+import { at, bar, button, icon, panel, plate, rect, ribbon, text, tint } from '../../content/art/kit';
+import { defineAnimation, defineAtlas, definePictures, type Picture, picture, type Recipe } from './recipe';
+
+/** Folders of loose files; any other folder is an atlas. */
+const looseFolders = ['bg', 'icon', 'monster', 'buff', 'skill', 'rank', 'photo', 'dice', 'activebanner', 'treasuryicon'];
 
 const shapes: [pattern: RegExp, width: number, height: number, draw: (width: number, height: number) => string][] = [
   [/(btn|button).*(small|_s\b)|(small|_s\b).*btn/, 136, 44, (w, h) => button(w, h, { tone: 'blue' })],
@@ -14,7 +17,7 @@ const shapes: [pattern: RegExp, width: number, height: number, draw: (width: num
   [/(bg|cell|grid|item|mask|kuang)/, 160, 120, (w, h) => plate(w, h, 18)],
 ];
 
-export function standIn(name: string): Picture {
+function standIn(name: string): Picture {
   const label = name.replace(/^.*\//, '').replace(/\.\w+$/, '');
   const [, width, height, draw] = shapes.find(([pattern]) => pattern.test(name)) ?? [
     /./,
@@ -27,13 +30,22 @@ export function standIn(name: string): Picture {
   return picture(width, height, draw(width, height) + caption);
 }
 
-export const standInFrames = (name: string): Picture[] =>
+const standInFrames = (name: string): Picture[] =>
   [0.6, 1, 0.8].map((scale) =>
     picture(
       100,
       100,
-      at(50 - 40 * scale, 50 - 40 * scale, icon(80, 'star'), scale) +
-        tint(down('#ffffff', '#ffffff'), rect(0, 0, 1, 1, 0), 0) +
-        text(50, 92, name.replace(/^.*\//, ''), 10),
+      at(50 - 40 * scale, 50 - 40 * scale, icon(80, 'star'), scale) + text(50, 92, name.replace(/^.*\//, ''), 10),
     ),
   );
+
+/** Recipes that fill the gaps. */
+export const standIns = (missing: string[]): Recipe[] =>
+  missing.map((name) => {
+    const cut = name.lastIndexOf('/');
+    const [folder, key] = [name.slice(0, cut), name.slice(cut + 1)];
+    const atlas = name.replace(/\.atlas$/, '');
+    if (atlas !== name) return cut < 0 ? defineAtlas(atlas, {}) : defineAnimation(atlas, standInFrames(atlas));
+    const define = looseFolders.includes(folder.split('/')[0]) ? definePictures : defineAtlas;
+    return define(folder, { [key]: standIn(name) });
+  });

@@ -2,33 +2,45 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** Folders of loose files; any other folder is an atlas. */
-export const looseFolders = ['bg', 'icon', 'monster', 'buff', 'skill', 'rank', 'photo', 'dice', 'activebanner', 'treasuryicon'];
+const quoted = /['"`](?:\$\{[^}]+\})?((?:[\w${}.()[\] +-]+\/)*[\w${}.()[\] +-]+\.(?:png|jpg|atlas))['"`]/g;
+const placeholder = /\$\{[^}]*\}/;
 
-const codeFiles = () =>
-  readdirSync('src', { recursive: true, encoding: 'utf8' })
-    .filter((name) => /\.ts$/.test(name) && !/\.test\.ts$|generated|\bbench\b/.test(name))
-    .map((name) => join('src', name));
+function namedInCode(): string[] {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
+    (name) => name.endsWith('.ts') && !/\.test\.ts$|generated|\bbench\b/.test(name),
+  );
+  return files.flatMap((name) => [...readFileSync(join('src', name), 'utf8').matchAll(quoted)].map((match) => match[1]));
+}
 
-/** "library/a.png", "bg/b.jpg", "effect/c.atlas". `${…}` stands for one digit where nothing drawn fits. */
-export function wantedPictures(drawn: Set<string>): Set<string> {
-  const quoted = /['"`](?:\$\{[^}]+\})?((?:[\w${}.()[\] +-]+\/)*[\w${}.()[\] +-]+\.(?:png|jpg|atlas))['"`]/g;
-  const named = codeFiles().flatMap((path) => [...readFileSync(path, 'utf8').matchAll(quoted)].map((match) => match[1]));
+function namedInTables(): string[] {
   const list = 'build/pictures-wanted.txt';
-  if (existsSync(list)) named.push(...readFileSync(list, 'utf8').split('\n').filter(Boolean));
-  const wanted = new Set<string>();
-  for (const written of named) {
-    if (/^\W/.test(written)) continue;
+  return existsSync(list) ? readFileSync(list, 'utf8').split('\n').filter(Boolean) : [];
+}
+
+/** Full names ("bg/a.png", "effect/b.atlas") that nothing drawn answers to. `${…}` in a name stands for anything drawn. */
+export function missingPictures(drawn: Set<string>): string[] {
+  const stems = new Set([...drawn].map((name) => name.slice(name.lastIndexOf('/') + 1)));
+  const missing = new Set<string>();
+  for (const written of new Set([...namedInCode(), ...namedInTables()])) {
     const name = written.replace(/^(cn|tw|en|art)\//, '').replace(/^res\/atlas\//, '');
-    const full = name.includes('/') || name.endsWith('.atlas') ? name : `bg/${name}`;
-    if (!full.includes('${') && !full.includes('}')) wanted.add(full);
-    else if (/(^|\/)\$\{[^}]*\}\.\w+$/.test(full)) continue;
-    else {
-      const escaped = full.split(/\$\{[^}]*\}/).map((part) => part.replace(/[.*+?^()|[\]\\{}$]/g, '\\$&'));
-      const pattern = new RegExp(`^${escaped.join('.+')}$`);
-      if ([...drawn].some((known) => pattern.test(known))) continue;
-      for (let digit = 0; digit < 6; digit++) wanted.add(full.replace(/\$\{[^}]*\}/g, String(digit)));
+    const stem = name.replace(/\.\w+$/, '');
+    const last = stem.slice(stem.lastIndexOf('/') + 1);
+    if (!/^(\w|\$\{)/.test(name) || last.replace(placeholder, '') === '') continue;
+    // The folder of a bare name stands in a constant: any picture of that name will do.
+    const bare = !name.includes('/') && !name.endsWith('.atlas');
+    const candidates = bare ? stems : drawn;
+    const full = bare ? `bg/${name}` : name;
+    if (!placeholder.test(stem)) {
+      if (!candidates.has(stem)) missing.add(full);
+      continue;
     }
+    const pattern = new RegExp(
+      `^${stem
+        .split(placeholder)
+        .map((part) => part.replace(/\W/g, '\\$&'))
+        .join('.+')}$`,
+    );
+    if (![...candidates].some((known) => pattern.test(known))) missing.add(full.replace(new RegExp(placeholder, 'g'), '0'));
   }
-  return wanted;
+  return [...missing].sort();
 }
