@@ -17,7 +17,7 @@ try {
   await tab.goto(`${server.resolvedUrls!.local[0]}${page}`);
   await tab.waitForFunction(() => 'compare' in window);
 
-  const { ours, bare, sprites } = await tab.evaluate(() => compare(300));
+  const { ours, bare, sprites } = await tab.evaluate(() => compare(600));
   const times = `${ours.toFixed(3)} ms against ${bare.toFixed(3)} ms`;
   console.log(
     `Battlefield at its worst (${sprites} sprites): ${(ours / bare).toFixed(2)} × bare PixiJS (${times}; budget 1.3 ×)`,

@@ -156,29 +156,26 @@ const ready = prepare();
 /** Milliseconds a frame of both scenes, drawn in turn so that a busy machine slows both. */
 export async function compare(rounds: number) {
   const { renderer, ours, field, bare } = await ready;
-  const times = { ours: [] as number[], bare: [] as number[] };
-  let frame = 0;
-  // The browser's clock is coarse: several frames are timed together.
-  const measure = (list: number[], draw: () => void) => {
-    const start = performance.now();
-    for (let i = 0; i < together; i++, frame++) draw();
-    list.push((performance.now() - start) / together);
-  };
+  const scenes = [
+    { times: [] as number[], move: (frame: number) => moveField(field, frame), root: ours },
+    { times: [] as number[], move: (frame: number) => moveBare(bare, frame), root: bare.root },
+  ];
   for (let round = 0; round < rounds; round++) {
-    measure(times.ours, () => {
-      moveField(field, frame);
-      renderer.render(ours);
-    });
-    frame -= together;
-    measure(times.bare, () => {
-      moveBare(bare, frame);
-      renderer.render(bare.root);
-    });
+    // Whoever comes first after the pause is slower, so they take turns at that too.
+    for (const { times, move, root } of round % 2 ? scenes : [...scenes].reverse()) {
+      const start = performance.now();
+      // The browser's clock is coarse: several frames are timed together.
+      for (let i = 0; i < together; i++) {
+        move(round * together + i);
+        renderer.render(root);
+      }
+      times.push((performance.now() - start) / together);
+    }
     // Lets the browser draw, so that no queue of commands builds up.
     await new Promise(requestAnimationFrame);
   }
-  const half = rounds >> 1;
-  return { ours: undisturbed(times.ours.slice(half)), bare: undisturbed(times.bare.slice(half)), sprites: bare.sprites };
+  const [oursTime, bareTime] = scenes.map(({ times }) => undisturbed(times.slice(rounds >> 1)));
+  return { ours: oursTime, bare: bareTime, sprites: bare.sprites };
 }
 
 /** Plays so many minutes with things coming and going. */
