@@ -61,7 +61,7 @@ export class Alert extends StageClosePanel {
     super({ height: 500, closeType: options.closeType ?? CloseType.none, title: options.title || t('提示') });
     const { flag = Alert.SINGLE_CONFIRM, names = [t('确定'), t('取消')], center } = options;
     const places = layouts[flag] ?? [];
-    paper(this, { y: 100, across: 80, down: places.length ? 270 : 160 });
+    paper(this, { y: 100, across: 56, down: places.length ? 270 : 160 });
     const make = isMarkup ? markup : label;
     this.message = make(this.body, {
       text,
@@ -147,7 +147,7 @@ const spaceOut = (title: string) => [...title].join(' '.repeat([0, 0, 4, 2, 1][t
 export class HelpInfoAlert extends StageClosePanel {
   constructor(text: string, title = t('帮助说明')) {
     super({ height: 500, closeType: CloseType.both, title: spaceOut(title) });
-    paper(this, { y: 100, across: 80, down: 260 });
+    paper(this, { y: 100, across: 56, down: 260 });
     const area = scroll(this.body, { x: 60, y: 120, width: this.width - 120 });
     const content = markup(area.content, { text, look: 'paper', size: 25, leading: 10, wrap: true, width: area.width });
     area.height = Math.min(Math.max(content.textHeight, 300), 700);

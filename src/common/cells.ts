@@ -16,11 +16,16 @@ export class ClockGrid extends Node {
     super(parent, { ...options, width, height });
     picture(this, { src: 'active/round_bg_oppo.png', width, height });
     this.clock = picture(this, { src: 'library/clock.png', centerY: 0 });
+    this.clock.on('ready', this.layOut, this);
     this.text = markup(this, { look: 'value', size: 28, align: 'center', valign: 'middle', width, height });
   }
 
   setInfo(content: string): void {
     this.text.text = content;
+    this.layOut();
+  }
+
+  private layOut(): void {
     this.clock.x = Math.max(0, (this.width - this.text.textWidth) / 2 - 20 - this.clock.width);
   }
 }
