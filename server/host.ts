@@ -10,8 +10,6 @@ import { createWorld, type World, type WorldOptions } from './world';
 export interface HostOptions extends WorldOptions {
   /** 0 takes any free port. */
   port: number;
-  /** Serves the page from its sources and reloads it when they change. */
-  dev?: boolean;
 }
 
 export interface Host {
@@ -26,7 +24,10 @@ const largestFrame = 64 * 1024;
 /** A client that lets this much pile up is gone or means no good. */
 const largestBacklog = 4 * 1024 * 1024;
 
-/** One port for the page, its resources, the web addresses and both sockets. */
+/**
+ * One port for the page, its resources, the web addresses and both sockets. For development the page comes from its
+ * sources and reloads when they change, and only this machine is served.
+ */
 export async function startServer(options: HostOptions): Promise<Host> {
   loadTables('zh', `${root}build/res`);
   const world = createWorld(options);
@@ -59,7 +60,7 @@ export async function startServer(options: HostOptions): Promise<Host> {
     } else if (!vite) socket.destroy();
   });
 
-  await listen(http, options.port);
+  await listen(http, options.port, options.dev ? 'localhost' : undefined);
   const timer = setInterval(() => world.step(), stepTime);
   return {
     world,
@@ -109,10 +110,10 @@ async function startVite(server: Server) {
   return createVite({ root, server: { middlewareMode: true, hmr: { server } }, appType: 'spa' });
 }
 
-function listen(server: Server, port: number) {
+function listen(server: Server, port: number, address?: string) {
   return new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(port, () => {
+    server.listen(port, address, () => {
       server.off('error', reject);
       resolve();
     });

@@ -1,7 +1,6 @@
 import type { Combatant } from './battle/combatant';
 import { type Mode, modeOf } from './battle/modes';
 import type { BattleServer } from './battle/server';
-import type { Table } from './battle/table';
 import { socketAddress, type WebRequest } from './web';
 
 /** What matchmaking asks of the game server. */
@@ -10,6 +9,8 @@ export interface Lobby {
   combatant(uid: number, fighttype: number, group: number): Combatant | string;
   /** Somebody of about his strength for the time when nobody else is there. */
   opponent(player: Combatant, fighttype: number): Combatant & { botSkill: number };
+  /** Deals out dice where the fight type does: everybody gets the same ones. */
+  dealt(fighttype: number): Combatant['dice'] | undefined;
   ticket(uid: number): string;
 }
 
@@ -30,7 +31,7 @@ interface Room {
 }
 
 interface Found {
-  table: Table;
+  table: ReturnType<BattleServer['open']>;
   group: number;
   until: number;
 }
@@ -128,7 +129,9 @@ export class MatchServer {
     request: WebRequest,
     code = 0,
   ) {
-    const table = this.battles.open(mode, players, this.now(), code);
+    const dice = this.lobby.dealt(mode.fighttype);
+    const seated = dice ? players.map((player) => ({ ...player, dice, comboSkills: [] })) : players;
+    const table = this.battles.open(mode, seated, this.now(), { room: code });
     for (const { uid, group } of people) {
       this.cancel(uid);
       this.found.set(uid, { table, group, until: this.now() + 20_000 });

@@ -2,6 +2,7 @@ import { type Account, Accounts } from './accounts';
 import { BattleServer } from './battle/server';
 import { battleTables } from './battle/tables';
 import type { Peer, Receiver } from './connection';
+import { devTools } from './dev';
 import { GameServer } from './game/server';
 import { MatchServer } from './match';
 import { memoryStore, type Store } from './store';
@@ -13,6 +14,8 @@ export interface WorldOptions {
   /** The clock of everything; tests turn it by hand. */
   now?: () => number;
   random?: () => number;
+  /** Opens the web addresses that help developing, below "/dev/". */
+  dev?: boolean;
 }
 
 /**
@@ -33,14 +36,21 @@ export interface World {
 
 const nobody: Receiver = { receive: () => {}, closed: () => {} };
 
-export function createWorld({ store = memoryStore(), now = Date.now, random = Math.random }: WorldOptions = {}): World {
+export function createWorld({
+  store = memoryStore(),
+  now = Date.now,
+  random = Math.random,
+  dev = false,
+}: WorldOptions = {}): World {
   const accounts = new Accounts(store);
   const tables = battleTables();
   const battles = new BattleServer(tables, random, (uid, outcome) => game.finish(uid, outcome));
   const game = new GameServer(accounts, battles, now, random);
   const match = new MatchServer(game, battles, now, random);
 
+  const tools = dev ? devTools(game) : {};
   const web = createWeb(accounts, ([first, ticket]): WebHandler | undefined => {
+    if (first === 'dev' && Object.hasOwn(tools, ticket)) return tools[ticket];
     if (first !== 'match') return undefined;
     return (query, request) => {
       const uid = game.holder(ticket ?? '');

@@ -16,13 +16,13 @@ export class Bot {
   constructor(
     private readonly side: Side,
     private readonly hands: Hands,
-    /** 0 plays carelessly, 1 as well as it can. */
+    /** 0 plays carelessly, 1 as well as it can; below 0 it only looks on. */
     private readonly skill: number,
   ) {}
 
   step() {
     const { battle } = this.side;
-    if (!battle.running || battle.over || battle.now < this.nextThought) return;
+    if (!battle.running || this.side.out || battle.now < this.nextThought || this.skill < 0) return;
     this.feel();
     const acted = this.act();
     const haste = 1.6 - this.skill;

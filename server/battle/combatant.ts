@@ -8,6 +8,8 @@ export interface Combatant {
   skin: number;
   emotes: number[];
   dice: { id: number; level: number; awaken: number }[];
+  /** All dice that he may choose from, for battles that begin with a choice. */
+  pool?: Combatant['dice'];
   /** Damage of a critical hit in per mille of a plain one. */
   criticalDamage: number;
   comboSkills: { type: number; level: number; combinationskillid: number[] }[];

@@ -1,15 +1,20 @@
 import { decodeRequest, encodeReply, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
+import { BanTable } from './ban';
 import type { Mode } from './modes';
 import { rules } from './rules';
 import { Table, type TableOptions } from './table';
 import type { BattleTables } from './tables';
 
-const enterCommand = 2001;
+/** Commands that open a connection's way to a table: into the battle, onto the stands, into the choice of dice. */
+const [enter, watch, choose] = [2001, 2030, 2100];
+const banFight = 7;
+
+type Place = Table | BanTable;
 
 /** All battles of this server. Each steps on its own beat, so that their work spreads evenly over time. */
 export class BattleServer {
-  private readonly tables = new Map<number, { table: Table; next: number }>();
+  private readonly tables = new Map<number, { table: Place; next: number }>();
   private lastId = 0;
 
   constructor(
@@ -18,9 +23,10 @@ export class BattleServer {
     private readonly finish: TableOptions['finish'],
   ) {}
 
-  open(mode: Mode, players: TableOptions['players'], now: number, room = 0): Table {
+  open(mode: Mode, players: TableOptions['players'], now: number, more: Partial<TableOptions> = {}): Place {
     const id = ++this.lastId;
-    const table = new Table({ id, room, mode, players, tables: this.battleTables, random: this.random, finish: this.finish });
+    const options = { room: 0, ...more, id, mode, players, tables: this.battleTables, random: this.random, finish: this.finish };
+    const table = mode.fighttype === banFight ? new BanTable(options) : new Table(options);
     this.tables.set(id, { table, next: now + this.random() * rules.step });
     return table;
   }
@@ -30,22 +36,30 @@ export class BattleServer {
   }
 
   /** The battle that a player is in. */
-  of(uid: number): Table | undefined {
+  of(uid: number): Place | undefined {
     for (const { table } of this.tables.values()) if (!table.over && table.seated(uid)) return table;
     return undefined;
   }
 
   connect(uid: number, peer: Peer): Receiver {
     let seat: Receiver | undefined;
+    let place: Place | undefined;
+    const sit = (id: number, message: Pick<Message<'CrossEnter'>, 'id' | 'roomid' | 'sendtype'>) => {
+      const table = this.tables.get(id === watch ? message.roomid : message.id)?.table;
+      if (table !== place) seat?.closed();
+      place = table;
+      if (id === choose) return table instanceof BanTable ? table.join(uid, peer) : undefined;
+      return id === watch ? table?.watch(peer) : table?.enter(uid, peer, message.sendtype === 1);
+    };
     return {
       receive: (frame) => {
         const { id, message } = decodeRequest(frame);
-        if (id !== enterCommand) return seat?.receive(frame);
+        if (id !== enter && id !== watch && id !== choose) return seat?.receive(frame);
         if (!message) return;
-        const enter = message as Message<'CrossEnter'>;
-        const table = this.tables.get(enter.id)?.table;
-        seat = table?.enter(uid, peer, enter.sendtype === 1);
-        if (!seat) peer.send(encodeReply('CROSS_PVP_ENTER', { status: 1, info: '战斗已结束' }));
+        seat = sit(id, message as Message<'CrossEnter'>);
+        const answer = seat ? { status: 0 } : { status: 1, info: '战斗已结束' };
+        if (id === watch) peer.send(encodeReply('CROSS_WATCH_FIGHT_ENTER', answer));
+        else if (id === enter && !seat) peer.send(encodeReply('CROSS_PVP_ENTER', answer));
       },
       closed: () => seat?.closed(),
     };

@@ -34,6 +34,9 @@ export interface TableOptions {
   players: (Combatant & { botSkill?: number })[];
   tables: BattleTables;
   random: () => number;
+  /** Puts a battle into a certain state before anybody enters, or when it begins. */
+  prepare?: (battle: Battle) => void;
+  begin?: (battle: Battle) => void;
   /** Hands out what the battle earned, and returns what the result screen shows of it. */
   finish: (uid: number, outcome: Outcome) => Earned;
 }
@@ -71,6 +74,7 @@ export class Table {
       tell: (side, command, fields) => this.tell(side, command, fields),
       watched: (side) => this.isWatched(side),
     });
+    options.prepare?.(this.battle);
     this.seats = this.battle.sides.map((side, index) => {
       const { botSkill } = options.players[index];
       const isBot = botSkill !== undefined;
@@ -78,6 +82,10 @@ export class Table {
       const bot = isBot ? new Bot(side, hands, botSkill) : undefined;
       return { side, hands, bot, watchers: new Set(), loaded: isBot, started: isBot, allowance: new Allowance(40, 15) };
     });
+  }
+
+  get fighttype() {
+    return this.battle.mode.fighttype;
   }
 
   get hasBot() {
@@ -168,7 +176,9 @@ export class Table {
     }
     // The opening of one player may take longer than that of the other.
     const waiting = people.some((seat) => seat.loaded && !seat.started) && this.age < rules.opening;
-    if (this.ready && !waiting) this.battle.start();
+    if (!this.ready || waiting) return;
+    this.battle.start();
+    this.options.begin?.(this.battle);
   }
 
   private receive(seat: Seat, frame: Uint8Array) {

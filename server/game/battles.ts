@@ -4,7 +4,7 @@ import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
 import { styleOf } from './account';
 import { winChest } from './chests';
-import { collectionOf, combosOf, criticalDamage, lineupOf } from './collection';
+import { collectionOf, combosOf, criticalDamage, lineupOf, type OwnedDie } from './collection';
 import type { Commands, Realm } from './feature';
 import { grant } from './items';
 import type { Player } from './player';
@@ -14,14 +14,18 @@ import { crownsOf, gainTrophies } from './progress';
 const ranked = 0;
 const coop = 1;
 const recordsKept = 30;
+const ban = 7;
 const solo = 100;
+/** Four kinds are forbidden in a ban battle; five must be left. */
+const banDice = 9;
 const [gold, trophyItem, keyItem] = [1000001, 1000005, 1000006];
 
 /** The player as he enters a battle, with the line-up that he has chosen for it. */
 export function combatantOf(player: Player, fighttype: number, group: number): Combatant | string {
   const { record } = player;
   if (fighttype === coop && record.coordinationtime <= 0) return '协同模式次数不足';
-  const { chosen, groups } = collectionOf(player);
+  const { chosen, groups, dice: owned } = collectionOf(player);
+  if (fighttype === ban && owned.length < banDice) return `至少需要${banDice}种骰子`;
   if (groups[group]?.status === 1) chosen[fighttype] = group;
   const dice = lineupOf(player, chosen[fighttype] ?? 0);
   const { skin, emotes } = styleOf(player);
@@ -33,12 +37,15 @@ export function combatantOf(player: Player, fighttype: number, group: number): C
     avatar: record.photo,
     skin,
     emotes,
-    dice: dice.map((die) => ({ id: die.diceid, level: die.level, awaken: die.awakennum })),
+    dice: dice.map(fighting),
+    pool: fighttype === ban ? owned.map(fighting) : undefined,
     criticalDamage: criticalDamage(player),
     comboSkills: comboSkillsOf(dice.map((die) => die.diceid)),
     privilege: 0,
   };
 }
+
+const fighting = (die: OwnedDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
 function comboSkillsOf(diceids: number[]): Combatant['comboSkills'] {
   const byType = new Map<number, number[]>();
@@ -47,6 +54,25 @@ function comboSkillsOf(diceids: number[]): Combatant['comboSkills'] {
     byType.set(type, [...(byType.get(type) ?? []), id]);
   }
   return [...byType].map(([type, combinationskillid]) => ({ type, level: 1, combinationskillid }));
+}
+
+const [mirror, royale] = [2, 4];
+const dealtLevel = 9;
+
+/** Mirror and royale battles are fought with five random kinds, the same for both players. */
+export function dealtDice(fighttype: number, random: () => number): Combatant['dice'] | undefined {
+  if (fighttype !== mirror && fighttype !== royale) return undefined;
+  const pool = DataBase.getTableByName('dice').filter((row) => row.show !== 1);
+  const attackers = pool.filter((row) => row.attacktype === 1);
+  const draw = (from: typeof pool) => from.splice(Math.floor(random() * from.length), 1)[0];
+  const kinds = [
+    draw(attackers),
+    draw(attackers),
+    draw(attackers),
+    draw(attackers),
+    draw(pool.filter((row) => row.attacktype !== 1)),
+  ];
+  return kinds.map(({ id }) => ({ id, level: dealtLevel, awaken: 0 }));
 }
 
 const botNames = [
@@ -186,6 +212,6 @@ export const battleCommands: Commands = {
   RELINK_FIGHT_GAME({ player, realm }) {
     const table = realm.battles.of(player.uid);
     if (!table) return { id: -1, socketurl: '', type: 0 };
-    return { id: table.id, socketurl: realm.battleAddress(player), type: table.battle.mode.fighttype };
+    return { id: table.id, socketurl: realm.battleAddress(player), type: table.fighttype };
   },
 };

@@ -8,7 +8,7 @@ import { Allowance, type Peer, type Receiver } from '../connection';
 import type { Lobby } from '../match';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
-import { combatantOf, finishBattle, opponentOf } from './battles';
+import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { Player } from './player';
@@ -93,6 +93,10 @@ export class GameServer implements Lobby {
 
   opponent(model: Combatant, _fighttype: number) {
     return opponentOf(this.player(model.uid), model, this.realm.random);
+  }
+
+  dealt(fighttype: number) {
+    return dealtDice(fighttype, this.realm.random);
   }
 
   finish(uid: number, outcome: Outcome) {

@@ -1,0 +1,190 @@
+import { decodeRequest, encodeReply, type Fields, type Message } from '../../src/protocol';
+import type { Peer, Receiver } from '../connection';
+import type { Combatant } from './combatant';
+import { rules } from './rules';
+import { Table, type TableOptions } from './table';
+
+type Die = Combatant['dice'][number];
+
+interface Player {
+  combatant: Combatant & { botSkill?: number };
+  pool: Die[];
+  banned: number[];
+  chosen: Die[];
+  peer?: Peer;
+}
+
+const stageTime = 20_000;
+const lockStage = 5;
+const done = 6;
+const lineup = 5;
+
+/**
+ * The table of a ban battle: first both players forbid two kinds each, in turns, and pick five of what is left to them.
+ * Then it is a table like any other.
+ */
+export class BanTable {
+  readonly id: number;
+  readonly room: number;
+  private readonly players: Player[];
+  private state = 1;
+  private left = stageTime;
+  private table?: Table;
+
+  constructor(private readonly options: TableOptions) {
+    this.id = options.id;
+    this.room = options.room;
+    this.players = options.players.map((combatant) => {
+      return { combatant, pool: combatant.pool ?? combatant.dice, banned: [], chosen: [] };
+    });
+  }
+
+  get hasBot() {
+    return this.players.some(({ combatant }) => combatant.botSkill !== undefined);
+  }
+
+  get over() {
+    return this.table?.over ?? false;
+  }
+
+  get abandoned() {
+    return this.table?.abandoned ?? false;
+  }
+
+  get fighttype() {
+    return this.options.mode.fighttype;
+  }
+
+  seated(uid: number) {
+    return this.table ? this.table.seated(uid) : this.players.some(({ combatant }) => combatant.uid === uid);
+  }
+
+  step() {
+    if (this.table) return this.table.step();
+    this.left -= rules.step;
+    const bot = this.players.find(({ combatant }) => combatant.botSkill !== undefined);
+    // A bot takes a moment to think; whoever lets his time run out has others choose for him.
+    const botActs =
+      bot && this.left < stageTime - 3000 && (this.turn === bot || (this.state === lockStage && bot.chosen.length === 0));
+    if (this.left > 0 && !botActs) return;
+    for (const player of botActs ? [bot] : this.players) this.choose(player);
+  }
+
+  enter(uid: number, peer: Peer, again: boolean): Receiver | undefined {
+    return this.table?.enter(uid, peer, again);
+  }
+
+  /** Lets a player into the choosing of dice. */
+  join(uid: number, peer: Peer): Receiver | undefined {
+    const player = this.players.find(({ combatant }) => combatant.uid === uid);
+    if (!player) return undefined;
+    player.peer = peer;
+    this.tell(player);
+    return {
+      receive: (frame) => this.receive(player, frame),
+      closed: () => {
+        if (player.peer === peer) player.peer = undefined;
+      },
+    };
+  }
+
+  watch(peer: Peer): Receiver | undefined {
+    return this.table?.watch(peer);
+  }
+
+  dismiss(info: string) {
+    for (const { peer } of this.players) peer?.send(encodeReply('MESSAGE_PUSH', { status: 1, info }));
+  }
+
+  private get turn() {
+    return this.state < lockStage ? this.players[(this.state + 1) % 2] : undefined;
+  }
+
+  private get forbidden() {
+    return this.players.flatMap(({ banned }) => banned);
+  }
+
+  private receive(player: Player, frame: Uint8Array) {
+    const { id, message } = decodeRequest(frame);
+    if (!message) return;
+    if (id === 2101) {
+      const refused = this.ban(player, (message as Message<'CommonSend'>).id);
+      player.peer?.send(encodeReply('CROSS_BAN_DICE', refused ? { status: 1, info: refused } : { status: 0 }));
+    } else if (id === 2102) {
+      const refused = this.lock(player, (message as Message<'ReplacesSend'>).diceidlist);
+      player.peer?.send(encodeReply('CROSS_BAN_SELECT_GROUP', refused ? { status: 1, info: refused } : { status: 0 }));
+    }
+  }
+
+  private ban(player: Player, id: number) {
+    if (this.turn !== player) return '还没有轮到你';
+    if (this.forbidden.includes(id) || !this.players.some(({ pool }) => pool.some((die) => die.id === id)))
+      return '不能禁用该骰子';
+    player.banned.push(id);
+    this.advance();
+    return '';
+  }
+
+  private lock(player: Player, ids: number[]) {
+    const dice = ids.flatMap((id) => player.pool.find((die) => die.id === id) ?? []);
+    if (this.state !== lockStage || player.chosen.length > 0) return '现在不能锁定骰子';
+    if (dice.length !== lineup || new Set(ids).size !== lineup || ids.some((id) => this.forbidden.includes(id)))
+      return '请选择5个上阵的骰子';
+    player.chosen = dice;
+    if (this.players.every(({ chosen }) => chosen.length > 0)) this.advance();
+    else this.tellAll();
+    return '';
+  }
+
+  private choose(player: Player) {
+    const { random } = this.options;
+    const open = (dice: Die[]) => dice.map(({ id }) => id).filter((id) => !this.forbidden.includes(id));
+    if (this.turn === player) {
+      const others = open(this.players.find((other) => other !== player)!.pool);
+      this.ban(player, others[Math.floor(random() * others.length)]);
+    } else if (this.state === lockStage && player.chosen.length === 0) {
+      const ids = open(player.pool).sort(() => random() - 0.5);
+      this.lock(player, ids.slice(0, lineup));
+    }
+  }
+
+  private advance() {
+    this.state++;
+    this.left = stageTime * (this.state === lockStage ? 2 : 1);
+    if (this.state === done) {
+      const players = this.players.map(({ combatant, chosen }) => ({ ...combatant, dice: chosen }));
+      this.table = new Table({ ...this.options, players });
+    }
+    this.tellAll();
+  }
+
+  private tellAll() {
+    for (const player of this.players) this.tell(player);
+  }
+
+  private tell(player: Player) {
+    const other = this.players.find((one) => one !== player)!;
+    const userDice = (dice: Die[]): Fields<'UserDice'>[] =>
+      dice.map(({ id, level, awaken }) => ({ id, level, awakennum: awaken }));
+    player.peer?.send(
+      encodeReply('CROSS_BAN_FIGHT_INFO', {
+        state: this.state,
+        remainingtime: Math.max(0, this.left),
+        firstcheck: player === this.players[0] ? 1 : 0,
+        alldices: [...new Set(this.players.flatMap(({ pool }) => pool.map(({ id }) => id)))],
+        dices: this.state === lockStage ? userDice(player.pool) : [],
+        deldices: player.banned,
+        todeldices: other.banned,
+        rank: player.combatant.rank,
+        playername: player.combatant.name,
+        avatar: player.combatant.avatar,
+        torank: other.combatant.rank,
+        toplayername: other.combatant.name,
+        toavatar: other.combatant.avatar,
+        ischeckdice: player.chosen.length > 0 ? 1 : 0,
+        toischeckdice: other.chosen.length > 0 ? 1 : 0,
+        checkdices: userDice(player.chosen),
+      }),
+    );
+  }
+}

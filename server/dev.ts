@@ -1,0 +1,106 @@
+import { type CommandName, commands } from '../src/protocol';
+import { DataBase } from '../src/tables';
+import type { Battle } from './battle/battle';
+import { modeOf } from './battle/modes';
+import type { Side } from './battle/side';
+import { grant } from './game/items';
+import type { GameServer } from './game/server';
+import { socketAddress, type WebHandler } from './web';
+
+// Short ways to whatever one wants to see while developing. They exist only when the server is started for development.
+
+/** Fills both boards: every kind of the line-up with every number of pips. */
+function faces(battle: Battle) {
+  for (const side of battle.sides) {
+    for (const cell of side.cells.keys()) {
+      side.put(cell, side.create(side.kinds[cell % side.kinds.length], 1 + (cell % 7), side.player.dice[0].awaken > 0));
+    }
+  }
+}
+
+const crowd = (side: Side, count: number) => {
+  const { walkers } = side.battle.tables;
+  for (let index = 0; index < count; index++)
+    side.battle.mode.spawn(side, walkers[index % walkers.length], (index * 1300) / count);
+};
+
+const scenes: Record<string, (battle: Battle) => void> = {
+  faces,
+  /** The boss comes at once. */
+  boss: (battle) => {
+    faces(battle);
+    battle.bossAt = battle.now + 3000;
+  },
+  /** Everything that can lie on a path. */
+  ground: (battle) => {
+    const buffs = DataBase.getTableByName('buff').filter((row) => row.targettype === 1);
+    for (const side of battle.sides) {
+      for (const [index, { id }] of buffs.entries()) {
+        side.lay(id, 80 + (index * 1250) / buffs.length, 20, 120_000, { touch: () => {}, stage: 1 + (index % 3) });
+      }
+    }
+  },
+  /** As much at once as a battle can hold. */
+  crowd: (battle) => {
+    faces(battle);
+    for (const side of battle.sides) crowd(side, 40);
+  },
+};
+
+const numbers = (text: string) => text.split(',').flatMap((part) => Number.parseInt(part, 10) || []);
+
+/** Answers to "/dev/<name>?account=…". */
+export function devTools(game: GameServer): Record<string, WebHandler> {
+  const playerOf = (name: string) => game.realm.players().find(({ account }) => account.name === name);
+  const fail = (info: string) => ({ status: 1, info });
+
+  return {
+    /** A battle in a given state: scene, type, dice, level, awaken, boss. The player's next match leads into it. */
+    battle(query, request) {
+      const player = playerOf(query('account'));
+      const mode = modeOf(Number(query('type')) || 0);
+      const scene = scenes[query('scene') || 'faces'];
+      if (!player || !mode || !scene) return fail(`Known scenes: ${Object.keys(scenes)}`);
+      const combatant = game.combatant(player.uid, 0, 0);
+      if (typeof combatant === 'string') return fail(combatant);
+      const level = Number(query('level')) || 9;
+      const asked = numbers(query('dice')).filter((id) => DataBase.getElementById('dice', id));
+      const ids = asked.length > 0 ? asked : combatant.dice.map(({ id }) => id);
+      const dice = ids.slice(0, 5).map((id) => ({ id, level, awaken: Number(query('awaken')) || 0 }));
+      const still = { ...combatant, uid: -1, name: '木头人', dice, botSkill: -1 };
+      const players = [{ ...combatant, dice }, ...Array.from({ length: mode.seats - 1 }, () => still)];
+      const table = game.realm.battles.open(mode, players, game.realm.now(), {
+        prepare: (battle) => {
+          battle.boss = Number(query('boss')) || battle.boss;
+          for (const side of battle.sides) Object.assign(side, { sp: 9999, life: 99 });
+        },
+        begin: scene,
+      });
+      return { status: 0, id: table.id, socketurl: `${socketAddress(request, 'battle')}/${game.ticket(player.uid)}` };
+    },
+
+    /** Any push, such as command=SYSTEM_NOTICE with its fields as JSON. */
+    push(query) {
+      const command = query('command');
+      const player = playerOf(query('account'));
+      if (!player?.online || !Object.hasOwn(commands, command)) return fail('No such player online, or no such command');
+      player.push(command as CommandName, JSON.parse(query('fields') || '{}'));
+      return { status: 0 };
+    },
+
+    /** Items such as items=1000001:500,1002105:1; "dice" gives one of every kind. */
+    give(query) {
+      const player = playerOf(query('account'));
+      if (!player) return fail('No such player');
+      const items =
+        query('items') === 'dice'
+          ? DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 1 }))
+          : query('items')
+              .split(',')
+              .map((item) => ({ id: numbers(item)[0], num: Number(item.split(':')[1]) || 1 }));
+      const given = grant(player, items, game.realm.random);
+      game.settle(player);
+      return { status: 0, given };
+    },
+  };
+}
