@@ -72,6 +72,7 @@ const ENTRY_VALUES = {
 
 /** Pictures of the publishing channels that bring their own; the others show the common loading picture and no logo. */
 const CHANNEL_PICTURES: Record<string, { loading?: string; logo?: string }> = {
+  '': { logo: 'logo_1.png' },
   web: { logo: 'logo_1.png' },
 };
 
