@@ -107,7 +107,7 @@ function reachedAt(request: IncomingMessage) {
 
 async function startVite(server: Server) {
   const { createServer: createVite } = await import('vite');
-  return createVite({ root, server: { middlewareMode: true, hmr: { server } }, appType: 'spa' });
+  return createVite({ root, server: { middlewareMode: true, ws: { server } }, appType: 'spa' });
 }
 
 function listen(server: Server, port: number, address?: string) {
