@@ -29,7 +29,14 @@ function audio(): AudioContext | undefined {
   effects.connect(context.destination);
   music = context.createGain();
   music.connect(context.destination);
+  setVolumes();
   return context;
+}
+
+function setVolumes(): void {
+  if (!context) return;
+  effects.gain.value = effectsMuted ? 0 : 1;
+  music.gain.value = musicMuted ? 0 : musicVolume;
 }
 
 if (typeof document !== 'undefined') {
@@ -83,8 +90,8 @@ function fadeOut({ output, source }: Track, seconds: number): void {
 }
 
 export const sound = {
-  /** Fetches a sound ahead of its first use. */
-  load: async (url: string): Promise<boolean> => (await buffer(url)) !== undefined,
+  /** Fetches a sound ahead of its first use; where nothing can sound, nothing is missing. */
+  load: async (url: string): Promise<boolean> => !audio() || (await buffer(url)) !== undefined,
 
   release(url: string): void {
     buffers.delete(url);
@@ -140,7 +147,7 @@ export const sound = {
   },
   set effectsMuted(muted: boolean) {
     effectsMuted = muted;
-    if (audio()) effects.gain.value = muted ? 0 : 1;
+    setVolumes();
   },
 
   get musicMuted(): boolean {
@@ -148,7 +155,7 @@ export const sound = {
   },
   set musicMuted(muted: boolean) {
     musicMuted = muted;
-    if (audio()) music.gain.value = muted ? 0 : musicVolume;
+    setVolumes();
   },
 
   get musicVolume(): number {
@@ -157,6 +164,6 @@ export const sound = {
   /** 0 to 1. */
   set musicVolume(volume: number) {
     musicVolume = volume;
-    if (audio()) music.gain.value = musicMuted ? 0 : volume;
+    setVolumes();
   },
 };

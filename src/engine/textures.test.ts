@@ -113,10 +113,11 @@ it('always reports the end of a batch, and whether all arrived', async () => {
   const good = [
     { url: 'cn/res/atlas/toys.atlas', kind: 'atlas' },
     { url: 'cn/lang.xml', kind: 'xml' },
+    { url: 'cn/sound/bg.mp3', kind: 'sound' },
   ] as const;
   const parts: number[] = [];
   expect(await assets.load([...good], (part) => parts.push(part))).toBe(true);
-  expect(parts).toEqual([0.5, 1]);
+  expect(parts).toEqual([1 / 3, 2 / 3, 1]);
   expect(assets.text('cn/lang.xml')).toBe('<texts/>');
   expect(textures.get('toys/b.png')?.width).toBe(40);
   expect(await assets.load([...good, { url: 'cn/bg/none.jpg', kind: 'picture' }])).toBe(false);
