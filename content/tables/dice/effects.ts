@@ -30,7 +30,6 @@ export const effects = {
   link: [['每个同伴增伤', 'Bonus per companion'], 'percent', 'link'],
   push: [['击退距离', 'Throws back'], 'number', 'push'],
   trap: [['陷阱伤害', 'Trap damage'], 'number', 'trap'],
-  pips: [['点数', 'Pips'], 'number', 'growth'],
 } satisfies Record<string, readonly [label: Text, shown: Shown, icon: string]>;
 
 export type EffectName = keyof typeof effects;
