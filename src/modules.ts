@@ -1,25 +1,30 @@
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
 
+/** One file for all that leads into the hall: each of its modules leads to the next. */
+const startup = (name: keyof typeof import('./features/startup')) => async () => ({
+  default: (await import('./features/startup'))[name],
+});
+
 /**
  * Every module by its registered name. The order is that of broadcasts and of closing everything.
  * A feature adds its code, `code: () => import('./features/mail/module')`, and the name of its atlas if it has one.
  */
 const list = {
-  StartFactory: { code: () => import('./features/startup/startModule'), quiet: true },
-  SDKFactory: { code: () => import('./features/startup/sdkModule'), quiet: true },
-  PrivacyPolicyFactory: { code: () => import('./features/startup/consentModule'), atlas: 'protocol', quiet: true },
-  LoadingFactory: { code: () => import('./features/startup/loadingModule'), atlas: 'loading', quiet: true },
-  LoadingFightFactory: {},
+  StartFactory: { code: startup('StartModule'), quiet: true },
+  SDKFactory: { code: startup('SDKModule'), quiet: true },
+  PrivacyPolicyFactory: { code: startup('PrivacyPolicyModule'), atlas: 'protocol', quiet: true },
+  LoadingFactory: { code: startup('LoadingModule'), atlas: 'loading', quiet: true },
+  LoadingFightFactory: { code: () => import('./features/battle/loadingModule'), quiet: true },
   FacLoadingFactory: { code: FacLoadingModule },
-  LoginFactory: { code: () => import('./features/startup/loginModule'), quiet: true },
-  ServerFactory: { code: () => import('./features/startup/serverModule'), quiet: true },
+  LoginFactory: { code: startup('LoginModule'), quiet: true },
+  ServerFactory: { code: startup('ServerModule'), quiet: true },
   TutorFactory: {},
   SceneFactory: {},
   HallFactory: {},
   MatchFactory: {},
   RoomFactory: {},
-  PVPFactory: {},
+  PVPFactory: { code: () => import('./features/battle/module'), quiet: true },
   PVEFactory: {},
   MirrorFightFactory: {},
   ArenaFightFactory: {},
@@ -41,7 +46,7 @@ const list = {
   InstallFactory: {},
   UpdateDescriptionFactory: {},
   GiftBagFactory: {},
-  LoginNotifyFactory: { code: () => import('./features/startup/noticesModule'), quiet: true },
+  LoginNotifyFactory: { code: startup('LoginNotifyModule'), quiet: true },
   CrownBoxFactory: {},
   AnnounceFactory: { code: () => import('./features/announce/module'), quiet: true },
   MonthlyCardFactory: {},

@@ -76,7 +76,7 @@ export class UpdateDataWorker extends DataWorker {
 
 /** A controller: hears actions, leads its panel, sends commands. It lives as long as its module's code. */
 export class GraphWorker<Base = unknown> {
-  private factory: Factory | undefined;
+  protected factory: Factory | undefined;
   private readonly handlers = new Map<string, ActionHandler>();
 
   constructor(

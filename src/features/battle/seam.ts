@@ -96,7 +96,7 @@ export interface FightPanel extends Node {
   init(): void;
   createChat(fight: PVPFightData): void;
   /** Ends everything that belongs to the battlefield, wherever it is shown, and the panel itself. */
-  clear(): void;
+  destroy(): void;
 
   setBaseInfo(fight: PVPFightData): void;
   setInfo(fight: PVPFightData): void;

@@ -1,0 +1,43 @@
+import { timers } from '../../../engine';
+import { app } from '../../../framework';
+import { AppConfig, ConstCollection } from '../../../tables';
+import { fightData } from '../model/fightData';
+import { CheatBase } from './cheatBase';
+import { type Format, formats } from './formats';
+
+let cheat: CheatBase | undefined;
+let format: Format | undefined;
+
+/** Plays the own side by itself, for developers. Its button only shows where the gate `openCheat` lets it. */
+export const CheatManager = {
+  /** On and off in turn. */
+  startCheat(): void {
+    if (!ConstCollection.fight_state) return;
+    if (cheat) {
+      CheatManager.stop();
+      return;
+    }
+    const ids = fightData.self.dices.map(({ id }) => id).sort((a, b) => a - b);
+    console.info(ids.join());
+    format = formats[ids.join()];
+    if (!format) return;
+    cheat = new CheatBase();
+    CheatManager.loopCheat();
+  },
+
+  loopCheat(): void {
+    if (!ConstCollection.fight_state || !cheat) {
+      CheatManager.stop();
+      return;
+    }
+    const isAsked = [app.popUpManager, app.toppopUpManager].some((manager) => manager.getAllPanels().length);
+    if (!isAsked) format?.(cheat);
+    const pause = AppConfig.cheatType() === 1 ? 200 : 500 + Math.floor(Math.random() * 500);
+    timers.once(pause, CheatManager, CheatManager.loopCheat);
+  },
+
+  stop(): void {
+    timers.clear(CheatManager);
+    cheat = undefined;
+  },
+};

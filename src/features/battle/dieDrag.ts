@@ -1,0 +1,43 @@
+import { type Node, stage, type Touch } from '../../engine';
+import { app } from '../../framework';
+import type { CellView } from './seam';
+
+/** So that the finger does not hide the die. */
+const floating = 20;
+
+/** A die that follows the finger above everything else. */
+export class DieDrag {
+  private readonly die: Node;
+  /** Where on the cell it was grabbed. */
+  private readonly grip: { x: number; y: number };
+
+  constructor(
+    readonly cell: CellView,
+    private readonly touch: Touch,
+    private readonly dropped: (touch: Touch) => void,
+  ) {
+    this.die = cell.dice!;
+    this.grip = touch.local(cell);
+    app.moveLayer.add(this.die);
+    this.follow(touch);
+    stage.on('move', this.follow, this);
+    stage.on('up', this.drop, this);
+  }
+
+  /** Leaves the die where it is: its cell takes it back. */
+  end(): void {
+    stage.off('move', this.follow, this);
+    stage.off('up', this.drop, this);
+  }
+
+  /** Another finger does not disturb. */
+  private follow(touch: Touch): void {
+    if (touch.id !== this.touch.id || this.die.destroyed) return;
+    const { x, y } = app.moveLayer.fromStage(touch.x, touch.y);
+    this.die.position.set(x - this.grip.x, y - this.grip.y - floating);
+  }
+
+  private drop(touch: Touch): void {
+    if (touch.id === this.touch.id) this.dropped(touch);
+  }
+}

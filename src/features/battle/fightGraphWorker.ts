@@ -1,0 +1,459 @@
+import { addMsg, MusicPlayer, openRecharge } from '../../common';
+import { clock, type Node, timers } from '../../engine';
+import { app, factories } from '../../framework';
+import { fsock, latest, onReply, send } from '../../model';
+import type { CommandName, Reply } from '../../protocol';
+import { AppConfig, ConstCollection, DataBase, FightTypeEnum, t, WebRequestCollection } from '../../tables';
+import { clearNumbers, DamageTarget } from './damage';
+import { fightAlerts } from './fightAlerts';
+import { showMergeEffect } from './mergeEffects';
+import { fightData } from './model/fightData';
+import { DiceCollection } from './model/kinds';
+import { MoveType, SideEffect } from './model/moves';
+import { MovesGraphWorker } from './movesGraphWorker';
+import { PVPFightResultPanel } from './result/resultPanel';
+import type { FieldEvents, FightPanel, SideNumber } from './seam';
+import { battleResults } from './socketGraphWorker';
+
+const fillerAfter = 1000;
+const dropAfter = 10_000;
+/** The server may take its time after the start. */
+const startGrace = 2000;
+/** A longer gap between two frames: the page was asleep, not the server. */
+const nap = 500;
+const boss = 3;
+
+/** What came while the battle was still loading. */
+enum Held {
+  nothing,
+  begin,
+  result,
+}
+
+/** Leads one battle: hears the server, draws through the panel, and watches that the server is still there. */
+export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
+  /** The player is in the battle, with its present state on screen. */
+  protected _init = false;
+  private isBuilt = false;
+  /** The next snapshot brings a battle that runs already. */
+  private awaitsBattle = false;
+  private loadOk = false;
+  private relinkState = Held.nothing;
+  /** When the server was last heard. */
+  private messageTime = 0;
+  private frameTime = 0;
+  /** The result has come: nothing starts any more. */
+  protected _endGame = false;
+  protected resultPanel: Node | undefined;
+
+  constructor(id: string, base: Panel) {
+    super(id, base);
+    this.hear('CROSS_PVP_ENTER', () => this.awaitsBattle && this.enterGame());
+    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.leave);
+    this.hear('CROSS_PVP_START', () => this.started(), this.leave);
+    this.hear('CROSS_PVP_SYN_DICE', this.diceSynSuccess);
+    this.hear('CROSS_PVP_SYN_SCIENCE', () => {
+      this.base.diceLvlup();
+      this.showInfo();
+    });
+    this.hear('CROSS_PVP_SYN_FIGHT', () => this.synFight());
+    this.hear('CROSS_PVP_BOSS_OUT', () => this.bossOut());
+    this.hear('CROSS_PVP_RESULT', () => this.showResult());
+    this.hear('CROSS_PVP_DICE_CHANGE', () => this.changeDice());
+    this.hear('CROSS_PVP_SP_ADD', this.addTowerSp);
+    this.hear('CROSS_PVP_DICE_SKILL', this.useSkill);
+    this.hear('CROSS_PVP_CHAT', this.showFaceChat);
+    this.hear('CROSS_PVP_GROUND_TRAP', this.showBuffLose);
+    this.hear('CROSS_DICE_SKILL', this.showDiceSkill);
+    this.hear('CROSS_SYN_SCIENCE_STATE', this.synScience);
+    this.hear('CROSS_SYN_DICE', () => this.synAllDice());
+    this.hear('CROSS_SYN_BOSS', this.bossRecover);
+    this.hear('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
+    this.hear('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
+    this.on<{ status: number }>(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }) => {
+      if (Number(status) === 0) this.showResultAdReward();
+    });
+    this.on('.continue.game', () => this._init || this.relinkOk());
+    this.on('.fight.load.ok', () => {
+      this.loadOk = true;
+    });
+  }
+
+  /** Hears a battle command, but only once the battle is there to show it. What the server refuses changes nothing. */
+  protected hear<C extends CommandName>(
+    command: C,
+    handler: (reply: Reply<C>) => void,
+    refused?: (reply: { info?: string }) => void,
+  ): void {
+    onReply(this, command, (reply) => {
+      this.fillbullet = false;
+      this.messageTime = Math.max(this.messageTime, clock.now()) + (command === 'CROSS_PVP_START' ? startGrace : 0);
+      if (this.relinkCheck(command)) return;
+      if ((reply as { status?: number }).status) refused?.call(this, reply as { info?: string });
+      else handler.call(this, reply);
+    });
+  }
+
+  /** Whether a command comes too early; those that matter later are remembered. */
+  protected relinkCheck(command: CommandName): boolean {
+    if (command === 'CROSS_PVP_LOADING') this.relinkState = Held.begin;
+    if ((battleResults as readonly CommandName[]).includes(command)) this.relinkState = Held.result;
+    return !this.loadOk || (fightData.offline === 1 && !this._init);
+  }
+
+  addBuffExplosion(pumpkin: Reply<'CROSS_MONSTER_EXPLOSION'>): void {
+    this.base.startExplorsion(pumpkin);
+    for (const { monsterid, delblood } of pumpkin.fightmonsterlist) this.showDamage(monsterid, delblood);
+  }
+
+  synAllDice(): void {
+    this.base.synAllDice();
+  }
+
+  /** A boss heals, turns into an egg (1), or comes out of it (2). */
+  bossRecover({ id, type, addblood }: Reply<'CROSS_SYN_BOSS'>): void {
+    const monster = fightData.self.monsterDic.get(id) ?? fightData.oppo.monsterDic.get(id);
+    if (!monster) return;
+    if (type === 0) this.showDamage(id, addblood, { recover: 1 });
+    else monster.phoenixState = type;
+  }
+
+  synScience({ flag, userDice }: Reply<'CROSS_SYN_SCIENCE_STATE'>): void {
+    if (userDice) fightData.sides[flag === 0 ? 0 : 1].diceDic.get(userDice.id)?.count(userDice.num);
+    this.showTowerState();
+  }
+
+  showDiceSkill({ list, tolist }: Reply<'CROSS_DICE_SKILL'>): void {
+    for (const hit of list) this.base.addDiceSkill(hit, 0);
+    for (const hit of tolist) this.base.addDiceSkill(hit, 1);
+  }
+
+  diceSynSuccess(move: Reply<'CROSS_PVP_SYN_DICE'>): void {
+    this.checkDrag(() => fightData.updateDice(move));
+    const { towers } = move.flag === 0 ? this.base.self : this.base.oppo;
+    const to = towers[move.to];
+    const from = towers[move.from];
+    if (to && move.type === MoveType.merge) {
+      showMergeEffect(this.base, move, fightData.fighttype);
+      if (move.totype1 === SideEffect.kill) this.base.changeDice(fightData);
+      from?.removeDice();
+    } else {
+      from?.refreshGrid();
+    }
+    to?.refreshGrid();
+    this.showTowerState();
+    this.showInfo();
+  }
+
+  showBuffLose({ groundfight, togroundfight }: Reply<'CROSS_PVP_GROUND_TRAP'>): void {
+    for (const { groundbuffid, fightmonsterlist } of [...groundfight, ...togroundfight]) {
+      this.base.touchGroundBuff(groundbuffid);
+      for (const { monsterid, delblood } of fightmonsterlist) this.showDamage(monsterid, delblood);
+    }
+  }
+
+  /** The battle as it stands, after the client was away from it. */
+  enterGame(): void {
+    this.showBaseInfo();
+    this.showInfo();
+    this.showTower();
+    this.showMonster();
+    this.showHp();
+    this.showTowerState();
+    this.startFight();
+    this._init = true;
+    this.awaitsBattle = false;
+    ConstCollection.fight_relink = false;
+  }
+
+  startRecord(): void {
+    Object.assign(ConstCollection, {
+      script_fight_times: clock.now(),
+      script_move_times: 0,
+      script_fight_syn: 0,
+      script_fight_miss: 0,
+    });
+  }
+
+  /** Joins a battle that began without this client, or ended. */
+  relinkOk(): void {
+    if (this.relinkState === Held.result) {
+      this.showResult();
+      return;
+    }
+    this.startup();
+    this.lockgiveup = false;
+    this.awaitsBattle = true;
+    this.fightStart();
+    send('CROSS_PVP_START');
+    this.relinkState = Held.nothing;
+  }
+
+  fightStart(): void {
+    send('CROSS_PVP_ENTER', {
+      id: ConstCollection.fight_table_id,
+      roomid: ConstCollection.fight_table_show_id,
+      serveruid: AppConfig.SERVERUID,
+      sid: AppConfig.SERVERID,
+      topairserverid: ConstCollection.fight_server_id,
+      sendtype: 1,
+    });
+  }
+
+  showFaceChat({ id }: Reply<'CROSS_PVP_CHAT'>): void {
+    this.base.showFace(id, 1);
+  }
+
+  showTowerState(): void {
+    this.base.setTowerState(fightData);
+  }
+
+  useSkill(skill: Reply<'CROSS_PVP_DICE_SKILL'>): void {
+    const kind = DataBase.getElementById('dice', skill.diceid)?.type;
+    if (kind === DiceCollection.Snowstore_Dice) this.base.addStorm(skill.flag === 0 ? 0 : 1, skill.awakentype === 1);
+    if (kind === DiceCollection.Wild_Dice) this.base.addPaw(skill);
+  }
+
+  addTowerSp(gain: Reply<'CROSS_PVP_SP_ADD'>): void {
+    if (gain.type === 0 || gain.type === 2) this.base.addTowerSp(gain);
+    else this.base.addMomman(gain);
+  }
+
+  changeDice(): void {
+    if (fightData.lockMove) this.removeEvent();
+    this.base.changeDice(fightData);
+  }
+
+  showResult(): void {
+    timers.clear(this);
+    this.removeEvent();
+    if (!this.isBuilt) this.startup();
+    this.base.endGame();
+    if (!this._endGame && fightData.fighttype === FightTypeEnum.PVP_FIGHT) this.sendRecord();
+    this._endGame = true;
+    if (latest('CROSS_PVP_RESULT')?.tosurrender !== 1) this.showResultPanel();
+    else fightAlerts.show(t('对方投降'), { confirm: () => this.showResultPanel() });
+  }
+
+  showResultPanel(): void {
+    const result = latest('CROSS_PVP_RESULT');
+    if (!result) return;
+    const panel = new PVPFightResultPanel(() => this.factory?.disposeFactory());
+    panel.setInfo(result, fightData);
+    this.resultPanel = panel;
+    if (openRecharge() && result.recommendlibaoid > 0) factories.get('FormatGiftFactory').startFactory(result.recommendlibaoid);
+  }
+
+  showResultAdReward(): void {
+    if (this.resultPanel instanceof PVPFightResultPanel) this.resultPanel.getWatchReward();
+  }
+
+  showTime(value = true): void {
+    this.base.showCount(fightData, value && !fightData.locked);
+  }
+
+  bossOut(): void {
+    timers.clear(this);
+    this.base.stopUpdate();
+    this.base.createBoss(fightData);
+    this.showTime(false);
+    MusicPlayer.playSound('boss');
+    this.addBossOutAni();
+  }
+
+  addBossOutAni(): void {
+    const row = fightData.self.monsters.find((monster) => monster.isBoss)?.monster;
+    if (row) this.base.playBossOut(row);
+    // Without a boss nobody would tell that it has arrived.
+    else this.startFight();
+  }
+
+  startFight(): void {
+    if (this._endGame) return;
+    this.frameTime = clock.now();
+    timers.frame(this, this.onEnterFrameHandler);
+  }
+
+  onEnterFrameHandler(): void {
+    if (!fightData.locked) this.base.update();
+    this.base.showWild(fightData);
+    const now = clock.now();
+    if (now - this.frameTime > nap) this.messageTime = Math.max(this.messageTime, now);
+    this.frameTime = now;
+    const silence = now - this.messageTime;
+    if (silence > fillerAfter) this.fillbullet = true;
+    if (silence > dropAfter) this.dropConnection();
+  }
+
+  /** Builds the battlefield and shows the battle that the snapshot tells of. */
+  startup(): void {
+    this.isBuilt = true;
+    this.lockgiveup = true;
+    MusicPlayer.playMusic('pvpfight');
+    this.base.init();
+    this.base.createChat(fightData);
+    this.addBaseEvent();
+    app.uiLayer.add(this.base);
+    factories.get('LoadingFightFactory').disposeFactory();
+    this.showBaseInfo();
+    this.showInfo();
+    this.showTower();
+    this.showMonster();
+    this.showHp();
+    this.intDoor();
+  }
+
+  intDoor(): void {
+    this.addWildDoorHandler(0);
+    this.addWildDoorHandler(1);
+  }
+
+  showBaseInfo(): void {
+    this.base.setBaseInfo(fightData);
+    this.startRecord();
+  }
+
+  addComboSkillAni(): void {
+    this.base.playComboSkills(fightData, 775, 125, () => this.addBoss());
+  }
+
+  addBoss(): void {
+    const next = latest('CROSS_PVP_LOADING');
+    if (this._endGame || !next) return;
+    fightData.bossid = next.bossid;
+    fightData.countTime = next.countdown;
+    this.startBossAni(next.bossid);
+    this.showTime(false);
+  }
+
+  addBaseEvent(): void {
+    const { btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self, oppo } = this.base;
+    const buttons = [btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat];
+    for (const node of [...buttons, self.rankIcon, oppo.rankIcon]) node?.on('tap', () => this.onMouseHandler(node));
+    this.hearField('.start.move.dice', this.startMoveHandler);
+    this.hearField('.buy.dice.science', this.buyScienceHandler);
+    this.hearField('.battery.fire', this.prepairFireHandler);
+    this.hearField('.battery.order.fire', this.prepairOrderFireHandler);
+    this.hearField('.fight.chat.select', this.sendFaceHandler);
+    this.hearField('.check.fight.dice', this.checkfightdice);
+    this.hearField('.boss.out.over', this.bossOutOverHandler);
+    this.hearField('.place.ground.buff', this.placegroundbuffHandler);
+    this.hearField('.add.wild.door', this.addWildDoorHandler);
+  }
+
+  addWildDoorHandler(type: SideNumber): void {
+    this.base.addWild(type, fightData);
+  }
+
+  placegroundbuffHandler(id: number, type: SideNumber): void {
+    this.base.addBuff(fightData.sides[type].groundBuffDic.get(id), type);
+  }
+
+  bossOutOverHandler(): void {
+    this.startFight();
+  }
+
+  startBossAni(bossid: number): void {
+    const bosses = DataBase.getTableByName('monster').filter((row) => row.type === boss && row.bosstype === 1);
+    const index = bosses.findIndex((row) => row.id === bossid);
+    if (index < 0) {
+      this.endBossAni();
+      return;
+    }
+    this.base.selectBoss(bosses, index, () => this.endBossAni());
+    MusicPlayer.playSound('bossselect');
+  }
+
+  endBossAni(): void {
+    if (!this._endGame) send('CROSS_PVP_START');
+  }
+
+  showInfo(): void {
+    this.base.setInfo(fightData);
+  }
+
+  showTower(): void {
+    this.base.setTower(fightData);
+  }
+
+  showMonster(): void {
+    if (!fightData.locked) this.base.setMonster(fightData);
+  }
+
+  showGroundBuff(): void {
+    this.base.setGroundBuff(fightData);
+  }
+
+  showHp(): void {
+    this.base.setHp(fightData);
+  }
+
+  /** The battle closes, whatever stage it had reached. */
+  close(): void {
+    timers.clear(this);
+    this.removeEvent();
+    if (this.isBuilt) this.closeFace();
+    this.base.destroy();
+    this.resultPanel?.destroy();
+    clearNumbers();
+  }
+
+  private begin(): void {
+    if (this._init) this.addBoss();
+    else {
+      this.startup();
+      this._init = true;
+      this.addComboSkillAni();
+    }
+  }
+
+  private started(): void {
+    this.lockgiveup = false;
+    this.startFight();
+  }
+
+  private synFight(): void {
+    this.showInfo();
+    this.showMonster();
+    this.showGroundBuff();
+    this.showHp();
+    this.showTime();
+  }
+
+  /** The server refuses to go on. */
+  private leave({ info }: { info?: string }): void {
+    if (info) addMsg(info);
+    this.factory?.disposeFactory();
+  }
+
+  private hearField<Event extends keyof FieldEvents>(event: Event, handler: (...values: FieldEvents[Event]) => void): void {
+    this.base.on(event, handler, this);
+  }
+
+  private showDamage(fightmonster: number, fightblood: number, more: { recover?: 1 } = {}): void {
+    const view = this.base.getMonster(fightmonster);
+    if (view && fightblood > 0) new DamageTarget(view, { fightmonster, fightblood, ...more }).explosion();
+  }
+
+  /** A server that says nothing for so long is asked again on a new connection. */
+  private dropConnection(): void {
+    timers.clear(this);
+    ConstCollection.fight_relink = true;
+    fsock.close();
+    this.awaitsBattle = true;
+  }
+
+  private sendRecord(): void {
+    const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = ConstCollection;
+    ConstCollection.script_fight_times = clock.now() - script_fight_times;
+    send('SCRIPT_CHECK', {
+      fighttime: ConstCollection.script_fight_times,
+      type: fightData.fighttype,
+      dicelist: fightData.self.dices.map(({ id }) => id).sort((a, b) => a - b),
+      duid: fightData.oppo.serveruid,
+      num: script_move_times,
+      num2: script_fight_miss,
+      num3: script_fight_syn,
+    });
+  }
+}

@@ -1,0 +1,64 @@
+import { MusicPlayer } from '../../common';
+import { timers } from '../../engine';
+import { factories, GraphWorker } from '../../framework';
+import type { FightResources } from './fightResources';
+import type { LoadingFightFrame } from './loadingFrame';
+
+const nearlyDone = 0.96;
+/** Frames that the last few resources are waited for. */
+const patience = 120;
+/** A load without any progress for so long has to do: what is missing comes when it is first shown. */
+const longestPause = 15_000;
+
+export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
+  private resources: FightResources | undefined;
+  private frames = 0;
+
+  constructor(frame: LoadingFightFrame) {
+    super('LoadingFightGraphWorker', frame);
+  }
+
+  startup(resources: FightResources | undefined): void {
+    this.resources = resources;
+    if (!resources) {
+      this.factory?.disposeFactory();
+      return;
+    }
+    this.frames = 0;
+    this.base.setTips();
+    this.base.progress = 0;
+    timers.frame(this, this.onTimerHandler);
+    this.awaitProgress();
+    resources.load((part) => this.progressHandler(resources, part)).then(() => this.progressHandler(resources, 1));
+    MusicPlayer.stopAllMusic();
+    MusicPlayer.playSound('match');
+  }
+
+  override onRemove(): void {
+    this.resources = undefined;
+    timers.clear(this);
+  }
+
+  /** An earlier battle's load may still report. */
+  private progressHandler(resources: FightResources, part: number): void {
+    if (resources !== this.resources || part <= this.base.progress) return;
+    this.base.progress = part;
+    this.awaitProgress();
+  }
+
+  private awaitProgress(): void {
+    if (this.base.progress < 1) timers.once(longestPause, this, this.completeHandler);
+  }
+
+  private completeHandler(): void {
+    this.base.progress = 1;
+  }
+
+  private onTimerHandler(): void {
+    if (this.base.progress >= nearlyDone) this.frames++;
+    if (this.base.progress < 1 && this.frames < patience) return;
+    timers.clear(this);
+    this.resources = undefined;
+    factories.dispatchAllFactory('.fight.load.ok');
+  }
+}

@@ -1,0 +1,85 @@
+import type { Message } from '../../protocol';
+import { DamageTarget, DamageVo } from './damage';
+import { DiceCollection } from './model/kinds';
+import type { CellView, FightPanel, MonsterView, PipView } from './seam';
+
+type Attack = Message<'Dicenextattack'>;
+type Hit = Message<'Dicenextattackone'>;
+
+/** These send a bullet to each monster that they hit; a Gun die only while it grows. */
+const bulletPerHit = [DiceCollection.Crossbow_Dice, DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
+const highestLevel = 7;
+
+/** The pip and the body of the die move; answers the pip. */
+function fire({ dice }: CellView, muzzle: number): PipView | undefined {
+  const pip = dice?.getBattery(muzzle);
+  pip?.fire();
+  dice?.simulateFire();
+  return pip;
+}
+
+function hitBullet({ vo, bulletid }: CellView, { fighttype, fightskill1 }: Hit): number {
+  const { bulletArr = [], dice, awakennum = 0 } = vo ?? {};
+  const kind = dice?.type;
+  if (kind === DiceCollection.Katana_Dice || kind === DiceCollection.Icelance_Dice) return bulletArr[fightskill1 ? 1 : 0];
+  if (kind === DiceCollection.Gun_Dice && awakennum > 0 && fighttype === 1) return bulletArr[2];
+  return bulletid;
+}
+
+function shotBullet({ vo, bulletid }: CellView, { fighttype }: Attack): number {
+  const { bulletArr = [], dice, awakennum = 0 } = vo ?? {};
+  const isSpecial = fighttype === 1;
+  switch (dice?.type) {
+    case DiceCollection.Double_Spirit_Dice:
+      return bulletArr[fighttype];
+    case DiceCollection.Mars_Dice:
+    case DiceCollection.Bull_Dice:
+      return isSpecial && awakennum > 0 ? bulletArr[1] : bulletid;
+    case DiceCollection.Cake_Dice:
+      return isSpecial ? bulletArr[1] : bulletid;
+    default:
+      return bulletid;
+  }
+}
+
+/** Fires what the server has planned for a muzzle. Whatever has lost its target is dropped. */
+export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, attack: Attack): void {
+  const row = cell.vo?.dice;
+  const { fighttype, buffid, distance } = attack;
+  const target = panel.getMonster(attack.fightmonster);
+  if (target) {
+    if (!row || row.targettype === -1) return;
+    const pos = fire(cell, muzzle)?.localPoint;
+    if (!pos) return;
+    const live = attack.listnextattack.flatMap((hit) => {
+      const monster = panel.getMonster(hit.fightmonster);
+      return monster && !monster.destroyed ? { hit, monster } : [];
+    });
+    const isGrowing = row.type === DiceCollection.Gun_Dice && (cell.vo?.level ?? 0) < highestLevel;
+    if (!isGrowing && !bulletPerHit.includes(row.type)) {
+      const damageList = live.map(({ hit, monster }) => new DamageTarget(monster, hit));
+      const bulletid = shotBullet(cell, attack);
+      panel.addDiceBullet(new DamageVo(cell, { target, bulletid, pos, fighttype, fightskill: attack.fightskill, damageList }));
+      return;
+    }
+    for (const { hit, monster } of live) {
+      const damageList = [hit, ...hit.listnextnextattack].map((one) => new DamageTarget(monster, one));
+      const { fightskill } = hit;
+      const bulletid = hitBullet(cell, hit);
+      panel.addDiceBullet(new DamageVo(cell, { target: monster, bulletid, pos, fighttype, fightskill, damageList }));
+    }
+  } else if (buffid > 0 && distance > 0) {
+    const pos = fire(cell, muzzle)?.localPoint;
+    const { path } = cell.type === 0 ? panel.self : panel.oppo;
+    if (pos) panel.addDiceBullet(new DamageVo(cell, { pos, buffid, buffuid: attack.groundid, distance, path }));
+  }
+}
+
+/** A shot for the eye only, while the server is silent. */
+export function fireFiller(panel: FightPanel, cell: CellView, muzzle: number, target: MonsterView): void {
+  const pos = fire(cell, muzzle)?.localPoint;
+  if (!pos) return;
+  const damage = new DamageVo(cell, { target, pos });
+  damage.calcDamage();
+  panel.addDiceBullet(damage);
+}
