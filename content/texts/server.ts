@@ -23,6 +23,10 @@ export const server: Texts = {
   奖励已领取: 'You have had that reward',
   奖励不可领取: 'Not yet!',
 
+  邮件不存在: 'That letter is gone',
+  附件已领取: 'You have taken what was in it',
+  任务不存在: 'There is no such task',
+
   宝箱不存在: 'There is no chest',
   已有宝箱正在解锁: 'One lock at a time. Another chest is unlocking',
   宝箱尚未解锁: 'Still locked',
