@@ -85,7 +85,12 @@ function start(data: AudioBuffer, output: AudioNode, loop: boolean): AudioBuffer
 
 function fadeOut({ output, source }: Track, seconds: number): void {
   const { currentTime } = audio()!;
-  output.gain.setTargetAtTime(0, currentTime, seconds / 3);
+  const { gain } = output;
+  const { value } = gain;
+  // It may still be fading in.
+  gain.cancelScheduledValues(currentTime);
+  gain.setValueAtTime(value, currentTime);
+  gain.setTargetAtTime(0, currentTime, seconds / 3);
   source?.stop(currentTime + seconds);
 }
 
@@ -116,10 +121,11 @@ export const sound = {
     };
   },
 
-  /** The one track that plays all the time; a new one replaces it. */
+  /** Starts the one track that plays all the time; it replaces the one before. */
   music(url: string, { fade = 600 }: { fade?: number } = {}): void {
-    if (track?.url === url) return;
+    const loaded = buffers.get(url);
     sound.stopMusic(fade);
+    if (loaded) buffers.set(url, loaded);
     const sounds = audio();
     if (!sounds) return;
     const output = sounds.createGain();
