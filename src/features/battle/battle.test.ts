@@ -5,6 +5,7 @@ import { texts } from '../../dev';
 import { type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { fsock } from '../../model';
+import { create, decodeRequest } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { fightData } from './model/fightData';
 import { PVPFightResultPanel } from './result/resultPanel';
@@ -180,4 +181,38 @@ it('joins a battle that went on without this client', async () => {
   await pass(500);
   expect(fightData.offline).toBe(0);
   expect(FieldDouble.last.told.filter((name) => name === 'update').length).toBeGreaterThan(0);
+});
+
+it('drags a die under the finger, asks for the merge on release, and gives up a die that changes meanwhile', async () => {
+  const { pass } = ground;
+  const field = await enterBattle();
+  const { self } = field;
+  const { diceTower, dices } = fightData.self;
+  fightData.self.setDice(diceTower[2], dices[0].id, 1, 0);
+  fightData.self.setDice(diceTower[4], dices[0].id, 1, 0);
+  const sent = vi.spyOn(fsock, 'send');
+  const requests = () => sent.mock.calls.map(([frame]) => decodeRequest(frame).message);
+  const middle = (cell: number) => self.towers[cell].toStage(38, 38);
+  for (const cell of [2, 4]) {
+    const grid = self.towers[cell];
+    grid.on('down', (touch) => field.emit('.start.move.dice', grid, touch));
+  }
+
+  const from = middle(2);
+  const to = middle(4);
+  pointer.down(from.x, from.y);
+  pointer.move(to.x, to.y);
+  expect(app.moveLayer.children).toEqual([self.towers[2].dice]);
+  expect(self.towers[2].dice).toMatchObject({ x: to.x - 38, y: to.y - 38 - 20 });
+  pointer.up(to.x, to.y);
+  expect(requests()).toMatchObject([{ type: 1, from: 2, to: 4 }]);
+
+  pointer.down(to.x, to.y);
+  expect(field.told.at(-1)).toBe('startMove');
+  fsock.update2(2004, create('Synfightdicereceive', { type: 1, from: 2, to: 4, diceid: dices[1].id, level: 2 }));
+  expect(field.told).toContain('stopMove');
+  pointer.move(from.x, from.y);
+  pointer.up(from.x, from.y);
+  expect(requests()).toHaveLength(1);
+  await pass(50);
 });
