@@ -115,20 +115,26 @@ export async function startDrawing(host: HTMLElement): Promise<Drawing> {
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 
   let last = performance.now();
+  const advance = (now: number) => {
+    clock.advance(Math.max(0, now - last));
+    last = now;
+  };
   let frame = 0;
   const loop = (now: number) => {
     frame = requestAnimationFrame(loop);
-    clock.advance(now - last);
-    last = now;
+    advance(now);
     renderer.render({ container: root, clearColor: stage.background });
   };
   frame = requestAnimationFrame(loop);
+  // A hidden page gets no frames, but its heartbeats and countdowns go on.
+  const hidden = setInterval(() => document.hidden && advance(performance.now()), 1000);
 
   current = {
     renderer,
     canvas,
     stop() {
       cancelAnimationFrame(frame);
+      clearInterval(hidden);
       window.removeEventListener('resize', measure);
       for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.removeEventListener(name, touches[name]);
       stage.off('fit', fit);
