@@ -6,7 +6,7 @@ import { documentFiles } from './documents';
 import { uncover } from './retry';
 
 /** Asks for the player's consent, once; the documents stay for whoever wants to read them later. */
-export default class PrivacyPolicyModule extends Module {
+export class PrivacyPolicyModule extends Module {
   static assets = (): Asset[] => documentFiles();
 
   private readonly panel = new PrivacyPolicyPanel();

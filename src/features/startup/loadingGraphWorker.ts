@@ -20,16 +20,15 @@ const effects = [
 
 const tables = () => TABLE_NAMES.map((name): Asset => ({ url: `${AppConfig.ROOT}${name}.xml`, kind: 'xml' }));
 
-/** Pictures and sounds also come by themselves when they are first shown or played. */
+/** Pictures also come by themselves when they are first shown: one that is missing stops nothing. */
 function looks(): Asset[] {
-  const { RES_URL, DICE_URL, BG_URL, device } = AppConfig;
+  const { RES_URL, DICE_URL, BG_URL } = AppConfig;
   return [
     ...atlases.map((name): Asset => ({ url: `${RES_URL}${name}.atlas`, kind: 'atlas' })),
     ...effects.map((name): Asset => ({ url: `${RES_URL}effect/${name}.atlas`, kind: 'atlas' })),
     { url: `${DICE_URL}loading.sk`, kind: 'skeleton' },
     { url: `${DICE_URL}jianzhu.sk`, kind: 'skeleton' },
     { url: `${BG_URL}nbg.jpg`, kind: 'picture' },
-    ...(device.miniGame ? [] : [{ url: AppConfig.getMusicName('bg', true), kind: 'sound' } as const]),
   ];
 }
 
@@ -60,6 +59,8 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
     };
     const [arrived] = await Promise.all([assets.load(needed, follow(0)), assets.load(wanted, follow(1))]);
     timers.clear(this, this.failed);
+    // The music is large and may come later. Mini-game hosts stream it.
+    if (!AppConfig.device.miniGame) assets.load([{ url: AppConfig.getMusicName('bg', true), kind: 'sound' }]);
     this.progress = 1;
     this.isLoaded = arrived;
     if (!arrived) this.failed();

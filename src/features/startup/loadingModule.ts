@@ -6,7 +6,7 @@ import { LoadingGraphWorker } from './loadingGraphWorker';
 import { uncover } from './retry';
 
 /** Covers the screen while everything that the hall needs is loaded. */
-export default class LoadingModule extends Module {
+export class LoadingModule extends Module {
   static assets(): Asset[] {
     const pictures = [`${AppConfig.BG_URL}fightloading1.jpg`, AppConfig.getLoadingBg(), AppConfig.getLogo()];
     return pictures.filter(Boolean).map((url) => ({ url, kind: 'picture' }));

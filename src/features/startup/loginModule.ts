@@ -17,7 +17,7 @@ const inBrowser = () => {
 };
 
 /** Finds out who plays: the phone's own log-in, or an account of this server. */
-export default class LoginModule extends Module {
+export class LoginModule extends Module {
   private readonly road = AppConfig.isApp ? inApp() : inBrowser();
   override readonly dataWorkers = [http, jsonp, sdk];
   override readonly graphWorkers = [this.road.worker];

@@ -2,7 +2,7 @@ import { Module } from '../../framework';
 import { LoginNotifyGraphWorker } from './notices';
 
 /** Shows what is new, window by window, once the player is in the hall. */
-export default class LoginNotifyModule extends Module {
+export class LoginNotifyModule extends Module {
   private readonly worker = new LoginNotifyGraphWorker();
   override readonly graphWorkers = [this.worker];
 

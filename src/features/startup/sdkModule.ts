@@ -4,7 +4,7 @@ import { sock } from '../../model';
 import { SDKGraphWorker } from './sdkGraphWorker';
 
 /** Chooses the language, then answers what the phone has to say for as long as the client runs. */
-export default class SDKModule extends Module {
+export class SDKModule extends Module {
   private readonly worker = new SDKGraphWorker();
   override readonly dataWorkers = [sock, sdk, http, jsonp];
   override readonly graphWorkers = [this.worker];

@@ -3,7 +3,7 @@ import { http, jsonp, sdk } from '../../framework/data';
 import { ServerGraphWorker } from './serverGraphWorker';
 
 /** Asks which game server to play on. */
-export default class ServerModule extends Module {
+export class ServerModule extends Module {
   private readonly worker = new ServerGraphWorker();
   override readonly dataWorkers = [jsonp, http, sdk];
   override readonly graphWorkers = [this.worker];

@@ -4,7 +4,7 @@ import { sock } from '../../model';
 import { StartGraphWorker } from './startGraphWorker';
 
 /** Leads from the first frame into the hall, then watches the connection for as long as the client runs. */
-export default class StartModule extends Module {
+export class StartModule extends Module {
   private readonly worker = new StartGraphWorker();
   override readonly dataWorkers = [sock, sdk, http];
   override readonly graphWorkers = [this.worker];

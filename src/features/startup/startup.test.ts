@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { TestClient } from '../../../test/node/client';
+
+const chain = [1001, 5007, 5022, 7030, 7029, 5027, 1020];
+
+let client: TestClient;
+let AppConfig: typeof import('../../tables').AppConfig;
+let ConstCollection: typeof import('../../tables').ConstCollection;
+let factories: typeof import('../../framework').factories;
+
+beforeEach(async () => {
+  vi.resetModules();
+  vi.spyOn(console, 'info').mockReturnValue();
+  ({ AppConfig, ConstCollection } = await import('../../tables'));
+  ({ factories } = await import('../../framework'));
+  client = new (await import('../../../test/node/client')).TestClient();
+  await import('.');
+});
+
+async function enter() {
+  client.start('StartFactory');
+  for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
+  // The hall is not what is tested here; it notes when it was reached.
+  ConstCollection.login_time = 0;
+  AppConfig.TUTOR_STEP = -1;
+}
+
+test('a visitor gets into the hall without typing anything, one question after the other', async () => {
+  await enter();
+  expect(client.sent.slice(0, 7)).toEqual(chain);
+  expect([...factories.open.keys()]).not.toContain('LoadingFactory');
+  const { userInfo } = await import('../../model');
+  expect(userInfo.playername).toMatch(/^玩家/);
+});
+
+test('a lost connection is found again in place, also at the second try', async () => {
+  await enter();
+  client.isOffline = true;
+  client.cut();
+  await client.pass(500);
+  expect(client.count('与服务器断开连接')).toBe(1);
+  await client.tap('重新连接');
+  await client.pass(1000);
+  expect(client.count('与服务器断开连接')).toBe(1);
+  client.isOffline = false;
+  client.sent.length = 0;
+  await client.tap('重新连接');
+  await client.pass(1000);
+  expect(client.sent).toEqual([1001]);
+  expect(client.sees('与服务器断开连接')).toBe(false);
+});
+
+test('every dead end of the start ends in one alert with a way out', async () => {
+  const { files } = await import('../../engine');
+  const { read } = files;
+  const restart = vi.fn();
+  vi.stubGlobal('location', {
+    pathname: '/',
+    search: '',
+    set href(address: string) {
+      restart(address);
+    },
+  });
+  const web = client.world.request;
+  const answering = (path: string, reply: object) => {
+    client.world.request = async (request) =>
+      request.url.includes(path) ? { type: '', body: `callbackJsonp(${JSON.stringify(reply)})` } : web(request);
+  };
+
+  // The list of languages is missing.
+  files.read = () => Promise.reject(new Error('404'));
+  client.start('StartFactory');
+  await client.until('资源加载失败，请检查网络后重试');
+  await client.tap('重新连接');
+  expect(restart).toHaveBeenCalledTimes(1);
+
+  // A table is missing.
+  files.read = (address) => (address.endsWith('dice.xml') ? Promise.reject(new Error('404')) : read(address));
+  client.start('LoadingFactory');
+  await client.until('资源加载失败，请检查网络后重试');
+  await client.tap('重试');
+  expect(restart).toHaveBeenCalledTimes(2);
+
+  // The server entry is silent, refuses the player, or is closed.
+  AppConfig.TOKEN = 'x';
+  client.isOffline = true;
+  client.start('ServerFactory');
+  await client.until('连接服务器失败，请稍后再试');
+  client.isOffline = false;
+  answering('getServers', { status: 0, data: { isweihu: 1, msg: '维护中' } });
+  await client.tap('重新连接');
+  await client.until('维护中');
+  expect(client.sent).toEqual([]);
+  await client.tap('重新连接');
+  expect(restart).toHaveBeenCalledTimes(3);
+
+  // The server sends the player away, which also closes the connection.
+  client.world.request = web;
+  factories.get('ServerFactory').disposeFactory();
+  factories.get('LoginFactory').startFactory();
+  await client.pass(1000);
+  expect(client.received.at(-1)).toBe(1020);
+  const { sock } = await import('../../model');
+  sock.update2(1100, { status: 1, info: '账号在其他地方登录' });
+  client.cut();
+  await client.pass(500);
+  expect(client.sees('账号在其他地方登录')).toBe(true);
+  expect(client.sees('与服务器断开连接')).toBe(false);
+});

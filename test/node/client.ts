@@ -1,0 +1,122 @@
+import { readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { createWorld, type World } from '../../server/world';
+import '../../src/modules';
+import * as dev from '../../src/dev';
+import { clock, files } from '../../src/engine';
+import { factories, type ModuleName } from '../../src/framework';
+import { platform } from '../../src/framework/data';
+import { frameId } from '../../src/protocol';
+import { loadTables } from '../../src/tables/node';
+
+const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
+const frame = 1000 / 60;
+
+/**
+ * The client and all servers in one process: no network, no browser, no real time. For a second client in the same file call
+ * `vi.resetModules()` and import this anew.
+ */
+export class TestClient {
+  readonly world: World;
+  /** Ids of the commands that the client has sent and of those it has received, in order. */
+  readonly sent: number[] = [];
+  readonly received: number[] = [];
+  /** Nobody answers while this is set. */
+  isOffline = false;
+  private readonly connections = new Set<() => void>();
+  private readonly requests = new Set<Promise<void>>();
+
+  constructor() {
+    clock.take();
+    loadTables('zh', resources);
+    this.world = createWorld({ now: clock.date });
+    files.read = async (address) => new Uint8Array(readFileSync(resources + address.split('?')[0]));
+    platform.openSocket = (url) => this.connect(url) as WebSocket;
+    platform.addScript = (url, done) => this.runScript(url, done);
+  }
+
+  start(module: ModuleName, ...args: unknown[]): void {
+    factories.get(module).startFactory(...args);
+  }
+
+  /** Lets time pass frame by frame, with room between them for whatever is waited for. */
+  async pass(ms: number): Promise<void> {
+    for (let time = 0; time < ms; time += frame) {
+      clock.advance(frame);
+      this.world.step();
+      await new Promise(setImmediate);
+      // Passwords take real time to check.
+      await Promise.all(this.requests);
+    }
+  }
+
+  /** Waits until the player sees a text, or a node of that name. */
+  async until(what: string, longest = 20_000): Promise<void> {
+    for (let time = 0; !this.sees(what); time += 100) {
+      if (time > longest) throw new Error(`"${what}" does not appear. There are: ${dev.texts().join(' | ')}`);
+      await this.pass(100);
+    }
+  }
+
+  sees = (what: string): boolean => this.count(what) > 0;
+  count = (what: string): number => dev.findAll(what).length;
+
+  /** Taps what the player sees under a text or name, as soon as it is there and has come to rest. */
+  async tap(what: string): Promise<void> {
+    await this.until(what);
+    await this.pass(300);
+    dev.tap(what);
+    await this.pass(300);
+  }
+
+  /** Cuts every connection. */
+  cut(): void {
+    for (const close of [...this.connections]) close();
+  }
+
+  private connect(url: string): Partial<WebSocket> {
+    const socket: { -readonly [Name in keyof WebSocket]?: WebSocket[Name] } = { readyState: 0 };
+    const call = (name: 'onopen' | 'onclose' | 'onmessage', event: object = {}) =>
+      setImmediate(() => (socket[name] as ((event: object) => void) | undefined)?.(event));
+    const close = () => {
+      if (!this.connections.delete(close)) return;
+      socket.readyState = 3;
+      receiver.closed();
+      call('onclose');
+    };
+    const send = (data: Uint8Array) => {
+      this.received.push(frameId(data));
+      call('onmessage', { data: data.slice().buffer });
+    };
+    const receiver = this.world.connect(url, { host: 'localhost', send, close });
+    this.connections.add(close);
+    socket.close = close;
+    socket.send = (data) => {
+      const bytes = data as Uint8Array;
+      this.sent.push(frameId(bytes));
+      receiver.receive(bytes.slice() as never);
+    };
+    if (this.isOffline) setImmediate(close);
+    else {
+      socket.readyState = 1;
+      call('onopen');
+    }
+    return socket;
+  }
+
+  /** What a script element does with the answer to a JSONP request. */
+  private runScript(url: string, done: () => void): object {
+    const script = {};
+    const run = async () => {
+      const reply = this.isOffline ? undefined : await this.world.request({ url: `/${url}`, host: 'localhost' });
+      const [, callback, body] = /^(\w+)\((.*)\)$/s.exec(reply?.body ?? '') ?? [];
+      platform.currentScript = () => script;
+      if (callback) (globalThis as unknown as Record<string, (reply: unknown) => void>)[callback](JSON.parse(body));
+      platform.currentScript = () => null;
+      done();
+    };
+    const request = new Promise(setImmediate).then(run).finally(() => this.requests.delete(request));
+    this.requests.add(request);
+    return script;
+  }
+}
