@@ -13,9 +13,11 @@ import {
   oval,
   plant,
   type Ramp,
+  ramps,
   rect,
   scatter,
   soft,
+  solid,
   tint,
   type World,
 } from './kit';
@@ -211,20 +213,29 @@ const teamPlants: Plant[] = [
 const teamField = (skin: Skin) =>
   land('M-20-220H740V1500H-20Z', skin.own, { drop: 0 }) +
   at(0, -200, growth(720, 1500, skin.own, 17)) +
-  lane('M60-220V484Q60 544 120 544H740', skin.own) +
-  lane('M60 1160V604Q60 544 120 544H740', skin.own) +
+  lane('M60-220V1160M60 544H740', skin.own) +
   sunlight(140, 90, '#fffbd0') +
   garden(teamPlants, skin, skin.trees) +
   at(154, 163, board(skin.own)) +
   at(154, 675, board(skin.own)) +
   tray;
 
+/** Where monsters come out of the ground and go back into it. */
+const burrow = (x: number, y: number) =>
+  at(
+    x,
+    y,
+    solid(oval(0, 0, 46, 30), down(ramps.stone[1], ramps.stone[2]), 3, 4) + tint(down('#141433', '#3a2f5c'), oval(0, 2, 33, 19)),
+  );
+
 // Alone against the crowd: one board, the road around it.
 const loneField = (skin: Skin, top: number) =>
-  between(skin, -200, 560) +
+  between(skin, -200, top + 200) +
   soft(1.2, at(40, 40, cloud(280, skin.clouds)) + at(420, -60, cloud(300, skin.clouds))) +
   at(0, top - 665, land(ownLand, skin.own, { drop: 0 }) + at(0, 630, growth(720, 900, skin.own, 11))) +
-  lane(U(1160, top), skin.own) +
+  lane(U(top + 400, top), skin.own) +
+  burrow(60, top + 404) +
+  burrow(660, top + 404) +
   garden(
     ownPlants.slice(0, 13).map(([kind, x, y, size]): Plant => [kind, x, y + top - 665, size]),
     skin,
@@ -262,7 +273,7 @@ const skinPictures = Object.fromEntries(
         640,
         300,
         at(-40, -560, between(skin, 440, 220) + ownField(skin)) +
-          `<g fill="none" stroke="${INK}" stroke-width="10">${rect(0, 0, 640, 300, 22)}</g><g fill="none" stroke="#9fd8ff" stroke-width="4">${rect(5, 5, 630, 290, 18)}</g>`,
+          `<g fill="none" stroke="${INK}" stroke-width="10">${rect(0, 0, 640, 300, 6)}</g><g fill="none" stroke="#9fd8ff" stroke-width="4">${rect(5, 5, 630, 290, 4)}</g>`,
       ),
     ],
   ]),

@@ -415,7 +415,17 @@ const versus =
   line('M-10 913L730 687', '#ffc021', 14) +
   line('M-10 909L730 683', '#fff6b8', 4);
 
+// A new rank arrives in a ring that fills; a lost one leaves in red light.
+const ring = (color: string, width: number) =>
+  `<circle cx="160" cy="160" r="136" fill="none" stroke="${color}" stroke-width="${width}"/>`;
+const rankRings = {
+  'rank_round_bg.png': picture(320, 320, tint('#1c2658', oval(160, 160, 136), 0.55) + ring(INK, 34) + ring('#39437d', 26)),
+  'rank_round_bar.png': picture(320, 320, ring('#ffc021', 24) + ring('#fff08a', 6)),
+  'down_light.png': picture(460, 460, glow(460, '#f04a58') + rays(460, '#ff8f78', 16, 0.6)),
+};
+
 export const skies = definePictures('bg', {
+  ...rankRings,
   'nbg.jpg': picture(720, height, sky()),
   'loading.jpg': picture(720, height, sky() + at(360, 900, castleWithFlags(castles[2]), 1.32) + at(0, 60, crowd)),
   'logo_1.png': picture(680, 260, logo),

@@ -107,6 +107,7 @@ export async function render(job: Job, fontFiles: string[]): Promise<Result> {
 if (process.send) {
   sharp.concurrency(1);
   process.on('message', async ({ job, fontFiles }: { job: Job; fontFiles: string[] }) => {
-    process.send?.(await render(job, fontFiles));
+    const result = await render(job, fontFiles);
+    if (process.connected) process.send?.(result);
   });
 }
