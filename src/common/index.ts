@@ -18,6 +18,7 @@ export * from './masks';
 export * from './messages';
 export * from './musicPlayer';
 export * from './openers';
+export * from './panelModule';
 export * from './popUps';
 export * from './restart';
 export * from './reveal';

@@ -4,7 +4,16 @@ import { app, Factory, factories } from '../framework';
 import { FacLoadingModule } from '../framework/loading';
 import { diceList } from '../model';
 import { DataBase } from '../tables';
-import { Alert, ChoiceChestPanel, CloseType, LimitLotteryPanel, NorTabNavigator, RotationStack, StageClosePanel } from '.';
+import {
+  Alert,
+  ChoiceChestPanel,
+  CloseType,
+  LimitLotteryPanel,
+  NorTabNavigator,
+  PanelModule,
+  RotationStack,
+  StageClosePanel,
+} from '.';
 import { LotteryElement } from './lotteryElement';
 import { getArticle, showAlert, showCurrencyEffect, showDiceChest, showHtmlAlert } from './popUps';
 import { tl } from './turnLoad';
@@ -248,5 +257,32 @@ describe('the busy spinner', () => {
     expect([tl.visible, app.lockLayer.width]).toEqual([true, 720]);
     clock.advance(5000);
     expect([tl.visible, app.lockLayer.width]).toEqual([false, 0]);
+  });
+});
+
+describe('a module with a window', () => {
+  it('ends when its window is closed, and starts anew with the same or a fresh window', () => {
+    const run = (isReleased: boolean) => {
+      const panels: StageClosePanel[] = [];
+      class Mail extends PanelModule {
+        protected override readonly isReleased = isReleased;
+        readonly panel = new StageClosePanel({ height: 400, closeType: CloseType.button });
+        override start() {
+          super.start();
+          panels.push(this.panel);
+        }
+      }
+      const factory = new Factory('Mail', Mail);
+      for (let i = 0; i < 2; i++) {
+        factory.startFactory();
+        settle();
+        panels[i].closePanel();
+        settle();
+        expect(factory.isStart).toBe(false);
+      }
+      return [panels[0] === panels[1], panels[0].destroyed];
+    };
+    expect(run(false)).toEqual([true, false]);
+    expect(run(true)).toEqual([false, true]);
   });
 });

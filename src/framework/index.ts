@@ -1,6 +1,7 @@
 export * from './actions';
 export * from './application';
 export * from './host';
+export * from './invitation';
 export * from './lock';
 export * from './module';
 export * from './panel';

@@ -54,7 +54,7 @@ export class Factory {
   ) {
     if (source && isModuleClass(source)) {
       this.code = source;
-      this.loaded = !options.atlas && !source.assets;
+      this.loaded = !this.hasPictures;
     }
   }
 
@@ -167,7 +167,11 @@ export class Factory {
       ...(atlas ? [{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
       ...(this.code?.assets?.() ?? []).filter(({ kind }) => kind === 'atlas' || kind === 'picture'),
     ]);
-    this.loaded = false;
+    this.loaded = !!this.code && !this.hasPictures;
+  }
+
+  private get hasPictures(): boolean {
+    return !!this.options.atlas || !!this.code?.assets;
   }
 
   dispatchAction(type: string, body?: unknown, target: object = this): void {

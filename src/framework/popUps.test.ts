@@ -79,6 +79,16 @@ describe('windows', () => {
     expect(one.destroyed).toBe(true);
   });
 
+  it('come back whole when they are wanted again on their way out', () => {
+    const one = panel('one');
+    manager.removePopUp(one);
+    frame();
+    frame();
+    manager.addPopUp(one);
+    for (let i = 0; i < 12; i++) frame();
+    expect([names(), one.scaleX, one.x]).toEqual([['one'], 1, 60]);
+  });
+
   it('wait in the queue until no other is left', () => {
     const first = panel('first');
     const second = panel('second');

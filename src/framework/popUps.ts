@@ -27,7 +27,8 @@ export interface PopLayer extends PopUpOptions {
   wrapper: Node;
   shade?: Shape;
   modalAlpha: number;
-  closing: boolean;
+  /** Set while the window closes: ends that at once. */
+  finish?: () => void;
 }
 
 /** Called once a frame until it answers false. */
@@ -63,10 +64,15 @@ const lockKey = 'panel';
 /** The moving windows of all managers. */
 const moving = new Set<{ step: () => boolean; end: () => void }>();
 
-function animate(step: () => boolean, end: () => void): void {
+/** Returns what brings the movement to its end at once. */
+function animate(step: () => boolean, end: () => void): () => void {
   if (!moving.size) timers.frame(moving, moveAll);
-  moving.add({ step, end });
+  const movement = { step, end };
+  moving.add(movement);
   lockStage(true, lockKey);
+  return () => {
+    if (moving.delete(movement)) isolated(end);
+  };
 }
 
 function moveAll(): void {
@@ -101,10 +107,14 @@ export class PopUpManager extends Node {
   }
 
   addPopUp(panel: BasePanel, options: PopUpOptions = {}): void {
-    if (this.layers.has(panel)) {
+    const shown = this.layers.get(panel);
+    if (shown && !shown.finish) {
       this.bringToFront(panel);
       return;
     }
+    // Wanted again while it was still on its way out.
+    shown?.finish?.();
+    if (panel.destroyed) return;
     if (options.queue && this.front) {
       this.queued.push([panel, options]);
       return;
@@ -123,7 +133,7 @@ export class PopUpManager extends Node {
           draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000'),
         })
       : undefined;
-    const layer: PopLayer = { ...options, panel, wrapper, shade, modalAlpha, closing: false };
+    const layer: PopLayer = { ...options, panel, wrapper, shade, modalAlpha };
     panel.manager = this;
     this.layers.set(panel, layer);
     wrapper.add(panel);
@@ -145,13 +155,12 @@ export class PopUpManager extends Node {
     }
     if (!playClose || layer.playClose === false) {
       this.takeOff(layer);
-      if (!layer.closing && layer.destroy) panel.destroy();
+      if (!layer.finish && layer.destroy) panel.destroy();
       return;
     }
-    if (layer.closing) return;
-    layer.closing = true;
+    if (layer.finish) return;
     this.release(panel);
-    animate((layer.closeStyle ?? dropAway)(layer), () => {
+    layer.finish = animate((layer.closeStyle ?? dropAway)(layer), () => {
       if (this.layers.get(panel) === layer) this.takeOff(layer);
       panel.emit('.panel.close');
       if (layer.destroy) panel.destroy();

@@ -1,0 +1,23 @@
+import { app } from './application';
+import { factories } from './module';
+
+const staying = [
+  'StartFactory',
+  'SDKFactory',
+  'TutorFactory',
+  'SceneFactory',
+  'HallFactory',
+  'LoginNotifyFactory',
+  'AnnounceFactory',
+  'InviteFightFactory',
+  'FacLoadingFactory',
+];
+
+/** Clears the way for a battle to which a friend has invited: only the hall stays, and what records the screen. */
+export function inviteCloseFactories(): void {
+  const match = factories.get('MatchFactory');
+  if (match.isStart) match.dispatchAction('.close.match.game');
+  factories.disposeAllFactory(staying);
+  app.toppopUpManager.removeChildrens();
+  app.popUpManager.removeChildrens();
+}
