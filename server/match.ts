@@ -1,4 +1,4 @@
-import type { Combatant } from './battle/combatant';
+import { type Combatant, noBoost } from './battle/combatant';
 import { type Mode, modeOf } from './battle/modes';
 import type { BattleServer } from './battle/server';
 import { socketAddress, type WebRequest } from './web';
@@ -130,7 +130,7 @@ export class MatchServer {
     code = 0,
   ) {
     const dice = this.lobby.dealt(mode.fighttype);
-    const seated = dice ? players.map((player) => ({ ...player, dice, comboSkills: [] })) : players;
+    const seated = dice ? players.map((player) => ({ ...player, dice, comboSkills: [], boost: noBoost })) : players;
     const table = this.battles.open(mode, seated, this.now(), { room: code });
     for (const { uid, group } of people) {
       this.cancel(uid);

@@ -48,9 +48,18 @@ export function createWorld({
   const game = new GameServer(accounts, battles, now, random);
   const match = new MatchServer(game, battles, now, random);
 
+  const order: WebHandler = (query) => {
+    const account = accounts.byToken(query('token'));
+    const [kind, amount, id] = ['rechargetype', 'amount', 'libaoid'].map((name) => Number(query(name)));
+    const sold = account !== undefined && game.buy(account.uid, kind, amount, id);
+    return sold
+      ? { status: 0, message: '', data: { amount, rechargetype: kind, libaoid: id } }
+      : { status: 1, message: '订单无效' };
+  };
   const tools = dev ? devTools(game) : {};
   const web = createWeb(accounts, ([first, ticket]): WebHandler | undefined => {
     if (first === 'dev' && Object.hasOwn(tools, ticket)) return tools[ticket];
+    if (first === 'order') return order;
     if (first !== 'match') return undefined;
     return (query, request) => {
       const uid = game.holder(ticket ?? '');

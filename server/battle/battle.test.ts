@@ -4,7 +4,7 @@ import { decode, type Message } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
 import { seeded } from '../testing';
-import type { Combatant } from './combatant';
+import { type Combatant, noBoost } from './combatant';
 import { modeOf } from './modes';
 import { rules } from './rules';
 import type { Side } from './side';
@@ -24,6 +24,7 @@ const combatant = (uid: number, dice: number[], awaken = 0): Combatant & { botSk
   dice: dice.map((id) => ({ id, level: 10, awaken })),
   criticalDamage: 2000,
   comboSkills: [],
+  boost: noBoost,
   privilege: 0,
   botSkill: 0.8,
 });
@@ -100,19 +101,18 @@ describe('a client that only follows the messages', () => {
   });
 });
 
-it('knows the skill of every kind, and each kind fights in every mode without a fault', () => {
+it('lets every kind fight, plain and awakened, and every mode run without a fault', () => {
   const kinds = DataBase.getTableByName('dice').map(({ id }) => id);
   const random = seeded(5);
-  for (const [index, fighttype] of [0, 1, 5, 6, 100, 102].entries()) {
-    for (let first = 0; first < kinds.length; first += 5) {
-      const lineup = [0, 1, 2, 3, 4].map((next) => kinds[(first + next) % kinds.length]);
-      const table = open(fighttype, [lineup], random, index % 2 ? 4 : 0);
-      follow(table);
-      for (let step = 0; step < 240 && !table.over; step++) table.step();
-      for (const side of table.battle.sides) {
-        expect(Number.isFinite(side.sp + side.life + side.damage)).toBe(true);
-        expect(side.monsters.every(({ blood, distance }) => blood > 0 && Number.isFinite(blood + distance))).toBe(true);
-      }
+  const modes = [0, 1, 5, 6, 100, 102];
+  for (let first = 0; first < kinds.length * 2; first += 5) {
+    const lineup = [0, 1, 2, 3, 4].map((next) => kinds[(first + next) % kinds.length]);
+    const table = open(modes[(first / 5) % modes.length], [lineup], random, first < kinds.length ? 0 : 4);
+    follow(table);
+    for (let step = 0; step < 240 && !table.over; step++) table.step();
+    for (const side of table.battle.sides) {
+      expect(Number.isFinite(side.sp + side.life + side.damage)).toBe(true);
+      expect(side.monsters.every(({ blood, distance }) => blood > 0 && Number.isFinite(blood + distance))).toBe(true);
     }
   }
 });

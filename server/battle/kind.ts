@@ -1,4 +1,5 @@
-import type { DiceVo } from '../../src/tables/rows/dice';
+import type { DiceVo } from '../../src/tables';
+import type { Boost } from './combatant';
 
 /** One of the five dice that a player brings. All its dice on the board share power-up level, counter and statistics. */
 export class Kind {
@@ -12,7 +13,8 @@ export class Kind {
     readonly row: DiceVo,
     readonly level: number,
     readonly awakening: number,
-    readonly coop = false,
+    readonly coop: boolean,
+    readonly boost: Boost,
   ) {}
 
   get id() {
@@ -25,11 +27,14 @@ export class Kind {
 
   get attack() {
     const { attack, upgradeattack, attackup } = this.row;
-    return attack ? attack + this.levels * whole(upgradeattack) + (this.power - 1) * whole(attackup) : 0;
+    if (!attack) return 0;
+    const own = attack + this.levels * whole(upgradeattack) + (this.power - 1) * whole(attackup);
+    return (own + this.boost.plain) * (1 + this.boost.attack / 1000);
   }
 
   get interval() {
-    return Math.max(100, this.row.speed - this.levels * whole(this.row.upgradespeed));
+    const own = this.row.speed - this.levels * whole(this.row.upgradespeed);
+    return Math.max(100, own / (1 + this.boost.speed / 1000));
   }
 
   /** The values of the kind's own effects, as its description names them. */

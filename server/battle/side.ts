@@ -47,6 +47,7 @@ export class Side {
   summons = 0;
   discount = 0;
   kills = 0;
+  bosses = 0;
   /** Monsters that have come so far. */
   met = 0;
   surrendered = false;
@@ -70,7 +71,9 @@ export class Side {
     readonly battle: Battle,
     readonly player: Combatant,
   ) {
-    this.kinds = player.dice.map(({ id, level, awaken }) => new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop));
+    this.kinds = player.dice.map(
+      ({ id, level, awaken }) => new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop, player.boost),
+    );
   }
 
   get damage() {
@@ -196,6 +199,7 @@ export class Side {
     if (monster.blood > 0 || this.battle.bosses.survives(this, monster)) return;
     for (const buff of [...monster.buffs.values()]) buff.onDeath?.();
     this.kills++;
+    if (monster.isBoss) this.bosses++;
     this.gainSp(monster.addsp);
     for (const owned of this.cells) if (owned) skillOf(owned)?.killed?.(this, owned, monster, owned === die);
     this.battle.mode.killed?.(this, monster);

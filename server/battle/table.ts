@@ -19,6 +19,8 @@ export interface Outcome {
   lives: number;
   rounds: number;
   kills: number;
+  summons: number;
+  bosses: number;
   seconds: number;
   keys: number;
   /** A battle between friends who met by a room code. */
@@ -207,6 +209,8 @@ export class Table {
       lives: Math.max(0, side.life),
       rounds: battle.round,
       kills: side.kills,
+      summons: side.summons,
+      bosses: side.bosses,
       seconds: battle.seconds,
       keys: battle.keys,
       room: this.room > 0,

@@ -3,6 +3,7 @@ import { DataBase } from '../../src/tables';
 import { type Commands, refuse } from './feature';
 import { grant, ownedOf } from './items';
 import type { AccountRecord, Player } from './player';
+import { coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
 
 const seasonTime = 30 * 86_400_000;
@@ -19,7 +20,7 @@ export const newRecord = (name: string): AccountRecord => ({
   gold: 1000,
   diamond: 100,
   keynum: 0,
-  coordinationtime: 5,
+  coordinationtime: coopTimes,
   lookadvmax: 3,
   sound: 0,
   noviceguidance: '',
@@ -52,17 +53,17 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   serverid: 1,
   fuid: player.uid,
   httpurl,
-  coordinationtimemax: 5,
-  coordinationdiamond: 50,
+  coordinationtimemax: coopTimes,
+  coordinationdiamond: coopPrice,
   coordinationaid: coopChest,
-  keyneednum: 10,
+  keyneednum: keysForChest,
   recharge: 0,
   rankcycle: season(now),
   rankseason: season(now),
   rankendtime: (season(now) + 1) * seasonTime,
   rankremainingtime: (season(now) + 1) * seasonTime - now,
-  rankvipmoney: 30,
-  showrankvipmoney: '30',
+  rankvipmoney: seasonPrice,
+  showrankvipmoney: String(seasonPrice),
   loopvipmoney: 30,
   showloopvipmoney: '30',
   monthcardbigmoney: 68,
@@ -88,14 +89,6 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
 });
 
 const season = (now: number) => Math.floor(now / seasonTime);
-export const coopChest = 1002108;
-
-/** Of each group of the guide only the last step counts; a group is a thousand step ids. */
-function remember(record: AccountRecord, step: number) {
-  const groupOf = (id: number) => Math.floor(id / 1000);
-  const steps = record.noviceguidance.split(',').filter((id) => id && groupOf(Number(id)) !== groupOf(step));
-  record.noviceguidance = [...steps, step].join(',');
-}
 
 const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
@@ -114,8 +107,8 @@ export const accountCommands: Commands = {
   USER_SETTING_SOUND({ player }, { id }) {
     player.record.sound = id & 7;
   },
-  TUTOR_UPDATE({ player }, { id }) {
-    remember(player.record, id);
+  TUTOR_UPDATE({ player }, { str }) {
+    if (/^(\d{1,6}(,\d{1,6}){0,30})?$/.test(str)) player.record.noviceguidance = str;
   },
   ACTIVATION_CODE({ player, realm }, { str }) {
     const reward = giftCodes[str.trim().toUpperCase()] ?? refuse('兑换码不存在');

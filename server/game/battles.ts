@@ -1,10 +1,13 @@
 import { DataBase } from '../../src/tables';
-import type { Combatant } from '../battle/combatant';
+import { type Boost, type Combatant, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
 import { styleOf } from './account';
 import { winChest } from './chests';
+import { comboLevels } from './codex';
 import { collectionOf, combosOf, criticalDamage, lineupOf, type OwnedDie } from './collection';
+import { count } from './counters';
+import { gainCrowns } from './crownPass';
 import type { Commands, Realm } from './feature';
 import { grant } from './items';
 import type { Player } from './player';
@@ -40,21 +43,31 @@ export function combatantOf(player: Player, fighttype: number, group: number): C
     dice: dice.map(fighting),
     pool: fighttype === ban ? owned.map(fighting) : undefined,
     criticalDamage: criticalDamage(player),
-    comboSkills: comboSkillsOf(dice.map((die) => die.diceid)),
+    ...combosIn(
+      player,
+      dice.map((die) => die.diceid),
+    ),
     privilege: 0,
   };
 }
 
 const fighting = (die: OwnedDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
-function comboSkillsOf(diceids: number[]): Combatant['comboSkills'] {
-  const byType = new Map<number, number[]>();
-  for (const id of combosOf(diceids)) {
-    const type = DataBase.getElementById('syncytiumdice', id)!.type;
-    byType.set(type, [...(byType.get(type) ?? []), id]);
-  }
-  return [...byType].map(([type, combinationskillid]) => ({ type, level: 1, combinationskillid }));
+/** The combo skills that a line-up wakes, and what they add in battle. */
+function combosIn(player: Player, diceids: number[]) {
+  const rows = combosOf(diceids).map((id) => DataBase.getElementById('syncytiumdice', id)!);
+  const boost = { ...noBoost };
+  const comboSkills = [...new Set(rows.map(({ type }) => type))].map((type) => {
+    const level = comboLevels(player)[type] ?? 1;
+    const groups = rows.filter((row) => row.type === type);
+    const value = DataBase.getSyncytiumskill(type, level)?.num ?? 0;
+    for (const { coefficient } of groups) boost[boosts[type]] += (value * coefficient) / 100;
+    return { type, level, combinationskillid: groups.map(({ id }) => id) };
+  });
+  return { comboSkills, boost };
 }
+
+const boosts: Record<number, keyof Boost> = { 1: 'attack', 2: 'speed', 3: 'crit', 4: 'plain', 5: 'luck' };
 
 const [mirror, royale] = [2, 4];
 const dealtLevel = 9;
@@ -113,6 +126,7 @@ export function opponentOf(player: Player | undefined, model: Combatant, random:
     avatar: pick(DataBase.getTableByName('photo').map((row) => row.id)) ?? model.avatar,
     dice: kinds.map((row) => ({ id: row.id, level: row.dicelevel + Math.round(raised / 5), awaken: 0 })),
     comboSkills: [],
+    boost: noBoost,
     botSkill,
   };
 }
@@ -124,7 +138,8 @@ const between = (range = '', random: () => number) => {
 };
 
 /** Trophies, experience and gold of a ranked battle, and more for a winning streak. */
-function earnRanked(player: Player, { won, crowns }: Outcome, { random }: Realm): Earned {
+function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Earned {
+  const { random } = realm;
   const { record } = player;
   const history = historyOf(player);
   const rank = DataBase.getElementById('rank', record.rank);
@@ -134,6 +149,7 @@ function earnRanked(player: Player, { won, crowns }: Outcome, { random }: Realm)
   if (won) history.wins++;
   history.longest = Math.max(history.longest, history.streak);
   crownsOf(player).total += crowns;
+  gainCrowns({ player, realm }, crowns);
   if (record.novicefightnum > 0) record.novicefightnum = (record.novicefightnum + 1) % 5;
 
   const rewards = won ? (rank?.rewardList ?? []).map(({ id, num }) => ({ id, num })) : [];
@@ -154,10 +170,10 @@ function earnRanked(player: Player, { won, crowns }: Outcome, { random }: Realm)
 }
 
 /** Keys for every round that the pair held out, doubled by the privilege. */
-function earnCoop(player: Player, { keys, rounds }: Outcome, { random }: Realm): Earned {
+function earnCoop(player: Player, { keys, rounds, rival }: Outcome, { random }: Realm): Earned {
   player.record.coordinationtime--;
   const best = bestOf(player);
-  best.coop = Math.max(best.coop, rounds);
+  if (rounds > best.coop) Object.assign(best, { coop: rounds, partner: rival?.uid ?? 0 });
   return { award: grant(player, [{ id: keyItem, num: keys }], random) };
 }
 
@@ -170,11 +186,16 @@ function earnSolo(player: Player, { rounds, kills, seconds }: Outcome): Earned {
   return before;
 }
 
-export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, round: 0, score: 0, time: 0 }));
+export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, partner: 0, round: 0, score: 0, time: 0 }));
 
 /** Gives what a battle earned and writes it down. Returns what the result screen adds to the plain result. */
 export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Earned {
   const before = player.record.score;
+  const now = realm.now();
+  count(player, now, outcome.fighttype === coop ? 'coops' : 'battles');
+  count(player, now, 'summons', outcome.summons);
+  count(player, now, 'bosses', outcome.bosses);
+  if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earn = { [ranked]: outcome.room ? undefined : earnRanked, [coop]: earnCoop, [solo]: earnSolo }[outcome.fighttype];
   const earned = earn?.(player, outcome, realm) ?? {};
   keepRecord(player, outcome, player.record.score - before);

@@ -1,5 +1,6 @@
 import { DataBase } from '../../src/tables';
 import { drawIndex } from '../random';
+import { count } from './counters';
 import { type Commands, refuse } from './feature';
 import { openChest, take } from './items';
 import type { Player } from './player';
@@ -107,6 +108,7 @@ export const chestCommands: Commands = {
     // The queued chest does not wait for one that is gone.
     const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === State.queued);
     if (next) Object.assign(next, { state: State.unlocking, opensAt: now + unlockTime(player, next) });
+    count(player, now, 'chests');
     if (chest) openChest(player, chest, realm.random);
   },
 };

@@ -1,6 +1,7 @@
 import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { collectionOf, combosOf, criticalDamage, firstLineup, type Group, type OwnedDie } from './collection';
+import { count } from './counters';
 import { type Commands, refuse } from './feature';
 import { holds, pay, take } from './items';
 import type { Player } from './player';
@@ -68,10 +69,11 @@ export const diceCommands: Commands = {
       neednum: 1,
     };
   },
-  DICE_LEVEL_UP({ player }, { id, type }) {
+  DICE_LEVEL_UP({ player, realm }, { id, type }) {
     const die = dieOf(player, id);
     const lastlevel = die.level;
     upgrade(player, die, type === 1);
+    count(player, realm.now(), 'upgrades', die.level - lastlevel);
     return { ...changed(player, die), lastlevel };
   },
   DICE_AWAKE({ player }, { id }) {

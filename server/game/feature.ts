@@ -8,6 +8,8 @@ export interface Realm {
   random(): number;
   player(uid: number): Player | undefined;
   players(): Player[];
+  /** Keeps what a command changed of somebody else than its sender. */
+  save(player: Player): void;
   battles: BattleServer;
   /** Where the player's client finds the battle server. */
   battleAddress(player: Player): string;

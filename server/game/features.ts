@@ -1,10 +1,18 @@
 import { accountCommands } from './account';
+import { activityCommands } from './activities';
 import { battleCommands } from './battles';
+import { cardCommands } from './cards';
 import { chestCommands } from './chests';
+import { codexCommands } from './codex';
+import { coopCommands } from './coop';
+import { crownPassCommands } from './crownPass';
 import { diceCommands } from './dice';
 import type { Commands } from './feature';
 import { leagueCommands } from './league';
+import { mailCommands } from './mail';
 import { profileCommands } from './profile';
+import { shopCommands } from './shop';
+import { taskCommands } from './tasks';
 
 /**
  * Every feature's commands. A command that is missing here is answered with an empty success, so that no screen of the
@@ -12,9 +20,17 @@ import { profileCommands } from './profile';
  */
 export const handlers: Commands = {
   ...accountCommands,
+  ...activityCommands,
   ...battleCommands,
+  ...cardCommands,
   ...chestCommands,
+  ...codexCommands,
+  ...coopCommands,
+  ...crownPassCommands,
   ...diceCommands,
   ...leagueCommands,
+  ...mailCommands,
   ...profileCommands,
+  ...shopCommands,
+  ...taskCommands,
 };

@@ -70,11 +70,11 @@ export class Player {
     return this.account.game[name] as T;
   }
 
-  /** The same for what starts anew every day. */
-  daily<T extends object>(name: string, now: number, create: () => T): T {
-    const day = Math.floor(now / 86_400_000);
-    const kept = this.part<{ day: number; data?: T }>(name, () => ({ day: -1 }));
-    if (kept.day !== day || !kept.data) Object.assign(kept, { day, data: create() });
+  /** The same for what starts anew every day, or after any other period. */
+  periodic<T extends object>(name: string, period: number, now: number, create: () => T): T {
+    const number = Math.floor(now / period);
+    const kept = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
+    if (kept.number !== number || !kept.data) Object.assign(kept, { number, data: create() });
     return kept.data!;
   }
 

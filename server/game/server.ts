@@ -12,6 +12,8 @@ import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { Player } from './player';
+import { purchase } from './purchases';
+import { welcome } from './welcome';
 
 const login = 1001;
 const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
@@ -36,6 +38,7 @@ export class GameServer implements Lobby {
       battles,
       player: (uid) => this.player(uid),
       players: () => [...accounts.all()].flatMap(({ uid }) => this.player(uid) ?? []),
+      save: (player) => this.settle(player),
       battleAddress: (player) =>
         `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
     };
@@ -125,8 +128,17 @@ export class GameServer implements Lobby {
     const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
     peer.send(encodeReply('USER_LOGIN', loginReply(player, this.realm.now(), httpurl)));
     player.remember();
-    this.accounts.save(account);
+    welcome({ player, realm: this.realm });
+    this.settle(player);
     return player;
+  }
+
+  /** Sells something for real money; the price and what it buys are checked against the tables. */
+  buy(uid: number, kind: number, amount: number, id: number): boolean {
+    const player = this.player(uid);
+    const sold = player !== undefined && purchase({ player, realm: this.realm }, kind, amount, id);
+    if (sold) this.settle(player);
+    return sold;
   }
 
   private leave(player: Player) {

@@ -1,0 +1,86 @@
+import { untilNext, week } from './counters';
+import { type Commands, refuse } from './feature';
+import { grant, type Item } from './items';
+import type { Player } from './player';
+import { claimed, ready } from './progress';
+
+/** Gifts for the first days after an account was opened; a day that was missed stays claimable. */
+const loginGifts: Item[] = [
+  { id: 1000001, num: 500 },
+  { id: 1000002, num: 50 },
+  { id: 1002102, num: 1 },
+  { id: 1000001, num: 2000 },
+  { id: 1000002, num: 100 },
+  { id: 1002103, num: 1 },
+  { id: 1006003, num: 1 },
+];
+
+const calendar = (player: Player) => player.part('loginGifts', () => ({ days: 0, last: 0, claimed: [] as number[] }));
+
+/** Counts a day on which the player has come. */
+export function comeToday(player: Player, now: number): boolean {
+  const gifts = calendar(player);
+  const today = Math.floor(now / 86_400_000);
+  if (gifts.last === today) return false;
+  Object.assign(gifts, { last: today, days: gifts.days + 1 });
+  return true;
+}
+
+const eventModes = { open: 1, closed: 2 };
+
+export const activityCommands: Commands = {
+  /** Every mode that this server can play is open all week long; levels decide who may enter. */
+  ACTIVE_INFO({ realm }) {
+    const left = untilNext(week, realm.now());
+    const { open, closed } = eventModes;
+    return {
+      randomArena: { winnum: 0, failnum: 0, ticket: 50, type: 0 },
+      randomopen: open,
+      randomlevel: 5,
+      randomremainingtime: left,
+      imageopen: open,
+      imagelevel: 7,
+      imageremainingtime: left,
+      persionopen: open,
+      persionlevel: 8,
+      loopopen: open,
+      looplocklevel: 12,
+      loopremainingtime: left,
+      bloodyopen: open,
+      bloodylevel: 10,
+      bloodyremainingtime: left,
+      worldopen: open,
+      worldlevel: 15,
+      worldremainingtime: left,
+      worldopenstate: 2,
+      worldbossid: 10025,
+      banopen: open,
+      banlevel: 18,
+      bantime: left,
+      fullopen: open,
+      fulllevel: 20,
+      fulltime: left,
+      newfightopen: closed,
+      eatchickenlevel: 15,
+      newfighttime: left,
+    };
+  },
+  ONEGIFT_INFO: () => ({ onegift: { show: 0, state: 0, shopid: 0, cdtime: 0 } }),
+  LOGINGIFT_INFO({ player }) {
+    const { days, claimed: done } = calendar(player);
+    return {
+      rewardlist: loginGifts.map((gift, index) => ({
+        ...gift,
+        state: done.includes(index) ? claimed : index < days ? ready : 0,
+      })),
+      day: Math.min(days, loginGifts.length),
+    };
+  },
+  LOGINGIFT_GET_REWARDS({ player, realm }, { id }) {
+    const { days, claimed: done } = calendar(player);
+    if (!loginGifts[id] || id >= days || done.includes(id)) refuse('奖励不可领取');
+    done.push(id);
+    return { articlelist: grant(player, [loginGifts[id]], realm.random) };
+  },
+  SPECIALGIFT_INFO: () => ({ type: -1 }),
+};

@@ -1,0 +1,50 @@
+import { bestOf } from './battles';
+import { type Commands, refuse } from './feature';
+import { grant, take } from './items';
+import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
+
+const [diamond, key] = [1000002, 1000006];
+
+export const coopCommands: Commands = {
+  OPEN_COOP_CHEST({ player, realm }, { id }) {
+    const chests = Math.min(id, 20);
+    if (chests < 1) refuse('请选择宝箱数量');
+    take(player, key, chests * keysForChest);
+    grant(player, [{ id: coopChest, num: chests }], realm.random);
+    return { keynum: player.record.keynum };
+  },
+  BUY_COOP_TIMES({ player }) {
+    take(player, diamond, coopPrice);
+    player.record.coordinationtime += coopTimes;
+    return { coordinationtime: player.record.coordinationtime };
+  },
+  WATCH_COOPTIMES_AD({ player }) {
+    if (player.record.lookadvmax <= 0) refuse('今日次数已用完');
+    player.record.lookadvmax--;
+    player.record.coordinationtime++;
+    return { coordinationtime: player.record.coordinationtime };
+  },
+  /** Pairs are kept by the player who set the record, with the partner he had. */
+  COORDINATION_RANK({ player, realm }) {
+    const rows = realm
+      .players()
+      .map((one) => ({ one, ...bestOf(one) }))
+      .filter(({ coop }) => coop > 0)
+      .sort((a, b) => b.coop - a.coop);
+    const user = ({ uid, record }: typeof player) => ({
+      serveruid: uid,
+      playname: record.playername,
+      rank: record.rank,
+      ranknum: record.score,
+      photo: record.photo,
+    });
+    return {
+      coordinationrankinfo: rows.slice(0, 100).map(({ one, coop, partner }, index) => {
+        const other = partner ? realm.player(partner) : undefined;
+        return { round: coop, ranking: index + 1, rankinfo: [user(one), ...(other ? [user(other)] : [])] };
+      }),
+      ranking: rows.findIndex(({ one }) => one === player) + 1,
+      score: bestOf(player).coop,
+    };
+  },
+};

@@ -1,0 +1,135 @@
+import { type Commands, type Context, refuse } from './feature';
+import { grant, type Item, take } from './items';
+import type { Player } from './player';
+import { claimed, ready } from './progress';
+
+const diamond = 1000002;
+const top = 40;
+const season = 30 * 86_400_000;
+const skipPrice = 100;
+export const tokenPrice = 68;
+
+const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
+
+/** The two rewards of a level; every fifth level brings a chest. */
+const rewardsOf = (level: number): [free: Item, token: Item] => {
+  if (level % 10 === 0)
+    return [
+      { id: 1002103, num: 1 },
+      { id: 1002109, num: 1 },
+    ];
+  if (level % 5 === 0)
+    return [
+      { id: 1002102, num: 1 },
+      { id: 1002104, num: 1 },
+    ];
+  return level % 2 === 0
+    ? [
+        { id: 1000001, num: 100 + level * 20 },
+        { id: diamond, num: 20 },
+      ]
+    : [
+        { id: 1000001, num: 80 + level * 10 },
+        { id: 1000001, num: 300 + level * 40 },
+      ];
+};
+
+const passOf = (player: Player, now: number) =>
+  player.periodic('crownPass', season, now, () => ({
+    level: 0,
+    crowns: 0,
+    token: false,
+    free: [] as number[],
+    privilege: [] as number[],
+  }));
+
+export function gainCrowns(context: Context, crowns: number) {
+  const pass = passOf(context.player, context.realm.now());
+  pass.crowns += crowns;
+  while (pass.level < top && pass.crowns >= needed(pass.level + 1)) {
+    pass.crowns -= needed(pass.level + 1);
+    pass.level++;
+  }
+  context.player.push('CROWN_STATE_INFO', stateOf(context));
+}
+
+/** The crown box of the fight page. */
+export function stateOf({ player, realm }: Context) {
+  const pass = passOf(player, realm.now());
+  const waits = Array.from({ length: pass.level }, (_, index) => index + 1).some(
+    (level) => !pass.free.includes(level) || (pass.token && !pass.privilege.includes(level)),
+  );
+  const crownstatus = waits ? 1 : pass.level === top ? 2 : 0;
+  const needcrown = needed(Math.min(top, pass.level + 1));
+  return {
+    crownlevel: pass.level,
+    crownsum: pass.crowns,
+    needcrown,
+    crownstatus,
+    crowncd: 0,
+    open: 0,
+    background: 'crown_box.png',
+  };
+}
+
+export function deliverToken({ player, realm }: Context, amount: number): boolean {
+  const pass = passOf(player, realm.now());
+  if (amount !== tokenPrice || pass.token) return false;
+  pass.token = true;
+  return true;
+}
+
+export const crownPassCommands: Commands = {
+  CROWN_INFO(context) {
+    const now = context.realm.now();
+    const pass = passOf(context.player, now);
+    const state = (level: number, done: number[], open: boolean) =>
+      done.includes(level) ? claimed : open && level <= pass.level ? ready : 0;
+    return {
+      ...stateOf(context),
+      crownisvip: pass.token ? 1 : 0,
+      crownmaininfo: Array.from({ length: top + 1 }, (_, level) => {
+        const [crownrewardlist, crownviprewardlist] = rewardsOf(level);
+        const crownrewardstatus = state(level, pass.free, level > 0);
+        const crownviprewardstatus = state(level, pass.privilege, level > 0 && pass.token);
+        return { level, crownrewardlist, crownrewardstatus, crownviprewardlist, crownviprewardstatus };
+      }),
+      overtime: season - (now % season),
+      needdiamond: skipPrice,
+      prizelist: [10, 20, 30, 40],
+      unlocklevel: top,
+      skiplevel: 0,
+      money: tokenPrice,
+      showmoney: String(tokenPrice),
+      banner: 'crown_title.png',
+    };
+  },
+  ARTICLE_LIST(context, { id, type }) {
+    const pass = passOf(context.player, context.realm.now());
+    const done = type === 2 ? pass.privilege : pass.free;
+    if (id < 1 || id > pass.level || done.includes(id) || (type === 2 && !pass.token)) refuse('奖励不可领取');
+    done.push(id);
+    const articlelist = grant(context.player, [rewardsOf(id)[type === 2 ? 1 : 0]], context.realm.random);
+    context.player.push('CROWN_STATE_INFO', stateOf(context));
+    return { articlelist };
+  },
+  CROWN_SKIP(context) {
+    const pass = passOf(context.player, context.realm.now());
+    if (pass.level >= top) refuse('已达到最高等级');
+    take(context.player, diamond, skipPrice);
+    pass.level++;
+  },
+  CROWN_TOKEN_INFO({ player, realm }) {
+    const now = realm.now();
+    return {
+      money: tokenPrice,
+      showmoney: String(tokenPrice),
+      times: season - (now % season),
+      crownvip: passOf(player, now).token ? 1 : 0,
+      desc: '解锁通行证全部尊享奖励',
+      articlelist: [5, 10, 2].map((level) => rewardsOf(level)[1]),
+      banner: 'crown_token.png',
+      desc1: '1',
+    };
+  },
+};

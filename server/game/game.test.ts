@@ -1,0 +1,121 @@
+import { describe, expect, it } from 'vitest';
+import { player, testWorld, web } from '../testing';
+import { winChest } from './chests';
+
+const hour = 3_600_000;
+
+async function ann() {
+  const test = testWorld({ dev: true });
+  const one = await player(test.world, 'ann');
+  const { socket } = one;
+  const give = (items: string) => web(test.world, `/dev/give?account=ann&items=${items}`);
+  const gold = () => {
+    socket.send('USER_LOGIN', { token: one.token });
+    return socket.last('USER_LOGIN')!.gold;
+  };
+  return { ...test, ...one, give, gold };
+}
+
+describe('chests', () => {
+  it('unlock one after another, for diamonds or an advert at once, and never twice', async () => {
+    const { socket, clock, world, uid } = await ann();
+    const winner = world.game.player(uid)!;
+    for (const full of [1, 1, 1, 1, 0]) expect(winChest(winner, () => 0.8)).toEqual({ id: 1006552, num: full });
+    const slots = () => {
+      socket.send('USER_CHEST_LIST');
+      return socket.last('USER_CHEST_LIST')!.articlelist;
+    };
+    const wait = slots()[0].time;
+    expect(wait).toBe(180 * 60);
+
+    socket.send('USER_CHEST_START', { id: 1 });
+    socket.send('USER_CHEST_START', { id: 2 });
+    expect(socket.all('USER_CHEST_START').map(({ status }) => status)).toEqual([0, 1]);
+    socket.send('USER_CHEST_OPEN', { id: 1 });
+    expect(socket.last('USER_CHEST_OPEN')).toMatchObject({ status: 1 });
+    socket.send('USER_CHEST_OPEN', { id: 1, type: 2 });
+    socket.send('USER_CHEST_OPEN', { id: 1, type: 2 });
+    expect(socket.last('USER_CHEST_OPEN')).toMatchObject({ status: 1 });
+    clock.now += 2 * hour;
+    expect(slots().map(({ state }) => state)).toEqual([3, 0, 0, 0]);
+
+    socket.send('USER_CHEST_OPEN', { id: 1 });
+    const reveal = socket.last('DICE_CHEST_OPEN_INFO')!;
+    expect(reveal).toMatchObject({ status: 0, treasureid: 1006552 });
+    expect(reveal.articlelist.length).toBeGreaterThan(1);
+    socket.send('USER_CHEST_OPEN', { id: 1 });
+    expect(socket.all('DICE_CHEST_OPEN_INFO')).toHaveLength(1);
+  });
+});
+
+describe('what costs something', () => {
+  it('is paid in full or not sold at all', async () => {
+    const { socket, give, gold } = await ann();
+    socket.send('DICE_LEVEL_UP', { id: 1001 });
+    expect(socket.last('DICE_LEVEL_UP')).toMatchObject({ status: 1 });
+    await give('1000101:2');
+    const before = gold();
+    socket.send('DICE_LEVEL_UP', { id: 1001 });
+    expect(socket.last('DICE_LEVEL_UP')).toMatchObject({ status: 0, diceinfo: { diceid: 1001, level: 2, hasnum: 0 } });
+    expect(gold()).toBe(before - 5);
+
+    socket.send('SHOP_BUY', { id: 13, type: 1 });
+    expect(socket.last('SHOP_BUY')).toMatchObject({ status: 1, info: '钻石不足' });
+    socket.send('SHOP_BUY', { id: 13, type: 1, num: 1 });
+    expect(socket.last('SHOP_BUY')).toMatchObject({ status: 1 });
+    for (const num of [-5, 1e9]) {
+      socket.send('OPEN_COOP_CHEST', { id: num });
+      expect(socket.last('OPEN_COOP_CHEST')).toMatchObject({ status: 1 });
+    }
+  });
+
+  it('sells for real money only at the price of the table', async () => {
+    const { world, token, socket } = await ann();
+    const order = (kind: number, amount: number, id = 0) =>
+      web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
+    expect(await order(0, 1)).toMatchObject({ status: 1 });
+    expect(await order(1, 6, 43)).toMatchObject({ status: 1 });
+    expect(socket.all('RECHARGE_PUSH')).toHaveLength(0);
+    expect(await order(3, 30)).toMatchObject({ status: 0 });
+    expect(socket.all('RECHARGE_PUSH')).toHaveLength(1);
+    socket.send('MONTH_REWORD');
+    socket.send('MONTH_REWORD');
+    expect(socket.all('MONTH_REWORD').map(({ status }) => status)).toEqual([0, 1]);
+  });
+});
+
+it('answers every overview with times that lie ahead, and each claim once', async () => {
+  const { socket, pass } = await ann();
+  socket.send('SHOP_INFO');
+  const { cdtime, shopbagcdtime, pointtime, activitygifttime, everydayshoplist } = socket.last('SHOP_INFO')!;
+  expect(Math.min(cdtime, shopbagcdtime, pointtime, activitygifttime)).toBeGreaterThan(0);
+  expect(everydayshoplist).toHaveLength(6);
+
+  socket.send('LOGINGIFT_INFO');
+  expect(socket.last('LOGINGIFT_INFO')!.rewardlist.map(({ state }) => state)).toEqual([1, 0, 0, 0, 0, 0, 0]);
+  socket.send('LOGINGIFT_GET_REWARDS', { id: 0 });
+  socket.send('LOGINGIFT_GET_REWARDS', { id: 0 });
+  socket.send('LOGINGIFT_GET_REWARDS', { id: 1 });
+  expect(socket.all('LOGINGIFT_GET_REWARDS').map(({ status }) => status)).toEqual([0, 1, 1]);
+
+  socket.send('MAIL_HOME');
+  const [mail] = socket.last('MAIL_HOME')!.maillist;
+  socket.send('EMAIL_AWARD', { lid: mail.lid });
+  socket.send('EMAIL_AWARD', { lid: mail.lid });
+  expect(socket.all('EMAIL_AWARD').map(({ status }) => status)).toEqual([0, 1]);
+
+  pass(100);
+  for (const command of [
+    'DAILY_LIST',
+    'ACHIEVE_LIST',
+    'WEEKEND_TASK_INFO',
+    'HONOR_LIST',
+    'CROWN_INFO',
+    'ACTIVE_INFO',
+    'TREASUREBOOK_INFO',
+  ] as const) {
+    socket.send(command);
+    expect(socket.last(command)).toMatchObject({ status: 0 });
+  }
+  expect(socket.last('DAILY_LIST')!.tasklist.length).toBeGreaterThan(3);
+});

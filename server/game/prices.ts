@@ -1,0 +1,6 @@
+/** Numbers of this server that several features and the account record name. */
+export const coopChest = 1002108;
+export const keysForChest = 10;
+export const coopPrice = 50;
+export const coopTimes = 5;
+export const seasonPrice = 30;

@@ -1,0 +1,30 @@
+import { deliverCard } from './cards';
+import { count } from './counters';
+import { deliverToken } from './crownPass';
+import type { Context } from './feature';
+import { seasonPrice } from './prices';
+import { deliverDiamonds, deliverPack } from './shop';
+
+/** What each kind of purchase brings. The amount must be the price, else nothing is sold. */
+const deliveries: Record<number, (context: Context, amount: number, id: number) => boolean> = {
+  0: deliverDiamonds,
+  1: (context, amount, id) => deliverPack(context, id, amount),
+  2: deliverToken,
+  3: deliverCard,
+  4: ({ player }, amount) => {
+    if (amount !== seasonPrice || player.record.rankvip === 1) return false;
+    player.record.rankvip = 1;
+    return true;
+  },
+  6: (context, amount, id) => deliverPack(context, id, amount),
+};
+
+/** This server takes no money: an order counts as paid at once. */
+export function purchase(context: Context, kind: number, amount: number, id: number): boolean {
+  if (!deliveries[kind]?.(context, amount, id)) return false;
+  const { player, realm } = context;
+  count(player, realm.now(), 'purchases');
+  player.record.ischarge = 0;
+  player.push('RECHARGE_PUSH', { status: 0 });
+  return true;
+}

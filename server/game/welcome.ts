@@ -1,0 +1,20 @@
+import { comeToday } from './activities';
+import { cardsOf } from './cards';
+import { count, day } from './counters';
+import { stateOf } from './crownPass';
+import type { Context } from './feature';
+import { coopTimes } from './prices';
+
+/** What happens when a player comes: the day's allowances, and what the fight page shows without asking. */
+export function welcome(context: Context) {
+  const { player, realm } = context;
+  const now = realm.now();
+  if (comeToday(player, now)) count(player, now, 'logins');
+  player.periodic('allowances', day, now, () => {
+    const { record } = player;
+    Object.assign(record, { coordinationtime: Math.max(coopTimes, record.coordinationtime), lookadvmax: 3, feedbacktime: 3 });
+    return {};
+  });
+  cardsOf(player, now);
+  player.push('CROWN_STATE_INFO', stateOf(context));
+}
