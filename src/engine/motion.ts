@@ -32,6 +32,8 @@ function setMoving(motion: Motion, wanted: boolean): void {
  */
 export abstract class Motion extends Sized {
   protected sheet: Sheet | undefined;
+  /** The sheet did not come: what plays once is over at once. */
+  protected isBroken = false;
   private playing = false;
   private begun = 0;
   /** Where it stands while it does not play. */
@@ -59,6 +61,7 @@ export abstract class Motion extends Sized {
       const before = this.sheet;
       const sheet = Sheet.hold(files.address(url));
       this.sheet = sheet;
+      this.isBroken = false;
       if (before && !sheet.ready) this.erase();
       before?.letGo();
       sheet.whenReady(() => {
@@ -67,7 +70,9 @@ export abstract class Motion extends Sized {
         this.emit('ready');
       });
       sheet.loaded.then((loaded) => {
-        if (!loaded && !this.destroyed && this.sheet === sheet) failed();
+        if (loaded || this.destroyed || this.sheet !== sheet) return;
+        this.isBroken = true;
+        failed();
       });
     });
   }

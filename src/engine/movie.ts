@@ -2,6 +2,7 @@ import { Sprite, Texture } from 'pixi.js';
 import { Motion } from './motion';
 import type { Node, NodeOptions } from './node';
 import type { Sheet } from './textures';
+import { timers } from './time';
 
 export interface MovieOptions extends NodeOptions {
   atlas?: string;
@@ -74,6 +75,7 @@ export class Movie extends Motion {
     this.wanted = { loop };
     this.sprite.visible = true;
     if (this.ready) this.begin(this.frames * this.gap, loop, 1, this.frames < 2);
+    else if (this.isBroken && !loop) timers.later(this, this.finish);
   }
 
   stop(frame = 0): void {

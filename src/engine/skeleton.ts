@@ -3,6 +3,7 @@ import type { SkeletonClip, SkeletonPart, SkeletonTrack } from './formats';
 import { Motion } from './motion';
 import type { Node, NodeOptions } from './node';
 import type { Sheet } from './textures';
+import { timers } from './time';
 
 export interface SkeletonOptions extends NodeOptions {
   file?: string;
@@ -110,6 +111,7 @@ export class Skeleton extends Motion {
   play(clip: string | number, loop = true, rate = this.pace): void {
     this.wanted = { clip, loop, rate };
     this.pace = rate;
+    if (this.isBroken && !loop) timers.later(this, this.finish);
     if (!this.ready) return;
     const found = this.find(clip);
     if (found) this.pose(found);
