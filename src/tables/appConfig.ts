@@ -70,11 +70,9 @@ const ENTRY_VALUES = {
   Auth_state: 'u_ident',
 } as const;
 
-/** Pictures of the publishing channels that bring their own; the others show the common loading picture and no logo. */
-const CHANNEL_PICTURES: Record<string, { loading?: string; logo?: string }> = {
-  '': { logo: 'logo_1.png' },
-  web: { logo: 'logo_1.png' },
-};
+const START_PICTURES = { loading: 'loading.jpg', logo: 'logo_1.png' };
+/** Publishing channels that bring pictures of their own. */
+const CHANNEL_PICTURES: Record<string, Partial<typeof START_PICTURES>> = {};
 
 /** Where each sort of resource lies inside a language pack. */
 const FOLDERS = {
@@ -199,11 +197,10 @@ export const AppConfig = {
     return `${this.SOUND_URL}${name}${this.isApp && !music ? '.ogg' : '.mp3'}`;
   },
   getLoadingBg() {
-    return this.BG_URL + (CHANNEL_PICTURES[this.CHANNEL]?.loading ?? 'loading.jpg');
+    return this.BG_URL + (CHANNEL_PICTURES[this.CHANNEL]?.loading ?? START_PICTURES.loading);
   },
   getLogo() {
-    const logo = CHANNEL_PICTURES[this.CHANNEL]?.logo;
-    return logo ? this.BG_URL + logo : '';
+    return this.BG_URL + (CHANNEL_PICTURES[this.CHANNEL]?.logo ?? START_PICTURES.logo);
   },
   evaluateUrl() {
     if (!this.isApp || this.LANG_GAME_TYPE !== 3) return '';

@@ -1,10 +1,9 @@
-import { button, label, Node, picture } from '../../engine';
+import { button, label, Node } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig } from '../../tables';
 
 /** The title picture with the way in. */
 export class AppLoginPanel extends Node {
-  readonly bg = picture(this, { src: AppConfig.getLoadingBg(), centerX: 0, centerY: 0 });
   private readonly content = new Node(this, { width: 720, height: 1280, centerX: 0, centerY: 0 });
   readonly btnAge = button(this.content, { skin: 'loading/btnage.png', x: 23, y: 109 });
   readonly btnPolicy = button(this.content, { skin: 'loading/btnPolicy.png', x: 31, y: 260 });

@@ -2,7 +2,7 @@ import { quitGame } from '../../common';
 import { box, label, markup, type Node, picture, row, shape } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
-import { AppConfig, t } from '../../tables';
+import { t } from '../../tables';
 import { DocumentPanel, PolicyPanel, PrivacyPanel } from './documents';
 
 const linkColor = '#dd6f0d';
@@ -25,7 +25,6 @@ export class PrivacyPolicyPanel extends DocumentPanel {
   constructor() {
     super(t('协议和隐私政策'));
     shape(this, { under: true, alpha: 0.7, draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000') });
-    picture(this, { under: true, src: AppConfig.getLoadingBg(), centerX: 0, centerY: 0 });
     const say = (text: string) => label(this.documents, { text: t(text), look: 'paper' });
     say('点击查看');
     this.txtPolicy = this.link('用户协议');

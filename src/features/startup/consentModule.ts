@@ -3,7 +3,7 @@ import { app, factories, Module } from '../../framework';
 import { sdk } from '../../framework/data';
 import { PrivacyPolicyGraphWorker, PrivacyPolicyPanel } from './consent';
 import { documentFiles } from './documents';
-import { uncover } from './retry';
+import { showTitle } from './titleScene';
 
 /** Asks for the player's consent, once; the documents stay for whoever wants to read them later. */
 export class PrivacyPolicyModule extends Module {
@@ -15,7 +15,7 @@ export class PrivacyPolicyModule extends Module {
 
   override start(open = false): void {
     app.topLayer.add(this.panel);
-    if (open) uncover();
+    if (open) showTitle();
     else this.factory.disposeFactory();
   }
 

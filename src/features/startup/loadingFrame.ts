@@ -6,8 +6,6 @@ const barHeight = 36;
 
 /** The picture of the game's start with a bar that fills along its lower edge. */
 export class LoadingFrame extends Node {
-  readonly bg = picture(this, { src: AppConfig.getLoadingBg(), centerX: 0, centerY: 0 });
-  readonly logo = picture(this, { src: AppConfig.getLogo(), centerX: 0, top: 50 + app.fitdown });
   readonly age = picture(this, { src: 'loading/btnage.png', x: 23, y: 109 + app.fitdown });
   private readonly bar = new Node(this, { left: 0, right: 0, height: barHeight, bottom: app.isFit ? 0 : 50 });
   private readonly barBg = picture(this.bar, { src: 'loading/loadingbarbg.png', slice: '0,10,0,10', height: barHeight });

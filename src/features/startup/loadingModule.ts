@@ -3,7 +3,7 @@ import { app, Module } from '../../framework';
 import { AppConfig } from '../../tables';
 import { LoadingFrame } from './loadingFrame';
 import { LoadingGraphWorker } from './loadingGraphWorker';
-import { uncover } from './retry';
+import { showTitle } from './titleScene';
 
 /** Covers the screen while everything that the hall needs is loaded. */
 export class LoadingModule extends Module {
@@ -18,7 +18,7 @@ export class LoadingModule extends Module {
 
   override start(): void {
     app.topLayer.add(this.frame);
-    uncover();
+    showTitle();
     this.worker.startup();
   }
 

@@ -1,10 +1,9 @@
 import { button, input, label, Node, picture } from '../../engine';
 import { app } from '../../framework';
-import { AppConfig, t } from '../../tables';
+import { t } from '../../tables';
 
 /** Account and password; hidden while a visitor gets in without either. */
 export class LoginPanel extends Node {
-  readonly bg = picture(this, { src: AppConfig.getLoadingBg(), centerX: 0, centerY: 0 });
   readonly form = new Node(this, { centerX: 0, y: app.posMove, width: 720, height: 1280 });
   readonly frame = picture(this.form, {
     src: 'library/panelbg_b.png',
@@ -12,7 +11,7 @@ export class LoginPanel extends Node {
     x: 32,
     y: 270,
     width: 656,
-    height: 480,
+    height: 400,
   });
   readonly sheet = picture(this.form, {
     src: 'library/centerbg.png',
@@ -24,8 +23,8 @@ export class LoginPanel extends Node {
   });
   readonly account = this.field(335, t('账号'), t('请输入账号'));
   readonly password = this.field(420, t('密码'), t('请输入密码'), true);
-  readonly btnLogin = button(this.form, { look: 'yellow', text: t('登录'), x: 380, y: 560, width: 240 });
-  readonly btnVisit = button(this.form, { look: 'blue', text: t('游客登录'), x: 100, y: 560, width: 240 });
+  readonly btnLogin = button(this.form, { look: 'yellow', text: t('登录'), x: 380, y: 565, width: 240 });
+  readonly btnVisit = button(this.form, { look: 'blue', text: t('游客登录'), x: 100, y: 565, width: 240 });
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });

@@ -1,12 +1,6 @@
-import { type Alert, hostPage, reload, showAlert } from '../../common';
-import { platform } from '../../framework/data';
+import { type Alert, reload, showAlert } from '../../common';
 import { t } from '../../tables';
-
-/** Takes away what page and phone show until the game has something of its own. */
-export function uncover(): void {
-  hostPage.loadingON?.();
-  platform.bridge()?.hideSplash?.();
-}
+import { showTitle } from './titleScene';
 
 let asking: Alert | undefined;
 
@@ -21,7 +15,7 @@ interface Way {
  */
 export function askRetry(text: string, { retry = reload, name = t('重新连接') }: Way = {}): void {
   if (asking) return;
-  uncover();
+  showTitle();
   const alert = showAlert(text, {
     names: [name],
     single: false,

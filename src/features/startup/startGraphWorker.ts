@@ -17,6 +17,7 @@ import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { askRetry } from './retry';
+import { leaveTitle } from './titleScene';
 import { CacheResManager } from './versions';
 
 /** After the log-in each reply, whatever it says, leads to the next request; the last one says whether a battle still runs. */
@@ -181,6 +182,7 @@ export class StartGraphWorker extends GraphWorker {
   private enterGame(): void {
     timers.clear(this, this.loginTimeout);
     factories.disposeAllFactory();
+    leaveTitle();
     for (const name of ['SceneFactory', 'HallFactory', 'TutorFactory'] as const) start(name);
     this.removeEvents();
     const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;

@@ -20,6 +20,7 @@ beforeEach(async () => {
 async function enter() {
   client.start('StartFactory');
   for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
+  expect(client.received).toContain(1020);
   // The hall is not what is tested here; it notes when it was reached.
   ConstCollection.login_time = 0;
   AppConfig.TUTOR_STEP = -1;
