@@ -38,7 +38,7 @@ export class Accounts {
 
   /** The first log-in with a new name opens the account. Returns a token, or nothing when the password is wrong. */
   async logIn(name: string, password: string): Promise<string | undefined> {
-    const salt = this.byName.get(name)?.salt ?? randomBytes(16).toString('hex');
+    const salt = this.byName.get(name)?.salt || randomBytes(16).toString('hex');
     const digest = (await derive(password, salt, 32)).toString('hex');
     // Somebody else may have opened the account meanwhile: then its own salt decides.
     const account = this.byName.get(name) ?? this.open(name, salt, digest);
@@ -48,6 +48,12 @@ export class Accounts {
     this.save(account);
     await this.store.flush();
     return `${account.uid}.${secret}`;
+  }
+
+  /** An account that nobody can log in to, for somebody who lives on the server. */
+  resident(name: string): { account: Account; isNew: boolean } {
+    const known = this.byName.get(name);
+    return { account: known ?? this.open(name, '', ''), isNew: known === undefined };
   }
 
   byToken(token: string): Account | undefined {

@@ -3,6 +3,8 @@ import { DataBase } from '../src/tables';
 import type { Battle } from './battle/battle';
 import { modeOf } from './battle/modes';
 import type { Side } from './battle/side';
+import { befriend } from './game/friends';
+import { accept, decline, invitationTo, invite, withdraw } from './game/invitations';
 import { grant } from './game/items';
 import type { GameServer } from './game/server';
 import { socketAddress, type WebHandler } from './web';
@@ -85,6 +87,26 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       const player = playerOf(query('account'));
       if (!player?.online || !Object.hasOwn(commands, command)) return fail('No such player online, or no such command');
       player.push(command as CommandName, JSON.parse(query('fields') || '{}'));
+      return { status: 0 };
+    },
+
+    /** A friend who does as he is told: act=befriend, invite, withdraw, accept or refuse; type=1 for a co-operative battle. */
+    friend(query) {
+      const player = playerOf(query('account'));
+      const friend = playerOf(query('friend') || '麻薯骑士');
+      if (!player || !friend) return fail('No such player');
+      const { realm } = game;
+      const invitation = invitationTo(friend);
+      const acts: Record<string, () => void> = {
+        befriend: () => befriend(player, friend),
+        invite: () => invite(realm, friend, player, query('type') === '1' ? 1 : 0, 0),
+        withdraw: () => withdraw(friend),
+        accept: () => invitation && accept(realm, invitation, 0),
+        refuse: () => invitation && decline(invitation),
+      };
+      const act = acts[query('act')];
+      if (!act) return fail(`Known acts: ${Object.keys(acts)}`);
+      act();
       return { status: 0 };
     },
 

@@ -83,7 +83,10 @@ export function createWorld({
       return nobody;
     },
     request: web,
-    step: () => battles.step(now()),
+    step: () => {
+      battles.step(now());
+      game.step();
+    },
     close: () => store.flush(),
   };
 }

@@ -13,6 +13,7 @@ import { grant } from './items';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { crownsOf, gainTrophies } from './progress';
+import { residentNear } from './residents';
 
 const ranked = 0;
 const coop = 1;
@@ -88,21 +89,11 @@ export function dealtDice(fighttype: number, random: () => number): Combatant['d
   return kinds.map(({ id }) => ({ id, level: dealtLevel, awaken: 0 }));
 }
 
-const botNames = [
-  '麻薯骑士',
-  '迟到的风',
-  '半块曲奇',
-  '打盹的猫',
-  '第七颗骰子',
-  '云朵邮差',
-  '小熊将军',
-  '柠檬不酸',
-  '月亮打烊',
-  '纸飞机号',
-];
-
 /** A bot that could be the player's equal: same league, dice of about his levels, of kinds that he may own. */
-export function opponentOf(player: Player | undefined, model: Combatant, random: () => number): Combatant & { botSkill: number } {
+export function opponentOf(realm: Realm, model: Combatant): Combatant & { botSkill: number } {
+  const { random } = realm;
+  const player = realm.player(model.uid);
+  const { uid, record } = residentNear(realm, player?.record.score ?? 0);
   const pick = <T>(list: T[]) => list.splice(Math.floor(random() * list.length), 1)[0];
   const best = Math.max(...model.dice.map(({ id }) => DataBase.getElementById('dice', id)?.quality ?? 1));
   const pool = DataBase.getTableByName('dice').filter((row) => row.quality <= best && row.show !== 1);
@@ -121,9 +112,9 @@ export function opponentOf(player: Player | undefined, model: Combatant, random:
   );
   return {
     ...model,
-    uid: -1 - Math.floor(random() * 1e6),
-    name: botNames[Math.floor(random() * botNames.length)],
-    avatar: pick(DataBase.getTableByName('photo').map((row) => row.id)) ?? model.avatar,
+    uid,
+    name: record.playername,
+    avatar: record.photo,
     dice: kinds.map((row) => ({ id: row.id, level: row.dicelevel + Math.round(raised / 5), awaken: 0 })),
     comboSkills: [],
     boost: noBoost,

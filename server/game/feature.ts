@@ -8,6 +8,10 @@ export interface Realm {
   random(): number;
   player(uid: number): Player | undefined;
   players(): Player[];
+  /** Whether that player belongs to the server: he is always there, and plays as a bot. */
+  isResident(uid: number): boolean;
+  /** Does something later, by the clock of the server. */
+  after(time: number, act: () => void): void;
   /** Keeps what a command changed of somebody else than its sender. */
   save(player: Player): void;
   battles: BattleServer;

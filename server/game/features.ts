@@ -8,6 +8,8 @@ import { coopCommands } from './coop';
 import { crownPassCommands } from './crownPass';
 import { diceCommands } from './dice';
 import type { Commands } from './feature';
+import { friendCommands } from './friends';
+import { invitationCommands } from './invitations';
 import { leagueCommands } from './league';
 import { mailCommands } from './mail';
 import { profileCommands } from './profile';
@@ -28,6 +30,8 @@ export const handlers: Commands = {
   ...coopCommands,
   ...crownPassCommands,
   ...diceCommands,
+  ...friendCommands,
+  ...invitationCommands,
   ...leagueCommands,
   ...mailCommands,
   ...profileCommands,

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { player, testWorld, web } from '../testing';
+import { enter, player, testWorld, web } from '../testing';
 import { winChest } from './chests';
 
 const hour = 3_600_000;
@@ -118,4 +118,45 @@ it('answers every overview with times that lie ahead, and each claim once', asyn
     expect(socket.last(command)).toMatchObject({ status: 0 });
   }
   expect(socket.last('DAILY_LIST')!.tasklist.length).toBeGreaterThan(3);
+});
+
+describe('friends', () => {
+  it('apply, chat, and fight each other by invitation, where no trophies are at stake', async () => {
+    const { world, socket, uid, pass } = await ann();
+    const ben = await player(world, 'ben');
+    socket.send('FRIEND_APPLY', { longlist: [ben.uid] });
+    ben.socket.send('FRIEND_AGREE', { lid: uid });
+    socket.send('FRIEND_LIST');
+    expect(socket.last('FRIEND_LIST')!.buddy).toMatchObject([{ serveruid: ben.uid, loginstate: 1 }]);
+    socket.send('FRIEND_CHAT_SEND', { touid: ben.uid, type: 0, content: ' hi ' });
+    expect(ben.socket.last('FRIEND_CHAT_PUSH')).toMatchObject({ uid, chatinfo: { content: 'hi' } });
+
+    socket.send('FRIEND_INVITE_MATCH', { type: 0, lid1: ben.uid, groupid: 0 });
+    socket.send('FRIEND_INVITE_CANCEL');
+    expect(ben.socket.all('FRIEND_INVITE_PUSH').map(({ type }) => type)).toEqual([0, 1]);
+    ben.socket.send('FRIEND_INVITE_REPLY', { type: 0, lid1: uid, lid2: ben.socket.last('FRIEND_INVITE_PUSH')!.id });
+    expect(ben.socket.last('FRIEND_INVITE_REPLY')).toMatchObject({ status: 1 });
+
+    socket.send('FRIEND_INVITE_MATCH', { type: 0, lid1: ben.uid, groupid: 0 });
+    ben.socket.send('FRIEND_INVITE_REPLY', { type: 0, lid1: uid, lid2: ben.socket.last('FRIEND_INVITE_PUSH')!.id });
+    const start = socket.last('FRIEND_INVITE_FIGHT_START')!;
+    expect(ben.socket.last('FRIEND_INVITE_FIGHT_START')).toMatchObject({ id: start.id });
+    const battles = [enter(world, start, uid), enter(world, ben.socket.last('FRIEND_INVITE_FIGHT_START')!, ben.uid)];
+    pass(500);
+    for (const battle of battles) battle.send('CROSS_PVP_START');
+    pass(500);
+    battles[0].send('CROSS_PVP_GIVE_UP');
+    expect(battles[1].last('CROSS_PVP_RESULT')).toMatchObject({ life: 3, roomtype: 1, award: [] });
+  });
+
+  it('who live on the server answer by themselves', async () => {
+    const { socket, pass } = await ann();
+    socket.send('FRIEND_RECOMMEND_LIST');
+    const [resident] = socket.last('FRIEND_RECOMMEND_LIST')!.addbuddylist;
+    socket.send('FRIEND_APPLY', { longlist: [resident.serveruid] });
+    pass(3000);
+    socket.send('FRIEND_INVITE_MATCH', { type: 0, lid1: resident.serveruid, groupid: 0 });
+    pass(3000);
+    expect(socket.last('FRIEND_INVITE_FIGHT_START')).toMatchObject({ type: 0 });
+  });
 });

@@ -11,8 +11,10 @@ import { type LoginRequest, loginReply, newRecord } from './account';
 import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
+import { socialOf } from './friends';
 import { Player } from './player';
 import { purchase } from './purchases';
+import { settleResidents } from './residents';
 import { welcome } from './welcome';
 
 const login = 1001;
@@ -25,6 +27,8 @@ export class GameServer implements Lobby {
   /** Battles and matchmaking know a player by a word that only this server can make. */
   private readonly secret = randomBytes(32);
   readonly realm: Realm;
+  private readonly residents: Set<number>;
+  private later: { time: number; act: () => void }[] = [];
 
   constructor(
     private readonly accounts: Accounts,
@@ -38,10 +42,21 @@ export class GameServer implements Lobby {
       battles,
       player: (uid) => this.player(uid),
       players: () => [...accounts.all()].flatMap(({ uid }) => this.player(uid) ?? []),
+      isResident: (uid) => this.residents.has(uid),
+      after: (time, act) => this.later.push({ time: now() + time, act }),
       save: (player) => this.settle(player),
       battleAddress: (player) =>
         `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
     };
+    this.residents = settleResidents(accounts, (uid) => this.player(uid));
+  }
+
+  step() {
+    const now = this.realm.now();
+    const due = this.later.filter(({ time }) => time <= now);
+    if (due.length === 0) return;
+    this.later = this.later.filter(({ time }) => time > now);
+    for (const { act } of due) this.attempt('Something planned', act);
   }
 
   ticket(uid: number) {
@@ -95,7 +110,7 @@ export class GameServer implements Lobby {
   }
 
   opponent(model: Combatant, _fighttype: number) {
-    return opponentOf(this.player(model.uid), model, this.realm.random);
+    return opponentOf(this.realm, model);
   }
 
   dealt(fighttype: number) {
@@ -145,19 +160,26 @@ export class GameServer implements Lobby {
     this.peers.delete(player);
     player.online = false;
     player.push = () => {};
+    socialOf(player).seen = this.realm.now();
+    this.accounts.save(player.account);
+  }
+
+  /** A feature that fails takes nothing else with it. */
+  private attempt(what: string, act: () => unknown): object | undefined {
+    try {
+      return act() as object | undefined;
+    } catch (error) {
+      if (error instanceof Refusal) return { status: 1, info: error.message };
+      console.error(`${what} failed:`, error);
+      return { status: 1, info: '服务器繁忙，请稍后再试' };
+    }
   }
 
   private answer(player: Player, peer: Peer, id: number, message: Message<MessageName>) {
     const name = names.get(id);
     if (!name) return;
-    let reply: object = {};
-    try {
-      const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
-      reply = handler?.({ player, realm: this.realm }, message) ?? {};
-    } catch (error) {
-      if (!(error instanceof Refusal)) console.error(`Command ${name} failed:`, error);
-      reply = { status: 1, info: error instanceof Refusal ? error.message : '服务器繁忙，请稍后再试' };
-    }
+    const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
+    const reply = this.attempt(`Command ${name}`, () => handler?.({ player, realm: this.realm }, message)) ?? {};
     peer.send(encodeReply(name, reply as never));
     this.settle(player);
   }

@@ -1,0 +1,50 @@
+import { DataBase } from '../../src/tables';
+import type { Accounts } from '../accounts';
+import { gainDice } from './collection';
+import type { Realm } from './feature';
+import type { Player } from './player';
+import { gainTrophies } from './progress';
+
+/** People who live on this server, so that boards, friends and opponents have faces from the first day. */
+const residents: [name: string, level: number, trophies: number][] = [
+  ['麻薯骑士', 3, 120],
+  ['迟到的风', 4, 260],
+  ['半块曲奇', 5, 420],
+  ['打盹的猫', 6, 640],
+  ['第七颗骰子', 7, 880],
+  ['云朵邮差', 9, 1150],
+  ['小熊将军', 11, 1480],
+  ['柠檬不酸', 13, 1900],
+  ['月亮打烊', 16, 2450],
+  ['纸飞机号', 19, 3100],
+  ['国王的勺子', 23, 4200],
+  ['雷声先生', 28, 5800],
+];
+
+const photos = () => DataBase.getTableByName('photo');
+
+export function settleResidents(accounts: Accounts, playerOf: (uid: number) => Player | undefined): Set<number> {
+  return new Set(
+    residents.map(([name, level, trophies], index) => {
+      const { account, isNew } = accounts.resident(name);
+      const player = playerOf(account.uid)!;
+      if (isNew) {
+        Object.assign(player.record, { level, noviceguidance: '999', photo: photos()[index % photos().length].id });
+        gainTrophies(player, trophies);
+        const kinds = DataBase.getTableByName('dice').filter((_, kind) => kind % residents.length === index);
+        for (const { id } of kinds) gainDice(player, id, 1);
+        accounts.save(account);
+      }
+      return account.uid;
+    }),
+  );
+}
+
+/** Somebody of about that many trophies, not always the same. */
+export function residentNear(realm: Realm, trophies: number): Player {
+  const near = realm
+    .players()
+    .filter(({ uid }) => realm.isResident(uid))
+    .sort((a, b) => Math.abs(a.record.score - trophies) - Math.abs(b.record.score - trophies));
+  return near[Math.floor(realm.random() * 4)];
+}
