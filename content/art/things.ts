@@ -274,7 +274,7 @@ const chests: Record<string, Tier> = {
 };
 const chestIcons = Object.entries(chests).flatMap(([name, tier]) => [
   [`bx_${name}`, picture(130, 130, chest(130, { tier }))] as const,
-  [`bx_${name}_open`, picture(130, 130, at(9, 18, chest(112, { tier, open: true })))] as const,
+  [`bx_${name}_open`, picture(130, 130, at(6, 12, chest(118, { tier, open: true })))] as const,
 ]);
 
 // Union flags, signs of what a die does, and badges of honour.
@@ -340,9 +340,9 @@ const deeds: Record<number, [sign: string, ramp: Ramp]> = {
   15: ['crown', 'red'],
 };
 const sprig = [-70, -40, -10, 20, 50]
-  .map((angle) => turn(angle, at(44, 0, turn(-24, 'M-2 14C-12 4-10-10 0-17C10-10 10 4-2 14Z'))))
+  .map((angle) => turn(angle, at(38, 0, turn(-24, 'M-2 14C-12 4-10-10 0-17C10-10 10 4-2 14Z'))))
   .join('');
-const laurel = mirror(turn(18, sprig));
+const laurel = at(0, -2, mirror(turn(18, sprig)), 0.96);
 const honorIcons = honors.map(({ id }) => {
   const [emblemName, ramp] = deeds[id];
   return [
