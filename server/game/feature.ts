@@ -10,6 +10,8 @@ export interface Realm {
   players(): Player[];
   /** Whether that player belongs to the server: he is always there, and plays as a bot. */
   isResident(uid: number): boolean;
+  /** What belongs to no single player; kept like an account. */
+  shared<T extends object>(name: string, create: () => T): T;
   /** Does something later, by the clock of the server. */
   after(time: number, act: () => void): void;
   /** Keeps what a command changed of somebody else than its sender. */

@@ -15,6 +15,8 @@ import { mailCommands } from './mail';
 import { profileCommands } from './profile';
 import { shopCommands } from './shop';
 import { taskCommands } from './tasks';
+import { unionCommands } from './union';
+import { unionTalkCommands } from './unionTalk';
 
 /**
  * Every feature's commands. A command that is missing here is answered with an empty success, so that no screen of the
@@ -37,4 +39,6 @@ export const handlers: Commands = {
   ...profileCommands,
   ...shopCommands,
   ...taskCommands,
+  ...unionCommands,
+  ...unionTalkCommands,
 };

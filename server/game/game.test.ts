@@ -160,3 +160,39 @@ describe('friends', () => {
     expect(socket.last('FRIEND_INVITE_FIGHT_START')).toMatchObject({ type: 0 });
   });
 });
+
+it('lets a union be founded, joined, talked in and left, each by those who may', async () => {
+  const { world, socket, give, uid } = await ann();
+  const ben = await player(world, 'ben');
+  socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
+  expect(socket.last('CREATE_LEGION_INFO')).toMatchObject({ status: 1, info: '等级不足' });
+  await give('1000004:5000,1000002:500');
+  socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
+  const { unionid } = socket.last('CREATE_LEGION_INFO')!.unioninfo!;
+
+  ben.socket.send('UNION_APPLY', { lid: unionid });
+  ben.socket.send('AGREE_JOIN', { type: 0, lid: ben.uid });
+  expect(ben.socket.last('AGREE_JOIN')).toMatchObject({ status: 1 });
+  socket.send('AGREE_JOIN', { type: 0, lid: ben.uid });
+  ben.socket.send('UNION_CHAT_SEND', { type: 1, content: 'hello' });
+  expect(socket.last('UNION_CHAT_PUSH')!.chatinfo).toMatchObject({ senduid: ben.uid, content: 'hello' });
+
+  ben.socket.send('UNION_HELP_REQUEST', { id: 1001 });
+  await give('1000101:3');
+  socket.send('UNION_HELP_LIST');
+  const [wish] = socket.last('UNION_HELP_LIST')!.exchangeinfo;
+  socket.send('UNION_HELP_OTHER', { lid: wish.id });
+  expect(ben.socket.last('DICE_CHANGE')!.diceinfo).toMatchObject([{ diceid: 1001, hasnum: 1 }]);
+
+  // Handing over the lead makes the old leader a deputy.
+  for (const office of [1, 2, 3]) {
+    socket.send('UPDATE_UNION_POSITION', { type: 0, lid: ben.uid });
+    expect(socket.last('UPDATE_UNION_POSITION')).toMatchObject({ status: 0, position: office });
+  }
+  expect(socket.last('UPDATE_UNION_POSITION')).toMatchObject({ wgserveruid: uid, wgposition: 2 });
+  socket.send('UNION_QUIT', { type: 1, lid: ben.uid });
+  expect(socket.last('UNION_QUIT')).toMatchObject({ status: 1 });
+  ben.socket.send('UNION_QUIT');
+  socket.send('UNION_DETAILS', { lid: unionid });
+  expect(socket.last('UNION_DETAILS')!.listplayer).toMatchObject([{ uid, unionposition: 3 }]);
+});

@@ -4,6 +4,7 @@ import { gainDice } from './collection';
 import type { Realm } from './feature';
 import type { Player } from './player';
 import { gainTrophies } from './progress';
+import { book, enroll, found } from './unionBook';
 
 /** People who live on this server, so that boards, friends and opponents have faces from the first day. */
 const residents: [name: string, level: number, trophies: number][] = [
@@ -38,6 +39,15 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
       return account.uid;
     }),
   );
+}
+
+/** A union that takes everybody, so that a newcomer finds one. */
+export function foundUnion(realm: Realm) {
+  if (book(realm).unions.length > 0) return;
+  const [leader, ...members] = realm.players().filter(({ uid }) => realm.isResident(uid));
+  const union = found(realm, leader, { name: '慢半拍骑士团', iconid: 1001, joinstatus: 1, needtrophy: 0 });
+  union.describe = '来了就是自己人。茶在左边，骰子在右边。';
+  for (const member of members.slice(0, 5)) enroll(union, realm, member);
 }
 
 /** Somebody of about that many trophies, not always the same. */

@@ -1,6 +1,6 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 import { type CommandName, commands, decodeRequest, encodeReply, type Message, type MessageName } from '../../src/protocol';
-import type { Accounts } from '../accounts';
+import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
 import type { Outcome } from '../battle/table';
@@ -14,10 +14,12 @@ import { handlers } from './features';
 import { socialOf } from './friends';
 import { Player } from './player';
 import { purchase } from './purchases';
-import { settleResidents } from './residents';
+import { foundUnion, settleResidents } from './residents';
 import { welcome } from './welcome';
 
 const login = 1001;
+/** The account that holds what players have in common. No player can have this name. */
+const common = '*';
 const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 
 /** The accounts at play: logs players in, answers their commands and tells them what changes. */
@@ -28,6 +30,8 @@ export class GameServer implements Lobby {
   private readonly secret = randomBytes(32);
   readonly realm: Realm;
   private readonly residents: Set<number>;
+  /** Records that somebody looked at and may have changed: they are saved when the command is done. */
+  private readonly changed = new Set<Account>();
   private later: { time: number; act: () => void }[] = [];
 
   constructor(
@@ -41,14 +45,21 @@ export class GameServer implements Lobby {
       random,
       battles,
       player: (uid) => this.player(uid),
-      players: () => [...accounts.all()].flatMap(({ uid }) => this.player(uid) ?? []),
+      players: () => [...accounts.all()].flatMap(({ uid, name }) => (name === common ? [] : (this.player(uid) ?? []))),
       isResident: (uid) => this.residents.has(uid),
+      shared: (name, create) => {
+        const { account } = accounts.resident(common);
+        account.game[name] ??= create();
+        this.changed.add(account);
+        return account.game[name] as ReturnType<typeof create>;
+      },
       after: (time, act) => this.later.push({ time: now() + time, act }),
       save: (player) => this.settle(player),
       battleAddress: (player) =>
         `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
     };
     this.residents = settleResidents(accounts, (uid) => this.player(uid));
+    foundUnion(this.realm);
   }
 
   step() {
@@ -102,6 +113,8 @@ export class GameServer implements Lobby {
   settle(player: Player) {
     player.synchronise();
     this.accounts.save(player.account);
+    for (const account of this.changed) this.accounts.save(account);
+    this.changed.clear();
   }
 
   combatant(uid: number, fighttype: number, group: number): Combatant | string {

@@ -1,0 +1,268 @@
+import { DataBase } from '../../src/tables';
+import { collectionOf, lineupOf } from './collection';
+import { countOf, day } from './counters';
+import { type Commands, type Context, refuse } from './feature';
+import { areFriends } from './friends';
+import { grant, type Item, take } from './items';
+import type { Player } from './player';
+import { historyOf, winRate } from './profile';
+import { claimed, ready } from './progress';
+import {
+  book,
+  dismiss,
+  enroll,
+  found,
+  infoOf,
+  levelOf,
+  mostMembers,
+  Office,
+  ownUnion,
+  promote,
+  type Union,
+  unionOf,
+} from './unionBook';
+
+const diamond = 1000002;
+const price = 200;
+const renamePrice = 100;
+const neededLevel = 5;
+const trophySteps = [0, 300, 600, 900, 1500, 2100, 3000, 4600];
+
+const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
+
+function checkName(name: string, unions: Union[]) {
+  if (nameWidth(name) < 2 || nameWidth(name) > 14) refuse('军团名称长度不符');
+  if (unions.some((union) => union.name === name)) refuse('军团名称已被使用');
+  return name;
+}
+
+const officer = ({ player, realm }: Context, least: number = Office.deputy) => {
+  const union = ownUnion(realm, player);
+  const own = union.members.find(({ uid }) => uid === player.uid)!;
+  return own.office >= least ? { union, own } : refuse('权限不足');
+};
+
+const settings = (iconid: number, joinstatus: number, needtrophy: number) => {
+  if (!DataBase.getElementById('legionphoto', iconid) || !trophySteps.includes(needtrophy)) refuse('设置无效');
+  return { iconid, joinstatus: joinstatus === 1 ? (1 as const) : (0 as const), needtrophy };
+};
+
+const tasks = [
+  { id: 1, name: '为军团而战', describe: '完成2场对战', deed: 'battles', num: 2, points: 15 },
+  { id: 2, name: '旗开得胜', describe: '赢得1场对战', deed: 'wins', num: 1, points: 15 },
+  { id: 3, name: '击败首领', describe: '击败3名首领', deed: 'bosses', num: 3, points: 20 },
+  { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
+] as const;
+const contribution = 1000017;
+
+const dutyOf = ({ player, realm }: Context) =>
+  player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[], steps: [] as number[], points: 0 }));
+
+const profile = ({ player, realm }: Context, other: Player) => {
+  const { battles, wins, longest } = historyOf(other);
+  const { record } = other;
+  const union = unionOf(realm, other);
+  return {
+    uid: other.uid,
+    fuid: other.uid,
+    sid: 1,
+    name: record.playername,
+    level: record.level,
+    rank: record.rank,
+    score: record.score,
+    maxscore: record.maxscore,
+    photo: record.photo,
+    monthlycard: record.monthcard,
+    monthlycardbig: record.monthcardbig,
+    infolist: [winRate(other), wins, battles, longest, record.maxscore, collectionOf(other).dice.length],
+    dicelist: lineupOf(other, collectionOf(other).chosen[0] ?? 0).map((die) => ({ ...die, isnew: 0 })),
+    isfriend: areFriends(player, other) ? 1 : 0,
+    type: union ? 1 : 0,
+    unioninfo: union && infoOf(union, realm),
+    unionposition: record.unionposition,
+  };
+};
+
+export const unionCommands: Commands = {
+  UNION_INFO({ player, realm }) {
+    const union = unionOf(realm, player);
+    if (!union) return { unionstate: 0 };
+    const onlinemembernum = union.members.filter(({ uid }) => realm.player(uid)?.online || realm.isResident(uid)).length;
+    return { unionstate: 1, unioninfo: infoOf(union, realm), onlinemembernum };
+  },
+  TOTEMS_INFO({ player, realm }) {
+    const union = unionOf(realm, player);
+    return {
+      listtotems: DataBase.getTableByName('legionphoto').map(({ id }) => ({
+        totemsid: id,
+        ishas: 1,
+        isuse: union?.iconid === id ? 1 : 0,
+      })),
+      needdiamond: price,
+      updatediamond: renamePrice,
+      freeupdatename: 0,
+      unioninfo: union && infoOf(union, realm),
+      type: union ? 1 : 0,
+      playerlevel: player.record.level,
+      playerrank: 1,
+      trophy: trophySteps,
+    };
+  },
+  CREATE_LEGION_INFO({ player, realm }, { name, iconid, joinstatus, needtrophy }) {
+    const all = book(realm);
+    if (unionOf(realm, player)) refuse('已经加入军团');
+    if (player.record.level < neededLevel) refuse('等级不足');
+    const chosen = { name: checkName(name.trim(), all.unions), ...settings(iconid, joinstatus, needtrophy) };
+    take(player, diamond, price);
+    const union = found(realm, player, chosen);
+    return { unioninfo: infoOf(union, realm) };
+  },
+  UNION_DETAILS({ realm }, { lid }) {
+    const union = book(realm).unions.find(({ unionid }) => unionid === lid) ?? refuse('军团不存在');
+    return {
+      unioninfo: infoOf(union, realm),
+      listplayer: union.members.flatMap(({ uid, office, donation }) => {
+        const member = realm.player(uid);
+        if (!member) return [];
+        const { playername, photo, score } = member.record;
+        const state = member.online || realm.isResident(uid) ? 1 : 0;
+        return [{ uid, playername, photo, trophy: score, unionposition: office, donation, state, lastlogintime: 0 }];
+      }),
+    };
+  },
+  SEARCH_UNION({ realm }, { unionname, searchtype, level, activity, membernum }) {
+    const matches = (union: Union) => {
+      if (searchtype === 1) return union.name.includes(unionname.trim());
+      return searchtype !== 2 || (levelOf(union) >= level && union.active >= activity && union.members.length >= membernum - 5);
+    };
+    const unions = book(realm).unions.filter(matches);
+    if (searchtype > 0 && unions.length === 0) refuse('没有找到军团');
+    return {
+      unioninfo: unions.slice(0, 20).map((union) => infoOf(union, realm)),
+      level: [1, 2, 3, 4, 5],
+      playernum: [20, 25, 30, 35, 40],
+      activity: [0, 100, 500, 1000],
+    };
+  },
+  UNION_APPLY({ player, realm }, { lid }) {
+    const union = book(realm).unions.find(({ unionid }) => unionid === lid) ?? refuse('军团不存在');
+    if (unionOf(realm, player)) refuse('已经加入军团');
+    if (union.members.length >= mostMembers(union)) refuse('军团已满');
+    if (player.record.score < union.needtrophy) refuse('奖杯不足');
+    if (union.joinstatus === 1) return void enroll(union, realm, player);
+    if (!union.applications.includes(player.uid)) union.applications.push(player.uid);
+  },
+  APPLY_JOIN_INFO(context) {
+    const { union } = officer(context);
+    return {
+      applyinfolist: union.applications.flatMap((uid) => {
+        const applicant = context.realm.player(uid);
+        if (!applicant) return [];
+        const { playername, level, rank, score, photo, monthcard, monthcardbig } = applicant.record;
+        return [{ uid, playername, level, rank, trophy: score, photo, monthlycard: monthcard, monthlycardbig: monthcardbig }];
+      }),
+    };
+  },
+  AGREE_JOIN(context, { type, lid }) {
+    const { union } = officer(context);
+    const applicant = context.realm.player(lid);
+    if (!union.applications.includes(lid) || !applicant) refuse('申请已失效');
+    union.applications = union.applications.filter((uid) => uid !== lid);
+    if (type === 1) return { touid: lid };
+    if (unionOf(context.realm, applicant)) refuse('对方已加入其他军团');
+    if (union.members.length >= mostMembers(union)) refuse('军团已满');
+    enroll(union, context.realm, applicant);
+    return { touid: lid };
+  },
+  UNION_CHANGE_ANNOUNCE(context, { str }) {
+    if (nameWidth(str) > 120) refuse('公告过长');
+    officer(context).union.describe = str;
+    return { desc: str };
+  },
+  UPDATE_UNION_APPLY(context, { iconid, joinstatus, needtrophy }) {
+    return Object.assign(officer(context).union, settings(iconid, joinstatus, needtrophy)) && { iconid, joinstatus, needtrophy };
+  },
+  UNION_CHANGE_NAME(context, { str }) {
+    const { union } = officer(context, Office.leader);
+    const name = checkName(str.trim(), book(context.realm).unions);
+    take(context.player, diamond, renamePrice);
+    union.name = name;
+    return { unionname: name };
+  },
+  UPDATE_UNION_POSITION(context, { lid, type }) {
+    const { union, own } = officer(context);
+    const member = union.members.find(({ uid }) => uid === lid) ?? refuse('对方不是军团成员');
+    const office = member.office + (type === 1 ? -1 : 1);
+    if (member === own || member.office >= own.office || office < Office.member || office > own.office) refuse('权限不足');
+    // Only the leader can raise somebody to his own rank: he hands over.
+    if (office === own.office && own.office !== Office.leader) refuse('权限不足');
+    promote(context.realm, member, office);
+    if (office !== Office.leader) return { position: office, touid: lid };
+    promote(context.realm, own, Office.deputy);
+    return { position: office, touid: lid, wgserveruid: own.uid, wgposition: Office.deputy };
+  },
+  UNION_QUIT(context, { type, lid }) {
+    const { player, realm } = context;
+    if (type !== 1) {
+      dismiss(ownUnion(realm, player), realm, player);
+      return { type: 0 };
+    }
+    const { union, own } = officer(context);
+    const member = union.members.find(({ uid }) => uid === lid);
+    const expelled = realm.player(lid);
+    if (!member || !expelled || member.office >= own.office) refuse('权限不足');
+    dismiss(union, realm, expelled);
+    return { type: 1, touid: lid };
+  },
+  UNION_RANK_INFO({ realm }) {
+    const unions = [...book(realm).unions].sort((a, b) => b.active - a.active);
+    return {
+      unioninfo: unions.slice(0, 100).map((union, index) => ({
+        unionid: union.unionid,
+        unionname: union.name,
+        level: levelOf(union),
+        iconid: union.iconid,
+        ranking: index + 1,
+        activity: union.active,
+        hasnum: union.members.length,
+        maxnum: mostMembers(union),
+      })),
+    };
+  },
+  UNION_TRANSACTION_RECORD: ({ player, realm }) => ({ listtransactionRecord: ownUnion(realm, player).records }),
+  UNION_PLAYER_INFO: (context, { lid }) => profile(context, context.realm.player(lid) ?? refuse('未找到该用户信息！')),
+  UNION_TASK_INFO(context) {
+    const { done, steps, points } = dutyOf(context);
+    return {
+      tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
+        const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
+        const status = done.includes(id) ? claimed : hasnum >= num ? ready : 0;
+        return { id, name, describe, num, hasnum, status, type: 1, reward: [{ id: contribution, num: reward }] };
+      }),
+      activerewardlist: DataBase.getTableByName('legionpersonal').map(({ id, consume }) => {
+        return steps.includes(id) ? claimed : points >= consume ? ready : 0;
+      }),
+      active: points,
+    };
+  },
+  UNION_TASK_REWARD(context, { id }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    const duty = dutyOf(context);
+    const task = tasks.find((one) => one.id === id) ?? refuse('任务不存在');
+    if (duty.done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
+    duty.done.push(id);
+    duty.points += task.points;
+    union.active += task.points;
+    union.members.find(({ uid }) => uid === player.uid)!.donation += task.points;
+    return { articlelist: grant(player, [{ id: contribution, num: task.points }], realm.random) };
+  },
+  UNION_ACTIVE_REWARD(context, { id }) {
+    const { steps, points } = dutyOf(context);
+    const step = DataBase.getElementById('legionpersonal', id);
+    if (!step || steps.includes(id) || points < step.consume) refuse('奖励不可领取');
+    steps.push(id);
+    const reward: Item = { id: step.rewardVo.id, num: step.rewardVo.num };
+    return { articlelist: grant(context.player, [reward], context.realm.random) };
+  },
+};
