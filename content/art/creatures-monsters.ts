@@ -32,7 +32,7 @@ const figure = (name: CreatureName, size: number, change?: Partial<Creature>) =>
   const { boss } = creatures[name] as Creature;
   const rise = boss ? size * 0.09 : 0;
   const ground = at(size / 2, size * 0.95 - rise, shadow(size * 0.34));
-  return picture(size, size, ground + at(0, -rise, creature(size, name, change)), size * 0.4);
+  return picture(size, size, ground + at(0, -rise, creature(size, name, change)), size * (boss ? 0.56 : 0.4));
 };
 
 /** Bosses announce themselves by a portrait. */

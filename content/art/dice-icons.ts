@@ -10,18 +10,21 @@ const names = Object.keys(kinds) as Kind[];
 /** Cards draw a die a quarter larger than themselves, so its crest may reach over their edge. */
 const icon = (size: number, kind: Kind, awake = false) => {
   const width = awake ? 0.67 : 0.7;
-  return picture(size, size, at((size * (1 - width)) / 2, size * 0.18, dice(size * width, { kind, awake })));
+  return picture(size, size, at((size * (1 - width)) / 2, size * 0.2, dice(size * width, { kind, awake })));
 };
 /** What awakens a kind: its sign in a golden flame. */
 const soul = (kind: Kind) =>
   picture(
     100,
     100,
-    onGrid(100, (w) => solid(emblems.flame, metal('yellow'), w, 5)) +
-      at(50, 62, solid(emblems[kinds[kind][2]], '#ffffff', 8, 4), 0.4),
+    at(
+      4,
+      3,
+      onGrid(93, (w) => solid(emblems.flame, metal('yellow'), w, 5)),
+    ) + at(50, 62, solid(emblems[kinds[kind][2]], '#ffffff', 8, 4), 0.4),
   );
 /** Power-up buttons write over the die, which therefore keeps its emblem dark. */
-const power = (kind: Kind, awake = false) => picture(110, 110, at(15, 25, dice(80, { kind, awake, level: 0 })));
+const power = (kind: Kind, awake = false) => picture(110, 110, at(16, 24, dice(78, { kind, awake, level: 0 })));
 
 export const diceIcons = definePictures(
   'icon',

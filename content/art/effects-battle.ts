@@ -44,10 +44,12 @@ const doorway = animate(6, 92, 100, (time) => {
   return halo('lime', 46 + 3 * wave(time)) + light + frame + vines + leaves;
 });
 
-const falling = (width: number, height: number, ground: number, draw: string, ramp: keyof typeof ramps) =>
+/** `reach` is how far the falling thing stands out above the point that strikes the ground. */
+const falling = (width: number, height: number, ground: number, reach: number, draw: string, ramp: keyof typeof ramps) =>
   animate(8, width, height, (time) => {
     const fallen = during(time, 0, 0.4) ** 2;
-    const y = -height / 2 + (ground + height / 2) * fallen;
+    const start = reach - height / 2;
+    const y = start + (ground - start) * fallen;
     const struck = during(time, 0.36, 1);
     return (
       (struck
@@ -84,7 +86,7 @@ const bullRush = animate(
   (time) =>
     at(
       round(-46 + 46 * out(time)),
-      round(30 - 14 * Math.abs(wave(time * 1.5))),
+      round(22 - 14 * Math.abs(wave(time * 1.5))),
       veil(0.3 + time, solid(emblems.bull, metal('wood'), 4, 4)),
       0.72,
     ) +
@@ -104,7 +106,7 @@ const treasure = (tier: 'gold' | 'royal') =>
   );
 
 const spinningStar = animate(8, 26, 26, (time) =>
-  stretch(0.35 + 0.65 * Math.abs(wave(time / 2, 0.2)), 1, sign('star', 'violet', 25)),
+  stretch(0.35 + 0.65 * Math.abs(wave(time / 2, 0.2)), 1, sign('star', 'violet', 21)),
 );
 
 const slash = (ramp: keyof typeof ramps) =>
@@ -164,8 +166,8 @@ const flamesOf = (size: number, ramp: keyof typeof ramps) =>
   animate(8, size, size, (time) => {
     const [glow, light] = ramps[ramp];
     const tongue = (i: number) => {
-      const tall = size * 0.007 * Math.max(0.05, Math.sin(Math.PI * Math.min(1, time * 0.92 + 0.1))) * (i % 2 ? 0.75 : 1);
-      const x = (i - 2) * size * 0.17;
+      const tall = size * 0.0062 * Math.max(0.05, Math.sin(Math.PI * Math.min(1, time * 0.92 + 0.1))) * (i % 2 ? 0.75 : 1);
+      const x = (i - 2) * size * 0.145;
       return at(
         round(x),
         round(size * 0.3 - tall * 45),
@@ -267,11 +269,12 @@ const byKind: Record<string, Picture[]> = {
     120,
     260,
     84,
+    92,
     at(0, -40, solid(rect(-5, -46, 10, 92, 4), metal('pink'), 2.4, 2) + at(0, 46, sign('star', 'yellow', 50))),
     'pink',
   ),
-  light_sword: falling(130, 290, 90, turn(135, sign('sword', 'yellow', 130)), 'yellow'),
-  skill_rage: falling(120, 180, 10, sign('roar', 'red', 84), 'red'),
+  light_sword: falling(130, 290, 90, 130, at(0, -60, turn(135, sign('sword', 'yellow', 126))), 'yellow'),
+  skill_rage: falling(120, 180, 10, 48, sign('roar', 'red', 84), 'red'),
   skill_shadow: smoke(110, 'night', 'raven'),
   skill_water: shards(120, 'blue', 'drop'),
   effect_bull: bullRush,
@@ -299,7 +302,7 @@ const bosses: Record<string, Picture[]> = {
   boss_portal: portal(120, 'violet'),
   boss_portal_boss: portal(136, 'red', 'skull'),
   boss_petrifaction: casing('stone', 'eye'),
-  boss_change: visit(114, 130, (time) => at(-44, -34, creature(88, 'conjurer')) + veil(time, halo('pink', 50))),
+  boss_change: visit(114, 130, (time) => at(-40, -24, creature(72, 'conjurer')) + veil(time, halo('pink', 50))),
   boss_tar: animate(
     6,
     92,
@@ -309,7 +312,7 @@ const bosses: Record<string, Picture[]> = {
   boss_aerolite_fall: animate(6, 84, 260, (time) =>
     at(
       0,
-      round(-116 + 218 * during(time, 0, 0.9) ** 2),
+      round(-96 + 192 * during(time, 0, 0.9) ** 2),
       tint(down(`${ramps.orange[2]}00`, ramps.orange[1]), 'M0-90L24 0H-24Z') + rock,
     ),
   ),

@@ -8,15 +8,15 @@ const sign = (emblem: Emblem, ramp: Ramp) => solid(emblems[emblem], down('#fffff
 
 /** Signs stand around the monster, so that its face and its life number stay free. */
 const places = [
-  [-46, -4],
-  [46, -4],
-  [-38, -36],
-  [38, -36],
+  [-40, -4],
+  [40, -4],
+  [-34, -36],
+  [34, -36],
 ];
 const worn = (emblem: Emblem, ramp: Ramp, stack = 1) => {
   const [glow, light, base] = ramps[ramp];
   const pool = tint(radial(`${light}00`, `${base}66`, `${light}cc`, `${light}00`), oval(0, 36, 52, 19));
-  const signs = places.slice(0, stack + 1).map(([x, y], i) => at(x, y, turn(i % 2 ? 12 : -12, sign(emblem, ramp)), 0.2));
+  const signs = places.slice(0, stack + 1).map(([x, y], i) => at(x, y, turn(i % 2 ? 12 : -12, sign(emblem, ramp)), 0.24));
   return picture(110, 110, at(55, 55, pool + line('M-44 38C-30 49 30 49 44 38', glow, 3, 0.8) + signs.join('')));
 };
 /** What closes a monster in is glass: it must not hide it. */
@@ -124,7 +124,7 @@ const soul = picture(
   46,
   90,
   tint(down(`${ramps.violet[1]}`, `${ramps.violet[2]}00`), 'M4 24C8 60 18 74 23 90C28 74 38 60 42 24Z') +
-    at(23, 24, solid(emblems.raven, metal('violet'), 7, 3), 0.42),
+    at(23, 24, solid(emblems.raven, metal('violet'), 7, 3), 0.37),
 );
 const ring = picture(
   120,

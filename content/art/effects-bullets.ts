@@ -26,18 +26,18 @@ const arrow = ({ looks: [frame, , emblem], strong }: Bullet): Picture => {
   const [glow, light, base] = ramps[frame];
   const head = strong ? 38 : 30;
   const tail =
-    tint(down(light, `${base}00`), `M${20 - head * 0.36} ${head / 2 + 3}H${20 + head * 0.36}L20 76Z`) +
-    tint(down('#ffffff', `${glow}00`), `M${20 - head * 0.16} ${head / 2 + 3}H${20 + head * 0.16}L20 54Z`);
+    tint(down(light, `${base}00`), `M${23 - head * 0.36} ${head / 2 + 3}H${23 + head * 0.36}L23 76Z`) +
+    tint(down('#ffffff', `${glow}00`), `M${23 - head * 0.16} ${head / 2 + 3}H${23 + head * 0.16}L23 54Z`);
   const tip = halo(frame, 60) + solid(emblems[emblem], down('#ffffff', glow, light), 8, 3);
-  return picture(40, 76, tail + at(20, head / 2 + 3, tip, head / 110));
+  return picture(46, 76, tail + at(23, head / 2 + 3, tip, head / 110));
 };
 const ball = ({ looks: [frame, , emblem], strong }: Bullet): Picture =>
   picture(
-    46,
-    46,
+    52,
+    52,
     at(
-      23,
-      23,
+      26,
+      26,
       halo(frame, 60) + solid(emblems[emblem], down('#ffffff', ...ramps[frame].slice(0, 2)), 8, 3),
       strong ? 0.38 : 0.32,
     ),

@@ -90,7 +90,7 @@ const moods: Record<string, (time: number) => string> = {
     [0, 1, 2].map((i) => (time * 4 > i + 0.6 ? at(30 + i * 13, -46 - i * 4, solid(oval(0, 0, 5), white, 1.8, 1)) : '')).join(''),
   bq_jinguan: (time) =>
     head('star', shut(-5) + line('M-10 11Q4 19 13 7', INK, 4.5)) +
-    at(round(-32), round(-76 + 3 * wave(time)), icon(64, 'crown')) +
+    at(round(-32), round(-71 + 3 * wave(time)), icon(64, 'crown')) +
     at(30, -50, turn(round(time * 90), tint('#fff3a8', star(4, round(7 + 5 * wave(time)), 3)))) +
     at(-46, 8, veil(0.8 + 0.2 * wave(time), sign('star', 'yellow', 14 + 4 * wave(time, 0.5)))),
 };
@@ -100,5 +100,7 @@ export const faces = Object.entries(moods).map(([name, draw]) =>
 );
 export const faceIcons = definePictures(
   'icon',
-  Object.fromEntries(Object.entries(moods).map(([name, draw]) => [`${name}.png`, picture(120, 120, at(60, 62, draw(0.3), 0.8))])),
+  Object.fromEntries(
+    Object.entries(moods).map(([name, draw]) => [`${name}.png`, picture(120, 120, at(60, 62, draw(0.3), 0.74))]),
+  ),
 );

@@ -56,7 +56,7 @@ export const hit = (size: number, ramp: Ramp, emblem?: Emblem, points = 9) =>
     const bit = emblem ? sign(emblem, ramp, size * 0.25 * (1 - 0.6 * away)) : spark(ramp, size * 0.07 * (1 - 0.6 * away));
     return (
       veil(1 - away * 1.3, halo(ramp, half * 0.7)) +
-      flying(points, half * (0.5 + 0.34 * out(away)), () => splinter) +
+      flying(points, half * (0.48 + 0.32 * out(away)), () => splinter) +
       flying(3, half * (0.2 + 0.5 * out(away)), () => bit, 30)
     );
   });
@@ -96,7 +96,7 @@ export const smoke = (size: number, ramp: Ramp, emblem?: Emblem) =>
 export const pillar = (width: number, height: number, ramp: Ramp, emblem?: Emblem) =>
   animate(8, width, height, (time) => {
     const [glow, light] = ramps[ramp];
-    const foot = height / 2 - width * 0.16;
+    const foot = height / 2 - width * 0.2;
     const wide = width * 0.34 * (during(time, 0, 0.25) * (1 - during(time, 0.6, 1)) + 0.05);
     const high = foot + height / 2;
     const beam = (w: number, color: string) =>
@@ -118,7 +118,7 @@ export const pillar = (width: number, height: number, ramp: Ramp, emblem?: Emble
 
 /** A frame of light around a die, with a small sign at the place given by its angle. Loops. */
 export const blessing = (ramp: Ramp, emblem: Emblem, angle: number, twice = false) =>
-  animate(6, 100, 100, (time) => {
+  animate(6, 118, 118, (time) => {
     const [glow, light] = ramps[ramp];
     const rim = (color: string, width: number, opacity: number) =>
       line('M-24-38H24Q38-38 38-24V24Q38 38 24 38H-24Q-38 38-38 24V-24Q-38-38-24-38Z', color, width, round(opacity), '26 40');

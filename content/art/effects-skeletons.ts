@@ -180,8 +180,8 @@ const summoning: SkeletonRecipe = {
     ring('yellow'),
     light('yellow'),
     twinkle('yellow'),
-    picture(180, 190, at(10, 34, dice(160, { kind: 'star', level: 0 }))),
-    picture(150, 110, at(10, -10, icon(130, 'crown'))),
+    picture(190, 240, at(15, 60, dice(160, { kind: 'star', level: 0 }))),
+    picture(150, 130, at(10, 2, icon(130, 'crown'))),
   ],
   clips: [
     {
@@ -263,12 +263,12 @@ export const movedPictures = {
   'boss_fireball.png': pointer('red', 'flame'),
   'sakura_sign.png': centred(
     76,
-    hoop('pink', 32, 3) +
+    hoop('pink', 27, 3) +
       [0, 72, 144, 216, 288]
-        .map((degrees) => `<g transform="rotate(${degrees})">${at(0, -32, sign('blossom', 'pink', 15))}</g>`)
+        .map((degrees) => `<g transform="rotate(${degrees})">${at(0, -27, sign('blossom', 'pink', 15))}</g>`)
         .join(''),
   ),
-  'moon_round.png': centred(120, hoop('yellow', 52, 4) + at(0, -52, sign('moon', 'yellow', 22))),
+  'moon_round.png': centred(120, hoop('yellow', 46, 4) + at(0, -46, sign('moon', 'yellow', 22))),
   'boss_refine_round.png': centred(230, hoop('green', 100, 12) + halo('green', 80)),
   'boss_dragon.png': centred(150, halo('red', 74) + solid(emblems.wyrm, metal('red'), 4, 5)),
   'boss_sprint_light.png': centred(
