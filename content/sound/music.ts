@@ -79,13 +79,13 @@ const bg: Track = {
     ...section(16, [
       { voice: 'ocarina', notes: song, gain: 0.24, pan: 0.1 },
       walkingBass(away),
-      ripple(away),
+      ripple(away, 0.13),
       strum(away, 0.12),
       cushion(away),
       ...softBeat,
     ]),
     ...section(24, [
-      { voice: 'bell', notes: dreaming, gain: 0.16, pan: 0.2, ring: 6 },
+      { voice: 'bell', notes: dreaming, gain: 0.26, pan: 0.2, ring: 6 },
       { voice: 'kalimba', notes: accompany(dream, '. 8 . 12 . 10 . 8', 4), gain: 0.22, pan: -0.3, ring: 3 },
       { voice: 'bass', notes: accompany(dream, '1 _ _ _ _ _ 5 _', 2), gain: 0.5 },
       ripple(dream, 0.14),
@@ -135,7 +135,7 @@ const stabs = (chords: string, gain = 0.16): Line => ({
 });
 const beat: Line[] = [
   { voice: 'kick', notes: repeat(8, 'X . . x X . . .'), gain: 0.5 },
-  { voice: 'snare', notes: `${repeat(7, '. . X . . . X .')} | . . X . X . X X`, gain: 0.22 },
+  { voice: 'snare', notes: `${repeat(7, '. . X . . . X .')} | . . X . X . X X`, gain: 0.34 },
   { voice: 'shaker', notes: repeat(8, 'X x x x X x x x X x x x X x x x'), step: 0.25, gain: 0.1, pan: 0.25 },
 ];
 const crash: Line = { voice: 'cymbal', notes: 'x', gain: 0.12, pan: 0.2 };
@@ -155,8 +155,8 @@ const pvpfight: Track = {
       crash,
     ]),
     ...section(8, [
-      { voice: 'horn', notes: march, gain: 0.15 },
-      { voice: 'horn', notes: marchSecond, gain: 0.08, pan: 0.3 },
+      { voice: 'horn', notes: march, gain: 0.21 },
+      { voice: 'horn', notes: marchSecond, gain: 0.11, pan: 0.3 },
       { voice: 'bell', notes: accompany(charge, '. . . . 8 . 12 .', 5), gain: 0.09, pan: -0.3 },
       drive(charge),
       riff(charge),
@@ -192,7 +192,7 @@ const pvpfight: Track = {
       crash,
     ]),
     ...section(40, [
-      { voice: 'horn', notes: rising, gain: 0.13 },
+      { voice: 'horn', notes: rising, gain: 0.21 },
       { voice: 'bell', notes: rising.replaceAll('5', '6').replaceAll('4', '5'), gain: 0.12, pan: -0.2 },
       drive(hope),
       riff(hope),
