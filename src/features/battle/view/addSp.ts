@@ -1,0 +1,58 @@
+import { type Digits, digits, ease, type Movie, Node, type NodeOptions, picture, tween } from '../../../engine';
+import { effectUrl, playing } from './effects';
+
+const way = -50;
+const iconSize = 24;
+const gap = 6;
+
+/** SP that somebody has gained rise from there. */
+export class AddSpGrid extends Node {
+  private readonly sp = new Node(this);
+
+  constructor(parent: Node, options: NodeOptions) {
+    super(parent, options);
+  }
+
+  setInfo(addsp: number): void {
+    const { sp } = this;
+    const number = amount(sp, addsp);
+    const left = -(number.width + iconSize + gap) / 2;
+    picture(sp, { src: 'fight/icon_sp.png', x: left, width: iconSize, height: iconSize });
+    number.x = left + iconSize + gap;
+    tween(sp)
+      .to({ y: way }, 800, ease.quartOut)
+      .call(() => this.destroy());
+  }
+}
+
+/** The same with an icon that comes alive when it has arrived. */
+export class AddSpEffectGrid extends Node {
+  private readonly sp = new Node(this);
+
+  constructor(parent: Node, options: NodeOptions) {
+    super(parent, options);
+  }
+
+  setInfo(addsp: number): void {
+    const { sp } = this;
+    const number = amount(sp, addsp);
+    const left = -(number.width + iconSize) / 2 - 15;
+    const icon = playing(sp, effectUrl('skill_addsp'), { anchorX: 0, anchorY: 0.5, playing: false, interval: 50 });
+    icon.position.set(left, iconSize / 2);
+    number.x = left + iconSize;
+    tween(sp)
+      .to({ y: way }, 200, ease.quartOut)
+      .call(() => this.comeAlive(icon));
+  }
+
+  private comeAlive(icon: Movie): void {
+    icon.play(false);
+    icon.once('end', () =>
+      tween(this)
+        .wait(200)
+        .call(() => this.destroy()),
+    );
+  }
+}
+
+const amount = (parent: Node, addsp: number): Digits => digits(parent, { font: 'caption', text: `+${addsp}`, height: iconSize });

@@ -1,0 +1,90 @@
+import { tween } from '../../../engine';
+import type { FightDiceVo } from '../model/fightDice';
+import type { DiceGrid } from './diceGrid';
+import { pictureUrl, pinned } from './effects';
+
+/** What the server does to single dice, in the order in which it counts. Whatever destroys or moves them keeps them still. */
+export const boardSkills: readonly {
+  when: (die: FightDiceVo) => boolean;
+  show: (cell: DiceGrid, die: FightDiceVo) => void;
+}[] = [
+  {
+    // A boss turns it into another kind.
+    when: ({ change }) => change === 1,
+    show: (cell, die) => {
+      Object.assign(die, { change: 0, changeAni: 1, tagfight: 0 });
+      cell.dice?.change();
+      cell.forceunlock();
+      cell.play('boss_change', { anchorY: 109 / 130 }, () => {
+        die.changeAni = 0;
+        cell.refreshGrid();
+      });
+    },
+  },
+  {
+    // A boss throws a meteor at it.
+    when: ({ del }) => del === 1,
+    show: (cell, die) => {
+      Object.assign(die, { del: 0, delAni: 1 });
+      cell.forceunlock();
+      cell.play('boss_tar', {}, () =>
+        cell.play('boss_aerolite_fall', { anchorY: 1 }, () => cell.play('boss_aerolite_explor', {}, () => destroyed(cell, die))),
+      );
+    },
+  },
+  {
+    when: ({ del1 }) => del1 === 1,
+    show: (cell, die) => {
+      Object.assign(die, { del1: 0, delAni: 1 });
+      cell.forceunlock();
+      const ball = pinned(cell.effectSp, { src: pictureUrl('boss_fireball'), anchorY: 0.1, x: 165, y: -300, angle: 210 });
+      tween(ball)
+        .to({ x: 38, y: 38 }, 200)
+        .call(() => {
+          ball.destroy();
+          cell.play('boss_fireball_explosion', { interval: 50 }, () => destroyed(cell, die));
+        });
+    },
+  },
+  {
+    when: ({ downgrade }) => downgrade === 1,
+    show: (cell, die) => {
+      Object.assign(die, { downgrade: 0, downAni: 1 });
+      cell.forceunlock();
+      cell.play('boss_downgrade', {}, () => cell.play('boss_down', {}, () => lowered(cell, die)));
+    },
+  },
+  {
+    when: ({ grow }) => grow > 0,
+    show: (cell, die) => {
+      cell.play(die.grow === 1 ? 'skill_grow' : 'skill_grow1', {}, () => cell.refreshGrid());
+      die.grow = 0;
+    },
+  },
+  {
+    when: ({ exchange }) => exchange === 1,
+    show: (cell, die) => {
+      die.exchange = 0;
+      cell.play('skill_magic', { anchorY: 0.6 }, () => cell.refreshGrid());
+    },
+  },
+  {
+    when: ({ tagdicedowngrade }) => tagdicedowngrade === 1,
+    show: (cell, die) => {
+      Object.assign(die, { tagdicedowngrade: 0, downAni: 1 });
+      cell.play('sakura_down', { interval: 50 }, () => lowered(cell, die));
+    },
+  },
+];
+
+function destroyed(cell: DiceGrid, die: FightDiceVo): void {
+  die.delAni = 0;
+  die.removeDice();
+  cell.settle(die);
+}
+
+function lowered(cell: DiceGrid, die: FightDiceVo): void {
+  die.downAni = 0;
+  if (die.level <= 0) cell.forceunlock();
+  cell.settle(die);
+}

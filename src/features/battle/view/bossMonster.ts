@@ -1,0 +1,157 @@
+import { SystemTime } from '../../../common';
+import { type Label, label, Node, type Picture, picture, stage, timers, tween } from '../../../engine';
+import { AppConfig, FightTypeEnum, Locale } from '../../../tables';
+import { fightData } from '../model/fightData';
+import { Phoenix, Presence, type PVPFightMonster } from '../model/monster';
+import type { MonsterPath } from '../model/path';
+import { bossSkills } from './bossSkills';
+import { effectUrl, playOnce } from './effects';
+import { MonsterBase } from './monsterBase';
+
+const flight = 800;
+const countUp = 400;
+const talkTime = 2000;
+const edge = 20;
+
+const phoenixLooks: Partial<Record<Phoenix, string>> = { [Phoenix.egg]: 'boss_egg', [Phoenix.reborn]: 'boss_revive' };
+
+/** A boss stops for its skills and says something about them. */
+export class BossMonster extends MonsterBase {
+  /** The skill that runs, 0 for none. */
+  private skillId = 0;
+  private endShow: (() => void) | undefined;
+  private readonly words = new BossWords(this);
+  private phoenix: Phoenix | undefined;
+  private counted = 0;
+
+  constructor() {
+    super(true);
+  }
+
+  get way(): MonsterPath {
+    return this.path;
+  }
+  get battlefield() {
+    return this.field;
+  }
+  get isAlive(): boolean {
+    return !!this.vo && this.vo.deathState !== Presence.gone;
+  }
+
+  /** At the start of its path, still without a number. */
+  initBoss(): void {
+    this.hpTxt.text = '';
+    const [[x, y]] = this.path.points;
+    this.position.set(x, y);
+  }
+
+  override update(): void {
+    super.update();
+    if (this.vo) this.showPhoenix(this.vo);
+  }
+
+  protected override flyOver(): void {
+    this.movehp = 0;
+    const [[x, y]] = this.path.points;
+    tween(this)
+      .to({ movehp: this.vo?.blood ?? 0 }, countUp)
+      .to({ x, y }, flight)
+      .call(() => this.field.emit('.boss.out.over'));
+  }
+
+  protected get movehp(): number {
+    return this.counted;
+  }
+  protected set movehp(value: number) {
+    this.counted = value;
+    this.showHp(value);
+  }
+
+  protected override move(): void {
+    const { vo } = this;
+    if (!vo) return;
+    const now = SystemTime.now();
+    const { skill } = vo;
+    if (!this.skillId && skill && skill.starttime <= now && now < skill.endtime) this.useSkill(skill.skillid);
+    else if (this.skillId && !(skill && now < skill.endtime)) this.endSkill();
+    if (this.skillId) vo.lastTime = now;
+    else super.move();
+    if (this.words.visible) this.words.follow();
+  }
+
+  protected override monsterdie(): void {
+    if (this.skillId) this.endSkill();
+    super.monsterdie();
+  }
+
+  protected override reset(): void {
+    this.endShow?.();
+    this.endShow = undefined;
+    this.skillId = 0;
+    this.phoenix = undefined;
+    this.words.visible = false;
+    super.reset();
+  }
+
+  private useSkill(id: number): void {
+    // An egg does nothing; it may still begin when it is reborn.
+    if (this.phoenix === Phoenix.egg) return;
+    this.skillId = id;
+    if (fightData.fighttype !== FightTypeEnum.CIRCLE_FIGHT) this.words.say(id, this.bg.height / 2);
+    this.endShow = bossSkills[id]?.(this, this.vo!);
+  }
+
+  private endSkill(): void {
+    const id = this.skillId;
+    this.skillId = 0;
+    const end = this.endShow;
+    this.endShow = undefined;
+    end?.();
+    this.field.emit('.boss.skill.end', id);
+  }
+
+  /** What it was when it is first seen is not played. */
+  private showPhoenix({ phoenixState, monster }: PVPFightMonster): void {
+    const before = this.phoenix;
+    if (phoenixState === before) return;
+    this.phoenix = phoenixState;
+    if (phoenixState === Phoenix.egg) this.bg.src = `${AppConfig.BG_URL}egg.png`;
+    else if (before === Phoenix.egg) this.bg.src = monster?.iconUrl ?? '';
+    const look = phoenixLooks[phoenixState];
+    if (before !== undefined && look) playOnce(this.shows, effectUrl(look), { interval: 100 });
+  }
+}
+
+/** What a boss says, over its head. */
+class BossWords extends Node {
+  private readonly grid: Picture = picture(this, { src: 'fight/word_grid.png', slice: '15,15,15,15', width: 250, height: 50 });
+  private readonly text: Label = label(this.grid, { x: 20, y: 15, width: 210, size: 22, color: '#000000', wrap: true });
+
+  constructor(parent: Node) {
+    super(parent, { visible: false });
+    picture(this, { src: 'fight/word_arrow.png', x: -17, y: -24 });
+  }
+
+  say(skillId: number, above: number): void {
+    const lines = Locale.getSerialString(`monster_skill_${skillId}_`, 1);
+    if (!lines.length) return;
+    this.text.text = lines[Math.floor(Math.random() * lines.length)];
+    this.grid.height = this.text.textHeight + 30;
+    this.grid.y = -8 - this.grid.height;
+    this.y = -above;
+    this.visible = true;
+    this.follow();
+    timers.once(talkTime, this, this.hush);
+  }
+
+  /** Over the head, but within the screen. */
+  follow(): void {
+    const { x } = this.toStage();
+    const half = this.grid.width / 2;
+    this.grid.x = Math.min(Math.max(x, edge + half), stage.width - edge - half) - x - half;
+  }
+
+  private hush(): void {
+    this.visible = false;
+  }
+}

@@ -1,0 +1,91 @@
+import { SystemTime } from '../../../common';
+import { type Node, timers, tween } from '../../../engine';
+import { DamageTarget } from '../damage';
+import type { PVPFightMonster } from '../model/monster';
+import type { BossMonster } from './bossMonster';
+import { effectUrl, pictureUrl, pinned, playing, playOnce } from './effects';
+
+/** Shows a skill; answers what ends the show when the skill is over, or its boss. */
+type Show = (boss: BossMonster, vo: PVPFightMonster) => () => void;
+
+const interval = 100;
+const portalRounds = 2;
+const growth = 500;
+
+const drop = (node: Node) => () => node.destroyed || node.destroy();
+
+/** An animation on the boss. What follows comes only if nothing cuts it short. */
+const animated =
+  (name: string, then?: (boss: BossMonster, vo: PVPFightMonster) => void): Show =>
+  (boss, vo) =>
+    drop(playOnce(boss.shows, effectUrl(name), { interval }, () => then?.(boss, vo)));
+
+/** Monsters come out where the path begins, over the portal. It stays open for its two rounds whatever happens to the boss. */
+const portal = (name: string) => (boss: BossMonster) => {
+  const layer = boss.parent as Node;
+  const [[x, y]] = boss.way.points;
+  const { container } = boss.battlefield;
+  const gate = playing(container, effectUrl(name), { interval: 200, x, y });
+  container.addChildAt(gate, container.getChildIndex(layer));
+  const close = () => timers.once(portalRounds * gate.frames * 200, gate, drop(gate));
+  if (gate.ready) close();
+  else gate.once('ready', close);
+};
+
+/** A ring grows around the boss and takes its buffs away; then they are left alone until the skill ends. */
+const purify: Show = (boss, vo) => {
+  const ring = pinned(boss.shows, { src: pictureUrl('boss_refine_round'), scale: 0.3 });
+  tween(ring)
+    .to({ scale: 1 }, growth)
+    .call(() => {
+      vo.clearskill = true;
+      ring.destroy();
+    });
+  return () => {
+    vo.clearskill = false;
+    if (!ring.destroyed) ring.destroy();
+  };
+};
+
+const dragon: Show = (boss) => {
+  const image = pinned(boss.shows, { src: pictureUrl('boss_dragon') });
+  tween(image)
+    .to({ scale: 1.5 }, growth)
+    .to({ scale: 1 }, growth)
+    .call(() => image.destroy());
+  return drop(image);
+};
+
+/** After the run-up the boss dashes, with a trail that turns with the path. */
+const sprint: Show = (boss, vo) => {
+  const runUp = playOnce(boss.shows, effectUrl('boss_sprint'), { interval });
+  return () => {
+    if (!runUp.destroyed) runUp.destroy();
+    if (!boss.isAlive) return;
+    const trail = pinned(boss.shows, { src: pictureUrl('boss_sprint_light') });
+    const follow = () => {
+      const { skill } = vo;
+      if (!skill || skill.nexttime < SystemTime.now() || !boss.isAlive) trail.destroy();
+      else trail.angle = boss.way.heading(vo.distance % boss.way.length);
+    };
+    timers.frame(trail, follow);
+    follow();
+  };
+};
+
+const heal = (boss: BossMonster, { id, skill }: PVPFightMonster) => {
+  if (skill) new DamageTarget(boss, { fightmonster: id, fightblood: skill.addblood, recover: 1 }).explosion();
+};
+
+export const bossSkills: Partial<Record<number, Show>> = {
+  1001: animated('boss_summon', portal('boss_portal')),
+  1002: animated('boss_lock'),
+  1003: animated('boss_magic'),
+  1004: animated('boss_aerolite'),
+  1005: purify,
+  1006: animated('boss_recover', heal),
+  1007: dragon,
+  1008: sprint,
+  1009: animated('boss_fireball'),
+  1011: animated('boss_summon_boss', portal('boss_portal_boss')),
+};

@@ -1,0 +1,104 @@
+import { MusicPlayer, SystemTime } from '../../../common';
+import { Movie, type Picture, type Point } from '../../../engine';
+import { ConstCollection } from '../../../tables';
+import type { DamageVo } from '../damage';
+import type { MonsterView } from '../seam';
+import { effectUrl, pinned, playOnce } from './effects';
+import type { Field } from './field';
+import { FieldSprite } from './fieldSprite';
+
+/** One shot. It arrives when its flight time is up, wherever its target has gone, and shows what it did there. */
+export class BulletBase extends FieldSprite {
+  protected vo: DamageVo | undefined;
+  protected field!: Field;
+  protected readonly bulletAni: Picture;
+  protected readonly explosionAni = new Movie(this, { anchorX: 0.5, anchorY: 0.5, playing: false, hide: true });
+  private skillexplosionAni: Movie | undefined;
+  protected startTime = 0;
+  private lastTime = 0;
+  protected explorsion = false;
+
+  /** A picture pinned by its lower edge points where it flies. */
+  constructor(private readonly isUpright = false) {
+    super();
+    this.bulletAni = pinned(this, { anchorY: isUpright ? 1 : 0.5, under: true });
+    this.explosionAni.on('end', () => this.exploded());
+  }
+
+  setInfo(vo: DamageVo, field: Field): void {
+    this.vo = vo;
+    this.field = field;
+    this.explorsion = false;
+    this.bulletAni.src = vo.bullet?.bulletURL ?? '';
+    this.bulletAni.visible = true;
+    this.startTime = this.lastTime = SystemTime.now();
+    this.position.set(vo.pos.x, vo.pos.y);
+  }
+
+  /** Every frame. */
+  update(): void {
+    const target = this.target();
+    if (!target) this.retire();
+    else if (this.approach(target)) this.arrive();
+  }
+
+  /** The monster aimed at, if it is still the same one. */
+  protected target(): MonsterView | undefined {
+    const { vo } = this;
+    return vo?.target && !vo.target.destroyed && vo.checkTarget() ? vo.target : undefined;
+  }
+
+  /** Takes the share of the way that has passed of the time left. Answers whether it is there. */
+  protected approach({ x, y }: Point): boolean {
+    const now = SystemTime.now();
+    const end = this.startTime + ConstCollection.bullet_fly_time;
+    if (this.isUpright && !this.explorsion) this.bulletAni.angle = (Math.atan2(x - this.x, this.y - y) * 180) / Math.PI;
+    const part = now >= end ? 1 : (now - this.lastTime) / (end - this.lastTime);
+    this.lastTime = now;
+    this.position.set(this.x + (x - this.x) * part, this.y + (y - this.y) * part);
+    return part === 1;
+  }
+
+  protected arrive(): void {
+    if (this.explorsion) return;
+    this.explorsion = true;
+    this.startExplosion();
+  }
+
+  protected startExplosion(): void {
+    const { vo } = this;
+    if (!vo) return;
+    this.bulletAni.visible = false;
+    this.showExplosion(vo);
+    vo.explosion();
+    MusicPlayer.playSound('explosion');
+  }
+
+  /** At the bullet's origin, or where the kind places it. */
+  protected showExplosion({ bullet, fightskill, target }: DamageVo): void {
+    if (fightskill === 1) {
+      const { x, y } = this.explosionAni;
+      this.skillexplosionAni = playOnce(this, effectUrl('skill_explorsion'), { x, y });
+    }
+    if (!bullet?.explosionanimation) {
+      this.exploded();
+      return;
+    }
+    this.explosionAni.scale.set(bullet.proportion === 1 ? target?.vo?.monster?.proportion || 1 : 1);
+    this.explosionAni.atlas = bullet.explosionURL;
+    this.explosionAni.play(false);
+  }
+
+  protected exploded(): void {
+    this.retire();
+  }
+
+  protected reset(): void {
+    this.vo = undefined;
+    this.explorsion = false;
+    this.explosionAni.stop();
+    this.explosionAni.position.set(0, 0);
+    this.skillexplosionAni?.destroy();
+    this.skillexplosionAni = undefined;
+  }
+}

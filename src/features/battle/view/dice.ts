@@ -1,0 +1,142 @@
+import { ease, Node, type Point, skeleton, tween } from '../../../engine';
+import type { FightDiceVo } from '../model/fightDice';
+import { Battery } from './battery';
+import type { DieKind } from './dieKinds';
+
+const openingRate = 2;
+const openingTime = 300;
+const bigPip = 7;
+
+/** The places of the pips in the order in which they fire, on a grid of three by three. */
+const pipPlaces = [[], [4], [2, 6], [2, 6, 4], [2, 6, 0, 8], [2, 6, 0, 8, 4], [2, 6, 0, 8, 3, 5], [4]];
+
+/** The face of a die: a figure that plays clips, with the pips on it. */
+export class Dice extends Node {
+  readonly batteryArr: Battery[] = [];
+  private readonly figure = skeleton(this, { x: 38, y: 40 });
+  /** Between the figure and the pips there is room for a counter. */
+  readonly middle = new Node(this);
+  private readonly batterySp = new Node(this, { x: 38, y: 78, pivotX: 38, pivotY: 78 });
+  private vo: FightDiceVo | undefined;
+  private kind: DieKind = {};
+  private isOpen = false;
+  private state = 0;
+  /** The clip that repeats now. */
+  private resting = '';
+  /** An opening leaves the die excited until it is drawn anew. */
+  private pace = 1;
+
+  constructor(
+    parent: Node,
+    private readonly corner: Point,
+  ) {
+    super(parent, { width: 76, height: 80 });
+    this.figure.on('ready', this.draw, this);
+    this.figure.on('end', () => {
+      this.isOpen = false;
+      this.activeState = this.vo?.state ?? 0;
+    });
+  }
+
+  setInfo(vo: FightDiceVo, kind: DieKind): void {
+    this.vo = vo;
+    this.kind = kind;
+    const file = vo.dice?.diceBoneSk ?? '';
+    this.visible = !!file;
+    // The opening goes on; its end shows what is true then.
+    if (this.isOpen && !vo.open && file === this.figure.file) return;
+    this.isOpen = false;
+    if (this.pace !== 1) this.resting = '';
+    this.pace = 1;
+    if (file === this.figure.file) this.draw();
+    else {
+      this.resting = '';
+      this.figure.file = file;
+    }
+  }
+
+  get activeState(): number {
+    return this.state;
+  }
+  set activeState(state: number) {
+    const { vo } = this;
+    if (this.isOpen || !vo?.diceid || !this.figure.ready) return;
+    if (vo.open) {
+      this.showOpenAni(vo);
+      return;
+    }
+    this.state = this.shownState(state);
+    const { clip = `dice_${this.look}_${vo.level}`, rate } = this.kind.rest?.(vo, this.state) ?? {};
+    this.rest(clip, rate);
+    this.setPips(vo);
+  }
+
+  /** Plays a figure once, then goes on as before. */
+  act(clip: string | undefined): void {
+    if (!clip || !this.figure.ready) return;
+    this.resting = '';
+    this.figure.play(clip, false);
+  }
+
+  recycle(): void {
+    this.vo = undefined;
+    this.isOpen = false;
+    this.resting = '';
+    this.figure.file = '';
+    this.figure.pause();
+    this.dropPips(0);
+  }
+
+  private draw(): void {
+    const { vo } = this;
+    if (!vo?.diceid || !this.figure.ready) return;
+    if (vo.open) this.showOpenAni(vo);
+    else this.activeState = vo.state;
+  }
+
+  private rest(clip: string, rate = this.pace): void {
+    if (clip === this.resting && rate === this.pace) return;
+    this.resting = clip;
+    this.pace = rate;
+    this.figure.play(clip, true, rate);
+  }
+
+  private showOpenAni(vo: FightDiceVo): void {
+    vo.open = false;
+    this.isOpen = true;
+    this.resting = '';
+    this.state = this.shownState(vo.state);
+    const look = this.look.replace(/_?normal/, '');
+    this.pace = openingRate;
+    this.figure.play(`syn_${look ? `${look}_` : ''}${vo.level}`, false, openingRate);
+    this.setPips(vo);
+    tween(this.batterySp).to({ scale: 0.3 }, 0).to({ scale: 1 }, openingTime, ease.backOut);
+  }
+
+  /** A state that the kind has no look for is shown as the normal one. */
+  private shownState(state: number): number {
+    const { dice, awakennum = 0 } = this.vo ?? {};
+    return state <= ((awakennum > 0 ? dice?.number1 : dice?.number) || 0) ? state : 0;
+  }
+
+  /** "normal", "active_1", "awake_normal" …: the middle of the names of clips. */
+  private get look(): string {
+    return `${this.vo!.awakennum > 0 ? 'awake_' : ''}${this.state ? `active_${this.state}` : 'normal'}`;
+  }
+
+  private setPips({ level }: FightDiceVo): void {
+    const places = pipPlaces[level] ?? [];
+    this.dropPips(places.length);
+    const action = `battery_${this.look}_${level === bigPip ? 2 : 1}`;
+    places.forEach((place, i) => {
+      this.batteryArr[i] ??= new Battery(this.batterySp, this.corner);
+      const pip = this.batteryArr[i];
+      pip.position.set(((place % 3) + 1) * 19, (Math.floor(place / 3) + 1) * 20);
+      pip.setBattery(this.figure.file, action);
+    });
+  }
+
+  private dropPips(left: number): void {
+    for (const pip of this.batteryArr.splice(left)) pip.destroy();
+  }
+}

@@ -1,0 +1,80 @@
+import { Node, type Point, picture, shape, skeleton, tween } from '../../../engine';
+import { app } from '../../../framework';
+import { AppConfig } from '../../../tables';
+import { pointIn } from '../points';
+import type { SideNumber } from '../seam';
+import { effectUrl, pictureUrl, pinned, playOnce } from './effects';
+import type { Field } from './field';
+
+const stormTime = 2000;
+const flakes = 30;
+const areas = 3;
+const stormWidth = 640;
+const stormHeight = 500;
+
+/** Snow falls over a board; the flakes begin evenly spread over it. */
+export function snowStorm(field: Field, place: Point, isAwake: boolean): void {
+  const storm = new Node(field.container, { ...place, touchable: false });
+  const cell = stormWidth / areas;
+  for (let i = 0; i < flakes; i++) {
+    const area = Math.floor((i * areas * areas) / flakes);
+    const scale = Math.random() * 1.3;
+    const time = 1000 + Math.floor(Math.random() * 1000);
+    const flake = pinned(storm, {
+      src: isAwake ? 'fight/snow_1.png' : 'fight/snow.png',
+      scale,
+      x: (area % areas) * cell - stormWidth / 2 + Math.random() * cell,
+      y: (Math.random() * Math.floor(area / areas) * stormHeight) / areas,
+    });
+    const end = { y: 450 + Math.random() * 50, angle: time * (0.2 + Math.random() * 0.4), scale: Math.random() * scale * 0.6 };
+    tween(flake)
+      .to({ ...end, alpha: 0.6 }, time)
+      .call(() => flake.destroy());
+  }
+  tween(storm)
+    .wait(stormTime)
+    .call(() => storm.destroy());
+}
+
+/** A chest opens on a cell; out of the player's own one the SP fly to where they are spent. */
+export function treasure({ container }: Field, at: Point, isAwake: boolean, target?: Node): void {
+  playOnce(container, effectUrl(isAwake ? 'skill_mammon1' : 'skill_mammon'), at, () => {
+    if (!target) return;
+    const coins = new Node(container, at);
+    for (const x of [-16, 0, 16]) pinned(coins, { src: 'fight/icon_sp.png', x, y: x ? -8 : 0, width: 24, height: 24 });
+    const { x, y } = pointIn(container, target, target.width / 2, target.height / 2);
+    tween(coins)
+      .to({ x, y }, 150)
+      .call(() => coins.destroy());
+  });
+}
+
+/** A blast so bright that the whole screen turns white. */
+export function blindingBomb({ sky }: Field, place: Point): void {
+  const blast = skeleton(sky, { file: `${AppConfig.DICE_URL}bombN.sk`, clip: 0, loop: false, ...place });
+  blast.once('end', () => blast.destroy());
+  const { StageWidth: width, StageHeight: height } = app;
+  const light = shape(sky, { width, height, y: -sky.y, alpha: 0, draw: (pen) => pen.rect(0, 0, width, height, '#ffffff') });
+  tween(light)
+    .wait(200)
+    .to({ alpha: 1 }, 200)
+    .to({ alpha: 0 }, 200)
+    .call(() => light.destroy());
+}
+
+/** Something bad happens to a half of the field. */
+export function alarmBand(container: Node, type: SideNumber): void {
+  const place = type === 0 ? { y: 630, height: 650 } : { y: 0, height: 460 };
+  const band = picture(container, {
+    src: pictureUrl('red_light'),
+    slice: '200,200,200,200',
+    width: container.width,
+    ...place,
+    alpha: 0,
+    touchable: false,
+  });
+  tween(band)
+    .to({ alpha: 1 }, 300)
+    .to({ alpha: 0 }, 300)
+    .call(() => band.destroy());
+}

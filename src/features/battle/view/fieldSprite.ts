@@ -1,0 +1,39 @@
+import { Node, pool, timers } from '../../../engine';
+import { ConstCollection } from '../../../tables';
+
+/** Shots and numbers may still ask for what has just left the field. */
+const grace = 1000;
+const keys = new Set<string>();
+
+/** What comes and goes on the field all the time: dice, monsters, bullets. It is kept for its next use while a battle runs. */
+export abstract class FieldSprite extends Node {
+  private key = '';
+
+  static take<T extends FieldSprite>(key: string, make: () => T): T {
+    keys.add(key);
+    const sprite = pool.take(key, make);
+    sprite.key = key;
+    return sprite;
+  }
+
+  /** Destroys everything that waits. */
+  static clearPools(): void {
+    for (const key of keys) pool.clear(key);
+    keys.clear();
+  }
+
+  /** Leaves the field at once and forgets what it showed. */
+  retire(): void {
+    this.reset();
+    this.remove();
+    timers.once(grace, this, this.recover);
+  }
+
+  /** Back to the state of a new one. */
+  protected abstract reset(): void;
+
+  private recover(): void {
+    if (ConstCollection.fight_state) pool.give(this.key, this);
+    else this.destroy();
+  }
+}

@@ -1,0 +1,353 @@
+import { type Movie, Node, type Point } from '../../../engine';
+import type { Message } from '../../../protocol';
+import { ConstCollection, DataBase, type MonsterVo, type Path } from '../../../tables';
+import type { DamageVo } from '../damage';
+import { BuffTypeEnum } from '../model/buffs';
+import type { PVPFightData } from '../model/fightData';
+import type { FightDiceVo } from '../model/fightDice';
+import { type FightGroundBuff, GroundState } from '../model/groundBuff';
+import { Presence, type PVPFightMonster } from '../model/monster';
+import { MonsterPath } from '../model/path';
+import type { FightPanel, SideNumber } from '../seam';
+import { BossMonster } from './bossMonster';
+import { playBossOut, SelectBossPanel } from './bossReel';
+import type { BulletBase } from './bulletBase';
+import { createBullet } from './bulletKinds';
+import { playComboSkills } from './comboBanner';
+import { DiceGrid } from './diceGrid';
+import { effectUrl, playing, playOnce } from './effects';
+import type { Field } from './field';
+import { blindingBomb, snowStorm, treasure } from './fieldEffects';
+import { FieldSprite } from './fieldSprite';
+import { GroundBuffBase } from './groundBuffs';
+import { HudPanel } from './hudPanel';
+import type { MonsterBase } from './monsterBase';
+import { createMonster } from './monsterKinds';
+import { skillHits, strike } from './skillHits';
+import { BossInfoAlert, FightComboSkillPanel } from './windows';
+
+const cells = 15;
+const columns = 5;
+const columnStep = 84;
+const rowStep = 87;
+
+interface BoardSide {
+  readonly towers: readonly DiceGrid[];
+  readonly path: MonsterPath;
+  readonly rankIcon: Node;
+}
+
+/** The battlefield of two players. It draws; the server decides. */
+export class PVPFightPanel extends HudPanel implements FightPanel, Field {
+  self!: BoardSide;
+  oppo!: BoardSide;
+  groundSp!: Node;
+  monsterSp!: Node;
+  explosionSp!: Node;
+  bulletSp!: Node;
+  protected readonly selfLinePos: Path = ConstCollection.selfpvpLinePos;
+  protected readonly oppoLinePos: Path = ConstCollection.oppopvpLinePos;
+  /** Where the boards begin, and where bombs and storms strike, by side. */
+  protected readonly boards: readonly [Point, Point] = [
+    { x: 153, y: 744 },
+    { x: 153, y: 95 },
+  ];
+  protected readonly bombHeights: readonly [number, number] = [870, 250];
+  protected readonly stormHeights: readonly [number, number] = [600, 50];
+  private wildSp!: Node;
+  private readonly monsterDic = new Map<number, MonsterBase>();
+  private readonly groundDic = new Map<number, GroundBuffBase>();
+  /** By the side on whose path they stand. */
+  private readonly wildDoors: (Movie | undefined)[] = [];
+
+  init(): void {
+    this.createChildren();
+  }
+
+  /** Back to front. */
+  protected createChildren(): void {
+    const { container } = this;
+    this.createGround();
+    const [own, other] = [0, 1].map(() => new Node(container));
+    this.createScience();
+    this.createPurse();
+    this.createNames();
+    this.createHearts();
+    this.createButtons();
+    this.createBossCount();
+    this.groundSp = layer(container);
+    this.wildSp = layer(container);
+    this.monsterSp = layer(container);
+    this.explosionSp = layer(container);
+    this.bulletSp = layer(container);
+    container.add(this.effectLayer);
+    this.self = this.createSide(0, own, this.selfLinePos, this.selfRankIcon);
+    this.oppo = this.createSide(1, other, this.oppoLinePos, this.oppoRankIcon);
+  }
+
+  protected createSide(type: SideNumber, board: Node, line: Path, rankIcon: Node): BoardSide {
+    const { x, y } = this.boards[type];
+    const towers = Array.from({ length: cells }, (_, i) => {
+      const [column, row] = this.cellAt(type, i);
+      return new DiceGrid(board, this, type, i, { x: x + column * columnStep, y: y + row * rowStep });
+    });
+    return { towers, path: new MonsterPath(line), rankIcon };
+  }
+
+  /** Column and row of a cell: the opponent sits across the table. */
+  protected cellAt(type: SideNumber, index: number): [column: number, row: number] {
+    const place = type === 0 ? index : cells - 1 - index;
+    return [place % columns, Math.floor(place / columns)];
+  }
+
+  private sideOf(type: number): BoardSide {
+    return type === 0 ? this.self : this.oppo;
+  }
+  private get towers(): DiceGrid[] {
+    return [...this.self.towers, ...this.oppo.towers];
+  }
+
+  bombNew(type: SideNumber): void {
+    blindingBomb(this, { x: this.width / 2, y: this.bombHeights[type] });
+  }
+
+  addStorm(type: SideNumber, awakened: boolean): void {
+    snowStorm(this, { x: this.width / 2, y: this.stormHeights[type] }, awakened);
+  }
+
+  addPaw({ flag, id }: Message<'Dicecommonbuff'>): void {
+    const cell = this.sideOf(flag).towers[id];
+    if (cell) playOnce(this.container, effectUrl('skill_wild'), { ...cell.center, interval: 100 });
+  }
+
+  addTowerSp(gain: Message<'Commondicebuffaddsp'>): void {
+    this.sideOf(gain.flag).towers[gain.id]?.addSp(gain);
+  }
+
+  addMomman({ flag, id, type }: Message<'Commondicebuffaddsp'>): void {
+    const cell = this.sideOf(flag).towers[id];
+    if (cell) treasure(this, cell.center, type !== 1, flag === 0 ? this.btnBuy : undefined);
+  }
+
+  synAllDice(): void {
+    for (const cell of this.towers) cell.updateDice();
+  }
+
+  getMonster(id: number): MonsterBase | undefined {
+    const monster = this.monsterDic.get(id);
+    // The view may show another monster by now.
+    return monster?.vo?.id === id ? monster : undefined;
+  }
+
+  setTower({ sides }: PVPFightData): void {
+    for (const cell of this.towers) {
+      const vo = sides[cell.type].diceTower[cell.gridID];
+      if (vo) cell.setInfo(vo);
+    }
+  }
+
+  setTowerState(_fight: PVPFightData): void {
+    for (const cell of this.towers) cell.refreshState();
+  }
+
+  /** Views follow their records by themselves: only new records need one. */
+  setMonster({ sides }: PVPFightData): void {
+    for (const [id, view] of this.monsterDic) {
+      const { vo } = view;
+      // Whoever is not listed any more, and does not die of it, belonged to a battle seen before an interruption.
+      if (vo && vo.deathState !== Presence.gone && sides[vo.type].monsterDic.get(id) !== vo) view.retire();
+      if (!view.vo) this.monsterDic.delete(id);
+    }
+    for (const { monsters } of sides) {
+      for (const vo of monsters) if (this.monsterDic.get(vo.id)?.vo !== vo) this.addMonster(vo);
+    }
+  }
+
+  /** Those that come last stand behind. */
+  private addMonster(vo: PVPFightMonster, isShown = false): MonsterBase {
+    const monster = createMonster(vo.monster, this, this.sideOf(vo.type).path);
+    monster.setInfo(vo, isShown);
+    this.monsterSp.add(monster, true);
+    this.monsterDic.set(vo.id, monster);
+    return monster;
+  }
+
+  /** Those that are not thrown; the others come with their throw. */
+  setGroundBuff({ sides }: PVPFightData): void {
+    for (const { groundBuffs, type } of sides) {
+      for (const vo of groundBuffs) if (vo.state === GroundState.fresh) this.addGroundBuff(vo, type);
+    }
+  }
+
+  addBuff(vo: FightGroundBuff | undefined, type: SideNumber): void {
+    if (vo?.state === GroundState.thrown) this.addGroundBuff(vo, type);
+  }
+
+  private addGroundBuff(vo: FightGroundBuff, type: SideNumber): void {
+    this.groundDic.get(vo.id)?.destroy();
+    this.groundDic.set(vo.id, new GroundBuffBase(this.groundSp, vo, type, this.sideOf(type).path));
+  }
+
+  touchGroundBuff(id: number): void {
+    const buff = this.groundDic.get(id);
+    if (buff && !buff.destroyed) buff.touch();
+  }
+
+  changeDice(_fight: PVPFightData): void {
+    for (const cell of this.towers) cell.changeDice();
+  }
+
+  addDiceBullet(damage: DamageVo): void {
+    const bullet = createBullet(damage.bullet);
+    if (!bullet) return;
+    bullet.setInfo(damage, this);
+    this.bulletSp.add(bullet);
+  }
+
+  diceLvlup(): void {
+    for (const cell of this.towers) cell.lvlup();
+    this.levelupScience();
+  }
+
+  startMove(dragged: FightDiceVo): void {
+    for (const cell of this.self.towers) cell.startMove(dragged);
+  }
+
+  stopMove(dragged: FightDiceVo): void {
+    for (const cell of this.self.towers) cell.endMove(dragged);
+  }
+
+  /** Every frame. */
+  update(): void {
+    updateAll<MonsterBase>(this.monsterSp);
+    this.sortMonsters();
+    ConstCollection.bulletNum = this.bulletSp.children.length;
+    for (const cell of this.self.towers) cell.update();
+    for (const cell of this.oppo.towers) cell.update();
+    updateAll<BulletBase>(this.bulletSp);
+    updateAll<GroundBuffBase>(this.groundSp);
+  }
+
+  /** Whoever has walked farthest stands in front; one sweep a frame is enough. */
+  private sortMonsters(): void {
+    const monsters = this.monsterSp.children as MonsterBase[];
+    for (let i = 1; i < monsters.length; i++) {
+      const [behind, before] = [monsters[i - 1], monsters[i]];
+      if ((behind.vo?.distance ?? 0) > (before.vo?.distance ?? 0)) this.monsterSp.swapChildren(behind, before);
+    }
+  }
+
+  stopUpdate(): void {
+    for (const cell of this.towers) cell.stop();
+    this.clearBullet();
+  }
+
+  endGame(): void {
+    this.clearMonster();
+    this.clearBuff();
+    this.clearBullet();
+  }
+
+  clearMonster(): void {
+    for (const monster of [...this.monsterSp.children] as MonsterBase[]) monster.retire();
+    this.monsterDic.clear();
+  }
+
+  clearBuff(): void {
+    this.groundSp.clear();
+    this.groundDic.clear();
+  }
+
+  clearBullet(): void {
+    for (const bullet of [...this.bulletSp.children] as BulletBase[]) bullet.retire();
+  }
+
+  /** The boss flies in, and everything else gives way. */
+  createBoss({ sides }: PVPFightData): void {
+    for (const vo of sides.flatMap(({ monsters }) => monsters)) {
+      const boss = vo.isBoss ? this.addMonster(vo, true) : undefined;
+      if (boss instanceof BossMonster) boss.initBoss();
+    }
+    for (const monster of [...this.monsterSp.children] as MonsterBase[]) monster.flyToCenter();
+  }
+
+  addDiceSkill(skill: Message<'Dicefightskill'>, type: SideNumber): void {
+    const monster = this.getMonster(skill.monsterid);
+    const kind = DataBase.getElementById('dice', skill.diceid)?.type;
+    const cell = this.sideOf(type).towers[skill.location];
+    const hit = skillHits[kind ?? 0];
+    if (!monster || !hit || !cell) return;
+    strike(monster, skill, hit, cell.center);
+    if (hit.acts?.(skill) && cell.vo?.dice?.type === kind) cell.dice?.startSkill();
+  }
+
+  startExplorsion({ distance, type, monsterid }: Message<'SyPumpkindice'>): void {
+    this.getMonster(monsterid)?.removeBuff(BuffTypeEnum.PUMPKIN_BUFF);
+    playOnce(this.explosionSp, effectUrl('pumpkin_explosion'), this.sideOf(type).path.at(distance));
+  }
+
+  /** A door that one side has opened stands on the other side's path. */
+  addWild(type: SideNumber, { sides }: PVPFightData): void {
+    const on = type === 0 ? 1 : 0;
+    if (sides[on].wildTime <= 0) return;
+    const [[x, y]] = this.sideOf(on).path.points;
+    this.wildDoors[on] ??= playing(this.wildSp, effectUrl('wild_door'), { x, y, interval: 100, playing: false });
+    const door = this.wildDoors[on];
+    door.visible = true;
+    door.play();
+  }
+
+  showWild({ sides }: PVPFightData): void {
+    for (const { type, wildTime } of sides) {
+      const door = this.wildDoors[type];
+      if (!door?.visible || wildTime > 0) continue;
+      door.stop();
+      door.visible = false;
+    }
+  }
+
+  playComboSkills(fight: PVPFightData, selfY: number, oppoY: number, done: () => void): void {
+    playComboSkills(this.sky, fight, [selfY, oppoY], done);
+  }
+
+  selectBoss(bosses: readonly MonsterVo[], index: number, done: () => void): void {
+    const reel = new SelectBossPanel(bosses, this.container.y, done);
+    this.disposer(() => reel.destroy());
+    reel.selectBoss(index);
+  }
+
+  playBossOut(boss: MonsterVo): void {
+    playBossOut(this.sky, boss);
+  }
+
+  openComboSkill(fight: PVPFightData): void {
+    this.open(new FightComboSkillPanel(fight));
+  }
+
+  openBossInfo(boss: MonsterVo): void {
+    this.open(new BossInfoAlert(boss));
+  }
+
+  /** The windows of a battle close with it. */
+  private open(window: FightComboSkillPanel | BossInfoAlert): void {
+    this.disposer(() => window.closePanel());
+    window.openAlert();
+  }
+
+  override destroy(): void {
+    if (this.destroyed) return;
+    super.destroy();
+    FieldSprite.clearPools();
+  }
+}
+
+const layer = (parent: Node) => new Node(parent, { touchable: false });
+
+/** Updates every child once, though some leave meanwhile. */
+function updateAll<T extends Node & { update(): void }>({ children }: Node): void {
+  for (let i = 0; i < children.length; ) {
+    const child = children[i] as T;
+    child.update();
+    if (children[i] === child) i++;
+  }
+}

@@ -1,0 +1,39 @@
+import { ease, label, type Node, row, tween } from '../../../engine';
+import type { DiceEntity } from '../../../model';
+import { ColorEnum, t } from '../../../tables';
+import { pointIn } from '../points';
+import type { Field } from './field';
+
+/** How tables write a value: plain, in tenths of a percent, or in milliseconds. */
+export const valueshow = (mode: number, value: number): string => [`${value}`, `${value / 10}%`, `${value / 1000}s`][mode] ?? '';
+
+const signed = (decreases: number, mode: number, value: number) => (decreases ? '-' : '+') + valueshow(mode, value);
+
+/** What one more power-up level gives a die: what, and how much. */
+export function gainsOf({ dice, attack }: DiceEntity): [name: string, value: string][] {
+  if (!dice) return [];
+  const gains: [string, string | false][] = [
+    [t('攻击力'), !!attack && !!dice.attackup && signed(0, 0, dice.attackup)],
+    [dice.special1, !!dice.effectup1 && signed(dice.uptype1, dice.displaymode1, dice.effectup1)],
+    [dice.special2, !!dice.effectup2 && signed(dice.uptype2, dice.displaymode2, dice.effectup2)],
+  ];
+  return gains.filter((gain): gain is [string, string] => !!gain[0] && !!gain[1]);
+}
+
+/** The gains of a power-up rise from its box, one after the other. */
+export function showGains({ sky }: Field, box: Node, dice: DiceEntity): void {
+  const { x, y } = pointIn(sky, box, box.width / 2, 0);
+  gainsOf(dice).forEach(([name, value], i) => {
+    const line = row(sky, { x, y: y - 30, visible: false });
+    label(line, { text: name, size: 19, strokeWidth: 3, bold: true });
+    label(line, { text: value, size: 19, strokeWidth: 3, bold: true, color: ColorEnum.COLOR_GREEN_TEXT });
+    line.pivot.set(line.width / 2, line.height / 2);
+    tween(line)
+      .wait(500 * i)
+      .call(() => {
+        line.visible = true;
+      })
+      .to({ y: y - 70 }, 1000, ease.quartOut)
+      .call(() => line.destroy());
+  });
+}

@@ -1,0 +1,85 @@
+import { SystemTime } from '../../../common';
+import { Node, tween } from '../../../engine';
+import { AppConfig, DataBase, FightTypeEnum } from '../../../tables';
+import { fightData } from '../model/fightData';
+import { type FightGroundBuff, GroundState, Wipe } from '../model/groundBuff';
+import type { MonsterPath } from '../model/path';
+import type { SideNumber } from '../seam';
+import { effectUrl, pinned, playOnce } from './effects';
+
+/** The dice whose bullets are the blasts of mines. */
+const engineer = 1302;
+const bombPictures: Partial<Record<number, number>> = { [FightTypeEnum.PVE_FIGHT]: 2, [FightTypeEnum.CIRCLE_FIGHT]: 4 };
+
+interface GroundKind {
+  /** Lies there until somebody steps on it; the blast comes from this list of the engineer's bullets. */
+  mine?: 'bulletArr' | 'bulletArr1';
+  /** Appears out of an animation. */
+  entrance?: string;
+  /** Lies in the middle of the board that the path surrounds. */
+  central?: boolean;
+}
+
+const kinds: Record<number, GroundKind> = {
+  1012: { mine: 'bulletArr' },
+  2002: { mine: 'bulletArr1' },
+  1027: { entrance: 'effect_bull' },
+  2001: { central: true },
+};
+
+/** The middle between the highest and the lowest, the leftmost and the rightmost point. */
+function middleOf({ points }: MonsterPath) {
+  const middle = (values: number[]) => (Math.min(...values) + Math.max(...values)) / 2;
+  return { x: middle(points.map(([x]) => x)), y: middle(points.map(([, y]) => y)) };
+}
+
+/** A trap or boon on a path. */
+export class GroundBuffBase extends Node {
+  private readonly img = pinned(this, {});
+  private readonly kind: GroundKind;
+
+  constructor(
+    parent: Node,
+    private readonly vo: FightGroundBuff,
+    private readonly type: SideNumber,
+    path: MonsterPath,
+  ) {
+    super(parent);
+    this.kind = kinds[vo.buffid] ?? {};
+    const { x, y } = this.kind.central ? middleOf(path) : path.at(vo.distance);
+    this.position.set(x, y);
+    this.img.src = this.kind.central ? this.bomb : vo.skin;
+    if (vo.state === GroundState.thrown) {
+      tween(this.img).to({ scale: 0.1 }, 0).to({ scale: 1 }, 500);
+    } else if (this.kind.entrance) {
+      this.img.visible = false;
+      playOnce(this, effectUrl(this.kind.entrance), { anchorY: 90 / 120, interval: 100 }, () => {
+        this.img.visible = true;
+      });
+    }
+    vo.state = GroundState.shown;
+  }
+
+  /** Every frame. */
+  update(): void {
+    const { vo, kind } = this;
+    const isOver = !kind.mine && SystemTime.now() >= vo.starttime + vo.intervaltime;
+    if (isOver && vo.wipe === Wipe.live) vo.wipe = Wipe.removed;
+    if (vo.wipe === Wipe.removed) this.destroy();
+  }
+
+  /** A monster has stepped on it. */
+  touch(): void {
+    const { vo, kind, img } = this;
+    if (!kind.mine || vo.wipe === Wipe.exploded) return;
+    vo.wipe = Wipe.exploded;
+    const blast = DataBase.getElementById('bullet', DataBase.getElementById('dice', engineer)?.[kind.mine][vo.buffnum - 1] ?? 0);
+    if (!blast) return;
+    img.visible = false;
+    playOnce(this, blast.explosionURL, {}, () => this.destroy());
+  }
+
+  private get bomb(): string {
+    return `${AppConfig.BG_URL}bomb_buff_${(bombPictures[fightData.fighttype] ?? 0) + this.type}.png`;
+  }
+}

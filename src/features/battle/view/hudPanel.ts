@@ -1,0 +1,265 @@
+import { changeSecondToMinuteString, MusicPlayer } from '../../../common';
+import {
+  type Button,
+  button,
+  type Digits,
+  digits,
+  type Label,
+  label,
+  Node,
+  type Picture,
+  type Point,
+  picture,
+  row,
+} from '../../../engine';
+import { app } from '../../../framework';
+import { AppConfig, ColorEnum, DataBase, FightTypeEnum, t } from '../../../tables';
+import type { PVPFightData } from '../model/fightData';
+import { pointIn } from '../points';
+import type { SideNumber } from '../seam';
+import { ChatGrid, ChatPicker, WordChatGrid } from './chat';
+import type { Field } from './field';
+import { alarmBand } from './fieldEffects';
+import { DiceScienceElement, DiceScienceOppoElement, Direction, FightHeart, RankDisplayView } from './hud';
+
+const lineUp = 5;
+const lives = 3;
+const talkMargin = 20;
+const ranksALeague = 5;
+
+/** Where things stand; other battles put them elsewhere. */
+export const fieldPlaces = {
+  bg: { y: -200 },
+  bg1: { y: 430 },
+  selfScience: { x: 27, y: 1184, space: 24 },
+  oppoScience: { x: 315, y: 6, space: 10 },
+  selfName: { x: 540, y: 1112 },
+  oppoName: { x: 136, y: 9 },
+  selfHeart: { x: 577, y: 1150 },
+  oppoHeart: { x: 170, y: 45 },
+  btnChatSelf: { x: 607, y: 1200 },
+  btnChatOppo: { x: 579, y: 8 },
+  bossIcon: { x: 205, y: 512 },
+  countTxt: { x: 280, y: 511 },
+};
+
+/** Both players and what they have: everything on the battlefield's screen that does not fight. */
+export abstract class HudPanel extends Node implements Field {
+  /** The battlefield itself, in the middle of taller screens. */
+  readonly container = new Node(this, { width: app.StageWidth, height: app.FormatHeight, centerY: 0 });
+  readonly effectLayer = new Node(null, { touchable: false });
+  readonly sky = new Node(null, { touchable: false });
+  protected readonly places = fieldPlaces;
+  bg!: Picture;
+  bg1!: Picture;
+  selfScienceBox!: Node;
+  oppoScienceBox!: Node;
+  btnBuy!: Button;
+  priceTxt!: Digits;
+  spGrid!: Node;
+  sicon!: Node;
+  spNumTxt!: Digits;
+  selfNameTxt!: Label;
+  oppoNameTxt!: Label;
+  selfRankIcon!: Picture;
+  oppoRankIcon!: Picture;
+  fightrankIcon!: Picture;
+  btnChatSelf!: Button;
+  btnChatOppo!: Button;
+  btnGiveUp!: Button;
+  btnCombo!: Button;
+  btnCheat!: Button;
+  bossIcon!: Picture;
+  countTxt!: Label;
+  private selfHeart: FightHeart[] = [];
+  private oppoHeart: FightHeart[] = [];
+  private selfScience: DiceScienceElement[] = [];
+  private oppoScience: DiceScienceOppoElement[] = [];
+  private picker: ChatPicker | undefined;
+  private isOpen = true;
+  private lastLife = -1;
+
+  constructor() {
+    super(null, { width: app.StageWidth, height: app.StageHeight });
+    this.on('enter', () => {
+      this.sky.position.copyFrom(this.container.position);
+      app.effectLayer.add(this.sky);
+    });
+  }
+
+  protected createGround(): void {
+    const { container, places } = this;
+    this.bg = picture(container, { ...places.bg });
+    this.bg1 = picture(container, { ...places.bg1 });
+  }
+
+  protected createScience(): void {
+    const { container, places } = this;
+    this.selfScienceBox = row(container, { ...places.selfScience, name: 'selfScienceBox' });
+    this.oppoScienceBox = row(container, places.oppoScience);
+    this.selfScience = Array.from({ length: lineUp }, () => new DiceScienceElement(this.selfScienceBox, this));
+    this.oppoScience = Array.from({ length: lineUp }, () => new DiceScienceOppoElement(this.oppoScienceBox));
+  }
+
+  protected createPurse(): void {
+    const { container } = this;
+    this.btnBuy = button(container, { skin: 'fight/btnbuy.png', x: 307, y: 1060, name: 'btnBuy' });
+    picture(this.btnBuy, { src: 'fight/icon_sp.png', x: 14, y: 51, width: 33, height: 30, fit: 'inside' });
+    this.priceTxt = digits(this.btnBuy, { font: 'value', x: 50, y: 51, width: 50, height: 30, align: 'center' });
+    this.spGrid = plate(container, { x: 53, y: 1116 }, 110);
+    this.sicon = picture(this.spGrid, { src: 'fight/icon_sp.png', x: -11, y: -9 });
+    this.spNumTxt = digits(this.spGrid, { font: 'caption', x: 30, width: 80, height: 36, align: 'center' });
+  }
+
+  protected createNames(): void {
+    const { container, places } = this;
+    const named = (place: Point) => {
+      const ground = plate(container, place, 170);
+      const style = { size: 18, strokeWidth: 3, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+      const name = label(ground, { x: 30, width: 130, height: 36, ...style });
+      return [name, picture(ground, { x: -36, y: -20, width: 65, height: 65, fit: 'inside' })] as const;
+    };
+    [this.selfNameTxt, this.selfRankIcon] = named(places.selfName);
+    [this.oppoNameTxt, this.oppoRankIcon] = named(places.oppoName);
+  }
+
+  /** Both rows empty towards the middle of the screen. */
+  protected createHearts(): void {
+    const { container, places } = this;
+    const hearts = (place: Point, order: (i: number) => number) => {
+      const line = row(container, { ...place, space: 3 });
+      return Array.from({ length: lives }, (_, i) => new FightHeart(line, order(i)));
+    };
+    this.selfHeart = hearts(places.selfHeart, (i) => i);
+    this.oppoHeart = hearts(places.oppoHeart, (i) => lives - 1 - i);
+  }
+
+  protected createButtons(): void {
+    const { container, places } = this;
+    this.btnChatSelf = button(container, { skin: 'fight/chat_self.png', ...places.btnChatSelf });
+    this.btnChatOppo = button(container, { skin: 'fight/chat_enemy_0.png', ...places.btnChatOppo });
+    this.btnGiveUp = button(container, { skin: 'fight/giveup.png', x: 609, y: 503 });
+    this.btnCombo = button(container, { skin: 'fight/btncomboskill.png', x: 180, y: 1100 });
+    const cheat = { look: 'blue-small', text: '作弊', centerX: 0, top: 60 } as const;
+    this.btnCheat = button(container, { ...cheat, visible: AppConfig.openCheat() });
+  }
+
+  protected createBossCount(): void {
+    const { container, places } = this;
+    this.fightrankIcon = picture(container, { centerX: 0, top: 500, touchable: false });
+    this.bossIcon = picture(container, { ...places.bossIcon, width: 65, height: 65, fit: 'inside', visible: false });
+    this.countTxt = label(container, { ...places.countTxt, size: 23, strokeWidth: 3, height: 67, valign: 'middle' });
+  }
+
+  setBaseInfo({ self, oppo, fighttype, isfriends }: PVPFightData): void {
+    this.selfRankIcon.src = self.rankVo?.iconUrl ?? '';
+    this.oppoRankIcon.src = oppo.rankVo?.iconUrl ?? '';
+    this.selfNameTxt.text = self.playername;
+    this.oppoNameTxt.text = oppo.playername;
+    this.oppoNameTxt.color = isfriends === 1 ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_NORMAL_TEXT;
+    this.bg.src = oppo.skin?.pvpbg1 ?? '';
+    this.bg1.src = self.skin?.pvpbg ?? '';
+    const isRanked = fighttype === FightTypeEnum.PVP_FIGHT || fighttype === FightTypeEnum.FUN_FIGHT;
+    const league = Math.max(0, Math.floor((Math.min(self.rank, oppo.rank) - 1) / ranksALeague));
+    this.fightrankIcon.src = isRanked ? `fight/rank_${league}.png` : '';
+    if (!isRanked) return;
+    this.bossIcon.x = 15;
+    this.countTxt.x = 90;
+  }
+
+  setInfo(fight: PVPFightData): void {
+    const { self, oppo, cost } = fight;
+    this.selfScience.forEach((element, i) => void element.setInfo(self.dices[i], self.sp));
+    this.oppoScience.forEach((element, i) => void element.setInfo(oppo.dices[i]));
+    this.priceTxt.text = cost;
+    this.spNumTxt.text = self.sp;
+    this.btnBuy.grey = cost > self.sp;
+  }
+
+  /** The player feels the own losses only. */
+  setHp({ self, oppo }: PVPFightData): void {
+    for (const heart of this.selfHeart) heart.heart = self.life;
+    for (const heart of this.oppoHeart) heart.heart = oppo.life;
+    if (self.life < this.lastLife) {
+      MusicPlayer.playSound('losehp');
+      this.loseHpEffect(0);
+    }
+    this.lastLife = self.life;
+    this.spNumTxt.text = self.sp;
+  }
+
+  loseHpEffect(type: SideNumber): void {
+    alarmBand(this.container, type);
+  }
+
+  /** The boss of this battle and the time until it comes. */
+  showCount({ countTime, bossid }: PVPFightData, show = true): void {
+    const isOn = show && countTime > 0;
+    this.bossIcon.visible = this.countTxt.visible = isOn;
+    if (!isOn) return;
+    this.bossIcon.src = DataBase.getElementById('monster', bossid)?.thumbIcon ?? '';
+    this.countTxt.text = t('魔王降临x', [changeSecondToMinuteString(Math.floor(countTime / 1000))]);
+  }
+
+  protected levelupScience(): void {
+    for (const element of this.selfScience) element.lvlup();
+  }
+
+  createChat(fight: PVPFightData): void {
+    const { container, btnChatSelf } = this;
+    const picker = new ChatPicker(container, this, fight);
+    picker.position.set(btnChatSelf.x + btnChatSelf.width - picker.width, btnChatSelf.y - 5 - picker.height);
+    this.picker = picker;
+  }
+
+  showChat(): void {
+    this.picker?.show(true);
+  }
+
+  hideChat(): void {
+    this.picker?.show(false);
+  }
+
+  /** The opponent's emotes are shown. */
+  get openchat(): boolean {
+    return this.isOpen;
+  }
+  set openchat(value: boolean) {
+    this.isOpen = value;
+    this.btnChatOppo.skin = `fight/chat_enemy_${value ? 0 : 1}.png`;
+  }
+
+  showFace(id: number, type: SideNumber): void {
+    const vo = DataBase.getElementById('expression', id);
+    if (!vo || (type === 1 && !this.isOpen)) return;
+    const { container, btnChatSelf, btnChatOppo } = this;
+    const Bubble = vo.emtype ? WordChatGrid : ChatGrid;
+    const bubble = new Bubble(container, vo, type);
+    const middle = type === 0 ? btnChatSelf.x + btnChatSelf.width / 2 : container.width / 2;
+    bubble.x = middle - bubble.width / 2;
+    bubble.y = type === 0 ? btnChatSelf.y - 15 - bubble.height : btnChatOppo.y + btnChatOppo.height + 15;
+  }
+
+  /** The name of a player's rank at the badge, one bubble each. */
+  createTalkView(direction: 0 | 1, { self, oppo }: PVPFightData): void {
+    const { container } = this;
+    const isOwn = direction === Direction.down;
+    if (container.children.some((child) => child instanceof RankDisplayView && child.dir === direction)) return;
+    const badge = isOwn ? this.selfRankIcon : this.oppoRankIcon;
+    const bubble = new RankDisplayView(container, direction, (isOwn ? self : oppo).rankVo?.name ?? '');
+    const { x, y } = pointIn(container, badge);
+    const wanted = x + (badge.width - bubble.width) / 2;
+    bubble.x = Math.max(talkMargin, Math.min(wanted, this.width - talkMargin - bubble.width));
+    bubble.y = isOwn ? y - bubble.height : y + badge.height;
+  }
+
+  override destroy(): void {
+    if (this.destroyed) return;
+    super.destroy();
+    this.sky.destroy();
+    this.effectLayer.destroy();
+  }
+}
+
+const plate = (parent: Node, place: Point, width: number) =>
+  picture(parent, { src: 'fight/name_bg.png', slice: '15,15,15,15', ...place, width, height: 36 });

@@ -1,0 +1,277 @@
+import { SystemTime } from '../../../common';
+import { type Digits, digits, type Movie, Node, type Picture, tween } from '../../../engine';
+import { ConstCollection, FightTypeEnum } from '../../../tables';
+import { DamageTarget } from '../damage';
+import { BuffTypeEnum } from '../model/buffs';
+import { fightData } from '../model/fightData';
+import { type FightBuff, Presence, type PVPFightMonster } from '../model/monster';
+import type { MonsterPath } from '../model/path';
+import type { MonsterView } from '../seam';
+import { AddSpGrid } from './addSp';
+import { effectUrl, pinned, playOnce } from './effects';
+import type { Field } from './field';
+import { FieldSprite } from './fieldSprite';
+
+/** New monsters pop up when they are first seen this near the start. */
+const entrance = 45;
+const flight = 800;
+/** Steps of the waddle, in radians a pixel, and how much a monster squashes with each. */
+const stepLength = 0.13;
+const squash = 0.05;
+
+const killMarks: Partial<Record<number, string>> = {
+  [BuffTypeEnum.DEATH_BUFF]: 'skill_death',
+  [BuffTypeEnum.N_DEATH_BUFF]: 'skill_ndeath',
+};
+const ticking = [BuffTypeEnum.POISON_BUFF, BuffTypeEnum.VOLCANO_BUFF];
+
+/** How a kind comes and goes. */
+export interface MonsterKind {
+  entrance?: string;
+  /** Its own end, with SP for whoever killed it. */
+  death?: string;
+}
+
+/** A monster on its path. Between two synchronisations it walks on by itself. */
+export class MonsterBase extends FieldSprite implements MonsterView {
+  vo: PVPFightMonster | undefined;
+  protected readonly bg: Picture = pinned(this, {});
+  protected readonly buffSp = new Node(this);
+  protected readonly hpTxt: Digits;
+  /** For whatever plays on the monster. */
+  readonly shows: Node;
+  protected field!: Field;
+  protected path!: MonsterPath;
+  private kind: MonsterKind = {};
+  private readonly icons = new Map<number, Picture>();
+  private blows: Node | undefined;
+  private returnAni: Movie | undefined;
+  private death = false;
+  /** From its first moment to its full size. */
+  private growth = 1;
+
+  constructor(protected readonly isBoss = false) {
+    super();
+    const font = isBoss ? 'damage' : 'health';
+    this.hpTxt = digits(this, { font, align: 'center', width: 200, height: 20, x: -100, y: 5 });
+    this.shows = new Node(this);
+  }
+
+  setBaseInfo(field: Field, path: MonsterPath, kind: MonsterKind = {}): void {
+    this.field = field;
+    this.path = path;
+    this.kind = kind;
+  }
+
+  /** Hidden until it has a place. */
+  setInfo(vo: PVPFightMonster, isShown = false): void {
+    this.vo = vo;
+    this.bg.src = vo.monster?.iconUrl ?? '';
+    this.visible = isShown;
+  }
+
+  /** Every frame. */
+  update(): void {
+    const { vo } = this;
+    if (!vo) return;
+    this.visible = true;
+    if (vo.deathState === Presence.gone) {
+      this.monsterdie();
+      return;
+    }
+    if (vo.deathState === Presence.arriving && vo.distance < entrance) {
+      vo.deathState = Presence.present;
+      this.comeOut();
+    }
+    this.showHp(vo.blood);
+    if (!vo.clearskill) this.checkBuff(vo);
+    this.move();
+  }
+
+  /** Takes off the icon of one buff. */
+  removeBuff(type: number): void {
+    this.vo?.removeBuff(type);
+    this.icons.get(type)?.destroy();
+    this.icons.delete(type);
+  }
+
+  loseHp(amount: number): void {
+    const { vo } = this;
+    if (!vo) return;
+    vo.blood -= amount;
+    if (vo.blood > 0) this.showHp(vo.blood);
+    else {
+      vo.deathState = Presence.gone;
+      if (!this.death) this.field.emit('.tutor.fight.kill.monster', vo);
+      this.monsterdie();
+    }
+  }
+
+  /** A boss comes: everything flies to the middle of the path, where ordinary monsters vanish. */
+  flyToCenter(): void {
+    tween.cancel(this);
+    this.visible = true;
+    this.growth = 1;
+    const { points } = this.path;
+    const next = Math.max(1, Math.floor(points.length / 2));
+    const [[fromX, fromY], [toX, toY]] = [points[next - 1], points[next]];
+    tween(this)
+      .to({ x: (fromX + toX) / 2, y: (fromY + toY) / 2 }, flight)
+      .call(() => this.flyOver());
+  }
+
+  /** In the tutorial monsters cross over from the other side. */
+  flyToOppo(x: number, y: number): void {
+    tween.cancel(this);
+    this.visible = true;
+    this.showHp(this.vo?.blood ?? 0);
+    this.position.set(x, y);
+    const [[startX, startY]] = this.path.points;
+    tween(this)
+      .wait(flight)
+      .to({ x: startX, y: startY }, 1000)
+      .call(() => this.field.emit('.tutor.fight.monster.start'));
+  }
+
+  /** A place for effects that stay on the monster, over everything else. */
+  get effectLayer(): Node {
+    this.blows ??= new Node(this.field.sky, { x: this.x, y: this.y });
+    return this.blows;
+  }
+
+  protected flyOver(): void {
+    this.retire();
+  }
+
+  protected move(): void {
+    const { vo, path } = this;
+    if (!vo) return;
+    const now = SystemTime.now();
+    vo.distance += (vo.speed * (now - vo.lastTime)) / 1000;
+    vo.lastTime = now;
+    let { distance } = vo;
+    if (fightData.fighttype === FightTypeEnum.CIRCLE_FIGHT) distance %= path.length;
+    if (distance > path.length) {
+      this.field.emit('.tutor.fight.monster.move.out', vo);
+      this.retire();
+      return;
+    }
+    const { x, y } = path.at(distance);
+    this.position.set(x, y);
+    this.blows?.position.set(x, y);
+    const beat = this.isBoss ? 0 : squash * Math.sin(distance * stepLength);
+    this.bg.scale.set(this.growth * (1 - beat), this.growth * (1 + beat));
+  }
+
+  protected showHp(blood: number): void {
+    this.hpTxt.text = Math.max(0, Math.floor(blood));
+    if (this.isBoss) return;
+    const scale = blood < 100_000 ? 1 : blood < 10_000_000 ? 0.9 : 0.8;
+    if (this.hpTxt.scaleX === scale) return;
+    this.hpTxt.scale.set(scale);
+    this.hpTxt.position.set(-100 * scale, 15 - 10 * scale);
+  }
+
+  protected monsterdie(): void {
+    if (this.death) return;
+    this.death = true;
+    this.showBody(false);
+    playOnce(this.shows, effectUrl('monster_death'), {}, () => this.afterDeath());
+  }
+
+  protected showBody(isOn: boolean): void {
+    for (const part of [this.bg, this.buffSp, this.hpTxt]) part.visible = isOn;
+  }
+
+  protected reset(): void {
+    for (const icon of this.icons.values()) icon.destroy();
+    this.icons.clear();
+    this.blows?.destroy();
+    this.blows = undefined;
+    this.returnAni?.destroy();
+    this.returnAni = undefined;
+    tween.cancel(this);
+    this.shows.clear();
+    this.showBody(true);
+    this.death = false;
+    this.growth = 1;
+    this.vo = undefined;
+  }
+
+  override destroy(): void {
+    this.blows?.destroy();
+    this.returnAni?.destroy();
+    super.destroy();
+  }
+
+  private comeOut(): void {
+    const effect = this.kind.entrance;
+    if (effect) {
+      this.showBody(false);
+      playOnce(this.shows, effectUrl(effect), {}, () => this.showBody(!this.death));
+    } else {
+      this.growth = 0.5;
+      tween(this).to({ growth: 1 }, 400);
+    }
+  }
+
+  private afterDeath(): void {
+    const { vo, kind } = this;
+    const killer = vo?.buffList.find(({ type }) => killMarks[type]);
+    if (killer) playOnce(this.shows, effectUrl(killMarks[killer.type]!), { interval: 100 }, () => this.retire());
+    else if (kind.death || (ConstCollection.new_Tutor_Fight && vo?.addsp)) this.raiseSp(vo?.addsp ?? 0);
+    if (kind.death) playOnce(this.shows, effectUrl(kind.death), { interval: 100 }, () => killer || this.retire());
+    else if (!killer) this.retire();
+  }
+
+  private raiseSp(amount: number): void {
+    new AddSpGrid(this.field.sky, { x: this.x, y: this.y }).setInfo(amount);
+  }
+
+  private checkBuff({ buffList, buffDic, monster }: PVPFightMonster): void {
+    if (!buffList.length && !this.icons.size) return;
+    const now = SystemTime.now();
+    for (const buff of buffList) {
+      if (killMarks[buff.type]) continue;
+      this.showIcon(buff, now, monster?.proportion || 1);
+      if (buff.nexttime <= now && buff.intervaltime > 0) this.tick(buff);
+    }
+    for (const [type, icon] of this.icons) {
+      if (buffDic.has(type)) continue;
+      icon.destroy();
+      this.icons.delete(type);
+    }
+  }
+
+  private showIcon(buff: FightBuff, now: number, scale: number): void {
+    const icon = this.icons.get(buff.type);
+    const { skin } = buff;
+    if (icon) {
+      if (icon.src !== skin && buff.nexttime <= now) icon.src = skin;
+    } else if (buff.starttime <= now) {
+      this.icons.set(buff.type, pinned(this.buffSp, { src: skin, scale }));
+      if (buff.type === BuffTypeEnum.RETURN_BUFF) this.diceReturn();
+    }
+  }
+
+  /** At most once a frame: what has been missed is made up for. */
+  private tick(buff: FightBuff): void {
+    if (ticking.includes(buff.type)) {
+      new DamageTarget(this, { fightblood: buff.num, fightmonster: this.vo?.id, poison: 1 }).explosion();
+    } else if (buff.type === BuffTypeEnum.SP_BUFF) {
+      this.raiseSp(buff.num);
+    } else {
+      return;
+    }
+    buff.nexttime += buff.intervaltime;
+  }
+
+  /** Stays where the monster was caught. */
+  private diceReturn(): void {
+    this.returnAni?.destroy();
+    const place = { x: this.x, y: this.y, anchorY: 1, interval: 100 };
+    this.returnAni = playOnce(this.field.sky, effectUrl('skill_return'), place, () => {
+      this.returnAni = undefined;
+    });
+  }
+}

@@ -1,0 +1,69 @@
+import { Node, tween } from '../../../engine';
+import type { DamageVo } from '../damage';
+import { BulletBase } from './bulletBase';
+import { type EffectOptions, effectUrl, pictureUrl, pinned, playOnce } from './effects';
+import type { Field } from './field';
+
+interface SkillShow extends EffectOptions {
+  effect: string;
+  /** The skill strikes exactly so many. */
+  hits?: number;
+  /** Falls on the monster first. */
+  falling?: string;
+}
+
+const shows = {
+  rage: { effect: 'skill_rage', anchorY: 100 / 180 },
+  sword: { effect: 'light_sword', anchorY: 235 / 290, hits: 2 },
+  water: { effect: 'skill_water', interval: 100 },
+  meteor: { effect: 'meteorfire_explosion', falling: 'meteorfire' },
+} satisfies Record<string, SkillShow>;
+
+const height = 100;
+const fall = 167;
+
+/** An arrow; a skill shot also shows something on the monster while it flies. */
+export class SkillBullet extends BulletBase {
+  /** Stays on the monster. */
+  private show: Node | undefined;
+
+  constructor(private readonly skill: keyof typeof shows) {
+    super(true);
+  }
+
+  override setInfo(vo: DamageVo, field: Field): void {
+    super.setInfo(vo, field);
+    const { effect, hits, falling, ...options }: SkillShow = shows[this.skill];
+    if (vo.fighttype !== 1 || (hits && vo.damageList.length !== hits)) return;
+    const show = new Node(this);
+    this.show = show;
+    const strike = () => playOnce(show, effectUrl(effect), options);
+    if (!falling) strike();
+    else {
+      const missile = pinned(show, { src: pictureUrl(falling), anchorY: 1, y: -height });
+      tween(missile)
+        .to({ y: 0 }, fall)
+        .call(() => {
+          missile.destroy();
+          strike();
+        });
+    }
+    this.follow();
+  }
+
+  override update(): void {
+    super.update();
+    this.follow();
+  }
+
+  protected override reset(): void {
+    super.reset();
+    this.show?.destroy();
+    this.show = undefined;
+  }
+
+  private follow(): void {
+    const target = this.show && this.target();
+    if (target) this.show!.position.set(target.x - this.x, target.y - this.y);
+  }
+}
