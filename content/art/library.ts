@@ -153,7 +153,7 @@ export const library = defineAtlas('library', {
   'icon_video_1.png': iconPicture('video', 56),
   'icon_key.png': iconPicture('key', 52),
   'icon_cup.png': iconPicture('trophy', 64),
-  'icon_crown.png': iconPicture('crown', 60),
+  'icon_crown.png': iconPicture('crown', 92),
   'glory_icon.png': picture(96, 96, at(0, 0, medal(96, { ramp: 'yellow', pips: 5 }))),
   'box_token_0.png': picture(70, 70, chest(70, { tier: 'gold' })),
   'box_token_1.png': picture(70, 70, chest(70, { tier: 'royal' })),
