@@ -7,3 +7,12 @@ export function drawIndex(shares: readonly number[], random: number): number {
   });
   return Math.max(0, index);
 }
+
+/** Numbers that look random and come out the same every time. */
+export function seeded(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state * 48271) % 2147483647;
+    return state / 2147483647;
+  };
+}

@@ -1,5 +1,6 @@
 import { type CommandName, commands, decode, encode, type Message, type ReplyName, type RequestFields } from '../src/protocol';
 import { loadTables } from '../src/tables/node';
+import { seeded } from './random';
 import { createWorld, type World, type WorldOptions } from './world';
 
 /** A world on a clock that the test turns, with numbers that come out the same every time. */
@@ -14,14 +15,6 @@ export function testWorld(options: WorldOptions = {}) {
     }
   };
   return { world, clock, pass };
-}
-
-export function seeded(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state * 48271) % 2147483647;
-    return state / 2147483647;
-  };
 }
 
 const host = 'test';

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { rules } from './battle/rules';
-import { enter, player, seeded, TestSocket, testWorld, web } from './testing';
+import { seeded } from './random';
+import { enter, player, TestSocket, testWorld, web } from './testing';
 
 const ranked = 'type=0&state=0&groupid=0';
 

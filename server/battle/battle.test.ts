@@ -3,7 +3,7 @@ import { PVPFightData } from '../../src/features/battle/model/fightData';
 import { decode, type Message } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
-import { seeded } from '../testing';
+import { seeded } from '../random';
 import { type Combatant, noBoost } from './combatant';
 import { modeOf } from './modes';
 import { rules } from './rules';

@@ -23,7 +23,8 @@ export const newRecord = (name: string): AccountRecord => ({
   coordinationtime: coopTimes,
   lookadvmax: 3,
   sound: 0,
-  noviceguidance: '',
+  // The guide has nothing to show yet: its main part counts as done.
+  noviceguidance: '999',
   novicefightnum: 1,
   rewards: DataBase.getTableByName('trophy').map(() => 0),
   rankvipreward: DataBase.getTableByName('trophy').map(() => 0),

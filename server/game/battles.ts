@@ -5,7 +5,7 @@ import type { Outcome } from '../battle/table';
 import { styleOf } from './account';
 import { winChest } from './chests';
 import { comboLevels } from './codex';
-import { collectionOf, combosOf, criticalDamage, lineupOf, type OwnedDie } from './collection';
+import { collectionOf, combosOf, criticalDamage, lineupOf, type OwnedDie, trialOf } from './collection';
 import { count } from './counters';
 import { gainCrowns } from './crownPass';
 import type { Commands, Realm } from './feature';
@@ -31,7 +31,7 @@ export function combatantOf(player: Player, fighttype: number, group: number): C
   const { chosen, groups, dice: owned } = collectionOf(player);
   if (fighttype === ban && owned.length < banDice) return `至少需要${banDice}种骰子`;
   if (groups[group]?.status === 1) chosen[fighttype] = group;
-  const dice = lineupOf(player, chosen[fighttype] ?? 0);
+  const dice = (fighttype === ranked && trialOf(player)) || lineupOf(player, chosen[fighttype] ?? 0);
   const { skin, emotes } = styleOf(player);
   return {
     uid: player.uid,

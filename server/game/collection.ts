@@ -23,9 +23,17 @@ interface Collection {
 }
 
 const startingDice = [1001, 1002, 1003, 1004, 1005, 1006, 1011, 1010];
-export const firstLineup = [1011, 1006, 1001, 1003, 1010];
+const firstLineup = [1011, 1006, 1001, 1003, 1010];
 const groupsInAll = 5;
 const baseCritical = 2000;
+
+/** Line-ups that stand in for the player's own during his first battles. */
+export const trialLineups = [
+  { diceidlist: firstLineup, levellist: [3, 3, 3, 3, 3] },
+  { diceidlist: [1001, 1002, 1003, 1005, 1006], levellist: [3, 3, 3, 3, 3] },
+  { diceidlist: [1002, 1004, 1005, 1006, 1008], levellist: [4, 4, 4, 4, 4] },
+  { diceidlist: [1001, 1009, 1010, 1011, 1012], levellist: [4, 4, 4, 4, 4] },
+];
 
 export const collectionOf = (player: Player): Collection =>
   player.part('dice', () => ({
@@ -68,6 +76,12 @@ export function criticalDamage(player: Player) {
     return sum + reached.reduce((bonus, row) => bonus + row.critratedamage, 0);
   }, baseCritical);
 }
+
+/** The line-up for one of the first four ranked battles, which everybody fights with the same dice. */
+export const trialOf = ({ record }: Player): OwnedDie[] | undefined =>
+  trialLineups[record.novicefightnum - 1]?.diceidlist.map((diceid, slot) => {
+    return { ...newDie(diceid), level: trialLineups[record.novicefightnum - 1].levellist[slot] };
+  });
 
 /** Combinations whose dice all stand in a line-up. */
 export const combosOf = (diceids: number[]) =>

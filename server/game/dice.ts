@@ -1,20 +1,12 @@
 import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { collectionOf, combosOf, criticalDamage, firstLineup, type Group, type OwnedDie } from './collection';
+import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
 import { count } from './counters';
 import { type Commands, refuse } from './feature';
 import { holds, pay, take } from './items';
 import type { Player } from './player';
 
 const unlockItem = 1000007;
-
-/** Line-ups that stand in for the player's own during his first battles. */
-const trialLineups = [
-  { diceidlist: firstLineup, levellist: [3, 3, 3, 3, 3] },
-  { diceidlist: [1001, 1002, 1003, 1005, 1006], levellist: [3, 3, 3, 3, 3] },
-  { diceidlist: [1002, 1004, 1005, 1006, 1008], levellist: [4, 4, 4, 4, 4] },
-  { diceidlist: [1001, 1009, 1010, 1011, 1012], levellist: [4, 4, 4, 4, 4] },
-];
 
 const dieOf = (player: Player, id: number) =>
   collectionOf(player).dice.find((die) => die.diceid === id) ?? refuse('尚未拥有该骰子');
