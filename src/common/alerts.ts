@@ -56,12 +56,12 @@ export class Alert extends StageClosePanel {
   constructor(
     text: string,
     private readonly options: AlertOptions = {},
-    isMarkup = false,
+    { isMarkup = false, raised = 0 } = {},
   ) {
     super({ height: 500, closeType: options.closeType ?? CloseType.none, title: options.title || t('提示') });
     const { flag = Alert.SINGLE_CONFIRM, names = [t('确定'), t('取消')], center } = options;
     const places = layouts[flag] ?? [];
-    paper(this, { y: 100, across: 56, down: places.length ? 270 : 160 });
+    paper(this, { y: 100, across: 56, down: places.length ? 270 + raised : 160 });
     const make = isMarkup ? markup : label;
     this.message = make(this.body, {
       text,
@@ -75,7 +75,7 @@ export class Alert extends StageClosePanel {
     });
     this.message.align = center || this.message.lines < 2 ? 'center' : 'left';
     places.forEach(([role, look], i) => {
-      const one = button(this.body, { look, text: names[i], bottom: 70, onTap: () => this.answer(role) });
+      const one = button(this.body, { look, text: names[i], bottom: 70 + raised, onTap: () => this.answer(role) });
       if (places.length === 1) one.centerX = 0;
       else if (i === 0) one.left = this.width / 2 + 50;
       else one.right = this.width / 2 + 50;
@@ -100,7 +100,7 @@ export class Alert extends StageClosePanel {
 
 export class HtmlAlert extends Alert {
   constructor(text: string, options?: AlertOptions) {
-    super(text, options, true);
+    super(text, options, { isMarkup: true });
   }
 }
 
@@ -127,15 +127,11 @@ export class SkipHintAlert extends Alert {
   private readonly checkBox: Check;
 
   constructor(text: string, skip: SkipHint, options?: AlertOptions) {
-    super(text, options, true);
+    super(text, options, { isMarkup: true, raised: skip.middle ? 0 : 70 });
     this.setRoom(60);
     this.checkBox = check(this.body, { text: skip.label ?? t('今日不再提醒'), centerX: 0 });
-    if (skip.middle) {
-      this.checkBox.y = textTop + this.message.textHeight + 50;
-    } else {
-      this.checkBox.bottom = 80;
-      for (const one of Object.values(this.buttons)) one.bottom = 140;
-    }
+    if (skip.middle) this.checkBox.y = textTop + this.message.textHeight + 50;
+    else this.checkBox.bottom = 80;
     this.on('.remove', () => skip.closed?.(this.checkBox.checked));
   }
 }

@@ -28,6 +28,13 @@ export interface HostPage {
   logOut?(channel: string): void;
   /** Hides the page's customer service while a battle runs. */
   kfHide?(): void;
+  kfShow?(): void;
+  /** Takes the player to the payment of an order. */
+  paystart?(channel: string, reply: unknown): void;
+  openSurvey?(channel: string, username: string, serverId: number): void;
+  openSurveyProperty?(channel: string, username: string, serverId: number): void;
+  /** Offers the client for desktops. */
+  download?(channel: string): void;
   watchVideo?(channel: string, slot: number, serverId: number): void;
   openUserAgreement?(): void;
   openPrivacyPolicy?(): void;

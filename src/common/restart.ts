@@ -12,7 +12,8 @@ export function reload(logsOut = false): void {
     return;
   }
   const { CHANNEL: channel, TOKEN: tokenName, USERNAME: qorid } = AppConfig;
-  const query = new URLSearchParams(logsOut ? { channel } : { channel, tokenName, qorid });
+  const query = new URLSearchParams(location.search);
+  for (const [name, value] of Object.entries(logsOut ? { channel } : { channel, tokenName, qorid })) query.set(name, value);
   location.href = `${location.pathname}?${query}`;
 }
 

@@ -18,6 +18,8 @@ export interface ChestOptions {
   confirm?: () => void;
   /** On the button, in place of "确定". */
   label?: string;
+  /** Room between the contents and the button, for windows that say more. */
+  foot?: number;
 }
 
 /** A bubble that goes away with the next tap anywhere. */
@@ -101,9 +103,10 @@ export class TreasurePanel extends ChestWindow {
 
   constructor(itemId: number, options: ChestOptions = {}) {
     const chest = chestOf(itemId)!;
-    super(520, chest, options);
+    const { foot = 0 } = options;
+    super(520 + foot, chest, options);
     const { treasure } = chest;
-    const ground = paper(this, { y: 110, across: 30, down: 250 });
+    const ground = paper(this, { y: 110, across: 30, down: 250 + foot });
     this.body.add(ground, false);
     const content = row(this.body, { space: 20, align: 'middle' });
     if (treasure.rewardList.length) {
@@ -115,8 +118,8 @@ export class TreasurePanel extends ChestWindow {
       new TreasureDiceElement(bands, band).on('.click', ({ x, y }: { x: number; y: number }) => this.showDice(band, x, y));
     }
     const middle = () =>
-      content.position.set((this.width - content.width) / 2, 110 + Math.max(0, (this.height - 250 - content.height) / 2));
-    this.height = Math.max(520, content.height + 290);
+      content.position.set((this.width - content.width) / 2, 110 + Math.max(0, (this.height - foot - 250 - content.height) / 2));
+    this.height = Math.max(520, content.height + 290) + foot;
     middle();
     const note = t('等级越高获得奖励越多');
     this.levelTxt = label(this.body, { look: 'caption', text: note, centerX: 0, bottom: 14, visible: treasure.level !== 0 });

@@ -57,7 +57,7 @@ export class StageClosePanel extends BasePanel {
     });
     this.titleTxt.set({ left: 70, width: 280, height: 60 });
     this.btnClose = button(this.body, { skin: 'library/btnclose.png', right: -20, top: -20, onTap: () => this.dismiss() });
-    this.btnHelp = button(this.body, {
+    this.btnHelp = button(this, {
       skin: 'library/btn_help.png',
       x: 30,
       y: 17,
@@ -145,6 +145,7 @@ export class TitleBasePanel extends StageClosePanel {
     super({ closeType: CloseType.both, ...options });
     this.titleSp.top = -60;
     this.btnClose.top = -80;
+    this.btnHelp.y = -58;
   }
 }
 
