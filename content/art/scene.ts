@@ -122,34 +122,36 @@ export const scene = defineAtlas('scene', {
   // Crown and team chests
   'coop_chest_bg.png': picture(
     340,
-    137,
-    (say) => panel(340, 137) + text(216, 52, say('协同宝箱', 'Team Chest', '協同寶箱'), 26, { outline: outline.blue }),
+    108,
+    (say) => panel(340, 108) + text(212, 40, say('协同宝箱', 'Team Chest', '協同寶箱'), 26, { outline: outline.blue }),
   ),
   'coop_chest.png': picture(112, 112, chest(112, { tier: 'silver' })),
   'chest_light.png': picture(60, 112, tint(down('#ffffffcc', '#ffffff99'), 'M30 0H52L30 112H8Z')),
   'crown_bg.png': picture(
     340,
-    137,
+    108,
     (say) =>
-      panel(340, 137, { tone: 'yellow' }) +
-      text(200, 48, say('皇冠宝箱', 'Crown Chest', '皇冠寶箱'), 26, { outline: outline.yellow }),
+      panel(340, 108, { tone: 'yellow' }) +
+      text(212, 40, say('皇冠宝箱', 'Crown Chest', '皇冠寶箱'), 26, { outline: outline.yellow }),
   ),
   'crown_get.png': picture(
     340,
-    137,
+    108,
     (say) =>
-      panel(340, 137, { tone: 'green' }) +
-      at(12, 14, chest(104, { tier: 'gold' })) +
-      text(218, 80, say('可领取', 'Ready!', '可領取'), 36, { color: '#a7ffce' }),
+      panel(340, 108, { tone: 'green' }) +
+      at(8, -1, chest(98, { tier: 'gold' })) +
+      text(218, 66, say('可领取', 'Ready!', '可領取'), 36, { color: '#a7ffce' }),
   ),
   'crown_close_bg.png': picture(
     340,
-    137,
+    108,
     (say) =>
-      panel(340, 137, { tone: 'navy' }) +
-      at(20, 22, icon(86, 'lock')) +
-      text(216, 80, say('未开放', 'Closed', '未開放'), 32, { color: '#b9c8f4' }),
+      panel(340, 108, { tone: 'navy' }) +
+      at(22, 11, icon(78, 'lock')) +
+      text(216, 65, say('未开放', 'Closed', '未開放'), 32, { color: '#b9c8f4' }),
   ),
+
+  'league_bg.png': picture(60, 60, plate(60, 60, 18)),
 
   // Chest places: empty, locked, unlocking, ready
   'chest_bg_0.png': picture(60, 64, plate(60, 64, 14)),

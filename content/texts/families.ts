@@ -27,6 +27,19 @@ const functions: Record<number, Text> = {
   120: ['好友', 'Friends'],
   121: ['图鉴', 'Codex'],
   122: ['兑换码', 'Gift code'],
+  300: ['活动', 'Events'],
+  301: ['礼包', 'Gifts'],
+  302: ['成长', 'Growth'],
+  303: ['任务', 'Quests'],
+  305: ['下载', 'Download'],
+  306: ['累充', 'Bonus'],
+  307: ['问卷', 'Survey'],
+  309: ['宝箱', 'Free chest'],
+  310: ['回归', 'Welcome'],
+  311: ['暴击榜', 'Criticals'],
+  312: ['通行证', 'Pass'],
+  315: ['登录礼', 'Log-in'],
+  316: ['特惠', 'Special'],
 };
 
 /** What bosses say when they use a skill. */

@@ -69,7 +69,7 @@ export const hall: Texts = {
   段位降级: 'Relegated',
   对战模式奖励提升: 'Ranked battles now pay more',
   对战模式奖励降低: 'Ranked battles now pay less',
-  '离活动结束:': 'Ends in ',
+  '离活动结束:': ["离活动结束:|@span color='{0}'@|{1}|@/span@|", "Ends in |@span color='{0}'@|{1}|@/span@|"],
 
   宝箱位: ['暂无宝箱', 'Room for a chest'],
   宝箱位已满: 'No room for another chest',

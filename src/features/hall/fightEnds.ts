@@ -1,0 +1,37 @@
+import { factories, type ModuleName } from '../../framework';
+
+/** What each kind of battle announces when it is over. */
+export const fightEnds = [
+  '.pvp.fight.end',
+  '.pve.fight.end',
+  '.mirror.fight.end',
+  '.arena.fight.end',
+  '.person.fight.end',
+  '.royale.fight.end',
+  '.circle.fight.end',
+  '.mutiply.fight.end',
+  '.worldboss.fight.end',
+  '.ban.fight.end',
+  '.openfire.fight.end',
+  '.watch.fight.end',
+] as const;
+
+const battles: ModuleName[] = [
+  'PVPFactory',
+  'PVEFactory',
+  'MirrorFightFactory',
+  'ArenaFightFactory',
+  'PersonFightFactory',
+  'RoyaleFightFactory',
+  'CircleFightFactory',
+  'MutiplyFightFactory',
+  'WorldBossFightFactory',
+  'OpenfireFightFactory',
+  'BanFightFactory',
+  'TutorFightFactory',
+  'TutorFightNewFactory',
+  'WatchFightFactory',
+  'WatchRoyaleFightFactory',
+];
+
+export const isFighting = (): boolean => battles.some((name) => factories.get(name).isStart);

@@ -1,0 +1,190 @@
+import {
+  BtnElement,
+  type CurrencyKind,
+  getArticle,
+  hostPage,
+  LotteryPanel,
+  MusicPlayer,
+  openRecharge,
+  StatisManager,
+  showAlert,
+  showCurrencyEffect,
+} from '../../common';
+import { Button, clock, stage, type Touch } from '../../engine';
+import { app, factories, GraphWorker } from '../../framework';
+import { sdk } from '../../framework/data';
+import { diceChestOpen, latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, ConstCollection } from '../../tables';
+import { fightEnds, isFighting } from './fightEnds';
+import { UserLevelUpPanel } from './levelUpPanel';
+import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
+
+const { gold_id, cup_id } = ConstCollection;
+const FightType = { ranked: 0, coop: 1 };
+const friendRoom = 1;
+const lives = 3;
+
+interface RechargeReply {
+  status: number;
+  message: string;
+  data: Record<string, string | number>;
+}
+
+/** Leads the player into the hall, and back into it from battles: first what was won, then what it has changed. */
+export class HallGraphWorker extends GraphWorker {
+  private getgift = false;
+  /** The battle whose result has been celebrated. */
+  private celebrated: Reply<'CROSS_PVP_RESULT'> | undefined;
+
+  constructor() {
+    super('HallGraphWorker', undefined);
+    stage.on('tap', ({ target }: Touch) => {
+      if (target instanceof Button || target instanceof BtnElement) MusicPlayer.playSound('btnclick');
+    });
+    for (const end of fightEnds) this.on(end, () => this.checkRank());
+    this.replace('.pvp.fight.end', () => {
+      this.reconnect();
+      this.showFightResult();
+    });
+    this.replace('.pve.fight.end', () => {
+      this.reconnect();
+      this.showPveFightResult();
+    });
+    this.replace('.mirror.fight.end', () => this.showFightResult());
+    onReply(this, 'USER_INFO_SYN', () => !isFighting() && this.checkLevel());
+    onReply(this, 'DICE_CHEST_OPEN_INFO', ({ status }) => status === 0 && this.openDiceChest());
+    onReply(this, 'SHOP_PUSH_UPGRADEPACK', () => {
+      this.getgift = true;
+    });
+    this.on(replyType('BIND_AOUNT_REWARD'), (reply: Partial<Reply<'TROPHY_VIP_REWARD'>>) => {
+      if (!reply.status) getArticle(reply.articlelist);
+    });
+    this.on('.jsonprecharge', (reply: RechargeReply) => this.recharge(reply));
+  }
+
+  private replace(type: string, handler: () => void): void {
+    this.off(type);
+    this.on(type, handler);
+  }
+
+  startup(): void {
+    const scene = factories.get('SceneFactory');
+    this.dispatchAction('.hall.start');
+    scene.dispatchAction('.hall.start');
+    const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? -1) !== -1;
+    if (AppConfig.TUTOR_STEP !== -1 || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
+    else if (!isRejoining) factories.get('LoginNotifyFactory').startFactory();
+    factories.get('AnnounceFactory').startFactory();
+    StatisManager.reach('enterGame');
+    StatisManager.reach('buryingOnline');
+    ConstCollection.login_time = clock.now();
+    if (ConstCollection.auth_data) factories.get('SDKFactory').dispatchAction('sdkVerificationBack', ConstCollection.auth_data);
+  }
+
+  /** Brings everything that the battle has changed. */
+  private reconnect(): void {
+    if (AppConfig.TUTOR_STEP !== -1) return;
+    ConstCollection.reconnect = true;
+    sock.reconnect();
+  }
+
+  private showFightResult(): void {
+    if (AppConfig.TUTOR_STEP !== -1) send('USER_CHEST_LIST');
+    const result = latest('CROSS_PVP_RESULT');
+    const isNew = result !== this.celebrated;
+    this.celebrated = result;
+    this.fly(isNew && result ? wonIn(result) : []);
+  }
+
+  private showPveFightResult(): void {
+    const hasKeys = (this.takeChange('keynum') ?? 0) > 0;
+    this.celebrated = latest('CROSS_PVP_RESULT');
+    this.fly(hasKeys ? ['key'] : []);
+  }
+
+  /** All fly at once; when they have arrived, or without any, the rest of the news follows. */
+  private fly(kinds: CurrencyKind[]): void {
+    const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
+    const done = () => this.checkRank();
+    for (const [i, kind] of kinds.entries()) showCurrencyEffect(middle, kind, i ? {} : { done });
+    if (!kinds.length) done();
+  }
+
+  /** What has changed since a screen last showed it. */
+  private takeChange(field: WatchedField): number | undefined {
+    const change = userInfo.upDic.get(field);
+    userInfo.upDic.delete(field);
+    return change;
+  }
+
+  private checkRank(): void {
+    // The next battle may have begun while the rewards flew; its end looks again.
+    if (isFighting()) return;
+    const change = this.takeChange('rank');
+    const isNew = change && userInfo.lockranklv !== userInfo.rank;
+    userInfo.lockranklv = userInfo.rank;
+    const next = () => this.checkLevel();
+    if (!isNew) next();
+    else if (change > 0) new UserRankUpPanel(next).setInfo(userInfo.rank);
+    else new UserRankDownPanel(next).setInfo(userInfo.rank);
+  }
+
+  private checkLevel(): void {
+    if (!this.takeChange('level')) {
+      this.checkGift();
+      return;
+    }
+    new UserLevelUpPanel(() => this.checkLogin()).setInfo(userInfo.level);
+    StatisManager.reach('levelUp');
+  }
+
+  private checkLogin(): void {
+    if (userInfo.level === 2) factories.get('LoginNotifyFactory').startFactory();
+    else this.checkGift();
+  }
+
+  private checkGift(): void {
+    if (!this.getgift || !openRecharge()) return;
+    this.getgift = false;
+    factories.get('GradeGrowthFactory').startFactory();
+  }
+
+  private openDiceChest(): void {
+    new LotteryPanel(() => this.dispatchAction(AppConfig.TUTOR_STEP === -1 ? '.check.get.new.dice' : '.tutor.next')).setInfo(
+      diceChestOpen,
+    );
+  }
+
+  private recharge(reply: RechargeReply): void {
+    if (reply.status !== 0) showAlert(reply.message);
+    else if (AppConfig.isApp) this.appPay(reply);
+    else hostPage.paystart?.(AppConfig.CHANNEL, reply);
+  }
+
+  private appPay({ data }: RechargeReply): void {
+    const order = {
+      serverId: data.serverid,
+      roleID: data.roleid,
+      serverName: data.servername,
+      roleName: data.rolename,
+      payLevel: 0,
+      roleLevel: data.rolelevel,
+      cpOrder: data.cpOrder,
+      price: data.price,
+      goodsId: data.goodsId,
+      goodsName: data.goodsName,
+      qorOrderId: data.qorOrderId,
+    };
+    sdk.send('sdkPsy', JSON.stringify(order));
+    StatisManager.reportEvent('Initiate_Checkout');
+  }
+}
+
+/** What flies to the counters after a battle. */
+function wonIn({ life, tolife, award, roomtype, fighttype }: Reply<'CROSS_PVP_RESULT'>): CurrencyKind[] {
+  const isRanked = roomtype !== friendRoom && fighttype !== FightType.coop;
+  if (life <= 0) return isRanked && tolife > 0 && tolife < lives ? ['crown'] : [];
+  const won = award.flatMap(({ id }): CurrencyKind[] => (id === gold_id ? ['gold'] : id === cup_id ? ['cup'] : []));
+  return isRanked ? [...won, 'crown'] : won;
+}

@@ -1,0 +1,41 @@
+import { hostPage, openRecharge, StatisManager } from '../../common';
+import { factories, GraphWorker } from '../../framework';
+import { onReply } from '../../model';
+import { fightEnds } from './fightEnds';
+
+/** An offer of dice packs waits until the player has got something new. */
+export class HallLeftGraphWorker extends GraphWorker {
+  private getgift = false;
+
+  constructor() {
+    super('HallLeftGraphWorker', undefined);
+    onReply(this, 'SHOP_PUSH_DICE_PACK', () => {
+      this.getgift = true;
+    });
+    this.on('.check.get.new.dice', () => this.showDiceGift());
+    onReply(this, 'RECHARGE_STATIS', ({ monthcard, totalrecharge }) => {
+      if (monthcard === 1) StatisManager.reach('firstDayMonth');
+      if (totalrecharge === 1) StatisManager.reach('firstDayRecharge');
+    });
+  }
+
+  private showDiceGift(): void {
+    if (!this.getgift || !openRecharge()) return;
+    this.getgift = false;
+    factories.get('DiceGrowGiftFactory').startFactory();
+  }
+}
+
+/** Tells everybody that a battle is over. */
+export class HallRightGraphWorker extends GraphWorker {
+  constructor() {
+    super('HallRightGraphWorker', undefined);
+    for (const end of fightEnds) this.on(end, () => this.fightEnd(end));
+  }
+
+  private fightEnd(end: string): void {
+    hostPage.kfShow?.();
+    factories.get('SceneFactory').dispatchAction('return.Scene');
+    factories.dispatchAllFactory('fight.end', end);
+  }
+}

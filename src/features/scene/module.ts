@@ -1,0 +1,64 @@
+import { BaseSceneGraphWorker, BaseScenePanel, HallCollection, type ScenePage } from '../../common';
+import { app, GraphWorker, Module } from '../../framework';
+import { http, queue, sdk } from '../../framework/data';
+import { sock } from '../../model';
+import { fightPage } from '../fightpage/page';
+import { pages } from './pages';
+import { SceneFrame } from './sceneFrame';
+import { SoonPanel } from './soonPanel';
+
+class SceneGraphWorker extends GraphWorker<SceneFrame> {
+  constructor(scene: SceneFrame) {
+    super('SceneGraphWorker', scene);
+    this.on('.scene.function.select', ([type, slide]: [number, boolean?]) => scene.selectIndex(type, slide));
+    this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
+  }
+}
+
+const simple = (panel: BaseScenePanel): ScenePage => ({ panel, workers: [new BaseSceneGraphWorker('SceneWaiting', panel)] });
+
+/** The pages of the hall. The first one seen is there at once; the others are fetched when it stands. */
+export default class SceneModule extends Module {
+  private readonly scene = new SceneFrame();
+  override readonly dataWorkers = [sock, http, queue, sdk];
+  override readonly graphWorkers: GraphWorker[] = [new SceneGraphWorker(this.scene)];
+  private isComplete = false;
+
+  override start(): void {
+    if (!this.scene.panelDic.size) {
+      HallCollection.init();
+      for (const type of HallCollection.Main_Fun_Arr) this.add(this.firstLook(type));
+    }
+    app.mapLayer.add(this.scene);
+    this.factory.dispatchAction('.scene.start');
+    if (!this.isComplete) this.fetchPages();
+  }
+
+  override dispose(): void {
+    this.scene.remove();
+  }
+
+  private firstLook(type: number): ScenePage {
+    if (type === HallCollection.Function_Hall_Fight) return fightPage(type);
+    return simple(pages[type] ? new BaseScenePanel(type) : new SoonPanel(type));
+  }
+
+  private async fetchPages(): Promise<void> {
+    this.isComplete = true;
+    for (const type of HallCollection.Main_Fun_Arr) {
+      const waiting = this.scene.panelDic.get(type);
+      const page = await pages[type]?.().catch(console.error);
+      if (!page) continue;
+      const index = this.graphWorkers.findIndex((worker) => worker.base === waiting);
+      for (const worker of this.graphWorkers.splice(index, 1)) worker.remove();
+      this.add(page.default(type));
+    }
+  }
+
+  /** Controllers live as long as the module's code, so those of late pages join the others. */
+  private add({ panel, workers }: ScenePage): void {
+    this.graphWorkers.push(...workers);
+    if (this.factory.isStart) for (const worker of workers) worker.register(this.factory);
+    this.scene.setPanel(panel);
+  }
+}
