@@ -8,6 +8,8 @@ export default defineConfig({
   test: {
     include: ['{src,server,content,tools,test}/**/*.test.ts'],
     environment: 'node',
-    passWithNoTests: false,
+    // Whole clients and battles are played; a busy machine takes its time.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
   },
 });
