@@ -34,7 +34,10 @@ function install() {
   const stamp = 'node_modules/.package-lock.json';
   if (existsSync(stamp) && statSync(stamp).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
   console.log('Installing packages');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit', shell: process.platform === 'win32' });
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  });
   if (status) process.exit(status);
 }
 
@@ -60,7 +63,10 @@ const commands = {
     await run('server', tsx('server/main.ts', '--dev', ...args));
   },
   async check() {
-    await Promise.all([run('types', [bin('tsc'), []], true), run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true)]);
+    await Promise.all([
+      run('types', [bin('tsc'), []], true),
+      run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true),
+    ]);
   },
   async test() {
     await build();

@@ -2,7 +2,10 @@ import type { Browser, Page } from 'playwright-core';
 import type * as dev from '../../src/dev';
 
 /** What the page offers with "?dev". */
-export type DevTools = typeof dev & { start(module: string, ...args: unknown[]): void; factories: typeof import('../../src/framework').factories };
+export type DevTools = typeof dev & {
+  start(module: string, ...args: unknown[]): void;
+  factories: typeof import('../../src/framework').factories;
+};
 
 export interface GameOptions {
   width?: number;
