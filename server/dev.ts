@@ -11,7 +11,7 @@ import { socketAddress, type WebHandler } from './web';
 
 // Short ways to whatever one wants to see while developing. They exist only when the server is started for development.
 
-/** Fills both boards: every kind of the line-up with every number of pips. */
+/** Fills both boards before anybody sees them: every kind of the line-up with every number of pips. */
 function faces(battle: Battle) {
   for (const side of battle.sides) {
     for (const cell of side.cells.keys()) {
@@ -27,10 +27,9 @@ const crowd = (side: Side, count: number) => {
 };
 
 const scenes: Record<string, (battle: Battle) => void> = {
-  faces,
+  faces: () => {},
   /** The boss comes at once. */
   boss: (battle) => {
-    faces(battle);
     battle.bossAt = battle.now + 3000;
   },
   /** Everything that can lie on a path. */
@@ -44,7 +43,6 @@ const scenes: Record<string, (battle: Battle) => void> = {
   },
   /** As much at once as a battle can hold. */
   crowd: (battle) => {
-    faces(battle);
     for (const side of battle.sides) crowd(side, 40);
   },
 };
@@ -75,6 +73,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
         prepare: (battle) => {
           battle.boss = Number(query('boss')) || battle.boss;
           for (const side of battle.sides) Object.assign(side, { sp: 9999, life: 99 });
+          faces(battle);
         },
         begin: scene,
       });
@@ -93,7 +92,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
     /** A friend who does as he is told: act=befriend, invite, withdraw, accept or refuse; type=1 for a co-operative battle. */
     friend(query) {
       const player = playerOf(query('account'));
-      const friend = playerOf(query('friend') || '麻薯骑士');
+      const friend = playerOf(query('friend') || 'SirMochi');
       if (!player || !friend) return fail('No such player');
       const { realm } = game;
       const invitation = invitationTo(friend);

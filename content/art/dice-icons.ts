@@ -24,7 +24,7 @@ const soul = (kind: Kind) =>
     ) + at(50, 62, solid(emblems[kinds[kind][2]], '#ffffff', 8, 4), 0.4),
   );
 /** Power-up buttons write over the die, which therefore keeps its emblem dark. */
-const power = (kind: Kind, awake = false) => picture(110, 110, at(16, 24, dice(78, { kind, awake, level: 0 })));
+const power = (kind: Kind, awake = false) => picture(110, 110, at(16, 13, dice(78, { kind, awake, level: 0 })));
 
 export const diceIcons = definePictures(
   'icon',
