@@ -96,9 +96,12 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   /** Whether a command comes too early; those that matter later are remembered. */
   protected relinkCheck(command: CommandName): boolean {
-    if (command === 'CROSS_PVP_LOADING') this.relinkState = Held.begin;
-    if ((battleResults as readonly CommandName[]).includes(command)) this.relinkState = Held.result;
-    return !this.loadOk || (fightData.offline === 1 && !this._init);
+    const isBeginning = command === 'CROSS_PVP_LOADING';
+    const isResult = (battleResults as readonly CommandName[]).includes(command);
+    if (isBeginning) this.relinkState = Held.begin;
+    if (isResult) this.relinkState = Held.result;
+    const opensField = isBeginning || isResult;
+    return !this.loadOk || (fightData.offline === 1 && !this._init) || (!this.isBuilt && !opensField);
   }
 
   addBuffExplosion(pumpkin: Reply<'CROSS_MONSTER_EXPLOSION'>): void {

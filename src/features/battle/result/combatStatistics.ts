@@ -20,10 +20,17 @@ export interface CombatStaticsVo {
 const sectionWidth = 611;
 const sectionHeight = 423;
 const headHeight = 80;
+/** Five of them fill the section. */
+const rowHeight = 67;
 
 /** One kind of dice and its share of all damage. */
 export class CombatStatisticsGrid extends Node {
-  private readonly bg = picture(this, { src: 'library/statistics_bg.png', slice: '0,10,0,10', width: sectionWidth });
+  private readonly bg = picture(this, {
+    src: 'library/statistics_bg.png',
+    slice: '0,10,0,10',
+    width: sectionWidth,
+    height: rowHeight,
+  });
   private readonly touzi = picture(this, { x: 3, y: 4, width: 57, height: 57, fit: 'inside' });
   private readonly touziname = label(this, { look: 'emphasis', size: 20, x: 66, y: 8, width: 130, overflow: 'shrink' });
   private readonly touzigrade = label(this, { look: 'amount', size: 20, x: 66, y: 34 });
@@ -33,7 +40,7 @@ export class CombatStatisticsGrid extends Node {
     size: 27,
     x: 503,
     width: 100,
-    height: 69,
+    height: rowHeight,
     valign: 'middle',
     overflow: 'shrink',
   });
@@ -42,7 +49,7 @@ export class CombatStatisticsGrid extends Node {
     parent: Node | null,
     private readonly total: () => number,
   ) {
-    super(parent, { width: sectionWidth, height: 69 });
+    super(parent, { width: sectionWidth, height: rowHeight });
   }
 
   show({ diceid, level, diceawaken, fightblood }: Damage, index: number): void {

@@ -1,4 +1,4 @@
-import { type Label, label, type Movie, markup, movie, Node, type Picture, picture } from '../../../engine';
+import { type Label, label, type Markup, type Movie, markup, movie, Node, type Picture, picture } from '../../../engine';
 import { app } from '../../../framework';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
@@ -8,11 +8,9 @@ const looks = [
   { bar: 'blue', animation: 'win', crown: 'self', stroke: '#1778af', value: '#bae8ff' },
   { bar: 'red', animation: 'lose', crown: 'oppo', stroke: '#b7425d', value: ColorEnum.COLOR_WHITE },
 ];
-const crownPlaces = [
-  [108, -143],
-  [281, -151],
-  [454, -143],
-];
+const crowns = 3;
+const barWidth = 640;
+const barHeight = 66;
 
 /** The banner of one player with the crowns that he took. */
 export class ResultLabel extends Node {
@@ -27,27 +25,33 @@ export class ResultLabel extends Node {
     parent: Node,
     private readonly type: SideNumber,
   ) {
-    super(parent, { width: app.StageWidth, height: 200 });
+    super(parent, { width: app.StageWidth, height: barHeight });
     const { bar, animation, stroke } = looks[type];
     const atlas = `${AppConfig.RES_URL}effect/${animation}_label_effect.atlas`;
-    this.winAni = movie(this, { atlas, interval: 200, y: -250, playing: false, visible: false });
-    const bg = picture(this, { src: `shop/${bar}_title.png`, centerX: 0 });
-    this.winImg = picture(this, { src: 'pvpresult/win_icon.png', x: 3, y: -220, visible: false });
-    this.crownArr = crownPlaces.map(([x, y]) => picture(this, { src: 'pvpresult/crown_empty.png', x, y }));
-    this.icon = picture(bg, { src: 'hall/friend_icon.png', centerX: 240, centerY: -23, visible: false });
-    this.nameTxt = label(bg, { look: 'heading', size: 30, stroke, bold: true, left: 0, right: 0, y: 50, align: 'center' });
-    this.levelbg = picture(bg, { x: 138, width: 100, height: 100, fit: 'inside' });
+    this.winAni = movie(this, { atlas, interval: 200, centerX: 0, y: -270, playing: false, visible: false });
+    this.winImg = picture(this, { src: 'pvpresult/win_icon.png', centerX: 0, y: -165, visible: false });
+    this.crownArr = Array.from({ length: crowns }, (_, i) =>
+      picture(this, { src: 'pvpresult/crown_empty.png', centerX: 110 * (i - 1), scale: 1.15 }),
+    );
+    const ribbon = picture(this, { src: `shop/${bar}_title.png`, centerX: 0, width: barWidth, height: barHeight });
+    this.levelbg = picture(ribbon, { x: 40, y: -17, width: 90, height: 90, fit: 'inside' });
+    this.nameTxt = label(ribbon, { look: 'heading', size: 30, stroke, align: 'center', valign: 'middle', overflow: 'shrink' });
+    this.nameTxt.set({ width: 360, height: 54, centerX: 0 });
+    this.icon = picture(ribbon, { src: 'hall/friend_icon.png', centerX: 240, centerY: -8, visible: false });
   }
 
-  setInfo(crowns: number, playername: string, rank: number, fight?: PVPFightData): void {
+  setInfo(taken: number, playername: string, rank: number, fight?: PVPFightData): void {
     const isFriend = fight?.isfriends === 1;
+    const hasWon = taken >= crowns;
     this.icon.visible = this.type === 1 && !!fight && !isFriend;
     this.nameTxt.text = playername;
     this.nameTxt.color = this.type === 1 && isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
     this.levelbg.src = DataBase.getElementById('rank', rank)?.iconUrl ?? '';
-    for (const [i, crown] of this.crownArr.entries())
-      crown.src = `pvpresult/crown_${i < crowns ? looks[this.type].crown : 'empty'}.png`;
-    const hasWon = crowns >= crownPlaces.length;
+    for (const [i, crown] of this.crownArr.entries()) {
+      crown.src = `pvpresult/crown_${i < taken ? looks[this.type].crown : 'empty'}.png`;
+      // The winner's stand on the ribbon.
+      crown.y = (hasWon ? -168 : -95) - (i === 1 ? 12 : 0);
+    }
     this.winImg.visible = this.winAni.visible = hasWon;
     if (hasWon) this.winAni.play();
     else this.winAni.stop();
@@ -56,21 +60,31 @@ export class ResultLabel extends Node {
   /** Battles in a room are not about crowns. */
   setRoom(): void {
     for (const crown of this.crownArr) crown.visible = false;
-    this.winImg.y = -100;
   }
 }
 
 /** What a player has won so far. */
 export class ResultVictory extends Node {
-  private readonly texts: ReturnType<typeof markup>[];
+  private readonly texts: Markup[];
 
   constructor(
     parent: Node,
     private readonly type: SideNumber,
   ) {
     super(parent, { width: app.StageWidth });
-    const bg = picture(this, { src: `pvpresult/${looks[type].bar}_bg.png` });
-    this.texts = [108, 307, 467].map((x) => markup(bg, { look: 'amount', x, centerY: 5 }));
+    const ground = picture(this, { src: `pvpresult/${looks[type].bar}_bg.png`, centerX: 0, width: 600, height: 70 });
+    this.texts = [-185, 0, 185].map((centerX) =>
+      markup(ground, {
+        look: 'amount',
+        centerX,
+        y: 10,
+        width: 185,
+        height: 46,
+        align: 'center',
+        valign: 'middle',
+        overflow: 'shrink',
+      }),
+    );
   }
 
   /** The rate in hundredths of a percent. */
@@ -79,7 +93,5 @@ export class ResultVictory extends Node {
     const names = [t('对战总场次'), t('总胜率'), t('总胜场')];
     for (const [i, text] of this.texts.entries())
       text.text = `${names[i]} <span color='${looks[this.type].value}'>${values[i]}</span>`;
-    const [, middle, last] = this.texts;
-    last.x = Math.max(467, middle.x + middle.textWidth + 10);
   }
 }

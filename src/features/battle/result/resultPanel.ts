@@ -1,5 +1,5 @@
 import { AdvertisementManager, entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
-import { type Button, button, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
+import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
 import { http } from '../../../framework/data';
 import { send } from '../../../model';
@@ -12,7 +12,7 @@ import { ResultLabel, ResultVictory } from './resultLabel';
 const lives = 3;
 const offerSeconds = 30;
 const cellSize = 88;
-const rewardsY = 900;
+const rewardsY = 835;
 
 /** A reward; a chest that found no room says so. */
 export class ResultReward extends PackageGrid {
@@ -59,9 +59,9 @@ export class PVPFightResultPanel extends Node {
     this.selfLabel = new ResultLabel(this.content, 0);
     this.selfResult = new ResultVictory(this.content, 0);
     this.oppoLabel.y = 262;
-    this.oppoResult.y = 400;
-    this.selfLabel.y = 685;
-    this.selfResult.y = 820;
+    this.oppoResult.y = 334;
+    this.selfLabel.y = 640;
+    this.selfResult.y = 712;
     this.btnConfirm = button(this, { look: 'blue', text: t('确定'), centerX: -150, bottom: 70, onTap: () => this.confirm() });
     this.btnStatis = button(this, {
       look: 'yellow',
@@ -138,18 +138,16 @@ export class PVPFightResultPanel extends Node {
 
   /** The usual rewards, and beside them those of a winning streak. */
   private showRewards({ award, award1, winnum }: Reply<'CROSS_PVP_RESULT'>): void {
-    const titleOver = (box: Node, text: string, color?: string) => {
-      const title = label(this.content, { look: 'amount', text, color, y: rewardsY - 35 });
-      title.x = box.x + (box.width - title.textWidth) / 2;
-    };
-    const rewards = this.rewardRow(award);
-    if (award1.length) rewards.x = 33;
-    else rewards.centerX = 0;
-    if (award.length) titleOver(rewards, t('奖励'));
-    if (!award1.length) return;
-    const extra = this.rewardRow(award1);
-    extra.x = rewards.x + rewards.width + 70;
-    titleOver(extra, t('连胜额外奖励', [winnum]), '#ffadad');
+    const groups = row(this.content, { y: rewardsY - 35, centerX: 0, space: 70 });
+    this.rewardGroup(groups, award, t('奖励'));
+    this.rewardGroup(groups, award1, t('连胜额外奖励', [winnum]), '#ffadad');
+  }
+
+  private rewardGroup(parent: Node, items: readonly Item[], title: string, color?: string): void {
+    if (!items.length) return;
+    const group = column(parent, { space: 8, align: 'center' });
+    label(group, { look: 'amount', text: title, color });
+    this.rewardRow(items, group);
   }
 
   private rewardRow(items: readonly Item[], parent = this.content): Node {
@@ -162,8 +160,8 @@ export class PVPFightResultPanel extends Node {
     const hasWon = life > 0;
     this.adBox = new Node(this.content, { width: this.width, visible: false });
     const text = t(hasWon ? '广告额外奖励' : '广告免扣奖杯');
-    label(this.adBox, { look: 'emphasis', text, y: 1000, width: this.width, align: 'center' });
-    this.rewardRow(award2, this.adBox).set({ y: 1030, centerX: 0 });
+    label(this.adBox, { look: 'emphasis', text, y: 945, width: this.width, align: 'center' });
+    this.rewardRow(award2, this.adBox).set({ y: 978, centerX: 0 });
     const skin = `pvpresult/btn_ad_${hasWon ? 'win' : 'lose'}.png`;
     this.btnAd = button(this, { skin, states: 1, centerX: -150, bottom: 150, onTap: () => this.watchVideo() });
     this.adCountTxt = label(this.btnAd, { size: 27, color: '#ffadad', bold: true, strokeWidth: 3, x: 145, height: 70 });
