@@ -3,6 +3,8 @@ export interface Peer {
   /** Address of the host as this client reaches it, without scheme: "localhost:8080". */
   host: string;
   secure?: boolean;
+  /** Type number of the language pack that its player reads; simplified Chinese unless it says otherwise. */
+  language?: number;
   send(frame: Uint8Array): void;
   close(): void;
 }

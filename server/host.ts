@@ -102,8 +102,11 @@ function reachedAt(request: IncomingMessage) {
   return {
     host: /^[\w.:[\]-]+$/.test(host) ? host : 'localhost',
     secure: request.headers['x-forwarded-proto'] === 'https',
+    language: languageOf(request.headers['accept-language']),
   };
 }
+
+const languageOf = (accepted = 'zh') => (!/^zh/i.test(accepted) ? 3 : /^zh-(TW|HK|MO|Hant)/i.test(accepted) ? 2 : 1);
 
 async function startVite(server: Server) {
   const { createServer: createVite } = await import('vite');

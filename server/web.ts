@@ -1,4 +1,5 @@
 import type { Account, Accounts } from './accounts';
+import { inLanguage } from './speech';
 
 export interface WebRequest {
   /** Path and query as the client asked for them. */
@@ -6,6 +7,8 @@ export interface WebRequest {
   /** Host and port under which the client reaches this server. */
   host: string;
   secure?: boolean;
+  /** Type number of the language pack that the browser's user would choose. */
+  language?: number;
 }
 
 export interface WebReply {
@@ -55,7 +58,7 @@ export function createWeb(accounts: Accounts, more: (path: string[]) => WebHandl
       : (more(parts) ?? (/^Api(two)?\//.test(name) ? ignore : undefined));
     if (!handler) return undefined;
     const values = new URLSearchParams(search);
-    const reply = JSON.stringify(await handler((key) => values.get(key) ?? '', request));
+    const reply = JSON.stringify(inLanguage(await handler((key) => values.get(key) ?? '', request), request.language));
     const callback = values.get('callback');
     if (callback && /^[A-Za-z_$][\w$]{0,63}$/.test(callback)) {
       return { type: 'text/javascript; charset=utf-8', body: `${callback}(${reply.replace(/</g, '\\u003c')})` };

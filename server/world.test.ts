@@ -45,6 +45,21 @@ describe('accounts', () => {
     expect([first.socket.all('DICE_LIST').length, second.socket.all('DICE_LIST').length]).toEqual([0, 1]);
   });
 
+  it('speaks the language that the player reads', async () => {
+    const { world } = testWorld();
+    const { socket, token } = await player(world, 'ann');
+    const texts = () => {
+      socket.send('ACTIVATION_CODE', { str: 'nothing' });
+      socket.send('DICE_LIST');
+      return [socket.last('ACTIVATION_CODE')?.info, socket.last('DICE_LIST')?.groupdice[0].groupname];
+    };
+    expect(texts()).toEqual(['兑换码不存在', '阵容1']);
+    socket.send('USER_LOGIN', { token, language: 2 });
+    expect(texts()).toEqual(['兌換碼不存在', '陣容1']);
+    socket.send('USER_LOGIN', { token, language: 3 });
+    expect(texts()).toEqual(['We do not know that code', 'Line-up 1']);
+  });
+
   it('answers the whole log-in chain and commands that no feature knows', async () => {
     const { world } = testWorld();
     const { socket } = await player(world, 'ann');

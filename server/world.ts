@@ -64,6 +64,7 @@ export function createWorld({
     return (query, request) => {
       const uid = game.holder(ticket ?? '');
       if (uid === undefined || uid !== Number(query('serveruid'))) return { status: 1, info: '登录已失效，请重新登录', data: {} };
+      request.language = game.languageOf(uid) ?? request.language;
       return match.answer(uid, query, request);
     };
   });
@@ -78,7 +79,10 @@ export function createWorld({
         .filter(Boolean);
       if (kind === 'game') return game.connect(peer);
       const uid = kind === 'battle' ? game.holder(ticket ?? '') : undefined;
-      if (uid !== undefined) return battles.connect(uid, peer);
+      if (uid !== undefined) {
+        peer.language = game.languageOf(uid);
+        return battles.connect(uid, peer);
+      }
       peer.close();
       return nobody;
     },

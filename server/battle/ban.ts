@@ -1,5 +1,6 @@
 import { decodeRequest, encodeReply, type Fields, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
+import { say } from '../speech';
 import type { Combatant } from './combatant';
 import { rules } from './rules';
 import { Table, type TableOptions } from './table';
@@ -93,7 +94,7 @@ export class BanTable {
   }
 
   dismiss(info: string) {
-    for (const { peer } of this.players) peer?.send(encodeReply('MESSAGE_PUSH', { status: 1, info }));
+    for (const { peer } of this.players) if (peer) say(peer, 'MESSAGE_PUSH', { status: 1, info });
   }
 
   private get turn() {
@@ -109,11 +110,15 @@ export class BanTable {
     if (!message) return;
     if (id === 2101) {
       const refused = this.ban(player, (message as Message<'CommonSend'>).id);
-      player.peer?.send(encodeReply('CROSS_BAN_DICE', refused ? { status: 1, info: refused } : { status: 0 }));
+      this.answer(player, 'CROSS_BAN_DICE', refused);
     } else if (id === 2102) {
       const refused = this.lock(player, (message as Message<'ReplacesSend'>).diceidlist);
-      player.peer?.send(encodeReply('CROSS_BAN_SELECT_GROUP', refused ? { status: 1, info: refused } : { status: 0 }));
+      this.answer(player, 'CROSS_BAN_SELECT_GROUP', refused);
     }
+  }
+
+  private answer({ peer }: Player, command: 'CROSS_BAN_DICE' | 'CROSS_BAN_SELECT_GROUP', refused: string) {
+    if (peer) say(peer, command, refused ? { status: 1, info: refused } : { status: 0 });
   }
 
   private ban(player: Player, id: number) {

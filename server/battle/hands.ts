@@ -1,4 +1,5 @@
-import { type CommandName, encodeReply, type Fields, type Message, type ReplyName } from '../../src/protocol';
+import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
+import { say } from '../speech';
 import { loading, monsterOf, userDice } from './messages';
 import { type MoveRequest, moveDice, powerUp } from './moves';
 import type { Side } from './side';
@@ -31,7 +32,7 @@ export function emote({ side }: Hands, id: number) {
 }
 
 const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<ReplyName<C>>) => {
-  seat.peer?.send(encodeReply(command, fields));
+  if (seat.peer) say(seat.peer, command, fields);
 };
 
 /** Leaves the battle of one's own will. */
@@ -79,12 +80,11 @@ export const requests: Record<number, Request> = {
       monsterlist: side.monsters.map(monsterOf),
     });
   },
-  2027: (table, { side, peer }) => {
+  2027: (table, seat) => {
+    const { side } = seat;
     const possible = table.battle.mode.coop && !side.reported;
     side.reported ||= possible;
-    peer?.send(
-      encodeReply('CROSS_REORT_PLAYER', possible ? { status: 0, info: 'success' } : { status: 1, info: '你已经举报过了' }),
-    );
+    answer(seat, 'CROSS_REORT_PLAYER', possible ? { status: 0, info: 'success' } : { status: 1, info: '你已经举报过了' });
   },
   2031: giveUp,
   2032: (table, seat, { str }: Message<'CommonSend'>) => {

@@ -1,5 +1,6 @@
-import { decodeRequest, encodeReply, type Message } from '../../src/protocol';
+import { decodeRequest, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
+import { say } from '../speech';
 import { BanTable } from './ban';
 import type { Mode } from './modes';
 import { rules } from './rules';
@@ -58,8 +59,8 @@ export class BattleServer {
         if (!message) return;
         seat = sit(id, message as Message<'CrossEnter'>);
         const answer = seat ? { status: 0 } : { status: 1, info: '战斗已结束' };
-        if (id === watch) peer.send(encodeReply('CROSS_WATCH_FIGHT_ENTER', answer));
-        else if (id === enter && !seat) peer.send(encodeReply('CROSS_PVP_ENTER', answer));
+        if (id === watch) say(peer, 'CROSS_WATCH_FIGHT_ENTER', answer);
+        else if (id === enter && !seat) say(peer, 'CROSS_PVP_ENTER', answer);
       },
       closed: () => seat?.closed(),
     };

@@ -1,5 +1,6 @@
 import { type CommandName, decodeRequest, encodeReply, type Fields, type ReplyName } from '../../src/protocol';
 import { Allowance, type Peer, type Receiver } from '../connection';
+import { say } from '../speech';
 import { Battle } from './battle';
 import { Bot } from './bot';
 import type { Combatant } from './combatant';
@@ -148,7 +149,7 @@ export class Table {
 
   /** Sends everybody away, with a word of why. */
   dismiss(info: string) {
-    for (const { side } of this.seats) this.tell(side, 'MESSAGE_PUSH', { status: 1, info });
+    for (const { peer } of this.seats) if (peer) say(peer, 'MESSAGE_PUSH', { status: 1, info });
   }
 
   /** Hands out the results of all who are done. */

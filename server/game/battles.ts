@@ -29,7 +29,7 @@ export function combatantOf(player: Player, fighttype: number, group: number): C
   const { record } = player;
   if (fighttype === coop && record.coordinationtime <= 0) return '协同模式次数不足';
   const { chosen, groups, dice: owned } = collectionOf(player);
-  if (fighttype === ban && owned.length < banDice) return `至少需要${banDice}种骰子`;
+  if (fighttype === ban && owned.length < banDice) return '骰子种类不足';
   if (groups[group]?.status === 1) chosen[fighttype] = group;
   const dice = (fighttype === ranked && trialOf(player)) || lineupOf(player, chosen[fighttype] ?? 0);
   const { skin, emotes } = styleOf(player);

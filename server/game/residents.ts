@@ -8,18 +8,18 @@ import { book, enroll, found } from './unionBook';
 
 /** People who live on this server, so that boards, friends and opponents have faces from the first day. */
 const residents: [name: string, level: number, trophies: number][] = [
-  ['麻薯骑士', 3, 120],
-  ['迟到的风', 4, 260],
-  ['半块曲奇', 5, 420],
-  ['打盹的猫', 6, 640],
-  ['第七颗骰子', 7, 880],
-  ['云朵邮差', 9, 1150],
-  ['小熊将军', 11, 1480],
-  ['柠檬不酸', 13, 1900],
-  ['月亮打烊', 16, 2450],
-  ['纸飞机号', 19, 3100],
-  ['国王的勺子', 23, 4200],
-  ['雷声先生', 28, 5800],
+  ['SirMochi', 3, 120],
+  ['LateBreeze', 4, 260],
+  ['HalfCookie', 5, 420],
+  ['NapCat', 6, 640],
+  ['SeventhDie', 7, 880],
+  ['CloudPost', 9, 1150],
+  ['GeneralBear', 11, 1480],
+  ['LemonDrop', 13, 1900],
+  ['MoonOff', 16, 2450],
+  ['PaperJet', 19, 3100],
+  ['KingsSpoon', 23, 4200],
+  ['MrThunder', 28, 5800],
 ];
 
 const photos = () => DataBase.getTableByName('photo');
@@ -45,7 +45,7 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
 export function foundUnion(realm: Realm) {
   if (book(realm).unions.length > 0) return;
   const [leader, ...members] = realm.players().filter(({ uid }) => realm.isResident(uid));
-  const union = found(realm, leader, { name: '慢半拍骑士团', iconid: 1001, joinstatus: 1, needtrophy: 0 });
+  const union = found(realm, leader, { name: 'Half-Beat Band', iconid: 1001, joinstatus: 1, needtrophy: 0 });
   union.describe = '来了就是自己人。茶在左边，骰子在右边。';
   for (const member of members.slice(0, 5)) enroll(union, realm, member);
 }

@@ -1,11 +1,12 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { type CommandName, commands, decodeRequest, encodeReply, type Message, type MessageName } from '../../src/protocol';
+import { type CommandName, commands, decodeRequest, type Message, type MessageName } from '../../src/protocol';
 import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
 import type { Outcome } from '../battle/table';
 import { Allowance, type Peer, type Receiver } from '../connection';
 import type { Lobby } from '../match';
+import { say } from '../speech';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
 import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
@@ -92,6 +93,11 @@ export class GameServer implements Lobby {
     return player;
   }
 
+  languageOf(uid: number) {
+    const player = this.player(uid);
+    return player && this.peers.get(player)?.language;
+  }
+
   connect(peer: Peer): Receiver {
     const allowance = new Allowance(150, 40);
     let player: Player | undefined;
@@ -139,22 +145,23 @@ export class GameServer implements Lobby {
   }
 
   private logIn(peer: Peer, request: LoginRequest): Player | undefined {
+    if (request.language) peer.language = request.language;
     const account = this.accounts.byToken(request.token);
     if (!account) {
-      peer.send(encodeReply('USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' }));
+      say(peer, 'USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' });
       return undefined;
     }
     const player = this.player(account.uid)!;
     const other = this.peers.get(player);
     if (other && other !== peer) {
-      other.send(encodeReply('MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' }));
+      say(other, 'MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' });
       other.close();
     }
     this.peers.set(player, peer);
     player.online = true;
-    player.push = (command, fields) => peer.send(encodeReply(command, fields));
+    player.push = (command, fields) => say(peer, command, fields);
     const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
-    peer.send(encodeReply('USER_LOGIN', loginReply(player, this.realm.now(), httpurl)));
+    say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
     player.remember();
     welcome({ player, realm: this.realm });
     this.settle(player);
@@ -193,7 +200,7 @@ export class GameServer implements Lobby {
     if (!name) return;
     const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
     const reply = this.attempt(`Command ${name}`, () => handler?.({ player, realm: this.realm }, message)) ?? {};
-    peer.send(encodeReply(name, reply as never));
+    say(peer, name, reply as never);
     this.settle(player);
   }
 }
