@@ -30,18 +30,18 @@ const fight = (module: string, match: string, cancel: string, endAction: string)
 });
 
 export const FIGHT_TYPES: Record<number, FightType> = {
-  0: fight('pvp', 'matchPVPGame', 'cancelPVPGame', '.pvp.fight.end'),
-  1: fight('pve', 'matchPVEGame', 'cancelPVEGame', '.pve.fight.end'),
-  2: fight('mirrorfight', 'matchMirrorGame', 'cancelMirroeGame', '.mirror.fight.end'),
-  3: fight('arenafight', 'matchArenaGame', 'cancelArenaGame', '.arena.fight.end'),
-  4: fight('royale', 'matchRoyaleGame', 'cancelRoyaleGame', '.royale.fight.end'),
-  5: fight('circle', 'matchCircleGame', 'cancelCircleGame', '.circle.fight.end'),
-  6: fight('mutiply', 'matchMutiplyGame', 'cancelMutiplyGame', '.mutiply.fight.end'),
-  7: fight('ban', 'matchBanGame', 'cancelBanGame', '.ban.fight.end'),
-  8: fight('pvp', '', '', '.pvp.fight.end'),
-  9: fight('fireFight', 'matchOpenfireGame', 'cancelOpenfireGame', '.openfire.fight.end'),
-  100: fight('personfight', 'matchPersonGame', 'cancelPersonGame', '.person.fight.end'),
-  102: fight('worldbossfight', 'matchWorldbossGame', 'cancelWorldbossGame', '.worldboss.fight.end'),
+  0: fight('PVPFactory', 'matchPVPGame', 'cancelPVPGame', '.pvp.fight.end'),
+  1: fight('PVEFactory', 'matchPVEGame', 'cancelPVEGame', '.pve.fight.end'),
+  2: fight('MirrorFightFactory', 'matchMirrorGame', 'cancelMirroeGame', '.mirror.fight.end'),
+  3: fight('ArenaFightFactory', 'matchArenaGame', 'cancelArenaGame', '.arena.fight.end'),
+  4: fight('RoyaleFightFactory', 'matchRoyaleGame', 'cancelRoyaleGame', '.royale.fight.end'),
+  5: fight('CircleFightFactory', 'matchCircleGame', 'cancelCircleGame', '.circle.fight.end'),
+  6: fight('MutiplyFightFactory', 'matchMutiplyGame', 'cancelMutiplyGame', '.mutiply.fight.end'),
+  7: fight('BanDiceFactory', 'matchBanGame', 'cancelBanGame', '.ban.fight.end'),
+  8: fight('PVPFactory', '', '', '.pvp.fight.end'),
+  9: fight('OpenfireFightFactory', 'matchOpenfireGame', 'cancelOpenfireGame', '.openfire.fight.end'),
+  100: fight('PersonFightFactory', 'matchPersonGame', 'cancelPersonGame', '.person.fight.end'),
+  102: fight('WorldBossFightFactory', 'matchWorldbossGame', 'cancelWorldbossGame', '.worldboss.fight.end'),
 };
 
 /** Tags of the HTTP and JSONP requests; replies come back as the worker's prefix followed by the tag. */

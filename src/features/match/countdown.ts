@@ -1,0 +1,34 @@
+import { label, Node, type NodeOptions, picture, row, timers } from '../../engine';
+
+/** An hourglass and the seconds left. Emits '.complete' a second after it has shown 1. */
+export class Countdown extends Node {
+  private readonly pair = row(this, { space: 20, align: 'middle', centerX: 0 });
+  private readonly seconds;
+  private rest = 0;
+
+  constructor(parent?: Node | null, options?: NodeOptions) {
+    super(parent, options);
+    picture(this.pair, { src: 'library/funnel.png' });
+    this.seconds = label(this.pair, { look: 'good', size: 50 });
+    this.on('leave', this.stop, this);
+  }
+
+  start(seconds: number): void {
+    this.rest = seconds;
+    timers.loop(1000, this, this.tick);
+    this.tick();
+  }
+
+  stop(): void {
+    timers.clear(this, this.tick);
+  }
+
+  private tick(): void {
+    if (this.rest > 0) {
+      this.seconds.text = this.rest--;
+      return;
+    }
+    this.stop();
+    this.emit('.complete');
+  }
+}

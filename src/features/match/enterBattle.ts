@@ -1,0 +1,32 @@
+import { factories } from '../../framework';
+import { type ChosenGroups, diceList } from '../../model';
+import { ConstCollection, FIGHT_TYPES, FightTypeEnum } from '../../tables';
+import type { MatchData } from './matchServer';
+
+/** Where the line-up of each kind of battle is kept; the others bring their own dice. */
+export const lineUpOf: Record<number, keyof ChosenGroups> = {
+  [FightTypeEnum.PVP_FIGHT]: 'fightid',
+  [FightTypeEnum.PVE_FIGHT]: 'coopid',
+  [FightTypeEnum.CIRCLE_FIGHT]: 'loopid',
+  [FightTypeEnum.MULTIPLY_FIGHT]: 'mutiplyid',
+  [FightTypeEnum.PERSON_FIGHT]: 'singleid',
+  [FightTypeEnum.WORLDBOSS_FIGHT]: 'worldid',
+};
+
+/** The line-up that the server lends for a first battle. */
+const borrowed = 1000;
+
+/** Hands a battle that was found over to the module that plays it, and keeps the line-up for the next time. */
+export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>, module = FIGHT_TYPES[fighttype].module): void {
+  Object.assign(ConstCollection, {
+    fight_socket_url: data.socketurl,
+    fight_table_id: data.id,
+    fight_table_show_id: data.roomid,
+    fight_server_id: data.topariserverid,
+    fight_wss_id: data.wssid,
+    fight_is_robot: data.robot,
+  });
+  const lineUp = lineUpOf[fighttype];
+  if (lineUp && data.groupid !== borrowed) diceList[lineUp] = data.groupid;
+  factories.find(module)?.startFactory();
+}

@@ -1,0 +1,121 @@
+import { CloseType, costButton, paper, StageClosePanel, showHelpAlert } from '../../common';
+import { type Button, button, label, list, Node, picture } from '../../engine';
+import { type DiceGroup, diceList } from '../../model';
+import { t } from '../../tables';
+import { DiceGroupElement, LineUpCard } from './lineUpCard';
+
+/** The other line-ups, below the button that unfolds them. */
+class DiceGroupExchange extends Node {
+  private readonly groups;
+
+  constructor(parent: Node, choose: (group: DiceGroup) => void) {
+    super(parent, { width: 624, height: 700, centerX: 0, touchable: true, visible: false });
+    const { width, height } = this;
+    picture(this, { src: 'scene/cup_num_bg.png', slice: '15,15,15,15', width, height });
+    picture(this, { src: 'scene/arraw_up.png', right: 50, top: -22 });
+    const row = (parent: Node) => new DiceGroupElement(parent, choose);
+    this.groups = list<DiceGroup>(this, { x: 22, y: 25, width: 580, height: 650, space: 18, row });
+  }
+
+  setInfo(groups: DiceGroup[]): void {
+    this.groups.items = groups;
+  }
+}
+
+export interface LineUpOptions {
+  title?: string;
+  /** What the mode is about. */
+  about?: string;
+  height?: number;
+  /** On the button that goes on. */
+  start?: string;
+  /** What going on takes. */
+  price?: string;
+  /** Offers a room for a friend beside it. */
+  withFriend?: boolean;
+}
+
+/** Lets the player choose a line-up before a battle. Emits '.start' or '.friend' with the number of the line-up. */
+export class PVPMatchAlert extends StageClosePanel {
+  protected readonly card: LineUpCard;
+  readonly btnMatch: Button;
+  readonly btnFriend: Button | undefined;
+  private readonly group: DiceGroupExchange;
+  private selectid = 0;
+
+  constructor({ title = t('对战模式'), about = t('对战模式匹配说明'), height = 648, ...buttons }: LineUpOptions = {}) {
+    super({ height, title, closeType: CloseType.both });
+    const { start = t('快速匹配'), price, withFriend } = buttons;
+    paper(this, { y: 60, across: 40, down: 90 });
+    this.card = new LineUpCard(this.body, { centerX: 0, y: 90 });
+    const btnChange = button(this.card, { name: 'btnChange', skin: 'scene/btnchange.png', right: 14, y: 4 });
+    btnChange.on('tap', () => {
+      this.group.visible = !this.group.visible;
+    });
+    label(this.body, { text: about, look: 'paper', width: 560, centerX: 0, bottom: 180, align: 'center', wrap: true });
+    const place = { centerX: withFriend ? 140 : 0, bottom: 60 };
+    const make = price ? costButton : button;
+    this.btnMatch = make(this.body, { name: 'btnMatch', look: 'yellow', text: start, price, ...place });
+    this.btnMatch.on('tap', () => this.emit('.start', this.selectid));
+    if (withFriend) {
+      this.btnFriend = button(this.body, { name: 'btnFriend', look: 'blue', text: t('与好友一起'), centerX: -140, bottom: 60 });
+      this.btnFriend.on('tap', () => this.emit('.friend', this.selectid));
+    }
+    this.group = new DiceGroupExchange(this.body, ({ id }) => this.select(id));
+    this.group.y = 165;
+  }
+
+  /** Shows a line-up and offers the others. A number without one is kept all the same: the server knows better. */
+  select(id: number): void {
+    this.selectid = id;
+    const group = diceList.getGroupById(id);
+    if (group) this.setInfo(group);
+    this.group.visible = false;
+    this.group.setInfo(diceList.groupArr.filter((one) => one.status === 1 && one.id !== id));
+  }
+
+  protected setInfo(group: DiceGroup): void {
+    this.card.setInfo(group);
+  }
+}
+
+const roleHelp = [
+  '1.协同系统会根据你阵容中的骰子，自动计算你阵容的定位（输出/辅助）',
+  '2.定位不同，匹配到的玩家也会有所差别',
+  '3.定位成【输出】的阵容，可以匹配到使用【输出】、【辅助】阵容的玩家',
+  '4.定位成【辅助】的阵容，只能匹配到使用【输出】阵容的玩家',
+];
+
+/** For battles side by side: tells whether the line-up is one that attacks or one that helps. */
+export class PVEMatchAlert extends PVPMatchAlert {
+  private readonly role = picture(this.card, { x: 340, y: 5 });
+
+  constructor() {
+    super({
+      title: t('协同模式'),
+      about: t('协同模式匹配说明'),
+      height: 682,
+      start: t('普通匹配'),
+      price: t('协同次数-1'),
+      withFriend: true,
+    });
+    label(this.card, {
+      look: 'caption',
+      text: t('阵容定位'),
+      x: 214,
+      y: 4,
+      width: 120,
+      height: 52,
+      align: 'right',
+      valign: 'middle',
+    });
+    const onTap = () => showHelpAlert(roleHelp.map((key) => t(key)).join('<br/>'), t('协同匹配机制说明'));
+    button(this.card, { name: 'btnTypeHelp', skin: 'library/btn_help.png', x: 402, y: 6, onTap });
+  }
+
+  protected override setInfo(group: DiceGroup): void {
+    super.setInfo(group);
+    const sum = (side: 'output' | 'auxiliary') => group.diceGroup.reduce((total, { dice }) => total + (dice?.[side] ?? 0), 0);
+    this.role.src = sum('output') > sum('auxiliary') ? 'diceres/type_attact.png' : 'diceres/type_assist.png';
+  }
+}

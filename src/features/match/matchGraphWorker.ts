@@ -1,0 +1,114 @@
+import { addMsg } from '../../common';
+import { timers } from '../../engine';
+import { app, factories, GraphWorker } from '../../framework';
+import { diceList, send, userInfo } from '../../model';
+import { FIGHT_TYPES, FightTypeEnum, t } from '../../tables';
+import { enterBattle, lineUpOf } from './enterBattle';
+import type { PVPMatchAlert } from './lineUpAlert';
+import { askMatchServer, type MatchData, type Query, Search } from './matchServer';
+import { type Matcher, type MatchMode, matchModes } from './modes';
+import { SearchPanel } from './searchPanel';
+
+/** Searches a battle of any kind and hands it over. */
+export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
+  private fighttype = 0;
+  private groupid = 0;
+  private window: PVPMatchAlert | undefined;
+  private panel: SearchPanel | undefined;
+  private readonly search = new Search(this, {
+    found: (data) => this.startPVPGame(data),
+    refused: (info) => {
+      addMsg(info);
+      this.cancelMatch();
+    },
+  });
+
+  constructor() {
+    super('MatchGraphWorker', null);
+    this.on('.close.match.game', () => this.closeMatch());
+  }
+
+  private get mode(): MatchMode {
+    return matchModes[this.fighttype];
+  }
+
+  private get battle() {
+    return factories.find(this.mode.module?.() ?? FIGHT_TYPES[this.fighttype].module);
+  }
+
+  startup(fighttype: number): void {
+    this.fighttype = fighttype;
+    if (!this.mode || this.mode.instead?.()) this.closeMatch();
+    else if (this.mode.window) this.openWindow(this.mode.window());
+    else this.startPVPSearch(0);
+  }
+
+  private openWindow(window: PVPMatchAlert): void {
+    this.window = window;
+    window.select(diceList[lineUpOf[this.fighttype]]);
+    window.on('.start', (groupid: number) => this.startPVPSearch(groupid));
+    window.on('.friend', (groupid: number) => this.openRoom(groupid));
+    window.on('.clear', () => this.closeMatch());
+    app.popUpManager.addPopUp(window, { destroy: true });
+  }
+
+  private startPVPSearch(groupid: number): void {
+    this.groupid = groupid;
+    this.panel = new SearchPanel(this.mode.panel ?? {}, () => this.cancelMatch());
+    this.panel.on('.complete', () => this.onTimeOutHandler());
+    if (this.mode.begin) this.mode.begin(this);
+    else this.matchGame();
+    this.window?.closePanel();
+  }
+
+  matchGame(): void {
+    const type = this.fighttype;
+    const query: Query = { type, state: 0 };
+    if (type !== FightTypeEnum.BAN_FIGHT) query.groupid = this.groupid;
+    this.search.start(FIGHT_TYPES[type].match, { ...query, ...this.mode.query?.() });
+  }
+
+  private startPVPGame(data: MatchData): void {
+    enterBattle(this.fighttype, data, this.mode.module?.());
+    this.panel?.disableBtn();
+  }
+
+  private cancelMatch(): void {
+    this.search.stop();
+    askMatchServer(FIGHT_TYPES[this.fighttype].cancel, { type: this.fighttype, state: 1 });
+    this.closeMatch();
+    this.mode.cancelled?.();
+    send('CANCEL_MATCH', { id: 1 });
+  }
+
+  private closeMatch(): void {
+    this.factory?.disposeFactory();
+  }
+
+  /** The battle was found but does not begin. */
+  private onTimeOutHandler(): void {
+    const { battle } = this;
+    this.closeMatch();
+    battle?.disposeFactory();
+  }
+
+  private openRoom(groupid: number): void {
+    const { level, openroomlocklv } = userInfo;
+    if (level < openroomlocklv) {
+      addMsg(t('等级达到x级开启', [openroomlocklv]));
+      return;
+    }
+    factories.get('NewRoomFactory').startFactory(this.fighttype, groupid);
+    this.closeMatch();
+  }
+
+  /** However the module ends, no request, timer or screen of the search is left. */
+  override onRemove(): void {
+    this.search.stop();
+    timers.clear(this);
+    this.panel?.destroy();
+    this.panel = undefined;
+    this.window?.closePanel();
+    this.window = undefined;
+  }
+}

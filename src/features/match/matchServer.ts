@@ -1,0 +1,91 @@
+import { timers } from '../../engine';
+import type { GraphWorker } from '../../framework';
+import { http } from '../../framework/data';
+import { AppConfig, ConstCollection } from '../../tables';
+
+/** What the match server says of a battle; `socketurl` is there as soon as `state` is 1. */
+export interface MatchData {
+  state: number;
+  type?: number;
+  socketurl: string;
+  id: number;
+  roomid: number;
+  topariserverid: number;
+  wssid: number;
+  robot: number;
+  groupid: number;
+}
+
+export interface MatchReply {
+  status: number;
+  info: string;
+  data?: MatchData;
+}
+
+export type Query = Record<string, number | string>;
+
+/** The keys go out in the order in which they stand. The answer is announced as ".http" and the tag. */
+export function askMatchServer(tag: string, query: Query): void {
+  const { SERVERUID: serveruid, SERVERID: sid } = AppConfig;
+  http.send(tag, ConstCollection.match_http_server, { query: { serveruid, sid, ...query }, loading: false });
+}
+
+export const hasBattle = (data?: MatchData): data is MatchData => data?.state === 1 && data.socketurl !== '';
+
+const pause = 1000;
+
+interface Listener {
+  found(data: MatchData): void;
+  refused(info: string): void;
+  /** There is no battle yet. */
+  waiting?(data?: MatchData): void;
+}
+
+/** Asks for a battle until there is one: again a second after each answer, and after one that never came. */
+export class Search {
+  private runs = 0;
+  private tag = '';
+  private query: Query = {};
+
+  constructor(
+    private readonly worker: GraphWorker<unknown>,
+    private readonly listener: Listener,
+  ) {}
+
+  start(tag: string, query: Query): void {
+    this.stop();
+    // Each search has its own name: an answer to one that was given up must not reach the next.
+    this.tag = `${tag}${++this.runs}`;
+    this.query = query;
+    this.worker.on(`.http${this.tag}`, (reply: MatchReply) => this.answered(reply));
+    this.worker.on(`.miss${this.tag}`, () => this.askLater());
+    this.ask();
+  }
+
+  stop(): void {
+    timers.clear(this);
+    this.worker.off(`.http${this.tag}`);
+    this.worker.off(`.miss${this.tag}`);
+  }
+
+  private ask(): void {
+    askMatchServer(this.tag, this.query);
+  }
+
+  private askLater(): void {
+    timers.once(pause, this, this.ask);
+  }
+
+  private answered({ status, info, data }: MatchReply): void {
+    if (status !== 0) {
+      this.stop();
+      this.listener.refused(info);
+    } else if (hasBattle(data)) {
+      this.stop();
+      this.listener.found(data);
+    } else {
+      this.askLater();
+      this.listener.waiting?.(data);
+    }
+  }
+}

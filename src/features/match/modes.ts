@@ -1,0 +1,106 @@
+import { timers } from '../../engine';
+import { factories } from '../../framework';
+import { activityPushes, send, userInfo } from '../../model';
+import { AppConfig, DotEnum, FightTypeEnum, t } from '../../tables';
+import { PVEMatchAlert, PVPMatchAlert } from './lineUpAlert';
+import type { Query } from './matchServer';
+import { PVPFunMatchAlert } from './rankedAlert';
+import type { SearchOptions } from './searchPanel';
+
+/** What the modes see of the controller that searches for them. */
+export interface Matcher {
+  /** Sends the first request. */
+  matchGame(): void;
+}
+
+/** How a battle of one kind is searched. */
+export interface MatchMode {
+  /** Where the line-up is chosen; without it the search begins at once. */
+  window?: () => PVPMatchAlert;
+  panel?: SearchOptions;
+  /** What the request says besides the usual. */
+  query?: () => Query;
+  /** Something else takes the place of the match: answers true. */
+  instead?: () => boolean;
+  /** In place of sending the first request. */
+  begin?: (matcher: Matcher) => void;
+  cancelled?: () => void;
+  /** The module of the battle, if it is not the usual one. */
+  module?: () => string | undefined;
+}
+
+/** The tutorial leads the player. */
+const isGuided = () => AppConfig.TUTOR_STEP !== -1 && factories.get('TutorFactory').isBuilt;
+const isGuidedTo = (last: number) => isGuided() && AppConfig.TUTOR_STEP < last;
+const startLesson = () => factories.get('TutorFightNewFactory').startFactory();
+/** New players meet somebody who is never in a hurry. */
+const withRobot = (): Query => (isGuided() ? { robot: 1 } : {});
+
+const ranked: MatchMode = {
+  window: () => new PVPFunMatchAlert(),
+  query: withRobot,
+  instead() {
+    const isLesson = isGuidedTo(10) && AppConfig.TUTOR_STEP > 0;
+    if (isLesson) startLesson();
+    return isLesson;
+  },
+  begin(matcher) {
+    if (isGuided()) timers.once(500, matcher, startLesson);
+    else matcher.matchGame();
+    DotEnum.addDot(DotEnum.PVP_MATCH);
+    const { showActivity } = activityPushes;
+    if (showActivity && userInfo.bubbles === 0) send('ACTIVE_BUBBLES', { id: showActivity.id });
+  },
+  cancelled: () => DotEnum.addDot(DotEnum.PVP_MATCH_CANCEL),
+  module: () => (isGuidedTo(1000) ? 'TutorFightFactory' : undefined),
+};
+
+const coopTutorial = 1;
+const coopTutorialDone = 1999;
+
+const coop: MatchMode = {
+  window: () => new PVEMatchAlert(),
+  panel: { tips: 'match_pve_tip_' },
+  query: () => ({ privilege: 0, ...withRobot() }),
+  begin(matcher) {
+    const { tutorDic, keynum, keyneednum } = userInfo;
+    if (!tutorDic.has(coopTutorial)) {
+      const tutor = factories.get('TutorFactory');
+      // The lesson ends with the chest that this battle's key will open.
+      if (keynum >= keyneednum - 1) tutor.dispatchAction('.tutor.fun.start', coopTutorial);
+      else tutor.dispatchAction('.tutor.next', coopTutorialDone);
+    }
+    if (isGuided()) timers.once(2000, matcher, matcher.matchGame);
+    else matcher.matchGame();
+    DotEnum.addDot(DotEnum.PVE_MATCH);
+  },
+};
+
+const tellRoyale = (type: string) => factories.get('RoyaleFactory').dispatchAction(type);
+
+const royale: MatchMode = {
+  begin(matcher) {
+    matcher.matchGame();
+    tellRoyale('.start.royale.match');
+  },
+  cancelled: () => tellRoyale('.cancel.royale.match'),
+};
+
+const withLineUp = (title: string, panel?: SearchOptions): MatchMode => ({
+  window: () => new PVPMatchAlert({ title: t(title), about: t(`${title}匹配说明`) }),
+  panel,
+});
+
+export const matchModes: Record<number, MatchMode> = {
+  [FightTypeEnum.PVP_FIGHT]: ranked,
+  [FightTypeEnum.PVE_FIGHT]: coop,
+  [FightTypeEnum.MIRROR_FIGHT]: { panel: { tips: 'match_mirror_tip_' } },
+  [FightTypeEnum.ARENA_FIGHT]: { panel: { tips: 'match_arena_tip_' } },
+  [FightTypeEnum.ROYALE_FIGHT]: royale,
+  [FightTypeEnum.CIRCLE_FIGHT]: withLineUp('魔力圈圈', { tips: 'match_circle_tip_' }),
+  [FightTypeEnum.MULTIPLY_FIGHT]: withLineUp('血战到底', { tips: 'match_mutiply_tip_', players: 4 }),
+  [FightTypeEnum.BAN_FIGHT]: {},
+  [FightTypeEnum.OPENFIRE_FIGHT]: { panel: { tips: 'match_openfire_tip_' } },
+  [FightTypeEnum.PERSON_FIGHT]: withLineUp('个人竞技'),
+  [FightTypeEnum.WORLDBOSS_FIGHT]: withLineUp('世界boss'),
+};

@@ -1,0 +1,35 @@
+import { addMsg } from '../../common';
+import { timers } from '../../engine';
+import { Module } from '../../framework';
+import { http } from '../../framework/data';
+import { sock } from '../../model';
+import { ConstCollection, t } from '../../tables';
+import { MatchGraphWorker } from './matchGraphWorker';
+
+/** The one way to every battle against somebody else, by the number of its kind. */
+export default class MatchModule extends Module {
+  private readonly matcher = new MatchGraphWorker();
+  override readonly dataWorkers = [http, sock];
+  override readonly graphWorkers = [this.matcher];
+  /** Who insists is let in even though a battle seems to run. */
+  private lock = 0;
+
+  override start(fighttype?: number | string): void {
+    const isFighting = ConstCollection.fight_state || ConstCollection.ban_state;
+    if (isFighting && !this.lock) {
+      addMsg(t('已经匹配上'));
+      this.factory.disposeFactory();
+      timers.once(2000, this, this.unlock);
+      return;
+    }
+    this.matcher.startup(Number.parseInt(`${fighttype}`, 10) || 0);
+  }
+
+  override dispose(): void {
+    this.lock = 0;
+  }
+
+  private unlock(): void {
+    this.lock = 1;
+  }
+}

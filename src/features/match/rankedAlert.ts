@@ -1,0 +1,33 @@
+import { showHelpAlert } from '../../common';
+import { button, label, picture, row } from '../../engine';
+import { type ActivityVo, activityPushes, userInfo } from '../../model';
+import { t } from '../../tables';
+import { PVPMatchAlert } from './lineUpAlert';
+
+const bosses = [
+  '白银竞技场常出现：守墓者、美杜莎、魔法师',
+  '黄金竞技场常出现：守墓者、美杜莎、魔法师、祭司、魔龙王、凤凰',
+  '钻石竞技场常出现：魔法师、祭司、魔龙王、凤凰、恶魔之王',
+  '王者竞技场常出现：魔法师、祭司、魔龙王、凤凰、恶魔之王',
+];
+/** Only these activities have a bubble. */
+const bubbles: Record<number, string> = { 1: 'library/pvp_bubble1.png', 2: 'library/pvp_bubble2.png' };
+
+/** Before a ranked battle: shows the activity for which it counts. */
+export class PVPFunMatchAlert extends PVPMatchAlert {
+  constructor() {
+    super({ about: '', start: t('排位赛'), withFriend: true });
+    const onTap = () => showHelpAlert(bosses.map((key) => t(key)).join('<br/>'), t('战场Boss说明'));
+    button(this.body, { name: 'helpbtn', skin: 'library/btn_help.png', x: 30, y: 17, onTap });
+    const { showActivity } = activityPushes;
+    if (showActivity) this.showActivity(showActivity);
+  }
+
+  private showActivity({ id, num, activity }: ActivityVo): void {
+    const counter = row(this.body, { centerX: 140, bottom: 22, align: 'middle' });
+    picture(counter, { src: activity?.rewardVo.article?.iconUrl, width: 32, height: 34, fit: 'inside' });
+    label(counter, { look: 'caption', text: `${num}/${activity?.content ?? 0}` });
+    const src = userInfo.bubbles === 0 ? bubbles[id] : undefined;
+    if (src) picture(this.btnMatch, { src, centerX: 0, bottom: 62, touchable: false });
+  }
+}
