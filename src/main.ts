@@ -56,7 +56,7 @@ async function start(): Promise<void> {
   platform.weakNetwork = showSingleWeak;
   if (query.has('dev')) {
     const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
-    Object.assign(window, { game: { ...(await import('./dev')), stage, app, factories, start: open } });
+    Object.assign(window, { game: { ...(await import('./dev')), stage, app, factories, AppConfig, start: open } });
   }
   factories.get('StartFactory').startFactory();
 }

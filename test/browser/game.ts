@@ -5,6 +5,7 @@ import type * as dev from '../../src/dev';
 export type DevTools = typeof dev & {
   start(module: string, ...args: unknown[]): void;
   factories: typeof import('../../src/framework').factories;
+  AppConfig: typeof import('../../src/tables').AppConfig;
 };
 
 export interface GameOptions {

@@ -7,7 +7,7 @@ import { AppConfig } from '../../tables';
 /** The picture behind everything that comes before the hall. */
 class TitleScene extends Node {
   readonly bg = picture(this, { src: AppConfig.getLoadingBg(), centerX: 0, centerY: 0 });
-  readonly logo = picture(this, { src: AppConfig.getLogo(), centerX: 0, top: 50 + app.fitdown });
+  readonly logo = picture(this, { src: AppConfig.getLogo(), width: 580, height: 222, centerX: 0, top: 50 + app.fitdown });
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight });
