@@ -97,7 +97,7 @@ export const hall = defineAtlas('hall', {
   'itemnum_bg.png': picture(70, 32, plate(70, 32)),
   'btnadd.png': picture(32, 32, button(32, 32, { tone: 'green' }) + at(7, 4, icon(18, 'plus'))),
   'levelbg.png': picture(50, 50, icon(50, 'shield')),
-  'levelbg_b.png': picture(190, 190, medal(190, { ramp: 'violet', pips: 0 })),
+  'levelbg_b.png': picture(190, 190, medal(190, { ramp: 'violet', pips: 0 }), 20),
   'progress_level.png': picture(70, 26, track(70, 26)),
   'progress_level$bar.png': picture(70, 26, fill(70, 26, 'yellow')),
   'newtips.png': picture(30, 30, icon(30, 'alert')),

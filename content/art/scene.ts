@@ -1,4 +1,4 @@
-import { defineAtlas, picture } from '../../tools/art/recipe';
+import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
 import { creature } from './creatures';
 import { dice } from './dice';
 import {
@@ -127,13 +127,6 @@ export const scene = defineAtlas('scene', {
   ),
   'coop_chest.png': picture(112, 112, chest(112, { tier: 'silver' })),
   'chest_light.png': picture(60, 112, tint(down('#ffffffcc', '#ffffff99'), 'M30 0H52L30 112H8Z')),
-  'crown_bg.png': picture(
-    340,
-    108,
-    (say) =>
-      panel(340, 108, { tone: 'yellow' }) +
-      text(212, 40, say('皇冠宝箱', 'Crown Chest', '皇冠寶箱'), 26, { outline: outline.yellow }),
-  ),
   'crown_get.png': picture(
     340,
     108,
@@ -210,5 +203,16 @@ export const scene = defineAtlas('scene', {
     50,
     at(0, 0, card(58, 42, 'sky', { r: 10, thickness: 4 })) +
       at(16, 6, card(60, 44, 'violet', { r: 10, thickness: 4 }) + at(15, 4, icon(30, 'crown'))),
+  ),
+});
+
+/** Servers choose the ground of the crown chest by its file. */
+export const crownBox = definePictures('bg', {
+  'crown_box.png': picture(
+    340,
+    108,
+    (say) =>
+      panel(340, 108, { tone: 'yellow' }) +
+      text(212, 40, say('皇冠宝箱', 'Crown Chest', '皇冠寶箱'), 26, { outline: outline.yellow }),
   ),
 });

@@ -151,6 +151,12 @@ export class BtnElement extends Node {
     this.layOut();
   }
 
+  /** What the button is for, plainer than a hint. */
+  set nameText(text: string) {
+    this.title.restyle({ size: 19, color: '#ffffff' });
+    this.contentText = text;
+  }
+
   set newTip(value: boolean) {
     setComponentRed(this, value, 0.7);
   }

@@ -1,7 +1,7 @@
 import { changeSecondToHourString, EffectDirectMove, progressBar, setComponentRed } from '../../common';
 import { box, label, mask, Node, picture } from '../../engine';
 import type { CrownState } from '../../model';
-import { ConstCollection, t } from '../../tables';
+import { AppConfig, ConstCollection, t } from '../../tables';
 
 const size = { width: 340, height: 110 };
 const Status = { ready: 1, done: 2 };
@@ -35,11 +35,8 @@ export class CrownGrid extends Node {
     const isClosed = open === 1;
     const isReady = !isClosed && crownstatus === Status.ready;
     const isDone = crownstatus === Status.done;
-    this.bg.src = isClosed
-      ? 'scene/crown_close_bg.png'
-      : isReady
-        ? 'scene/crown_get.png'
-        : `scene/${background || 'crown_bg.png'}`;
+    const ground = background && AppConfig.BG_URL + background;
+    this.bg.src = isClosed ? 'scene/crown_close_bg.png' : isReady ? 'scene/crown_get.png' : ground;
     this.progress.visible = !isClosed && !isReady;
     this.bar.value = isDone ? 1 : crownsum / needcrown;
     this.bar.text = isDone ? t('已完成') : `${crownsum}/${needcrown}`;

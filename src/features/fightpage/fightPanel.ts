@@ -67,7 +67,7 @@ export class FightPanel extends BaseScenePanel {
     size: 26,
     stroke: '#1778af',
     x: 130,
-    y: 74,
+    y: 68,
     width: 150,
     align: 'center',
   });

@@ -37,7 +37,7 @@ export class NewMenuFun extends TitleBasePanel {
   private readonly rows = grid(this.ground, { columns: 4, spaceX: 14, spaceY: 18, centerX: 0, y: 24 });
 
   constructor() {
-    super({ height: 679, title: t('菜单') });
+    super({ title: t('菜单') });
   }
 
   open(): void {
@@ -48,6 +48,7 @@ export class NewMenuFun extends TitleBasePanel {
   refresh(): void {
     this.rows.clear();
     for (const id of FCollection.getMenuList()) new MenuFunButton(this.rows, id, () => this.emit('.select.menu.funciton', id));
+    this.height = this.rows.height + 144;
   }
 
   showTips(): void {

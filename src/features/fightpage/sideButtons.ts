@@ -8,6 +8,7 @@ const recharge = 301;
 const buttonSize = 65;
 const pitch = 108;
 const margin = 20;
+const edge = 8;
 /** So many stand below each other before a further column begins. */
 const perColumn = 4;
 
@@ -25,7 +26,12 @@ export class HallMenuPanel extends Node {
       const place = i >> 1;
       const inset = margin + Math.floor(place / perColumn) * (buttonSize + margin) + buttonSize / 2;
       const middle = i % 2 ? app.StageWidth - inset : inset;
-      const center = () => button.set({ x: middle - button.width / 2, y: (place % perColumn) * pitch });
+      const y = (place % perColumn) * pitch;
+      // A long name moves inwards instead of over the edge.
+      const center = () => {
+        const x = middle - button.width / 2;
+        button.set({ x: Math.min(Math.max(x, edge), app.StageWidth - button.width - edge), y });
+      };
       button.on('resize', center);
       center();
     });
@@ -34,7 +40,7 @@ export class HallMenuPanel extends Node {
   private make(id: number): BtnElement {
     const button = new BtnElement(null, { width: buttonSize, height: buttonSize });
     button.btnId = id;
-    button.contentText = t(`fun_name_${id}`);
+    button.nameText = t(`fun_name_${id}`);
     if (id === recharge) {
       const atlas = `${AppConfig.RES_URL}effect/icon_effect.atlas`;
       button.effect = movie(null, { atlas, interval: 150, anchorX: 0.5, anchorY: 0.5, touchable: false });

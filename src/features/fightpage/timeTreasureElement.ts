@@ -1,4 +1,4 @@
-import { changeSecondToDateString, changeSecondToHourString } from '../../common';
+import { changeSecondToDateString, changeSecondToHourString, setComponentRed } from '../../common';
 import { ease, label, Node, type Point, picture, tween } from '../../engine';
 import type { ChestInfo, ChestList } from '../../model';
 import { AdvertisementCollection, AppConfig, ColorEnum, t } from '../../tables';
@@ -57,6 +57,7 @@ export class TimeTreasureElement extends Node {
   private showState({ isopen, isqueue }: ChestList): void {
     const { vo, itemBg, titleImg, timeTxt } = this;
     titleImg.src = '';
+    setComponentRed(itemBg, vo?.state === ChestState.ready);
     this.bottomBg.visible = timeTxt.visible = !!vo;
     if (!vo) return;
     timeTxt.color = vo.state === ChestState.ready ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;

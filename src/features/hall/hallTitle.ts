@@ -59,8 +59,8 @@ export class HallTitle extends Node {
     this.headIcon.src = photoVo?.iconUrl ?? '';
     this.levelTxt.text = level;
     this.nameTxt.text = playername;
-    this.goldGrid.value = gold;
-    this.diamondGrid.value = diamond;
+    this.goldGrid.value = gold.toLocaleString('en');
+    this.diamondGrid.value = diamond.toLocaleString('en');
     this.diamondGrid.showadd = openRecharge();
     this.prograssBar.value = nowexp / nextexp;
     this.prograssBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;

@@ -8,6 +8,7 @@ const wide = 170;
 const gap = 3;
 /** How far the chosen button rises above the bar. */
 const rise = 10;
+const iconTop = 14;
 const slideTime = 200;
 const pointerDelay = 10_000;
 /** Players of the first leagues are led back to the battles. */
@@ -15,18 +16,18 @@ const lastGuidedRank = 5;
 
 /** The button of a page. */
 export class HallBtnElement extends Node {
-  private readonly iconSp = box(this, { width: 95, height: 83, y: 18 });
+  private readonly iconSp = box(this, { width: 95, height: 83, y: iconTop });
   private readonly icon = picture(this.iconSp, { width: 95, height: 83 });
   private readonly iconAni = movie(this.iconSp, {
     interval: 125,
     anchorX: 0.5,
     anchorY: 0.5,
     x: 47.5,
-    y: 74,
+    y: 54,
     playing: false,
     visible: false,
   });
-  private readonly words = picture(this, { centerX: 0, y: 80, visible: false });
+  private readonly words = picture(this, { centerX: 0, y: 73, visible: false });
   private readonly numbg = picture(this, { src: 'hall/numtips.png', y: 4, visible: false });
   private readonly numTxt = label(this.numbg, {
     look: 'caption',
@@ -92,19 +93,30 @@ export class HallBtnElement extends Node {
     if (this.type !== HallCollection.Function_Hall_Fight) return;
     timers.clear(this, this.guide);
     tween.cancel(this.iconSp);
-    this.iconSp.y = 18;
+    this.iconSp.y = iconTop;
     const isGuided = AppConfig.TUTOR_STEP === -1 && userInfo.rank <= lastGuidedRank;
     if (isGuided && !this.isSelected) timers.once(pointerDelay, this, this.guide);
   }
 
   private guide(): void {
-    tween(this.iconSp).to({ y: 2 }, 260, ease.sineOut).to({ y: 18 }, 260, ease.sineIn).repeat();
+    tween(this.iconSp)
+      .to({ y: iconTop - 16 }, 260, ease.sineOut)
+      .to({ y: iconTop }, 260, ease.sineIn)
+      .repeat();
   }
 }
 
 /** The buttons of the hall's pages, along the lower edge. */
 export class HallTool extends Node {
-  readonly bg = picture(this, { src: 'hall/halltoolbg.jpg', width: app.StageWidth, height: AppConfig.BH, touchable: false });
+  /** Its soft edges lie outside the screen. */
+  readonly bg = picture(this, {
+    src: 'hall/halltoolbg.jpg',
+    slice: '10,10,10,10',
+    x: -4,
+    width: app.StageWidth + 8,
+    height: AppConfig.BH + 4,
+    touchable: false,
+  });
   readonly selectBg = picture(this, {
     src: 'hall/halltoolselectbg.jpg',
     slice: '30,27,30,27',

@@ -16,14 +16,14 @@ export class UserLevelUpPanel extends CelebrationPanel {
     const { content, level } = this;
     this.addLight();
     this.addTitle(t('等级提升'));
-    const badge = picture(content, { src: 'hall/levelbg_b.png', x: heart.x - 95, y: heart.y - 95, width: 190, height: 190 });
+    const badge = picture(content, { src: 'hall/levelbg_b.png', x: heart.x - 115, y: heart.y - 115, width: 230, height: 230 });
     label(badge, {
       text: level,
       look: 'title',
       size: 60,
       strokeWidth: 6,
-      width: 190,
-      height: 180,
+      width: 230,
+      height: 220,
       align: 'center',
       valign: 'middle',
     });

@@ -1,16 +1,19 @@
 import { addMsg, BaseSceneGraphWorker, BaseScenePanel, DiceIcon, MusicPlayer, type ScenePage } from '../../common';
-import { label, list, type Node, picture, row } from '../../engine';
+import { label, list, Node, picture, row } from '../../engine';
 import { type DiceEntity, diceList, onReply, send } from '../../model';
 import { t } from '../../tables';
 
 const slots = [0, 1, 2, 3, 4];
 
-class DiceCell extends DiceIcon {
+/** Leaves room for what dice carry on their heads. */
+class DiceCell extends Node {
+  private readonly icon = new DiceIcon(this, { x: 12, y: 20, width: 100, height: 100 });
+
   constructor(parent: Node) {
-    super(parent, { width: 112, height: 112 });
+    super(parent, { width: 120, height: 128 });
   }
   show(die: DiceEntity): void {
-    this.setInfo(die);
+    this.icon.setInfo(die);
   }
 }
 
@@ -25,14 +28,22 @@ class LineUpPanel extends BaseScenePanel {
     y: 150,
   });
   readonly slots = row(this.frame, { space: 16, centerX: 0, y: 86 });
-  readonly dice = list(this.container, {
-    x: 40,
-    y: 410,
-    width: 640,
-    height: this.height - this.bH - 430,
+  private readonly ground = picture(this.container, {
+    src: 'library/panelbg_b.png',
+    slice: '20,20,25,20',
+    width: 680,
+    height: this.height - this.bH - 420,
+    centerX: 0,
+    y: 400,
+  });
+  readonly dice = list(this.ground, {
+    x: 24,
+    y: 18,
+    width: 632,
+    height: this.ground.height - 44,
     columns: 5,
-    spaceX: 20,
-    space: 24,
+    spaceX: 8,
+    space: 10,
     row: (parent) => new DiceCell(parent),
   });
 
