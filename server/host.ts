@@ -5,6 +5,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { loadTables } from '../src/tables/node';
 import type { Peer } from './connection';
 import { serveFile } from './static';
+import { versionTable } from './versions';
 import { createWorld, type World, type WorldOptions } from './world';
 
 export interface HostOptions extends WorldOptions {
@@ -42,6 +43,11 @@ export async function startServer(options: HostOptions): Promise<Host> {
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     response.setHeader('X-Content-Type-Options', 'nosniff');
+    const versions = await versionTable(`${root}build/res`, request.url ?? '');
+    if (versions !== undefined) {
+      response.writeHead(200, { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store' }).end(versions);
+      return;
+    }
     const reply = await world.request({ url: request.url ?? '/', ...reachedAt(request) });
     if (reply) {
       response.writeHead(200, { 'Content-Type': reply.type, 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' });

@@ -2,6 +2,7 @@ import { createReadStream } from 'node:fs';
 import { realpath, stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, resolve, sep } from 'node:path';
+import { versionOf } from './versions';
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -33,12 +34,13 @@ export async function serveFile(folders: string[], request: IncomingMessage, res
   for (const folder of folders) {
     const file = await findFile(folder, path);
     if (!file) continue;
-    const tag = `"${file.size.toString(36)}-${Math.floor(file.time).toString(36)}"`;
+    const tag = `"${file.version}"`;
+    const isNamedByContent = path.startsWith('/assets/') || request.url!.endsWith(`?${file.version}`);
     response.setHeader('Content-Type', types[extname(file.name)] ?? 'application/octet-stream');
     response.setHeader('ETag', tag);
     response.setHeader('Accept-Ranges', 'bytes');
-    // The bundler names its files by content; everything else is asked for again, which costs one short reply.
-    response.setHeader('Cache-Control', path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache');
+    // What has no version in its address is asked for again, which costs one short reply.
+    response.setHeader('Cache-Control', isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache');
     if (request.headers['if-none-match'] === tag) {
       response.writeHead(304).end();
       return true;
@@ -80,7 +82,9 @@ async function findFile(folder: string, path: string) {
     // A link that leads out of the folder is no file of ours.
     const [real, root] = await Promise.all([realpath(name), realpath(folder)]);
     const info = await stat(real);
-    return real.startsWith(join(root, sep)) && info.isFile() ? { name: real, size: info.size, time: info.mtimeMs } : undefined;
+    return real.startsWith(join(root, sep)) && info.isFile()
+      ? { name: real, size: info.size, version: versionOf(info) }
+      : undefined;
   } catch {
     return undefined;
   }

@@ -20,7 +20,7 @@ const effects = [
 
 const tables = () => TABLE_NAMES.map((name): Asset => ({ url: `${AppConfig.ROOT}${name}.xml`, kind: 'xml' }));
 
-/** Pictures also come by themselves when they are first shown: one that is missing stops nothing. */
+/** Pictures also come by themselves when they are first shown: one that is missing stops nothing. The music comes with the hall. */
 function looks(): Asset[] {
   const { RES_URL, DICE_URL, BG_URL } = AppConfig;
   return [
@@ -59,8 +59,6 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
     };
     const [arrived] = await Promise.all([assets.load(needed, follow(0)), assets.load(wanted, follow(1))]);
     timers.clear(this, this.failed);
-    // The music is large and may come later. Mini-game hosts stream it.
-    if (!AppConfig.device.miniGame) assets.load([{ url: AppConfig.getMusicName('bg', true), kind: 'sound' }]);
     this.progress = 1;
     this.isLoaded = arrived;
     if (!arrived) this.failed();

@@ -1,5 +1,5 @@
 import { hostPage } from '../../common';
-import { type Asset, assets } from '../../engine';
+import { type Asset, assets, files } from '../../engine';
 import { AppConfig } from '../../tables';
 
 let versions = new Map<string, string>();
@@ -21,12 +21,12 @@ export const CacheResManager = {
     });
     const tables = [table('allfiles'), table('filetable1')];
     await assets.load(tables);
-    const [files, words] = tables.map(({ url }) => (assets.text(url) ?? '').trim().split('\n'));
+    const [names, words] = tables.map(({ url }) => (assets.text(url) ?? '').trim().split('\n'));
     assets.release(tables);
-    const known = files.map((line, i) => [line.trim().slice(1), words[i]?.trim().split(' ')[1]]);
+    const known = names.map((line, i) => [line.trim().slice(1), words[i]?.trim().split(' ')[1]]);
     versions = new Map(known.filter((pair): pair is [string, string] => !!pair[0] && !!pair[1]));
-    const plain = assets.address;
-    assets.address = (url) => CacheResManager.getUrl(plain(url));
+    const { read } = files;
+    files.read = (address) => read(CacheResManager.getUrl(address));
   },
 
   getUrl(address: string): string {
