@@ -55,7 +55,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
   const fail = (info: string) => ({ status: 1, info });
 
   return {
-    /** A battle in a given state: scene, type, dice, level, awaken, boss. The player's next match leads into it. */
+    /** A battle in a given state: scene, type, dice, level, awaken, boss, tough (monsters). The player's next match leads into it. */
     battle(query, request) {
       const player = playerOf(query('account'));
       const mode = modeOf(Number(query('type')) || 0);
@@ -72,6 +72,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       const table = game.realm.battles.open(mode, players, game.realm.now(), {
         prepare: (battle) => {
           battle.boss = Number(query('boss')) || battle.boss;
+          Object.assign(battle, { strength: battle.strength * (Number(query('tough')) || 1) });
           for (const side of battle.sides) Object.assign(side, { sp: 9999, life: 99 });
           faces(battle);
         },

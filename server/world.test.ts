@@ -199,31 +199,3 @@ it('survives ten thousand random, late, repeated and broken frames at both socke
   // Nobody defended the other player's path, so his battle has run to its end.
   expect(sockets.ben.last('CROSS_PVP_RESULT')).toMatchObject({ fighttype: 0 });
 });
-
-it('lets both players of a ban battle forbid and choose before they fight', async () => {
-  const { world, pass } = testWorld({ dev: true });
-  const players = [await player(world, 'ann'), await player(world, 'ben')];
-  const search = 'type=7&state=0';
-  expect(await players[0].match(search)).toMatchObject({ status: 1 });
-  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=dice`);
-  await players[0].match(search);
-  const { data } = await players[1].match(search);
-  const sockets = players.map(({ uid }) => {
-    const socket = new TestSocket(world, data.socketurl.replace(/[^/]*$/, world.game.ticket(uid)));
-    socket.send('CROSS_BAN_FIGHT_INFO', { id: data.id, serveruid: uid });
-    return socket;
-  });
-  const turnOf = () => sockets.findIndex((socket) => socket.last('CROSS_BAN_FIGHT_INFO')!.firstcheck === 1);
-  const first = turnOf();
-  sockets[1 - first].send('CROSS_BAN_DICE', { id: 1001 });
-  expect(sockets[1 - first].last('CROSS_BAN_DICE')).toMatchObject({ status: 1 });
-  sockets[first].send('CROSS_BAN_DICE', { id: 1001 });
-  expect(sockets[1 - first].last('CROSS_BAN_FIGHT_INFO')).toMatchObject({ state: 2, todeldices: [1001] });
-  // The rest is left to time, which chooses for whoever does not.
-  pass(150_000);
-  expect(sockets[0].last('CROSS_BAN_FIGHT_INFO')!.state).toBe(6);
-  sockets[0].send('CROSS_PVP_ENTER', { id: data.id, serveruid: players[0].uid });
-  const snapshot = sockets[0].last('CROSS_PVP_ENTER')!;
-  expect([...snapshot.dices, ...snapshot.todices].map(({ id }) => id)).not.toContain(1001);
-  expect(snapshot.dices).toHaveLength(5);
-});

@@ -37,7 +37,7 @@ export class Battle {
   readonly sides: Side[];
   readonly bosses = new Bosses(this);
   /** What the average die of these players does in a second: monsters grow from it, so that every league has a fair fight. */
-  readonly strength: number;
+  strength: number;
 
   running = false;
   startedAt = 0;

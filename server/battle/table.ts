@@ -24,6 +24,10 @@ export interface Outcome {
   bosses: number;
   seconds: number;
   keys: number;
+  /** What the rankings of this mode count. */
+  score: number;
+  /** Everybody in the battle, the best first; `place` is 0 for those who still fight. */
+  standings: { player: Combatant; place: number; score: number }[];
   /** A battle between friends who met by a room code. */
   room: boolean;
   rival?: Combatant;
@@ -214,6 +218,10 @@ export class Table {
       bosses: side.bosses,
       seconds: battle.seconds,
       keys: battle.keys,
+      score: battle.mode.score(side),
+      standings: battle.sides
+        .map((one) => ({ player: one.player, place: one.place, score: battle.mode.score(one) }))
+        .sort((a, b) => a.place - b.place || b.score - a.score),
       room: this.room > 0,
       rival: rival?.player,
     };

@@ -3,7 +3,7 @@ import { DataBase } from '../../src/tables';
 import { type Commands, refuse } from './feature';
 import { grant, ownedOf } from './items';
 import type { AccountRecord, Player } from './player';
-import { coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
+import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
 
 const seasonTime = 30 * 86_400_000;
@@ -43,6 +43,7 @@ export const newRecord = (name: string): AccountRecord => ({
   unionid: 0,
   unionposition: 0,
   privilegenum: 0,
+  loopsectionvip: 0,
 });
 
 /** The whole account record: what the player has, and the rules of this server that the client shows. */
@@ -65,8 +66,8 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   rankremainingtime: (season(now) + 1) * seasonTime - now,
   rankvipmoney: seasonPrice,
   showrankvipmoney: String(seasonPrice),
-  loopvipmoney: 30,
-  showloopvipmoney: '30',
+  loopvipmoney: circlePassPrice,
+  showloopvipmoney: String(circlePassPrice),
   monthcardbigmoney: 68,
   showmonthcardbigmoney: '68',
   // Levels that unlock parts of the hall.

@@ -1,6 +1,9 @@
 import { untilNext, week } from './counters';
 import { type Commands, refuse } from './feature';
 import { grant, type Item } from './items';
+import { arenaTicket } from './modes/arena';
+import { mirrorTicket } from './modes/mirror';
+import { worldBossOverview } from './modes/worldBoss';
 import type { Player } from './player';
 import { claimed, ready } from './progress';
 
@@ -30,38 +33,38 @@ const eventModes = { open: 1, closed: 2 };
 
 export const activityCommands: Commands = {
   /** Every mode that this server can play is open all week long; levels decide who may enter. */
-  ACTIVE_INFO({ realm }) {
+  ACTIVE_INFO({ player, realm }) {
     const left = untilNext(week, realm.now());
     const { open, closed } = eventModes;
     return {
-      randomArena: { winnum: 0, failnum: 0, ticket: 50, type: 0 },
+      randomArena: arenaTicket(player),
       randomopen: open,
-      randomlevel: 5,
+      randomlevel: 4,
       randomremainingtime: left,
       imageopen: open,
-      imagelevel: 7,
+      imagelevel: 4,
+      imageticket: mirrorTicket(player),
       imageremainingtime: left,
       persionopen: open,
-      persionlevel: 8,
+      persionlevel: 3,
       loopopen: open,
-      looplocklevel: 12,
+      looplocklevel: 5,
       loopremainingtime: left,
       bloodyopen: open,
-      bloodylevel: 10,
+      bloodylevel: 5,
       bloodyremainingtime: left,
       worldopen: open,
-      worldlevel: 15,
+      worldlevel: 6,
       worldremainingtime: left,
-      worldopenstate: 2,
-      worldbossid: 10025,
+      ...worldBossOverview(realm),
       banopen: open,
-      banlevel: 18,
+      banlevel: 8,
       bantime: left,
       fullopen: open,
-      fulllevel: 20,
+      fulllevel: 7,
       fulltime: left,
       newfightopen: closed,
-      eatchickenlevel: 15,
+      eatchickenlevel: 6,
       newfighttime: left,
     };
   },

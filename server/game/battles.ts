@@ -1,15 +1,17 @@
 import { DataBase } from '../../src/tables';
-import { type Boost, type Combatant, noBoost } from '../battle/combatant';
+import { type Combatant, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
 import { styleOf } from './account';
 import { winChest } from './chests';
-import { comboLevels } from './codex';
-import { collectionOf, combosOf, criticalDamage, lineupOf, type OwnedDie, trialOf } from './collection';
+import { combosIn } from './codex';
+import { collectionOf, criticalDamage, lineupOf, trialOf } from './collection';
 import { count } from './counters';
 import { gainCrowns } from './crownPass';
-import type { Commands, Realm } from './feature';
+import type { Commands, Context, Realm } from './feature';
 import { grant } from './items';
+import { eventModes } from './modes';
+import type { RunDie } from './modes/mode';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { crownsOf, gainTrophies } from './progress';
@@ -18,20 +20,20 @@ import { residentNear } from './residents';
 const ranked = 0;
 const coop = 1;
 const recordsKept = 30;
-const ban = 7;
-const solo = 100;
-/** Four kinds are forbidden in a ban battle; five must be left. */
-const banDice = 9;
 const [gold, trophyItem, keyItem] = [1000001, 1000005, 1000006];
 
-/** The player as he enters a battle, with the line-up that he has chosen for it. */
-export function combatantOf(player: Player, fighttype: number, group: number): Combatant | string {
+/** The player as he enters a battle: with the line-up that he has chosen for it, or with what the mode gives him. */
+export function combatantOf(context: Context, fighttype: number, group: number): Combatant | string {
+  const { player } = context;
   const { record } = player;
   if (fighttype === coop && record.coordinationtime <= 0) return '协同模式次数不足';
+  const mode = eventModes[fighttype];
+  const refusal = mode?.refusal?.(context);
+  if (refusal) return refusal;
   const { chosen, groups, dice: owned } = collectionOf(player);
-  if (fighttype === ban && owned.length < banDice) return '骰子种类不足';
   if (groups[group]?.status === 1) chosen[fighttype] = group;
-  const dice = (fighttype === ranked && trialOf(player)) || lineupOf(player, chosen[fighttype] ?? 0);
+  const dice = mode?.dice?.(context) ?? ((fighttype === ranked && trialOf(player)) || lineupOf(player, chosen[fighttype] ?? 0));
+  const pool = mode?.pool?.(context);
   const { skin, emotes } = styleOf(player);
   return {
     uid: player.uid,
@@ -42,7 +44,7 @@ export function combatantOf(player: Player, fighttype: number, group: number): C
     skin,
     emotes,
     dice: dice.map(fighting),
-    pool: fighttype === ban ? owned.map(fighting) : undefined,
+    pool: pool && owned.filter((die) => pool.includes(die.diceid)).map(fighting),
     criticalDamage: criticalDamage(player),
     ...combosIn(
       player,
@@ -52,23 +54,7 @@ export function combatantOf(player: Player, fighttype: number, group: number): C
   };
 }
 
-const fighting = (die: OwnedDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
-
-/** The combo skills that a line-up wakes, and what they add in battle. */
-function combosIn(player: Player, diceids: number[]) {
-  const rows = combosOf(diceids).map((id) => DataBase.getElementById('syncytiumdice', id)!);
-  const boost = { ...noBoost };
-  const comboSkills = [...new Set(rows.map(({ type }) => type))].map((type) => {
-    const level = comboLevels(player)[type] ?? 1;
-    const groups = rows.filter((row) => row.type === type);
-    const value = DataBase.getSyncytiumskill(type, level)?.num ?? 0;
-    for (const { coefficient } of groups) boost[boosts[type]] += (value * coefficient) / 100;
-    return { type, level, combinationskillid: groups.map(({ id }) => id) };
-  });
-  return { comboSkills, boost };
-}
-
-const boosts: Record<number, keyof Boost> = { 1: 'attack', 2: 'speed', 3: 'crit', 4: 'plain', 5: 'luck' };
+const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
 const [mirror, royale] = [2, 4];
 const dealtLevel = 9;
@@ -168,16 +154,13 @@ function earnCoop(player: Player, { keys, rounds, rival }: Outcome, { random }: 
   return { award: grant(player, [{ id: keyItem, num: keys }], random) };
 }
 
-/** The result shows how a solo run compares with the best one before it. */
-function earnSolo(player: Player, { rounds, kills, seconds }: Outcome): Earned {
-  const best = bestOf(player);
-  const before = { usermaxround: best.round, maxscore: best.score, maxtime: best.time };
-  const [score, time] = [rounds * 100 + kills, seconds * 1000];
-  if (score > best.score || (score === best.score && time < best.time)) Object.assign(best, { round: rounds, score, time });
-  return before;
-}
+export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, partner: 0 }));
 
-export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, partner: 0, round: 0, score: 0, time: 0 }));
+function earn(player: Player, outcome: Outcome, realm: Realm): Earned {
+  if (outcome.fighttype === ranked) return earnRanked(player, outcome, realm);
+  if (outcome.fighttype === coop) return earnCoop(player, outcome, realm);
+  return eventModes[outcome.fighttype]?.finish({ player, realm }, outcome) ?? {};
+}
 
 /** Gives what a battle earned and writes it down. Returns what the result screen adds to the plain result. */
 export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Earned {
@@ -187,8 +170,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'summons', outcome.summons);
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
-  const earn = { [ranked]: outcome.room ? undefined : earnRanked, [coop]: earnCoop, [solo]: earnSolo }[outcome.fighttype];
-  const earned = earn?.(player, outcome, realm) ?? {};
+  const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
   keepRecord(player, outcome, player.record.score - before);
   return earned;
 }

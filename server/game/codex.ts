@@ -1,9 +1,11 @@
 import { DataBase } from '../../src/tables';
-import { collectionOf } from './collection';
+import { type Boost, noBoost } from '../battle/combatant';
+import { collectionOf, combosOf } from './collection';
 import { type Commands, type Context, refuse } from './feature';
-import { grant, holds, type Item, pay } from './items';
+import { holds, pay } from './items';
+import { claim } from './ladder';
 import type { Player } from './player';
-import { claimed, ready } from './progress';
+import { stateOf } from './progress';
 
 // What there is to know and to say about dice: combos, recommended line-ups, the codex, praise and comments.
 
@@ -25,14 +27,6 @@ const claimsOf = (player: Player) =>
     entries: [] as number[],
     praised: [] as string[],
   }));
-
-const stateOf = (done: number[], id: number, earned: boolean) => (done.includes(id) ? claimed : earned ? ready : 0);
-
-function claim({ player, realm }: Context, done: number[], id: number, earned: boolean | undefined, reward: readonly Item[]) {
-  if (stateOf(done, id, earned === true) !== ready) refuse('奖励不可领取');
-  done.push(id);
-  return { articlelist: grant(player, reward, realm.random) };
-}
 
 /** How far the player has raised each kind of combo skill. */
 export const comboLevels = (player: Player): Record<number, number> => player.part('comboLevels', () => ({}));
@@ -69,6 +63,22 @@ function commentsOn({ player, realm }: Context, dice: number) {
       sid: 1,
     }));
 }
+
+/** The combo skills that a line-up wakes, and what they add in battle. */
+export function combosIn(player: Player, diceids: number[]) {
+  const rows = combosOf(diceids).map((id) => DataBase.getElementById('syncytiumdice', id)!);
+  const boost = { ...noBoost };
+  const comboSkills = [...new Set(rows.map(({ type }) => type))].map((type) => {
+    const level = comboLevels(player)[type] ?? 1;
+    const groups = rows.filter((row) => row.type === type);
+    const value = DataBase.getSyncytiumskill(type, level)?.num ?? 0;
+    for (const { coefficient } of groups) boost[boosts[type]] += (value * coefficient) / 100;
+    return { type, level, combinationskillid: groups.map(({ id }) => id) };
+  });
+  return { comboSkills, boost };
+}
+
+const boosts: Record<number, keyof Boost> = { 1: 'attack', 2: 'speed', 3: 'crit', 4: 'plain', 5: 'luck' };
 
 export const codexCommands: Commands = {
   COMBO_SKILL_INFO({ player }) {

@@ -1,9 +1,12 @@
 import { bestOf } from './battles';
+import { collectionOf, lineupOf } from './collection';
 import { type Commands, refuse } from './feature';
+import { areFriends } from './friends';
 import { grant, take } from './items';
 import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 
 const [diamond, key] = [1000002, 1000006];
+const coopFight = 1;
 
 export const coopCommands: Commands = {
   OPEN_COOP_CHEST({ player, realm }, { id }) {
@@ -31,13 +34,22 @@ export const coopCommands: Commands = {
       .map((one) => ({ one, ...bestOf(one) }))
       .filter(({ coop }) => coop > 0)
       .sort((a, b) => b.coop - a.coop);
-    const user = ({ uid, record }: typeof player) => ({
-      serveruid: uid,
-      playname: record.playername,
-      rank: record.rank,
-      ranknum: record.score,
-      photo: record.photo,
-    });
+    const user = (one: typeof player) => {
+      const { uid, record } = one;
+      const dice = lineupOf(one, collectionOf(one).chosen[coopFight] ?? 0);
+      return {
+        serveruid: uid,
+        playname: record.playername,
+        rank: record.rank,
+        ranknum: record.score,
+        photo: record.photo,
+        monthcard: record.monthcard,
+        monthcardbig: record.monthcardbig,
+        dicelist: dice.map((die) => die.diceid),
+        diceawaken: dice.map((die) => die.awakennum),
+        friend: areFriends(player, one) ? 1 : 0,
+      };
+    };
     return {
       coordinationrankinfo: rows.slice(0, 100).map(({ one, coop, partner }, index) => {
         const other = partner ? realm.player(partner) : undefined;

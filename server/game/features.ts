@@ -12,6 +12,7 @@ import { friendCommands } from './friends';
 import { invitationCommands } from './invitations';
 import { leagueCommands } from './league';
 import { mailCommands } from './mail';
+import { modeCommands } from './modes';
 import { profileCommands } from './profile';
 import { shopCommands } from './shop';
 import { taskCommands } from './tasks';
@@ -36,6 +37,7 @@ export const handlers: Commands = {
   ...invitationCommands,
   ...leagueCommands,
   ...mailCommands,
+  ...modeCommands,
   ...profileCommands,
   ...shopCommands,
   ...taskCommands,

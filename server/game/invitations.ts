@@ -18,7 +18,7 @@ let lastId = 0;
 const patience = 60_000;
 
 export function invite(realm: Realm, from: Player, to: Player, fighttype: number, group: number) {
-  const fighter = combatantOf(from, fighttype, group);
+  const fighter = combatantOf({ player: from, realm }, fighttype, group);
   if (typeof fighter === 'string') refuse(fighter);
   if (!areFriends(from, to)) refuse('对方不是你的好友');
   if (socialOf(to).noInvitations) refuse('对方拒绝对战邀请');
@@ -49,7 +49,10 @@ export function decline({ from }: Invitation) {
 }
 
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
-  const players = [combatantOf(from, fighttype, group), combatantOf(to, fighttype, ownGroup)];
+  const players = [
+    combatantOf({ player: from, realm }, fighttype, group),
+    combatantOf({ player: to, realm }, fighttype, ownGroup),
+  ];
   const refusal = players.find((player) => typeof player === 'string');
   if (typeof refusal === 'string') refuse(refusal);
   open.delete(from);

@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './collection';
 import { type Commands, type Context, refuse } from './feature';
+import { areFriends } from './friends';
 import { grant } from './items';
 import type { Player } from './player';
 import { claimed, crownsOf, levelRewards, ready } from './progress';
@@ -34,7 +35,7 @@ function board(context: Context, score: (player: Player) => number, articleid: n
       monthcard: player.record.monthcard,
       monthcardbig: player.record.monthcardbig,
       photo: player.record.photo,
-      friend: 0,
+      friend: areFriends(context.player, player) ? 1 : 0,
     };
   });
   return { rows, ranking: players.indexOf(context.player) + 1, score: score(context.player) };

@@ -37,6 +37,7 @@ export type AccountRecord = Pick<
   | 'unionid'
   | 'unionposition'
   | 'privilegenum'
+  | 'loopsectionvip'
 >;
 
 export type Push = <C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) => void;

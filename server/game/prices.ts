@@ -4,3 +4,4 @@ export const keysForChest = 10;
 export const coopPrice = 50;
 export const coopTimes = 5;
 export const seasonPrice = 30;
+export const circlePassPrice = 30;

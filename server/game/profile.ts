@@ -2,9 +2,11 @@ import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { collectionOf } from './collection';
 import { type Commands, refuse } from './feature';
+import { areFriends } from './friends';
 import { ownedOf } from './items';
 import type { Player } from './player';
 import { crownsOf } from './progress';
+import { infoOf, unionOf } from './unionBook';
 
 /** What a player has done in ranked battles, and his last battles of any type. */
 export const historyOf = (player: Player) =>
@@ -16,9 +18,10 @@ export const winRate = (player: Player) => {
 };
 
 export const profileCommands: Commands = {
-  ROLR_INFO({ player }) {
+  ROLR_INFO({ player, realm }) {
     const { battles, wins, longest } = historyOf(player);
     const { record } = player;
+    const union = unionOf(realm, player);
     return {
       crownarticle: { id: 1000003, num: crownsOf(player).total },
       trophyarticle: { id: 1000005, num: record.score },
@@ -26,15 +29,24 @@ export const profileCommands: Commands = {
       maxscore: record.maxscore,
       level: record.level,
       rank: record.rank,
-      maxrank: record.maxrank,
+      // How many leagues are open, not how far the player has come.
+      maxrank: DataBase.getTableByName('rank').length,
       name: record.playername,
       photo: record.photo,
       monthlycard: record.monthcard,
+      monthlycardbig: record.monthcardbig,
       infolist: [winRate(player), wins, battles, longest, record.maxscore, collectionOf(player).dice.length],
-      type: 0,
+      type: union ? 1 : 0,
+      unioninfo: union && infoOf(union, realm),
+      unionposition: record.unionposition,
     };
   },
-  FIGHT_RECORD: ({ player }) => ({ fithginfo: historyOf(player).records }),
+  FIGHT_RECORD: ({ player, realm }) => ({
+    fithginfo: historyOf(player).records.map((record) => {
+      const other = realm.player(record.playerserveruid2 ?? 0);
+      return { ...record, isfriend: other && areFriends(player, other) ? 1 : 0 };
+    }),
+  }),
   REPORT_SEND(_, { content }) {
     if (!content.trim()) refuse('请输入举报消息内容！');
   },

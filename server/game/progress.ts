@@ -5,6 +5,10 @@ import type { Player } from './player';
 export const ready = 1;
 export const claimed = 2;
 
+/** State of a reward that is listed in `done` once it was claimed. */
+export const stateOf = (done: readonly number[], id: number, earned: boolean) =>
+  done.includes(id) ? claimed : earned ? ready : 0;
+
 /** Trophies decide the league, open its rewards, and never fall below none. */
 export function gainTrophies(player: Player, num: number) {
   const { record } = player;

@@ -2,6 +2,7 @@ import { deliverCard } from './cards';
 import { count } from './counters';
 import { deliverToken } from './crownPass';
 import type { Context } from './feature';
+import { deliverCirclePass } from './modes/circle';
 import { seasonPrice } from './prices';
 import { deliverDiamonds, deliverPack } from './shop';
 
@@ -16,6 +17,7 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
     player.record.rankvip = 1;
     return true;
   },
+  5: deliverCirclePass,
   6: (context, amount, id) => deliverPack(context, id, amount),
 };
 

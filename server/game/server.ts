@@ -125,7 +125,7 @@ export class GameServer implements Lobby {
 
   combatant(uid: number, fighttype: number, group: number): Combatant | string {
     const player = this.player(uid);
-    return player ? combatantOf(player, fighttype, group) : '账号不存在';
+    return player ? combatantOf({ player, realm: this.realm }, fighttype, group) : '账号不存在';
   }
 
   opponent(model: Combatant, _fighttype: number) {

@@ -4,7 +4,7 @@ import { count, countOf, type Deed, day, untilNext, week } from './counters';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, type Item } from './items';
 import type { Player } from './player';
-import { claimed, ready } from './progress';
+import { claimed, ready, stateOf } from './progress';
 
 interface Task {
   id: number;
@@ -73,8 +73,6 @@ const weeklyClaims = (player: Player, now: number) =>
   player.periodic<Claims>('weekly', week, now, () => ({ done: [], points: 0, box: false, gifts: [], since: now }));
 const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
 
-const stateOf = (done: number[], id: number, has: number, num: number) => (done.includes(id) ? claimed : has >= num ? ready : 0);
-
 /** Gives a task's reward, the points that it carries included. */
 function finish(
   { player, realm }: Context,
@@ -84,7 +82,7 @@ function finish(
   period?: 'day' | 'week',
 ) {
   const one = tasks.find((each) => each.id === id) ?? refuse('任务不存在');
-  if (stateOf(claims.done, id, countOf(player, realm.now(), one.deed, period), one.num) !== ready) refuse('奖励不可领取');
+  if (stateOf(claims.done, id, countOf(player, realm.now(), one.deed, period) >= one.num) !== ready) refuse('奖励不可领取');
   claims.done.push(id);
   const earned = one.reward.filter((item) => item.id === points || item.id === weeklyPoints);
   claims.points = (claims.points ?? 0) + earned.reduce((sum, item) => sum + item.num, 0);
@@ -129,7 +127,7 @@ export const taskCommands: Commands = {
       taskgiftcds: waiting,
       tasklist: daily.map((one) => {
         const hasnum = Math.min(one.num, countOf(player, now, one.deed, 'day'));
-        return { ...listed(one), hasnum, status: stateOf(claims.done, one.id, hasnum, one.num), difficulty: one.id };
+        return { ...listed(one), hasnum, status: stateOf(claims.done, one.id, hasnum >= one.num), difficulty: one.id };
       }),
       taskboxid: claims.box ? 0 : 1,
       boxarticleid: pointsBox,
@@ -157,7 +155,7 @@ export const taskCommands: Commands = {
     return {
       dailytasklist: achievements.map((one) => {
         const hasnum = Math.min(one.num, countOf(player, realm.now(), one.deed));
-        return { ...listed(one), type: one.id, hasnum, status: stateOf(achieved(player).done, one.id, hasnum, one.num) };
+        return { ...listed(one), type: one.id, hasnum, status: stateOf(achieved(player).done, one.id, hasnum >= one.num) };
       }),
     };
   },
@@ -169,11 +167,11 @@ export const taskCommands: Commands = {
       tasks: weekly.map((one) => {
         const num = Math.min(one.num, countOf(player, now, one.deed, 'week'));
         const { id, name, describe, reward, gotos } = one;
-        const status = stateOf(claims.done, id, num, one.num);
+        const status = stateOf(claims.done, id, num >= one.num);
         return { id, tasknum: one.num, num, taskname: name, taskdescribe: describe, reward, status, gotos, shop: 1 };
       }),
       progress: milestones.map(({ id, num, reward }) => {
-        return { id, hasnum: num, reward, status: stateOf(claims.gifts, id, claims.points, num) };
+        return { id, hasnum: num, reward, status: stateOf(claims.gifts, id, claims.points >= num) };
       }),
       integral: claims.points,
       endtime: untilNext(week, now),
@@ -183,7 +181,7 @@ export const taskCommands: Commands = {
   WEEKEND_TASK_PRO_GET({ player, realm }, { id }) {
     const claims = weeklyClaims(player, realm.now());
     const step = milestones.find((one) => one.id === id);
-    if (!step || stateOf(claims.gifts, id, claims.points, step.num) !== ready) refuse('奖励不可领取');
+    if (!step || stateOf(claims.gifts, id, claims.points >= step.num) !== ready) refuse('奖励不可领取');
     claims.gifts.push(id);
     return { articlelist: grant(player, step.reward, realm.random) };
   },
@@ -192,14 +190,14 @@ export const taskCommands: Commands = {
     return {
       honorlist: DataBase.getTableByName('honor').map(({ id, num }) => {
         const hasnum = Math.min(num, counts[id] ?? 0);
-        return { id, hasnum, status: stateOf(honours(player).done, id, hasnum, num), isadvertising: id === 7 ? 1 : 0 };
+        return { id, hasnum, status: stateOf(honours(player).done, id, hasnum >= num), isadvertising: id === 7 ? 1 : 0 };
       }),
     };
   },
   HONOR_GET({ player, realm }, { id }) {
     const row = DataBase.getElementById('honor', id) ?? refuse('奖励不可领取');
     const { done } = honours(player);
-    if (stateOf(done, id, honourCounts(player, realm.now())[id] ?? 0, row.num) !== ready) refuse('奖励不可领取');
+    if (stateOf(done, id, (honourCounts(player, realm.now())[id] ?? 0) >= row.num) !== ready) refuse('奖励不可领取');
     done.push(id);
     return { reward: grant(player, [row.rewardVo], realm.random) };
   },

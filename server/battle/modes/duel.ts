@@ -65,6 +65,10 @@ export class Duel implements Mode {
     battle.end();
   }
 
+  score(side: Side) {
+    return side.kills;
+  }
+
   result(side: Side, earned: Earned): Result {
     const { player, rival, battle } = side;
     return {

@@ -5,7 +5,9 @@ import type { Monster } from '../monster';
 import type { Side } from '../side';
 
 /** What the game server adds to a player's result: what he earned, and what he had achieved before. */
-export type Earned = Partial<Fields<'Gameover'> & Fields<'Gameovercooperation'> & Fields<'Gameoverfuben'>>;
+export type Earned = Partial<
+  Fields<'Gameover'> & Fields<'Gameovercooperation'> & Fields<'Gameoverfuben'> & Fields<'Gameoverworldboss'>
+>;
 
 export type Result = { [C in CommandName]: { command: C; fields: Fields<ReplyName<C>> } }[CommandName];
 
@@ -30,5 +32,7 @@ export interface Mode {
   judge(battle: Battle): void;
   /** Fields that only this mode sends with snapshots and synchronisations. */
   extras?(side: Side): Pick<Fields<'Symonster'>, 'circlemessage' | 'tocirclemessage' | 'manypeoplelist'>;
+  /** What a player has reached so far, as the rankings of this mode count it. */
+  score(side: Side): number;
   result(side: Side, earned: Earned): Result;
 }

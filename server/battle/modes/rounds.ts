@@ -81,6 +81,10 @@ export class Solo extends Duel {
     if (battle.sides[0].life <= 0 || battle.round > lastRound) battle.end();
   }
 
+  override score(side: Side) {
+    return side.battle.round * 100 + side.kills;
+  }
+
   override result(side: Side, earned: Earned): Result {
     const { battle } = side;
     return {
@@ -88,7 +92,7 @@ export class Solo extends Duel {
       fields: {
         round: Math.min(battle.round, lastRound),
         maxround: lastRound,
-        score: battle.round * 100 + side.kills,
+        score: this.score(side),
         time: battle.seconds * 1000,
         fightblood: damageOf(side),
         avatar: side.player.avatar,
@@ -120,9 +124,20 @@ export class WorldBoss extends Solo {
     if (battle.sides[0].life <= 0 || (this.boss && this.boss.blood <= 0)) battle.end();
   }
 
-  override result(side: Side): Result {
-    const killblood = this.boss ? this.boss.full - this.boss.blood : 0;
+  override score(_side: Side) {
+    return this.boss ? Math.round(this.boss.full - Math.max(0, this.boss.blood)) : 0;
+  }
+
+  override result(side: Side, earned: Earned): Result {
     const state = this.boss && this.boss.blood <= 0 ? 1 : 0;
-    return { command: 'CROSS_WORLD_BOSS_RESULT', fields: { killblood, state, playername: '', fightblood: damageOf(side) } };
+    return {
+      command: 'CROSS_WORLD_BOSS_RESULT',
+      fields: {
+        killblood: this.score(side),
+        state,
+        fightblood: damageOf(side),
+        ...(earned as Fields<'Gameoverworldboss'>),
+      },
+    };
   }
 }

@@ -59,6 +59,10 @@ export class Survival extends Duel {
     return { manypeoplelist };
   }
 
+  override score(side: Side) {
+    return side.battle.round * 10 + side.kills;
+  }
+
   override result(side: Side): Result {
     const { player, battle } = side;
     return {
@@ -66,7 +70,7 @@ export class Survival extends Duel {
       fields: {
         round: battle.round,
         time: battle.seconds * 1000,
-        jifen: battle.round * 10 + side.kills,
+        jifen: this.score(side),
         serveruid: player.uid,
         playername: player.name,
         rank: player.rank,

@@ -1,0 +1,91 @@
+import { collectionOf, lineupOf } from './collection';
+import type { Realm } from './feature';
+import type { Item } from './items';
+import { sendMail } from './mail';
+import type { Player } from './player';
+
+/** What the places of a ranking bring when it ends; `to` is the last place of the band. */
+export interface Prize {
+  to: number;
+  items: Item[];
+}
+
+/** A ranking that starts anew after each period. */
+export interface Contest {
+  name: string;
+  period: number;
+  /** What somebody who lives on the server reaches, by his trophies: nobody begins alone. */
+  resident(trophies: number): number;
+  prizes?: readonly Prize[];
+}
+
+interface Season {
+  number: number;
+  scores: Record<number, number>;
+}
+
+/** The scores of the running period, by player. */
+export function scoresOf(realm: Realm, contest: Contest): Record<number, number> {
+  const season = realm.shared<Season>(`contest ${contest.name}`, () => ({ number: -1, scores: {} }));
+  const number = Math.floor(realm.now() / contest.period);
+  if (season.number !== number) {
+    if (season.number >= 0) award(realm, contest, season.scores);
+    const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
+    const scores = residents.map(({ uid, record }) => [uid, Math.round(contest.resident(record.score))]);
+    Object.assign(season, { number, scores: Object.fromEntries(scores) });
+  }
+  return season.scores;
+}
+
+export const scoreOf = (realm: Realm, contest: Contest, { uid }: Player) => scoresOf(realm, contest)[uid] ?? 0;
+
+const ranked = (scores: Record<number, number>) =>
+  Object.entries(scores)
+    .filter(([, score]) => score > 0)
+    .sort(([, a], [, b]) => b - a)
+    .map(([uid, score]) => ({ uid: Number(uid), score }));
+
+function award(realm: Realm, { prizes = [] }: Contest, scores: Record<number, number>) {
+  for (const [index, { uid }] of ranked(scores).entries()) {
+    const prize = prizes.find(({ to }) => index < to);
+    const player = realm.player(uid);
+    if (!prize || !player || realm.isResident(uid)) continue;
+    sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+    realm.save(player);
+  }
+}
+
+const boardSize = 100;
+
+/** The best players as rows of a ranking, with what any of its screens shows of a player, and one's own place. */
+export function boardOf(realm: Realm, contest: Contest, player: Player, size = boardSize) {
+  const all = ranked(scoresOf(realm, contest));
+  const rows = all.slice(0, size).flatMap(({ uid, score }, index) => {
+    const one = realm.player(uid);
+    return one ? [{ place: index + 1, score, player: one, ...face(one) }] : [];
+  });
+  return { rows, score: scoreOf(realm, contest, player), ranking: all.findIndex(({ uid }) => uid === player.uid) + 1 };
+}
+
+export function face(player: Player) {
+  const { playername, rank, level, photo, monthcard, monthcardbig } = player.record;
+  const dice = lineupOf(player, collectionOf(player).chosen[0] ?? 0);
+  return {
+    serveruid: player.uid,
+    playername,
+    rank,
+    level,
+    photo,
+    monthlycard: monthcard,
+    monthlycardbig: monthcardbig,
+    dicelist: dice.map(({ diceid }) => diceid),
+    diceawaken: dice.map(({ awakennum }) => awakennum),
+  };
+}
+
+/** The prizes as the table of a ranking shows them: places as "4,10", or one place alone. */
+export const prizeTable = (prizes: readonly Prize[]) =>
+  prizes.map(({ to, items }, index) => {
+    const from = (prizes[index - 1]?.to ?? 0) + 1;
+    return { rank: from === to ? String(to) : `${from},${to}`, articlelist: items };
+  });

@@ -1,0 +1,117 @@
+import { DataBase } from '../../../src/tables';
+import { type Commands, refuse } from '../feature';
+import { take } from '../items';
+import { climb, type Ladder, rungs } from '../ladder';
+import type { Player } from '../player';
+import { ready } from '../progress';
+import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+
+const ticket = 50;
+const newOffer = 20;
+const offered = 15;
+const lossesToEnd = 3;
+/** Everybody's dice are of this level here. */
+const level = 9;
+
+const ladder: Ladder = [
+  [1, gold, 200],
+  [2, gold, 400],
+  [3, smallChest, 1],
+  [4, diamond, 20],
+  [5, gold, 1000],
+  [6, chest, 1],
+  [7, diamond, 50],
+  [8, gold, 3000],
+  [9, diamond, 100],
+  [10, bigChest, 1],
+];
+
+const newRun = () => ({
+  entered: false,
+  offer: [] as number[],
+  dice: [] as number[],
+  wins: 0,
+  losses: 0,
+  claimed: [] as number[],
+});
+const runOf = (player: Player) => player.part('arena', newRun);
+const isOver = ({ wins, losses }: ReturnType<typeof newRun>) => losses >= lossesToEnd || wins >= ladder.length;
+
+function draw(random: () => number) {
+  const kinds = DataBase.getTableByName('dice').filter((row) => row.show !== 1);
+  return Array.from({ length: offered }, () => kinds.splice(Math.floor(random() * kinds.length), 1)[0].id);
+}
+
+export const arena: EventMode = {
+  refusal({ player }) {
+    const run = runOf(player);
+    if (!run.entered) return '请先购买门票';
+    return run.dice.length === 0 ? '请选择5个上阵的骰子' : isOver(run) ? '本轮挑战已结束' : undefined;
+  },
+  dice: ({ player }) => runOf(player).dice.map((diceid) => ({ diceid, level, awakennum: 0 })),
+  finish({ player }, { won }) {
+    const run = runOf(player);
+    if (won) run.wins++;
+    else run.losses++;
+    return {};
+  },
+};
+
+/** The run as the overview of the event modes shows it. */
+export const arenaTicket = (player: Player) => {
+  const { entered, wins, losses } = runOf(player);
+  return { type: entered ? 1 : 0, winnum: wins, failnum: losses, ticket };
+};
+
+export const arenaCommands: Commands = {
+  ACTIVE_ARENA({ player }) {
+    const { entered, dice, wins, losses, claimed } = runOf(player);
+    return {
+      type: entered ? 1 : 0,
+      winnum: wins,
+      failnum: losses,
+      dices: dice.map((id) => ({ id, level })),
+      articlelist: rungs(ladder, wins, claimed).map(({ articlelist }) => articlelist),
+    };
+  },
+  ACTIVE_ARENA_BUY({ player, realm }) {
+    const run = runOf(player);
+    if (run.entered) refuse('你已经有门票了');
+    take(player, diamond, ticket);
+    Object.assign(run, newRun(), { entered: true, offer: draw(realm.random) });
+    return {};
+  },
+  ACTIVE_ARENA_DICE_SELECT_LIST({ player }) {
+    const { offer, dice } = runOf(player);
+    return {
+      listdiceinfo: offer.map((diceid) => ({ diceid, level })),
+      dices: dice.map((id) => ({ id, level })),
+      randomarenatick: newOffer,
+    };
+  },
+  ACTIVE_ARENA_DICE_SELECT({ player }, { intlist }) {
+    const run = runOf(player);
+    const chosen = [...new Set(intlist)].filter((id) => run.offer.includes(id));
+    if (run.dice.length > 0 || intlist.length !== 5 || chosen.length !== 5) refuse('请选择5个上阵的骰子');
+    run.dice = chosen;
+    return {};
+  },
+  ACTIVE_ARENA_RESET_DICE({ player, realm }) {
+    const run = runOf(player);
+    if (!run.entered || run.dice.length > 0) refuse('现在不能更换骰子');
+    take(player, diamond, newOffer);
+    run.offer = draw(realm.random);
+    return {};
+  },
+  ACTIVE_ARENA_REWARD_GET(context, { id }) {
+    const run = runOf(context.player);
+    return { id, ...climb(context, ladder, run.wins, run.claimed, id) };
+  },
+  ACTIVE_ARENA_END({ player }, { type }) {
+    const run = runOf(player);
+    if (type !== 1 && !isOver(run)) refuse('本轮挑战还没有结束');
+    if (rungs(ladder, run.wins, run.claimed).some(({ articlelist }) => articlelist.state === ready)) refuse('请先领取奖励');
+    Object.assign(run, newRun());
+    return {};
+  },
+};

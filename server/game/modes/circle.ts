@@ -1,0 +1,95 @@
+import { boardOf, type Contest, scoreOf, scoresOf } from '../contest';
+import { untilNext, week } from '../counters';
+import type { Commands, Context } from '../feature';
+import { climb, type Ladder, rungs } from '../ladder';
+import type { Player } from '../player';
+import { circlePassPrice } from '../prices';
+import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+
+/** Wins of the week: everybody's reward, and the one of those who bought the week's pass. */
+const free: Ladder = [
+  [1, gold, 200],
+  [3, gold, 400],
+  [5, smallChest, 1],
+  [8, diamond, 20],
+  [12, gold, 1000],
+  [16, chest, 1],
+  [20, diamond, 60],
+  [25, bigChest, 1],
+];
+const paid: Ladder = [
+  [1, diamond, 30],
+  [3, smallChest, 1],
+  [5, diamond, 50],
+  [8, chest, 1],
+  [12, diamond, 80],
+  [16, chest, 2],
+  [20, diamond, 150],
+  [25, bigChest, 2],
+];
+
+const contest: Contest = { name: 'circle', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4 };
+
+const seasonOf = ({ player, realm }: Context) =>
+  player.periodic('circle', week, realm.now(), () => ({ pass: false, free: [] as number[], paid: [] as number[] }));
+
+export const circle: EventMode = {
+  finish({ player, realm }, { won }) {
+    const scores = scoresOf(realm, contest);
+    if (won) scores[player.uid] = (scores[player.uid] ?? 0) + 1;
+    return {};
+  },
+};
+
+/** The pass is for one week: the account's mark of it falls when somebody looks in the next one. */
+export function circlePass(context: Context): boolean {
+  const { pass } = seasonOf(context);
+  context.player.record.loopsectionvip = pass ? 1 : 0;
+  return pass;
+}
+
+export function deliverCirclePass(context: Context, amount: number): boolean {
+  if (amount !== circlePassPrice || circlePass(context)) return false;
+  seasonOf(context).pass = true;
+  return circlePass(context);
+}
+
+const passOf = (player: Player) => player.record.loopsectionvip;
+
+export const circleCommands: Commands = {
+  LOOP_INFO(context) {
+    const { player, realm } = context;
+    const season = seasonOf(context);
+    const { rows, score } = boardOf(realm, contest, player, 10);
+    const extra = rungs(paid, circlePass(context) ? score : 0, season.paid);
+    return {
+      rewardlist: rungs(free, score, season.free).map(({ at, articlelist }, index) => ({
+        round: at,
+        articlelist,
+        viparticlelist: extra[index].articlelist,
+      })),
+      ranklist: rows.map((row) => ({ ...row, looprank: row.place, winnum: row.score, loopvip: passOf(row.player) })),
+      winnum: score,
+      isloopvip: passOf(player),
+      loopmoney: circlePassPrice,
+      showloopmoney: String(circlePassPrice),
+      countdown: untilNext(week, realm.now()),
+      isopen: 1,
+    };
+  },
+  LOOP_REWARD(context, { id }) {
+    return climb(context, free, scoreOf(context.realm, contest, context.player), seasonOf(context).free, id);
+  },
+  LOOP_VIP_REWARD(context, { id }) {
+    const wins = circlePass(context) ? scoreOf(context.realm, contest, context.player) : 0;
+    return climb(context, paid, wins, seasonOf(context).paid, id);
+  },
+  LOOP_RANK_INFO({ player, realm }) {
+    const { rows, score, ranking } = boardOf(realm, contest, player);
+    return {
+      rankinfo: rows.map((row) => ({ ...row, looprank: row.place, winnum: row.score, loopvip: passOf(row.player) })),
+      winnum: score,
+      ranking,
+    };
+  },
+};

@@ -1,0 +1,32 @@
+import { arena, arenaCommands } from './arena';
+import { ban, banCommands } from './ban';
+import { circle, circleCommands } from './circle';
+import { mirror, mirrorCommands } from './mirror';
+import type { EventMode } from './mode';
+import { openFire, openFireCommands } from './openFire';
+import { solo, soloCommands } from './solo';
+import { survival, survivalCommands } from './survival';
+import { worldBoss, worldBossCommands } from './worldBoss';
+
+/** The event modes by their fight types. */
+export const eventModes: Record<number, EventMode> = {
+  2: mirror,
+  3: arena,
+  5: circle,
+  6: survival,
+  7: ban,
+  9: openFire,
+  100: solo,
+  102: worldBoss,
+};
+
+export const modeCommands = {
+  ...arenaCommands,
+  ...banCommands,
+  ...circleCommands,
+  ...mirrorCommands,
+  ...openFireCommands,
+  ...soloCommands,
+  ...survivalCommands,
+  ...worldBossCommands,
+};

@@ -1,0 +1,49 @@
+import { type Commands, refuse } from '../feature';
+import { grant, type Item, take } from '../items';
+import type { Player } from '../player';
+import { diamond, type EventMode, gold } from './mode';
+
+/** Tickets for one battle each, and what winning it brings. */
+const tickets: { price: number; award: Item }[] = [
+  { price: 10, award: { id: gold, num: 600 } },
+  { price: 50, award: { id: diamond, num: 90 } },
+];
+
+/** 0 none, else the number of a ticket, from 1. */
+const held = (player: Player) => player.part('mirror', () => ({ ticket: 0 }));
+
+export const mirrorTicket = (player: Player) => held(player).ticket;
+
+export const mirror: EventMode = {
+  refusal: ({ player }) => (held(player).ticket === 0 ? '请先购买门票' : undefined),
+  finish({ player, realm }, { won }) {
+    const used = tickets[held(player).ticket - 1];
+    held(player).ticket = 0;
+    return { award: won && used ? grant(player, [used.award], realm.random) : [] };
+  },
+};
+
+const text = ({ id, num }: Item) => `${id}:${num}`;
+
+export const mirrorCommands: Commands = {
+  ACTIVE_MIRROR({ player }) {
+    const [normal, elite] = tickets;
+    const { ticket } = held(player);
+    return {
+      ticketdiamond: normal.price,
+      award: text(normal.award),
+      type: ticket === 1 ? 1 : 0,
+      ticketdiamond2: elite.price,
+      award2: text(elite.award),
+      type2: ticket === 2 ? 1 : 0,
+    };
+  },
+  ACTIVE_MIRROR_BUY({ player }, { type }) {
+    const own = held(player);
+    if (own.ticket > 0) refuse('你已经有门票了');
+    const ticket = tickets[type] ?? refuse('商品不存在');
+    take(player, diamond, ticket.price);
+    own.ticket = type + 1;
+    return {};
+  },
+};

@@ -1,0 +1,159 @@
+import { expect, it } from 'vitest';
+import { DataBase } from '../../../src/tables';
+import { enter, player, TestSocket, testWorld, web } from '../../testing';
+
+/** Ann and Ben, each with diamonds to spend, and a way to let Ben give up a battle against Ann. */
+async function rivals() {
+  const test = testWorld({ dev: true });
+  const { world, pass, clock } = test;
+  const ann = await player(world, 'ann');
+  const ben = await player(world, 'ben');
+  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=1000002:1000`);
+  const win = async (type: number) => {
+    const search = `type=${type}&state=0&groupid=0`;
+    await ann.match(search);
+    const found = [await ben.match(search), await ann.match(search)];
+    expect(found.map(({ info }) => info)).toEqual(['', '']);
+    const [loser, winner] = [enter(world, found[0].data, ben.uid), enter(world, found[1].data, ann.uid)];
+    pass(500);
+    for (const socket of [loser, winner]) socket.send('CROSS_PVP_START');
+    pass(500);
+    loser.send('CROSS_PVP_GIVE_UP');
+    const result = winner.last('CROSS_PVP_RESULT')!;
+    loser.drop();
+    winner.drop();
+    clock.now += 30_000;
+    return result;
+  };
+  return { ...test, ann: ann.socket, ben: ben.socket, match: ann.match, win, uid: ann.uid };
+}
+
+it('sells a run in the arena, ends it after three losses, and pays each win once', async () => {
+  const { ann, ben, match, win } = await rivals();
+  expect(await match('type=3&state=0')).toMatchObject({ status: 1 });
+  for (const socket of [ann, ben]) {
+    socket.send('ACTIVE_ARENA_BUY');
+    socket.send('ACTIVE_ARENA_DICE_SELECT_LIST');
+    const offer = socket.last('ACTIVE_ARENA_DICE_SELECT_LIST')!.listdiceinfo.map(({ diceid }) => diceid);
+    socket.send('ACTIVE_ARENA_DICE_SELECT', { intlist: [1, 2, 3, 4, 5] });
+    socket.send('ACTIVE_ARENA_DICE_SELECT', { intlist: offer.slice(0, 5) });
+    expect(socket.all('ACTIVE_ARENA_DICE_SELECT').map(({ status }) => status)).toEqual([1, 0]);
+  }
+  for (let battle = 0; battle < 3; battle++) await win(3);
+  ann.send('ACTIVE_ARENA_REWARD_GET', { id: 2 });
+  ann.send('ACTIVE_ARENA_REWARD_GET', { id: 2 });
+  ann.send('ACTIVE_ARENA_REWARD_GET', { id: 3 });
+  expect(ann.all('ACTIVE_ARENA_REWARD_GET').map(({ status }) => status)).toEqual([0, 1, 1]);
+  ann.send('ACTIVE_ARENA_END', { type: 1 });
+  ben.send('ACTIVE_ARENA');
+  expect(ben.last('ACTIVE_ARENA')).toMatchObject({ winnum: 0, failnum: 3 });
+  ben.send('ACTIVE_ARENA_END');
+  expect([ann, ben].map((socket) => socket.last('ACTIVE_ARENA_END')!.status)).toEqual([1, 0]);
+});
+
+it('takes a mirror ticket for each battle and pays its prize to the winner', async () => {
+  const { ann, ben, win } = await rivals();
+  for (const socket of [ann, ben]) socket.send('ACTIVE_MIRROR_BUY', { type: 1 });
+  expect((await win(2)).award).toMatchObject([{ id: 1000002 }]);
+  ann.send('ACTIVE_MIRROR');
+  expect(ann.last('ACTIVE_MIRROR')).toMatchObject({ type: 0, type2: 0 });
+});
+
+it('counts wins and points of the week, and rewards the best places by mail when it ends', async () => {
+  const { ann, ben, win, clock, match, world, pass, uid } = await rivals();
+  const intlist = DataBase.getTableByName('dice')
+    .slice(0, 5)
+    .map(({ id }) => id);
+  for (const socket of [ann, ben]) socket.send('ACTIVE_FULLFIRE_CHOICEDICE', { intlist });
+  expect(await win(9)).toMatchObject({ winnumtotal: 1, jifenadd: 30 });
+  await win(5);
+  ann.send('LOOP_INFO');
+  expect(ann.last('LOOP_INFO')).toMatchObject({ winnum: 1, isloopvip: 0 });
+  ann.send('LOOP_REWARD', { id: 0 });
+  ann.send('LOOP_VIP_REWARD', { id: 0 });
+  expect([ann.last('LOOP_REWARD')!.status, ann.last('LOOP_VIP_REWARD')!.status]).toEqual([0, 1]);
+
+  // Three tries a day; nobody defends, so each ends by itself.
+  for (let battle = 0; battle < 3; battle++) {
+    const { data } = await match('type=6&state=0&groupid=0&robot=1');
+    const socket = enter(world, data, uid);
+    pass(120_000);
+    expect(socket.last('CROSS_MUTIPLY_RESULT')).toMatchObject({ userrank: 4 });
+    socket.drop();
+    pass(300_000);
+  }
+  expect(await match('type=6&state=0&groupid=0&robot=1')).toMatchObject({ status: 1 });
+  ann.send('BLOODY_INFO');
+  ann.send('BLOODY_RECORD_LIST');
+  expect(ann.last('BLOODY_INFO')!.score).toBeGreaterThan(0);
+  expect(ann.last('BLOODY_RECORD_LIST')!.recordlist.map(({ recordlist }) => recordlist.length)).toEqual([4, 4, 4]);
+  clock.now += 7 * 86_400_000;
+  ann.send('BLOODY_INFO');
+  ann.send('MAIL_HOME');
+  expect(ann.last('BLOODY_INFO')).toMatchObject({ score: 0, hasnum: 3 });
+  expect(ann.last('MAIL_HOME')!.maillist[0]).toMatchObject({ ishas: 1, isread: 0 });
+});
+
+it('lets all strike the boss of the day together, and knows who struck last', async () => {
+  const { ann, match, world, clock, pass, uid } = await rivals();
+  const { data } = await match('type=102&state=0&groupid=0');
+  const boss = () => {
+    ann.send('WORLD_BOSS_INFO');
+    return ann.last('WORLD_BOSS_INFO')!;
+  };
+  const before = boss();
+  expect(before).toMatchObject({ type: 2, resetstate: 0, bestdamage: 0 });
+  const battle = enter(world, data, uid);
+  pass(500);
+  battle.send('CROSS_PVP_START');
+  pass(500);
+  battle.send('CROSS_PVP_GIVE_UP');
+  expect(boss()).toMatchObject({ resetstate: 1 });
+  ann.send('WORLD_BOSS_RESET_TIME', { type: 1 });
+  expect(boss()).toMatchObject({ resetstate: 0 });
+  // One blow that is enough for whatever is left of him.
+  const outcome = { fighttype: 102, won: true, score: 10_000_000, standings: [] };
+  expect(world.game.finish(uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
+  expect(boss()).toMatchObject({ type: 3, thef: { serverid: uid, state: 1 } });
+  for (const _ of [1, 2]) ann.send('WORLD_BOSS_LAST_BLOW', {});
+  ann.send('WORLD_BOSS_REWARD_GET', { id: 4 });
+  expect(ann.all('WORLD_BOSS_LAST_BLOW').map(({ status }) => status)).toEqual([0, 1]);
+  expect(ann.last('WORLD_BOSS_REWARD_GET')!.status).toBe(0);
+  clock.now += 86_400_000;
+  expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 } });
+});
+
+it('lets both players of a ban battle forbid and choose before they fight', async () => {
+  const { world, pass } = testWorld({ dev: true });
+  const players = [await player(world, 'ann'), await player(world, 'ben')];
+  const search = 'type=7&state=0';
+  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=dice`);
+  const intlist = DataBase.getTableByName('dice')
+    .slice(0, 15)
+    .map(({ id }) => id);
+  for (const { socket, match } of players) {
+    socket.send('ACTIVITY_BANFIGHT_CHIOCEDICE', { intlist });
+    expect(await match(search)).toMatchObject({ status: 1 });
+    socket.send('ACTIVITY_BANFIGHT_BUYTICKET', {});
+  }
+  await players[0].match(search);
+  const { data } = await players[1].match(search);
+  const sockets = players.map(({ uid }) => {
+    const socket = new TestSocket(world, data.socketurl.replace(/[^/]*$/, world.game.ticket(uid)));
+    socket.send('CROSS_BAN_FIGHT_INFO', { id: data.id, serveruid: uid });
+    return socket;
+  });
+  const turnOf = () => sockets.findIndex((socket) => socket.last('CROSS_BAN_FIGHT_INFO')!.firstcheck === 1);
+  const first = turnOf();
+  sockets[1 - first].send('CROSS_BAN_DICE', { id: 1001 });
+  expect(sockets[1 - first].last('CROSS_BAN_DICE')).toMatchObject({ status: 1 });
+  sockets[first].send('CROSS_BAN_DICE', { id: 1001 });
+  expect(sockets[1 - first].last('CROSS_BAN_FIGHT_INFO')).toMatchObject({ state: 2, todeldices: [1001] });
+  // The rest is left to time, which chooses for whoever does not.
+  pass(150_000);
+  expect(sockets[0].last('CROSS_BAN_FIGHT_INFO')!.state).toBe(6);
+  sockets[0].send('CROSS_PVP_ENTER', { id: data.id, serveruid: players[0].uid });
+  const snapshot = sockets[0].last('CROSS_PVP_ENTER')!;
+  expect([...snapshot.dices, ...snapshot.todices].map(({ id }) => id)).not.toContain(1001);
+  expect(snapshot.dices).toHaveLength(5);
+});

@@ -1,0 +1,131 @@
+import { DataBase } from '../../../src/tables';
+import { combosIn } from '../codex';
+import { criticalDamage } from '../collection';
+import { boardOf, type Contest, scoresOf } from '../contest';
+import { untilNext, week } from '../counters';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { areFriends } from '../friends';
+import { take } from '../items';
+import { climb, type Ladder, rungs } from '../ladder';
+import type { Player } from '../player';
+import { bigChest, chest, diamond, type EventMode, gold, type RunDie, smallChest } from './mode';
+
+const lossesToEnd = 3;
+const newLives = 50;
+const [pointsWon, pointsLost] = [30, 10];
+/** Everybody plays with dice of this level. */
+const level = 12;
+
+const ladder: Ladder = [
+  [1, gold, 300],
+  [2, smallChest, 1],
+  [3, gold, 600],
+  [4, diamond, 20],
+  [5, chest, 1],
+  [6, gold, 1500],
+  [7, diamond, 40],
+  [8, chest, 1],
+  [9, diamond, 80],
+  [10, bigChest, 1],
+];
+
+const contest: Contest = { name: 'openFire', period: week, resident: (trophies) => 30 + Math.sqrt(trophies) * 4 };
+
+interface Lineup {
+  dice: number[];
+  wins: number;
+}
+
+const runOf = (player: Player, { now }: Realm) =>
+  player.periodic('openFire', week, now(), () => ({
+    dice: [] as number[],
+    wins: 0,
+    losses: 0,
+    done: [] as number[],
+    lineups: [] as Lineup[],
+  }));
+
+const fullFire = (diceid: number): RunDie => ({ diceid, level, awakennum: 0 });
+
+export const openFire: EventMode = {
+  refusal({ player, realm }) {
+    const { dice, losses } = runOf(player, realm);
+    return dice.length === 0 ? '请选择5个上阵的骰子' : losses >= lossesToEnd ? '本轮挑战已结束' : undefined;
+  },
+  dice: ({ player, realm }) => runOf(player, realm).dice.map(fullFire),
+  finish({ player, realm }, { won }) {
+    const run = runOf(player, realm);
+    const scores = scoresOf(realm, contest);
+    const before = scores[player.uid] ?? 0;
+    scores[player.uid] = Math.max(0, before + (won ? pointsWon : -pointsLost));
+    if (won) run.wins++;
+    else run.losses++;
+    const lineup = run.lineups.find(({ dice }) => String(dice) === String(run.dice));
+    if (won && lineup) lineup.wins++;
+    else if (won) run.lineups.push({ dice: run.dice, wins: 1 });
+    return { jifentotal: scores[player.uid], winnumtotal: run.wins, jifenadd: scores[player.uid] - before };
+  },
+};
+
+function ranking({ player, realm }: Context, size?: number) {
+  const { rows, score, ranking } = boardOf(realm, contest, player, size);
+  const list = rows.map((row) => ({
+    ...row,
+    ranking: row.place,
+    soce: row.score,
+    isfriend: areFriends(player, row.player) ? 1 : 0,
+  }));
+  return { list, score, ranking: ranking || -1 };
+}
+
+export const openFireCommands: Commands = {
+  ACTIVE_FULLFIRE_INFO(context) {
+    const { player, realm } = context;
+    const { dice, wins, losses, done } = runOf(player, realm);
+    const { list, score } = ranking(context, 10);
+    return {
+      rewardInfoList: rungs(ladder, wins, done).map(({ at, articlelist }) => ({ round: at, articlelist })),
+      openFireRankList: list,
+      dicelist: dice.map(fullFire),
+      winnum: wins,
+      buymoney: newLives,
+      countdown: untilNext(week, realm.now()),
+      isopen: 1,
+      failcount: losses,
+      combinationskillfight: combosIn(player, dice).comboSkills,
+      strikecount: criticalDamage(player),
+      integral: score,
+    };
+  },
+  ACTIVE_FULLFIRE_DICELIST: () => ({
+    dicelist: DataBase.getTableByName('dice').flatMap((row) => (row.show === 1 ? [] : [fullFire(row.id)])),
+  }),
+  ACTIVE_FULLFIRE_CHOICEDICE({ player, realm }, { intlist }) {
+    const chosen = [...new Set(intlist)].filter((id) => DataBase.getElementById('dice', id)?.show !== 1);
+    if (intlist.length !== 5 || chosen.length !== 5 || chosen.some((id) => !DataBase.getElementById('dice', id))) {
+      refuse('请选择5个上阵的骰子');
+    }
+    runOf(player, realm).dice = chosen;
+    return {};
+  },
+  ACTIVE_FULLFIRE_DICEGROUP({ realm }, { lid }) {
+    const player = realm.player(lid) ?? refuse('玩家不存在');
+    const { lineups, wins } = runOf(player, realm);
+    return { lineuplist: lineups.map((one) => ({ dicelist: one.dice.map(fullFire), winnum: one.wins })), winnum: wins };
+  },
+  ACTIVE_FULLFIRE_RANK(context) {
+    const { list, score, ranking: own } = ranking(context);
+    return { rankinfo: list, score, ranking: own };
+  },
+  ACTIVE_FULLFIRE_REWARDS(context, { id }) {
+    const { wins, done } = runOf(context.player, context.realm);
+    return climb(context, ladder, wins, done, id);
+  },
+  ACTIVE_FULLFIRE_RESET({ player, realm }) {
+    const run = runOf(player, realm);
+    if (run.losses < lossesToEnd) refuse('你还有挑战次数');
+    take(player, diamond, newLives);
+    run.losses = 0;
+    return {};
+  },
+};

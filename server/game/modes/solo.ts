@@ -1,0 +1,64 @@
+import { boardOf, type Contest, scoresOf } from '../contest';
+import { day, untilNext } from '../counters';
+import type { Commands, Context } from '../feature';
+import { climb, type Ladder, rungs } from '../ladder';
+import type { Player } from '../player';
+import { chest, diamond, type EventMode, gold, smallChest } from './mode';
+import { buyTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
+
+const ladder: Ladder = [
+  [3, gold, 100],
+  [6, gold, 300],
+  [9, smallChest, 1],
+  [12, diamond, 20],
+  [15, gold, 1000],
+  [20, chest, 1],
+  [25, diamond, 100],
+  [30, chest, 2],
+];
+
+/** Scores are a hundred for every round, and one for every monster. */
+const contest: Contest = { name: 'solo', period: day, resident: (trophies) => 500 + Math.sqrt(trophies) * 12 };
+const roundOf = (score: number) => Math.floor(score / 100);
+
+const records = (player: Player) => player.part('solo', () => ({ round: 0, score: 0, time: 0 }));
+const claims = ({ player, realm }: Context) => player.periodic('solo', day, realm.now(), () => ({ done: [] as number[] }));
+
+export const solo: EventMode = {
+  refusal: (context) => (triesOf(context, 'solo').left <= 0 ? '今日次数已用完' : undefined),
+  /** The result shows how a run compares with the best one before it. */
+  finish(context, { rounds, score, seconds }) {
+    const { player, realm } = context;
+    const tries = triesOf(context, 'solo');
+    tries.left = Math.max(0, tries.left - 1);
+    const scores = scoresOf(realm, contest);
+    scores[player.uid] = Math.max(scores[player.uid] ?? 0, score);
+    const best = records(player);
+    const before = { usermaxround: best.round, maxscore: best.score, maxtime: best.time };
+    const time = seconds * 1000;
+    if (score > best.score || (score === best.score && time < best.time)) Object.assign(best, { round: rounds, score, time });
+    return before;
+  },
+};
+
+export const soloCommands: Commands = {
+  ACTIVE_PERSON_INFO(context) {
+    const { rows, score } = boardOf(context.realm, contest, context.player, 20);
+    return {
+      rewardlist: rungs(ladder, roundOf(score), claims(context).done).map(({ at, articlelist }) => ({ round: at, articlelist })),
+      ranklist: rows.map((row) => ({ ...row, personalrank: row.place, round: roundOf(row.score) })),
+      maxnum: triesADay,
+      hasnum: triesOf(context, 'solo').left,
+      round: roundOf(score),
+      cdtime: untilNext(day, context.realm.now()),
+      money: triesPrice,
+      score,
+    };
+  },
+  ACTIVE_PERSON_GET(context, { id }) {
+    const { score } = boardOf(context.realm, contest, context.player);
+    return { id, ...climb(context, ladder, roundOf(score), claims(context).done, id) };
+  },
+  ACTIVE_PERSON_LOOK: (context) => watchForTry(context, 'solo'),
+  ACTIVE_RESET: (context) => buyTry(context, 'solo'),
+};

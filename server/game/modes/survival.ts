@@ -1,0 +1,106 @@
+import { boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { day, untilNext, week } from '../counters';
+import type { Commands, Context } from '../feature';
+import { climb, type Ladder, rungs } from '../ladder';
+import type { Player } from '../player';
+import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+import { buyTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
+
+/** By the points of the week; a battle brings a few hundred. */
+const ladder: Ladder = [
+  [300, gold, 200],
+  [1000, smallChest, 1],
+  [2000, gold, 800],
+  [3500, diamond, 30],
+  [5500, chest, 1],
+  [8000, diamond, 80],
+  [12000, bigChest, 1],
+];
+
+const prizes: Prize[] = [
+  { to: 1, items: [{ id: diamond, num: 300 }] },
+  { to: 2, items: [{ id: diamond, num: 200 }] },
+  { to: 3, items: [{ id: diamond, num: 150 }] },
+  { to: 10, items: [{ id: diamond, num: 80 }] },
+  { to: 100, items: [{ id: gold, num: 1000 }] },
+];
+
+const contest: Contest = {
+  name: 'survival',
+  period: week,
+  resident: (trophies) => 600 + Math.sqrt(trophies) * 90,
+  prizes,
+};
+
+const claims = ({ player, realm }: Context) => player.periodic('survival', week, realm.now(), () => ({ done: [] as number[] }));
+
+type Entry = ReturnType<typeof entryOf>;
+const records = (player: Player) => player.part('survivalRecords', () => ({ list: [] as Entry[][] }));
+const recordsKept = 10;
+
+const entryOf = (
+  place: number,
+  score: number,
+  { uid, name, rank, dice }: Parameters<EventMode['finish']>[1]['standings'][0]['player'],
+) => ({
+  bloodyrank: place,
+  playername: name,
+  rank,
+  score,
+  serveruid: uid,
+  dicelist: dice.map(({ id }) => id),
+  diceawaken: dice.map(({ awaken }) => awaken),
+});
+
+export const survival: EventMode = {
+  refusal: (context) => (triesOf(context, 'survival').left <= 0 ? '今日次数已用完' : undefined),
+  finish(context, { score, standings }) {
+    const { player, realm } = context;
+    const tries = triesOf(context, 'survival');
+    tries.left = Math.max(0, tries.left - 1);
+    const scores = scoresOf(realm, contest);
+    scores[player.uid] = (scores[player.uid] ?? 0) + score;
+    const { list } = records(player);
+    // Those who still fight are ahead; among them counts what they have reached so far.
+    const ahead = standings.filter(({ place }) => place === 0);
+    const order = [...ahead, ...standings.filter(({ place }) => place > 0)];
+    list.unshift(order.map((one, index) => entryOf(one.place || index + 1, one.score, one.player)));
+    list.length = Math.min(list.length, recordsKept);
+    return {};
+  },
+};
+
+export const survivalCommands: Commands = {
+  BLOODY_INFO(context) {
+    const { player, realm } = context;
+    const { rows, score } = boardOf(realm, contest, player, 10);
+    const tries = triesOf(context, 'survival');
+    return {
+      rewardlist: rungs(ladder, score, claims(context).done).map(({ at, articlelist }) => ({ score: at, articlelist })),
+      ranklist: rows.map((row) => ({ ...row, bloodyrank: row.place, diceawakenlist: row.diceawaken })),
+      maxnum: triesADay,
+      hasnum: tries.left,
+      overtime: untilNext(week, realm.now()),
+      cdtime: untilNext(day, realm.now()),
+      money: triesPrice,
+      score,
+      lookmax: tries.adverts,
+    };
+  },
+  BLOODY_RANK_INFO({ player, realm }) {
+    const { rows, score, ranking } = boardOf(realm, contest, player);
+    return {
+      rankinfo: rows.map((row) => ({ ...row, bloodyrank: row.place, diceawakenlist: row.diceawaken })),
+      score,
+      ranking,
+    };
+  },
+  BLOODY_REWARD(context, { id }) {
+    const reached = scoreOf(context.realm, contest, context.player);
+    return { id, ...climb(context, ladder, reached, claims(context).done, id) };
+  },
+  BLOODY_RANK_REWAED: () => ({ rewardlist: prizeTable(prizes) }),
+  BLOODY_RECORD_LIST: ({ player }) => ({ recordlist: records(player).list.map((recordlist) => ({ recordlist })) }),
+  BLOODY_RESET: (context) => buyTry(context, 'survival'),
+  BLOODY_ADVERTISEMENT: (context) => watchForTry(context, 'survival'),
+};

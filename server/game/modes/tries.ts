@@ -1,0 +1,27 @@
+import { day } from '../counters';
+import { type Context, refuse } from '../feature';
+import { take } from '../items';
+import { diamond } from './mode';
+
+/** So many battles a day, and a few more for diamonds or an advert. */
+export const triesADay = 3;
+export const triesPrice = 30;
+
+export const triesOf = ({ player, realm }: Context, mode: string) =>
+  player.periodic(`${mode} tries`, day, realm.now(), () => ({ left: triesADay, adverts: 2 }));
+
+export function buyTry(context: Context, mode: string) {
+  const tries = triesOf(context, mode);
+  if (tries.left > 0) refuse('你还有挑战次数');
+  take(context.player, diamond, triesPrice);
+  tries.left++;
+  return {};
+}
+
+export function watchForTry(context: Context, mode: string) {
+  const tries = triesOf(context, mode);
+  if (tries.adverts <= 0) refuse('今日次数已用完');
+  tries.adverts--;
+  tries.left++;
+  return {};
+}

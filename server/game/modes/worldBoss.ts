@@ -1,0 +1,174 @@
+import { DataBase } from '../../../src/tables';
+import { boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { day, untilNext } from '../counters';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { grant, take } from '../items';
+import { claim, climb, type Ladder, rungs } from '../ladder';
+import { stateOf } from '../progress';
+import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+
+const health = 300_000;
+const wait = 3_600_000;
+const nextTry = 20;
+
+/** What all have done to the boss together; whoever struck him takes part in the rewards. */
+const stages: Ladder = [
+  [health * 0.2, gold, 500],
+  [health * 0.4, smallChest, 1],
+  [health * 0.6, diamond, 20],
+  [health * 0.8, chest, 1],
+  [health, diamond, 60],
+];
+
+const prizes: Prize[] = [
+  { to: 1, items: [{ id: diamond, num: 120 }] },
+  { to: 3, items: [{ id: diamond, num: 80 }] },
+  { to: 10, items: [{ id: diamond, num: 40 }] },
+  { to: 100, items: [{ id: gold, num: 500 }] },
+];
+
+const contest: Contest = {
+  name: 'worldBoss',
+  period: day,
+  resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
+  prizes,
+};
+
+const goals = [
+  { id: 1, describe: '挑战首领1次', num: 1, of: 'tries', reward: { id: gold, num: 300 } },
+  { id: 2, describe: '挑战首领3次', num: 3, of: 'tries', reward: { id: smallChest, num: 1 } },
+  { id: 3, describe: '对首领造成10000点伤害', num: 10_000, of: 'damage', reward: { id: diamond, num: 15 } },
+  { id: 4, describe: '对首领造成50000点伤害', num: 50_000, of: 'damage', reward: { id: diamond, num: 40 } },
+] as const;
+
+const finalBlow = { id: bigChest, num: 1 };
+
+const bosses = () => DataBase.getTableByName('monster').filter(({ type }) => type === 3);
+
+/** The boss of the day; whoever strikes him last is kept until the next one comes. */
+function bossOf(realm: Realm) {
+  const number = Math.floor(realm.now() / day);
+  const damage = Object.values(scoresOf(realm, contest)).reduce((sum, one) => sum + one, 0);
+  const blow = realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
+  return { row: bosses()[number % bosses().length], damage: Math.min(health, damage), number, blow };
+}
+
+const todayOf = ({ player, realm }: Context) =>
+  player.periodic('worldBoss', day, realm.now(), () => ({
+    tries: 0,
+    readyAt: 0,
+    adverts: 2,
+    stages: [] as number[],
+    goals: [] as number[],
+  }));
+
+export const worldBoss: EventMode = {
+  refusal(context) {
+    if (bossOf(context.realm).damage >= health) return '首领已经被击败了';
+    return todayOf(context).readyAt > context.realm.now() ? '今日次数已用完' : undefined;
+  },
+  finish(context, { score }) {
+    const { player, realm } = context;
+    const today = todayOf(context);
+    today.tries++;
+    today.readyAt = realm.now() + wait;
+    const before = bossOf(realm).damage;
+    const scores = scoresOf(realm, contest);
+    scores[player.uid] = (scores[player.uid] ?? 0) + score;
+    const { damage, blow, number } = bossOf(realm);
+    if (before >= health || damage < health) return {};
+    Object.assign(blow, { day: number, uid: player.uid, claimed: false });
+    return { state: 2, playername: player.record.playername };
+  },
+};
+
+export const worldBossOverview = (realm: Realm) => {
+  const { row, damage } = bossOf(realm);
+  return { worldbossid: row.id, worldopenstate: damage < health ? 2 : 3 };
+};
+
+export const worldBossCommands: Commands = {
+  WORLD_BOSS_INFO(context) {
+    const { player, realm } = context;
+    const now = realm.now();
+    const today = todayOf(context);
+    const { row, damage, blow, number } = bossOf(realm);
+    const { rows, score } = boardOf(realm, contest, player, 10);
+    const slayer = blow.day === number ? realm.player(blow.uid) : undefined;
+    const left = Math.max(0, today.readyAt - now);
+    return {
+      bosscont: {
+        id: row.id,
+        level: 1 + (number % 30),
+        damage,
+        bossreward: rungs(stages, score > 0 ? damage : 0, today.stages).map(({ at, articlelist }) => ({
+          num2: at,
+          articlelist: [articlelist],
+          status: articlelist.state,
+        })),
+      },
+      ranklist: rows.map((one) => ({ ...one, ranking: one.place, damage: one.score })),
+      thef: {
+        serverid: slayer?.uid ?? 0,
+        playername: slayer?.record.playername ?? '',
+        oldid: finalBlow.id,
+        state: slayer ? (blow.claimed ? 2 : 1) : 0,
+      },
+      type: damage < health ? 2 : 3,
+      boostypecdtime: untilNext(day, now),
+      cdtime: left,
+      reset: nextTry,
+      resetstate: left > 0 ? 1 : 0,
+      bestdamage: score,
+      advertisementstate: today.adverts > 0 ? 1 : 0,
+    };
+  },
+  WORLD_BOSS_RANKING_INFO({ player, realm }) {
+    const { rows, score, ranking } = boardOf(realm, contest, player);
+    return { ranlist: rows.map((one) => ({ ...one, ranking: one.place, damage: one.score })), damage: score, ranking };
+  },
+  WORLD_BOSS_TASK_INFO(context) {
+    const done = todayOf(context).goals;
+    return {
+      rewards: goals.map((goal) => {
+        const num = Math.min(goal.num, reachedBy(context, goal));
+        return {
+          id: goal.id,
+          status: stateOf(done, goal.id, num >= goal.num),
+          hasnum: goal.num,
+          num,
+          reward: [goal.reward],
+          describe: goal.describe,
+        };
+      }),
+    };
+  },
+  WORLD_BOSS_TASK_GET(context, { id }) {
+    const goal = goals.find((one) => one.id === id) ?? refuse('任务不存在');
+    return claim(context, todayOf(context).goals, id, reachedBy(context, goal) >= goal.num, [goal.reward]);
+  },
+  WORLD_BOSS_REWARD_GET(context, { id }) {
+    const { realm, player } = context;
+    const reached = scoreOf(realm, contest, player) > 0 ? bossOf(realm).damage : 0;
+    return climb(context, stages, reached, todayOf(context).stages, id);
+  },
+  WORLD_BOSS_LAST_BLOW({ player, realm }) {
+    const { blow, number } = bossOf(realm);
+    if (blow.day !== number || blow.uid !== player.uid || blow.claimed) refuse('奖励不可领取');
+    blow.claimed = true;
+    return { reward: grant(player, [finalBlow], realm.random) };
+  },
+  WORLD_BOSS_RESET_TIME(context, { type }) {
+    const today = todayOf(context);
+    if (today.readyAt <= context.realm.now()) refuse('你还有挑战次数');
+    if (type === 1) take(context.player, diamond, nextTry);
+    else if (today.adverts === 0) refuse('今日次数已用完');
+    else today.adverts--;
+    today.readyAt = 0;
+    return {};
+  },
+  WORLD_BOSS_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(prizes) }),
+};
+
+const reachedBy = (context: Context, { of }: (typeof goals)[number]) =>
+  of === 'tries' ? todayOf(context).tries : scoreOf(context.realm, contest, context.player);
