@@ -1,10 +1,10 @@
-import { type Node, type Picture, picture } from '../engine';
+import { Node, type Picture, picture } from '../engine';
 
 const badgeName = 'redImage';
 
 /** Shows or hides the red dot at a corner of something that has news. */
 export function setComponentRed(target: Node, isRed: boolean, scale = 1, offset = { x: 0, y: 0 }): void {
-  const badge = target.children.find((child): child is Picture => (child as Node).name === badgeName);
+  const badge = target.children.find((child): child is Picture => child instanceof Node && child.name === badgeName);
   if (badge) badge.visible = isRed;
   if (badge || !isRed) return;
   const dot = picture(target, { name: badgeName, src: 'hall/newtips.png', scale, touchable: false });

@@ -6,6 +6,18 @@ import { HallCollection } from './hallTabs';
 const swipeStart = 60;
 const scrollStart = 50;
 
+/** The hall's sky behind everything in a node as wide as the stage: it reaches from the top of the stage to its end. */
+export function addSky(parent: Node): Picture {
+  const sky = picture(parent, { src: `${AppConfig.BG_URL}nbg.jpg` });
+  const cover = () => {
+    sky.height = Math.max(sky.naturalHeight, app.StageHeight);
+    sky.y = parent.height - app.StageHeight - (sky.height - app.StageHeight) / 2;
+  };
+  sky.on('ready', cover);
+  cover();
+  return sky;
+}
+
 /** A page of the hall: its sky and, above it, what it shows. */
 export class BaseScenePanel extends Node {
   readonly bg: Picture;
@@ -19,7 +31,7 @@ export class BaseScenePanel extends Node {
     readonly index = HallCollection.Main_Fun_Arr.indexOf(type),
   ) {
     super(null, { width: app.StageWidth, height: app.StageHeight - app.fitdown, touchable: true });
-    this.bg = picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
+    this.bg = addSky(this);
     this.container = new Node(this, { width: this.width, height: this.height });
   }
 

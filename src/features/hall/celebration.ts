@@ -1,5 +1,5 @@
-import { MusicPlayer } from '../../common';
-import { type Asset, assets, box, button, label, movie, Node, picture } from '../../engine';
+import { addSky, MusicPlayer } from '../../common';
+import { type Asset, assets, box, button, label, movie, Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { AppConfig, t } from '../../tables';
 
@@ -13,7 +13,7 @@ export abstract class CelebrationPanel extends Node {
 
   constructor(private readonly callback?: () => void) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
+    addSky(this);
     this.content = box(this, { width: 720, height: app.StageHeight - app.posMove, y: app.posMove });
   }
 
