@@ -6,7 +6,7 @@ import * as dev from '../../src/dev';
 import { clock, files } from '../../src/engine';
 import { factories, type ModuleName } from '../../src/framework';
 import { platform } from '../../src/framework/data';
-import { frameId } from '../../src/protocol';
+import { decodeRequest, frameId } from '../../src/protocol';
 import { loadTables } from '../../src/tables/node';
 
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
@@ -21,6 +21,8 @@ export class TestClient {
   /** Ids of the commands that the client has sent and of those it has received, in order. */
   readonly sent: number[] = [];
   readonly received: number[] = [];
+  /** The last message sent with each command. */
+  readonly asked = new Map<number, unknown>();
   /** Nobody answers while this is set. */
   isOffline = false;
   private readonly connections = new Set<() => void>();
@@ -93,7 +95,9 @@ export class TestClient {
     socket.close = close;
     socket.send = (data) => {
       const bytes = data as Uint8Array;
-      this.sent.push(frameId(bytes));
+      const { id, message } = decodeRequest(bytes);
+      this.sent.push(id);
+      this.asked.set(id, message);
       receiver.receive(bytes.slice() as never);
     };
     if (this.isOffline) setImmediate(close);

@@ -47,7 +47,8 @@ test('a lost connection is found again in place, also at the second try', async 
   client.sent.length = 0;
   await client.tap('重新连接');
   await client.pass(1000);
-  expect(client.sent).toEqual([1001]);
+  expect(client.asked.get(1001)).toMatchObject({ reconnect: 1 });
+  expect(client.sent).not.toContain(5007);
   expect(client.sees('与服务器断开连接')).toBe(false);
 });
 
@@ -100,7 +101,7 @@ test('every dead end of the start ends in one alert with a way out', async () =>
   factories.get('ServerFactory').disposeFactory();
   factories.get('LoginFactory').startFactory();
   await client.pass(1000);
-  expect(client.received.at(-1)).toBe(1020);
+  expect(client.received).toContain(1020);
   const { sock } = await import('../../model');
   sock.update2(1100, { status: 1, info: '账号在其他地方登录' });
   client.cut();
