@@ -28,10 +28,8 @@ class BossElement extends Node {
     private readonly index: number,
     private readonly num: number,
   ) {
-    super(parent, { y: 30, width: cell, height: cell, visible: false });
-    const image = new Node(this, { width: cell, height: cell });
-    image.origin.set(cell / 2, cell / 2);
-    this.boss = picture(image, { src: vo.iconUrl, width: cell, height: cell, fit: 'inside' });
+    super(parent, { y: 15, width: cell, height: cell, visible: false });
+    this.boss = pinned(this, { src: vo.iconUrl, x: cell / 2, y: cell / 2 });
   }
 
   /** The place for a strip that has moved on so far. */
@@ -45,7 +43,7 @@ class BossElement extends Node {
     if (x > length - pitch) x -= length;
     this.x = x;
     const distance = Math.abs(x + cell / 2 - line);
-    this.boss.parent!.scale.set(1 + (0.2 * Math.max(0, 90 - distance)) / 90);
+    this.boss.scale.set(0.75 + (0.2 * Math.max(0, 90 - distance)) / 90);
   }
 }
 
@@ -68,10 +66,10 @@ export class SelectBossPanel extends Node {
     bg.pivot.set(320, 125);
     bg.position.set(this.width / 2, top + 560);
     picture(bg, { src: 'fight/boss_select.png', centerX: 0, centerY: 0 });
-    // The strip counts from the left edge of the screen.
-    const window = new Node(bg, { x: 20, width: 600, height: 250 });
+    const window = new Node(bg, { x: 20, y: 40, width: 600, height: 170 });
     window.clip = true;
-    this.strip = new Node(window, { x: -(this.width / 2 - 320) - 20 });
+    // The strip counts from the left edge of the screen.
+    this.strip = new Node(window, { x: 320 - this.width / 2 - window.x });
     this.bossArr = bosses.map((vo, i) => new BossElement(this.strip, vo, i, bosses.length));
     picture(bg, { src: 'fight/boss_select_top.png', centerX: 0, centerY: 0 });
     picture(bg, { src: 'fight/boss_mask.png' });
