@@ -22,6 +22,7 @@ export * from './masks';
 export * from './messages';
 export * from './musicPlayer';
 export * from './openers';
+export * from './pageScripts';
 export * from './panelModule';
 export * from './playerCells';
 export * from './popUps';

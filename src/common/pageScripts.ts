@@ -1,0 +1,49 @@
+import { hostPage } from './hostPage';
+
+/** What some payment services need first; the page serves it. */
+const supportLibrary = 'support.js';
+const attempts = 3;
+
+let isSupported = false;
+/** Scripts load one after the other. */
+let last: Promise<void> = Promise.resolve();
+
+const add = (url: string): Promise<boolean> =>
+  new Promise((resolve) => {
+    const script = document.createElement('script');
+    script.src = url;
+    script.onload = () => resolve(true);
+    script.onerror = () => {
+      script.remove();
+      resolve(false);
+    };
+    document.head.append(script);
+  });
+
+async function load(url: string): Promise<boolean> {
+  for (let attempt = 0; attempt < attempts; attempt++) if (await add(url)) return true;
+  return false;
+}
+
+interface ScriptOptions {
+  /** Runs once the script is there, and at once where the page names none. */
+  done?: () => void;
+  needsSupport?: boolean;
+  mayCache?: boolean;
+}
+
+export const DynamicLoadJs = {
+  /** Loads a script that the page names, such as a payment service's. */
+  loadJS(name: string, { done, needsSupport = false, mayCache = true }: ScriptOptions = {}): void {
+    const url = hostPage.jsDic?.[name];
+    if (!url) {
+      done?.();
+      return;
+    }
+    const next = async () => {
+      if (needsSupport && !isSupported) isSupported = await load(supportLibrary);
+      if (await load(mayCache ? url : `${url}?v=${Date.now()}`)) done?.();
+    };
+    last = last.then(next).catch(console.error);
+  },
+};

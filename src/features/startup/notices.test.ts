@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest';
+import { AdvertisementManager } from '../../common';
+import { clock } from '../../engine';
+import { app, factories, Module, type ModuleName } from '../../framework';
+import { userInfo } from '../../model';
+import * as net from '../../model/net';
+import '../../modules';
+import { LoginNotifyModule } from '.';
+
+class Window extends Module {}
+
+/** Modules as if they had been built; each stays open until it is told to close. */
+function pretend(name: ModuleName, code: typeof Module): void {
+  Object.assign(factories.get(name), { source: code, code, loaded: true });
+}
+
+const isOpen = (name: ModuleName) => factories.get(name).isStart;
+
+function close(name: ModuleName): void {
+  factories.get(name).disposeFactory();
+  factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');
+}
+
+test('notices after the log-in open strictly one after the other, the poster once', () => {
+  clock.take();
+  pretend('LoginNotifyFactory', LoginNotifyModule as never);
+  for (const name of ['SignFactoty', 'letterFactory', 'GiftBagFactory'] as const) pretend(name, Window as never);
+  const ends = vi.fn();
+  factories.get('SceneFactory').actions.on('.login.notify.end', {}, ends);
+  Object.assign(userInfo, { activitytip: 0, issignin: 1, posterstatus: 1, theplayerlet: 7, ischarge: 1, showrecharge: 0 });
+
+  factories.get('LoginNotifyFactory').startFactory();
+  const [poster] = app.toppopUpManager.getAllPanels();
+  expect([!!poster, isOpen('SignFactoty'), ends.mock.calls.length]).toEqual([true, false, 0]);
+
+  poster.removeForParent();
+  clock.advance(1000);
+  expect([isOpen('SignFactoty'), isOpen('letterFactory'), ends.mock.calls.length]).toEqual([true, false, 1]);
+
+  // A reconnection brings the account's word on the poster again.
+  userInfo.activitytip = 0;
+  close('SignFactoty');
+  expect([isOpen('letterFactory'), isOpen('GiftBagFactory')]).toEqual([true, false]);
+  expect(app.toppopUpManager.getAllPanels()).toEqual([]);
+
+  close('letterFactory');
+  expect(isOpen('GiftBagFactory')).toBe(true);
+});
+
+test('an advert is rewarded once, and only when watched to its end', () => {
+  const send = vi.spyOn(net.sock, 'send').mockReturnValue();
+  const page = globalThis as { watchVideo?: () => void };
+  page.watchVideo = vi.fn();
+  const reward = vi.fn();
+  AdvertisementManager.confirmAd(8, reward);
+  AdvertisementManager.callback(1);
+  expect(reward).not.toHaveBeenCalled();
+  AdvertisementManager.callback(0);
+  AdvertisementManager.callback(0);
+  expect([reward.mock.calls.length, send.mock.calls.length]).toEqual([1, 1]);
+  delete page.watchVideo;
+  AdvertisementManager.confirmAd(8, reward);
+  expect(reward).toHaveBeenCalledTimes(2);
+});
