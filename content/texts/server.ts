@@ -157,6 +157,13 @@ export const server: Texts = {
   对首领造成50000点伤害: 'Deal 50000 damage to the boss',
   榜单奖励: 'Your place in the ranking',
   '恭喜上榜！这是你的名次带来的奖励。': 'Well played! This is what your place has earned you.',
+  赛季奖励: 'Season rewards',
+  '新赛季开始了！这是你上赛季段位的奖励。': 'A new season has begun! Here is what your league earned you in the last one.',
+  邀请1位朋友: 'Invite 1 friend',
+  邀请3位朋友: 'Invite 3 friends',
+  邀请5位朋友: 'Invite 5 friends',
+  邀请码不存在: 'We do not know that code',
+  已经拥有了: 'You have that already',
   解锁通行证全部尊享奖励: 'Opens all crown rewards of the pass',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',

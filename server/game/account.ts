@@ -1,12 +1,11 @@
 import type { Fields, Message } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { type Commands, refuse } from './feature';
-import { grant, ownedOf } from './items';
+import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
-
-const seasonTime = 30 * 86_400_000;
+import { season, seasonTime } from './season';
 
 export const newRecord = (name: string): AccountRecord => ({
   playername: name,
@@ -90,8 +89,6 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   loginstatus: 0,
 });
 
-const season = (now: number) => Math.floor(now / seasonTime);
-
 const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
 export const accountCommands: Commands = {
@@ -134,25 +131,6 @@ export const accountCommands: Commands = {
     claimed.rewarded = true;
     return { articlelist: grant(player, identityReward, realm.random) };
   },
-  USER_INDIVIDUATION({ player }) {
-    const { skin, emotes } = styleOf(player);
-    return {
-      skinlist: ownedOf(player, 'skins'),
-      expressionlist: ownedOf(player, 'emotes'),
-      useskin: skin,
-      useexpression: emotes,
-    };
-  },
-  USER_USE_SKIN({ player }, { id }) {
-    if (!ownedOf(player, 'skins').includes(id)) refuse('尚未拥有该皮肤');
-    styleOf(player).skin = id;
-    return { useskin: id };
-  },
-  USER_USE_FACE({ player }, { intlist }) {
-    const owned = ownedOf(player, 'emotes');
-    if (intlist.length !== styleOf(player).emotes.length || intlist.some((id) => !owned.includes(id))) refuse('尚未拥有该表情');
-    styleOf(player).emotes = [...intlist];
-  },
 };
 
 const renamePrice = 100;
@@ -161,9 +139,5 @@ const diamond = (num: number) => ({ id: 1000002, num });
 const bindingReward = [gold(2000), diamond(100)];
 const identityReward = [gold(1000), diamond(50)];
 const giftCodes: Record<string, { id: number; num: number }[]> = { WELCOME: [gold(5000), diamond(200)] };
-
-/** Looks that the player takes into battle. */
-export const styleOf = (player: Player) =>
-  player.part('style', () => ({ skin: ownedOf(player, 'skins')[0] ?? 0, emotes: ownedOf(player, 'emotes').slice(0, 5) }));
 
 export type LoginRequest = Message<'LoginSend'>;

@@ -2,7 +2,6 @@ import { DataBase } from '../../src/tables';
 import { type Combatant, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
-import { styleOf } from './account';
 import { winChest } from './chests';
 import { combosIn } from './codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from './collection';
@@ -10,12 +9,14 @@ import { count } from './counters';
 import { gainCrowns } from './crownPass';
 import type { Commands, Context, Realm } from './feature';
 import { grant } from './items';
+import { styleOf } from './looks';
 import { eventModes } from './modes';
 import type { RunDie } from './modes/mode';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { crownsOf, gainTrophies } from './progress';
 import { residentNear } from './residents';
+import { noteTrophies } from './season';
 
 const ranked = 0;
 const coop = 1;
@@ -132,6 +133,7 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   const rewards = won ? (rank?.rewardList ?? []).map(({ id, num }) => ({ id, num })) : [];
   const award1 = won && history.streak >= 3 ? [{ id: gold, num: Math.min(10, history.streak) * 10 }] : [];
   gainTrophies(player, trophies);
+  noteTrophies(realm, player);
   grant(player, [...rewards, ...award1], random);
   const chest = won ? [winChest(player, random)] : [];
   return {

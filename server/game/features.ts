@@ -1,5 +1,6 @@
 import { accountCommands } from './account';
 import { activityCommands } from './activities';
+import { advertChestCommands } from './advertChest';
 import { battleCommands } from './battles';
 import { cardCommands } from './cards';
 import { chestCommands } from './chests';
@@ -7,16 +8,23 @@ import { codexCommands } from './codex';
 import { coopCommands } from './coop';
 import { crownPassCommands } from './crownPass';
 import { diceCommands } from './dice';
+import { exchangeCommands } from './exchange';
 import type { Commands } from './feature';
 import { friendCommands } from './friends';
+import { hallOfFameCommands } from './hallOfFame';
 import { invitationCommands } from './invitations';
+import { invitingCommands } from './inviting';
 import { leagueCommands } from './league';
+import { lookCommands } from './looks';
 import { mailCommands } from './mail';
 import { modeCommands } from './modes';
 import { profileCommands } from './profile';
+import { rechargeCommands } from './recharge';
+import { seasonCommands } from './season';
 import { shopCommands } from './shop';
 import { taskCommands } from './tasks';
 import { unionCommands } from './union';
+import { unionExchangeCommands } from './unionExchange';
 import { unionTalkCommands } from './unionTalk';
 
 /**
@@ -43,4 +51,12 @@ export const handlers: Commands = {
   ...taskCommands,
   ...unionCommands,
   ...unionTalkCommands,
+  ...unionExchangeCommands,
+  ...seasonCommands,
+  ...rechargeCommands,
+  ...lookCommands,
+  ...invitingCommands,
+  ...hallOfFameCommands,
+  ...exchangeCommands,
+  ...advertChestCommands,
 };

@@ -4,4 +4,5 @@ export const keysForChest = 10;
 export const coopPrice = 50;
 export const coopTimes = 5;
 export const seasonPrice = 30;
+export const growthPrice = 68;
 export const circlePassPrice = 30;

@@ -4,6 +4,8 @@ import { deliverToken } from './crownPass';
 import type { Context } from './feature';
 import { deliverCirclePass } from './modes/circle';
 import { seasonPrice } from './prices';
+import { noteMoney } from './recharge';
+import { deliverGrowth } from './season';
 import { deliverDiamonds, deliverPack } from './shop';
 
 /** What each kind of purchase brings. The amount must be the price, else nothing is sold. */
@@ -19,6 +21,7 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
   },
   5: deliverCirclePass,
   6: (context, amount, id) => deliverPack(context, id, amount),
+  7: deliverGrowth,
 };
 
 /** This server takes no money: an order counts as paid at once. */
@@ -26,6 +29,7 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   if (!deliveries[kind]?.(context, amount, id)) return false;
   const { player, realm } = context;
   count(player, realm.now(), 'purchases');
+  noteMoney(player, amount);
   player.record.ischarge = 0;
   player.push('RECHARGE_PUSH', { status: 0 });
   return true;

@@ -1,6 +1,7 @@
 import type { Fields } from '../../src/protocol';
 import { type Realm, refuse } from './feature';
 import type { Player } from './player';
+import { endWishes } from './swaps';
 
 export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
 
@@ -93,7 +94,7 @@ export function found(realm: Realm, leader: Player, chosen: Pick<Union, 'name' |
 
 export function dismiss(union: Union, realm: Realm, player: Player) {
   union.members = union.members.filter(({ uid }) => uid !== player.uid);
-  union.wishes = union.wishes.filter(({ uid }) => uid !== player.uid);
+  endWishes(realm, union, ({ uid }) => uid === player.uid);
   Object.assign(player.record, { unionid: 0, unionposition: 0 });
   note(union, realm, 1, '离开', `#red${player.record.playername}#end离开了军团`);
   realm.save(player);

@@ -4,6 +4,7 @@ import { day } from './counters';
 import { type Commands, type Context, refuse } from './feature';
 import { sharedDice } from './friends';
 import { grant, take } from './items';
+import { endWishes } from './swaps';
 import { type Line, membersOnline, ownUnion, type Union, type Wish } from './unionBook';
 
 const kept = 100;
@@ -28,7 +29,7 @@ function send({ realm }: Context, union: Union, line: Line) {
 const limits = ({ player, realm }: Context) => player.periodic('unionGifts', day, realm.now(), () => ({ given: 0 }));
 const askedAt = ({ player }: Context) => player.part('unionWish', () => ({ at: 0 }));
 
-const shown = ({ player, realm }: Context, { id, uid, diceid, num, maxnum, type, endtime, offers }: Wish) => ({
+export const shownWish = ({ player, realm }: Context, { id, uid, diceid, num, maxnum, type, endtime, offers }: Wish) => ({
   id,
   uid,
   diceid,
@@ -81,9 +82,9 @@ export const unionTalkCommands: Commands = {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
     const now = realm.now();
-    union.wishes = union.wishes.filter(({ endtime }) => endtime > now);
+    endWishes(realm, union, ({ endtime }) => endtime <= now);
     return {
-      exchangeinfo: union.wishes.map((wish) => shown(context, wish)),
+      exchangeinfo: union.wishes.map((wish) => shownWish(context, wish)),
       remainingtime: Math.max(0, askedAt(context).at + pause - now),
       nowtime: now,
       remainingtotalnum: giftsADay - limits(context).given,
@@ -110,7 +111,7 @@ export const unionTalkCommands: Commands = {
     };
     union.wishes.push(wish);
     for (const member of membersOnline(realm, union)) if (member !== player) member.push('UNION_HELP_REFRESH', {});
-    return { id, exinfo: shown(context, wish), cdtime: pause };
+    return { id, exinfo: shownWish(context, wish), cdtime: pause };
   },
   UNION_HELP_OTHER(context, { lid }) {
     const { player, realm } = context;

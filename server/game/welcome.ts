@@ -4,6 +4,7 @@ import { count, day } from './counters';
 import { stateOf } from './crownPass';
 import type { Context } from './feature';
 import { coopTimes } from './prices';
+import { endSeason } from './season';
 
 /** What happens when a player comes: the day's allowances, and what the fight page shows without asking. */
 export function welcome(context: Context) {
@@ -16,5 +17,6 @@ export function welcome(context: Context) {
     return {};
   });
   cardsOf(player, now);
+  endSeason(context);
   player.push('CROWN_STATE_INFO', stateOf(context));
 }

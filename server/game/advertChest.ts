@@ -1,0 +1,90 @@
+import { drawIndex } from '../random';
+import { day, untilNext, week } from './counters';
+import { type Commands, type Context, refuse } from './feature';
+import { grant } from './items';
+import { claim } from './ladder';
+import { stateOf } from './progress';
+
+/** A wheel that turns for adverts. */
+const prizes = [
+  { id: 1000001, num: 200, chance: 0.26 },
+  { id: 1000002, num: 10, chance: 0.2 },
+  { id: 1002102, num: 1, chance: 0.16 },
+  { id: 1000001, num: 1000, chance: 0.12 },
+  { id: 1000008, num: 1, chance: 0.1 },
+  { id: 1000002, num: 50, chance: 0.08 },
+  { id: 1002103, num: 1, chance: 0.06 },
+  { id: 1000027, num: 1, chance: 0.02 },
+];
+const featured = prizes.length - 1;
+const advertsADay = 5;
+const pause = 5 * 60_000;
+const turnsForEnd = 20;
+const endReward = [{ id: 1002105, num: 1 }];
+const steps = [1, 3, 6, 10, 15];
+const stepRewards = [
+  { id: 1000001, num: 500 },
+  { id: 1002102, num: 1 },
+  { id: 1000002, num: 60 },
+  { id: 1002103, num: 1 },
+  { id: 1000027, num: 2 },
+];
+
+const plain = ({ id, num }: { id: number; num: number }) => ({ id, num });
+const today = ({ player, realm }: Context) => player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0 }));
+const thisWeek = ({ player, realm }: Context) =>
+  player.periodic('advertWheel', week, realm.now(), () => ({ turns: 0, done: [] as number[] }));
+const ever = ({ player }: Context) => player.part('advertSteps', () => ({ turns: 0, done: [] as number[] }));
+
+export const advertChestCommands: Commands = {
+  ADVERTISE_CHEST_LIST(context) {
+    const now = context.realm.now();
+    const { turns, at } = today(context);
+    const wheel = thisWeek(context);
+    const track = ever(context);
+    const cdtime = Math.max(0, at + pause - now);
+    return {
+      article: prizes.map((prize, index) => ({ ...plain(prize), state: index === featured ? 1 : 0 })),
+      basecolor: prizes.map((_, index) => (index === featured ? 1 : 0)),
+      nummax: turnsForEnd,
+      num: wheel.turns,
+      endstatus: stateOf(wheel.done, 0, wheel.turns >= turnsForEnd),
+      endarticle: endReward,
+      cannum: advertsADay - turns,
+      starttime: now - (now % week),
+      endtime: now + untilNext(week, now),
+      cdtime,
+      cdstatus: cdtime > 0 ? 1 : 0,
+      newstatus: 1,
+      issuetask: steps.map((num, index) => ({
+        num,
+        status: stateOf(track.done, index, track.turns >= num),
+        rewards: [stepRewards[index]],
+      })),
+      issueendtime: untilNext(week, now),
+      hasnum: track.turns,
+    };
+  },
+  ADVERTISE_CHEST_LOTTERY(context) {
+    const { player, realm } = context;
+    const watched = today(context);
+    if (watched.turns >= advertsADay) refuse('今日次数已用完');
+    if (watched.at + pause > realm.now()) refuse('冷却中');
+    Object.assign(watched, { turns: watched.turns + 1, at: realm.now() });
+    thisWeek(context).turns++;
+    ever(context).turns++;
+    const index = drawIndex(
+      prizes.map(({ chance }) => chance),
+      realm.random(),
+    );
+    return { article: grant(player, [plain(prizes[index])], realm.random), index };
+  },
+  ADVERTISE_CHEST_NEW_REWARD(context, { id }) {
+    const { turns, done } = ever(context);
+    return claim(context, done, id, turns >= steps[id], stepRewards[id] && [stepRewards[id]]);
+  },
+  ADVERTISE_CHEST_GET(context) {
+    const { turns, done } = thisWeek(context);
+    return claim(context, done, 0, turns >= turnsForEnd, endReward);
+  },
+};

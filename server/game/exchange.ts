@@ -1,0 +1,99 @@
+import { DataBase } from '../../src/tables';
+import { collectionOf } from './collection';
+import { untilNext, week } from './counters';
+import { type Commands, type Context, refuse } from './feature';
+import { grant, holds, type Item, take } from './items';
+
+const [chestPoints, token, crystal] = [1000026, 1000015, 1000027];
+const copiesForBox = 20;
+const mostKinds = 5;
+const legendary = 4;
+
+interface Offer {
+  id: number;
+  good: Item;
+  price: number;
+  most: number;
+}
+
+/** Goods for the points that bought chests leave behind, each so many times a week. */
+const forPoints: Offer[] = [
+  { id: 1, good: { id: 1002103, num: 1 }, price: 60, most: 3 },
+  { id: 2, good: { id: 1000008, num: 2 }, price: 40, most: 5 },
+  { id: 3, good: { id: crystal, num: 1 }, price: 150, most: 2 },
+  { id: 4, good: { id: 1002105, num: 1 }, price: 300, most: 1 },
+];
+
+/** Goods for dice tokens. */
+const forTokens: Offer[] = [
+  { id: 1, good: { id: 1000001, num: 500 }, price: 5, most: 0 },
+  { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
+  { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
+  { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
+];
+
+const bought = ({ player, realm }: Context) => player.periodic<Record<number, number>>('exchange', week, realm.now(), () => ({}));
+
+const listed = (offers: Offer[], currency: number, number: (offer: Offer) => number) =>
+  offers.map((offer) => ({
+    id: offer.id,
+    articlelist: [offer.good],
+    exchange: [{ id: currency, num: offer.price }],
+    number: number(offer),
+    sort: offer.id,
+  }));
+
+function sell({ player, realm }: Context, offer: Offer | undefined, currency: number) {
+  if (!offer) refuse('商品不存在');
+  take(player, currency, offer.price);
+  return { articlelist: grant(player, [offer.good], realm.random) };
+}
+
+const smelter = ({ player }: Context) => player.part('smelter', () => ({ copies: 0 }));
+
+export const exchangeCommands: Commands = {
+  SHOP_POINTS_INFO: (context) => ({
+    senior: listed(forPoints, chestPoints, ({ id, most }) => most - (bought(context)[id] ?? 0)),
+    mallpointtime: untilNext(week, context.realm.now()),
+    mallacticle: { id: chestPoints, num: holds(context.player, chestPoints) },
+  }),
+  SHOP_POINTS_GET_REWARD(context, { id }) {
+    const offer = forPoints.find((one) => one.id === id);
+    const times = bought(context)[id] ?? 0;
+    if (offer && times >= offer.most) refuse('商品已售出');
+    const sold = sell(context, offer, chestPoints);
+    bought(context)[id] = times + 1;
+    return sold;
+  },
+  EXCHANGE_MALL_INFO: ({ player }) => ({ senior: listed(forTokens, token, () => holds(player, token)) }),
+  SHOP_LEGEND_GET_REWARD(context, { id }) {
+    const offer = forTokens.find((one) => one.id === id);
+    return sell(context, offer, token);
+  },
+  AWAKENINGBOX_INFO: (context) => ({
+    articlelist: { id: crystal, num: 1 },
+    hasnum: copiesForBox,
+    num: smelter(context).copies,
+  }),
+  /** Melts spare copies of legendary dice; what does not fill a crystal is kept for the next time. */
+  AWAKENINGBOX_BACK(context, { dice }) {
+    const { player, realm } = context;
+    const owned = collectionOf(player).dice;
+    const given = dice.map(({ diceid, num }) => ({ die: owned.find((one) => one.diceid === diceid), num }));
+    const isRight = given.every(({ die, num }) => {
+      return die && num > 0 && num <= die.hasnum && DataBase.getElementById('dice', die.diceid)?.quality === legendary;
+    });
+    if (!isRight || dice.length > mostKinds || new Set(dice.map(({ diceid }) => diceid)).size < dice.length) {
+      refuse('骰子数量不足');
+    }
+    const kept = smelter(context);
+    for (const { die, num } of given) {
+      die!.hasnum -= num;
+      kept.copies += num;
+    }
+    const crystals = Math.floor(kept.copies / copiesForBox);
+    kept.copies %= copiesForBox;
+    if (given.length > 0) player.push('DICE_CHANGE', { diceinfo: given.map(({ die }) => ({ ...die, isnew: 0 })) });
+    return { articlelist: grant(player, [{ id: crystal, num: crystals }], realm.random) };
+  },
+};

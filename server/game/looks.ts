@@ -1,0 +1,51 @@
+import { DataBase } from '../../src/tables';
+import { type Commands, type Context, refuse } from './feature';
+import { ownedOf, take } from './items';
+import type { Player } from './player';
+
+const [gold, diamond] = [1000001, 1000002];
+
+/** Looks that the player takes into battle. */
+export const styleOf = (player: Player) =>
+  player.part('style', () => ({ skin: ownedOf(player, 'skins')[0] ?? 0, emotes: ownedOf(player, 'emotes').slice(0, 5) }));
+
+function buy({ player }: Context, what: 'skins' | 'emotes', id: number, price: number, currency: number) {
+  const owned = ownedOf(player, what);
+  if (owned.includes(id)) refuse('已经拥有了');
+  if (!(price > 0)) refuse('商品不存在');
+  take(player, currency, price);
+  owned.push(id);
+}
+
+/** Battlefields and emotes: what is owned, what is in use, and what can be bought. */
+export const lookCommands: Commands = {
+  USER_INDIVIDUATION({ player }) {
+    const { skin, emotes } = styleOf(player);
+    return {
+      skinlist: ownedOf(player, 'skins'),
+      expressionlist: ownedOf(player, 'emotes'),
+      useskin: skin,
+      useexpression: emotes,
+    };
+  },
+  USER_USE_SKIN({ player }, { id }) {
+    if (!ownedOf(player, 'skins').includes(id)) refuse('尚未拥有该皮肤');
+    styleOf(player).skin = id;
+    return { useskin: id };
+  },
+  USER_BUY_SKIN(context, { id }) {
+    const row = DataBase.getElementById('skin', id);
+    buy(context, 'skins', id, row?.channel === 0 ? row.num : 0, row?.type === 1 ? diamond : gold);
+    return { skinid: id };
+  },
+  USER_USE_FACE({ player }, { intlist }) {
+    const owned = ownedOf(player, 'emotes');
+    if (intlist.length !== styleOf(player).emotes.length || intlist.some((id) => !owned.includes(id))) refuse('尚未拥有该表情');
+    styleOf(player).emotes = [...intlist];
+  },
+  USER_BUY_FACE(context, { id }) {
+    const row = DataBase.getElementById('expression', id);
+    buy(context, 'emotes', id, row?.isdefault === 1 ? row.num : 0, row?.type === 0 ? gold : diamond);
+    return { expressionid: id };
+  },
+};

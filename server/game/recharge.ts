@@ -1,0 +1,60 @@
+import type { Commands, Context } from './feature';
+import { claim } from './ladder';
+import type { Player } from './player';
+import { stateOf } from './progress';
+
+/** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
+const firstGift = [{ id: 1002103, num: 1 }];
+const sumGift = [{ id: 1002105, num: 1 }];
+const sumForGift = 100;
+const tiers = [
+  { id: 1, target: 30, articlelist: [{ id: 1000001, num: 5000 }] },
+  { id: 2, target: 100, articlelist: [{ id: 1002103, num: 2 }] },
+  { id: 3, target: 300, articlelist: [{ id: 1000002, num: 500 }] },
+  { id: 4, target: 1000, articlelist: [{ id: 1002105, num: 3 }] },
+  { id: 5, target: 3000, articlelist: [{ id: 1002105, num: 10 }] },
+];
+
+const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts: [] as number[], tiers: [] as number[] }));
+const [first, sum] = [0, 1];
+
+export function noteMoney(player: Player, amount: number) {
+  spent(player).money += amount;
+}
+
+const claimGift = (context: Context, gift: number, needed: number, items: typeof firstGift) => {
+  const { money, gifts } = spent(context.player);
+  return { ...claim(context, gifts, gift, money >= needed, items), rewardstatus: [2] };
+};
+
+export const rechargeCommands: Commands = {
+  RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),
+  FIRST_CHARGE_INFO({ player }) {
+    const { money, gifts } = spent(player);
+    return { articlelist: firstGift, rewardstatus: [stateOf(gifts, first, money > 0)], firstcharge: money > 0 ? 1 : 0 };
+  },
+  FIRST_CHARGE_REWARD: (context) => claimGift(context, first, 1, firstGift),
+  RECHARGE_INFO({ player }) {
+    const { money, gifts } = spent(player);
+    return {
+      articlelist: sumGift,
+      rewardstatus: [stateOf(gifts, sum, money >= sumForGift)],
+      rechargemoney: money,
+      neednomey: Math.max(0, sumForGift - money),
+      allrecharge: sumForGift,
+    };
+  },
+  RECHARGE_REWARD: (context) => claimGift(context, sum, sumForGift, sumGift),
+  LIFT_TIME_RECHARGE({ player }) {
+    const { money, tiers: done } = spent(player);
+    return {
+      rechargemoney: money,
+      chargemx: tiers.map((tier) => ({ ...tier, rewardstatus: stateOf(done, tier.id, money >= tier.target) })),
+    };
+  },
+  LIFT_TIME_RECHARGE_GET(context, { id }) {
+    const { money, tiers: done } = spent(context.player);
+    const tier = tiers.find((one) => one.id === id);
+    return claim(context, done, id, tier && money >= tier.target, tier?.articlelist);
+  },
+};

@@ -1,0 +1,89 @@
+import { DataBase } from '../../src/tables';
+import { type Contest, type Prize, prizeTable, scoresOf } from './contest';
+import { day } from './counters';
+import type { Commands, Context, Realm } from './feature';
+import type { Item } from './items';
+import { claim } from './ladder';
+import { sendMail } from './mail';
+import type { Player } from './player';
+import { growthPrice } from './prices';
+
+export const seasonTime = 30 * day;
+export const season = (now: number) => Math.floor(now / seasonTime);
+
+const [gold, diamond] = [1000001, 1000002];
+
+/** What the league of a player brings when a season ends. */
+const leaguePrize = (rank: number): Item[] => [
+  { id: gold, num: 200 * rank },
+  { id: diamond, num: 5 * rank },
+];
+
+const prizes: Prize[] = [
+  { to: 1, items: [{ id: diamond, num: 1000 }] },
+  { to: 2, items: [{ id: diamond, num: 700 }] },
+  { to: 3, items: [{ id: diamond, num: 500 }] },
+  { to: 10, items: [{ id: diamond, num: 300 }] },
+  { to: 50, items: [{ id: diamond, num: 150 }] },
+  { to: 100, items: [{ id: diamond, num: 80 }] },
+];
+
+const contest: Contest = { name: 'season', period: seasonTime, resident: (trophies) => trophies, prizes };
+
+/** Notes how many trophies a player has now; the last number of a season counts. */
+export function noteTrophies(realm: Realm, { uid, record }: Player) {
+  scoresOf(realm, contest)[uid] = record.score;
+}
+
+/** Pays for the league of the last season when a player comes back in a new one. */
+export function endSeason({ player, realm }: Context) {
+  const now = realm.now();
+  const seen = player.part('season', () => ({ number: season(now), rank: player.record.rank }));
+  if (seen.number < season(now)) {
+    sendMail(player, now, '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(seen.rank));
+  }
+  Object.assign(seen, { number: season(now), rank: player.record.rank });
+}
+
+/** A pack that pays at every third league; bought once. */
+const growth = () =>
+  DataBase.getTableByName('rank').flatMap(({ level }) =>
+    level > 1 && level % 3 === 1 ? [{ id: level, rankid: level, articlelist: [{ id: diamond, num: 40 + level * 10 }] }] : [],
+  );
+
+const growthOf = (player: Player) => player.part('growth', () => ({ bought: false, done: [] as number[] }));
+
+export function deliverGrowth({ player }: Context, amount: number): boolean {
+  if (amount !== growthPrice || growthOf(player).bought) return false;
+  growthOf(player).bought = true;
+  return true;
+}
+
+export const seasonCommands: Commands = {
+  FORMAT_REWARD_INFO: () => ({
+    rewardlist: DataBase.getTableByName('rank')
+      .map(({ level }) => ({ rank: String(level), articlelist: leaguePrize(level) }))
+      .reverse(),
+  }),
+  FORMAT_SETTLEMENT_INFO: () => ({ rewardlist: prizeTable(prizes) }),
+  SEASON_RANK_POSTER_CAHGNE({ player }) {
+    player.record.posterstatus = 1;
+    return { type: 1 };
+  },
+  USER_RANK_GROW_REWARD({ player }) {
+    const { bought, done } = growthOf(player);
+    return {
+      type: bought ? 1 : 0,
+      price: growthPrice,
+      showprice: String(growthPrice),
+      ranklist: growth().map((step) => {
+        return { ...step, type: done.includes(step.id) ? 2 : player.record.maxrank >= step.rankid ? 1 : 0 };
+      }),
+    };
+  },
+  USER_RANK_GROW_REWARD_GET(context, { id }) {
+    const { bought, done } = growthOf(context.player);
+    const step = growth().find((one) => one.id === id);
+    return claim(context, done, id, bought && step && context.player.record.maxrank >= step.rankid, step?.articlelist);
+  },
+};

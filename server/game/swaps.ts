@@ -1,0 +1,56 @@
+import { DataBase } from '../../src/tables';
+import { collectionOf, gainDice } from './collection';
+import { type Realm, refuse } from './feature';
+import { grant } from './items';
+import type { Player } from './player';
+import type { Union, Wish } from './unionBook';
+
+/** Each side of an exchange pays one. */
+export const exchangeCoin = 1000015;
+
+interface Copies {
+  diceid: number;
+  num: number;
+}
+
+/** What became of help and exchanges: 1 an exchange made, 2 an offer that came back. */
+interface Entry {
+  type: 1 | 2;
+  other: string;
+  out?: Copies;
+  got?: Copies;
+  back: Copies[];
+}
+
+export const exchanges = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[] }));
+
+export function noteExchange(player: Player, entry: Entry) {
+  const book = exchanges(player);
+  book.list = [entry, ...book.list].slice(0, 30);
+}
+
+export const qualityOf = (id: number) => DataBase.getElementById('dice', id)?.quality ?? 0;
+
+/** Adds copies of a die to a collection, or takes them out of it. */
+export function moveCopies(player: Player, diceid: number, num: number) {
+  const die = collectionOf(player).dice.find((one) => one.diceid === diceid);
+  if (num < 0 && (!die || die.hasnum < -num)) refuse('骰子数量不足');
+  if (die) die.hasnum += num;
+  else gainDice(player, diceid, num);
+  const changed = collectionOf(player).dice.find((one) => one.diceid === diceid)!;
+  player.push('DICE_CHANGE', { diceinfo: [{ ...changed, isnew: die ? 0 : 1 }] });
+}
+
+/** Takes wishes off a union's list. What an exchange offer held goes back to whoever made it. */
+export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => boolean) {
+  const over = union.wishes.filter(isOver);
+  union.wishes = union.wishes.filter((wish) => !over.includes(wish));
+  for (const { type, uid, maxnum, offers } of over) {
+    const player = type === 1 ? realm.player(uid) : undefined;
+    if (!player) continue;
+    for (const id of offers) moveCopies(player, id, maxnum);
+    grant(player, [{ id: exchangeCoin, num: 1 }], realm.random);
+    noteExchange(player, { type: 2, other: '', back: offers.map((diceid) => ({ diceid, num: maxnum })) });
+    realm.save(player);
+  }
+}
