@@ -115,7 +115,7 @@ export const library = defineAtlas('library', {
   'rounded_rectangle.png': picture(60, 60, strip(60, 60, '#1d3975', { r: 10 }) + strip(60, 57, '#2b54a6', { r: 10 })),
   'jiemian8.png': picture(60, 52, strip(60, 52, '#1d3975', { r: 10, opacity: 0.75 })),
   'statistics_bg.png': picture(60, 50, strip(60, 50, '#1d3975', { r: 8, opacity: 0.45 })),
-  'battlebg.png': picture(60, 52, strip(60, 52, '#1d3975', { r: 10 }) + strip(60, 49, '#3a6fc9', { r: 10 })),
+  'battlebg.png': picture(48, 48, badge(48, 'swords', { ramp: 'yellow' })),
   'item_bg.png': picture(84, 84, cell(84).replace(/<g fill="[^"]*" fill-opacity="1"><ellipse[^>]*\/><\/g>$/, '')),
   'item_bg_1.png': picture(84, 84, card(84, 84, 'lime', { r: 14 }) + tint(down('#c9f587', '#6ddb5c'), rect(8, 9, 68, 62, 9))),
   'reward_bg.png': picture(84, 84, card(84, 84, 'yellow', { r: 14 }) + tint(down('#fff3a8', '#ffd23f'), rect(8, 9, 68, 62, 9))),

@@ -9,6 +9,7 @@ export * from './comboSkillLabel';
 export * from './decimals';
 export * from './diceIcons';
 export * from './effects';
+export * from './faces';
 export * from './format';
 export * from './functions';
 export * from './giftPanels';

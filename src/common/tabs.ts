@@ -75,6 +75,12 @@ export class NorTabNavigator extends Node {
     this.tab.index = index;
   }
 
+  /** Selects a tab for somebody who opens the window: its page hears '.select' even if it is the chosen one already. */
+  open(index: number): void {
+    if (index === this.selectIndex) this.getTabContainerByIndex(index)?.emit('.select');
+    else this.selectIndex = index;
+  }
+
   selectLabel(label: string): boolean {
     const index = this.find(label);
     if (index >= 0) this.selectIndex = index;

@@ -1,0 +1,73 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { TestClient } from '../../../test/node/client';
+import { findAll } from '../../dev';
+import { factories } from '../../framework';
+import { userInfo } from '../../model';
+import { commands } from '../../protocol';
+import { trackPosition } from './leagueTrack';
+import { ladderHeight, type LevelTabContainer } from './levelRewards';
+
+let client: TestClient;
+const asked = (command: keyof typeof commands) => client.sent.filter((id) => id === commands[command].id).length;
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  await Promise.all([import('../startup'), import('../scene/module'), import('../hall/module'), import('./module')]);
+  client.start('StartFactory');
+  await client.until('HallTool');
+});
+
+test.each([
+  [0, 20, 102],
+  [300, 20, 210],
+  [450, 20, 264],
+  [8000, 20, 2154],
+  [9000, 20, 2205],
+  [7000, 15, 1722],
+])('%i trophies with %i ranks open reach %i along the track', (trophies, ranks, place) => {
+  const thresholds = [0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3400, 3800, 4200, 4600, 5100, 5600, 6400, 7200, 8000];
+  expect(trackPosition(thresholds, trophies, ranks)).toBe(place);
+});
+
+test('the ladder ends at the reward of the level, or past the last one', () => {
+  expect([1, 2, 12, 50].map((level) => ladderHeight(level, 50))).toEqual([82, 164, 1484, 6582]);
+});
+
+test('a reward is claimed where it lies, and asks for the new states without moving the ladder', async () => {
+  const player = [...client.world.game.realm.players()].find(({ uid }) => uid === userInfo.serveruid)!;
+  const { levelRewards } = await import('../../../server/game/progress');
+  levelRewards(player)[11] = 1;
+  userInfo.level = 11;
+  client.start('UserFactory', 1);
+  await client.until('LevelTabContainer');
+  await client.pass(400);
+  expect([asked('LEVEL_INFO'), asked('ROLR_INFO')]).toEqual([1, 0]);
+  const page = findAll('LevelTabContainer')[0] as LevelTabContainer;
+  const offset = () => findAll('Scroll', page.grown)[0] as unknown as { offset: number };
+  expect(offset().offset).toBe(164 + 9 * 132 - 345);
+  offset().offset = 1000;
+
+  await client.tap('领取');
+  await client.pass(300);
+  expect([asked('LEVEL_INFO_GET'), asked('LEVEL_INFO')]).toEqual([1, 2]);
+  expect(levelRewards(player)[11]).toBe(2);
+  expect(client.sees('领取')).toBe(false);
+  expect(offset().offset).toBe(1000);
+  // What is claimed already only explains itself.
+  await client.tap('已领取');
+  await client.tap('确定');
+  expect(asked('LEVEL_INFO_GET')).toBe(1);
+});
+
+test('the explanation of levels goes with the next tap, and with the window', async () => {
+  const hint = () => findAll('Picture').some((node) => (node as { src?: string }).src === 'user/jiemian2.png');
+  factories.get('UserFactory').disposeFactory();
+  await client.pass(500);
+  client.start('UserFactory', 1);
+  await client.tap('NProgressBar');
+  expect(hint()).toBe(true);
+  factories.get('UserFactory').disposeFactory();
+  await client.pass(500);
+  expect(hint()).toBe(false);
+});

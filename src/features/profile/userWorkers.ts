@@ -1,0 +1,73 @@
+import { addMsg, getArticle, showArticleTip } from '../../common';
+import { factories, GraphWorker } from '../../framework';
+import { diceList, onReply, redDots, send, userInfo } from '../../model';
+import type { LevelVo } from '../../tables';
+import { type LevelTabContainer, RewardState } from './levelRewards';
+import type { PersonalInfoContainer } from './personalInfo';
+import type { UserPanel } from './userPanel';
+
+export class UserGraphWorker extends GraphWorker<UserPanel> {
+  constructor(panel: UserPanel) {
+    super('UserGraphWorker', panel);
+    onReply(this, 'NEW_TIP', () => this.showTips());
+  }
+
+  startup(tab: number): void {
+    this.base.norTab.open(tab);
+    this.showTips();
+  }
+
+  private showTips(): void {
+    this.base.setTip(redDots.has('PHOTO_TIP'), redDots.has('Level_Award_Tip'));
+  }
+}
+
+export class PersonalInfoGraphWorker extends GraphWorker<PersonalInfoContainer> {
+  constructor(page: PersonalInfoContainer) {
+    super('PersonalInfoGraphWorker', page);
+    page.on('.select', () => {
+      send('ROLR_INFO');
+      this.showLineUp();
+    });
+    page.photo.on('tap', () => factories.get('PhotoFactory').startFactory());
+    onReply(this, 'DICE_LIST', () => this.showLineUp());
+    onReply(this, 'ROLR_INFO', (reply) => {
+      page.setLeagueInfo(reply.maxrank, userInfo.score, userInfo.maxscore);
+      page.setInfo(reply);
+    });
+  }
+
+  private showLineUp(): void {
+    this.base.setDiceInfo(diceList.groupArr.find(({ id }) => id === diceList.fightid)?.diceGroup ?? []);
+  }
+}
+
+export class LevelTCGraphWorker extends GraphWorker<LevelTabContainer> {
+  /** The ladder moves to the player's level once; after a claim it stays where the player has it. */
+  private isFresh = false;
+
+  constructor(page: LevelTabContainer) {
+    super('LevelTCGraphWorker', page);
+    page.on('.select', () => {
+      this.isFresh = true;
+      send('LEVEL_INFO');
+    });
+    page.grown.on('.click', (row: LevelVo, state: RewardState, index: number) => {
+      if (state === RewardState.ready) send('LEVEL_INFO_GET', { id: index });
+      else if (row.rewardVo) showArticleTip(row.rewardVo);
+    });
+    onReply(this, 'LEVEL_INFO', ({ reward }) => {
+      page.setBoxStatus(reward);
+      page.setRoleInfo(userInfo, this.isFresh);
+      this.isFresh = false;
+    });
+    onReply(this, 'LEVEL_INFO_GET', ({ status, info, articlelist }) => {
+      if (status) {
+        addMsg(info);
+        return;
+      }
+      send('LEVEL_INFO');
+      getArticle(articlelist);
+    });
+  }
+}
