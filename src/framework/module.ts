@@ -96,6 +96,13 @@ export class Factory {
     else load().then(done);
   }
 
+  /** Fetches all that the module needs ahead of time: its start is immediate then. */
+  async prepare(): Promise<void> {
+    if (this.loaded || this.loading || !this.source) return;
+    await this.load();
+    this.loaded = !!this.code;
+  }
+
   /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
   private async load(): Promise<void> {
     const { atlas } = this.options;

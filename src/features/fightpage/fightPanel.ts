@@ -15,7 +15,7 @@ const Claimed = 2;
 
 /** From here the player goes into battle; around it lies what battles bring. */
 export class FightPanel extends BaseScenePanel {
-  readonly leagueBg = box(this.container, { x: 73, y: this.changeScenePos(362), width: 587, height: 409, touchable: true });
+  readonly leagueBg = box(this.container, { x: 73, width: 587, height: 409, touchable: true });
   private readonly leagueBuild = skeleton(this.leagueBg, { x: 294, y: 262, file: `${AppConfig.DICE_URL}jianzhu.sk` });
   private readonly plate = picture(this.leagueBg, {
     src: 'scene/league_bg.png',
@@ -93,6 +93,8 @@ export class FightPanel extends BaseScenePanel {
     this.crownBg.set({ x: 16, y: cards });
     this.coopChestBg.set({ x: 364, y: cards });
     const entries = this.changeScenePos(788);
+    // Tall screens leave room around the castle: as much above as below.
+    this.leagueBg.y = (this.changeScenePos(362) + entries - 426) / 2;
     this.pvpGrid.y = this.pveGrid.y = entries;
     this.btnAd.y = entries - 48;
     picture(this.pvemask, { under: true, src: 'scene/grade_loop_banner.png', scale: 0.7, centerX: 0, centerY: 0 });

@@ -7,5 +7,5 @@ type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
  * `0: () => import('../shop/page')`; until then the page says that it opens soon.
  */
 export const pages: Record<number, PageLoader | undefined> = {
-  1: () => import('./lineUpPage'),
+  1: () => import('../dice/page'),
 };

@@ -57,7 +57,12 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
       this.progress = (parts[0] * needed.length + parts[1] * wanted.length) / (needed.length + wanted.length);
       timers.once(longestPause, this, this.failed);
     };
-    const [arrived] = await Promise.all([assets.load(needed, follow(0)), assets.load(wanted, follow(1))]);
+    const hall = [factories.get('SceneFactory'), factories.get('HallFactory')];
+    const [arrived] = await Promise.all([
+      assets.load(needed, follow(0)),
+      assets.load(wanted, follow(1)),
+      ...hall.map((module) => module.prepare()),
+    ]);
     timers.clear(this, this.failed);
     this.progress = 1;
     this.isLoaded = arrived;

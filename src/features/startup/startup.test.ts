@@ -14,7 +14,7 @@ beforeEach(async () => {
   ({ AppConfig, ConstCollection } = await import('../../tables'));
   ({ factories } = await import('../../framework'));
   client = new (await import('../../../test/node/client')).TestClient();
-  await import('.');
+  await Promise.all([import('.'), import('../scene/module'), import('../hall/module')]);
 });
 
 async function enter() {
