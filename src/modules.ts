@@ -1,3 +1,4 @@
+import { openers } from './common';
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
 
@@ -171,3 +172,5 @@ interface Entry extends FactoryOptions {
 }
 
 for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factories.add(new Factory(name, code, options));
+
+openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

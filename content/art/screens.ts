@@ -206,12 +206,6 @@ function star5(size: number) {
 
 // Combo skills by quality.
 const qualityRamps: Ramp[] = ['stone', 'sky', 'violet', 'orange'];
-const titles: Words[] = [
-  ['普通', 'Normal'],
-  ['稀有', 'Rare'],
-  ['史诗', 'Epic', '史詩'],
-  ['传说', 'Legendary', '傳說'],
-];
 const foldArrow = (ramp: Ramp, degrees: number) =>
   picture(
     44,
@@ -227,10 +221,7 @@ const combos = Object.fromEntries(
         `combo_bg_${quality}.png`,
         picture(100, 100, tint(ramps[ramp][3], rect(0, 0, 100, 100, 22)) + tint('#2f5cab', rect(4, 4, 92, 90, 18))),
       ],
-      [
-        `combo_name_bg_${quality}.png`,
-        picture(190, 46, (say) => card(190, 46, ramp, { r: 16, thickness: 4 }) + text(95, 31, say(...titles[i]), 24)),
-      ],
+      [`combo_name_bg_${quality}.png`, picture(190, 46, card(190, 46, ramp, { r: 16, thickness: 4 }))],
       [`arrow_${quality}_0.png`, foldArrow(ramp, 180)],
       [`arrow_${quality}_1.png`, foldArrow(ramp, 0)],
     ];

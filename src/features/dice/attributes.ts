@@ -1,0 +1,121 @@
+import type { DiceEntity } from '../../model';
+import { AppConfig, type DiceawakenVo, t } from '../../tables';
+import { nothing, showValue } from './values';
+
+/** One line of what a die can do. */
+export interface Attribute {
+  icon: string;
+  label: string;
+  value: string;
+  /** What comes on top, with its sign. */
+  gain?: string;
+}
+
+/** Which gains stand beside the values. */
+export enum AttributeView {
+  /** Of the next level, when it can be had. */
+  level,
+  /** Of one power-up in battle. */
+  powerUp,
+  /** Of the power-ups bought in this battle. */
+  battle,
+}
+
+const icon = (number: number) => `library/attr_icon_${number}.png`;
+const blank: Attribute = { icon: icon(0), label: nothing, value: nothing };
+const specials = [1, 2] as const;
+
+const signed = (sign: string, mode: number, amount: number) => (amount ? sign + showValue(mode, amount) : undefined);
+
+/** A die's six attributes at its level. */
+export function attributesOf(die: DiceEntity, view = AttributeView.level): Attribute[] {
+  const row = die.dice;
+  if (!row) return [];
+  const powerUps = view === AttributeView.battle ? die.scienceLv - 1 : 1;
+  const isGrowing = die.checkCanLevel();
+  const gained = (level: number, powerUp: number) => {
+    if (view === AttributeView.level) return isGrowing ? level : 0;
+    return powerUp * powerUps;
+  };
+  return [
+    { icon: icon(1), label: t('攻击特效'), value: row.explain || nothing },
+    {
+      icon: icon(2),
+      label: t('攻击力'),
+      value: die.attack ? showValue(0, die.attack) : nothing,
+      gain: signed('+', 0, gained(row.upgradeattack, row.attackup)),
+    },
+    {
+      icon: icon(3),
+      label: t('攻击速度'),
+      value: die.speed ? showValue(2, die.speed) : nothing,
+      gain: signed('-', 2, gained(row.upgradespeed, 0)),
+    },
+    { icon: icon(4), label: t('目标'), value: row.targettype === -1 ? nothing : t(`dice_target_${row.targettype}`) },
+    ...specials.map((n) => {
+      if (!row[`special${n}`]) return blank;
+      const mode = row[`displaymode${n}`];
+      const gain = gained(row[`upgradeeffect${n}`], row[`effectup${n}`]);
+      return {
+        icon: row[`effectIcon${n}`],
+        label: row[`special${n}`],
+        value: showValue(mode, die[`num${n}`]),
+        gain: signed(row[`uptype${n}`] ? '-' : '+', mode, gain),
+      };
+    }),
+  ];
+}
+
+/** What grows with the level: the values now, and what so many levels add. */
+export function growthOf(die: DiceEntity, levels = 1): Attribute[] {
+  const row = die.dice;
+  if (!row) return [];
+  const [, attack, speed, , ...effects] = attributesOf(die);
+  const grown: [attribute: Attribute, sign: string, mode: number, perLevel: number][] = [
+    [attack, '+', 0, row.upgradeattack],
+    [speed, '-', 2, row.upgradespeed],
+    ...specials.map((n, i): (typeof grown)[number] => {
+      const perLevel = row[`special${n}`] ? row[`upgradeeffect${n}`] : 0;
+      return [effects[i], row[`uptype${n}`] ? '-' : '+', row[`displaymode${n}`], perLevel];
+    }),
+  ];
+  return grown
+    .filter(([, , , perLevel]) => perLevel)
+    .map(([attribute, sign, mode, perLevel]) => ({ ...attribute, gain: sign + showValue(mode, perLevel * levels) }));
+}
+
+export const awakeState = (awakenings: number): string => (awakenings ? t('觉醒等级lvx', [awakenings]) : t('未觉醒'));
+
+type AwakenNumber = { [Key in keyof DiceawakenVo]: DiceawakenVo[Key] extends number ? Key : never }[keyof DiceawakenVo];
+
+/** What an awakening gives a die, and what a further one adds. Battles side by side have figures of their own. */
+export function awakeningOf(die: DiceEntity, from: DiceawakenVo, to = from, isCoop = false): Attribute[] {
+  const more = (key: AwakenNumber) => to[key] - from[key];
+  const suffix = isCoop ? '1' : '';
+  const [attack, speed] = [`attack${suffix}`, `speed${suffix}`] as ['attack' | 'attack1', 'speed' | 'speed1'];
+  const pace = isCoop ? die.awakeSpeed1 : die.awakeSpeed;
+  const rise = (key: AwakenNumber, sign = '+', mode = 1) => (more(key) > 0 ? sign + showValue(mode, more(key)) : undefined);
+  const part = (key: AwakenNumber) => (from[key] ? showValue(1, from[key]) : nothing);
+  return [
+    {
+      icon: icon(2),
+      label: t('攻击力提升'),
+      value: die.attack ? `${showValue(1, from[attack])}(${isCoop ? die.awakeAttack1 : die.awakeAttack})` : nothing,
+      gain: rise(attack),
+    },
+    { icon: icon(3), label: t('攻击速度'), value: pace ? showValue(2, pace) : nothing, gain: rise(speed, '-', 2) },
+    { icon: icon(7), label: t('召唤概率'), value: part('probability'), gain: rise('probability') },
+    { icon: icon(6), label: t('暴击伤害提升'), value: part('critratedamage'), gain: rise('critratedamage') },
+    ...(isCoop ? ([3, 4] as const) : specials).map((n) => {
+      if (!from[`special${n}`]) return blank;
+      const mode = from[`displaymode${n}`];
+      const change = more(`num${n}`);
+      return {
+        icon: AppConfig.ICON_URL + from[`specialicon${n}`],
+        label: from[`special${n}`],
+        value: showValue(mode, from[`num${n}`]),
+        gain: signed(change > 0 ? '+' : '-', mode, Math.abs(change)),
+      };
+    }),
+  ];
+}

@@ -1,0 +1,42 @@
+import type { Node, Point, Touch } from '../../engine';
+import { app } from '../../framework';
+
+/** The finger must not hide what it carries. */
+const lift = 20;
+
+interface CarryOptions {
+  /** The node is picked up, and let go again. */
+  held: (isHeld: boolean) => void;
+  /** Let go over this point of the stage; the node is back in its place by then. */
+  drop: (point: Point) => void;
+}
+
+/** Lets the finger carry a node over everything else on the screen. */
+export function carry(node: Node, { held, drop }: CarryOptions): void {
+  let home: { parent: Node; x: number; y: number } | undefined;
+  let grip: Point = { x: 0, y: 0 };
+
+  const follow = ({ x, y }: Point) => {
+    const place = app.moveLayer.fromStage(x, y);
+    node.position.set(place.x - grip.x, place.y - grip.y - lift);
+  };
+  node.on('down', (touch: Touch) => {
+    // Nothing else may take this press for a swipe or a tap.
+    touch.dragged = true;
+    home = { parent: node.parent as Node, x: node.x, y: node.y };
+    grip = touch.local(node);
+    app.moveLayer.add(node);
+    follow(touch);
+    held(true);
+  });
+  node.on('move', (touch: Touch) => home && follow(touch));
+  node.on('up', (touch: Touch) => {
+    if (!home) return;
+    const { parent, x, y } = home;
+    home = undefined;
+    parent.add(node);
+    node.position.set(x, y);
+    held(false);
+    drop(touch);
+  });
+}

@@ -1,0 +1,119 @@
+import { PackageGrid, selectionCover, setComponentRed } from '../../../common';
+import { column, markup, Node, picture, row, scroll, type Touch } from '../../../engine';
+import type { ComboSkillList, ComboSkillVo, DiceEntity } from '../../../model';
+import { ColorEnum, Locale, type SyncytiumdiceVo } from '../../../tables';
+import { SmallDice } from '../smallDice';
+import { comboValue } from '../values';
+import { diceOf } from './activePanel';
+import { LevelupButton } from './levelupButton';
+import { SkillCard } from './skillCard';
+
+const cardWidth = 671;
+const rowHeight = 140;
+const claimable = 1;
+const claimed = 2;
+
+/** Dice that wake a skill when they stand in one line-up: what they get, and a reward for owning them all. */
+class ComboSkillDiceGroupElement extends Node {
+  private readonly values = row(this, { x: 26, y: 12, space: 30 });
+  private readonly value = markup(this.values, { look: 'caption' });
+  private readonly nextValue = markup(this.values, { look: 'caption' });
+  private readonly dice = row(this, { x: 26, y: 54, space: 15 });
+  private readonly reward = new PackageGrid(this, { right: 26, y: 24, width: 90, height: 90 });
+  private readonly cover = selectionCover(this.reward);
+  private group: SyncytiumdiceVo | undefined;
+
+  constructor(parent: Node, index: number, card: ComboSkillElement) {
+    super(parent, { width: cardWidth, height: rowHeight });
+    const ground = { slice: '40,40,40,40', x: 8, width: cardWidth - 16, height: rowHeight, under: true };
+    if (index % 2 === 0) picture(this, { src: 'comboskill/combo_skill_bg.png', ...ground });
+    this.reward.on('.select', () => card.emit('.get.comboskill.reward', this.group));
+    this.dice.on('.click', (die?: DiceEntity) => card.emit('.click', die));
+  }
+
+  setInfo(group: SyncytiumdiceVo, { syncytiumskill: skill, nextsyncytiumskill: next }: ComboSkillVo, state: number): void {
+    this.group = group;
+    const green = ColorEnum.COLOR_GREEN_TEXT;
+    const value = skill ? [group.describe, green, comboValue(skill, group)] : [];
+    this.value.text = Locale.getHtmlString('组合技的数值', value) ?? '';
+    this.nextValue.text = next ? (Locale.getHtmlString('下一级的数值', [green, comboValue(next, group)]) ?? '') : '';
+    this.dice.clear();
+    for (const die of diceOf(group)) {
+      const icon = new SmallDice(this.dice, { width: 65, height: 65, isPlain: true });
+      icon.setInfo(die);
+      icon.on('.click', () => this.dice.emit('.click', die));
+    }
+    this.reward.setInfo(group.article);
+    this.reward.setSelect(state === claimable, 'library/item_bg_1.png');
+    setComponentRed(this.reward, state === claimable, 0.8);
+    this.cover.visible = state === claimed;
+  }
+}
+
+/** A combo skill and its dice groups; a tap on the title folds them away. */
+class ComboSkillElement extends SkillCard {
+  isFolded = false;
+  private readonly arrow = picture(this.head, { right: 14, centerY: -4 });
+  private readonly btnLevelup = new LevelupButton(this.head, { right: 70, y: 24 });
+  private readonly groups = column(this.content);
+  private vo: ComboSkillVo | undefined;
+
+  constructor(parent: Node) {
+    super(parent, cardWidth, 230);
+    this.head.on('tap', () => {
+      this.isFolded = !this.isFolded;
+      this.fold();
+    });
+    this.btnLevelup.on('tap', (touch: Touch) => {
+      touch.stop();
+      this.emit('.combo.skill.level.up', this.vo);
+    });
+  }
+
+  setInfo(vo: ComboSkillVo, states: Map<number, number>): void {
+    this.vo = vo;
+    const skill = vo.syncytiumskill;
+    if (!skill) return;
+    this.showSkill(skill, vo.level);
+    this.btnLevelup.setValue(vo);
+    const rows = this.groups.children as ComboSkillDiceGroupElement[];
+    while (rows.length < skill.groupList.length) new ComboSkillDiceGroupElement(this.groups, rows.length, this);
+    skill.groupList.forEach((group, i) => {
+      rows[i].setInfo(group, vo, states.get(group.id) ?? 0);
+    });
+    this.fold();
+  }
+
+  private fold(): void {
+    const quality = this.vo?.syncytiumskill?.quality ?? 1;
+    this.arrow.src = `comboskill/arrow_${quality}_${this.isFolded ? 1 : 0}.png`;
+    this.unfold(this.isFolded ? 0 : this.groups.children.length * rowHeight);
+  }
+}
+
+/** Every combo skill. Emits '.combo.skill.level.up', '.get.comboskill.reward' and '.click' with a die. */
+export class ComboSkillTabContainer extends Node {
+  private readonly area = scroll(this, { y: 16, width: this.width, height: this.height - 16 });
+  private readonly cards = column(this.area.content, { x: (this.width - cardWidth) / 2, y: 20, space: 30 });
+
+  constructor(width: number, height: number) {
+    super(null, { width, height });
+  }
+
+  /** At first only cards with something to claim are open; later they stay as the player left them. */
+  setInfo({ list, stateDic }: ComboSkillList, isFirst: boolean): void {
+    const cards = this.cards.children as ComboSkillElement[];
+    while (cards.length < list.length) this.addCard();
+    list.forEach((skill, i) => {
+      const groups = skill.syncytiumskill?.groupList ?? [];
+      if (isFirst) cards[i].isFolded = !groups.some(({ id }) => stateDic.get(id) === claimable);
+      cards[i].setInfo(skill, stateDic);
+    });
+  }
+
+  private addCard(): void {
+    const card = new ComboSkillElement(this.cards);
+    for (const event of ['.combo.skill.level.up', '.get.comboskill.reward', '.click'])
+      card.on(event, (what: unknown) => this.emit(event, what));
+  }
+}

@@ -1,0 +1,15 @@
+/** What a player chose in the window of a die. */
+export enum InfoChoice {
+  upgrade,
+  /** As many levels as the player can pay. */
+  upgradeAll,
+  guide,
+  awaken,
+}
+
+/** How the window of a die is opened. */
+export enum InfoMode {
+  owned,
+  viewOnly,
+  battle,
+}

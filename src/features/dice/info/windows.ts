@@ -1,0 +1,78 @@
+import { addMsg, CloseType, type DiceInfoOptions, norTabs, StageClosePanel, setComponentRed } from '../../../common';
+import type { Node } from '../../../engine';
+import type { DiceEntity } from '../../../model';
+import { AppConfig, t } from '../../../tables';
+import { DiceAwakeContainer } from './awakePage';
+import { InfoChoice, InfoMode } from './choices';
+import { sheetWidth } from './diceSheet';
+import { DiceInfoContainer } from './infoPage';
+
+/** The window of a die. It sends nothing itself: whoever opened it hears what the player chose. */
+export class DiceInfoAlert extends StageClosePanel {
+  protected readonly page: DiceInfoContainer;
+
+  constructor(
+    mode: InfoMode,
+    private readonly options: DiceInfoOptions = {},
+    height = 740,
+  ) {
+    super({ height, title: t('骰子信息'), closeType: CloseType.both });
+    this.page = new DiceInfoContainer(mode);
+    this.page.y = 60;
+    this.body.add(this.page);
+    this.follow(this.page);
+    const isGuided = AppConfig.TUTOR_STEP !== -1 && mode !== InfoMode.owned;
+    if (isGuided) this.btnClose.on('tap', () => options.confirm?.(InfoChoice.upgrade));
+  }
+
+  get btnUse(): Node {
+    return this.page.btnUse;
+  }
+
+  setInfo(die: DiceEntity, hasGuide: boolean): void {
+    this.page.setInfo(die);
+    this.page.showDetail(hasGuide);
+  }
+
+  protected follow(page: Node): void {
+    page.on('.choose', (choice: InfoChoice) => {
+      this.options.confirm?.(choice);
+      this.closePanel();
+    });
+    page.on('.use', () => {
+      this.options.cancel?.();
+      this.closePanel();
+    });
+    page.on('.remove', this.closePanel, this);
+  }
+}
+
+const pageTop = 125;
+
+/** With a second page for what the die is when awakened. */
+export class DiceAwakeInfoAlert extends DiceInfoAlert {
+  private readonly tabs = norTabs(this.body, { y: 60, width: sheetWidth });
+  private readonly awake: DiceAwakeContainer;
+
+  constructor(mode: InfoMode, options?: DiceInfoOptions) {
+    super(mode, options, 805);
+    this.awake = new DiceAwakeContainer(mode);
+    this.follow(this.awake);
+    this.page.y = 0;
+    this.tabs.container.y = pageTop - this.tabs.y;
+    this.tabs.addTab(t('普通'), this.page);
+    this.tabs.addTab(t('觉醒'), this.awake);
+    this.tabs.on('.cancel', () => addMsg(t('觉醒技即将开启')));
+  }
+
+  override setInfo(die: DiceEntity, hasGuide: boolean): void {
+    super.setInfo(die, hasGuide);
+    if (!die.dice?.awakenArr.length) {
+      this.tabs.disableTab(1);
+      return;
+    }
+    this.awake.setInfo(die);
+    const button = this.tabs.getBtn(1);
+    if (button && hasGuide) setComponentRed(button, die.canAwake, 0.8);
+  }
+}

@@ -1,0 +1,139 @@
+import { DiceIcon, LineTitle } from '../../../common';
+import { button, label, markup, Node, type Point, picture, scroll } from '../../../engine';
+import { app } from '../../../framework';
+import type { DiceEntity, DiceGroup, DiceList } from '../../../model';
+import { ColorEnum, Locale, t } from '../../../tables';
+import { carry } from '../carry';
+import { CellGrid } from '../cellGrid';
+import { DiceElement, type FormationDice, UnActiveDice } from './cells';
+import { FormationPanel } from './formationPanel';
+import { DiceSortView } from './sortView';
+
+const sectionGap = 20;
+const titleHeight = 60;
+
+/**
+ * The player's line-ups and dice. Emits '.formation.dice.select', '.normal.dice.select' and '.dice.check' with the die tapped,
+ * and '.replace' with the die of the line-up that makes room.
+ */
+export class FightDiceTabContainer extends Node {
+  readonly formation = new FormationPanel(this, { centerX: 0, y: 8 });
+  readonly hbox = this.formation.hbox;
+  private readonly mylabel = new Node(this, { x: 15, y: 330, width: 690, height: 62 });
+  private readonly getTxt;
+  private readonly critTxt;
+  readonly btnCrit;
+  readonly btnSort;
+  readonly critdesbg = picture(null, { src: 'scene/sabog_icon.png', touchable: false });
+
+  readonly panel = scroll(this, { y: 396, width: this.width, height: this.height - 396 });
+  readonly mydiceBox = new CellGrid<DiceEntity, DiceElement>(this.panel.content, {
+    x: 54,
+    y: 20,
+    columns: 4,
+    spaceX: 52,
+    spaceY: 25,
+    make: (parent) => this.tells('.normal.dice.select', new DiceElement(parent)),
+  });
+  private readonly missing = new Node(this.panel.content, { width: this.width });
+  private readonly undiceBox = new CellGrid<DiceEntity, UnActiveDice>(this.missing, {
+    x: 54,
+    y: titleHeight,
+    columns: 4,
+    spaceX: 52,
+    spaceY: 20,
+    make: (parent) => this.tells('.dice.check', new UnActiveDice(parent)),
+  });
+
+  private readonly exchangeSp = new Node(this, { y: 396, width: this.width, height: this.height - 396, visible: false });
+  private readonly changeIcon = new DiceIcon(this.exchangeSp, { width: 114, height: 114, x: (this.width - 114) / 2, y: 150 });
+  readonly btnCancel = button(this.exchangeSp, { look: 'blue', text: t('取消'), centerX: 0, y: 330 });
+  readonly sortView = new DiceSortView(this, { right: 18, y: 390, visible: false });
+  /** The owned die that looks for a place in the line-up. */
+  changeDice: DiceEntity | undefined;
+
+  constructor(width: number, height: number) {
+    super(null, { width, height });
+    const { mylabel, exchangeSp } = this;
+    picture(mylabel, { src: 'hall/top_bg.png', slice: '20,20,25,20', width: 690, height: 62 });
+    label(mylabel, { look: 'tab', text: t('我的骰子'), x: 20, y: 4 });
+    this.getTxt = markup(mylabel, { look: 'small', x: 20, y: 34 });
+    this.critTxt = label(mylabel, { look: 'caption', x: 250, height: 58, valign: 'middle' });
+    this.btnCrit = button(mylabel, { skin: 'library/btn_help.png', centerY: -2, scale: 0.8 });
+    this.btnSort = button(mylabel, { look: 'blue-small', text: t('排序'), right: 16, centerY: -2 });
+    label(exchangeSp, { look: 'heading', text: t('选择要替换掉的骰子'), y: 60, width, align: 'center' });
+    new LineTitle(this.missing, { title: t('未获得'), width });
+    this.formation.on('.formation.dice.select', (die?: DiceEntity) => this.emit('.formation.dice.select', die));
+    this.panel.on('scroll', this.cull, this);
+    carry(this.changeIcon, {
+      held: (isHeld) => this.emit('.stop.move.scene', isHeld),
+      drop: (point) => {
+        const slot = this.testPoint(point);
+        if (slot) this.emit('.replace', slot.vo);
+      },
+    });
+  }
+
+  get myDiceList(): DiceElement[] {
+    return this.mydiceBox.cells;
+  }
+  get unDiceList(): UnActiveDice[] {
+    return this.undiceBox.cells;
+  }
+
+  setGroup(group: DiceGroup): void {
+    this.formation.setGroup(group);
+  }
+
+  setInfo({ diceList, totalNum, criticalstrike }: DiceList): void {
+    const owned = [ColorEnum.COLOR_GREEN_TEXT, diceList.length, totalNum];
+    this.getTxt.text = Locale.getHtmlString('已获得x', owned) ?? '';
+    this.critTxt.text = t('暴击伤害x', [criticalstrike / 10]);
+    this.btnCrit.x = this.critTxt.x + this.critTxt.textWidth + 10 + this.btnCrit.pivotX;
+  }
+
+  setDices(owned: DiceEntity[], missing: DiceEntity[]): void {
+    this.mydiceBox.show(owned);
+    this.undiceBox.show(missing);
+    this.missing.visible = missing.length > 0;
+    this.missing.y = this.mydiceBox.y + this.mydiceBox.height + sectionGap;
+    this.missing.height = titleHeight + this.undiceBox.height + sectionGap;
+    this.panel.offset = Math.min(this.panel.offset, this.panel.end);
+    this.cull();
+  }
+
+  /** Offers the places of the line-up to a die, or leaves that again. */
+  changeMode(die?: DiceEntity): void {
+    this.changeDice = die;
+    this.panel.visible = !die;
+    this.exchangeSp.visible = !!die;
+    this.changeIcon.setInfo(die);
+  }
+
+  testPoint({ x, y }: Point): FormationDice | undefined {
+    return this.formation.slots.find((slot) => slot.hits(x, y));
+  }
+
+  showCritDes(): void {
+    const { critdesbg, btnCrit } = this;
+    const { x, y } = app.effectLayer.fromStage(...points(btnCrit.toStage(btnCrit.width / 2, 0)));
+    app.effectLayer.add(critdesbg);
+    critdesbg.position.set(x - critdesbg.width / 2, y - critdesbg.height - 6);
+  }
+
+  hideCritDes(): void {
+    this.critdesbg.remove();
+  }
+
+  private tells<Cell extends Node>(event: string, cell: Cell): Cell {
+    cell.on('.click', (die: DiceEntity) => this.emit(event, die));
+    return cell;
+  }
+
+  private cull(): void {
+    this.mydiceBox.cull(this.panel);
+    this.undiceBox.cull(this.panel);
+  }
+}
+
+const points = ({ x, y }: Point) => [x, y] as const;

@@ -1,0 +1,235 @@
+import { Alert, addMsg, currencyEnough, MusicPlayer, showAlert, showDiceInfo } from '../../../common';
+import { stage, type Touch } from '../../../engine';
+import { factories } from '../../../framework';
+import { type DiceEntity, diceList, onReply, type RecommendVo, redDots, send, userInfo } from '../../../model';
+import { AppConfig, ConstCollection, DotEnum, t } from '../../../tables';
+import { ActiveComboSkillPanel } from '../combo/activePanel';
+import { InfoChoice, InfoMode } from '../info/choices';
+import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
+import { DiceLevelUpPanel } from '../results/levelUpPanel';
+import { TabGraphWorker } from '../tabGraphWorker';
+import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from './alerts';
+import type { FightDiceTabContainer } from './fightDiceTab';
+import { byQuality, sorts } from './sorts';
+
+/** The kind of a union's chat message that shows a line-up. */
+const lineUpMessage = 5;
+
+/** Leads the line-ups and the collection below them. */
+export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> {
+  private order = sorts[1].order;
+
+  constructor(tab: FightDiceTabContainer) {
+    super('FightDiceGraphWorker', tab);
+    this.listenToServer();
+    this.listenToLineUps();
+    const { sortView } = tab;
+    tab.on('.normal.dice.select', (die: DiceEntity) => this.showOwned(die));
+    tab.on('.dice.check', (die: DiceEntity) => {
+      const confirm = (choice?: number) => choice === InfoChoice.guide && this.showGuide(die);
+      showDiceInfo(die, InfoMode.viewOnly, { detail: true, confirm });
+    });
+    tab.btnCrit.on('tap', (touch: Touch) => {
+      touch.stop();
+      tab.showCritDes();
+    });
+    tab.btnSort.on('tap', (touch: Touch) => {
+      touch.stop();
+      MusicPlayer.playSound('btnclick');
+      sortView.visible = !sortView.visible;
+    });
+    sortView.on('.sort', (index: number) => {
+      this.order = sorts[index].order;
+      this.showDices();
+    });
+  }
+
+  private listenToServer(): void {
+    this.hear('DICE_LEVEL_UP', () => {
+      this.showAll();
+      const before = takeFirst(diceList.upgradeDic);
+      const now = before && diceList.getDiceById(before.diceid);
+      if (now) new DiceLevelUpPanel(goOn).setInfo(before, now, diceList.criticalstrike);
+    });
+    this.hear('DICE_AWAKE', () => {
+      this.showAll();
+      const before = takeFirst(diceList.awakeDic);
+      const now = before && diceList.getDiceById(before.diceid);
+      if (now) new DiceAwakeAniPanel(goOn).setInfo(before, now);
+    });
+    this.hear('DICE_GROUP_CHANGE', () => {
+      this.showGroup();
+      addMsg(t('切换阵容成功'));
+      MusicPlayer.playSound('change_format');
+    });
+    this.hear('DICE_GROUP_NAME_CHANGE', ({ lineup, name }) => {
+      const group = diceList.getGroupById(lineup);
+      if (group) group.groupname = name;
+      this.showGroup();
+    });
+    this.hear('DICE_GROUP_OPEN', () => {
+      addMsg(t('已成功解锁新的阵容位'));
+      this.showHeader();
+    });
+    this.hear('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
+    onReply(this, 'DICE_CHANGE', ({ status }) => {
+      if (!this.isShown || status) return;
+      this.showHeader();
+      this.showDices();
+    });
+    onReply(this, 'NEW_TIP', () => this.isShown && this.showGroupTabs());
+  }
+
+  private listenToLineUps(): void {
+    const { base: tab } = this;
+    const { formation } = tab;
+    formation.tab.on('.select', () => this.showGroup());
+    formation.tab.on('.cancel', () => new DiceGroupOpenPanel(diceList.openarticle, openGroup).openAlert());
+    formation.nameBg.on('tap', () => this.rename());
+    formation.btnShare.on('tap', () => this.share());
+    formation.btnRecommend.on('tap', () => factories.get('RecommendDiceFactory').startFactory());
+    formation.on('.combo.skill.show', () => {
+      if (this.group) new ActiveComboSkillPanel(this.group.comboskillList.skillList).openAlert();
+    });
+    tab.on('.formation.dice.select', (die?: DiceEntity) => {
+      if (tab.changeDice) this.changeTo(die);
+      else if (die) this.showOwned(die);
+    });
+    tab.on('.replace', (die?: DiceEntity) => this.changeTo(die));
+    tab.on('.stop.move.scene', (isStopped: boolean) => this.dispatchAction('.stop.move.scene', isStopped));
+    tab.btnCancel.on('tap', () => {
+      tab.changeMode();
+      MusicPlayer.playSound('btnclick');
+    });
+    this.on('.recommend.use', ({ vo }: { vo: RecommendVo }) => {
+      const replace = ({ id, recommenddice }: RecommendVo, lineup: number) =>
+        send('DICE_GROUP_CHANGE', { type: 1, id, lineup, diceidlist: recommenddice.diceids });
+      new DiceChangeInfoAlert(diceList.getGroupName(), vo, replace).openAlert();
+    });
+  }
+
+  protected override onSelect(): void {
+    stage.on('tap', this.closeHints, this);
+    this.showAll();
+    this.base.changeMode();
+    DotEnum.addDot(DotEnum.DICE_INFO);
+  }
+
+  protected override onLeave(): void {
+    stage.off('tap', this.closeHints, this);
+    this.closeHints();
+  }
+
+  private closeHints(): void {
+    this.base.sortView.visible = false;
+    this.base.hideCritDes();
+  }
+
+  private get group() {
+    return diceList.groupArr[this.base.formation.tab.selectIndex];
+  }
+
+  private showAll(): void {
+    this.showGroup();
+    this.showHeader();
+    this.showDices();
+  }
+
+  private showGroup(): void {
+    if (this.group) this.base.setGroup(this.group);
+  }
+
+  private showHeader(): void {
+    this.base.setInfo(diceList);
+    this.showGroupTabs();
+  }
+
+  private showGroupTabs(): void {
+    const locked = [0, 1, 2].map((id) => diceList.getGroupById(id)?.status !== 1);
+    this.base.formation.tab.setState(locked, redDots.has('DICE_GROUP_UNLOCK'));
+  }
+
+  private showDices(): void {
+    const { diceList: owned, diceunActive: missing } = diceList;
+    this.base.setDices([...owned].sort(this.order), [...missing].sort(byQuality));
+  }
+
+  private showOwned(die: DiceEntity): void {
+    MusicPlayer.playSound('click');
+    showDiceInfo(die, InfoMode.owned, {
+      detail: true,
+      confirm: (choice = InfoChoice.upgrade) => this.change(die, choice),
+      cancel: () => {
+        this.base.changeMode(die);
+        MusicPlayer.playSound('btnclick');
+      },
+    });
+    if (die.havenew !== 1) return;
+    die.havenew = 0;
+    send('DICE_NEW_CHANGE', { id: die.diceid });
+  }
+
+  private change(die: DiceEntity, choice: InfoChoice): void {
+    const { diceid: id } = die;
+    if (choice === InfoChoice.guide) this.showGuide(die);
+    else if (choice === InfoChoice.awaken) send('DICE_AWAKE', { id, type: 0 });
+    else {
+      const price = choice === InfoChoice.upgradeAll ? die.upgold : (die.diceConsume?.consumegold ?? 0);
+      if (currencyEnough('gold', price)) send('DICE_LEVEL_UP', { id, type: choice });
+      MusicPlayer.playSound('click');
+    }
+  }
+
+  private showGuide({ diceid }: DiceEntity): void {
+    factories.get('TreasureDetailFactory').startFactory(diceid, true);
+  }
+
+  /** The chosen die takes the place of another; if both stand in the line-up they swap. */
+  private changeTo(other?: DiceEntity): void {
+    const { group, base } = this;
+    const chosen = base.changeDice;
+    const place = group?.diceidlist.indexOf(other?.diceid ?? 0) ?? -1;
+    if (group && chosen && place >= 0) {
+      const ids = [...group.diceidlist];
+      const before = ids.indexOf(chosen.diceid);
+      if (before >= 0) ids[before] = ids[place];
+      ids[place] = chosen.diceid;
+      send('DICE_GROUP_CHANGE', { type: 0, id: 0, lineup: group.id, diceidlist: ids });
+    }
+    base.changeMode();
+  }
+
+  private rename(): void {
+    MusicPlayer.playSound('click');
+    const { group } = this;
+    if (group) new ChangeGroupNameAlert((name) => send('DICE_GROUP_NAME_CHANGE', { name, lineup: group.id })).openAlert();
+  }
+
+  private share(): void {
+    if (userInfo.unionid > 0) send('UNION_CHAT_SEND', { type: lineUpMessage, img: this.base.formation.tab.selectIndex });
+    else addMsg(t('你还没有军团'));
+  }
+}
+
+function openGroup(): void {
+  if (diceList.openarticle.enough) {
+    send('DICE_GROUP_OPEN');
+    return;
+  }
+  const confirm = () => factories.get('RecharGecourtestGraphFactory').startFactory();
+  const names = [t('前往获取'), t('取消')];
+  showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm, single: false });
+}
+
+function takeFirst(changes: Map<number, DiceEntity>): DiceEntity | undefined {
+  const [first] = changes;
+  if (first) changes.delete(first[0]);
+  return first?.[1];
+}
+
+/** New dice that came meanwhile were kept back until the player had seen this one. */
+function goOn(): void {
+  if (AppConfig.TUTOR_STEP !== -1) return;
+  ConstCollection.lock_new_dice = false;
+  factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+}

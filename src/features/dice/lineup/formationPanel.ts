@@ -1,0 +1,58 @@
+import { ActiveComboSkillLabel } from '../../../common';
+import { button, label, Node, type NodeOptions, picture, row } from '../../../engine';
+import type { DiceEntity, DiceGroup } from '../../../model';
+import { t } from '../../../tables';
+import { FormationDice } from './cells';
+import { DiceGroupTabNavigator } from './groupTabs';
+
+const slots = [0, 1, 2, 3, 4];
+
+/** The chosen line-up. Emits '.formation.dice.select' with a die and '.combo.skill.show'. */
+export class FormationPanel extends Node {
+  readonly tab = new DiceGroupTabNavigator(this, { x: 20, y: 16 });
+  readonly nameBg = picture(this, {
+    src: 'diceres/dice_name_bg.png',
+    slice: '10,15,12,15',
+    x: 284,
+    y: 22,
+    width: 170,
+    height: 42,
+  });
+  readonly nameTxt = label(this.nameBg, {
+    look: 'caption',
+    width: 150,
+    height: 36,
+    x: 10,
+    align: 'center',
+    valign: 'middle',
+    overflow: 'shrink',
+  });
+  readonly btnShare = button(this, { skin: 'collection/btnshare.png', x: 464, y: 18 });
+  readonly btnRecommend = button(this, { look: 'yellow-small', text: t('冠军阵容'), x: 522, y: 20, width: 150 });
+  readonly hbox = row(this, { space: 23, centerX: 0, y: 92 });
+  private readonly skillBox = row(this, { space: 10, x: 26, y: 256, height: 46, align: 'middle' });
+
+  constructor(parent: Node, options?: NodeOptions) {
+    super(parent, { width: 690, height: 316, ...options });
+    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: 690, height: 316, under: true });
+    for (const _ of slots)
+      new FormationDice(this.hbox).on('.click', (die?: DiceEntity) => this.emit('.formation.dice.select', die));
+  }
+
+  get slots(): FormationDice[] {
+    return this.hbox.children as FormationDice[];
+  }
+
+  setGroup({ diceGroup, groupname, comboskillList }: DiceGroup): void {
+    this.slots.forEach((slot, i) => {
+      slot.setInfo(diceGroup[i]);
+    });
+    this.nameTxt.text = groupname;
+    this.skillBox.clear();
+    label(this.skillBox, { look: 'caption', text: t('组合技：') });
+    if (!comboskillList.groupList.length) label(this.skillBox, { look: 'caption', color: '#a9c4f2', text: t('暂未激活组合技') });
+    for (const skill of comboskillList.skillList) {
+      new ActiveComboSkillLabel(this.skillBox, skill).on('.combo.skill.show', () => this.emit('.combo.skill.show'));
+    }
+  }
+}

@@ -1,0 +1,131 @@
+import {
+  Alert,
+  addMsg,
+  CloseType,
+  currencyEnough,
+  getHelpContent,
+  gotoFunction,
+  MusicPlayer,
+  showAlert,
+  showHtmlAlert,
+} from '../../../common';
+import { stage } from '../../../engine';
+import { individuation, latest, send } from '../../../model';
+import { DotEnum, type ExpressionVo, type SkinVo, t } from '../../../tables';
+import { TabGraphWorker } from '../tabGraphWorker';
+import { FaceSource } from './faceCells';
+import type { IndividuationTabContainer } from './individuationTab';
+import { SkinAction } from './skinTree';
+
+const highMall = 16;
+
+/** Asks before something is bought for gold (type 0) or diamonds. */
+function offer(key: string, { type, num }: SkinVo | ExpressionVo, buy: () => void): void {
+  const text = t(key, [num, type === 0 ? t('金币') : t('钻石')]);
+  const confirm = () => currencyEnough(type === 0 ? 'gold' : 'diamond', num) && buy();
+  showAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm, single: false });
+}
+
+/** Tells where a skin that is not for sale here comes from. */
+function showWay({ describe }: SkinVo): void {
+  const hasMall = !!latest('SHOP_INFO')?.shopinfolist.length;
+  showHtmlAlert(getHelpContent(t('皮肤获取说明', [describe])), {
+    title: t('获取途径'),
+    closeType: CloseType.both,
+    names: [hasMall ? t('前往获取') : t('确定')],
+    confirm: () => (hasMall ? gotoFunction(0, highMall) : addMsg(t('高级商城未开启'))),
+  });
+}
+
+export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabContainer> {
+  constructor(page: IndividuationTabContainer) {
+    super('IndividuationGraphWorker', page);
+    const ask = () => send('USER_INDIVIDUATION');
+    const { skinTree, tab } = page;
+    this.hear('USER_INDIVIDUATION', () => page.setInfo(individuation));
+    this.hear('USER_BUY_SKIN', ask);
+    this.hear('USER_BUY_FACE', ask);
+    this.hear('USER_USE_FACE', ask);
+    this.hear('USER_USE_SKIN', ({ useskin }) => {
+      individuation.useSkin = useskin;
+      individuation.skinnew = individuation.skinnew.filter((id) => id !== useskin);
+      skinTree.setUsed(useskin);
+      skinTree.select(useskin);
+    });
+    tab.on('.select', () => this.isShown && ask());
+    skinTree.on('.skin.select', ({ id }: SkinVo) => {
+      skinTree.select(id);
+      if (!individuation.skinnew.includes(id)) return;
+      individuation.skinnew = individuation.skinnew.filter((one) => one !== id);
+      send('USER_SKIN_NEW', { id });
+    });
+    skinTree.on('.click', (skin: SkinVo, action: SkinAction) => this.act(skin, action));
+    this.listenToFaces();
+  }
+
+  private listenToFaces(): void {
+    const { base: page } = this;
+    const { faceTree } = page;
+    faceTree.on('.face.select', (face: ExpressionVo) => {
+      MusicPlayer.playSound('click');
+      faceTree.selectFace(face);
+      if (!individuation.facenew.includes(face.id)) return;
+      individuation.facenew = individuation.facenew.filter((id) => id !== face.id);
+      send('REMOVE_FACE_NEW', { id: face.id });
+    });
+    faceTree.on('.face.change', (face: ExpressionVo) => {
+      MusicPlayer.playSound('btnclick');
+      this.deselect();
+      page.changeMode(face);
+    });
+    faceTree.btnCancel.on('tap', () => {
+      MusicPlayer.playSound('btnclick');
+      page.changeMode();
+    });
+    faceTree.on('.use.face', (face?: ExpressionVo) => page.changeFace && this.replace(page.changeFace, face));
+    faceTree.on('.stop.move.scene', (isStopped: boolean) => this.dispatchAction('.stop.move.scene', isStopped));
+    faceTree.on('.buy.face', (face: ExpressionVo) => {
+      const buy = () => send('USER_BUY_FACE', { id: face.id });
+      if (face.isdefault === FaceSource.sold && face.num) offer('你是否花费货币购买表情', face, buy);
+      else if (face.isdefault === FaceSource.league) addMsg(face.describe);
+    });
+  }
+
+  protected override onSelect(): void {
+    const { tab } = this.base;
+    stage.on('tap', this.deselect, this);
+    if (tab.selectIndex === 0) send('USER_INDIVIDUATION');
+    else tab.selectIndex = 0;
+    DotEnum.addDot(DotEnum.DICE_FACE);
+  }
+
+  protected override onLeave(): void {
+    stage.off('tap', this.deselect, this);
+  }
+
+  private deselect(): void {
+    this.base.faceTree.selectFace();
+  }
+
+  private act(skin: SkinVo, action: SkinAction): void {
+    const { id } = skin;
+    if (action === SkinAction.use) {
+      if (individuation.useSkin !== id) send('USER_USE_SKIN', { id });
+    } else if (action === SkinAction.buy) offer('你是否花费货币购买皮肤', skin, () => send('USER_BUY_SKIN', { id }));
+    else showWay(skin);
+  }
+
+  /** One emote takes the place of another; if both are in use they swap. */
+  private replace(chosen: ExpressionVo, other?: ExpressionVo): void {
+    const faces = [...individuation.useFace];
+    const place = faces.indexOf(other);
+    if (place >= 0) {
+      const before = faces.indexOf(chosen);
+      if (before >= 0) faces[before] = other;
+      faces[place] = chosen;
+      send('USER_USE_FACE', { intlist: faces.map((face) => face?.id ?? 0) });
+    }
+    this.deselect();
+    this.base.changeMode();
+  }
+}

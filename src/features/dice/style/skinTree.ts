@@ -1,0 +1,158 @@
+import { costButton, ItemGrid, LineTitle, selectionCover } from '../../../common';
+import { button, label, markup, Node, picture, type Row, scroll } from '../../../engine';
+import type { IndividuationList } from '../../../model';
+import { type SkinVo, t } from '../../../tables';
+import { CellGrid } from '../cellGrid';
+import { ownedText } from './faceTree';
+
+const listTop = 440;
+const lines = { columns: 5, spaceX: 15, spaceY: 16, x: 30 };
+
+export enum SkinAction {
+  use = 1,
+  buy = 2,
+  find = 3,
+}
+
+/** A battlefield to look at. Emits '.click' with it. */
+class SkinElement extends Node implements Row<SkinVo> {
+  vo: SkinVo | undefined;
+  private readonly bg = picture(this, { src: 'library/item_bg.png', slice: '13,13,13,13', width: 120, height: 120 });
+  private readonly icon = new ItemGrid(this, { x: 8, y: 6, width: 104, height: 104 });
+  private readonly cover = selectionCover(this, 120, 120);
+  private readonly frame = picture(this, {
+    src: 'library/selected_bg.png',
+    slice: '25,25,25,25',
+    x: -4,
+    y: -4,
+    width: 128,
+    height: 128,
+  });
+  private readonly badge = picture(this, { src: 'diceres/new.png', right: -12, top: -10, scale: 0.8, touchable: false });
+
+  constructor(
+    parent: Node,
+    private readonly isOwned: boolean,
+  ) {
+    super(parent, { width: 120, height: 120 });
+    this.icon.touchable = false;
+    this.frame.visible = this.badge.visible = false;
+    this.on('tap', () => this.emit('.click', this.vo));
+  }
+
+  show(vo: SkinVo): void {
+    this.vo = vo;
+    this.icon.setInfo({ id: vo.articleid, num: 1 });
+    this.icon.alpha = this.isOwned ? 1 : 0.5;
+    this.bg.grey = !this.isOwned;
+  }
+
+  set isNew(value: boolean) {
+    this.badge.visible = value;
+  }
+  set isUsed(value: boolean) {
+    this.cover.visible = value;
+  }
+  set isSelected(value: boolean) {
+    this.frame.visible = value;
+    if (value) this.badge.visible = false;
+  }
+}
+
+/** The battlefields: a look at one, and all others below. Emits '.skin.select' and '.click' with the skin and what to do. */
+export class SkinTree extends Node {
+  private readonly frame = picture(this, {
+    src: 'library/panelbg_b.png',
+    slice: '20,20,25,20',
+    x: 15,
+    y: 12,
+    width: 690,
+    height: 410,
+  });
+  private readonly banner = picture(this.frame, { x: 16, y: 16, width: 658, height: 290, fit: 'fill' });
+  private readonly nameTxt;
+  private readonly unowned = picture(this.frame, { src: 'diceres/is_get.png', x: 28, y: 28 });
+  private readonly btnUse = button(this.frame, { look: 'yellow', centerX: 0, y: 318 });
+  private readonly btnBuy = costButton(this.frame, { look: 'yellow', text: t('购买'), centerX: 0, y: 318 });
+  private readonly area = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
+  private readonly countTxt = markup(this.area.content, { look: 'amount', y: 4, width: this.width, align: 'center' });
+  private readonly skins = this.grid(this.area.content, true);
+  private readonly missing = new Node(this.area.content);
+  private readonly unskins = this.grid(this.missing, false);
+  private model: IndividuationList | undefined;
+  private vo: SkinVo | undefined;
+  private action = SkinAction.use;
+
+  constructor(width: number, height: number) {
+    super(null, { width, height });
+    const plate = picture(this.frame, {
+      src: 'library/info_griry_bg.png',
+      slice: '15,15,15,15',
+      width: 250,
+      height: 44,
+      right: 26,
+      top: 26,
+    });
+    this.nameTxt = label(plate, {
+      look: 'value',
+      width: 230,
+      x: 10,
+      height: 40,
+      align: 'center',
+      valign: 'middle',
+      overflow: 'shrink',
+    });
+    new LineTitle(this.missing, { title: t('未获得'), width });
+    for (const one of [this.btnUse, this.btnBuy]) one.on('tap', () => this.emit('.click', this.vo, this.action));
+  }
+
+  setInfo(model: IndividuationList): void {
+    this.model = model;
+    const { skinList, unSkinList, totalSkin, skinnew, useSkin } = model;
+    this.countTxt.text = ownedText(skinList.length, totalSkin);
+    this.skins.show(skinList);
+    for (const cell of this.skins.cells) cell.isNew = skinnew.includes(cell.vo?.id ?? 0);
+    this.unskins.show(unSkinList);
+    this.missing.visible = unSkinList.length > 0;
+    this.missing.y = this.skins.y + this.skins.height + 20;
+    this.missing.height = this.unskins.y + this.unskins.height + 20;
+    this.setUsed(useSkin);
+    this.select(useSkin);
+  }
+
+  /** The tick of the skin in use. */
+  setUsed(id: number): void {
+    for (const cell of this.skins.cells) cell.isUsed = cell.vo?.id === id;
+  }
+
+  /** Shows a skin as it would look, with what can be done about it. */
+  select(id: number): void {
+    const { model, btnUse, btnBuy } = this;
+    const cells = [...this.skins.cells, ...this.unskins.cells];
+    for (const cell of cells) cell.isSelected = cell.vo?.id === id;
+    const vo = cells.find((cell) => cell.vo?.id === id)?.vo;
+    if (!model || !vo) return;
+    this.vo = vo;
+    const isOwned = model.skinList.includes(vo);
+    const isUsed = model.useSkin === id;
+    this.banner.src = vo.banner;
+    this.nameTxt.text = vo.name;
+    this.unowned.visible = !isOwned;
+    this.action = isOwned ? SkinAction.use : vo.channel === 0 ? SkinAction.buy : SkinAction.find;
+    btnBuy.visible = this.action === SkinAction.buy;
+    btnUse.visible = !btnBuy.visible;
+    btnUse.disabled = isUsed;
+    btnUse.text = isUsed ? t('使用中') : isOwned ? t('使用') : t('获取途径');
+    btnBuy.currency = vo.type === 0 ? 'gold' : 'diamond';
+    btnBuy.price = vo.num;
+  }
+
+  private grid(parent: Node, isOwned: boolean): CellGrid<SkinVo, SkinElement> {
+    const make = (cells: Node) => {
+      const cell = new SkinElement(cells, isOwned);
+      cell.on('.click', (skin: SkinVo) => this.emit('.skin.select', skin));
+      return cell;
+    };
+    return new CellGrid(parent, { ...lines, y: 54, make });
+  }
+}
