@@ -4,6 +4,8 @@ import { ColorEnum, t } from '../../../tables';
 import { pointIn } from '../points';
 import type { Field } from './field';
 
+const edge = 10;
+
 /** How tables write a value: plain, in tenths of a percent, or in milliseconds. */
 export const valueshow = (mode: number, value: number): string => [`${value}`, `${value / 10}%`, `${value / 1000}s`][mode] ?? '';
 
@@ -28,6 +30,7 @@ export function showGains({ sky }: Field, box: Node, dice: DiceEntity): void {
     label(line, { text: name, size: 19, strokeWidth: 3, bold: true });
     label(line, { text: value, size: 19, strokeWidth: 3, bold: true, color: ColorEnum.COLOR_GREEN_TEXT });
     line.pivot.set(line.width / 2, line.height / 2);
+    line.x = Math.max(x, line.width / 2 + edge);
     tween(line)
       .wait(500 * i)
       .call(() => {

@@ -25,6 +25,7 @@ import { DiceScienceElement, DiceScienceOppoElement, Direction, FightHeart, Rank
 const lineUp = 5;
 const lives = 3;
 const talkMargin = 20;
+const bubbleMargin = 25;
 const ranksALeague = 5;
 
 /** Where things stand; other battles put them elsewhere. */
@@ -236,7 +237,8 @@ export abstract class HudPanel extends Node implements Field {
     const Bubble = vo.emtype ? WordChatGrid : ChatGrid;
     const bubble = new Bubble(container, vo, type);
     const middle = type === 0 ? btnChatSelf.x + btnChatSelf.width / 2 : container.width / 2;
-    bubble.x = middle - bubble.width / 2;
+    // A phrase swells.
+    bubble.x = Math.min(middle - bubble.width / 2, container.width - bubble.width - bubbleMargin);
     bubble.y = type === 0 ? btnChatSelf.y - 15 - bubble.height : btnChatOppo.y + btnChatOppo.height + 15;
   }
 
