@@ -5,6 +5,7 @@ import type * as dev from '../../src/dev';
 export type DevTools = typeof dev & {
   start(module: string, ...args: unknown[]): void;
   factories: typeof import('../../src/framework').factories;
+  app: typeof import('../../src/framework').app;
   AppConfig: typeof import('../../src/tables').AppConfig;
 };
 
@@ -61,6 +62,8 @@ export class Game {
   /** Clicks where the player sees it. */
   async tap(what: string): Promise<void> {
     await this.waitFor(what);
+    // Opening windows take no touches yet.
+    await this.page.waitForFunction(() => !window.game.app.lockLayer.width, undefined, { timeout: longestWait });
     const place = await this.page.evaluate((text) => window.game.onPage(text), what);
     await this.page.mouse.click(place!.x, place!.y);
   }
