@@ -1,94 +1,126 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { Table } from '../../../server/battle/table';
-import { Alert } from '../../common';
-import { texts } from '../../dev';
-import { type Node, pointer } from '../../engine';
+import { player } from '../../../server/testing';
+import { TestClient } from '../../../test/node/client';
+import { tap } from '../../dev';
+import { clock, type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { fsock } from '../../model';
-import { create, decodeRequest } from '../../protocol';
+import { create } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
+import { FightResources } from './fightResources';
 import { fightData } from './model/fightData';
-import { PVPFightResultPanel } from './result/resultPanel';
-import { battleground, FieldDouble } from './testing';
-import { WaitOtherPanel } from './waitOtherPanel';
+import { cansyn } from './model/rules';
+import type { CellView } from './seam';
+import { PVPFightPanel } from './view';
 
-vi.mock('./view', () => ({ PVPFightPanel: FieldDouble }));
+const statistics = '战斗统计';
+const disconnected = '与服务器断开连接';
 
-let ground: Awaited<ReturnType<typeof battleground>>;
+let client: TestClient;
+let finishLoad: () => void;
+let players = 0;
+const battle = factories.get('PVPFactory');
+
+beforeAll(async () => {
+  client = new TestClient();
+  await Promise.all([import('./module'), import('./loadingModule')]);
+});
+
+/** Somebody new has found an opponent. */
 beforeEach(async () => {
-  ground = await battleground();
+  vi.spyOn(console, 'info').mockReturnValue();
+  vi.spyOn(FightResources.prototype, 'load').mockImplementation(() => new Promise((done) => (finishLoad = () => done(true))));
+  const { uid, match } = await player(client.world, `player${players++}`);
+  const { data } = await match('type=0&state=0&groupid=0&robot=1');
+  AppConfig.SERVERUID = uid;
+  Object.assign(ConstCollection, { fight_socket_url: data.socketurl, fight_table_id: data.id });
 });
-afterEach(() => {
-  ground.battle.disposeFactory();
+
+afterEach(async () => {
+  battle.disposeFactory();
   vi.restoreAllMocks();
+  await client.pass(2000);
 });
 
+const field = () => app.uiLayer.children.find((child) => child instanceof PVPFightPanel) as PVPFightPanel;
+const table = () => client.world.battles.of(AppConfig.SERVERUID) as Table;
 const isLocked = () => app.lockLayer.width > 0;
-const resultPanel = () => app.uiLayer.children.find((child) => child instanceof PVPFightResultPanel) as PVPFightResultPanel;
-const alertOf = (text: string) =>
-  ground.windows().find((panel): panel is Alert => panel instanceof Alert && panel.message.text === text);
-const press = (node: Node | undefined) => {
-  const { x, y } = node!.toStage(5, 5);
-  pointer.down(x, y);
-  pointer.up(x, y);
-};
+const isLoading = () => factories.get('LoadingFightFactory').isStart;
+const diceCount = () => fightData.self.diceTower.filter(({ diceid }) => diceid).length;
+const middle = (node: Node | CellView) => node.toStage(node.width / 2, node.height / 2);
 
-async function enterBattle() {
-  const { battle, pass, finishLoad } = ground;
+async function enterBattle(): Promise<PVPFightPanel> {
   battle.startFactory();
-  await pass(200);
+  await client.pass(300);
   finishLoad();
-  await pass(1000);
-  return FieldDouble.last;
+  await client.pass(500);
+  for (let time = 0; !table().battle.running && time < 10_000; time += 100) await client.pass(100);
+  return field();
 }
 
-it('leads from the hand-over through loading into the running battle, to its result and out of it', async () => {
-  const { battle, pass, finishLoad } = ground;
-  battle.startFactory();
-  expect(isLocked()).toBe(true);
-  await pass(200);
-  expect(isLocked()).toBe(false);
-  expect(factories.find('LoadingFightFactory')!.isStart).toBe(true);
-  expect(FieldDouble.last.told).toEqual([]);
+function drag(from: number, to: number): void {
+  const { towers } = field().self;
+  const [start, end] = [middle(towers[from]), middle(towers[to])];
+  pointer.down(start.x, start.y);
+  pointer.move(end.x, end.y);
+  pointer.up(end.x, end.y);
+}
 
+it('leads from the hand-over through loading into the battle, and through its result out of it', async () => {
+  battle.startFactory();
+  await client.pass(300);
+  expect([isLocked(), isLoading(), !!field()]).toEqual([false, true, false]);
   finishLoad();
-  await pass(1000);
-  const { told, self, btnBuy } = FieldDouble.last;
-  expect(factories.find('LoadingFightFactory')!.isStart).toBe(false);
-  expect(ground.windows().some((panel) => panel instanceof WaitOtherPanel)).toBe(false);
-  expect(told.slice(0, 3)).toEqual(['init', 'createChat', 'setBaseInfo']);
-  expect(told).toContain('update');
+  await client.pass(500);
+  expect([isLoading(), !!field()]).toEqual([false, true]);
+  while (!table().battle.running) await client.pass(100);
 
   const { sp } = fightData.self;
-  expect(fightData.cost).toBe(10);
-  press(btnBuy);
-  expect(fightData.self.sp).toBe(sp);
-  await pass(50);
-  const cell = fightData.self.diceTower.findIndex(({ diceid }) => diceid);
-  expect(fightData.self.diceTower[cell]).toMatchObject({ level: 1, open: true });
-  expect(self.towers[cell].refreshGrid).toHaveBeenCalled();
-  expect(fightData.cost).toBe(20);
+  tap(field().btnBuy);
+  expect([fightData.self.sp, diceCount()]).toEqual([sp, 0]);
+  await client.pass(100);
+  expect([fightData.self.sp, diceCount(), fightData.cost]).toEqual([sp - 10, 1, 20]);
 
-  press(FieldDouble.last.btnGiveUp);
-  await pass(200);
-  press(alertOf('是否投降放弃比赛？')?.buttons.confirm);
-  await pass(200);
-  expect(!!resultPanel()).toBe(true);
-  const updates = told.filter((name) => name === 'update').length;
-  await pass(500);
-  expect(told.filter((name) => name === 'update')).toHaveLength(updates);
+  tap(field().btnGiveUp);
+  await client.pass(300);
+  await client.tap('确定');
+  await client.until(statistics);
+  await client.tap('确定');
+  expect(battle.isStart).toBe(false);
 });
 
+it('fights a bot on past a boss to the end, and leaves nothing behind', async () => {
+  await enterBattle();
+  const most = { numbers: 0, bullets: 0, monsters: 0 };
+  for (let time = 0; !client.sees(statistics) && time < 600_000; time += 250) {
+    await client.pass(250);
+    const { diceTower, sp } = fightData.self;
+    if (fightData.cost <= sp) tap(field().btnBuy);
+    const from = diceCount() > 11 && diceTower.find((cell) => diceTower.some((other) => cansyn(cell, other) > 0));
+    if (from) drag(from.id, diceTower.find((cell) => cansyn(from, cell) > 0)!.id);
+    most.numbers = Math.max(most.numbers, app.hpLayer.children.length);
+    most.bullets = Math.max(most.bullets, field().bulletSp.children.length);
+    most.monsters = Math.max(most.monsters, field().monsterSp.children.length);
+  }
+  expect(Math.min(fightData.self.life, fightData.oppo.life)).toBeLessThanOrEqual(0);
+  expect(Math.min(...Object.values(most))).toBeGreaterThan(10);
+  await client.tap('确定');
+  await client.pass(2000);
+  const layers = [app.uiLayer, app.effectLayer, app.hpLayer, app.moveLayer, app.topLayer];
+  expect(layers.map((layer) => layer.children.length)).toEqual([0, 0, 0, 0, 0]);
+}, 60_000);
+
 it('lets go of everything at whatever stage it closes', async () => {
-  const { battle, pass, finishLoad } = ground;
   const ends = vi.spyOn(factories, 'dispatchAllFactory');
   const steps: Record<string, () => unknown> = {
     connecting: () => {},
-    entering: () => pass(50),
-    loading: () => pass(150),
-    'waiting for the server': finishLoad,
-    fighting: () => pass(1000),
-    'asking to give up': () => press(FieldDouble.last.btnGiveUp),
+    entering: () => client.pass(17),
+    loading: () => client.pass(300),
+    'waiting for the server': () => finishLoad(),
+    opening: () => client.pass(1500),
+    fighting: () => client.pass(7000),
+    'asking to give up': () => tap(field().btnGiveUp),
   };
   for (const stage of Object.keys(steps)) {
     battle.startFactory();
@@ -98,121 +130,106 @@ it('lets go of everything at whatever stage it closes', async () => {
     }
     battle.disposeFactory();
     battle.disposeFactory();
+    await client.pass(2000);
+    const layers = [app.uiLayer, app.topLayer, app.moveLayer, app.hpLayer, app.effectLayer, app.topEffectLayer];
     const left = {
-      stage,
-      views: [app.uiLayer, app.topLayer, app.moveLayer, app.hpLayer].flatMap((layer) => layer.children.map(String)),
+      views: layers.map((layer) => layer.children.length),
+      windows: app.toppopUpManager.getAllPanels().length,
       open: [...factories.open.keys()],
-      isConnected: fsock.isConnect(),
-      isFighting: ConstCollection.fight_state,
-      panel: FieldDouble.last.destroyed,
+      holds: [isLocked(), fsock.isConnect(), ConstCollection.fight_state],
     };
-    const nothing = { views: [], open: [], isConnected: false, isFighting: false, panel: true };
-    expect(left).toEqual({ stage, ...nothing });
-    await pass(3000);
-    expect([stage, isLocked(), ground.windows().length]).toEqual([stage, false, 0]);
+    expect({ stage, ...left }).toEqual({ stage, views: [0, 0, 0, 0, 0, 0], windows: 0, open: [], holds: [false, false, false] });
   }
   expect(ends.mock.calls.filter(([type]) => type === '.pvp.fight.end')).toHaveLength(Object.keys(steps).length);
 });
 
 it('tells of a refused entry, and of one that nobody answers, and frees those who wait', async () => {
-  const { battle, pass, connections } = ground;
   const broadcasts = vi.spyOn(factories, 'dispatchAllFactory');
   const freed = () => broadcasts.mock.calls.filter(([type]) => type === '.close.match.game').length;
   ConstCollection.fight_table_id = 999;
   battle.startFactory();
-  await pass(200);
+  await client.until('战斗已结束');
   expect([battle.isStart, isLocked(), freed()]).toEqual([false, false, 1]);
-  expect(texts()).toContain('战斗已结束');
 
+  vi.spyOn(fsock, 'send').mockReturnValue();
   battle.startFactory();
-  connections.at(-1)!.silent = true;
-  await pass(9000);
+  await client.pass(9000);
   expect([battle.isStart, isLocked()]).toEqual([true, true]);
-  await pass(2000);
+  await client.until('请求超时');
   expect([battle.isStart, isLocked(), freed()]).toEqual([false, false, 2]);
 });
 
 it('shows a result that came while the battle was loading', async () => {
-  const { battle, pass, finishLoad, world } = ground;
   battle.startFactory();
-  await pass(200);
-  const table = world.battles.of(AppConfig.SERVERUID) as Table;
-  table.battle.end();
-  table.settle();
-  await pass(200);
-  expect(!!resultPanel()).toBe(false);
+  await client.pass(300);
+  const found = table();
+  found.battle.end();
+  found.settle();
+  await client.pass(300);
+  expect(client.sees(statistics)).toBe(false);
   finishLoad();
-  await pass(500);
-  expect(!!resultPanel()).toBe(true);
-  expect(factories.find('LoadingFightFactory')!.isStart).toBe(false);
+  await client.until(statistics);
+  expect(isLoading()).toBe(false);
 });
 
 it('leaves a silent connection and enters the battle again on a new one', async () => {
-  const { pass, connections } = ground;
-  const field = await enterBattle();
-  press(field.btnBuy);
-  await pass(100);
-  connections[0].silent = true;
-  await pass(9000);
+  await enterBattle();
+  tap(field().btnBuy);
+  await client.pass(500);
+  const silence = (time: number) => clock.advance(time);
+  silence(9000);
   expect(fsock.isConnect()).toBe(true);
-  await pass(4000);
-  const alert = alertOf('与服务器断开连接');
-  const updates = () => field.told.filter((name) => name === 'update').length;
-  const before = updates();
-  await pass(500);
-  expect(updates()).toBe(before);
-
-  press(alert?.buttons.confirm);
-  await pass(500);
-  expect(fightData.self.diceTower.filter(({ diceid }) => diceid)).toHaveLength(1);
-  expect(updates()).toBeGreaterThan(before);
-  expect(ConstCollection.fight_relink).toBe(false);
+  silence(4000);
+  expect(fsock.isConnect()).toBe(false);
+  const update = vi.spyOn(field(), 'update');
+  await client.pass(1000);
+  expect(update).not.toHaveBeenCalled();
+  await client.tap('重新连接');
+  await client.pass(500);
+  expect(client.sees(disconnected)).toBe(false);
+  expect(update).toHaveBeenCalled();
+  expect([diceCount(), ConstCollection.fight_relink]).toEqual([1, false]);
 });
 
 it('joins a battle that went on without this client', async () => {
-  const { battle, pass, finishLoad } = ground;
   await enterBattle();
   battle.disposeFactory();
-  await pass(500);
+  await client.pass(500);
   battle.startFactory();
-  await pass(200);
+  await client.pass(300);
   expect(fightData.offline).toBe(1);
   finishLoad();
-  await pass(500);
+  await client.pass(500);
   expect(fightData.offline).toBe(0);
-  expect(FieldDouble.last.told.filter((name) => name === 'update').length).toBeGreaterThan(0);
+  expect(fightData.self.monsters.length).toBeGreaterThan(0);
 });
 
-it('drags a die under the finger, asks for the merge on release, and gives up a die that changes meanwhile', async () => {
-  const { pass } = ground;
-  const field = await enterBattle();
-  const { self } = field;
+it('carries a die above the finger, and gives it up when it becomes another one', async () => {
+  const { self } = await enterBattle();
   const { diceTower, dices } = fightData.self;
-  fightData.self.setDice(diceTower[2], dices[0].id, 1, 0);
-  fightData.self.setDice(diceTower[4], dices[0].id, 1, 0);
-  const sent = vi.spyOn(fsock, 'send');
-  const requests = () => sent.mock.calls.map(([frame]) => decodeRequest(frame).message);
-  const middle = (cell: number) => self.towers[cell].toStage(38, 38);
-  for (const cell of [2, 4]) {
-    const grid = self.towers[cell];
-    grid.on('down', (touch) => field.emit('.start.move.dice', grid, touch));
-  }
+  for (const cell of [2, 4]) fightData.self.setDice(diceTower[cell], dices[0].id, 1, 0);
+  field().setTower(fightData);
+  await client.pass(50);
+  const [from, to] = [middle(self.towers[2]), middle(self.towers[4])];
 
-  const from = middle(2);
-  const to = middle(4);
   pointer.down(from.x, from.y);
   pointer.move(to.x, to.y);
-  expect(app.moveLayer.children).toEqual([self.towers[2].dice]);
-  expect(self.towers[2].dice).toMatchObject({ x: to.x - 38, y: to.y - 38 - 20 });
+  const [die] = app.moveLayer.children;
+  expect(die).toBe(self.towers[2].dice);
+  expect(die.y).toBe(self.towers[4].toStage().y - 20);
   pointer.up(to.x, to.y);
-  expect(requests()).toMatchObject([{ type: 1, from: 2, to: 4 }]);
+  await client.pass(50);
+  expect(client.asked.get(2004)).toMatchObject({ type: 1, from: 2, to: 4 });
+  expect([app.moveLayer.children.length, die.parent]).toEqual([0, self.towers[2]]);
 
+  // Grabbed again before the answer has come.
   pointer.down(to.x, to.y);
-  expect(field.told.at(-1)).toBe('startMove');
+  expect(app.moveLayer.children).toHaveLength(1);
   fsock.update2(2004, create('Synfightdicereceive', { type: 1, from: 2, to: 4, diceid: dices[1].id, level: 2 }));
-  expect(field.told).toContain('stopMove');
+  await client.pass(50);
   pointer.move(from.x, from.y);
+  expect(app.moveLayer.children).toHaveLength(0);
+  expect(self.towers[4].dice?.parent).toBe(self.towers[4]);
+  expect(self.towers[2].dice).toBeUndefined();
   pointer.up(from.x, from.y);
-  expect(requests()).toHaveLength(1);
-  await pass(50);
 });
