@@ -164,6 +164,13 @@ export const server: Texts = {
   邀请5位朋友: 'Invite 5 friends',
   邀请码不存在: 'We do not know that code',
   已经拥有了: 'You have that already',
+  觉醒1颗骰子: 'Awaken 1 die',
+  觉醒3颗骰子: 'Awaken 3 dice',
+  升级骰子5次: 'Upgrade dice 5 times',
+  开启5个盲盒: 'Open 5 mystery boxes',
+  开启20个盲盒: 'Open 20 mystery boxes',
+  开启50个盲盒: 'Open 50 mystery boxes',
+  活动已结束: 'This event is over',
   解锁通行证全部尊享奖励: 'Opens all crown rewards of the pass',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',

@@ -7,8 +7,10 @@ import { combosIn } from './codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from './collection';
 import { count } from './counters';
 import { gainCrowns } from './crownPass';
+import { bonusOf } from './events/bonus';
+import { followLadders } from './events/ladders';
 import type { Commands, Context, Realm } from './feature';
-import { grant } from './items';
+import { grant, type Item } from './items';
 import { styleOf } from './looks';
 import { eventModes } from './modes';
 import type { RunDie } from './modes/mode';
@@ -173,8 +175,18 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
+  followLadders({ player, realm }, outcome);
+  const bonus = bonusOf({ player, realm }, outcome);
+  if (bonus.length > 0) earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
   keepRecord(player, outcome, player.record.score - before);
   return earned;
+}
+
+/** Adds up what lists name more than once. */
+function joined(items: Item[]): Item[] {
+  const sums = new Map<number, number>();
+  for (const { id, num } of items) sums.set(id, (sums.get(id) ?? 0) + num);
+  return [...sums].map(([id, num]) => ({ id, num }));
 }
 
 function keepRecord(player: Player, { fighttype, won, crowns, rounds, room, rival, lives }: Outcome, ranknum: number) {

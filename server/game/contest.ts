@@ -39,6 +39,12 @@ export function scoresOf(realm: Realm, contest: Contest): Record<number, number>
 
 export const scoreOf = (realm: Realm, contest: Contest, { uid }: Player) => scoresOf(realm, contest)[uid] ?? 0;
 
+export function addScore(realm: Realm, contest: Contest, { uid }: Player, score: number): number {
+  const scores = scoresOf(realm, contest);
+  scores[uid] = Math.max(0, (scores[uid] ?? 0) + score);
+  return scores[uid];
+}
+
 const ranked = (scores: Record<number, number>) =>
   Object.entries(scores)
     .filter(([, score]) => score > 0)

@@ -2,7 +2,19 @@ import type { Player } from './player';
 
 /** What tasks and achievements count. */
 export type Deed =
-  'battles' | 'wins' | 'coops' | 'summons' | 'bosses' | 'chests' | 'upgrades' | 'adverts' | 'purchases' | 'logins';
+  | 'battles'
+  | 'wins'
+  | 'coops'
+  | 'summons'
+  | 'bosses'
+  | 'chests'
+  | 'upgrades'
+  | 'adverts'
+  | 'purchases'
+  | 'logins'
+  | 'awakenings'
+  | 'money'
+  | 'diamonds';
 
 type Counts = Partial<Record<Deed, number>>;
 

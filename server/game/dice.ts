@@ -68,12 +68,13 @@ export const diceCommands: Commands = {
     count(player, realm.now(), 'upgrades', die.level - lastlevel);
     return { ...changed(player, die), lastlevel };
   },
-  DICE_AWAKE({ player }, { id }) {
+  DICE_AWAKE({ player, realm }, { id }) {
     const die = dieOf(player, id);
     const next = DataBase.getElementById('dice', id)?.awakenArr[die.awakennum] ?? refuse('已达到最高觉醒等级');
     if (die.level < next.dicelevel) refuse('骰子等级不足');
     pay(player, next.consumeArr);
     die.awakennum++;
+    count(player, realm.now(), 'awakenings');
     return changed(player, die);
   },
   DICE_AWAKE_METERIAL_LIST: () => undefined,

@@ -8,6 +8,7 @@ import { codexCommands } from './codex';
 import { coopCommands } from './coop';
 import { crownPassCommands } from './crownPass';
 import { diceCommands } from './dice';
+import { eventCommands } from './events';
 import { exchangeCommands } from './exchange';
 import type { Commands } from './feature';
 import { friendCommands } from './friends';
@@ -51,6 +52,7 @@ export const handlers: Commands = {
   ...taskCommands,
   ...unionCommands,
   ...unionTalkCommands,
+  ...eventCommands,
   ...unionExchangeCommands,
   ...seasonCommands,
   ...rechargeCommands,

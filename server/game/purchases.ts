@@ -29,6 +29,7 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   if (!deliveries[kind]?.(context, amount, id)) return false;
   const { player, realm } = context;
   count(player, realm.now(), 'purchases');
+  count(player, realm.now(), 'money', amount);
   noteMoney(player, amount);
   player.record.ischarge = 0;
   player.push('RECHARGE_PUSH', { status: 0 });

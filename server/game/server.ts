@@ -10,6 +10,7 @@ import { say } from '../speech';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
 import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
+import { count } from './counters';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
@@ -199,7 +200,9 @@ export class GameServer implements Lobby {
     const name = names.get(id);
     if (!name) return;
     const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
+    const { diamond } = player.record;
     const reply = this.attempt(`Command ${name}`, () => handler?.({ player, realm: this.realm }, message)) ?? {};
+    if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
     say(peer, name, reply as never);
     this.settle(player);
   }

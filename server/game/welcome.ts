@@ -2,6 +2,7 @@ import { comeToday } from './activities';
 import { cardsOf } from './cards';
 import { count, day } from './counters';
 import { stateOf } from './crownPass';
+import { remindToSign } from './events/calendars';
 import type { Context } from './feature';
 import { coopTimes } from './prices';
 import { endSeason } from './season';
@@ -18,5 +19,6 @@ export function welcome(context: Context) {
   });
   cardsOf(player, now);
   endSeason(context);
+  remindToSign(context);
   player.push('CROWN_STATE_INFO', stateOf(context));
 }

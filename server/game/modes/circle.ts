@@ -1,4 +1,4 @@
-import { boardOf, type Contest, scoreOf, scoresOf } from '../contest';
+import { addScore, boardOf, type Contest, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
@@ -35,8 +35,7 @@ const seasonOf = ({ player, realm }: Context) =>
 
 export const circle: EventMode = {
   finish({ player, realm }, { won }) {
-    const scores = scoresOf(realm, contest);
-    if (won) scores[player.uid] = (scores[player.uid] ?? 0) + 1;
+    if (won) addScore(realm, contest, player, 1);
     return {};
   },
 };

@@ -1,7 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import { combosIn } from '../codex';
 import { criticalDamage } from '../collection';
-import { boardOf, type Contest, scoresOf } from '../contest';
+import { addScore, boardOf, type Contest, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { areFriends } from '../friends';
@@ -55,15 +55,14 @@ export const openFire: EventMode = {
   dice: ({ player, realm }) => runOf(player, realm).dice.map(fullFire),
   finish({ player, realm }, { won }) {
     const run = runOf(player, realm);
-    const scores = scoresOf(realm, contest);
-    const before = scores[player.uid] ?? 0;
-    scores[player.uid] = Math.max(0, before + (won ? pointsWon : -pointsLost));
+    const before = scoreOf(realm, contest, player);
+    const points = addScore(realm, contest, player, won ? pointsWon : -pointsLost);
     if (won) run.wins++;
     else run.losses++;
     const lineup = run.lineups.find(({ dice }) => String(dice) === String(run.dice));
     if (won && lineup) lineup.wins++;
     else if (won) run.lineups.push({ dice: run.dice, wins: 1 });
-    return { jifentotal: scores[player.uid], winnumtotal: run.wins, jifenadd: scores[player.uid] - before };
+    return { jifentotal: points, winnumtotal: run.wins, jifenadd: points - before };
   },
 };
 

@@ -1,4 +1,4 @@
-import { boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { day, untilNext, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
@@ -58,8 +58,7 @@ export const survival: EventMode = {
     const { player, realm } = context;
     const tries = triesOf(context, 'survival');
     tries.left = Math.max(0, tries.left - 1);
-    const scores = scoresOf(realm, contest);
-    scores[player.uid] = (scores[player.uid] ?? 0) + score;
+    addScore(realm, contest, player, score);
     const { list } = records(player);
     // Those who still fight are ahead; among them counts what they have reached so far.
     const ahead = standings.filter(({ place }) => place === 0);

@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, take } from '../items';
@@ -73,8 +73,7 @@ export const worldBoss: EventMode = {
     today.tries++;
     today.readyAt = realm.now() + wait;
     const before = bossOf(realm).damage;
-    const scores = scoresOf(realm, contest);
-    scores[player.uid] = (scores[player.uid] ?? 0) + score;
+    addScore(realm, contest, player, score);
     const { damage, blow, number } = bossOf(realm);
     if (before >= health || damage < health) return {};
     Object.assign(blow, { day: number, uid: player.uid, claimed: false });

@@ -1,0 +1,223 @@
+import { day, untilNext, week } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, type Item, take } from '../items';
+import { claim } from '../ladder';
+import { claimed, ready, stateOf } from '../progress';
+import {
+  claimsOf,
+  diamond,
+  endOfWeek,
+  gold,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  newcomer,
+  newcomerDays,
+  startOfWeek,
+} from './event';
+
+// Rewards for coming: each kind of calendar counts days in its own way.
+
+const item = (id: number, num: number): Item => ({ id, num });
+
+const signDays = [
+  item(gold, 200),
+  item(diamond, 10),
+  item(ironChest, 1),
+  item(gold, 800),
+  item(diamond, 30),
+  item(goldenChest, 1),
+  item(diamond, 60),
+];
+const allSeven = item(kingsChest, 1);
+const weekendGifts = [item(diamond, 20), item(goldenChest, 1)];
+const weekendBonus = item(diamond, 50);
+const eightDays = [...signDays, allSeven];
+const firstDays = [
+  item(gold, 1000),
+  item(ironChest, 2),
+  item(diamond, 80),
+  item(goldenChest, 1),
+  item(gold, 5000),
+  item(diamond, 150),
+  item(kingsChest, 1),
+];
+const makeUpPrice = 20;
+const makeUps = 3;
+
+/** Days of the running week, from 0; and the days of the week on which the player signed. */
+const dayOfWeek = ({ realm }: Context) => Math.floor((realm.now() % week) / day);
+/** Periods of a week begin on a Thursday. */
+const weekdayOf = (index: number) => ((index + 3) % 7) + 1;
+
+const signing = (context: Context, calendar: string) =>
+  context.player.periodic(`signs ${calendar}`, week, context.realm.now(), () => ({ days: [] as number[], madeUp: 0 }));
+
+function signedDays(context: Context, calendar: string) {
+  const { days, madeUp } = signing(context, calendar);
+  const today = dayOfWeek(context);
+  const signinlist = signDays.map((reward, index) => ({
+    articlelist: { ...reward, state: days.includes(index) ? claimed : index === today ? ready : 0 },
+    isrepair: index < today && !days.includes(index) ? 1 : 0,
+    isdouble: index === today && !days.includes(index) ? 1 : 0,
+  }));
+  return { signinlist, days, madeUp };
+}
+
+/** Signs today, or makes up a day that was missed. */
+function sign(context: Context, calendar: string, index: number, makeUp: 'diamonds' | 'advert' | undefined, times = 1) {
+  const { player, realm } = context;
+  const state = signing(context, calendar);
+  const today = dayOfWeek(context);
+  if (!signDays[index] || index > today || state.days.includes(index)) refuse('奖励不可领取');
+  if (index < today) {
+    if (!makeUp || state.madeUp >= makeUps) refuse('奖励不可领取');
+    if (makeUp === 'diamonds') take(player, diamond, makeUpPrice);
+    state.madeUp++;
+  }
+  state.days.push(index);
+  const { id, num } = signDays[index];
+  return grant(player, [{ id, num: num * times }], realm.random);
+}
+
+const bonusState = (context: Context, calendar: string, needed = signDays.length) => {
+  const { days } = signing(context, calendar);
+  return stateOf(claimsOf(context, `${calendar} bonus`), 0, days.length >= needed);
+};
+
+const claimBonus = (context: Context, calendar: string, reward: Item, needed = signDays.length) => {
+  return claim(context, claimsOf(context, `${calendar} bonus`), 0, bonusState(context, calendar, needed) === ready, [reward]);
+};
+
+/** How many different days of the week the player has come on: he is here now. */
+function visits(context: Context) {
+  const { days } = signing(context, 'visits');
+  if (!days.includes(dayOfWeek(context))) days.push(dayOfWeek(context));
+  return days.length;
+}
+
+/** Two gifts a day, at meal times. */
+const slots = [
+  { from: 11, to: 14, reward: [item(gold, 300), item(diamond, 5)] },
+  { from: 18, to: 22, reward: [item(gold, 300), item(ironChest, 1)] },
+];
+const hour = 3_600_000;
+
+function slotsOf(context: Context) {
+  const time = context.realm.now() % day;
+  const done = claimsOf(context, 'slots', day);
+  return slots.map(({ from, to, reward }, index) => {
+    const type = time < from * hour ? 0 : time < to * hour ? 1 : 2;
+    return {
+      articlelist: reward,
+      status: stateOf(done, index, type === 1),
+      needtime: `${from}:00-${to}:00`,
+      cdtime: type === 2 ? 0 : (type === 0 ? from : to) * hour - time,
+      type,
+    };
+  });
+}
+
+/** Whether the calendar should greet the player: not on his very first steps. */
+export function remindToSign(context: Context) {
+  const isSigned = signing(context, 'daily').days.includes(dayOfWeek(context));
+  context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
+}
+
+export const isWeekend = (context: Context) => weekdayOf(dayOfWeek(context)) >= 6;
+
+export const calendarCommands: Commands = {
+  SIGN_INFO(context) {
+    const { signinlist, days, madeUp } = signedDays(context, 'daily');
+    return {
+      signinlist,
+      repairnum: madeUp,
+      repairdiamond: makeUpPrice,
+      extrareward: { ...allSeven, state: bonusState(context, 'daily') },
+      day: days.length,
+      maxrepairnum: makeUps,
+      week: 1 + (Math.floor(context.realm.now() / week) % 2),
+    };
+  },
+  SIGN_REWARD(context, { id, type }) {
+    const makeUp = type === 2 ? 'diamonds' : type === 3 ? 'advert' : undefined;
+    const articlelist = sign(context, 'daily', id, makeUp, type === 1 ? 2 : 1);
+    context.player.record.issignin = 0;
+    return { articlelist };
+  },
+  SIGN_EXTRA_REWARD: (context) => claimBonus(context, 'daily', allSeven),
+
+  OUTING_SIGN_INFO(context) {
+    const { signinlist, madeUp } = signedDays(context, 'outing');
+    return {
+      signinfo: signinlist,
+      othersigninfo: { articlelist: { ...allSeven, state: bonusState(context, 'outing') } },
+      times: makeUps - madeUp,
+      diamonds: makeUpPrice,
+      begintime: startOfWeek(context),
+      endtime: endOfWeek(context),
+    };
+  },
+  OUTING_SIGN_GET(context, { id, type }) {
+    if (id === signDays.length) return { reward: claimBonus(context, 'outing', allSeven).articlelist };
+    return { reward: sign(context, 'outing', id, type === 1 ? 'diamonds' : type === 3 ? 'advert' : undefined) };
+  },
+
+  /** One gift for each day on which the player came; the eighth for coming on all seven. */
+  NEW_MID_SIGN_INFO(context) {
+    const reached = visits(context);
+    const done = claimsOf(context, 'eightDays');
+    return {
+      signinfo: eightDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, Math.min(index, 6) < reached) })),
+      begintime: startOfWeek(context),
+      endtime: endOfWeek(context),
+    };
+  },
+  NEW_MID_SIGN_REWARD(context, { id }) {
+    const earned = Math.min(id, 6) < visits(context) && eightDays[id] !== undefined;
+    return { reward: claim(context, claimsOf(context, 'eightDays'), id, earned, [eightDays[id]]).articlelist };
+  },
+
+  WEEKEND_SIGN_INFO(context) {
+    const done = claimsOf(context, 'weekend');
+    const today = weekdayOf(dayOfWeek(context)) - 6;
+    return {
+      articlelist: weekendGifts.map((gift, index) => ({ ...gift, state: stateOf(done, index, index === today) })),
+      Bonus: { ...weekendBonus, state: stateOf(claimsOf(context, 'weekend bonus'), 0, done.length === weekendGifts.length) },
+      opneday: [6, 7],
+    };
+  },
+  WEEKEND_SING_GET_REWARD(context, { id }) {
+    const isToday = weekendGifts[id] !== undefined && id === weekdayOf(dayOfWeek(context)) - 6;
+    return { rewards: claim(context, claimsOf(context, 'weekend'), id, isToday, [weekendGifts[id]]).articlelist };
+  },
+  WEEKEND_SING_BOUND_GET_REWARD(context) {
+    const isWhole = claimsOf(context, 'weekend').length === weekendGifts.length;
+    return { rewards: claim(context, claimsOf(context, 'weekend bonus'), 0, isWhole, [weekendBonus]).articlelist };
+  },
+
+  NOVICELOGIN_INFO(context) {
+    const { since, day: today, left } = newcomer(context);
+    const { done } = context.player.part('firstDays', () => ({ done: [] as number[] }));
+    return {
+      rewardlist: firstDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, index < today) })),
+      starttime: since,
+      endtime: left,
+      day: Math.min(today, newcomerDays),
+    };
+  },
+  NOVICELOGIN_GET_REWARDS(context, { id }) {
+    const { day: today, left } = newcomer(context);
+    const { done } = context.player.part('firstDays', () => ({ done: [] as number[] }));
+    const earned = left > 0 && firstDays[id] !== undefined && id < today;
+    return { rewardlist: claim(context, done, id, earned, [firstDays[id]]).articlelist };
+  },
+
+  STAYINGUP_INFO: (context) => ({ stayup: slotsOf(context) }),
+  STAYINGUP_GETREWARD(context, { id }) {
+    return claim(context, claimsOf(context, 'slots', day), id, slotsOf(context)[id]?.type === 1, slots[id]?.reward);
+  },
+};
+
+export const untilWeekendEnds = (context: Context) =>
+  (6 - (weekdayOf(dayOfWeek(context)) - 1)) * day + untilNext(day, context.realm.now());

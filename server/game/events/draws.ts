@@ -1,0 +1,239 @@
+import { drawIndex } from '../../random';
+import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
+import { day, week } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, holds, type Item, take } from '../items';
+import { claim } from '../ladder';
+import { stateOf } from '../progress';
+import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, kingsChest, newcomer, ranksOf, startOfWeek } from './event';
+
+const crystal = 1000027;
+
+interface Chance extends Item {
+  chance: number;
+}
+
+const plain = ({ id, num }: Item) => ({ id, num });
+
+function draw({ realm }: Context, from: readonly Chance[]): number {
+  const total = from.reduce((sum, { chance }) => sum + chance, 0);
+  const shares = from.map(({ chance }) => chance / total);
+  return drawIndex(shares, realm.random());
+}
+
+const prizes: Prize[] = [
+  { to: 1, items: [{ id: diamond, num: 300 }] },
+  { to: 3, items: [{ id: diamond, num: 150 }] },
+  { to: 10, items: [{ id: diamond, num: 80 }] },
+];
+
+// The wheel: tickets turn it, once or ten times.
+
+const ticket = 1000011;
+const ticketPrice = 30;
+const wheelPrizes: Chance[] = [
+  { id: gold, num: 500, chance: 26 },
+  { id: diamond, num: 20, chance: 20 },
+  { id: ironChest, num: 1, chance: 18 },
+  { id: gold, num: 2000, chance: 14 },
+  { id: diamond, num: 60, chance: 10 },
+  { id: goldenChest, num: 1, chance: 7 },
+  { id: crystal, num: 1, chance: 3 },
+  { id: kingsChest, num: 1, chance: 2 },
+];
+const turns: Contest = { name: 'wheel', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4, prizes };
+const freeTurn = (context: Context) => claimsOf(context, 'free turn', day);
+
+/** Missing tickets are bought on the way. */
+function payTickets({ player }: Context, count: number) {
+  const own = Math.min(count, holds(player, ticket));
+  take(player, diamond, (count - own) * ticketPrice);
+  take(player, ticket, own);
+}
+
+// Mystery boxes: a board that hides its prizes until it is filled anew.
+
+const boxPrice = 40;
+const newBoard = 20;
+const boxes = 9;
+const boxPrizes: Chance[] = [
+  { id: gold, num: 800, chance: 30 },
+  { id: diamond, num: 25, chance: 22 },
+  { id: ironChest, num: 1, chance: 20 },
+  { id: diamond, num: 80, chance: 12 },
+  { id: goldenChest, num: 1, chance: 10 },
+  { id: crystal, num: 1, chance: 4 },
+  { id: kingsChest, num: 1, chance: 2 },
+];
+const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes };
+const boxTasks = [
+  { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
+  { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },
+  { id: 3, num: 50, reward: [{ id: kingsChest, num: 1 }], describe: '开启50个盲盒' },
+];
+
+const boardOf = (context: Context) => {
+  const { player, realm } = context;
+  return player.periodic('boxes', week, realm.now(), () => ({
+    open: Array<Item | null>(boxes).fill(null),
+    resets: 0,
+    adverts: 2,
+    first: true,
+  }));
+};
+
+// The fortune cat: pay some diamonds, get more or fewer back.
+
+interface Cat {
+  price: number;
+  low: number;
+  high: number;
+}
+
+const cats: Cat[] = [
+  { price: 20, low: 10, high: 60 },
+  { price: 50, low: 30, high: 150 },
+  { price: 100, low: 70, high: 300 },
+];
+
+const catCommands = (name: string) => {
+  const stateOfCat = ({ player, realm }: Context) =>
+    player.periodic(name, week, realm.now(), () => ({ spins: 0, last: 0, records: [] as string[] }));
+  return {
+    info(context: Context) {
+      const { spins, last, records } = stateOfCat(context);
+      const cat = cats[Math.min(spins, cats.length - 1)];
+      return {
+        times: cats.length - spins,
+        needmoney: -1,
+        lastdiamond: last,
+        needdiamond: cat.price,
+        getdiamond: `${cat.low}_${cat.high}`,
+        recordlist: records,
+      };
+    },
+    spin(context: Context) {
+      const { player, realm } = context;
+      const state = stateOfCat(context);
+      const cat = cats[state.spins] ?? refuse('今日次数已用完');
+      take(player, diamond, cat.price);
+      // Squared, so that large wins are rare.
+      const num = cat.low + Math.round((cat.high - cat.low) * realm.random() ** 2);
+      Object.assign(state, { spins: state.spins + 1, last: num });
+      state.records.unshift(`#green${player.record.playername}#end +${num}`);
+      return { rewardlist: grant(player, [{ id: diamond, num }], realm.random) };
+    },
+  };
+};
+
+const [cat, firstCat] = [catCommands('fortuneCat'), catCommands('firstFortuneCat')];
+
+export const drawCommands: Commands = {
+  MID_TURN_INFO(context) {
+    const isFree = freeTurn(context).length === 0;
+    return {
+      articlelist: wheelPrizes.map(plain),
+      ticketprice: ticketPrice,
+      ticketarticle: { id: ticket, num: holds(context.player, ticket) },
+      luckyGuy: [
+        { id: ticket, type: '0', consumption: isFree ? '0' : '1' },
+        { id: ticket, type: '1', consumption: '10' },
+      ],
+      starttime: startOfWeek(context),
+      endtime: endOfWeek(context),
+      remainingtime: endOfWeek(context) - context.realm.now(),
+    };
+  },
+  MID_TURN_START(context, { type }) {
+    const { player, realm } = context;
+    const count = type === 1 ? 10 : 1;
+    const free = freeTurn(context);
+    if (count === 1 && free.length === 0) free.push(0);
+    else payTickets(context, count);
+    const won = Array.from({ length: count }, () => draw(context, wheelPrizes));
+    addScore(realm, turns, player, count);
+    const items = won.map((index) => plain(wheelPrizes[index]));
+    return { articlelist: grant(player, items, realm.random), index: count === 1 ? won[0] : -1 };
+  },
+  LUCKY_BUY_RANKING_INFO(context) {
+    const { list, score, ranking } = ranksOf(context, turns);
+    return { rankinfo: list, score, ranking };
+  },
+  LUCKY_BUY_RANK_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
+
+  BLIND_BOX_INFO(context) {
+    const { open, resets, adverts, first } = boardOf(context);
+    return {
+      boxindex: open.map((item) => item ?? { id: 0, num: 0 }),
+      oncediamond: boxPrice,
+      alldiamond: open.filter((item) => !item).length * boxPrice,
+      resetdiamond: newBoard,
+      islook: adverts > 0 ? 1 : 0,
+      isfreereset: resets === 0 ? 1 : 0,
+      starttime: startOfWeek(context),
+      endtime: endOfWeek(context),
+      isfrist: first ? 1 : 0,
+      discount: 5,
+    };
+  },
+  BLIND_BOX_GET(context, { type, id }) {
+    const { player, realm } = context;
+    const board = boardOf(context);
+    const closed = board.open.flatMap((item, index) => (item ? [] : [index]));
+    const chosen = type === 1 ? closed : closed.filter((index) => index === id);
+    if (chosen.length === 0) refuse('奖励已领取');
+    take(player, diamond, type !== 1 && board.first ? boxPrice / 2 : chosen.length * boxPrice);
+    board.first = false;
+    const rewards = chosen.map((index) => {
+      const item = plain(boxPrizes[draw(context, boxPrizes)]);
+      board.open[index] = item;
+      return item;
+    });
+    addScore(realm, opened, player, chosen.length);
+    return { rewards: grant(player, rewards, realm.random), type: type === 1 ? 1 : 0 };
+  },
+  BLIND_BOX_RESET(context, { type }) {
+    const board = boardOf(context);
+    if (type === 2) take(context.player, diamond, newBoard);
+    else if (board.resets > 0) {
+      if (board.adverts === 0) refuse('今日次数已用完');
+      board.adverts--;
+    }
+    board.resets++;
+    board.open.fill(null);
+    return {};
+  },
+  BLIND_BOX_RANK_INFO(context) {
+    const { list, score, ranking } = ranksOf(context, opened);
+    return { rankinfo: list, score, ranking };
+  },
+  BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(prizes) }),
+  BLIND_BOX_TASK_INFO(context) {
+    const number = scoreOf(context.realm, opened, context.player);
+    const done = claimsOf(context, 'box tasks');
+    return {
+      number,
+      rewards: boxTasks.map(({ id, num, reward, describe }) => ({
+        id,
+        hasnum: num,
+        num: Math.min(num, number),
+        reward,
+        describe,
+        status: stateOf(done, id, number >= num),
+      })),
+    };
+  },
+  BLIND_BOX_TASK_GET(context, { id }) {
+    const task = boxTasks.find((one) => one.id === id);
+    const earned = task && scoreOf(context.realm, opened, context.player) >= task.num;
+    return claim(context, claimsOf(context, 'box tasks'), id, earned, task?.reward);
+  },
+
+  FORTUNECAT_INFO: cat.info,
+  FORTUNECAT_REWARD: cat.spin,
+  NEW_FORTUNECAT_INFO: firstCat.info,
+  NEW_FORTUNECAT_REWARD(context) {
+    if (newcomer(context).left === 0) refuse('活动已结束');
+    return firstCat.spin(context);
+  },
+};

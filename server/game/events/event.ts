@@ -1,0 +1,41 @@
+import type { Outcome } from '../../battle/table';
+import { boardOf, type Contest } from '../contest';
+import { day, untilNext, week } from '../counters';
+import type { Context } from '../feature';
+import { type Ladder, rungs } from '../ladder';
+
+export const [gold, diamond, cup] = [1000001, 1000002, 1000005];
+export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002103, 1002104, 1002105];
+
+/** What a player has claimed of an event in its present run: most run for a week. */
+export const claimsOf = ({ player, realm }: Context, event: string, period = week) =>
+  player.periodic(`event ${event}`, period, realm.now(), () => ({ done: [] as number[] })).done;
+
+export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
+export const startOfWeek = (context: Context) => endOfWeek(context) - week;
+
+/** How long a newcomer's own events still run: they begin with his first look. */
+export const newcomerDays = 7;
+export function newcomer({ player, realm }: Context) {
+  const { at } = player.part('since', () => ({ at: realm.now() }));
+  const age = realm.now() - at;
+  return { since: at, day: 1 + Math.floor(age / day), left: Math.max(0, newcomerDays * day - age) };
+}
+
+/** A ladder as most events list it. */
+export const stepsOf = (ladder: Ladder, reached: number, done: readonly number[]) =>
+  rungs(ladder, reached, done).map(({ at, articlelist }) => ({
+    num: at,
+    articlelist: [articlelist],
+    status: articlelist.state,
+  }));
+
+/** The ranking of an event, with the names that different screens have for the same things. */
+export function ranksOf({ player, realm }: Context, contest: Contest, size?: number) {
+  const { rows, score, ranking } = boardOf(realm, contest, player, size);
+  const list = rows.map((row) => ({ ...row, ranking: row.place, round: row.score, killranging: row.place, killnum: row.score }));
+  return { list, score, ranking };
+}
+
+/** Events that follow what happens in battles. */
+export type Follow = (context: Context, outcome: Outcome) => void;

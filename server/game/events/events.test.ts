@@ -1,0 +1,78 @@
+import { expect, it, vi } from 'vitest';
+import type { commands } from '../../../src/protocol';
+import { seeded } from '../../random';
+import { player, testWorld, web } from '../../testing';
+import { handlers } from '../features';
+
+const day = 86_400_000;
+
+async function ann() {
+  const test = testWorld({ dev: true });
+  const one = await player(test.world, 'ann');
+  await web(test.world, '/dev/give?account=ann&items=1000002:9000');
+  const diamonds = () => test.world.game.player(one.uid)!.record.diamond;
+  return { ...test, ...one, diamonds };
+}
+
+it('answers every command whatever its numbers say, and never breaks off', async () => {
+  const { clock, socket } = await ann();
+  const errors = vi.spyOn(console, 'error');
+  const random = seeded(3);
+  const numbers = [0, 1, 2, 3, 5, -1, 1001, 10_001, 2_000_000_000];
+  const any = () => numbers[Math.floor(random() * numbers.length)];
+  const names = Object.keys(handlers).filter((name) => name !== 'USER_LOGIN') as (keyof typeof commands)[];
+  const send = socket.send.bind(socket) as (name: string, fields: object) => void;
+  for (const name of names) {
+    for (let time = 0; time < 6; time++) {
+      clock.now += 500;
+      const before = socket.all(name).length;
+      const fields = { id: any(), type: any(), lid: any(), str: String(any()), intlist: [any(), any(), any(), any(), any()] };
+      send(name, fields);
+      expect(socket.all(name).length, name).toBeGreaterThan(before);
+    }
+  }
+  expect(errors.mock.calls).toEqual([]);
+});
+
+it('pays for each day of the calendar once, and for missed ones after they are made up', async () => {
+  const { clock, socket, diamonds } = await ann();
+  const sign = (id: number, type = 0) => {
+    socket.send('SIGN_REWARD', { id, type });
+    return socket.last('SIGN_REWARD')!.status;
+  };
+  const states = () => {
+    socket.send('SIGN_INFO');
+    return socket.last('SIGN_INFO')!.signinlist.map(({ articlelist }) => articlelist!.state);
+  };
+  clock.now += 7 * day - (clock.now % (7 * day)) + day;
+  expect(states()).toEqual([0, 1, 0, 0, 0, 0, 0]);
+  expect([sign(1), sign(1), sign(2), sign(0)]).toEqual([0, 1, 1, 1]);
+  const before = diamonds();
+  expect(sign(0, 2)).toBe(0);
+  expect(diamonds()).toBe(before - 20);
+  for (let next = 2; next < 7; next++) {
+    clock.now += day;
+    expect(sign(next)).toBe(0);
+  }
+  for (const _ of [1, 2]) socket.send('SIGN_EXTRA_REWARD', {});
+  expect(socket.all('SIGN_EXTRA_REWARD').map(({ status }) => status)).toEqual([0, 1]);
+  clock.now += day;
+  expect(states()).toEqual([1, 0, 0, 0, 0, 0, 0]);
+});
+
+it('opens boxes for their price and counts the diamonds that were spent', async () => {
+  const { socket, diamonds } = await ann();
+  const before = diamonds();
+  socket.send('BLIND_BOX_GET', { type: 0, id: 4 });
+  socket.send('BLIND_BOX_GET', { type: 0, id: 4 });
+  expect(socket.all('BLIND_BOX_GET').map(({ status }) => status)).toEqual([0, 1]);
+  const won = (reply: { id: number; num: number }[]) => reply.reduce((sum, { id, num }) => sum + (id === 1000002 ? num : 0), 0);
+  const first = won(socket.all('BLIND_BOX_GET')[0].rewards);
+  expect(diamonds()).toBe(before - 20 + first);
+  socket.send('BLIND_BOX_GET', { type: 1, id: -1 });
+  const { rewards } = socket.last('BLIND_BOX_GET')!;
+  expect(rewards).toHaveLength(8);
+  expect(diamonds()).toBe(before - 20 - 8 * 40 + first + won(rewards));
+  socket.send('RI_XIAO_INFO');
+  expect(socket.last('RI_XIAO_INFO')!.rewardinfo[0].status).toBe(1);
+});

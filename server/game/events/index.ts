@@ -1,0 +1,87 @@
+import { DataBase } from '../../../src/tables';
+import { day, untilNext, week } from '../counters';
+import type { Commands, Context } from '../feature';
+import { awakeningCommands } from './awakening';
+import { bonusCounts, bonusToday } from './bonus';
+import { calendarCommands, isWeekend, untilWeekendEnds } from './calendars';
+import { drawCommands } from './draws';
+import { newcomer } from './event';
+import { ladderCommands } from './ladders';
+import { letterCommands } from './letters';
+import { planCommands } from './plan';
+
+const newcomers = (context: Context) => newcomer(context).left;
+const thisWeek = ({ realm }: Context) => untilNext(week, realm.now());
+const bonus = (id: number) => (context: Context) => (bonusToday(context) === id ? untilNext(day, context.realm.now()) : 0);
+
+/** The events that this server holds, by their ids in the activity table: how long each still runs; 0 when it does not. */
+const running: Record<number, (context: Context) => number> = {
+  1: bonus(1),
+  2: newcomers,
+  4: bonus(4),
+  5: bonus(5),
+  6: bonus(6),
+  7: thisWeek,
+  8: thisWeek,
+  9: thisWeek,
+  10: thisWeek,
+  13: thisWeek,
+  17: (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0),
+  18: newcomers,
+  29: thisWeek,
+  30: thisWeek,
+  31: thisWeek,
+  41: thisWeek,
+  43: thisWeek,
+  45: thisWeek,
+  48: thisWeek,
+  50: newcomers,
+  56: thisWeek,
+  60: thisWeek,
+  62: thisWeek,
+  67: newcomers,
+};
+
+const date = (time: number) => new Date(time).toISOString().slice(0, 10).replace(/-0?/g, '/');
+
+function listed(context: Context) {
+  const now = context.realm.now();
+  const hidden = hiddenBanners(context);
+  return Object.entries(running).flatMap(([key, left]) => {
+    const id = Number(key);
+    const time = left(context);
+    if (time <= 0 || !DataBase.getElementById('activity', id)) return [];
+    return [
+      {
+        id,
+        num: bonusCounts(context)[id] ?? 0,
+        time,
+        isopen: 1,
+        tip: hidden.includes(id) ? 1 : 0,
+        timestr: `${date(now + time - week)},${date(now + time)}`,
+        sort: 1000 - id,
+      },
+    ];
+  });
+}
+
+const hiddenBanners = ({ player }: Context) => player.part('banners', () => ({ hidden: [] as number[] })).hidden;
+
+export const eventCommands: Commands = {
+  ...awakeningCommands,
+  ...calendarCommands,
+  ...drawCommands,
+  ...ladderCommands,
+  ...letterCommands,
+  ...planCommands,
+  ACTIVITY_MAIN: (context) => ({ huodonglist: listed(context) }),
+  /** Those whose progress stands beside the battle button. */
+  ACTIVITY_PUSH: (context) => ({
+    huodonglist: listed(context).filter(({ id }) => DataBase.getElementById('activity', id)!.content > 0),
+  }),
+  ACTIVITY_TIPS(context, { id }) {
+    const hidden = hiddenBanners(context);
+    if (running[id] && !hidden.includes(id)) hidden.push(id);
+    return { state: 1 };
+  },
+};

@@ -1,0 +1,216 @@
+import { addScore, type Contest, type Prize, prizeTable, scoresOf } from '../contest';
+import { countOf, type Deed, day, untilNext, week } from '../counters';
+import type { Commands, Context } from '../feature';
+import { climb, type Ladder } from '../ladder';
+import {
+  claimsOf,
+  diamond,
+  diamondChest,
+  endOfWeek,
+  type Follow,
+  gold,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  ranksOf,
+  startOfWeek,
+  stepsOf,
+} from './event';
+
+// Events that pay for counts: the more wins, bosses, chests or diamonds, the higher the reward.
+
+const prizes: Prize[] = [
+  { to: 1, items: [{ id: diamond, num: 200 }] },
+  { to: 3, items: [{ id: diamond, num: 120 }] },
+  { to: 10, items: [{ id: diamond, num: 60 }] },
+  { to: 100, items: [{ id: gold, num: 800 }] },
+];
+
+const wins: Contest = { name: 'wins', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 3, prizes };
+const banWins: Contest = { name: 'banWins', period: week, resident: (trophies) => Math.sqrt(trophies) / 6, prizes };
+const bosses: Contest = { name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 };
+
+export const followLadders: Follow = ({ player, realm }, { fighttype, won, bosses: beaten }) => {
+  if (won && fighttype !== 1) addScore(realm, wins, player, 1);
+  if (won && fighttype === 7) addScore(realm, banWins, player, 1);
+  if (beaten > 0) addScore(realm, bosses, player, beaten);
+};
+
+const forWins: Ladder = [
+  [1, gold, 300],
+  [5, ironChest, 1],
+  [10, gold, 1000],
+  [20, diamond, 50],
+  [35, goldenChest, 1],
+  [50, kingsChest, 1],
+];
+const forBanWins: Ladder = [
+  [1, gold, 500],
+  [3, diamond, 30],
+  [6, goldenChest, 1],
+  [10, kingsChest, 1],
+];
+const forBosses: Ladder = [
+  [3, gold, 300],
+  [10, ironChest, 1],
+  [25, diamond, 40],
+  [50, goldenChest, 1],
+];
+const forAllBosses: Ladder = [
+  [100, gold, 500],
+  [250, diamond, 20],
+  [500, goldenChest, 1],
+];
+const forMoney: Ladder = [
+  [6, ironChest, 1],
+  [30, gold, 5000],
+  [68, goldenChest, 1],
+  [128, diamondChest, 1],
+  [328, kingsChest, 2],
+];
+const forDiamonds: Ladder = [
+  [50, gold, 300],
+  [200, ironChest, 1],
+  [500, gold, 3000],
+  [1000, goldenChest, 1],
+  [3000, kingsChest, 1],
+];
+const forChestPoints: Ladder = [
+  [20, gold, 300],
+  [60, ironChest, 1],
+  [120, diamond, 40],
+  [200, goldenChest, 1],
+  [400, kingsChest, 1],
+];
+const pointsPerChest = 10;
+
+/** Ladders on a single count: of the day or of the week. */
+const counted = {
+  moneyToday: { deed: 'money', period: 'day', ladder: forMoney, times: 1 },
+  moneyOfWeek: { deed: 'money', period: 'week', ladder: forMoney, times: 1 },
+  diamondsToday: { deed: 'diamonds', period: 'day', ladder: forDiamonds, times: 1 },
+  diamondsOfWeek: { deed: 'diamonds', period: 'week', ladder: forDiamonds, times: 1 },
+  chests: { deed: 'chests', period: 'week', ladder: forChestPoints, times: pointsPerChest },
+  firstChests: { deed: 'chests', period: 'week', ladder: forChestPoints, times: pointsPerChest },
+} satisfies Record<string, { deed: Deed; period: 'day' | 'week'; ladder: Ladder; times: number }>;
+
+type Counted = keyof typeof counted;
+const periods = { day, week };
+
+function look(context: Context, name: Counted) {
+  const { deed, period, ladder, times } = counted[name];
+  const number = countOf(context.player, context.realm.now(), deed, period) * times;
+  const done = claimsOf(context, name, periods[period]);
+  return { ladder, number, done, rewardinfo: stepsOf(ladder, number, done) };
+}
+
+const info = (name: Counted) => (context: Context) => {
+  const { rewardinfo, number } = look(context, name);
+  return { rewardinfo, number, endtime: untilNext(periods[counted[name].period], context.realm.now()) };
+};
+
+const get =
+  (name: Counted) =>
+  (context: Context, { id }: { id: number }) => {
+    const { ladder, number, done } = look(context, name);
+    return climb(context, ladder, number, done, id);
+  };
+
+const isRed = (steps: { status: number }[]) => (steps.some(({ status }) => status === 1) ? 1 : 0);
+
+function victory(context: Context, contest: Contest, ladder: Ladder) {
+  const { list, score } = ranksOf(context, contest, 3);
+  return {
+    ranklist: list,
+    rewardinfo: stepsOf(ladder, score, claimsOf(context, contest.name)).map(({ num, articlelist }) => ({
+      victorynum: num,
+      articlelist: articlelist[0],
+    })),
+    victorynum: score,
+    cdtime: untilNext(week, context.realm.now()),
+  };
+}
+
+function claimVictory(context: Context, contest: Contest, ladder: Ladder, id: number) {
+  const { score } = ranksOf(context, contest, 0);
+  const { articlelist } = climb(context, ladder, score, claimsOf(context, contest.name), id);
+  return { rewardinfo: articlelist, oldid: ladder[id][1] };
+}
+
+function ranking(context: Context, contest: Contest) {
+  const { list, score, ranking } = ranksOf(context, contest);
+  return { ranklist: list, winnum: score, ranking };
+}
+
+const beatenByAll = ({ realm }: Context) => Object.values(scoresOf(realm, bosses)).reduce((sum, one) => sum + one, 0);
+
+export const ladderCommands: Commands = {
+  VICTORY_INFO: (context) => victory(context, wins, forWins),
+  VICTORY_REWARD_GET: (context, { id }) => claimVictory(context, wins, forWins, id),
+  VICTORY_RANK_INFO: (context) => ranking(context, wins),
+  VICTORY_RANK_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
+  DUEL_INFO: (context) => victory(context, banWins, forBanWins),
+  DUEL_GET_REWARD: (context, { id }) => claimVictory(context, banWins, forBanWins, id),
+  DUEL_RANKING_INFO: (context) => ranking(context, banWins),
+  DUEL_RANLING_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
+
+  CARISTMAS_BOSS_INFO(context) {
+    const { score } = ranksOf(context, bosses, 0);
+    const all = beatenByAll(context);
+    return {
+      rewardlist1: stepsOf(forBosses, score, claimsOf(context, 'bosses')),
+      rewardlist2: stepsOf(forAllBosses, all, claimsOf(context, 'allBosses')),
+      personalkill: score,
+      allkill: all,
+      begintime: startOfWeek(context),
+      endtime: endOfWeek(context),
+    };
+  },
+  CARISTMAS_BOSS_GET_REWARD(context, { id, type }) {
+    if (type === 1) return climb(context, forAllBosses, beatenByAll(context), claimsOf(context, 'allBosses'), id);
+    return climb(context, forBosses, ranksOf(context, bosses, 0).score, claimsOf(context, 'bosses'), id);
+  },
+  CARISTMAS_BOSS_REWARD_INFO(context) {
+    const { list, score, ranking } = ranksOf(context, bosses);
+    return { rankinfo: list, killnum: score, killranging: ranking };
+  },
+
+  RI_CHONG_INFO: info('moneyToday'),
+  RI_CHONG_GET: get('moneyToday'),
+  LEI_CHONG_INFO: info('moneyOfWeek'),
+  LEI_CHONG_GET: get('moneyOfWeek'),
+  RI_XIAO_INFO: info('diamondsToday'),
+  RI_XIAO_GET: get('diamondsToday'),
+  LEI_XIAO_INFO: info('diamondsOfWeek'),
+  LEI_XIAO_GET: get('diamondsOfWeek'),
+  NEW_OPENCHEST_INFO: (context) => ({ ...info('firstChests')(context), nums: Array(3).fill(pointsPerChest) }),
+  NEW_OPENCHEST_GETREWARD: get('firstChests'),
+  CHEST_GIFT_INFO: (context) => ({ ...info('chests')(context), nums: Array(3).fill(pointsPerChest) }),
+  CHEST_GIFT_GETREWARD: get('chests'),
+
+  /** The same two ladders of real money and of diamonds in one window each. */
+  CARISTMAS_RECHARGE_INFO(context) {
+    const [today, total] = [look(context, 'moneyToday'), look(context, 'moneyOfWeek')];
+    return {
+      rewardlist1: today.rewardinfo,
+      rewardlist2: total.rewardinfo,
+      todayrecharge: today.number,
+      totalrecharge: total.number,
+      endtime: endOfWeek(context),
+      todayred: isRed(today.rewardinfo),
+      totalred: isRed(total.rewardinfo),
+    };
+  },
+  CARISTMAS_RECHARGE_GET: (context, request) => get(request.type === 1 ? 'moneyOfWeek' : 'moneyToday')(context, request),
+  HALLOWEEN_INFO(context) {
+    const [today, total] = [look(context, 'diamondsToday'), look(context, 'diamondsOfWeek')];
+    return {
+      rewardlist: today.rewardinfo.map((step, id) => ({ ...step, id })),
+      rewardlist2: total.rewardinfo.map((step, id) => ({ ...step, id })),
+      todayrecharge: today.number,
+      totalrecharge: total.number,
+      endtime: endOfWeek(context),
+    };
+  },
+  HALLOWEEN_REWARD_GET: (context, request) => get(request.type === 1 ? 'diamondsOfWeek' : 'diamondsToday')(context, request),
+};
