@@ -2,6 +2,7 @@ import { timers } from '../../engine';
 import { factories } from '../../framework';
 import { activityPushes, send, userInfo } from '../../model';
 import { AppConfig, DotEnum, FightTypeEnum, t } from '../../tables';
+import { isGuided } from './guide';
 import { PVEMatchAlert, PVPMatchAlert } from './lineUpAlert';
 import type { Query } from './matchServer';
 import { PVPFunMatchAlert } from './rankedAlert';
@@ -29,8 +30,6 @@ export interface MatchMode {
   module?: () => string | undefined;
 }
 
-/** The tutorial leads the player. */
-const isGuided = () => AppConfig.TUTOR_STEP !== -1 && factories.get('TutorFactory').isBuilt;
 const isGuidedTo = (last: number) => isGuided() && AppConfig.TUTOR_STEP < last;
 const startLesson = () => factories.get('TutorFightNewFactory').startFactory();
 /** New players meet somebody who is never in a hurry. */

@@ -1,0 +1,117 @@
+import { addMsg, type StageClosePanel } from '../../../common';
+import { GraphWorker, inviteCloseFactories } from '../../../framework';
+import { latest, onReply, send, userInfo } from '../../../model';
+import type { Reply } from '../../../protocol';
+import { FightTypeEnum, t } from '../../../tables';
+import { chooseLineUp } from '../chooseLineUp';
+import { enterBattle } from '../enterBattle';
+import { RoomWaitPanel } from '../waitPanel';
+import { InviteFightPanel, ReceiveFightPanel } from './panels';
+
+const withdrawn = 1;
+const answers = { accept: 0, refuse: 1 };
+
+/** Invites a friend to a battle, or answers a friend's invitation. */
+export class InviteFightGraphWorker extends GraphWorker<null> {
+  /** The line-up chosen on this side. */
+  private groupid = 0;
+  /** The invitation that the player sees. */
+  private invitation: Reply<'FRIEND_INVITE_PUSH'> | undefined;
+  private readonly panels = new Set<StageClosePanel>();
+
+  constructor() {
+    super('InviteFightGraphWorker', null);
+    onReply(this, 'FRIEND_INVITE_MATCH', ({ status, info }) => (status ? this.fail(info) : this.waitForFriend()));
+    onReply(this, 'FRIEND_INVITE_CANCEL', () => this.close());
+    onReply(this, 'FRIEND_INVITE_REFUSE_PUSH', () => this.fail(t('玩家拒绝了你的邀请')));
+    onReply(this, 'FRIEND_INVITE_PUSH', ({ type, id }) => {
+      if (type === withdrawn && id === this.invitation?.id) this.fail(t('玩家取消了你的邀请'));
+    });
+    onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
+    onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
+    this.on('.close.match.game', () => this.close());
+  }
+
+  invite(fighttype: number, lid1: number): void {
+    const ask = (groupid: number) => send('FRIEND_INVITE_MATCH', { type: fighttype, lid1, groupid, double: 0 });
+    this.choose(fighttype, ask).on('.clear', () => this.close());
+  }
+
+  /** Shows the invitation that came last. Nothing else is on the screen then. */
+  receive(): void {
+    const invitation = latest('FRIEND_INVITE_PUSH');
+    if (!invitation || invitation.type === withdrawn) {
+      this.close();
+      return;
+    }
+    inviteCloseFactories();
+    this.invitation = invitation;
+    const panel = new ReceiveFightPanel(invitation);
+    panel.on('.refuse', () => {
+      this.answer('refuse');
+      this.close();
+    });
+    panel.on('.accept', () => {
+      this.choose(invitation.fighttype, (groupid) => {
+        panel.accepted();
+        this.answer('accept', groupid);
+      });
+    });
+    this.show(panel);
+  }
+
+  private answer(answer: keyof typeof answers, groupid?: number): void {
+    const { uid: lid1, id: lid2 } = this.invitation!;
+    const lineUp = groupid === undefined ? {} : { groupid, double: 0 };
+    send('FRIEND_INVITE_REPLY', { type: answers[answer], lid1, lid2, ...lineUp });
+  }
+
+  private choose(fighttype: number, chosen: (groupid: number) => void) {
+    const isCoop = fighttype === FightTypeEnum.PVE_FIGHT;
+    const title = t(isCoop ? '好友协同' : '好友对战');
+    const about = t(isCoop ? '和好友并肩御敌，一同赢取钥匙吧！' : '和好友竞技一局，一起精进技艺吧！');
+    const options = isCoop ? { title, about } : { title, about, start: t('开始竞技') };
+    const alert = chooseLineUp(fighttype, options, (groupid) => {
+      if (isCoop && userInfo.coordinationtime < 1) {
+        addMsg(t('协同次数不足！'));
+        return false;
+      }
+      this.groupid = groupid;
+      chosen(groupid);
+      return true;
+    });
+    this.panels.add(alert);
+    return alert;
+  }
+
+  private waitForFriend(): void {
+    const panel = new InviteFightPanel();
+    panel.on('.cancel', () => send('FRIEND_INVITE_CANCEL'));
+    this.show(panel);
+  }
+
+  private startFight({ type, ...battle }: Reply<'FRIEND_INVITE_FIGHT_START'>): void {
+    enterBattle(type, { ...battle, roomid: 0, robot: 0, groupid: this.groupid });
+    this.show(new RoomWaitPanel(type));
+  }
+
+  private show(panel: StageClosePanel): void {
+    this.panels.add(panel);
+    panel.openAlert();
+  }
+
+  private fail(info: string): void {
+    addMsg(info);
+    this.close();
+  }
+
+  private close(): void {
+    this.factory?.disposeFactory();
+  }
+
+  override onRemove(): void {
+    for (const panel of this.panels) panel.closePanel();
+    this.panels.clear();
+    this.invitation = undefined;
+  }
+}

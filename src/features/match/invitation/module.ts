@@ -1,0 +1,18 @@
+import { Module } from '../../../framework';
+import { sock } from '../../../model';
+import { ConstCollection } from '../../../tables';
+import { isGuided } from '../guide';
+import { InviteFightGraphWorker } from './inviteFightGraphWorker';
+
+/** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */
+export default class InviteFightModule extends Module {
+  private readonly invitations = new InviteFightGraphWorker();
+  override readonly dataWorkers = [sock];
+  override readonly graphWorkers = [this.invitations];
+
+  override start(fighttype?: number, uid?: number): void {
+    if (ConstCollection.fight_state || ConstCollection.ban_state || isGuided()) this.factory.disposeFactory();
+    else if (fighttype === undefined) this.invitations.receive();
+    else this.invitations.invite(Number(fighttype), Number(uid));
+  }
+}

@@ -1,0 +1,94 @@
+import { addMsg } from '../../../common';
+import { app, factories, GraphWorker } from '../../../framework';
+import { send, userInfo } from '../../../model';
+import { DotEnum, FightTypeEnum, t, WebRequestCollection } from '../../../tables';
+import { enterBattle } from '../enterBattle';
+import { askMatchServer, hasBattle, type MatchReply } from '../matchServer';
+import { RoomWaitPanel } from '../waitPanel';
+import type { CodePad } from './codePad';
+
+const { CHECK_ROOM_GAME, JOIN_ROOM_GAME } = WebRequestCollection;
+const codeLength = 6;
+
+/** Whether a battle side by side is still possible today; if not the player is told. */
+export function hasCoopTries(): boolean {
+  if (userInfo.coordinationtime > 0) return true;
+  addMsg(t('协同模式次数不足'));
+  return false;
+}
+
+/** The union's chat shows its members' rooms. */
+export const tellUnionChat = (type: string, body: unknown): void => factories.get('SceneFactory').dispatchAction(type, body);
+
+/** Finds the room to a code and joins it. */
+export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
+  private isFromUnion = false;
+  /** The code of the invitation with which the player came. */
+  private invitation = 0;
+  private code = '';
+  private fighttype = 0;
+  private panel: RoomWaitPanel | undefined;
+
+  /** `choose` settles the line-up for a room of that kind of battle. */
+  constructor(
+    pad: CodePad,
+    private readonly choose: (fighttype: number, join: (groupid: number) => void) => void,
+  ) {
+    super('JoinRoomGraphWorker', pad);
+    pad.on('.confirm', (code: string) => this.check(code));
+    this.on(`.http${CHECK_ROOM_GAME}`, (reply: MatchReply) => this.checked(reply));
+    this.on(`.http${JOIN_ROOM_GAME}`, (reply: MatchReply) => this.joined(reply));
+  }
+
+  /** Begins with an empty code, or with that of an invitation. */
+  startup(code = 0, isFromUnion = false): void {
+    this.base.code = code ? `${code}` : '';
+    this.invitation = code;
+    this.isFromUnion = isFromUnion;
+  }
+
+  private check(code: string): void {
+    if (code.length < codeLength) {
+      addMsg(t('请输入6位房间码'));
+      return;
+    }
+    this.code = code;
+    askMatchServer(CHECK_ROOM_GAME, { roomid: code, roomtype: 2 });
+  }
+
+  private checked({ status, info, data }: MatchReply): void {
+    if (status !== 0) {
+      // The room of the invitation is gone.
+      if (this.isFromUnion && Number(this.code) === this.invitation) tellUnionChat('.union.chat.cancel.room', this.invitation);
+      addMsg(info);
+      return;
+    }
+    const fighttype = data?.type === FightTypeEnum.PVE_FIGHT ? FightTypeEnum.PVE_FIGHT : FightTypeEnum.PVP_FIGHT;
+    if (fighttype === FightTypeEnum.PVP_FIGHT || hasCoopTries())
+      this.choose(fighttype, (groupid) => this.join(fighttype, groupid));
+  }
+
+  private join(type: number, groupid: number): void {
+    this.fighttype = type;
+    askMatchServer(JOIN_ROOM_GAME, { type, state: 0, groupid, roomid: this.code, roomtype: 1, privilege: 0 });
+  }
+
+  private joined({ status, info, data }: MatchReply): void {
+    if (status !== 0) addMsg(info);
+    else if (hasBattle(data)) {
+      enterBattle(this.fighttype, data);
+      this.panel = new RoomWaitPanel(this.fighttype);
+      app.popUpManager.addPopUp(this.panel, { destroy: true });
+      if (this.isFromUnion) {
+        tellUnionChat('.union.chat.cancel.room', Number(this.code));
+        send('UNION_ROOM_STATIC', { type: this.fighttype });
+      }
+      DotEnum.addDot(DotEnum.JOIN_ROOM);
+    }
+  }
+
+  override onRemove(): void {
+    this.panel?.closePanel();
+    this.panel = undefined;
+  }
+}
