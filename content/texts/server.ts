@@ -171,6 +171,9 @@ export const server: Texts = {
   开启20个盲盒: 'Open 20 mystery boxes',
   开启50个盲盒: 'Open 50 mystery boxes',
   活动已结束: 'This event is over',
+  你不在本场比赛中: 'You are not in this game',
+  被淘汰了: ' is out',
+  赢了一场: ' has won a battle',
   解锁通行证全部尊享奖励: 'Opens all crown rewards of the pass',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',

@@ -36,6 +36,15 @@ export class BattleServer {
     return this.tables.size;
   }
 
+  /** Battles of a fight type that somebody may watch. */
+  running(fighttype: number) {
+    return [...this.tables.values()].flatMap(({ table }) => {
+      if (!(table instanceof Table) || table.over || !table.ready || table.fighttype !== fighttype) return [];
+      const watchers = table.seats.reduce((sum, seat) => sum + seat.watchers.size, 0);
+      return [{ id: table.id, watchers, players: table.battle.sides.map(({ player }) => player) }];
+    });
+  }
+
   /** The battle that a player is in. */
   of(uid: number): Place | undefined {
     for (const { table } of this.tables.values()) if (!table.over && table.seated(uid)) return table;

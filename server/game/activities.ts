@@ -3,6 +3,7 @@ import { type Commands, refuse } from './feature';
 import { grant, type Item } from './items';
 import { arenaTicket } from './modes/arena';
 import { mirrorTicket } from './modes/mirror';
+import { royaleOverview } from './modes/royale';
 import { worldBossOverview } from './modes/worldBoss';
 import type { Player } from './player';
 import { claimed, ready } from './progress';
@@ -29,13 +30,12 @@ export function comeToday(player: Player, now: number): boolean {
   return true;
 }
 
-const eventModes = { open: 1, closed: 2 };
+const open = 1;
 
 export const activityCommands: Commands = {
   /** Every mode that this server can play is open all week long; levels decide who may enter. */
   ACTIVE_INFO({ player, realm }) {
     const left = untilNext(week, realm.now());
-    const { open, closed } = eventModes;
     return {
       randomArena: arenaTicket(player),
       randomopen: open,
@@ -63,9 +63,8 @@ export const activityCommands: Commands = {
       fullopen: open,
       fulllevel: 7,
       fulltime: left,
-      newfightopen: closed,
+      ...royaleOverview(realm),
       eatchickenlevel: 6,
-      newfighttime: left,
     };
   },
   ONEGIFT_INFO: () => ({ onegift: { show: 0, state: 0, shopid: 0, cdtime: 0 } }),

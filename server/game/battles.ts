@@ -16,7 +16,7 @@ import { eventModes } from './modes';
 import type { RunDie } from './modes/mode';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
-import { crownsOf, gainTrophies } from './progress';
+import { bestOf, crownsOf, gainTrophies } from './progress';
 import { residentNear } from './residents';
 import { noteTrophies } from './season';
 
@@ -48,7 +48,7 @@ export function combatantOf(context: Context, fighttype: number, group: number):
     emotes,
     dice: dice.map(fighting),
     pool: pool && owned.filter((die) => pool.includes(die.diceid)).map(fighting),
-    criticalDamage: criticalDamage(player),
+    criticalDamage: criticalDamage(player) + (mode?.critical?.(context) ?? 0),
     ...combosIn(
       player,
       dice.map((die) => die.diceid),
@@ -157,8 +157,6 @@ function earnCoop(player: Player, { keys, rounds, rival }: Outcome, { random }: 
   if (rounds > best.coop) Object.assign(best, { coop: rounds, partner: rival?.uid ?? 0 });
   return { award: grant(player, [{ id: keyItem, num: keys }], random) };
 }
-
-export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, partner: 0 }));
 
 function earn(player: Player, outcome: Outcome, realm: Realm): Earned {
   if (outcome.fighttype === ranked) return earnRanked(player, outcome, realm);

@@ -1,9 +1,9 @@
-import { bestOf } from './battles';
 import { collectionOf, lineupOf } from './collection';
 import { type Commands, refuse } from './feature';
 import { areFriends } from './friends';
 import { grant, take } from './items';
 import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
+import { bestOf } from './progress';
 
 const [diamond, key] = [1000002, 1000006];
 const coopFight = 1;

@@ -1,10 +1,9 @@
-import { bestOf } from './battles';
 import { week } from './counters';
 import { type Commands, type Context, type Realm, refuse } from './feature';
 import { areFriends } from './friends';
 import { grant } from './items';
 import type { Player } from './player';
-import { crownsOf } from './progress';
+import { bestOf, crownsOf } from './progress';
 
 interface Edition {
   num: number;

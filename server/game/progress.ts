@@ -41,3 +41,6 @@ export const levelRewards = (player: Player): Record<number, number> => player.p
 
 /** Crowns gathered over all time. */
 export const crownsOf = (player: Player) => player.part('crowns', () => ({ total: 0 }));
+
+/** The furthest that the player has come with a partner, and who that was. */
+export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, partner: 0 }));

@@ -1,9 +1,9 @@
 import { DataBase } from '../../src/tables';
 import type { Accounts } from '../accounts';
-import { gainDice } from './collection';
+import { collectionOf, gainDice } from './collection';
 import type { Realm } from './feature';
 import type { Player } from './player';
-import { gainTrophies } from './progress';
+import { bestOf, crownsOf, gainTrophies } from './progress';
 import { book, enroll, found } from './unionBook';
 
 /** People who live on this server, so that boards, friends and opponents have faces from the first day. */
@@ -25,6 +25,7 @@ const residents: [name: string, level: number, trophies: number][] = [
 const photos = () => DataBase.getTableByName('photo');
 
 export function settleResidents(accounts: Accounts, playerOf: (uid: number) => Player | undefined): Set<number> {
+  let partner = 0;
   return new Set(
     residents.map(([name, level, trophies], index) => {
       const { account, isNew } = accounts.resident(name);
@@ -34,8 +35,12 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
         gainTrophies(player, trophies);
         const kinds = DataBase.getTableByName('dice').filter((_, kind) => kind % residents.length === index);
         for (const { id } of kinds) gainDice(player, id, 1);
+        collectionOf(player).groups[0].diceidlist = kinds.slice(0, 5).map(({ id }) => id);
+        crownsOf(player).total = Math.round(trophies / 7);
+        if (index % 2) Object.assign(bestOf(player), { coop: 8 + 2 * index, partner });
         accounts.save(account);
       }
+      partner = account.uid;
       return account.uid;
     }),
   );

@@ -5,7 +5,7 @@ import type { Commands, Context } from '../feature';
 import type { Item } from '../items';
 import { claim, type Ladder, rungs } from '../ladder';
 import { historyOf, winRate } from '../profile';
-import { stateOf } from '../progress';
+import { bestOf, stateOf } from '../progress';
 import { diamond, gold, goldenChest, ironChest, kingsChest, newcomer, newcomerDays } from './event';
 
 const [toBattle, toDice, toShop, nowhere] = [101, 2, 0, -1];
@@ -135,7 +135,7 @@ export const planCommands: Commands = {
       fightwin: wins,
       fightodds: winRate(player),
       synergy: countOf(player, realm.now(), 'coops'),
-      maxsynergy: player.part('best', () => ({ coop: 0, partner: 0 })).coop,
+      maxsynergy: bestOf(player).coop,
     };
   },
 };

@@ -4,6 +4,7 @@ import { circle, circleCommands } from './circle';
 import { mirror, mirrorCommands } from './mirror';
 import type { EventMode } from './mode';
 import { openFire, openFireCommands } from './openFire';
+import { royale, royaleCommands } from './royale';
 import { solo, soloCommands } from './solo';
 import { survival, survivalCommands } from './survival';
 import { worldBoss, worldBossCommands } from './worldBoss';
@@ -12,6 +13,7 @@ import { worldBoss, worldBossCommands } from './worldBoss';
 export const eventModes: Record<number, EventMode> = {
   2: mirror,
   3: arena,
+  4: royale,
   5: circle,
   6: survival,
   7: ban,
@@ -26,6 +28,7 @@ export const modeCommands = {
   ...circleCommands,
   ...mirrorCommands,
   ...openFireCommands,
+  ...royaleCommands,
   ...soloCommands,
   ...survivalCommands,
   ...worldBossCommands,

@@ -13,6 +13,8 @@ export interface EventMode {
   dice?(context: Context): RunDie[];
   /** The only dice that he may choose from, where the battle begins with a choice. */
   pool?(context: Context): number[];
+  /** What the mode adds to the damage of critical hits, in per mille. */
+  critical?(context: Context): number;
   finish(context: Context, outcome: Outcome): Earned;
 }
 

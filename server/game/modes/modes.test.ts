@@ -123,6 +123,32 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 } });
 });
 
+it('plays the royale on: losers are out with their place, and the winner must find his next battle in time', async () => {
+  const { ann, ben, win, clock, match, pass, world } = await rivals();
+  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=1000004:9000`);
+  const hour = 3_600_000;
+  const royale = (socket: typeof ann) => {
+    socket.send('ROYALE_INFO');
+    return socket.last('ROYALE_INFO')!;
+  };
+  clock.now += hour - (clock.now % hour) + 60_000;
+  expect(royale(ann)).toMatchObject({ state: 1, issignup: 0 });
+  for (const socket of [ann, ben]) socket.send('ROYALE_SIGN');
+  expect(await match('type=4&state=0&groupid=0')).toMatchObject({ status: 1 });
+  clock.now += 20 * 60_000;
+  pass(100);
+  expect(ann.last('ROYALE_BATTLE_STATE')).toMatchObject({ state: 3 });
+  expect((await win(4)).cdtime).toBeGreaterThan(0);
+  expect(royale(ann)).toMatchObject({ state: 3, gameover: 0, winnum: 1, adddicecriticalstrike: 50 });
+  expect(royale(ben)).toMatchObject({ gameover: 1 });
+  expect(royale(ben).lastranking).toBeGreaterThan(1);
+  clock.now += 5 * 60_000;
+  expect(royale(ann)).toMatchObject({ gameover: 1 });
+  clock.now += hour - (clock.now % hour);
+  expect(royale(ann)).toMatchObject({ state: 1, issignup: 0 });
+  expect(royale(ann).lastwinplayername).not.toBe('');
+});
+
 it('lets both players of a ban battle forbid and choose before they fight', async () => {
   const { world, pass } = testWorld({ dev: true });
   const players = [await player(world, 'ann'), await player(world, 'ben')];
