@@ -68,17 +68,17 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   protected createChildren(): void {
     const { container } = this;
     this.createGround();
-    const [own, other] = [0, 1].map(() => new Node(container));
+    const [own, other] = [0, 1].map(() => layer(container));
     this.createScience();
     this.createPurse();
     this.createNames();
     this.createHearts();
     this.createButtons();
     this.createBossCount();
-    this.groundSp = layer(container);
-    this.wildSp = layer(container);
+    this.groundSp = new Node(container);
+    this.wildSp = new Node(container);
     this.monsterSp = layer(container);
-    this.explosionSp = layer(container);
+    this.explosionSp = new Node(container);
     this.bulletSp = layer(container);
     container.add(this.effectLayer);
     this.self = this.createSide(0, own, this.selfLinePos, this.selfRankIcon);
@@ -341,7 +341,12 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 }
 
-const layer = (parent: Node) => new Node(parent, { touchable: false });
+/** Drawn by itself: what comes and goes on one layer costs the others nothing. */
+function layer(parent: Node): Node {
+  const node = new Node(parent);
+  node.enableRenderGroup();
+  return node;
+}
 
 /** Updates every child once, though some leave meanwhile. */
 function updateAll<T extends Node & { update(): void }>({ children }: Node): void {

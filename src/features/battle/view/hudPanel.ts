@@ -82,6 +82,7 @@ export abstract class HudPanel extends Node implements Field {
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight });
+    this.enableRenderGroup();
     this.on('enter', () => {
       this.sky.position.copyFrom(this.container.position);
       app.effectLayer.add(this.sky);
