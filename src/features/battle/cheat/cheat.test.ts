@@ -1,0 +1,50 @@
+import { beforeAll, expect, it, vi } from 'vitest';
+import type { Combatant } from '../../../../server/battle/combatant';
+import { modeOf } from '../../../../server/battle/modes';
+import type { Table } from '../../../../server/battle/table';
+import { player } from '../../../../server/testing';
+import { TestClient } from '../../../../test/node/client';
+import { clock } from '../../../engine';
+import { factories } from '../../../framework';
+import { fsock } from '../../../model';
+import type { Reply } from '../../../protocol';
+import { AppConfig, ConstCollection } from '../../../tables';
+import { FightResources } from '../fightResources';
+import { MoveType } from '../model/moves';
+import { CheatManager } from './cheatManager';
+import { formats } from './formats';
+
+let client: TestClient;
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  vi.spyOn(FightResources.prototype, 'load').mockResolvedValue(true);
+  client = new TestClient();
+  await Promise.all([import('../module'), import('../loadingModule')]);
+});
+
+/** One of each sort of strategy. */
+const lineUps = Object.keys(formats).slice(0, 3);
+
+it.each(lineUps)('plays the line-up %s by itself, with moves that the server accepts', async (lineUp) => {
+  const { uid } = await player(client.world, `p${lineUp.replaceAll(',', '').slice(8)}`);
+  const dice = lineUp.split(',').map((id) => ({ id: Number(id), level: 10, awaken: 0 }));
+  const fighter = { ...(client.world.game.combatant(uid, 0, 0) as Combatant), dice };
+  const table = client.world.battles.open(modeOf(0)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], clock.date()) as Table;
+  AppConfig.SERVERUID = uid;
+  const ticket = client.world.game.ticket(uid);
+  Object.assign(ConstCollection, { fight_socket_url: `ws://localhost/battle/${ticket}`, fight_table_id: table.id });
+  const battle = factories.get('PVPFactory');
+  battle.startFactory();
+  while (!table.battle.running) await client.pass(100);
+
+  const heard = vi.spyOn(fsock, 'update2');
+  CheatManager.startCheat();
+  await client.pass(30_000);
+  battle.disposeFactory();
+  await client.pass(1500);
+  const moves = heard.mock.calls.flatMap(([id, message]) => (id === 2004 ? [message as Reply<'CROSS_PVP_SYN_DICE'>] : []));
+  heard.mockRestore();
+  const own = moves.filter(({ flag }) => !flag);
+  expect(own.filter(({ status }) => status)).toEqual([]);
+  expect(own.some(({ type }) => type !== MoveType.summon)).toBe(true);
+});
