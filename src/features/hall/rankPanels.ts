@@ -18,8 +18,6 @@ export class RankAwardElement extends Node {
   }
 }
 
-const center = { x: heart.x, y: heart.y - 20 };
-
 /** The player has moved to the next league: a ring runs round, the badge changes, and what it means for rewards appears. */
 abstract class RankPanel extends CelebrationPanel {
   protected abstract readonly kind: { sound: string; title: string; rewards: string; atlas: string; from: number };
@@ -27,7 +25,7 @@ abstract class RankPanel extends CelebrationPanel {
   private before: RankVo | undefined;
   private ringBar: Picture | undefined;
   private hiddenPart = 0;
-  private readonly badge = new Node(null, { ...center, width: 0, height: 0 });
+  private readonly badge = new Node(null, { ...heart, width: 0, height: 0 });
 
   setInfo(rank: number): void {
     this.now = DataBase.getElementById('rank', rank);
@@ -56,7 +54,7 @@ abstract class RankPanel extends CelebrationPanel {
     const bar = this.centered('rank_round_bar.png');
     content.add(badge);
     const icon = picture(badge, { src: before?.iconUrl, width: 200, height: 200, x: -100, y: -100, fit: 'grow' });
-    const name = label(content, { text: before?.name, look: 'title', y: 500, width: 720, align: 'center' });
+    const name = label(content, { text: before?.name, look: 'title', y: 552, width: 720, align: 'center' });
     const change = movie(content, {
       ...heart,
       atlas: `${AppConfig.RES_URL}effect/${kind.atlas}.atlas`,
@@ -112,13 +110,13 @@ abstract class RankPanel extends CelebrationPanel {
 
   private addNews(): Node {
     const news = new Node(this.content, { width: 720, height: this.content.height });
-    label(news, { text: t(this.kind.rewards), look: 'title', y: 610, width: 720, align: 'center', overflow: 'shrink' });
-    const rows = column(news, { y: 720, space: 20, centerX: 0 });
+    label(news, { text: t(this.kind.rewards), look: 'title', size: 36, y: 652, width: 720, align: 'center', overflow: 'shrink' });
+    const rows = column(news, { y: 735, space: 20, centerX: 0 });
     for (const id of [ConstCollection.gold_id, ConstCollection.exp_id]) {
       const [before, now] = [this.before, this.now].map((rank) => rank?.rewardList.find((item) => item.id === id));
       if (before && now) new RankAwardElement(rows, before, now);
     }
-    news.add(this.addConfirm({ y: 720 + rows.height + 50 }));
+    news.add(this.addConfirm({ y: 735 + rows.height + 50 }));
     return news;
   }
 }
