@@ -174,6 +174,12 @@ export const server: Texts = {
   你不在本场比赛中: 'You are not in this game',
   被淘汰了: ' is out',
   赢了一场: ' has won a battle',
+  '愿你的骰子都是六点！': 'May all your dice be sixes!',
+  '愿首领今天放假。': 'May the boss take the day off.',
+  '愿队友从不掉线。': 'May your partner never drop out.',
+  '愿宝箱里有惊喜。': 'May every chest hold a surprise.',
+  '愿每次合成都刚刚好。': 'May every merge be just right.',
+  '你选的骰子中奖了！': 'A die that you picked has won!',
   解锁通行证全部尊享奖励: 'Opens all crown rewards of the pass',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',

@@ -1,15 +1,11 @@
-import { countOf, type Deed, week } from '../counters';
 import type { Commands, Context } from '../feature';
-import type { Item } from '../items';
-import { claim, climb, type Ladder } from '../ladder';
-import { stateOf } from '../progress';
-import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, startOfWeek, stepsOf } from './event';
+import { climb, type Ladder } from '../ladder';
+import { claimsOf, crystal, diamond, endOfWeek, gold, goldenChest, ironChest, startOfWeek, stepsOf } from './event';
+import { type EventTask, finishTask, nowhere, progressOf, toBattle, toDice } from './tasks';
 
-const crystal = 1000027;
 const point = { id: 1000019, num: 10 };
-const [toBattle, toDice, nowhere] = [101, 2, -1];
 
-const tasks: { id: number; describe: string; deed: Deed; num: number; goto: number; reward: Item[] }[] = [
+const tasks: EventTask[] = [
   { id: 1, describe: '觉醒1颗骰子', deed: 'awakenings', num: 1, goto: toDice, reward: [{ id: diamond, num: 50 }] },
   { id: 2, describe: '觉醒3颗骰子', deed: 'awakenings', num: 3, goto: toDice, reward: [{ id: crystal, num: 1 }] },
   { id: 3, describe: '升级骰子5次', deed: 'upgrades', num: 5, goto: toDice, reward: [{ id: gold, num: 800 }] },
@@ -26,28 +22,19 @@ const ladder: Ladder = [
 
 /** The festival and the newcomers' one are alike, each with claims of its own. */
 const commandsOf = (event: string) => {
-  const reached = ({ player, realm }: Context, deed: Deed) => countOf(player, realm.now(), deed, 'week');
   const points = (context: Context) => claimsOf(context, `${event} tasks`).length * point.num;
   return {
     info(context: Context) {
-      const done = claimsOf(context, `${event} tasks`);
       return {
         rewardlist: stepsOf(ladder, points(context), claimsOf(context, event)),
-        tasklist: tasks.map((task) => {
-          const hasnum = Math.min(task.num, reached(context, task.deed));
-          return { ...task, hasnum, status: stateOf(done, task.id, hasnum >= task.num) };
-        }),
+        tasklist: progressOf(context, event, tasks),
         begintime: startOfWeek(context),
         endtime: endOfWeek(context) - context.realm.now(),
         number: points(context),
         article: point,
       };
     },
-    task(context: Context, { id }: { id: number }) {
-      const task = tasks.find((one) => one.id === id);
-      const earned = task && reached(context, task.deed) >= task.num;
-      return claim(context, claimsOf(context, `${event} tasks`, week), id, earned, task?.reward);
-    },
+    task: (context: Context, { id }: { id: number }) => finishTask(context, event, tasks, id),
     step: (context: Context, { id }: { id: number }) => climb(context, ladder, points(context), claimsOf(context, event), id),
   };
 };

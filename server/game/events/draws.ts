@@ -1,47 +1,30 @@
-import { drawIndex } from '../../random';
-import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
+import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
 import { day, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, kingsChest, newcomer, ranksOf, startOfWeek } from './event';
-
-const crystal = 1000027;
-
-interface Chance extends Item {
-  chance: number;
-}
-
-const plain = ({ id, num }: Item) => ({ id, num });
-
-function draw({ realm }: Context, from: readonly Chance[]): number {
-  const total = from.reduce((sum, { chance }) => sum + chance, 0);
-  const shares = from.map(({ chance }) => chance / total);
-  return drawIndex(shares, realm.random());
-}
-
-const prizes: Prize[] = [
-  { to: 1, items: [{ id: diamond, num: 300 }] },
-  { to: 3, items: [{ id: diamond, num: 150 }] },
-  { to: 10, items: [{ id: diamond, num: 80 }] },
-];
+import { type Chance, commonPrizes, draw, drawPrizes, plain } from './chance';
+import {
+  claimsOf,
+  crystal,
+  diamond,
+  endOfWeek,
+  gold,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  newcomer,
+  ranksOf,
+  star,
+  startOfWeek,
+} from './event';
 
 // The wheel: tickets turn it, once or ten times.
 
 const ticket = 1000011;
 const ticketPrice = 30;
-const wheelPrizes: Chance[] = [
-  { id: gold, num: 500, chance: 26 },
-  { id: diamond, num: 20, chance: 20 },
-  { id: ironChest, num: 1, chance: 18 },
-  { id: gold, num: 2000, chance: 14 },
-  { id: diamond, num: 60, chance: 10 },
-  { id: goldenChest, num: 1, chance: 7 },
-  { id: crystal, num: 1, chance: 3 },
-  { id: kingsChest, num: 1, chance: 2 },
-];
-const turns: Contest = { name: 'wheel', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4, prizes };
+const turns: Contest = { name: 'wheel', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4, prizes: drawPrizes };
 const freeTurn = (context: Context) => claimsOf(context, 'free turn', day);
 
 /** Missing tickets are bought on the way. */
@@ -65,7 +48,7 @@ const boxPrizes: Chance[] = [
   { id: crystal, num: 1, chance: 4 },
   { id: kingsChest, num: 1, chance: 2 },
 ];
-const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes };
+const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes: drawPrizes };
 const boxTasks = [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
   { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },
@@ -132,7 +115,7 @@ export const drawCommands: Commands = {
   MID_TURN_INFO(context) {
     const isFree = freeTurn(context).length === 0;
     return {
-      articlelist: wheelPrizes.map(plain),
+      articlelist: commonPrizes.map(plain),
       ticketprice: ticketPrice,
       ticketarticle: { id: ticket, num: holds(context.player, ticket) },
       luckyGuy: [
@@ -150,16 +133,17 @@ export const drawCommands: Commands = {
     const free = freeTurn(context);
     if (count === 1 && free.length === 0) free.push(0);
     else payTickets(context, count);
-    const won = Array.from({ length: count }, () => draw(context, wheelPrizes));
+    const won = Array.from({ length: count }, () => draw(context, commonPrizes));
     addScore(realm, turns, player, count);
-    const items = won.map((index) => plain(wheelPrizes[index]));
-    return { articlelist: grant(player, items, realm.random), index: count === 1 ? won[0] : -1 };
+    const items = won.map((index) => plain(commonPrizes[index]));
+    const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
+    return { articlelist: grant(player, items, realm.random), index: count === 1 ? won[0] : -1, thebreadarticle };
   },
   LUCKY_BUY_RANKING_INFO(context) {
     const { list, score, ranking } = ranksOf(context, turns);
     return { rankinfo: list, score, ranking };
   },
-  LUCKY_BUY_RANK_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
+  LUCKY_BUY_RANK_REWARD: () => ({ rewardlist: prizeTable(drawPrizes) }),
 
   BLIND_BOX_INFO(context) {
     const { open, resets, adverts, first } = boardOf(context);
@@ -207,7 +191,7 @@ export const drawCommands: Commands = {
     const { list, score, ranking } = ranksOf(context, opened);
     return { rankinfo: list, score, ranking };
   },
-  BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(prizes) }),
+  BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(drawPrizes) }),
   BLIND_BOX_TASK_INFO(context) {
     const number = scoreOf(context.realm, opened, context.player);
     const done = claimsOf(context, 'box tasks');

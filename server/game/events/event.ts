@@ -4,7 +4,9 @@ import { day, untilNext, week } from '../counters';
 import type { Context } from '../feature';
 import { type Ladder, rungs } from '../ladder';
 
-export const [gold, diamond, cup] = [1000001, 1000002, 1000005];
+export const [gold, diamond, crystal] = [1000001, 1000002, 1000027];
+/** What the wheel and the well give beside their prizes; it buys goods. */
+export const star = 1000022;
 export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002103, 1002104, 1002105];
 
 /** What a player has claimed of an event in its present run: most run for a week. */

@@ -76,3 +76,20 @@ it('opens boxes for their price and counts the diamonds that were spent', async 
   socket.send('RI_XIAO_INFO');
   expect(socket.last('RI_XIAO_INFO')!.rewardinfo[0].status).toBe(1);
 });
+
+it('hides the wished die under one of nine cards, and turns each card once', async () => {
+  const { socket, clock } = await ann();
+  socket.send('LOCKY_LUCK_DRAW', { id: 0 });
+  expect(socket.last('LOCKY_LUCK_DRAW')).toMatchObject({ status: 1 });
+  for (let deck = 0; deck < 5; deck++) {
+    clock.now += 10_000;
+    socket.send('LUCKY_BOX_CHOICE', { id: deck });
+    for (const id of [0, 0, 1, 2, 3, 4, 5, 6, 7, 8]) socket.send('LOCKY_LUCK_DRAW', { id });
+    socket.send('LOCKY_BOX_DRAW_INFO');
+    const { articlelist, articleone, reset } = socket.last('LOCKY_BOX_DRAW_INFO')!;
+    expect(articlelist.filter(({ id }) => id === articleone!.id)).toHaveLength(1);
+    expect(reset).toBe(1);
+    socket.send('LOCKY_BOX_DRAE_RESET');
+  }
+  expect(socket.all('LOCKY_LUCK_DRAW').filter(({ status }) => status === 0)).toHaveLength(45);
+});

@@ -4,11 +4,15 @@ import type { Commands, Context } from '../feature';
 import { awakeningCommands } from './awakening';
 import { bonusCounts, bonusToday } from './bonus';
 import { calendarCommands, isWeekend, untilWeekendEnds } from './calendars';
+import { deckCommands } from './decks';
 import { drawCommands } from './draws';
 import { newcomer } from './event';
 import { ladderCommands } from './ladders';
 import { letterCommands } from './letters';
+import { luckCommands } from './luck';
 import { planCommands } from './plan';
+import { treasureCommands } from './treasure';
+import { wishCommands } from './wishes';
 
 const newcomers = (context: Context) => newcomer(context).left;
 const thisWeek = ({ realm }: Context) => untilNext(week, realm.now());
@@ -18,6 +22,7 @@ const bonus = (id: number) => (context: Context) => (bonusToday(context) === id 
 const running: Record<number, (context: Context) => number> = {
   1: bonus(1),
   2: newcomers,
+  3: thisWeek,
   4: bonus(4),
   5: bonus(5),
   6: bonus(6),
@@ -28,17 +33,34 @@ const running: Record<number, (context: Context) => number> = {
   13: thisWeek,
   17: (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0),
   18: newcomers,
+  21: thisWeek,
+  22: thisWeek,
+  23: thisWeek,
+  24: thisWeek,
+  25: thisWeek,
+  26: thisWeek,
+  28: thisWeek,
   29: thisWeek,
   30: thisWeek,
   31: thisWeek,
+  33: thisWeek,
+  34: thisWeek,
+  35: thisWeek,
+  40: thisWeek,
   41: thisWeek,
   43: thisWeek,
   45: thisWeek,
   48: thisWeek,
   50: newcomers,
+  55: newcomers,
   56: thisWeek,
+  58: thisWeek,
+  59: newcomers,
   60: thisWeek,
   62: thisWeek,
+  63: newcomers,
+  64: thisWeek,
+  65: thisWeek,
   67: newcomers,
 };
 
@@ -70,10 +92,14 @@ const hiddenBanners = ({ player }: Context) => player.part('banners', () => ({ h
 export const eventCommands: Commands = {
   ...awakeningCommands,
   ...calendarCommands,
+  ...deckCommands,
   ...drawCommands,
   ...ladderCommands,
   ...letterCommands,
+  ...luckCommands,
   ...planCommands,
+  ...treasureCommands,
+  ...wishCommands,
   ACTIVITY_MAIN: (context) => ({ huodonglist: listed(context) }),
   /** Those whose progress stands beside the battle button. */
   ACTIVITY_PUSH: (context) => ({

@@ -1,0 +1,133 @@
+import { DataBase } from '../../../src/tables';
+import { day } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, holds, type Item, take } from '../items';
+import { type Chance, commonPrizes, draw, plain } from './chance';
+import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
+import { finishTask, progressOf, tasksFor } from './tasks';
+
+// Cards lie face down, and one of them is what the player has wished for.
+
+interface Deck {
+  target: Item | null;
+  /** What each card turned out to be; nothing while it lies face down. */
+  cards: (Item | null)[];
+  /** How many decks or floors were finished before. */
+  floor: number;
+}
+
+const size = 9;
+const newDeck = (floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor });
+const faceDown = { id: 0, num: 0, state: -1 };
+
+const deckOf = ({ player }: Context, name: string) => player.part(name, newDeck);
+const shown = ({ cards }: Deck) => cards.map((card) => (card ? { ...card, state: 0 } : faceDown));
+
+/** Turns a card. The wish lies under a random one of those that are left, so it comes with the last at the latest. */
+function turn(context: Context, deck: Deck, index: number, pay: () => void, others: readonly Chance[]) {
+  if (!deck.target || deck.cards[index] !== null) refuse('奖励已领取');
+  pay();
+  const hidden = deck.cards.filter((card) => !card).length;
+  const isTarget = !deck.cards.some((card) => card?.id === deck.target!.id) && context.realm.random() * hidden < 1;
+  const card = isTarget ? deck.target : plain(others[draw(context, others)]);
+  deck.cards[index] = card;
+  return { isTarget, won: grant(context.player, [card], context.realm.random) };
+}
+
+const cookie = 1000021;
+const turnPrice = 15;
+const tasks = tasksFor(cookie);
+
+/** The wish of the lucky cards is a die: half a dozen rare ones are on offer. */
+function wishes(): Item[] {
+  const rare = DataBase.getTableByName('dice').filter((row) => row.quality >= 3 && row.show !== 1);
+  return rare.slice(0, 6).map((row) => ({ id: row.articleid, num: row.quality === 4 ? 1 : 3 }));
+}
+
+const shovel = 1000010;
+const digPrice = 20;
+const freeDig = (context: Context) => claimsOf(context, 'free dig', day);
+const floors: Item[] = [
+  { id: goldenChest, num: 1 },
+  { id: diamondChest, num: 1 },
+  { id: ironChest, num: 4 },
+];
+const lastFloor = { id: kingsChest, num: 1 };
+/** Every fifth floor hides a better chest. */
+const targetsOf = (floor: number) => (floor % 5 === 4 ? [lastFloor, lastFloor, lastFloor] : floors);
+
+export const deckCommands: Commands = {
+  LUCKY_BOX_CHOICE_INFO: (context) => ({ articlelist: wishes(), type: deckOf(context, 'luckyCards').target ? 1 : 0 }),
+  LUCKY_BOX_CHOICE(context, { id }) {
+    const deck = deckOf(context, 'luckyCards');
+    if (deck.target) refuse('奖励已领取');
+    deck.target = wishes()[id] ?? refuse('商品不存在');
+    return {};
+  },
+  LOCKY_BOX_DRAW_INFO(context) {
+    const deck = deckOf(context, 'luckyCards');
+    return {
+      articlelist: shown(deck),
+      needdiamond: turnPrice,
+      freenum: holds(context.player, cookie),
+      articleone: deck.target ?? undefined,
+      reset: deck.cards.some((card) => card && card.id === deck.target?.id) ? 1 : 0,
+      resetdiamond: 0,
+    };
+  },
+  LOCKY_LUCK_DRAW(context, { id }) {
+    const { player } = context;
+    const pay = () => (holds(player, cookie) > 0 ? take(player, cookie, 1) : take(player, diamond, turnPrice));
+    const { won } = turn(context, deckOf(context, 'luckyCards'), id, pay, commonPrizes);
+    return { articleone: won[0] };
+  },
+  LOCKY_BOX_DRAE_RESET(context) {
+    const deck = deckOf(context, 'luckyCards');
+    if (!deck.cards.some((card) => card && card.id === deck.target?.id)) refuse('奖励不可领取');
+    Object.assign(deck, newDeck(deck.floor + 1));
+    return {};
+  },
+  LUCKY_TASK_INFO(context) {
+    const time = day - (context.realm.now() % day);
+    return { time, tasklist: progressOf(context, 'luckyCards', tasks, 'day').map((task) => ({ ...task, name: task.describe })) };
+  },
+  LUCKY_GET_REWARD: (context, { id }) => ({
+    reward: finishTask(context, 'luckyCards', tasks, id, 'day').articlelist,
+  }),
+
+  UNDERGROUND_SELECT_INFO(context) {
+    const { floor, target } = deckOf(context, 'underground');
+    return { articlelist: targetsOf(floor), number: floor + 1, type: target ? 1 : 0 };
+  },
+  UNDERGROUND_SELECT_DICE(context, { id }) {
+    const deck = deckOf(context, 'underground');
+    if (deck.target) refuse('奖励已领取');
+    deck.target = targetsOf(deck.floor)[id] ?? refuse('宝箱不存在');
+    return { choiceid: id };
+  },
+  UNDERGROUND_DRAW_INFO(context) {
+    const deck = deckOf(context, 'underground');
+    return {
+      number: deck.floor + 1,
+      physical: { id: shovel, num: holds(context.player, shovel) },
+      rewardlist: shown(deck),
+      neednum: digPrice,
+      freenum: freeDig(context).length === 0 ? 1 : 0,
+    };
+  },
+  UNDERGROUND_DRAW_GRID(context, { id }) {
+    const { player } = context;
+    const deck = deckOf(context, 'underground');
+    const pay = () => {
+      const free = freeDig(context);
+      if (free.length === 0) free.push(0);
+      else if (holds(player, shovel) > 0) take(player, shovel, 1);
+      else take(player, diamond, digPrice);
+    };
+    const rubble = commonPrizes.filter((prize) => !targetsOf(deck.floor).some((target) => target.id === prize.id));
+    const { isTarget, won } = turn(context, deck, id, pay, rubble);
+    if (isTarget) Object.assign(deck, newDeck(deck.floor + 1));
+    return { choiceid: id, isfinalreward: isTarget ? 1 : 0, rewardlist: won };
+  },
+  UNDERGROUND_REWARD_INFO: () => ({ allreward: [...floors, lastFloor, ...commonPrizes.map(plain)] }),
+};

@@ -1,0 +1,127 @@
+import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
+import { day, untilNext, week } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, holds, type Item, take } from '../items';
+import { climb, type Ladder, rungs } from '../ladder';
+import { commonPrizes, draw, drawPrizes, plain } from './chance';
+import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
+import { finishTask, progressOf, tasksFor } from './tasks';
+
+// The treasure hunt: torches light the way, and the farther one gets, the better the finds.
+
+const torch = 1000009;
+const torchPrice = 30;
+const contest: Contest = {
+  name: 'treasure',
+  period: week,
+  resident: (trophies) => 4 + Math.sqrt(trophies) / 3,
+  prizes: drawPrizes,
+};
+const stages = [10, 30, 60, 100];
+const ring: Item[] = [
+  { id: diamond, num: 50 },
+  { id: goldenChest, num: 1 },
+  { id: crystal, num: 1 },
+  { id: gold, num: 3000 },
+];
+const ladder: Ladder = [
+  [5, gold, 500],
+  [15, ironChest, 2],
+  [40, goldenChest, 1],
+  [80, kingsChest, 1],
+];
+
+const explored = ({ player, realm }: Context) => scoreOf(realm, contest, player);
+
+/** One spin of the ring for each stage that was reached. */
+const spinsLeft = (context: Context, stage: number) =>
+  explored(context) >= stages[stage] && !claimsOf(context, 'ring').includes(stage) ? 1 : 0;
+
+// The birthday wheel: its tickets come from tasks alone.
+
+const badge = 1000035;
+const badgeTasks = tasksFor(badge);
+const wheel: Item[] = commonPrizes.map(plain);
+
+export const treasureCommands: Commands = {
+  SEEKING_TREASURES_INFO(context) {
+    const torches = holds(context.player, torch);
+    return {
+      torchnum: torches,
+      torchprice: torchPrice,
+      ticketarticle: { id: torch, num: torches },
+      explore: stages.map((phasenum, stage) => ({
+        phasenum,
+        type: claimsOf(context, 'ring').includes(stage) ? 2 : spinsLeft(context, stage),
+      })),
+      ticket: [
+        { id: torch, type: '0', consumption: claimsOf(context, 'free torch', day).length === 0 ? '0' : '1' },
+        { id: torch, type: '1', consumption: '10' },
+      ],
+      remainingtime: untilNext(week, context.realm.now()),
+      maxexplore: stages.at(-1),
+      explorenum: explored(context),
+    };
+  },
+  SEEKING_TREASURES_LOTTERY(context, { type }) {
+    const { player, realm } = context;
+    const count = type === 1 ? 10 : 1;
+    const free = claimsOf(context, 'free torch', day);
+    if (count === 1 && free.length === 0) free.push(0);
+    else {
+      const own = Math.min(count, holds(player, torch));
+      take(player, diamond, (count - own) * torchPrice);
+      take(player, torch, own);
+    }
+    addScore(realm, contest, player, count);
+    const won = Array.from({ length: count }, () => plain(commonPrizes[draw(context, commonPrizes)]));
+    return { articlelist: grant(player, won, realm.random) };
+  },
+  SEEKING_TREASURES_PROGRESS_REWARDS_LIST: (context, { id }) => ({
+    rewards: ring.map((rewards, index) => ({ id: index, rewards })),
+    num: spinsLeft(context, id),
+  }),
+  SEEKING_TREASURES_PROGRESS_REWARDS_GET(context, { id }) {
+    if (spinsLeft(context, id) === 0) refuse('奖励不可领取');
+    claimsOf(context, 'ring').push(id);
+    const index = Math.floor(context.realm.random() * ring.length);
+    return { rewards: grant(context.player, [ring[index]], context.realm.random), num: 0, index };
+  },
+  SEEKING_TREASURES_REWARDS_LIST: () => ({ articlelist: commonPrizes.map(plain) }),
+  SEEKING_TREASURES_SHOP: () => ({ shp: [] }),
+  SEEKING_TREASURES_RANK(context) {
+    const { list, score, ranking } = ranksOf(context, contest);
+    return { list: list.map((row) => ({ ...row, secretplacerank: row.place, num: row.score })), rank: ranking || -1, num: score };
+  },
+  SEEKING_TREASURES_RANK_REWARDS: () => ({ rewardlist: prizeTable(drawPrizes) }),
+  SEEKING_COUNTREWATDS_INFO: (context) => ({
+    num: explored(context),
+    rewards: rungs(ladder, explored(context), claimsOf(context, 'explored')).map(({ at, articlelist }, id) => ({
+      id,
+      hasnum: at,
+      status: articlelist.state,
+      rewards: [articlelist],
+    })),
+  }),
+  SEEKING_COUNTREWATDS_GET: (context, { id }) => climb(context, ladder, explored(context), claimsOf(context, 'explored'), id),
+
+  YEAR_TURNT_INFO: ({ player, realm }) => ({
+    ticket: holds(player, badge),
+    rewards: wheel,
+    ticketid: badge,
+    endtime: untilNext(week, realm.now()),
+  }),
+  YEAR_TURNT_EXTRACT(context) {
+    const { player, realm } = context;
+    take(player, badge, 1);
+    const index = draw(context, commonPrizes);
+    return { articlelist: grant(player, [wheel[index]], realm.random), oldid: index };
+  },
+  YEAR_TURNT_TASKLIST: (context) => ({
+    tasks: progressOf(context, 'badges', badgeTasks, 'day').map(({ id, num, hasnum, describe, reward, status, goto }) => {
+      return { id, tasknum: num, num: hasnum, taskname: describe, taskdescribe: describe, reward, status, gotos: goto };
+    }),
+    endtime: untilNext(day, context.realm.now()),
+  }),
+  YEAR_TURNT_TASK_GET: (context, { id }) => finishTask(context, 'badges', badgeTasks, id, 'day'),
+};
