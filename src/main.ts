@@ -46,6 +46,8 @@ async function playHost(name: string): Promise<void> {
 
 async function start(): Promise<void> {
   if (query.has('host')) await playHost(query.get('host')!);
+  // Fetched while the renderer gets ready.
+  import('./features/startup');
   await startDrawing(document.getElementById('screen')!);
   app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
   AppConfig.app_res(hostGlobals(), device());

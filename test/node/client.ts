@@ -12,12 +12,22 @@ import { loadTables } from '../../src/tables/node';
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
 const frame = 1000 / 60;
 
+/** All servers, with a clock of their own. They outlive the clients that play on them. */
+export class TestServers {
+  time = Date.now();
+  readonly world: World;
+
+  constructor() {
+    loadTables('zh', resources);
+    this.world = createWorld({ now: () => Math.floor(this.time) });
+  }
+}
+
 /**
- * The client and all servers in one process: no network, no browser, no real time. For a second client in the same file call
+ * The client and its servers in one process: no network, no browser, no real time. For another client in the same file call
  * `vi.resetModules()` and import this anew.
  */
 export class TestClient {
-  readonly world: World;
   /** Ids of the commands that the client has sent and of those it has received, in order. */
   readonly sent: number[] = [];
   readonly received: number[] = [];
@@ -28,13 +38,18 @@ export class TestClient {
   private readonly connections = new Set<() => void>();
   private readonly requests = new Set<Promise<void>>();
 
-  constructor() {
-    clock.take();
+  /** A player who reloads the page comes back to the same servers. */
+  constructor(readonly servers = new TestServers()) {
+    clock.take(servers.time);
     loadTables('zh', resources);
-    this.world = createWorld({ now: clock.date });
     files.read = async (address) => new Uint8Array(readFileSync(resources + address.split('?')[0]));
     platform.openSocket = (url) => this.connect(url) as WebSocket;
     platform.addScript = (url, done) => this.runScript(url, done);
+    platform.fetch = (url) => this.fetch(url);
+  }
+
+  get world(): World {
+    return this.servers.world;
   }
 
   start(module: ModuleName, ...args: unknown[]): void {
@@ -44,6 +59,7 @@ export class TestClient {
   /** Lets time pass frame by frame, with room between them for whatever is waited for. */
   async pass(ms: number): Promise<void> {
     for (let time = 0; time < ms; time += frame) {
+      this.servers.time += frame;
       clock.advance(frame);
       this.world.step();
       await new Promise(setImmediate);
@@ -106,6 +122,11 @@ export class TestClient {
       call('onopen');
     }
     return socket;
+  }
+
+  private async fetch(url: string): Promise<Response> {
+    const request = this.world.request({ url: new URL(url, 'http://localhost').href.slice(16), host: 'localhost' });
+    return new Response((await request)?.body, { status: (await request) ? 200 : 404 });
   }
 
   /** What a script element does with the answer to a JSONP request. */

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Combatant } from '../../../server/battle/combatant';
+import { modeOf } from '../../../server/battle/modes';
 import type { TestClient } from '../../../test/node/client';
 
 const chain = [1001, 5007, 5022, 7030, 7029, 5027, 1020];
@@ -8,13 +10,20 @@ let AppConfig: typeof import('../../tables').AppConfig;
 let ConstCollection: typeof import('../../tables').ConstCollection;
 let factories: typeof import('../../framework').factories;
 
-beforeEach(async () => {
+/** Opens the page anew. */
+async function load(servers?: TestClient['servers']) {
   vi.resetModules();
-  vi.spyOn(console, 'info').mockReturnValue();
   ({ AppConfig, ConstCollection } = await import('../../tables'));
   ({ factories } = await import('../../framework'));
-  client = new (await import('../../../test/node/client')).TestClient();
-  await Promise.all([import('.'), import('../scene/module'), import('../hall/module')]);
+  client = new (await import('../../../test/node/client')).TestClient(servers);
+  // Code takes real time to load; the rest of the test takes none.
+  const modules = ['SceneFactory', 'HallFactory', 'LoadingFightFactory', 'PVPFactory'] as const;
+  await Promise.all([import('.'), ...modules.map((name) => factories.get(name).prepare())]);
+}
+
+beforeEach(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  await load();
 });
 
 async function enter() {
@@ -63,9 +72,10 @@ test('every dead end of the start ends in one alert with a way out', async () =>
       restart(address);
     },
   });
-  const web = client.world.request;
+  const { world } = client.servers;
+  const web = world.request;
   const answering = (path: string, reply: object) => {
-    client.world.request = async (request) =>
+    world.request = async (request) =>
       request.url.includes(path) ? { type: '', body: `callbackJsonp(${JSON.stringify(reply)})` } : web(request);
   };
 
@@ -97,7 +107,7 @@ test('every dead end of the start ends in one alert with a way out', async () =>
   expect(restart).toHaveBeenCalledTimes(3);
 
   // The server sends the player away, which also closes the connection.
-  client.world.request = web;
+  world.request = web;
   factories.get('ServerFactory').disposeFactory();
   factories.get('LoginFactory').startFactory();
   await client.pass(1000);
@@ -108,4 +118,19 @@ test('every dead end of the start ends in one alert with a way out', async () =>
   await client.pass(500);
   expect(client.sees('账号在其他地方登录')).toBe(true);
   expect(client.sees('与服务器断开连接')).toBe(false);
+});
+
+test('a player who reloads the page during a battle is back in it', async () => {
+  await enter();
+  const { TOKEN, SERVERUID } = AppConfig;
+  const { world, time } = client.servers;
+  const fighter = world.game.combatant(SERVERUID, 0, 0) as Combatant;
+  const table = world.battles.open(modeOf(0)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], time);
+
+  await load(client.servers);
+  AppConfig.TOKEN = TOKEN;
+  await enter();
+  await client.pass(500);
+  expect(factories.get('PVPFactory').isStart).toBe(true);
+  expect(ConstCollection.fight_table_id).toBe(table.id);
 });
