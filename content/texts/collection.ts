@@ -88,7 +88,7 @@ export const collection: Texts = {
   拥有X: ['拥有：{0}', 'Owned: {0}'],
   拥有XX: ['{0}（{1}/{2}）', '{0} ({1}/{2})'],
   暂无可熔炼的骰子: 'No spare legends to melt',
-  骰子产出: 'Dice inside',
+  骰子产出: 'Found in',
 
   个性设置: 'Style',
   个性对战: 'Style',

@@ -14,7 +14,7 @@ export class DicePortrait extends Node {
     super(parent, { ...options, width, height: width });
     picture(this, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width, height: width });
     const size = 1.25 * width;
-    this.icon = picture(this, { x: (width - size) / 2, y: (width - size) / 2, width: size, height: size, fit: 'grow' });
+    this.icon = picture(this, { x: (width - size) / 2, y: -0.18 * width, width: size, height: size, fit: 'grow' });
   }
 
   show(row: DiceVo, isAwakened = false): void {

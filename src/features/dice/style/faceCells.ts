@@ -29,6 +29,7 @@ export class UseFaceShowElement extends RestingFace {
 export class FaceElement extends FaceCell implements Row<ExpressionVo> {
   private readonly frame = picture(this, {
     src: 'library/selected_bg.png',
+    under: true,
     slice: '25,25,25,25',
     x: -6,
     y: -6,

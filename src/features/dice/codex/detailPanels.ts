@@ -1,0 +1,121 @@
+import { CloseType, DetailLabel, getHelpContent, paper, StageClosePanel } from '../../../common';
+import { column, label, markup, Node, type Picture, picture, row, scroll } from '../../../engine';
+import { AppConfig, ColorEnum, type DiceDetailVo, type KnowledgeVo, type MonsterVo, t } from '../../../tables';
+import { explain } from '../combo/activePanel';
+import { DicePortrait } from '../portrait';
+import { DiceDetailGroupElement } from '../recommend/lineUpElement';
+
+const headRight = 176;
+const textWidth = 430;
+
+/** Short Chinese names are spaced out. */
+const spaced = (name: string) => (name.length <= 4 && /^\p{Script=Han}+$/u.test(name) ? [...name].join(' ') : name);
+
+function caption(parent: Node, text: string, y: number): Picture {
+  const sign = picture(parent, { src: 'diceres/recommend_label.png', slice: '12,16,16,16', y, x: 8, width: 200, height: 46 });
+  label(sign, { look: 'value', text, width: 180, height: 40, x: 10, align: 'center', valign: 'middle', overflow: 'shrink' });
+  return sign;
+}
+
+/** What an entry is known for, in small plates. */
+function tags(parent: Node, icons: readonly string[], words: readonly string[], y: number): void {
+  const plates = row(parent, { x: headRight, y, space: 10 });
+  words.forEach((word, i) => {
+    if (word) new DetailLabel(plates, { src: icons[i] }).setInfo(word);
+  });
+}
+
+/** Plates side by side, in as many lines as they need. */
+function dropLabels(parent: Node, drops: readonly string[], width: number): Node {
+  const area = new Node(parent, { width });
+  const grows = AppConfig.LANG_PACK_VO?.letter === 1;
+  let [x, y] = [0, 0];
+  for (const drop of drops) {
+    const plate = picture(area, { src: 'diceres/dropbg.png', slice: '12,16,14,16', height: 44 });
+    const text = label(plate, { look: 'paper', size: 20, text: drop, height: 40, align: 'center', valign: 'middle' });
+    plate.width = grows ? Math.max(130, text.textWidth + 20) : 130;
+    text.set({ width: plate.width });
+    text.overflow = 'shrink';
+    if (x + plate.width > width) [x, y] = [0, y + 57];
+    plate.position.set(x, y);
+    x += plate.width + 12;
+  }
+  area.height = y + 44;
+  return area;
+}
+
+/** A die: what it does, where it is found and whom it likes to stand with. */
+export class TreasureDiceDetailPanel extends StageClosePanel {
+  constructor(detail: DiceDetailVo) {
+    const { dice, describeList, dropList, groupList } = detail;
+    const { quality = 1, name = '' } = dice ?? {};
+    super({ height: 884, title: `${t(`dice_qulity_name_${quality}`)} · ${name}`, closeType: CloseType.both });
+    const area = scroll(this.body, { x: 20, y: 60, width: this.width - 40, height: 784 });
+    const { content } = area;
+    const portrait = new DicePortrait(content, { x: 12, y: 22 });
+    if (dice) portrait.show(dice);
+    const title = label(content, {
+      look: 'amount',
+      text: name,
+      y: 168,
+      width: 160,
+      height: 30,
+      align: 'center',
+      overflow: 'shrink',
+    });
+    title.restyle({ color: ColorEnum.getColorByDiceQuality(quality), stroke: ColorEnum.getStrokeByDiceQuality(quality) });
+    tags(content, detail.iconList, detail.iconDesList, 14);
+    const story = column(content, { x: headRight, y: 62, space: 5 });
+    for (const text of describeList) label(story, { look: 'caption', text, width: textWidth, wrap: true });
+
+    let y = Math.max(214, story.y + story.height + 20);
+    if (dropList.length) {
+      caption(content, t('骰子产出'), y);
+      const drops = dropLabels(content, dropList, 590);
+      drops.position.set(12, y + 60);
+      y = drops.y + drops.height + 25;
+    }
+    caption(content, t('推荐骰组'), y);
+    const groups = column(content, { y: y + 60, space: 10 });
+    for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', explain);
+  }
+}
+
+/** A monster: its story, and its skills if it is a boss. */
+export class TreasureMonsterDetailPanel extends StageClosePanel {
+  constructor(monster: MonsterVo, isBoss: boolean) {
+    super({ height: isBoss ? 790 : 632, title: spaced(monster.name), closeType: CloseType.both });
+    const ground = paper(this, { y: 60, across: 30, down: 100 });
+    picture(ground, { src: monster.iconUrl, x: 16, y: 22, width: 135, height: 135, fit: 'grow' });
+    label(ground, { look: 'paper', text: monster.name, y: 162, width: 168, height: 30, align: 'center', overflow: 'shrink' });
+    tags(ground, monster.iconList, monster.iconDesList, 16);
+    const place = { x: headRight, y: 62, width: textWidth, wrap: true, leading: 4 };
+    const story = label(ground, { ...place, look: 'paper', text: monster.background });
+    const y = Math.max(206, story.y + story.textHeight + 10);
+    caption(ground, isBoss ? t('boss技能') : t('介绍'), y);
+    const area = scroll(ground, { x: 8, y: y + 58, width: 610, height: ground.height - y - 74 });
+    if (!isBoss) {
+      label(area.content, { look: 'paper', text: monster.background2, x: 12, width: 586, wrap: true, leading: 6 });
+      return;
+    }
+    const skills = column(area.content, { space: 10 });
+    for (const { name, describe } of monster.skillList) {
+      const card = picture(skills, { src: 'diceres/des_bg.png', slice: '35,35,35,35', width: 610 });
+      label(card, { look: 'value', text: name, y: 14, width: 610, align: 'center' });
+      const text = label(card, { look: 'caption', text: describe, x: 25, y: 54, width: 560, wrap: true, leading: 6 });
+      card.height = text.y + text.textHeight + 26;
+    }
+  }
+}
+
+/** A mode or one of the basics. */
+export class TreasureCommonDetailPanel extends StageClosePanel {
+  constructor({ name, picUrl, describe }: KnowledgeVo) {
+    super({ height: 882, title: name || t('详细信息'), closeType: CloseType.both });
+    const ground = paper(this, { y: 60, across: 30, down: 100 });
+    picture(ground, { src: picUrl, x: 12, y: 14, width: ground.width - 24, height: 290, fit: 'grow' });
+    caption(ground, t('介绍'), 320);
+    const area = scroll(ground, { x: 20, y: 380, width: 590, height: ground.height - 400 });
+    markup(area.content, { look: 'paper', text: getHelpContent(describe, 22), width: 586, wrap: true, leading: 8 });
+  }
+}

@@ -1,0 +1,145 @@
+import { addMsg, LineTitle, norTabs } from '../../../common';
+import { button, column, label, Node, picture, type Row, scroll } from '../../../engine';
+import { app, factories, GraphWorker, Module } from '../../../framework';
+import { diceList, onReply, type STreasureBook, send, sock, TreasureBookVo, treasureBook } from '../../../model';
+import { AppConfig, t } from '../../../tables';
+import { CellGrid } from '../cellGrid';
+import { MonsterIconElement, NameDiceIcon, NameIconElement } from './cells';
+
+const { Type_Dice, Type_Monster, Type_Model, Type_Other } = TreasureBookVo;
+const tabs = ['骰子', '怪物', '模式', '其他'];
+const width = 650;
+const titleHeight = 54;
+
+const makers: Record<number, (parent: Node, group: number) => Node & Row<STreasureBook>> = {
+  [Type_Dice]: (parent) => new NameDiceIcon(parent),
+  [Type_Monster]: (parent, group) => new MonsterIconElement(parent, group),
+  [Type_Model]: (parent) => new NameIconElement(parent),
+  [Type_Other]: (parent) => new NameIconElement(parent),
+};
+
+/** A group of entries below its title. */
+class TitleVListBoxElement extends Node {
+  private readonly title = new LineTitle(this, { width });
+  readonly grid;
+
+  constructor(parent: Node, type: number, group: number, choose: (entry: STreasureBook) => void) {
+    super(parent, { width });
+    const isPicture = type >= Type_Model;
+    this.grid = new CellGrid<STreasureBook, Row<STreasureBook>>(this, {
+      columns: 4,
+      spaceX: isPicture ? 42 : 40,
+      spaceY: isPicture ? 20 : 34,
+      x: isPicture ? 22 : 25,
+      make: (cells) => {
+        const cell = makers[type](cells, group);
+        cell.on('.click', choose);
+        return cell;
+      },
+    });
+  }
+
+  setInfo(title: string, entries: STreasureBook[]): void {
+    this.title.title = title;
+    this.title.visible = !!title;
+    this.grid.y = title ? titleHeight : 0;
+    this.grid.show(entries);
+    this.height = this.grid.y + this.grid.height;
+  }
+}
+
+/** One type of entries, group by group. */
+class CommonContainer extends Node {
+  private readonly area = scroll(this, { width: this.width, height: this.height });
+  private readonly list = column(this.area.content, { x: (this.width - width) / 2, y: 20, space: 30 });
+
+  constructor(
+    private readonly type: number,
+    size: { width: number; height: number },
+    private readonly choose: (entry: STreasureBook) => void,
+  ) {
+    super(null, size);
+    this.area.on('scroll', this.cull, this);
+  }
+
+  setInfo(book: TreasureBookVo): void {
+    const { type } = this;
+    const groups = book.getSubTypes(type);
+    groups.forEach((group, i) => {
+      const entries = book.getSubTypeList(type, group);
+      const name = book.getTypeName(type, group);
+      const owned = entries.filter(({ knowledgeVo }) => diceList.getDiceById(knowledgeVo.diceid)).length;
+      const block = this.blocks[i] ?? new TitleVListBoxElement(this.list, type, group, this.choose);
+      block.setInfo(type === Type_Dice ? t('拥有XX', [name, owned, entries.length]) : name, entries);
+    });
+    this.cull();
+  }
+
+  private get blocks(): TitleVListBoxElement[] {
+    return this.list.children as TitleVListBoxElement[];
+  }
+
+  private cull(): void {
+    for (const { grid } of this.blocks) grid.cull(this.area);
+  }
+}
+
+/** The codex: everything there is to know, on a page above the hall. Emits '.click' with an entry and '.remove'. */
+class TreasureBookPanel extends Node {
+  readonly tabNavigator;
+
+  constructor() {
+    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
+    const top = app.fitdown + 24;
+    const banner = picture(this, { src: 'shop/red_title.png', centerX: 0, y: top });
+    const name = label(banner, { look: 'heading', text: t('宝典'), stroke: '#b7425d', centerX: 0, y: 12 });
+    name.restyle({ align: 'center' });
+    button(this, { skin: 'collection/btnback.png', x: 24, y: top + 6, onTap: () => this.emit('.remove') });
+    this.tabNavigator = norTabs(this, {
+      y: top + 92,
+      width: this.width,
+      buttonWidth: 146,
+      buttonHeight: 56,
+      size: 22,
+      space: 20,
+    });
+    this.tabNavigator.container.y = 76;
+    const size = { width: this.width, height: this.height - top - 92 - 76 };
+    tabs.forEach((tab, type) => {
+      const container = new CommonContainer(type, size, (entry) => this.emit('.click', entry));
+      this.tabNavigator.addTab(t(tab), container);
+    });
+  }
+
+  setInfo(book: TreasureBookVo): void {
+    const { tabNavigator } = this;
+    (tabNavigator.getTabContainerByIndex(tabNavigator.selectIndex) as CommonContainer).setInfo(book);
+  }
+}
+
+class TreasureBookGraphWorker extends GraphWorker<TreasureBookPanel> {
+  constructor(page: TreasureBookPanel) {
+    super('TreasureBookGraphWorker', page);
+    onReply(this, 'TREASUREBOOK_INFO', ({ status, info }) => (status ? addMsg(info) : page.setInfo(treasureBook)));
+    page.tabNavigator.on('.select', () => page.setInfo(treasureBook));
+    page.on('.click', ({ id }: STreasureBook) => factories.get('TreasureDetailFactory').startFactory(id));
+    page.on('.remove', () => this.factory?.disposeFactory());
+  }
+}
+
+export default class TreasureBookModule extends Module {
+  private readonly page = new TreasureBookPanel();
+  override readonly dataWorkers = [sock];
+  override readonly graphWorkers = [new TreasureBookGraphWorker(this.page)];
+
+  override start(): void {
+    app.uiLayer.add(this.page);
+    send('TREASUREBOOK_INFO');
+  }
+
+  override dispose(): void {
+    this.page.destroy();
+    this.factory.clearFactory();
+  }
+}

@@ -1,0 +1,64 @@
+import { ClientObject, type DiceEntity, diceList, keep } from '../../../model';
+import type { Reply } from '../../../protocol';
+
+const legendary = 4;
+/** Kinds that go into one smelting. */
+const mostKinds = 5;
+
+/** A legend with copies to spare, and how many of them go in. */
+export class AwakeningDiceVo {
+  num = 0;
+
+  constructor(readonly diceEntity: DiceEntity) {}
+
+  get isFull(): boolean {
+    return this.num >= this.diceEntity.hasnum;
+  }
+}
+
+export class AwakeningBoxData extends ClientObject {
+  /** Copies kept from earlier, and how many make a crystal. */
+  currenum = 0;
+  maxnum = 0;
+  articleArr: AwakeningDiceVo[] = [];
+
+  setInfo({ num, hasnum }: Reply<'AWAKENINGBOX_INFO'>): void {
+    this.currenum = num;
+    this.maxnum = hasnum;
+    this.articleArr = diceList.diceList
+      .filter((die) => die.dice?.quality === legendary && die.hasnum > 0)
+      .map((die) => new AwakeningDiceVo(die));
+  }
+
+  private get chosen(): AwakeningDiceVo[] {
+    return this.articleArr.filter(({ num }) => num > 0);
+  }
+
+  /** Kept and chosen copies together. */
+  get total(): number {
+    return this.chosen.reduce((sum, { num }) => sum + num, this.currenum);
+  }
+
+  get crystals(): number {
+    return this.maxnum ? Math.floor(this.total / this.maxnum) : 0;
+  }
+
+  /** Nothing to smelt: neither chosen nor kept. */
+  get isEmpty(): boolean {
+    return !this.chosen.length && this.currenum < this.maxnum;
+  }
+
+  /** One copy more or less; false where that cannot be. */
+  change(die: AwakeningDiceVo, step: 1 | -1): boolean {
+    const isRefused = step > 0 ? die.isFull || (!die.num && this.chosen.length >= mostKinds) : !die.num;
+    if (isRefused) return false;
+    die.num += step;
+    return true;
+  }
+
+  getAwakeningDices(): { diceid: number; num: number }[] {
+    return this.chosen.map(({ diceEntity: { diceid }, num }) => ({ diceid, num }));
+  }
+}
+
+export const awakeningBox = keep(new AwakeningBoxData(), { AWAKENINGBOX_INFO: (box, reply) => box.setInfo(reply) });

@@ -1,0 +1,51 @@
+import { Alert, addMsg, GiftItemsListPanel, PanelModule, showAlert } from '../../../common';
+import type { Asset } from '../../../engine';
+import { GraphWorker } from '../../../framework';
+import { onReply, send } from '../../../model';
+import { AppConfig, t, UIStatisticsEnum } from '../../../tables';
+import { type AwakeningDiceVo, awakeningBox } from './model';
+import { SmeltingPanel } from './panel';
+
+class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
+  constructor(panel: SmeltingPanel) {
+    super('SmeltingGraphWorker', panel);
+    onReply(this, 'AWAKENINGBOX_INFO', ({ status, info }) => (status ? addMsg(info) : panel.updateDice(awakeningBox)));
+    onReply(this, 'AWAKENINGBOX_BACK', ({ status, info, articlelist: items }) => {
+      const ask = () => send('AWAKENINGBOX_INFO');
+      if (status) addMsg(info);
+      else if (!items.length) ask();
+      else
+        panel.playEffect(() => {
+          new GiftItemsListPanel({ title: t('恭喜获得'), text: '', items }).openAlert();
+          ask();
+        });
+    });
+    panel.on('.smelting.changenum', (step: 1 | -1, die: AwakeningDiceVo) => {
+      if (awakeningBox.change(die, step)) panel.updateDice(awakeningBox);
+    });
+    panel.btnSmelt.on('tap', () => this.smelt());
+  }
+
+  private smelt(): void {
+    if (awakeningBox.isEmpty) {
+      addMsg(t('请选择骰子'));
+      return;
+    }
+    const dice = awakeningBox.getAwakeningDices();
+    const confirm = () => send('AWAKENINGBOX_BACK', { dice });
+    showAlert(t('熔炼提示'), { flag: Alert.CONFIRM_CANCEL, confirm });
+  }
+}
+
+export default class SmeltingModule extends PanelModule {
+  static assets = (): Asset[] => [{ url: `${AppConfig.DICE_URL}ronglian.sk`, kind: 'skeleton' }];
+  readonly panel = new SmeltingPanel();
+  override readonly graphWorkers = [new SmeltingGraphWorker(this.panel)];
+  protected override readonly isReleased = true;
+
+  override start(): void {
+    super.start();
+    send('AWAKENINGBOX_INFO');
+    UIStatisticsEnum.addUIStatistics(UIStatisticsEnum.UIType_Smelting);
+  }
+}
