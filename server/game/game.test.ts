@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { RED_DOTS } from '../../src/model/redDots';
 import { enter, player, testWorld, web } from '../testing';
 import { winChest } from './chests';
 
@@ -195,4 +196,25 @@ it('lets a union be founded, joined, talked in and left, each by those who may',
   ben.socket.send('UNION_QUIT');
   socket.send('UNION_DETAILS', { lid: unionid });
   expect(socket.last('UNION_DETAILS')!.listplayer).toMatchObject([{ uid, unionposition: 3 }]);
+});
+
+it('lights a red dot while something waits, and puts it out once that is claimed', async () => {
+  const { socket, pass } = await ann();
+  const dots = () => {
+    pass(1200);
+    const lit = new Set<number>();
+    for (const { reds } of socket.all('NEW_TIP')) for (const { id, type } of reds) type === 1 ? lit.add(id) : lit.delete(id);
+    return lit;
+  };
+  socket.send('MAIL_HOME');
+  expect(dots().has(RED_DOTS.Mail_Tip)).toBe(true);
+  expect(dots().has(RED_DOTS.LOGINGIFT_TIP_ID)).toBe(true);
+  const pushes = socket.all('NEW_TIP').length;
+  socket.send('MAIL_HOME');
+  dots();
+  expect(socket.all('NEW_TIP')).toHaveLength(pushes);
+  for (const { lid } of socket.last('MAIL_HOME')!.maillist) socket.send('MESSAGE_READ', { lid });
+  socket.send('LOGINGIFT_GET_REWARDS', { id: 0 });
+  const after = dots();
+  expect([after.has(RED_DOTS.Mail_Tip), after.has(RED_DOTS.LOGINGIFT_TIP_ID)]).toEqual([false, false]);
 });

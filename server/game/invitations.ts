@@ -45,7 +45,8 @@ export function withdraw(from: Player) {
 
 export function decline({ from }: Invitation) {
   open.delete(from);
-  from.push('FRIEND_INVITE_REFUSE_PUSH', {});
+  // Clients pass over a message without content.
+  from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
 }
 
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {

@@ -11,6 +11,7 @@ import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
 import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
 import { count } from './counters';
+import { Dots } from './dots';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
@@ -34,6 +35,7 @@ export class GameServer implements Lobby {
   private readonly residents: Set<number>;
   /** Records that somebody looked at and may have changed: they are saved when the command is done. */
   private readonly changed = new Set<Account>();
+  private readonly dots = new Dots();
   private later: { time: number; act: () => void }[] = [];
 
   constructor(
@@ -66,6 +68,7 @@ export class GameServer implements Lobby {
 
   step() {
     const now = this.realm.now();
+    this.attempt('The red dots', () => this.dots.step(this.realm));
     const due = this.later.filter(({ time }) => time <= now);
     if (due.length === 0) return;
     this.later = this.later.filter(({ time }) => time > now);
@@ -142,6 +145,7 @@ export class GameServer implements Lobby {
     if (!player) return {};
     const result = finishBattle(player, outcome, this.realm);
     this.settle(player);
+    this.dots.touch(player, this.realm.now());
     return result;
   }
 
@@ -164,6 +168,7 @@ export class GameServer implements Lobby {
     const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
     say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
     player.remember();
+    this.dots.forget(player);
     welcome({ player, realm: this.realm });
     this.settle(player);
     return player;
@@ -205,5 +210,7 @@ export class GameServer implements Lobby {
     if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
     say(peer, name, reply as never);
     this.settle(player);
+    if (name === 'NEW_TIP') this.dots.forget(player);
+    this.dots.touch(player, this.realm.now());
   }
 }

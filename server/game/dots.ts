@@ -1,0 +1,162 @@
+import { RED_DOTS, type RedDot } from '../../src/model/redDots';
+import type { CommandName } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import { cardsOf } from './cards';
+import { collectionOf } from './collection';
+import { stateOf as crownBox } from './crownPass';
+import { type Context, type Realm, Refusal } from './feature';
+import { handlers } from './features';
+import { socialOf } from './friends';
+import type { Player } from './player';
+import { levelRewards, ready } from './progress';
+import { Office, unionOf } from './unionBook';
+
+type Reply = Record<string, unknown>;
+
+/** What a screen would show now; nothing while it is closed to the player. */
+function look(context: Context, command: CommandName): Reply {
+  const handler = handlers[command] as ((context: Context, request: object) => Reply | undefined) | undefined;
+  try {
+    return handler?.(context, {}) ?? {};
+  } catch (error) {
+    if (error instanceof Refusal) return {};
+    throw error;
+  }
+}
+
+/** Whether a reply lists anything that waits to be claimed. */
+function waits(value: unknown): boolean {
+  if (Array.isArray(value)) return value.some(waits);
+  if (typeof value !== 'object' || value === null || Object.getPrototypeOf(value) !== Object.prototype) return false;
+  const { state, status } = value as Reply;
+  return state === ready || status === ready || Object.values(value).some(waits);
+}
+
+/** A dot for whatever a screen lists as ready; `field` names the list where others would mislead. */
+const listed = (command: CommandName, field?: string) => (context: Context) => {
+  const reply = look(context, command);
+  return waits(field ? reply[field] : Object.values(reply));
+};
+
+const isUpgradable = ({ player }: Context) =>
+  collectionOf(player).dice.some(({ diceid, level, hasnum, havenew }) => {
+    const cost = DataBase.getDiceConsumeByLevelAndQuality(DataBase.getElementById('dice', diceid)!.quality, level);
+    return (
+      havenew === 1 || (cost && cost.consumedice > 0 && hasnum >= cost.consumedice && player.record.gold >= cost.consumegold)
+    );
+  });
+
+const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
+  Mail_Tip: (context) => (look(context, 'MAIL_HOME').maillist as { isread: number }[]).some(({ isread }) => isread === 0),
+  Daily_Task_Tip: listed('DAILY_LIST', 'tasklist'),
+  Achieve_Task_Tip: listed('ACHIEVE_LIST'),
+  Honor_Tip: listed('HONOR_LIST'),
+  Level_Award_Tip: ({ player }) => Object.values(levelRewards(player)).includes(ready),
+  League_Tip: ({ player }) => [...player.record.rewards, ...player.record.rankvipreward].includes(ready),
+  Crown_Tip: (context) => crownBox(context).crownstatus === ready,
+  Dice_Tip: isUpgradable,
+  Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).month === ready,
+  Big_Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).big === ready,
+  TAKE_WEEK_TIP: ({ player, realm }) => cardsOf(player, realm.now()).week === ready,
+  Rechange_Red_Tip: (context) =>
+    (['FIRST_CHARGE_INFO', 'RECHARGE_INFO'] as const).some((command) => {
+      return (look(context, command).rewardstatus as number[]).includes(ready);
+    }),
+  Rank_Level_Reward_Tip(context) {
+    const { type, ranklist } = look(context, 'USER_RANK_GROW_REWARD') as { type: number; ranklist: { type: number }[] };
+    return type === 1 && ranklist.some((step) => step.type === ready);
+  },
+  Union_Task_Tip: ({ player, realm }) => !!unionOf(realm, player) && listed('UNION_TASK_INFO')({ player, realm }),
+  Affairs_Tip({ player, realm }) {
+    const union = unionOf(realm, player);
+    return union && player.record.unionposition >= Office.deputy && union.applications.length > 0;
+  },
+  FRIENDS_TIP: ({ player }) => Object.values(socialOf(player).friends).some(({ unread }) => unread),
+  FRIENDS_APPLY_TIP: ({ player }) => socialOf(player).applications.length > 0,
+  INVITATION_TIP_ID: listed('INVITATION_FRIEND_INFO'),
+  ADVERTISE_CHEST_TIP: listed('ADVERTISE_CHEST_LIST', 'issuetask'),
+
+  Loop_Tip: listed('LOOP_INFO', 'rewardlist'),
+  World_Boss_Personal_Red: listed('WORLD_BOSS_TASK_INFO'),
+  World_Boss_All_Damage_Red: listed('WORLD_BOSS_INFO', 'bosscont'),
+  World_Boss_Last_kill_Red(context) {
+    const { serverid, state } = look(context, 'WORLD_BOSS_INFO').thef as { serverid: number; state: number };
+    return serverid === context.player.uid && state === ready;
+  },
+  FULLFIRE_TIP_ID: listed('ACTIVE_FULLFIRE_INFO', 'rewardInfoList'),
+
+  Sign_Tip: listed('SIGN_INFO'),
+  NEW_SIGN_TIP: listed('SIGN_INFO'),
+  LOGINGIFT_TIP_ID: listed('LOGINGIFT_INFO'),
+  Lucky_Task_Tip: listed('LUCKY_TASK_INFO'),
+  Victory_Red: listed('VICTORY_INFO', 'rewardinfo'),
+  DUEL_TIP: listed('DUEL_INFO', 'rewardinfo'),
+  Christmas_Boss_Tip: listed('CARISTMAS_BOSS_INFO'),
+  Christmas_Change_Tip: listed('CARISTMAS_RECHARGE_INFO'),
+  Halloween_Days_Red: listed('HALLOWEEN_INFO', 'rewardlist'),
+  Halloween_Cumulative_Red: listed('HALLOWEEN_INFO', 'rewardlist2'),
+  WEEKEND_SIGN_Tip: listed('WEEKEND_SIGN_INFO'),
+  ACTIVITY_GROW_Tip(context) {
+    const { seven, active } = look(context, 'ACTIVITY_GROWUP') as {
+      seven: { taks: { type: number }[]; freedreward: unknown }[];
+      active: unknown;
+    };
+    return waits(active) || seven.some(({ taks, freedreward }) => waits(freedreward) || taks.some(({ type }) => type === ready));
+  },
+  ACTIVITY_RI_CHONG_TIP: listed('RI_CHONG_INFO'),
+  ACTIVITY_LEI_CHONG_TIP: listed('LEI_CHONG_INFO'),
+  ACTIVITY_RI_XIAO_TIP: listed('RI_XIAO_INFO'),
+  ACTIVITY_LEI_XIAO_TIP: listed('LEI_XIAO_INFO'),
+  WISHING_TREE_TIP: (context) => look(context, 'WISHING_TREE_INFO').state === ready,
+  NEW_YEAR_SIGN_TIP: listed('NEW_MID_SIGN_INFO'),
+  JIGSAW_TIP: listed('JIG_SA_INFO', 'rewardlist'),
+  LUCKY_DICE_TASK_TIP: (context) =>
+    (look(context, 'LUCKY_DICE_TASK_INFO').tasklist as { state: number }[]).some(({ state }) => state === ready),
+  NEW_LETTER_TIP: (context) => look(context, 'PLAYER_LETTER_INFO').receive === 0,
+  OUTING_TIP: listed('OUTING_SIGN_INFO'),
+  STAYINGUP_TIP_ID: listed('STAYINGUP_INFO'),
+  OPENCHEST_TIP_ID: listed('NEW_OPENCHEST_INFO'),
+  CHEST_GIFT_TIP_ID: listed('CHEST_GIFT_INFO'),
+  BLIND_BOX_TASK_TIP: listed('BLIND_BOX_TASK_INFO'),
+  NOVICE_COM_TIP: listed('NOVICE_COMBINATION_INFO'),
+  AWAKENING_TIP: listed('AWAKENING_INFO'),
+  NEW_AWAKENING_TIP: listed('NEW_AWAKENING_INFO'),
+  YEALTURN_TASK_TIP_ID: listed('YEAR_TURNT_TASKLIST'),
+  NOVICELOGIN_TIP_ID: listed('NOVICELOGIN_INFO'),
+};
+
+const pause = 1000;
+
+/** Keeps the red dots of those at play up to date: soon after something happened, and only what has changed. */
+export class Dots {
+  private readonly waiting = new Map<Player, number>();
+  private readonly lit = new WeakMap<Player, Set<number>>();
+
+  /** Something may have changed for that player. */
+  touch(player: Player, now: number) {
+    if (player.online && !this.waiting.has(player)) this.waiting.set(player, now + pause);
+  }
+
+  /** His client knows of no dots any more. */
+  forget(player: Player) {
+    this.lit.delete(player);
+  }
+
+  step(realm: Realm) {
+    for (const [player, at] of this.waiting) {
+      if (at > realm.now()) continue;
+      this.waiting.delete(player);
+      if (player.online) this.tell({ player, realm });
+    }
+  }
+
+  private tell(context: Context) {
+    const before = this.lit.get(context.player) ?? new Set();
+    const lit = new Set<number>();
+    for (const [name, isOn] of Object.entries(dots)) if (isOn(context)) lit.add(RED_DOTS[name as RedDot]);
+    this.lit.set(context.player, lit);
+    const on = [...lit].filter((id) => !before.has(id)).map((id) => ({ id, type: 1 }));
+    const off = [...before].filter((id) => !lit.has(id)).map((id) => ({ id, type: 0 }));
+    if (on.length + off.length > 0) context.player.push('NEW_TIP', { reds: [...on, ...off] });
+  }
+}
