@@ -39,7 +39,7 @@ const hop = (art: string) =>
     return veil(1.2 - time * 1.2, stars) + at(0, round(10 - 18 * up), stretch(1.25 * (2 - flat), 1.25 * flat, at(-38, -76, art)));
   });
 
-const searching = animate(8, 220, 200, (time) => {
+const searching = animate(8, 360, 330, (time) => {
   const angle = time * 2 * Math.PI;
   const clouds = solid(
     'M-70 34C-104 32-98-8-66-8C-62-46-6-52 8-20C40-42 82-14 66 14C84 26 70 44 50 40Z',
@@ -58,12 +58,8 @@ const searching = animate(8, 220, 200, (time) => {
     solid(oval(0, 0, 31), metal('yellow'), 3, 3) +
     tint(ramps.sky[0], oval(0, 0, 23), 0.9) +
     line('M-13-6C-11-13-5-16 1-17', '#ffffff', 5);
-  return (
-    clouds +
-    tint(ramps.slate[3], eyes) +
-    pupils +
-    at(round(26 + 20 * Math.cos(angle)), round(16 + 12 * Math.sin(angle)), turn(-32, glass))
-  );
+  const lens = at(round(26 + 20 * Math.cos(angle)), round(16 + 12 * Math.sin(angle)), turn(-32, glass));
+  return stretch(1.65, 1.65, clouds + tint(ramps.slate[3], eyes) + pupils + lens);
 });
 
 const pulse = animate(6, 130, 130, (time) => {

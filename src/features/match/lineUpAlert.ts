@@ -1,5 +1,5 @@
-import { CloseType, costButton, paper, StageClosePanel, showHelpAlert } from '../../common';
-import { type Button, button, label, list, Node, picture } from '../../engine';
+import { CloseType, paper, StageClosePanel, showHelpAlert } from '../../common';
+import { Button, type ButtonOptions, button, label, list, Node, picture } from '../../engine';
 import { type DiceGroup, diceList } from '../../model';
 import { t } from '../../tables';
 import { DiceGroupElement, LineUpCard } from './lineUpCard';
@@ -19,6 +19,19 @@ class DiceGroupExchange extends Node {
 
   setInfo(groups: DiceGroup[]): void {
     this.groups.items = groups;
+  }
+}
+
+/** A name over what it takes. */
+class PveCostButton extends Button {
+  constructor(parent: Node, price: string, options: ButtonOptions) {
+    super(parent, { ...options, textSize: 25 });
+    label(this, { look: options.look, size: 20, text: price, centerX: 0, y: 33 });
+  }
+
+  protected override arrange(): void {
+    super.arrange();
+    this.caption.height = 42;
   }
 }
 
@@ -46,19 +59,22 @@ export class PVPMatchAlert extends StageClosePanel {
   constructor({ title = t('对战模式'), about = t('对战模式匹配说明'), height = 648, ...buttons }: LineUpOptions = {}) {
     super({ height, title, closeType: CloseType.both });
     const { start = t('快速匹配'), price, withFriend } = buttons;
-    paper(this, { y: 60, across: 40, down: 90 });
-    this.card = new LineUpCard(this.body, { centerX: 0, y: 90 });
+    const ground = about ? height - 212 : 300;
+    paper(this, { y: 66, across: 40, down: height - ground });
+    this.card = new LineUpCard(this.body, { centerX: 0, y: 84 });
     const btnChange = button(this.card, { name: 'btnChange', skin: 'scene/btnchange.png', right: 14, y: 4 });
     btnChange.on('tap', () => {
       this.group.visible = !this.group.visible;
     });
-    label(this.body, { text: about, look: 'paper', width: 560, centerX: 0, bottom: 180, align: 'center', wrap: true });
-    const place = { centerX: withFriend ? 140 : 0, bottom: 60 };
-    const make = price ? costButton : button;
-    this.btnMatch = make(this.body, { name: 'btnMatch', look: 'yellow', text: start, price, ...place });
+    const text = label(this.body, { text: about, look: 'paper', size: 25, width: 560, centerX: 0, y: 350, wrap: true });
+    text.restyle({ align: 'center', valign: 'middle' });
+    text.height = ground + 60 - text.y;
+    const place = { centerX: withFriend ? 140 : 0, bottom: 50 };
+    const options = { name: 'btnMatch', look: 'yellow', text: start, ...place } as const;
+    this.btnMatch = price ? new PveCostButton(this.body, price, options) : button(this.body, options);
     this.btnMatch.on('tap', () => this.emit('.start', this.selectid));
     if (withFriend) {
-      this.btnFriend = button(this.body, { name: 'btnFriend', look: 'blue', text: t('与好友一起'), centerX: -140, bottom: 60 });
+      this.btnFriend = button(this.body, { name: 'btnFriend', look: 'blue', text: t('与好友一起'), centerX: -140, bottom: 50 });
       this.btnFriend.on('tap', () => this.emit('.friend', this.selectid));
     }
     this.group = new DiceGroupExchange(this.body, ({ id }) => this.select(id));

@@ -41,7 +41,7 @@ export class SearchPanel extends Node {
     const box = picture(this, { src: 'scene/tip_bg.png', width: 644, height: 177, centerX: 0, bottom: 110 });
     picture(box, { src: 'scene/tip_word.png', left: -8, top: -24 });
     this.tipTxt = label(box, { look: 'value', width: 580, height: 130, centerX: 0, centerY: 4, valign: 'middle', wrap: true });
-    this.btnCancel = button(this, { skin: 'library/btnclose.png', right: 24, top: 24 + app.fitdown });
+    this.btnCancel = button(this, { name: 'btnCancel', skin: 'library/btnclose.png', right: 24, top: 24 + app.fitdown });
     this.btnCancel.on('tap', () => {
       if (clock.now() - this.startTime < lockedTime) return;
       cancel();
@@ -71,9 +71,11 @@ export class SearchPanel extends Node {
   private showPlaces(players: number): Node[] {
     if (!players) return [];
     const ground = picture(this, { src: 'hall/player_grid.png', centerX: 0, y: 440 });
-    const places = Array.from({ length: players }, (_, i) =>
-      picture(ground, { src: 'hall/player_icon.png', x: 40 + 190 * (i % 2), y: 40 + 190 * Math.floor(i / 2), visible: i === 0 }),
-    );
+    const places = Array.from({ length: players }, (_, i) => {
+      const place = { x: 40 + 190 * (i % 2), y: 38 + 190 * Math.floor(i / 2) };
+      picture(ground, { src: 'library/grid_bg_1.png', slice: '20,20,20,20', width: 150, height: 146, ...place });
+      return picture(ground, { src: 'hall/player_icon.png', visible: i === 0, ...place });
+    });
     return places.slice(1);
   }
 }

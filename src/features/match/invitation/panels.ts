@@ -38,7 +38,7 @@ export class ReceiveFightPanel extends StageClosePanel {
     const refuse = () => this.emit('.refuse');
     const key = fighttype === FightTypeEnum.PVP_FIGHT ? '邀请好友玩对战' : '邀请好友玩协同';
     const text = Locale.getHtmlString(key, ['#a7ffce', playername]);
-    markup(this.body, { look: 'value', text, width: 560, centerX: 0, y: 80, align: 'center', wrap: true });
+    markup(this.body, { look: 'heading', size: 28, text, width: 560, centerX: 0, y: 75, align: 'center', wrap: true });
     label(this.body, { look: 'caption', text: t('对方出战阵容'), centerX: 0, y: 190 });
     const dice = row(this.body, { space: 18, centerX: 0, y: 235 });
     for (const { diceid, level, awaken: awakennum } of userdice) {

@@ -1,0 +1,173 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { TestClient } from '../../../test/node/client';
+import type { RoomWaitPanel } from './waitPanel';
+
+/** A player who has logged in, with code of their own. There is no hall, and battles are only noted. */
+async function enter(servers?: TestClient['servers']) {
+  vi.resetModules();
+  const client = new (await import('../../../test/node/client')).TestClient(servers);
+  const { factories } = await import('../../framework');
+  const { platform } = await import('../../framework/data');
+  const { AppConfig, ConstCollection } = await import('../../tables');
+  const model = await import('../../model');
+  const dev = await import('../../dev');
+  const modules = ['SceneFactory', 'HallFactory', 'MatchFactory', 'NewRoomFactory', 'InviteFightFactory'] as const;
+  await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
+  const [, , battle] = (['SceneFactory', 'HallFactory', 'PVPFactory'] as const).map((name) =>
+    vi.spyOn(factories.get(name), 'startFactory').mockReturnValue(),
+  );
+  client.start('StartFactory');
+  for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
+
+  const questions: string[] = [];
+  const { fetch } = platform;
+  platform.fetch = (url, options) => {
+    questions.push(url.slice(url.indexOf('?') + 1));
+    return fetch(url, options);
+  };
+  const prefix = `serveruid=${AppConfig.SERVERUID}&sid=${AppConfig.SERVERID}&`;
+  /** The questions to the match server since the last call. */
+  const asked = () => questions.splice(0).map((query) => query.replace(prefix, ''));
+  const isOpen = (name: Parameters<typeof factories.get>[0]) => factories.get(name).isStart;
+  const closeMatch = () => factories.dispatchAllFactory('.close.match.game');
+  return { ...model, dev, client, platform, ConstCollection, battle, asked, isOpen, closeMatch };
+}
+type Player = Awaited<ReturnType<typeof enter>>;
+
+/** Lets time pass for both. */
+async function pass(players: Player[], ms: number) {
+  for (let time = 0; time < ms; time += 100) for (const { client } of players) await client.pass(100);
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockReturnValue();
+});
+
+test('a search asks a second after each answer, also after silence, and hands the battle over', async () => {
+  const { client, platform, diceList, ConstCollection, battle, asked, isOpen } = await enter();
+  diceList.fightid = 2;
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.pass(1500);
+  expect(asked()).toEqual(Array(2).fill('type=0&state=0&groupid=2'));
+
+  const { fetch } = platform;
+  platform.fetch = () => new Promise(() => {});
+  await client.pass(3000);
+  platform.fetch = fetch;
+  for (let time = 0; !battle.mock.calls.length && time < 10_000; time += 100) await client.pass(100);
+  expect(ConstCollection.fight_socket_url).toContain('battle');
+  expect(asked()).not.toEqual([]);
+  await client.pass(9500);
+  expect([asked(), isOpen('MatchFactory')]).toEqual([[], true]);
+  // The battle does not begin.
+  await client.pass(1000);
+  expect([isOpen('MatchFactory'), client.sees('SearchPanel')]).toEqual([false, false]);
+});
+
+test('a search can be left after three seconds, and its last answer does not disturb the next one', async () => {
+  const { client, platform, asked, isOpen } = await enter();
+  const search = async () => {
+    client.start('MatchFactory');
+    await client.tap('btnMatch');
+  };
+  await search();
+  await client.pass(1700);
+  await client.tap('btnCancel');
+  expect(isOpen('MatchFactory')).toBe(true);
+  const { fetch } = platform;
+  let refuse = () => {};
+  platform.fetch = () => {
+    return new Promise((resolve) => {
+      refuse = () => resolve(new Response('{"status":1,"info":"no"}'));
+    });
+  };
+  await client.pass(900);
+  asked();
+  await client.tap('btnCancel');
+  expect(isOpen('MatchFactory')).toBe(false);
+  await search();
+  platform.fetch = fetch;
+  refuse();
+  await client.pass(500);
+  expect(asked()).toEqual(['type=0&state=1', 'type=0&state=0&groupid=0']);
+  expect(isOpen('MatchFactory')).toBe(true);
+  expect(client.sent).toContain(1073);
+});
+
+test('two friends meet by a code; whoever leaves the room gives it up', async () => {
+  const owner = await enter();
+  const guest = await enter(owner.client.servers);
+  const create = async () => {
+    owner.client.start('NewRoomFactory', 0, 1);
+    await owner.client.tap('创建房间');
+    await owner.client.until('房间号');
+    await pass([owner, guest], 500);
+    return owner.dev.texts().find((text) => /^\d{6}$/.test(text))!;
+  };
+  const join = async (code: string) => {
+    guest.client.start('NewRoomFactory', 0, 1);
+    await guest.client.tap('加入房间');
+    await guest.client.until('CodePad');
+    Object.assign(guest.dev.findAll('CodePad')[0], { code });
+    await guest.client.tap('确定');
+    await pass([owner, guest], 1500);
+  };
+
+  const left = await create();
+  owner.asked();
+  owner.dev.tap((owner.dev.findAll('RoomWaitPanel')[0] as RoomWaitPanel).btnClose);
+  await pass([owner, guest], 500);
+  expect(owner.asked()).toEqual(['type=0&state=1&roomtype=1']);
+  expect(owner.client.sent.slice(-2)).toEqual([1034, 1073]);
+  await join(left);
+  expect(guest.battle).not.toHaveBeenCalled();
+
+  await join(await create());
+  for (const { battle, client, closeMatch, isOpen } of [owner, guest]) {
+    expect(battle).toHaveBeenCalledTimes(1);
+    expect(client.sees('RoomWaitPanel')).toBe(true);
+    closeMatch();
+    expect(isOpen('NewRoomFactory')).toBe(false);
+  }
+  expect(guest.ConstCollection.fight_table_id).toBe(owner.ConstCollection.fight_table_id);
+  expect(owner.asked().at(-1)).toContain('state=0');
+});
+
+test('an invitation ends cleanly on both sides, whoever ends it and however', async () => {
+  const ann = await enter();
+  const ben = await enter(ann.client.servers);
+  const both = [ann, ben];
+  ann.send('FRIEND_APPLY', { longlist: [ben.userInfo.serveruid] });
+  ben.send('FRIEND_AGREE', { lid: ann.userInfo.serveruid });
+  const invite = async () => {
+    ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
+    await ann.client.tap('btnMatch');
+    await pass(both, 500);
+    ben.client.start('InviteFightFactory');
+    await pass(both, 500);
+    expect([ann.client.sees('InviteFightPanel'), ben.client.sees('ReceiveFightPanel')]).toEqual([true, true]);
+  };
+  const expectEnd = () => expect(both.map(({ isOpen }) => isOpen('InviteFightFactory'))).toEqual([false, false]);
+
+  await invite();
+  await ben.client.tap('拒绝');
+  await pass(both, 500);
+  expectEnd();
+  await invite();
+  await ann.client.tap('取消');
+  await pass(both, 500);
+  expectEnd();
+  await invite();
+  await pass(both, 20_000);
+  expectEnd();
+
+  await invite();
+  await ben.client.tap('同意');
+  await ben.client.tap('btnMatch');
+  await pass(both, 500);
+  for (const { battle } of both) expect(battle).toHaveBeenCalledTimes(1);
+  expect(ann.ConstCollection).toMatchObject({ fight_table_id: ben.ConstCollection.fight_table_id, fight_table_show_id: 0 });
+  for (const { closeMatch } of both) closeMatch();
+  expectEnd();
+});
