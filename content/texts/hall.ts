@@ -45,7 +45,7 @@ export const hall: Texts = {
   历史战绩: 'Battle records',
   暂无历史战绩: 'No battles yet. Shall we?',
   暂无战斗记录: 'No battles yet. Shall we?',
-  对战模式: ['竞技模式', 'Ranked'],
+  对战模式: ['对战模式', 'Versus'],
   协同模式: ['合作模式', 'Co-op'],
   胜利: 'Victory',
   失败: 'Defeat',
