@@ -60,6 +60,8 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     ConstCollection.fight_relink = false;
     lockStage(true, lockKey);
     this.awaitEntry();
+    // Fetched while the server answers, so that nothing but the loading screen is ever seen.
+    import('./loadingModule');
     if (fsock.isConnect()) this.fightStart();
     else fsock.connect(ConstCollection.fight_socket_url);
     if (AppConfig.device.miniGame) hostPage.kfHide?.();

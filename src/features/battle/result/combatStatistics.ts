@@ -32,7 +32,7 @@ export class CombatStatisticsGrid extends Node {
     height: rowHeight,
   });
   private readonly touzi = picture(this, { x: 3, y: 4, width: 57, height: 57, fit: 'inside' });
-  private readonly touziname = label(this, { look: 'emphasis', size: 20, x: 66, y: 8, width: 130, overflow: 'shrink' });
+  private readonly touziname = label(this, { look: 'emphasis', size: 20, x: 66, y: 8, width: 118, overflow: 'shrink' });
   private readonly touzigrade = label(this, { look: 'amount', size: 20, x: 66, y: 34 });
   private readonly pro = progressBar(this, { width: 300, centerX: 35, centerY: 0 });
   private readonly rate = label(this, {
