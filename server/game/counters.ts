@@ -13,6 +13,7 @@ export type Deed =
   | 'purchases'
   | 'logins'
   | 'awakenings'
+  | 'royals'
   | 'money'
   | 'diamonds';
 

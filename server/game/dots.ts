@@ -121,6 +121,9 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   NOVICE_COM_TIP: listed('NOVICE_COMBINATION_INFO'),
   AWAKENING_TIP: listed('AWAKENING_INFO'),
   NEW_AWAKENING_TIP: listed('NEW_AWAKENING_INFO'),
+  GUESSING_RIDDLE_ID: listed('LANTERNRIDDLE_INFO', 'rewards'),
+  FESTIVAL_TIP: listed('KING_BOX_INFO'),
+  ADMITTANCE_TIP_ID: listed('ADMITTANCE_INFO'),
   YEALTURN_TASK_TIP_ID: listed('YEAR_TURNT_TASKLIST'),
   NOVICELOGIN_TIP_ID: listed('NOVICELOGIN_INFO'),
 };

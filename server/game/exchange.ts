@@ -5,7 +5,7 @@ import { type Commands, type Context, refuse } from './feature';
 import { grant, holds, type Item, take } from './items';
 
 const [chestPoints, token, crystal] = [1000026, 1000015, 1000027];
-const copiesForBox = 20;
+const copiesForBox = 5;
 const mostKinds = 5;
 const legendary = 4;
 

@@ -5,4 +5,5 @@ export const coopPrice = 50;
 export const coopTimes = 5;
 export const seasonPrice = 30;
 export const growthPrice = 68;
+export const birthdayPassPrice = 45;
 export const circlePassPrice = 30;

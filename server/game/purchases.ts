@@ -1,6 +1,8 @@
 import { deliverCard } from './cards';
 import { count } from './counters';
 import { deliverToken } from './crownPass';
+import { deliverBirthdayPass } from './events/birthdayPass';
+import { noteTopUp } from './events/topUps';
 import type { Context } from './feature';
 import { deliverCirclePass } from './modes/circle';
 import { seasonPrice } from './prices';
@@ -22,6 +24,7 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
   5: deliverCirclePass,
   6: (context, amount, id) => deliverPack(context, id, amount),
   7: deliverGrowth,
+  10: deliverBirthdayPass,
 };
 
 /** This server takes no money: an order counts as paid at once. */
@@ -31,6 +34,7 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   count(player, realm.now(), 'purchases');
   count(player, realm.now(), 'money', amount);
   noteMoney(player, amount);
+  noteTopUp(context, amount);
   player.record.ischarge = 0;
   player.push('RECHARGE_PUSH', { status: 0 });
   return true;

@@ -180,6 +180,7 @@ export const shopCommands: Commands = {
     const price = num > 0 && keys[id] ? { id: keys[id], num: times } : { id: diamond, num: row.num };
     const bought = sell(context, price, [{ id: row.reward.id, num: row.reward.num * times }]);
     grant(player, [{ id: chestPoints, num: points * times }], context.realm.random);
+    if (row.shoptype === section.chests) count(player, context.realm.now(), 'royals', times);
     return bought;
   },
   SHOP_REFRESH(context, { type }) {

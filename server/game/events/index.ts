@@ -2,6 +2,7 @@ import { DataBase } from '../../../src/tables';
 import { day, untilNext, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands } from './awakening';
+import { birthdayPassCommands } from './birthdayPass';
 import { bonusCounts, bonusToday } from './bonus';
 import { calendarCommands, isWeekend, untilWeekendEnds } from './calendars';
 import { deckCommands } from './decks';
@@ -11,6 +12,8 @@ import { ladderCommands } from './ladders';
 import { letterCommands } from './letters';
 import { luckCommands } from './luck';
 import { planCommands } from './plan';
+import { quizCommands } from './quiz';
+import { topUpCommands } from './topUps';
 import { treasureCommands } from './treasure';
 import { wishCommands } from './wishes';
 
@@ -33,6 +36,7 @@ const running: Record<number, (context: Context) => number> = {
   13: thisWeek,
   17: (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0),
   18: newcomers,
+  20: thisWeek,
   21: thisWeek,
   22: thisWeek,
   23: thisWeek,
@@ -43,6 +47,7 @@ const running: Record<number, (context: Context) => number> = {
   29: thisWeek,
   30: thisWeek,
   31: thisWeek,
+  32: thisWeek,
   33: thisWeek,
   34: thisWeek,
   35: thisWeek,
@@ -50,8 +55,11 @@ const running: Record<number, (context: Context) => number> = {
   41: thisWeek,
   43: thisWeek,
   45: thisWeek,
+  46: thisWeek,
+  47: thisWeek,
   48: thisWeek,
   50: newcomers,
+  54: newcomers,
   55: newcomers,
   56: thisWeek,
   58: thisWeek,
@@ -61,6 +69,7 @@ const running: Record<number, (context: Context) => number> = {
   63: newcomers,
   64: thisWeek,
   65: thisWeek,
+  66: thisWeek,
   67: newcomers,
 };
 
@@ -91,6 +100,7 @@ const hiddenBanners = ({ player }: Context) => player.part('banners', () => ({ h
 
 export const eventCommands: Commands = {
   ...awakeningCommands,
+  ...birthdayPassCommands,
   ...calendarCommands,
   ...deckCommands,
   ...drawCommands,
@@ -98,6 +108,8 @@ export const eventCommands: Commands = {
   ...letterCommands,
   ...luckCommands,
   ...planCommands,
+  ...quizCommands,
+  ...topUpCommands,
   ...treasureCommands,
   ...wishCommands,
   ACTIVITY_MAIN: (context) => ({ huodonglist: listed(context) }),

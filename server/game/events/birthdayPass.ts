@@ -1,0 +1,86 @@
+import { untilNext, week } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, type Item, take } from '../items';
+import { claim } from '../ladder';
+import { birthdayPassPrice } from '../prices';
+import { stateOf } from '../progress';
+import { diamond, type Follow, gold, goldenChest, ironChest, kingsChest } from './event';
+
+/** Every battle brings badges, and so many open the next level of the pass. */
+const badge = 1000035;
+const badgesPerLevel = 5;
+const levelPrice = 60;
+const item = (id: number, num: number): Item => ({ id, num });
+const levels: [free: Item, paid: Item][] = [
+  [item(gold, 300), item(diamond, 30)],
+  [item(gold, 400), item(ironChest, 1)],
+  [item(diamond, 10), item(gold, 2000)],
+  [item(ironChest, 1), item(diamond, 60)],
+  [item(gold, 800), item(goldenChest, 1)],
+  [item(diamond, 20), item(diamond, 80)],
+  [item(ironChest, 1), item(gold, 5000)],
+  [item(gold, 1500), item(goldenChest, 2)],
+  [item(diamond, 40), item(diamond, 150)],
+  [item(goldenChest, 1), item(kingsChest, 1)],
+];
+
+const passOf = ({ player, realm }: Context) =>
+  player.periodic('birthdayPass', week, realm.now(), () => ({
+    badges: 0,
+    level: 0,
+    paid: false,
+    free: [] as number[],
+    extra: [] as number[],
+  }));
+
+export const gatherBadges: Follow = (context, { won }) => {
+  const pass = passOf(context);
+  pass.badges += won ? 2 : 1;
+  while (pass.level < levels.length && pass.badges >= badgesPerLevel) {
+    pass.badges -= badgesPerLevel;
+    pass.level++;
+  }
+};
+
+export function deliverBirthdayPass(context: Context, amount: number): boolean {
+  const pass = passOf(context);
+  if (amount !== birthdayPassPrice || pass.paid) return false;
+  pass.paid = true;
+  return true;
+}
+
+export const birthdayPassCommands: Commands = {
+  ADMITTANCE_INFO(context) {
+    const { badges, level, paid, free, extra } = passOf(context);
+    return {
+      crownlevel: level,
+      crownsum: badges,
+      crownarticleid: badge,
+      needcrown: badgesPerLevel,
+      crownisvip: paid ? 1 : 0,
+      psasinfo: levels.map(([freeReward, paidReward], index) => ({
+        crownrewardlist: { ...freeReward, state: stateOf(free, index, index < level) },
+        crownviprewardlist: { ...paidReward, state: stateOf(extra, index, paid && index < level) },
+        level: index + 1,
+      })),
+      overtime: untilNext(week, context.realm.now()),
+      needdiamond: levelPrice,
+      unlocklevel: level,
+      money: birthdayPassPrice,
+      showmoney: String(birthdayPassPrice),
+      maxlevel: levels.length,
+    };
+  },
+  ADMITTANCE_GET_REWARDS(context, { id, type }) {
+    const { level, paid, free, extra } = passOf(context);
+    const earned = id >= 0 && id < level && (type !== 1 || paid);
+    return claim(context, type === 1 ? extra : free, id, earned, levels[id] && [levels[id][type === 1 ? 1 : 0]]);
+  },
+  ADMITTANCE_SKIP(context) {
+    const pass = passOf(context);
+    if (pass.level === levels.length) refuse('已达到最高等级');
+    take(context.player, diamond, levelPrice);
+    pass.level++;
+    return { articlelist: grant(context.player, [], context.realm.random) };
+  },
+};

@@ -1,0 +1,97 @@
+import { addScore, type Contest, scoreOf, scoresOf } from '../contest';
+import { day, untilNext } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { climb, type Ladder, rungs } from '../ladder';
+import { claimsOf, diamond, gold, goldenChest, ironChest, ranksOf } from './event';
+
+/** A riddle a day keeps the boss away: ten questions with three answers each, one try. */
+const questions: { title: string; answers: [string, string, string]; right: number }[] = [
+  { title: '一套阵容有几颗骰子？', answers: ['4', '5', '6'], right: 1 },
+  { title: '每位玩家的战场有几格？', answers: ['9', '12', '15'], right: 2 },
+  { title: '骰子最多能合成到几点？', answers: ['6', '7', '9'], right: 1 },
+  { title: '对战开始时有几条命？', answers: ['3', '2', '5'], right: 0 },
+  { title: '协同作战需要几名玩家？', answers: ['4', '3', '2'], right: 2 },
+  { title: '两颗2点的骰子合成后是几点？', answers: ['4', '3', '2'], right: 1 },
+  { title: '普通骰子有几个面？', answers: ['6', '8', '4'], right: 0 },
+  { title: '三颗普通骰子最多掷出几点？', answers: ['12', '15', '18'], right: 2 },
+  { title: '骰子有几种品质？', answers: ['3', '4', '5'], right: 1 },
+  { title: '房间号有几位数字？', answers: ['6', '4', '8'], right: 0 },
+];
+const timeForAll = 3 * 60_000;
+
+const ladder: Ladder = [
+  [3, gold, 300],
+  [6, diamond, 20],
+  [8, ironChest, 1],
+  [10, goldenChest, 1],
+];
+const contest: Contest = { name: 'quiz', period: day, resident: (trophies) => 3 + Math.min(6, Math.sqrt(trophies) / 12) };
+
+const [notStarted, answering, finished] = [0, 1, 2];
+
+const runOf = ({ player, realm }: Context) =>
+  player.periodic('quiz', day, realm.now(), () => ({ state: notStarted, at: 0, used: 0, next: 0 }));
+
+/** Ends a run whose time is up or whose last question is answered. */
+function current(context: Context) {
+  const run = runOf(context);
+  const used = context.realm.now() - run.at;
+  if (run.state === answering && (used >= timeForAll || run.next === questions.length)) {
+    Object.assign(run, { state: finished, used: Math.min(timeForAll, used) });
+  }
+  return run;
+}
+
+export const quizCommands: Commands = {
+  LANTERNRIDDLE_INFO(context) {
+    const { state, used } = current(context);
+    const { list, score } = ranksOf(context, contest, 20);
+    const now = context.realm.now();
+    return {
+      rewards: rungs(ladder, score, claimsOf(context, 'quiz', day)).map(({ at, articlelist }) => ({ num: at, articlelist })),
+      ranklist: list.map((row) => ({ ...row, playname: row.playername })),
+      answernum: score,
+      answertime: used,
+      cdtime: untilNext(day, now),
+      type: 1,
+      type2: state,
+      starttime: now - (now % day),
+      endtime: now + untilNext(day, now),
+    };
+  },
+  RIDDLEANSWER_RIDDLE_STATUS(context, { type }) {
+    const run = current(context);
+    if (type === 1) {
+      if (run.state !== notStarted) refuse('今日次数已用完');
+      Object.assign(run, { state: answering, at: context.realm.now() });
+    } else if (run.state === answering) Object.assign(run, { state: finished, used: context.realm.now() - run.at });
+    return { type };
+  },
+  RIDDLEANSWER_INFO(context) {
+    const { state, at, used, next } = current(context);
+    const { title, answers } = questions[Math.min(next, questions.length - 1)];
+    return {
+      num: next + 1,
+      answernum: scoreOf(context.realm, contest, context.player),
+      title,
+      answerlist: answers,
+      cdtime: state === answering ? at + timeForAll - context.realm.now() : 0,
+      allnum: questions.length,
+      type2: state === answering ? 1 : next === questions.length ? 2 : 3,
+      answertime: used,
+    };
+  },
+  RIDDLEANSWER_ANSWER(context, { id, type }) {
+    const run = current(context);
+    if (run.state !== answering || id !== run.next + 1) refuse('活动已结束');
+    const { right } = questions[run.next++];
+    const { uid } = context.player;
+    scoresOf(context.realm, contest)[uid] ??= 0;
+    if (type === right) addScore(context.realm, contest, context.player, 1);
+    return { choiceinedx: type, resultinedx: right };
+  },
+  RIDDLEANSWER_GET_REWARDS(context, { id }) {
+    const score = scoreOf(context.realm, contest, context.player);
+    return { rewards: climb(context, ladder, score, claimsOf(context, 'quiz', day), id).articlelist };
+  },
+};

@@ -1,0 +1,112 @@
+import { countOf, day, week } from '../counters';
+import type { Commands, Context } from '../feature';
+import { claim, climb, type Ladder } from '../ladder';
+import { ready, stateOf } from '../progress';
+import {
+  claimsOf,
+  diamond,
+  diamondChest,
+  endOfWeek,
+  gold,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  startOfWeek,
+  stepsOf,
+} from './event';
+
+// Thanks for buying on several days, and for the chests that were bought.
+
+const gears = [6, 30];
+const forDays: [Ladder, Ladder] = [
+  [
+    [1, gold, 1000],
+    [3, ironChest, 2],
+    [5, goldenChest, 1],
+    [7, diamondChest, 1],
+  ],
+  [
+    [1, diamond, 60],
+    [3, goldenChest, 1],
+    [5, diamondChest, 1],
+    [7, kingsChest, 1],
+  ],
+];
+const bonus = { id: kingsChest, num: 1 };
+const heavenly = [{ id: diamond, num: 66 }];
+
+const forRoyals: Ladder = [
+  [1, gold, 1000],
+  [5, diamond, 50],
+  [10, goldenChest, 2],
+  [20, kingsChest, 1],
+];
+
+const amountsOf = ({ player, realm }: Context) =>
+  player.periodic<Record<number, number>>('topUps', week, realm.now(), () => ({}));
+
+export function noteTopUp(context: Context, amount: number) {
+  const amounts = amountsOf(context);
+  const today = Math.floor(context.realm.now() / day);
+  amounts[today] = (amounts[today] ?? 0) + amount;
+}
+
+const daysOf = (context: Context, gear: number) =>
+  Object.values(amountsOf(context)).filter((amount) => amount >= gears[gear]).length;
+
+const entries = (context: Context, gear: number, event = 'topUps') =>
+  stepsOf(forDays[gear], daysOf(context, gear), claimsOf(context, `${event} ${gear}`)).map(({ num, status, articlelist }) => {
+    return { day: num, status, rewards: articlelist };
+  });
+
+const today = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
+const royals = ({ player, realm }: Context) => countOf(player, realm.now(), 'royals', 'week');
+
+export const topUpCommands: Commands = {
+  CONTINUOUS_RECHARGE_INFO: (context) => ({
+    continone: entries(context, 0),
+    contintwo: entries(context, 1),
+    daymoney: today(context),
+    gear: gears[0],
+    gear2: gears[1],
+  }),
+  CONTINUOUS_RECHARGE_GETREWARD(context, { id, type }) {
+    const gear = type === 2 ? 1 : 0;
+    const index = forDays[gear].findIndex(([days]) => days === id);
+    return climb(context, forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`), index);
+  },
+  NEW_CONTINUOUS_RECHARGE_INFO: (context) => ({
+    continone: entries(context, 0, 'firstTopUps'),
+    daymoney: today(context),
+    reward: { ...bonus, state: stateOf(claimsOf(context, 'top-up bonus'), 0, daysOf(context, 0) >= 7) },
+    daynum: daysOf(context, 0),
+    othercontinone: {
+      day: 1,
+      rewards: [bonus],
+      status: stateOf(claimsOf(context, 'large top-up'), 0, daysOf(context, 1) > 0),
+    },
+  }),
+  NEW_CONTINUOUS_RECHARGE_GET(context, { id, type }) {
+    if (type === 1) return claim(context, claimsOf(context, 'large top-up'), 0, daysOf(context, 1) > 0, [bonus]);
+    return climb(context, forDays[0], daysOf(context, 0), claimsOf(context, 'firstTopUps 0'), id);
+  },
+  NEW_CONTINUOUS_RECHARGE_LOADING: (context) =>
+    claim(context, claimsOf(context, 'top-up bonus'), 0, daysOf(context, 0) >= 7, [bonus]),
+
+  /** A gift for whoever has bought anything this week. */
+  GOOD_INFO(context) {
+    const isReady = stateOf(claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0) === ready;
+    return { articlelist: heavenly, oldid: isReady ? 1 : 0 };
+  },
+  GOOD_GET_REWARD: (context) => claim(context, claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0, heavenly),
+
+  KING_BOX_INFO: (context) => ({
+    rewardlist: stepsOf(forRoyals, royals(context), claimsOf(context, 'royals')),
+    begintime: startOfWeek(context),
+    endtime: endOfWeek(context),
+    number: royals(context),
+  }),
+  KING_BOX_GET_REWARD: (context, { id }) => ({
+    reward: climb(context, forRoyals, royals(context), claimsOf(context, 'royals'), id).articlelist,
+  }),
+};
