@@ -57,9 +57,19 @@ export class RoleRewardGrid extends Node {
       const x = placeOf(i);
       picture(content, { src: 'scene/bar_line.jpg', x: x - 2, y: trackY, height: trackHeight });
       const line = { x: x - interval / 2 + 2, width: interval - 4, align: 'center', overflow: 'shrink' } as const;
-      label(content, { ...line, look: 'small', text: rank.name, y: trackY - 29 });
+      label(content, {
+        ...line,
+        look: 'small',
+        size: 16,
+        text: rank.name,
+        y: 62,
+        height: 48,
+        valign: 'middle',
+        wrap: true,
+        leading: -4,
+      });
       return {
-        icon: picture(content, { src: rank.iconUrl, x: x - 33, y: 4, width: 66, height: 78, fit: 'inside' }),
+        icon: picture(content, { src: rank.iconUrl, x: x - 33, y: 3, width: 66, height: 60, fit: 'inside' }),
         number: label(content, { ...line, look: 'small', y: trackY + trackHeight + 3 }),
       };
     });

@@ -69,7 +69,7 @@ class LevelRewardElement extends Node {
     });
     this.icon = picture(this, { x: 145, width: 80, height: 76, fit: 'inside' });
     label(this, { look: 'value', text: `x${row.rewardVo?.num ?? 0}`, x: 240, height: 76, valign: 'middle' });
-    this.claim = button(this, { look: 'green-small', x: 375, y: 14 });
+    this.claim = button(this, { look: 'green-small', x: 375, y: 17 });
     this.pending = label(this, { look: 'caption', text: t('未达成'), x: 375, width: 136, height: 76, ...middle });
     const click = () => this.emit('.click', row, this.state, index);
     this.claim.on('tap', click);

@@ -5,7 +5,7 @@ import { factories } from '../../framework';
 import { userInfo } from '../../model';
 import { commands } from '../../protocol';
 import { trackPosition } from './leagueTrack';
-import { ladderHeight, type LevelTabContainer } from './levelRewards';
+import { type LevelTabContainer, ladderHeight } from './levelRewards';
 
 let client: TestClient;
 const asked = (command: keyof typeof commands) => client.sent.filter((id) => id === commands[command].id).length;
@@ -26,7 +26,9 @@ test.each([
   [9000, 20, 2205],
   [7000, 15, 1722],
 ])('%i trophies with %i ranks open reach %i along the track', (trophies, ranks, place) => {
-  const thresholds = [0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3400, 3800, 4200, 4600, 5100, 5600, 6400, 7200, 8000];
+  const thresholds = [
+    0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3400, 3800, 4200, 4600, 5100, 5600, 6400, 7200, 8000,
+  ];
   expect(trackPosition(thresholds, trophies, ranks)).toBe(place);
 });
 

@@ -49,7 +49,15 @@ class Face extends Node {
 export class ScoreElement extends RankRow {
   private readonly medal = new Medal(this.strip, { x: 0, y: 4 });
   private readonly face = new Face(this, this.strip, 76);
-  private readonly nameTxt = label(this.strip, { look: 'value', size: 28, x: 154, height: 78, valign: 'middle' });
+  private readonly nameTxt = label(this.strip, {
+    look: 'value',
+    size: 28,
+    x: 154,
+    width: 172,
+    height: 78,
+    valign: 'middle',
+    overflow: 'shrink',
+  });
   private readonly rankImg = picture(this.strip, { y: 6, width: 68, height: 68, fit: 'inside' });
   private readonly badge = picture(this.strip, { y: 22, width: 50, height: 36, fit: 'inside' });
   private readonly score = new ItemNumGrid(this.strip, { x: 494, y: 24, width: 102 });

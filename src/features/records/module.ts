@@ -12,9 +12,9 @@ class CombatRecordPanel extends TitleBasePanel {
     src: 'library/centerbg2.png',
     slice: '10,10,10,10',
     x: 13,
-    y: 55,
+    y: 34,
     width: 630,
-    height: 966,
+    height: 990,
   });
   private readonly nothing = label(this.ground, {
     look: 'heading',
@@ -27,7 +27,7 @@ class CombatRecordPanel extends TitleBasePanel {
     x: 12,
     y: 14,
     width: 606,
-    height: 938,
+    height: 962,
     space: 18,
     row: (parent) => {
       const element = new CombatRecordElement(parent);

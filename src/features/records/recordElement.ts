@@ -88,7 +88,7 @@ export class CombatRecordElement extends Node {
     width,
     height: stripHeight,
   });
-  private readonly modeImg = picture(this.strip, { x: 14, y: 5, width: 46, height: 46, fit: 'inside' });
+  private readonly modeImg = picture(this.strip, { x: 14, y: 5, width: 46, height: 46, fit: 'grow' });
   private readonly resultTxt = label(this.strip, { look: 'value', size: 30, width, height: stripHeight - 2, ...centred });
   private readonly changeTxt = label(this.strip, {
     look: 'value',

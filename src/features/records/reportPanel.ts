@@ -6,7 +6,7 @@ const reasons = ['昵称违规', '外挂', '广告'];
 
 /** Asks what another player did wrong. Hands over the numbers of the ticked reasons, in order, and the text. */
 export class ReportPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 100, across: 24, down: 146 });
+  private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
   private readonly checks = reasons.map((reason, i) =>
     check(this.ground, { text: t(reason), textLook: 'paperTitle', x: 68 + (i % 2) * 283, y: 210 + Math.floor(i / 2) * 79 }),
   );
@@ -31,7 +31,7 @@ export class ReportPanel extends StageClosePanel {
   });
 
   constructor(report: (reasons: number[], content: string) => void) {
-    super({ height: 838, title: t('举报'), closeType: CloseType.button });
+    super({ height: 800, title: t('举报'), closeType: CloseType.button });
     label(this.ground, {
       look: 'paper',
       size: 25,

@@ -1,0 +1,72 @@
+import { beforeAll, expect, test } from 'vitest';
+import { findAll, tap, texts } from '../../dev';
+import { clock } from '../../engine';
+import { app } from '../../framework';
+import { userInfo } from '../../model';
+import { decode, encodeReply, type Fields, type Reply } from '../../protocol';
+import { loadTables } from '../../tables/node';
+import { type BattleRecord, CombatRecordElement } from './recordElement';
+import { ReportPanel } from './reportPanel';
+
+const [me, other] = [7, 8];
+
+beforeAll(() => {
+  loadTables('zh', 'build/res');
+  userInfo.serveruid = me;
+});
+
+const ranked = {
+  playerserveruid1: me,
+  playerserveruid2: other,
+  hasrank1: 111,
+  hasrank2: 222,
+  fightwin: 1,
+  crownnum1: 3,
+  crownnum2: 1,
+  ranknum: 20,
+};
+
+/** As it arrives from the server. */
+function recordOf(fields: Fields<'FightInfo'>): BattleRecord {
+  const { message } = decode(encodeReply('FIGHT_RECORD', { fithginfo: [{ ...ranked, ...fields }] }));
+  return (message as Reply<'FIGHT_RECORD'>).fithginfo[0];
+}
+
+test('a record tells what its type of battle is about', () => {
+  const element = new CombatRecordElement(app.uiLayer);
+  const shown = (fields: Fields<'FightInfo'>) => {
+    element.show(recordOf(fields));
+    return texts(element).sort();
+  };
+  // The row is used again each time: nothing may stay behind.
+  expect(shown({})).toEqual(['+20', '222', '3-1', '胜利'].sort());
+  expect(shown({ fightwin: 0, ranknum: -15 })).toContain('-15');
+  expect(shown({ roomtype: 1 })).toEqual(['+20', '222', '胜利'].sort());
+  expect(shown({ type: 1, round: 23 })).toEqual(['222', '回合23']);
+  expect(shown({ type: 5 })).toEqual(['222', '胜利']);
+  expect(shown({ type: 9 })).toEqual(['3-1', '胜利']);
+  expect(shown({ type: 102 })).toEqual(['222']);
+  expect(shown({ type: 3, playerserveruid1: other, playerserveruid2: me })).toEqual(['111', '3-1', '胜利']);
+});
+
+test('friends and oneself are not offered as friends', () => {
+  const element = new CombatRecordElement(app.uiLayer);
+  const isOffered = (fields: Fields<'FightInfo'>) => {
+    element.show(recordOf(fields));
+    return findAll('AddFriendGrid', element).length > 0;
+  };
+  expect([{}, { isfriend: 1 }, { playerserveruid2: me }].map(isOffered)).toEqual([true, false, false]);
+});
+
+test('a report names the ticked reasons in order', () => {
+  let report: unknown[] = [];
+  const panel = new ReportPanel((...given) => {
+    report = given;
+  });
+  clock.take();
+  panel.openAlert();
+  clock.advance(1000);
+  for (const reason of ['广告', '违规昵称']) tap(reason);
+  tap('我要举报');
+  expect(report).toEqual([[0, 2], '']);
+});
