@@ -36,7 +36,7 @@ export class TestClient {
   /** Nobody answers while this is set. */
   isOffline = false;
   private readonly connections = new Set<() => void>();
-  private readonly requests = new Set<Promise<void>>();
+  private readonly requests = new Set<Promise<unknown>>();
 
   /** A player who reloads the page comes back to the same servers. */
   constructor(readonly servers = new TestServers()) {
@@ -63,7 +63,6 @@ export class TestClient {
       clock.advance(frame);
       this.world.step();
       await new Promise(setImmediate);
-      // Passwords take real time to check.
       await Promise.all(this.requests);
     }
   }
@@ -125,8 +124,16 @@ export class TestClient {
   }
 
   private async fetch(url: string): Promise<Response> {
-    const request = this.world.request({ url: new URL(url, 'http://localhost').href.slice(16), host: 'localhost' });
-    return new Response((await request)?.body, { status: (await request) ? 200 : 404 });
+    const { pathname, search } = new URL(url, 'http://localhost');
+    const reply = await this.wait(this.world.request({ url: pathname + search, host: 'localhost' }));
+    return new Response(reply?.body, { status: reply ? 200 : 404 });
+  }
+
+  /** No time passes meanwhile: passwords take real time to check. */
+  private wait<Result>(request: Promise<Result>): Promise<Result> {
+    const waiting = request.finally(() => this.requests.delete(waiting));
+    this.requests.add(waiting);
+    return waiting;
   }
 
   /** What a script element does with the answer to a JSONP request. */
@@ -140,8 +147,7 @@ export class TestClient {
       platform.currentScript = () => null;
       done();
     };
-    const request = new Promise(setImmediate).then(run).finally(() => this.requests.delete(request));
-    this.requests.add(request);
+    this.wait(new Promise(setImmediate).then(run));
     return script;
   }
 }

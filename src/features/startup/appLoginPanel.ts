@@ -9,7 +9,7 @@ export class AppLoginPanel extends Node {
   readonly btnPolicy = button(this.content, { skin: 'loading/btnPolicy.png', x: 31, y: 260 });
   readonly btnPrivacy = button(this.content, { skin: 'loading/btnPrivacy.png', x: 31, y: 352 });
   readonly version = label(this.content, { text: 'v1.0.0', look: 'value', right: 20, top: 15 });
-  readonly btnEnter = button(this.content, { skin: 'loading/btnEnter.png', centerX: 0, y: 832 });
+  readonly btnEnter = button(this.content, { name: 'btnEnter', skin: 'loading/btnEnter.png', centerX: 0, y: 832 });
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });

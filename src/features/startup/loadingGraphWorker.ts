@@ -18,6 +18,8 @@ const effects = [
   ...Array.from({ length: 5 }, (_, i) => `hallBtn_${i}`),
 ];
 
+export const bannedWords = () => `${AppConfig.BASE_ROOT}badword.dic`;
+
 const tables = () => TABLE_NAMES.map((name): Asset => ({ url: `${AppConfig.ROOT}${name}.xml`, kind: 'xml' }));
 
 /** Pictures also come by themselves when they are first shown: one that is missing stops nothing. The music comes with the hall. */
@@ -29,6 +31,7 @@ function looks(): Asset[] {
     { url: `${DICE_URL}loading.sk`, kind: 'skeleton' },
     { url: `${DICE_URL}jianzhu.sk`, kind: 'skeleton' },
     { url: `${BG_URL}nbg.jpg`, kind: 'picture' },
+    { url: bannedWords(), kind: 'text' },
   ];
 }
 

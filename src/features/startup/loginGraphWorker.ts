@@ -5,7 +5,7 @@ import { jsonp, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
 import type { LoginPanel } from './loginPanel';
 import { askRetry } from './retry';
-import { visitor } from './visitor';
+import { keepVisitor, type Visitor, visitor } from './visitor';
 
 const tag = 'localweblogin';
 const longestWait = 10_000;
@@ -18,8 +18,7 @@ interface LoginReply {
 
 /** The log-in of web pages. Whoever has never typed an account plays with one of their own that this browser remembers. */
 export class LoginGraphWorker extends GraphWorker<LoginPanel> {
-  /** The account that was typed; none for a visitor. */
-  private account = '';
+  private visitor: Visitor | undefined;
 
   constructor(panel: LoginPanel) {
     super('LoginGraphWorker', panel);
@@ -41,15 +40,14 @@ export class LoginGraphWorker extends GraphWorker<LoginPanel> {
     if (!account.text) showAlert(t('请输入账号'));
     else if (!password.text) showAlert(t('请输入密码'));
     else {
-      this.account = account.text;
+      this.visitor = undefined;
       this.ask(account.text, password.text);
     }
   }
 
   private visit(): void {
-    this.account = '';
-    const { name, key } = visitor();
-    this.ask(name, key);
+    this.visitor = visitor();
+    this.ask(this.visitor.name, this.visitor.key);
   }
 
   private ask(account: string, password: string): void {
@@ -74,8 +72,10 @@ export class LoginGraphWorker extends GraphWorker<LoginPanel> {
     AppConfig.CHANNEL = data.channel || AppConfig.CHANNEL || 'local';
     storage.set('token', data.token);
     storage.set('username', data.username);
-    if (this.account) storage.set('account', this.account);
-    else storage.remove('account');
+    if (this.visitor) {
+      keepVisitor(this.visitor);
+      storage.remove('account');
+    } else storage.set('account', this.base.account.text);
     factories.get('ServerFactory').startFactory();
   }
 

@@ -32,6 +32,7 @@ async function read(url: string): Promise<string | undefined> {
 export class SDKGraphWorker extends GraphWorker {
   /** What the phone says of the language later counts for the next start only. */
   private isChosen = false;
+  private isAsking = false;
 
   constructor() {
     super('SDKGraphWorker', undefined);
@@ -72,6 +73,7 @@ export class SDKGraphWorker extends GraphWorker {
   }
 
   private askConsent(): void {
+    this.isAsking = true;
     timers.once(consentWait, this, this.noConsent);
     sdk.send('sdkGetXieyiState');
   }
@@ -80,11 +82,13 @@ export class SDKGraphWorker extends GraphWorker {
     askRetry(t('服务器繁忙，请稍后再试'), { retry: () => this.askConsent() });
   }
 
+  /** A repeated answer is none. */
   private showPrivacyPolicy({ status, xieyiValue }: NativeReply): void {
+    if (!this.isAsking) return;
+    this.isAsking = false;
     timers.clear(this, this.noConsent);
     if (status !== 0) this.noConsent();
-    else if (!factories.get('LoadingFactory').isInit)
-      factories.get('PrivacyPolicyFactory').startFactory(Number(xieyiValue) !== 1);
+    else factories.get('PrivacyPolicyFactory').startFactory(Number(xieyiValue) !== 1);
   }
 
   private enterGame(): void {

@@ -4,6 +4,7 @@ import {
   hostPage,
   MusicPlayer,
   reload,
+  ShieldUtils,
   StatisManager,
   SystemTime,
   showAlert,
@@ -16,6 +17,7 @@ import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../m
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
 import { AuthAlert } from './authAlert';
+import { bannedWords } from './loadingGraphWorker';
 import { askRetry } from './retry';
 import { leaveTitle } from './titleScene';
 import { CacheResManager } from './versions';
@@ -116,6 +118,7 @@ export class StartGraphWorker extends GraphWorker {
       return;
     }
     DataBase.parseXml((file) => assets.text(AppConfig.ROOT + file) ?? '');
+    ShieldUtils.parseWords(assets.text(bannedWords()) ?? '');
     start(AppConfig.TOKEN ? 'ServerFactory' : 'LoginFactory');
     tl.openTurn();
     StatisManager.reportEvent('Loading_completed');

@@ -134,3 +134,38 @@ test('a player who reloads the page during a battle is back in it', async () => 
   expect(factories.get('PVPFactory').isStart).toBe(true);
   expect(ConstCollection.fight_table_id).toBe(table.id);
 });
+
+test('a phone asks for consent and logs in, and may try again whatever fails', async () => {
+  const { platform, sdk } = await import('../../framework/data');
+  const calls: string[] = [];
+  platform.bridge = () => ({ os: 'android', call: (name) => calls.push(name) });
+  vi.stubGlobal('channelDic', { phone: 'Index/checkLogin' });
+  AppConfig.isApp = true;
+  await factories.get('PrivacyPolicyFactory').prepare();
+  const answer = (name: string, fields: object = {}) => sdk.callback({ type: `${name}Back`, status: 0, ...fields });
+
+  client.start('StartFactory');
+  await client.pass(500);
+  answer('sdkGetXieyiState', { status: 1 });
+  await client.tap('重新连接');
+  answer('sdkGetXieyiState', { xieyiValue: 0 });
+  await client.tap('同意');
+  // None of these starts the loading a second time.
+  answer('sdkGetXieyiState', { xieyiValue: 0 });
+  answer('sdkGetGameLang', { language: 3 });
+  await client.until('v1.0.0');
+  expect(client.sees('同意')).toBe(false);
+  expect(AppConfig.LANG_PACK).toBe('cn/');
+
+  await client.tap('btnEnter');
+  answer('sdkInit');
+  answer('sdkLogin', { status: 1 });
+  await client.tap('重试');
+  await client.tap('btnEnter');
+  answer('sdkLogin', { channel: 'phone', username: 'Ann', session: 'a&b=c' });
+  await client.pass(1000);
+  expect(calls).toEqual(
+    expect.arrayContaining(['sdkGetXieyiState', 'sdkGetXieyiState', 'sdkSetXieyiState', 'sdkInit', 'sdkLogin', 'sdkLogin']),
+  );
+  expect(client.received).toContain(1020);
+});
