@@ -190,6 +190,8 @@ export const server: Texts = {
   '三颗普通骰子最多掷出几点？': 'What is the most that three ordinary dice can show?',
   '骰子有几种品质？': 'How many qualities of dice are there?',
   '房间号有几位数字？': 'How many digits does a room code have?',
+  '势不可挡，连胜还在继续！': ' cannot be stopped: the winning streak goes on!',
+  '赢得了万人吃鸡！': ' has won the royale!',
   解锁通行证全部尊享奖励: 'Opens all crown rewards of the pass',
 
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',

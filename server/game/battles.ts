@@ -128,6 +128,7 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   const trophies = won ? between(rank?.gettrophy, random) : -Math.min(record.score, between(rank?.reducetrophy, random));
   history.battles++;
   history.streak = won ? Math.max(0, history.streak) + 1 : Math.min(0, history.streak) - 1;
+  if (won && history.streak % 5 === 0) realm.announce(`#green${record.playername}#end势不可挡，连胜还在继续！`);
   if (won) history.wins++;
   history.longest = Math.max(history.longest, history.streak);
   crownsOf(player).total += crowns;

@@ -16,6 +16,8 @@ export interface Realm {
   after(time: number, act: () => void): void;
   /** Keeps what a command changed of somebody else than its sender. */
   save(player: Player): void;
+  /** A line that scrolls over everybody's screen. */
+  announce(content: string): void;
   battles: BattleServer;
   /** Where the player's client finds the battle server. */
   battleAddress(player: Player): string;

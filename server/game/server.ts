@@ -59,6 +59,9 @@ export class GameServer implements Lobby {
       },
       after: (time, act) => this.later.push({ time: now() + time, act }),
       save: (player) => this.settle(player),
+      announce: (content) => {
+        for (const player of this.peers.keys()) player.push('SYSTEM_BROADCAST', { content });
+      },
       battleAddress: (player) =>
         `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
     };

@@ -139,6 +139,7 @@ export const royale: EventMode = {
     }
     entrant.state = hasWon;
     reward(realm, game, player, 1);
+    realm.announce(`#green${player.record.playername}#end赢得了万人吃鸡！`);
     state.champion = { uid: player.uid, wins: entrant.wins, time: realm.now() - startOf(game.number) };
     return {};
   },
