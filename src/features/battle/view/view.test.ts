@@ -1,0 +1,251 @@
+import { readFileSync } from 'node:fs';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { MusicPlayer, SystemTime } from '../../../common';
+import { clock, files, pointer } from '../../../engine';
+import { app } from '../../../framework';
+import { create, type Fields } from '../../../protocol';
+import { ConstCollection, DataBase } from '../../../tables';
+import { loadTables } from '../../../tables/node';
+import { DamageTarget, DamageVo } from '../damage';
+import { fightData } from '../model/fightData';
+import { DiceCollection as D } from '../model/kinds';
+import { aurasOn } from './auras';
+import type { DiceGrid } from './diceGrid';
+import { PVPFightPanel } from './fightPanel';
+import type { MonsterBase } from './monsterBase';
+
+const start = 1_000_000;
+const frame = 1000 / 60;
+const idOf = (kind: D) => DataBase.getTableByName('dice').find((row) => row.type === kind)!.id;
+const walker = 10001;
+
+let field: PVPFightPanel;
+
+beforeAll(() => {
+  loadTables();
+  files.read = async (address) => new Uint8Array(readFileSync(`build/res/${address}`));
+});
+
+beforeEach(() => {
+  clock.take(0);
+  clock.reset();
+  ConstCollection.fight_state = true;
+});
+
+afterEach(() => {
+  ConstCollection.fight_state = false;
+  field.destroy();
+  vi.restoreAllMocks();
+});
+
+const board = (dice: [cell: number, kind: D, level: number, more?: Fields<'FightDice'>][]) =>
+  Array.from({ length: 15 }, (_, id) => {
+    const found = dice.find(([cell]) => cell === id);
+    return found ? { id, diceid: idOf(found[1]), level: found[2], ...found[3] } : { id };
+  });
+const lineUp = (...kinds: D[]) => kinds.map((kind) => ({ id: idOf(kind), level: 1, technologylevel: 1 }));
+
+/** The battlefield with a battle on it, and all pictures loaded. */
+async function enter(snapshot: Fields<'Crossmain'>): Promise<void> {
+  fightData.init(create('Crossmain', { life: 3, tolife: 3, firstsp: 10, addsp: 10, currentTime: start, ...snapshot }) as never);
+  field = new PVPFightPanel();
+  field.init();
+  app.uiLayer.add(field);
+  field.setBaseInfo(fightData);
+  field.setInfo(fightData);
+  field.setTower(fightData);
+  field.setHp(fightData);
+  await vi.waitFor(() => {
+    const waiting = [...field.self.towers, ...field.oppo.towers].some(({ vo, dice }) => vo?.diceid && !dice?.batteryNum);
+    if (waiting) throw new Error('Dice are still loading');
+  });
+}
+
+function monsters(...list: Fields<'Monstercross'>[]): MonsterBase[] {
+  const monsterlist = list.map((one, i) => ({ id: i + 1, monsterid: walker, blood: 100, ...one }));
+  fightData.updateMonster(create('Symonster', { monsterlist, currentTime: SystemTime.now() }) as never);
+  field.setMonster(fightData);
+  return monsterlist.map(({ id }) => field.getMonster(id)!);
+}
+
+function pass(time: number): void {
+  for (let left = time; left > 0.01; left -= frame) {
+    clock.advance(Math.min(frame, left));
+    field.update();
+  }
+}
+
+const placeOf = (cell: DiceGrid) => field.container.fromStage(...(Object.values(cell.toStage()) as [number, number]));
+const fireball = (target: MonsterBase, cell: DiceGrid) =>
+  new DamageVo(cell, {
+    target,
+    bulletid: 1001,
+    pos: { x: 100, y: 800 },
+    damageList: [new DamageTarget(target, { fightblood: 5, fightmonster: target.vo!.id })],
+  });
+
+it('seats the players opposite each other, and lets monsters walk around their boards', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  const { self, oppo } = field;
+  expect([self.towers[0], self.towers[14], oppo.towers[0], oppo.towers[14]].map(placeOf)).toEqual([
+    { x: 153, y: 744 },
+    { x: 489, y: 918 },
+    { x: 489, y: 269 },
+    { x: 153, y: 95 },
+  ]);
+  const [first, second] = monsters({ distance: 350 }, { distance: 200 });
+  pass(500);
+  expect([first.x, first.y]).toEqual([60, expect.closeTo(665)]);
+  pass(100);
+  expect([first.x, first.y]).toEqual([expect.closeTo(70), 665]);
+  // Whoever leads stands in front.
+  expect(field.monsterSp.children).toEqual([second, first]);
+
+  monsters({ id: 2, distance: 1399 });
+  pass(100);
+  expect([second.parent, field.getMonster(2)]).toEqual([null, undefined]);
+});
+
+it('covers what a dragged die cannot merge with, and takes the die back', async () => {
+  const { Fire_Dice, Elec_Dice } = D;
+  const dice = board([
+    [0, Fire_Dice, 2],
+    [1, Fire_Dice, 2],
+    [2, Elec_Dice, 2],
+    [3, Fire_Dice, 3],
+  ]);
+  await enter({ fightdice: dice, tofightdice: dice });
+  const grabbed = vi.fn();
+  field.on('.start.move.dice', grabbed);
+  const { towers } = field.self;
+  for (const { center } of [towers[0], field.oppo.towers[0]]) {
+    const { x, y } = field.container.toStage(center.x, center.y);
+    pointer.down(x, y);
+    pointer.up(x, y);
+  }
+  expect(grabbed.mock.calls.map(([cell]) => cell)).toEqual([towers[0]]);
+
+  const die = towers[0].dice!;
+  const covered = () =>
+    towers.flatMap((cell, i) => (cell.effectSp.children.some((one) => one.visible && one.height === 79) ? i : []));
+  field.startMove(towers[0].vo!);
+  app.moveLayer.add(die);
+  // A redraw meanwhile leaves it in the hand.
+  towers[0].refreshGrid();
+  pass(50);
+  expect([covered(), die.parent]).toEqual([[2, 3], app.moveLayer]);
+  field.stopMove(towers[0].vo!);
+  expect([covered(), die.parent]).toEqual([[], towers[0]]);
+});
+
+it('fires each planned shot once and in time, and goes on by itself when the plan ends', async () => {
+  const shots = [200, 500].map((time) => ({ fighttime: start + time, fightmonster: 1 }));
+  await enter({
+    fightdice: board([[4, D.Fire_Dice, 1]]),
+    tofightdice: board([]),
+    fightmuzzle: [{ id: 1, fightdiceid: 4, nextattack: shots }],
+  });
+  const fired: string[] = [];
+  const note = (kind: string) => () => fired.push(`${kind} ${Math.round((SystemTime.now() - start) / 50) * 50}`);
+  field.on('.battery.order.fire', note('planned'));
+  field.on('.battery.fire', note('filler'));
+  pass(2200);
+  // The fire die shoots every 800 ms.
+  expect(fired).toEqual(['planned 200', 'planned 500', 'filler 1300', 'filler 2100']);
+
+  // What a boss's arrival has kept from firing is not made up for.
+  field.stopUpdate();
+  clock.advance(4000);
+  pass(850);
+  expect(fired.slice(4)).toEqual(['filler 6300', 'filler 6900']);
+});
+
+it('lands shots after 250 ms wherever the monster has gone, and drops those whose monster is gone', async () => {
+  await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
+  const [target] = monsters({ distance: 300 });
+  pass(frame);
+  const [cell] = field.self.towers;
+  const hit = vi.spyOn(DamageVo.prototype, 'explosion');
+  field.addDiceBullet(fireball(target, cell));
+  const [bullet] = field.bulletSp.children;
+  pass(200);
+  expect(hit).not.toHaveBeenCalled();
+  pass(60);
+  expect([hit.mock.calls.length, bullet.x, bullet.y]).toEqual([1, target.x, target.y]);
+
+  field.addDiceBullet(fireball(target, cell));
+  target.retire();
+  pass(300);
+  expect([hit.mock.calls.length, field.bulletSp.children.length]).toEqual([1, 0]);
+});
+
+it('forgets everything about a view before its next use', async () => {
+  const gun = [0, D.Arrow_Dice, 3, { state: 0 }] as [number, D, number, Fields<'FightDice'>];
+  await enter({ fightdice: board([gun]), tofightdice: board([]) });
+  const [cell, next] = field.self.towers;
+  const die = cell.dice!;
+  const [plain, second] = cell.vo!.bulletArr;
+  const skillShot = () => create('Dicenextattack', { fighttype: 1, fighttime: start });
+  die.fire(skillShot());
+  expect([cell.bulletid, cell.bulletid]).toEqual([second, plain]);
+  die.fire(skillShot());
+  const [monster] = monsters({ distance: 100, buff: [{ buffid: 1001, type: 1, starttime: start }] });
+  pass(frame);
+  monster.retire();
+  cell.vo!.removeDice();
+  cell.refreshGrid();
+  pass(1100);
+
+  Object.assign(next.vo!, { diceid: idOf(D.Arrow_Dice), level: 1 });
+  next.refreshGrid();
+  pass(frame);
+  expect([next.dice, next.bulletid]).toEqual([die, plain]);
+  const [other] = monsters({ id: 7, distance: 100 });
+  pass(frame);
+  expect(other).toBe(monster);
+  const icons = other.children.flatMap((part) => part.children).filter((part) => 'src' in part);
+  expect([icons, field.getMonster(1)]).toEqual([[], undefined]);
+});
+
+it('makes the player feel own losses only, and counts down to the boss', async () => {
+  const heard = vi.spyOn(MusicPlayer, 'playSound').mockReturnValue();
+  await enter({ fightdice: board([]), tofightdice: board([]), sp: 29, buynum: 2 });
+  expect([field.priceTxt.text, field.btnBuy.grey]).toEqual(['30', true]);
+  fightData.oppo.life = 2;
+  field.setHp(fightData);
+  expect(heard).not.toHaveBeenCalled();
+  fightData.self.life = 2;
+  field.setHp(fightData);
+  field.setHp(fightData);
+  expect(heard.mock.calls).toEqual([['losehp']]);
+
+  fightData.countTime = 65_000;
+  field.showCount(fightData);
+  expect([field.countTxt.visible, field.countTxt.text]).toEqual([true, expect.stringContaining('01:05')]);
+  field.showCount(fightData, false);
+  expect(field.countTxt.visible).toBe(false);
+});
+
+it('knows which auras reach a die', async () => {
+  const { Fire_Dice, Light_Dice, Cross_Buff_Dice, Time_Dice } = D;
+  await enter({
+    dices: lineUp(Fire_Dice, Light_Dice, Cross_Buff_Dice),
+    todices: lineUp(Time_Dice),
+    fightdice: board([
+      [0, Fire_Dice, 3],
+      [1, Light_Dice, 1],
+      [4, Cross_Buff_Dice, 1],
+      [9, Cross_Buff_Dice, 1],
+      [5, Light_Dice, 1, { lock: 1 }],
+      [6, Fire_Dice, 4],
+    ]),
+    tofightdice: board([[12, Time_Dice, 3, { awakennum: 1 }]]),
+  });
+  const { self, oppo } = fightData;
+  const on = (cell: number) => Object.fromEntries(aurasOn(self.diceTower[cell], self, oppo));
+  expect(on(0)).toEqual({ [Light_Dice]: 1, [Cross_Buff_Dice]: 1, [Time_Dice]: 2 });
+  expect(on(6)).toEqual({ [Light_Dice]: 1, [Cross_Buff_Dice]: 1 });
+  Object.assign(self.diceTower[14], { diceid: idOf(Cross_Buff_Dice), level: 1 });
+  expect(on(0)[Cross_Buff_Dice]).toBe(2);
+  expect(on(2)).toEqual({});
+});
