@@ -232,6 +232,6 @@ export const library = defineAtlas('library', {
   ),
 
   // The guide's finger and the arrow between two dice
-  'tutor_point.png': picture(90, 96, at(4, 6, turn(-28, at(18, 18, icon(76, 'hand'))))),
+  'tutor_point.png': picture(86, 96, at(34, 42, turn(-28, at(-42, -42, icon(84, 'hand'))))),
   'tutor_arrow.png': picture(44, 70, solid('M22 3L41 27H30V67H14V27H3Z', down(ramps.yellow[1], ramps.yellow[2]), 3, 2)),
 });

@@ -37,4 +37,5 @@ export * from './systemTime';
 export * from './tabs';
 export * from './treasurePanels';
 export * from './turnLoad';
+export * from './tutorEffect';
 export * from './windows';

@@ -20,7 +20,7 @@ beforeEach(async () => {
   ]);
   ({ findAll: find } = await import('../../dev'));
   client = new (await import('../../../test/node/client')).TestClient();
-  await Promise.all([import('../startup'), import('../scene/module'), import('../scene/lineUpPage'), import('./module')]);
+  await Promise.all([import('../startup'), import('../scene/module'), import('../dice/page'), import('./module')]);
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(500);
@@ -91,6 +91,7 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   end();
   expect(client.count('CoinItem')).toBe(10);
   await client.pass(1500);
+  tell('USER_INFO_SYN', { longlist: [{ key: 'gold', value: 5000 }] });
   expect(shown()).toEqual([]);
   await client.pass(500);
   expect(shown()).toEqual(['UserRankUpPanel']);

@@ -1,4 +1,4 @@
-import { HallCollection, MusicPlayer } from '../../common';
+import { HallCollection, MusicPlayer, TutorEffect } from '../../common';
 import { box, ease, label, movie, Node, picture, row, stage, timers, tween } from '../../engine';
 import { app } from '../../framework';
 import { userInfo } from '../../model';
@@ -39,6 +39,7 @@ export class HallBtnElement extends Node {
   });
   private readonly tip = picture(this, { src: 'hall/newtips.png', y: 6, visible: false });
   private readonly bubble = picture(this, { centerX: 0, y: -30, visible: false });
+  private pointAni: TutorEffect | undefined;
   private isSelected = false;
 
   constructor(
@@ -92,17 +93,15 @@ export class HallBtnElement extends Node {
   private guideLater(): void {
     if (this.type !== HallCollection.Function_Hall_Fight) return;
     timers.clear(this, this.guide);
-    tween.cancel(this.iconSp);
-    this.iconSp.y = iconTop;
+    if (this.pointAni) this.pointAni.show = false;
     const isGuided = AppConfig.TUTOR_STEP === -1 && userInfo.rank <= lastGuidedRank;
     if (isGuided && !this.isSelected) timers.once(pointerDelay, this, this.guide);
   }
 
   private guide(): void {
-    tween(this.iconSp)
-      .to({ y: iconTop - 16 }, 260, ease.sineOut)
-      .to({ y: iconTop }, 260, ease.sineIn)
-      .repeat();
+    this.pointAni ??= new TutorEffect(this, 1);
+    this.pointAni.position.set(this.width / 2, this.height / 2);
+    this.pointAni.show = true;
   }
 }
 

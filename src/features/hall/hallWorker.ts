@@ -34,6 +34,8 @@ interface RechargeReply {
 /** Leads the player into the hall, and back into it from battles: first what was won, then what it has changed. */
 export class HallGraphWorker extends GraphWorker {
   private getgift = false;
+  /** News are on their way, one after the other: whatever arrives meanwhile has to wait. */
+  private isBusy = false;
   /** The battle whose result has been celebrated. */
   private celebrated: Reply<'CROSS_PVP_RESULT'> | undefined;
 
@@ -52,7 +54,7 @@ export class HallGraphWorker extends GraphWorker {
       this.showPveFightResult();
     });
     this.replace('.mirror.fight.end', () => this.showFightResult());
-    onReply(this, 'USER_INFO_SYN', () => !isFighting() && this.checkLevel());
+    onReply(this, 'USER_INFO_SYN', () => !isFighting() && !this.isBusy && this.checkLevel());
     onReply(this, 'DICE_CHEST_OPEN_INFO', ({ status }) => status === 0 && this.openDiceChest());
     onReply(this, 'SHOP_PUSH_UPGRADEPACK', () => {
       this.getgift = true;
@@ -105,6 +107,7 @@ export class HallGraphWorker extends GraphWorker {
 
   /** All fly at once; when they have arrived, or without any, the rest of the news follows. */
   private fly(kinds: CurrencyKind[]): void {
+    this.isBusy = true;
     const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
     const done = () => this.checkRank();
     for (const [i, kind] of kinds.entries()) showCurrencyEffect(middle, kind, i ? {} : { done });
@@ -120,7 +123,8 @@ export class HallGraphWorker extends GraphWorker {
 
   private checkRank(): void {
     // The next battle may have begun while the rewards flew; its end looks again.
-    if (isFighting()) return;
+    this.isBusy = !isFighting();
+    if (!this.isBusy) return;
     const change = this.takeChange('rank');
     const isNew = change && userInfo.lockranklv !== userInfo.rank;
     userInfo.lockranklv = userInfo.rank;
@@ -135,16 +139,22 @@ export class HallGraphWorker extends GraphWorker {
       this.checkGift();
       return;
     }
+    this.isBusy = true;
     new UserLevelUpPanel(() => this.checkLogin()).setInfo(userInfo.level);
     StatisManager.reach('levelUp');
   }
 
   private checkLogin(): void {
-    if (userInfo.level === 2) factories.get('LoginNotifyFactory').startFactory();
-    else this.checkGift();
+    if (userInfo.level !== 2) {
+      this.checkGift();
+      return;
+    }
+    this.isBusy = false;
+    factories.get('LoginNotifyFactory').startFactory();
   }
 
   private checkGift(): void {
+    this.isBusy = false;
     if (!this.getgift || !openRecharge()) return;
     this.getgift = false;
     factories.get('GradeGrowthFactory').startFactory();

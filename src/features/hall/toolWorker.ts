@@ -106,5 +106,5 @@ function isAllowedByGuide(): boolean {
   const { TUTOR_STEP } = AppConfig;
   if (TUTOR_STEP === -1 || TUTOR_STEP >= 1000) return true;
   const step = DataBase.getElementById('tutor', TUTOR_STEP);
-  return JSON.stringify(step ?? '').includes('HallToolGraphWorker') && JSON.stringify(step).includes('hbox');
+  return step?.worker === 'HallToolGraphWorker' && step.element.includes('hbox');
 }
