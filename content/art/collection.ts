@@ -13,6 +13,7 @@ import {
   oval,
   pip,
   pipGrid,
+  type Ramp,
   ramps,
   rays,
   solid,
@@ -32,7 +33,12 @@ const pips = Object.fromEntries(
 const small = (sign: string) => picture(40, 40, button(40, 40, { tone: 'blue' }) + at(9, 6, icon(22, sign)));
 const minus = solid('M-9-3H9V3H-9Z', '#ffffff', 2, 1);
 
-export const collection = defineAtlas('collection', {
+/** What an entry of the codex is known for. */
+const tag = (ramp: Ramp) => picture(60, 36, card(60, 36, ramp, { r: 11, thickness: 4 }));
+
+export const collection = defineAtlas('diceres', {
+  'bq_leixing.png': tag('violet'),
+  'bq_shuxing.png': tag('teal'),
   ...pips,
   'arrow.png': picture(
     70,

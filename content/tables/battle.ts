@@ -137,6 +137,10 @@ export const monsters = [
     size: 0.6,
     radius: 20,
     icon: 'monster01',
+    more: [
+      '一只不难，二十只就不一样了。能打一片的骰子最对付它们。',
+      'One is easy. Twenty are not. Dice that hit many at once make short work of them.',
+    ],
     story: ['王国里最常见的怪物，也最常被忽略。它为此很生气。', 'The most common monster in the kingdom, and cross about it.'],
   },
   {
@@ -149,6 +153,10 @@ export const monsters = [
     size: 0.46,
     radius: 16,
     icon: 'monster02',
+    more: [
+      '等你看见它，它已经跑过半条路了。减速和陷阱最管用。',
+      'By the time you see it, half the path is behind it. Slow it down or lay a trap.',
+    ],
     story: ['它迟到了，一直都迟到了。', 'Late for something. Always late for something.'],
   },
   {
@@ -161,6 +169,7 @@ export const monsters = [
     size: 1,
     radius: 30,
     icon: 'monster03',
+    more: ['把最强的骰子留给它，并且别急：它也不急。', 'Keep your strongest dice for it, and take your time. It does.'],
     story: ['走得慢，想得更慢，但挨打的时候一动不动。', 'Walks slowly, thinks slower, minds being hit slowest of all.'],
   },
   {
@@ -173,6 +182,7 @@ export const monsters = [
     size: 0.6,
     radius: 22,
     icon: 'monster04',
+    more: ['桶能挡住不少火力。桶没了，他就只剩勇气了。', 'The bucket takes a beating. Without it he has only his courage.'],
     story: ['桶是借来的，他打算还。', 'The bucket is borrowed. He means to return it.'],
   },
   {
@@ -185,6 +195,7 @@ export const monsters = [
     size: 0.46,
     radius: 16,
     icon: 'monster05',
+    more: ['它们挤在一起走，所以溅射伤害一次能打到好几个。', 'They walk huddled together, so one splash wets them all.'],
     story: ['下雨后会多出一倍，说不清为什么。', 'After rain there are twice as many. Nobody asks.'],
   },
   {
@@ -197,6 +208,7 @@ export const monsters = [
     size: 0.6,
     radius: 20,
     icon: 'monster06',
+    more: ['他走得很慢，可以放心地先对付后面的怪物。', 'He is slow enough to deal with whoever comes behind him first.'],
     story: ['他正在梦游，请不要叫醒他。算了，叫醒吧。', 'Sleepwalking. Please do not wake him. Actually, do.'],
   },
   {
@@ -209,6 +221,7 @@ export const monsters = [
     size: 0.46,
     radius: 16,
     icon: 'monster07',
+    more: ['跑得快，血不多。一两下就能让它冷静下来。', 'Quick, but with little health. One or two hits cool it down.'],
     story: ['说话三句就冒烟。', 'Starts smoking after three words.'],
   },
   {
@@ -221,6 +234,7 @@ export const monsters = [
     size: 1,
     radius: 30,
     icon: 'monster08',
+    more: ['又慢又硬。按百分比造成伤害的骰子不在乎他有多硬。', 'Slow and hard. Dice that hurt by percent do not care how hard.'],
     story: ['他从山上滚下来的时候，心情还不错。', 'He was in a good mood until the hill ended.'],
   },
   {
@@ -233,6 +247,7 @@ export const monsters = [
     size: 1,
     radius: 28,
     icon: 'monster09',
+    more: ['盔甲很厚，毒药却能从缝里钻进去。', 'Thick armour. Poison finds the gaps.'],
     story: ['盔甲闪亮，里面的蜗牛很骄傲。', 'Shining armour. Very proud snail.'],
   },
   {
@@ -245,6 +260,7 @@ export const monsters = [
     size: 0.6,
     radius: 22,
     icon: 'monster10',
+    more: ['你可以在他身上练习任何东西，他不会告诉别人。', 'Practise on him as you like. He will not tell.'],
     story: ['专门用来教学，从不抱怨。', 'Teaches beginners. Never complains.'],
   },
   {
@@ -257,6 +273,7 @@ export const monsters = [
     size: 0.6,
     radius: 18,
     icon: 'monster31',
+    more: ['打倒它，能量立刻到手。别让它溜走。', 'Fell it and its SP is yours. Do not let it slip by.'],
     story: [
       '打倒它能得到能量。它不明白为什么大家见它都这么高兴。',
       'Full of SP. It wonders why everybody is so pleased to see it.',
@@ -272,6 +289,7 @@ export const monsters = [
     size: 0.46,
     radius: 16,
     icon: 'monster32',
+    more: ['守墓者叫它来的。先打它，他才肯停手。', 'The Grave Keeper calls it. It runs ahead of him, so it is hit first.'],
     story: ['刚被叫醒，起床气很大。', 'Just woken up, and not a morning ghost.'],
   },
   {
@@ -284,6 +302,7 @@ export const monsters = [
     size: 0.6,
     radius: 22,
     icon: 'monster33',
+    more: ['从野门里走出来，血量和门的主人一样多。', 'It steps out of a wild door, and it takes a lot of showing out.'],
     story: ['没有请柬，也不打算走。', 'No invitation. No plans to leave.'],
   },
 ] satisfies {
@@ -296,6 +315,8 @@ export const monsters = [
   size: number;
   radius: number;
   icon: string;
+  /** How to deal with it. */
+  more: Text;
   story: Text;
 }[];
 

@@ -91,7 +91,7 @@ export const collection: Texts = {
   骰子产出: 'Found in',
 
   个性设置: 'Style',
-  个性对战: 'Style',
+  个性对战: ['个性设置', 'Style'],
   战场皮肤: 'Battlefields',
   表情: 'Emotes',
   活动获得: 'From events',

@@ -41,6 +41,7 @@ export const monsterRows: RawRow[] = [
     type: monster.type,
     name: monster.name,
     background: monster.story,
+    background2: monster.more,
     icon: `${monster.icon}.png`,
     icon2: `wsj_${monster.icon}.png`,
     speed: monster.speed,

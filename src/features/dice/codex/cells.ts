@@ -41,7 +41,7 @@ export class NameDiceIcon extends EntryCell {
 const monsterSizes = [160, 102, 116];
 
 export class MonsterIconElement extends EntryCell {
-  private readonly icon = picture(this, { width: 120, height: this.height - 36, fit: 'inside' });
+  private readonly icon = picture(this, { width: 120, height: this.height - 36, fit: 'grow' });
   private readonly nameTxt = label(this, { look: 'small', size: 19, x: -14, width: 148, height: 30, align: 'center' });
 
   constructor(parent: Node, group: number) {

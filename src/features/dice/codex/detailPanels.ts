@@ -84,7 +84,7 @@ export class TreasureDiceDetailPanel extends StageClosePanel {
 /** A monster: its story, and its skills if it is a boss. */
 export class TreasureMonsterDetailPanel extends StageClosePanel {
   constructor(monster: MonsterVo, isBoss: boolean) {
-    super({ height: isBoss ? 790 : 632, title: spaced(monster.name), closeType: CloseType.both });
+    super({ height: isBoss ? 790 : 560, title: spaced(monster.name), closeType: CloseType.both });
     const ground = paper(this, { y: 60, across: 30, down: 100 });
     picture(ground, { src: monster.iconUrl, x: 16, y: 22, width: 135, height: 135, fit: 'grow' });
     label(ground, { look: 'paper', text: monster.name, y: 162, width: 168, height: 30, align: 'center', overflow: 'shrink' });
@@ -93,11 +93,11 @@ export class TreasureMonsterDetailPanel extends StageClosePanel {
     const story = label(ground, { ...place, look: 'paper', text: monster.background });
     const y = Math.max(206, story.y + story.textHeight + 10);
     caption(ground, isBoss ? t('boss技能') : t('介绍'), y);
-    const area = scroll(ground, { x: 8, y: y + 58, width: 610, height: ground.height - y - 74 });
     if (!isBoss) {
-      label(area.content, { look: 'paper', text: monster.background2, x: 12, width: 586, wrap: true, leading: 6 });
+      label(ground, { look: 'paper', text: monster.background2, x: 20, y: y + 62, width: 586, wrap: true, leading: 6 });
       return;
     }
+    const area = scroll(ground, { x: 8, y: y + 58, width: 610, height: ground.height - y - 74 });
     const skills = column(area.content, { space: 10 });
     for (const { name, describe } of monster.skillList) {
       const card = picture(skills, { src: 'diceres/des_bg.png', slice: '35,35,35,35', width: 610 });

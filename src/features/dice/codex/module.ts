@@ -95,7 +95,7 @@ class TreasureBookPanel extends Node {
     const banner = picture(this, { src: 'shop/red_title.png', centerX: 0, y: top });
     const name = label(banner, { look: 'heading', text: t('宝典'), stroke: '#b7425d', centerX: 0, y: 12 });
     name.restyle({ align: 'center' });
-    button(this, { skin: 'collection/btnback.png', x: 24, y: top + 6, onTap: () => this.emit('.remove') });
+    button(this, { skin: 'diceres/btnback.png', x: 24, y: top + 6, onTap: () => this.emit('.remove') });
     this.tabNavigator = norTabs(this, {
       y: top + 92,
       width: this.width,

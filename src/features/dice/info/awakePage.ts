@@ -6,6 +6,8 @@ import { DiceAwakePanel } from './awakePanel';
 import { InfoChoice, InfoMode } from './choices';
 import { DiceSheet } from './diceSheet';
 
+const width = 192;
+
 /** A die awakened, in battles against each other or side by side. Emits the same as the page of its level. */
 export class DiceAwakeContainer extends DiceSheet {
   readonly btnUse;
@@ -24,9 +26,9 @@ export class DiceAwakeContainer extends DiceSheet {
 
   constructor(private readonly type: InfoMode) {
     super();
-    this.btnAwake = button(this, { ...this.at(-0.5), look: 'yellow', onTap: () => this.showAwakePanel() });
-    this.btnUse = button(this, {
-      ...this.at(0.5),
+    this.btnAwake = button(this.buttons, { width, look: 'yellow', onTap: () => this.showAwakePanel() });
+    this.btnUse = button(this.buttons, {
+      width,
       name: 'btnUse',
       look: 'blue',
       text: t('使用'),
@@ -34,7 +36,7 @@ export class DiceAwakeContainer extends DiceSheet {
     });
     this.btnAwake.visible = this.btnUse.visible = type === InfoMode.owned;
     if (type === InfoMode.owned) return;
-    button(this, { ...this.at(0), look: 'yellow', text: t('确定'), onTap: () => this.emit('.remove') });
+    button(this.buttons, { width, look: 'yellow', text: t('确定'), onTap: () => this.emit('.remove') });
   }
 
   setInfo(vo: DiceEntity): void {

@@ -1,7 +1,7 @@
 import { addMsg, CloseType, paper, StageClosePanel, showArticleTip } from '../../../common';
 import { button, label, markup, Node, picture, row } from '../../../engine';
 import { type DiceEntity, isEnough } from '../../../model';
-import { ColorEnum, type DiceawakenVo, type DiceVo, t } from '../../../tables';
+import { type DiceawakenVo, type DiceVo, t } from '../../../tables';
 import { awakeState } from '../attributes';
 import { CostElement } from '../costElement';
 import { DicePortrait } from '../portrait';
@@ -21,11 +21,11 @@ export class DiceAwakePanel extends StageClosePanel {
       label(side, { look: 'emphasis', text: awakeState(awakenings), y: 168, width: 180, align: 'center' });
     };
     show(awakennum);
-    picture(change, { src: 'collection/arrow.png' });
+    picture(change, { src: 'diceres/arrow.png' });
     show(next.level);
 
     const isGrown = level >= next.dicelevel;
-    const color = isGrown ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
+    const color = isGrown ? '#1a7c58' : '#c64154';
     const needs = `${t('提升骰子觉醒等级需要消耗：')}<span color='${color}'>${t('骰子等级需求', [level, next.dicelevel])}</span>`;
     const ground = paper(this, { y: 320, across: 56, down: 500 });
     markup(ground, { look: 'paper', text: needs, y: 16, width: ground.width, align: 'center' });

@@ -1,4 +1,4 @@
-import { type Button, button, grid, label, markup, Node, picture } from '../../../engine';
+import { type Button, button, grid, label, markup, Node, picture, row } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum } from '../../../tables';
 import type { Attribute } from '../attributes';
@@ -20,6 +20,8 @@ export abstract class DiceSheet extends Node {
   private readonly count = new CardCount(this, { x: 38, y: 172, width: 139, height: 28 }, [18, 17, 16]);
   protected readonly cells: AttributeCell[];
   protected readonly attributes = grid(this, { columns: 2, spaceX: 12, spaceY: 10, centerX: 0, y: cellsTop });
+  /** Up to three large ones; hidden ones leave no gap. */
+  protected readonly buttons = row(this, { space: 12, centerX: 0, y: buttonsTop });
   /** One line between the attributes and the buttons. */
   protected readonly noteTxt = markup(this, { look: 'amount', y: 520, x: 30, width: sheetWidth - 60, height: 40 });
 
@@ -64,7 +66,4 @@ export abstract class DiceSheet extends Node {
   protected addSwitch(place: number, text: string, onTap: () => void): Button {
     return button(this, { look: 'blue-small', text, x: right + place * 142, y: 164, width: 134, onTap });
   }
-
-  /** Where the three large buttons stand. */
-  protected at = (place: number) => ({ centerX: place * 204, y: buttonsTop, width: 192 });
 }

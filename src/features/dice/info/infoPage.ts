@@ -17,7 +17,7 @@ class DiceStarElement extends Node {
   constructor(parent: Node, pip: number) {
     super(parent, { width: 288, height: 86 });
     picture(this, { src: 'diceres/attr_bg.png', slice: '14,14,14,14', width: 288, height: 86 });
-    picture(this, { src: `collection/start_point_${pip}.png`, x: 12, y: 11 });
+    picture(this, { src: `diceres/start_point_${pip}.png`, x: 12, y: 11 });
     this.text = label(this, { look: 'caption', x: 84, y: 5, width: 194, height: 74, valign: 'middle', wrap: true });
     this.text.overflow = 'shrink';
   }
@@ -27,6 +27,7 @@ class DiceStarElement extends Node {
   }
 }
 
+const width = 192;
 const pips = [1, 2, 3, 4, 5, 6] as const;
 
 /** A die at its level. Emits '.choose' with what the player wants, '.use' and '.remove'. */
@@ -47,14 +48,14 @@ export class DiceInfoContainer extends DiceSheet {
     for (const pip of pips) new DiceStarElement(this.stars, pip);
     const isOwned = type === InfoMode.owned;
     const oneKey = () => this.emit('.choose', InfoChoice.upgradeAll);
-    this.btnOneKey = costButton(this, { ...this.at(-1), look: 'blue', currency: 'gold', onTap: oneKey });
+    this.btnOneKey = costButton(this.buttons, { width, look: 'blue', currency: 'gold', onTap: oneKey });
     const cost = { look: 'yellow', text: t('升级'), currency: 'gold' } as const;
-    this.btnLevelup = costButton(this, { ...this.at(0), ...cost, onTap: () => this.levelup() });
-    this.btnUse = button(this, { ...this.at(1), name: 'btnUse', look: 'blue', text: t('使用'), onTap: () => this.emit('.use') });
+    this.btnLevelup = costButton(this.buttons, { width, ...cost, onTap: () => this.levelup() });
+    this.btnUse = button(this.buttons, { width, name: 'btnUse', look: 'blue', text: t('使用'), onTap: () => this.emit('.use') });
     this.btnOneKey.visible = this.btnLevelup.visible = this.btnUse.visible = isOwned;
     if (isOwned) return;
     const confirm = () => this.emit('.choose', InfoChoice.upgrade);
-    button(this, { ...this.at(0), look: 'yellow', text: t('确定'), onTap: confirm });
+    button(this.buttons, { width, look: 'yellow', text: t('确定'), onTap: confirm });
   }
 
   showDetail(hasGuide: boolean): void {

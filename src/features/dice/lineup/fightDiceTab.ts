@@ -46,7 +46,7 @@ export class FightDiceTabContainer extends Node {
   });
 
   private readonly exchangeSp = new Node(this, { y: 396, width: this.width, height: this.height - 396, visible: false });
-  private readonly changeIcon = new DiceIcon(this.exchangeSp, { width: 114, height: 114, x: (this.width - 114) / 2, y: 150 });
+  readonly changeIcon = new DiceIcon(this.exchangeSp, { width: 114, height: 114, x: (this.width - 114) / 2, y: 150 });
   readonly btnCancel = button(this.exchangeSp, { look: 'blue', text: t('取消'), centerX: 0, y: 330 });
   readonly sortView = new DiceSortView(this, { right: 18, y: 390, visible: false });
   /** The owned die that looks for a place in the line-up. */

@@ -27,7 +27,7 @@ export class FormationPanel extends Node {
     valign: 'middle',
     overflow: 'shrink',
   });
-  readonly btnShare = button(this, { skin: 'collection/btnshare.png', x: 464, y: 18 });
+  readonly btnShare = button(this, { skin: 'diceres/btnshare.png', x: 464, y: 18 });
   readonly btnRecommend = button(this, { look: 'yellow-small', text: t('冠军阵容'), x: 522, y: 20, width: 150 });
   readonly hbox = row(this, { space: 23, centerX: 0, y: 92 });
   private readonly skillBox = row(this, { space: 10, x: 26, y: 256, height: 46, align: 'middle' });

@@ -36,7 +36,7 @@ export class SynergiaGroupElement extends Node {
       reward.on('.select', () => this.emit('.recommend.get.reward', entry));
     }
     picture(this, { src: 'comboskill/combo_line.png', centerX: 0, y: 172 });
-    const text = `${t('阵容简评')}${describe}`;
+    const text = `${t('阵容介绍：')}${describe}`;
     const review = label(this, { look: 'caption', text, x: 24, y: 184, width: width - 48, wrap: true, leading: 4 });
     this.height = ground.height = review.y + review.textHeight + 26;
   }

@@ -25,7 +25,7 @@ export class DiceAwakeAniPanel extends ResultScreen {
   ];
   private readonly light = new EffectRotate(this.stand, `${AppConfig.BG_URL}reveal_light.png`);
   private readonly portrait = new DicePortrait(this.stand, { width: iconSize });
-  private readonly levelTxt = label(this.area, { look: 'emphasis', size: 35, width: this.width, y: 480, align: 'center' });
+  private readonly levelTxt = label(this.area, { look: 'emphasis', size: 35, width: this.width, y: 492, align: 'center' });
 
   setInfo(before: DiceEntity, now: DiceEntity): void {
     const row = before.dice;
@@ -58,6 +58,6 @@ export class DiceAwakeAniPanel extends ResultScreen {
     light.visible = true;
     light.position.set((iconSize - light.width) / 2, (iconSize - light.height) / 2);
     light.playEffect();
-    this.showGains(gains, 550, 20, 30);
+    this.showGains(gains, 560, 14, 40);
   }
 }

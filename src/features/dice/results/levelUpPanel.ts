@@ -39,7 +39,7 @@ export class DiceLevelUpPanel extends ResultScreen {
     width: 240,
     height: 44,
     centerX: 0,
-    y: 185,
+    y: 176,
   });
   private readonly arrow = picture(this.bar, { src: 'diceres/full_arrow_b.png', x: -40, centerY: 0 });
   private readonly countTxt = label(this.bar, { look: 'value', width: 240, height: 42, align: 'center', valign: 'middle' });
@@ -100,7 +100,7 @@ export class DiceLevelUpPanel extends ResultScreen {
   }
 
   private finish(gains: Parameters<ResultScreen['showGains']>[0]): void {
-    this.showGains(gains, 590, 25, 50);
+    this.showGains(gains, 600, 16, 50);
     factories.get('TutorFactory').dispatchAction('.tutor.fun.start', criticalGuide);
   }
 

@@ -5,18 +5,19 @@ import type { DiceVo } from '../../../tables';
 import { AppConfig, t } from '../../../tables';
 import type { Attribute } from '../attributes';
 
-const iconTop = 250;
+const iconTop = 262;
 export const iconSize = 190;
 
 /** One attribute as it was, with what it has gained. */
 class ResultRow extends Node {
   constructor(parent: Node, { icon, label: name, value, gain = '' }: Attribute) {
-    super(parent, { width: 560, height: 72 });
-    picture(this, { src: 'diceres/attr_icon_bg.png', y: 4 });
-    picture(this, { src: icon, x: 8, y: 11, width: 48, height: 48, fit: 'grow' });
+    super(parent, { width: 600, height: 76 });
+    picture(this, { src: 'diceres/attr_bg.png', slice: '14,14,14,14', width: 600, height: 76 });
+    picture(this, { src: 'diceres/attr_icon_bg.png', x: 10, y: 4 });
+    picture(this, { src: icon, x: 18, y: 11, width: 48, height: 48, fit: 'grow' });
     const line = { height: 72, valign: 'middle' } as const;
-    label(this, { ...line, look: 'value', text: name, x: 84, width: 210, overflow: 'shrink' });
-    const worth = label(this, { ...line, look: 'heading', text: value, x: 304 });
+    label(this, { ...line, look: 'value', text: name, x: 94, width: 220, overflow: 'shrink' });
+    const worth = label(this, { ...line, look: 'heading', text: value, x: 330 });
     label(this, { ...line, look: 'good', size: 29, text: gain, x: worth.x + worth.textWidth + 18 });
   }
 }
@@ -51,9 +52,9 @@ export abstract class ResultScreen extends Node {
   }
 
   protected showGains(gains: Attribute[], y: number, space: number, gap: number): void {
-    this.vbox = column(this.area, { centerX: 10, y, space });
+    this.vbox = column(this.area, { centerX: 0, y, space });
     for (const gain of gains) new ResultRow(this.vbox, gain);
-    const top = y + gains.length * (72 + space) - space + gap;
+    const top = y + gains.length * (76 + space) - space + gap;
     this.btnConfirm = button(this.area, { look: 'yellow', text: t('确定'), centerX: 0, y: top, onTap: () => this.close() });
   }
 

@@ -23,7 +23,7 @@ class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
       touch?.stop();
       this.emit('.smelting.changenum', change, this.vo);
     };
-    const [minus, plus] = ['btnminus', 'btnplus'].map((name) => `collection/${name}.png`);
+    const [minus, plus] = ['btnminus', 'btnplus'].map((name) => `diceres/${name}.png`);
     button(strip, { skin: minus, x: 0, centerY: 0, onTap: step(-1) });
     this.btnPlus = button(strip, { skin: plus, right: 0, centerY: 0, onTap: step(1) });
     this.icon.on('.click', () => this.emit('.smelting.changenum', 1, this.vo));

@@ -1,0 +1,177 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { grant } from '../../../server/game/items';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap, texts } from '../../dev';
+import { type Node, pointer } from '../../engine';
+import { app, factories } from '../../framework';
+import { DiceEntity, diceList, userInfo } from '../../model';
+import { commands } from '../../protocol';
+import { DataBase } from '../../tables';
+import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
+import type { DicePanel } from './dicePanel';
+import type { FightDiceTabContainer } from './lineup/fightDiceTab';
+import { sorts } from './lineup/sorts';
+import { upgradeSum } from './results/levelUpPanel';
+
+let client: TestClient;
+const ember = 1001;
+const [gold, bomb] = [1000001, 1301];
+
+const cardsOf = (diceid: number, num: number) => ({ id: DataBase.getElementById('dice', diceid)!.articleid, num });
+const dieOf = (diceid: number, values: Partial<DiceEntity> = {}) =>
+  Object.assign(new DiceEntity(), { diceid, level: DataBase.getElementById('dice', diceid)!.dicelevel, ...values });
+
+/** Hands items out as an event would, and lets them arrive. */
+async function give(...items: { id: number; num: number }[]) {
+  const { game } = client.world;
+  const player = game.realm.player(userInfo.serveruid)!;
+  grant(player, items, () => 0.5);
+  game.settle(player);
+  await client.pass(300);
+}
+
+const tab = () => findAll('FightDiceTabContainer')[0] as FightDiceTabContainer;
+const sentSince = async (act: () => unknown) => {
+  const before = client.sent.length;
+  await act();
+  await client.pass(300);
+  return client.sent.slice(before);
+};
+const lineUp = () => diceList.groupArr[0].diceidlist;
+
+/** Opens the window of an owned die. */
+async function open(diceid: number) {
+  tap(tab().myDiceList.find(({ vo }) => vo?.diceid === diceid)!.icon);
+  await client.pass(500);
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  // Code arrives in real time, which does not pass here.
+  const modules = ['SceneFactory', 'HallFactory'] as const;
+  await Promise.all([import('../startup'), import('./page'), import('./info'), ...modules.map((name) => factories.get(name).prepare())]);
+  client.start('StartFactory');
+  await client.until('HallTool');
+  await client.pass(1000);
+  await give({ id: gold, num: 50_000 }, cardsOf(ember, 30), cardsOf(bomb, 3));
+  // New dice have shown themselves by now.
+  app.topEffectLayer.clear();
+  factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 1);
+  await client.until('DicePanel');
+  await client.pass(1000);
+});
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockReturnValue();
+});
+
+test('attributes grow from the initial level, and gains stand beside them only where they can be had', () => {
+  const row = DataBase.getElementById('dice', bomb)!;
+  const attack = (die: DiceEntity, view?: AttributeView) => attributesOf(die, view)[1];
+  const grown = dieOf(bomb, { level: row.dicelevel + 2, scienceLv: 3 });
+  expect(attack(dieOf(bomb))).toMatchObject({ value: `${row.attack}`, gain: undefined });
+  expect(attack(grown).value).toBe(`${row.attack + 2 * row.upgradeattack}`);
+  expect(attack(dieOf(bomb, { hasnum: 99 })).gain).toBe(`+${row.upgradeattack}`);
+  expect(attack(dieOf(bomb, { hasnum: 99, level: 15 })).gain).toBeUndefined();
+  expect(attack(grown, AttributeView.powerUp).gain).toBe(`+${row.attackup}`);
+  expect(attack(grown, AttributeView.battle).gain).toBe(`+${2 * row.attackup}`);
+  expect(growthOf(dieOf(bomb), 3)[0].gain).toBe(`+${3 * row.upgradeattack}`);
+});
+
+test('an awakening shows its own figures, and what the next one adds', () => {
+  const die = dieOf(bomb, { awakennum: 1 });
+  const { awakeConsume: from, nextAwakeConsume: to } = die;
+  expect([from!.level, to!.level]).toEqual([1, 2]);
+  const [attack, , chance] = awakeningOf(die, from!, to);
+  expect(attack.value).toBe(`${from!.attack / 10}%(${die.awakeAttack})`);
+  expect(attack.gain).toBe(`+${(to!.attack - from!.attack) / 10}%`);
+  expect(chance.value).toBe(`${from!.probability / 10}%`);
+  expect(awakeningOf(die, from!, from).every(({ gain }) => !gain)).toBe(true);
+  expect(awakeningOf(die, from!, from, true)[0].value).toBe(`${from!.attack1 / 10}%(${die.awakeAttack1})`);
+});
+
+test('cards and critical damage of several levels add up until the highest level', () => {
+  const rows = DataBase.getTableByName('diceconsume').filter(({ quality }) => quality === 4);
+  const sum = (levels: number[]) =>
+    rows.filter(({ level }) => levels.includes(level)).reduce((cards, { consumedice }) => cards + consumedice, 0);
+  expect(upgradeSum(4, 7, 9).cards).toBe(sum([7, 8]));
+  expect(upgradeSum(4, 14, 20)).toEqual(upgradeSum(4, 14, 15));
+  expect(upgradeSum(4, 9, 9)).toEqual({ cards: 0, critical: 0 });
+});
+
+test('the collection sorts by quality, by level and by what can be upgraded', () => {
+  const dice = [dieOf(1002, { level: 9 }), dieOf(bomb), dieOf(ember, { hasnum: 50 }), dieOf(1302)];
+  const sorted = (order: number) => [...dice].sort(sorts[order].order).map(({ diceid }) => diceid);
+  expect(sorted(0)).toEqual([1002, bomb, 1302, ember]);
+  expect(sorted(1)).toEqual([bomb, 1302, ember, 1002]);
+  expect(sorted(2)).toEqual([ember, bomb, 1302, 1002]);
+});
+
+test('a new die loses its mark at the first look, which is told once', async () => {
+  const { id } = commands.DICE_NEW_CHANGE;
+  expect(await sentSince(() => open(bomb))).toEqual([id]);
+  app.toppopUpManager.removeChildrens();
+  expect(await sentSince(() => open(bomb))).toEqual([]);
+  app.toppopUpManager.removeChildrens();
+});
+
+test('a die is upgraded as far as cards and gold go, and the result waits for the player', async () => {
+  await open(ember);
+  const { count, gold: price } = diceList.getDiceById(ember)!.upgrades;
+  expect(count).toBeGreaterThan(1);
+  const before = { gold: userInfo.gold, level: diceList.getDiceById(ember)!.level };
+  await client.tap(`升${count}级`);
+  await client.until('DiceLevelUpPanel');
+  expect(diceList.getDiceById(ember)!.level).toBe(before.level + count);
+  expect(userInfo.gold).toBe(before.gold - price);
+  const isShown = () => texts(findAll('DiceLevelUpPanel')[0]).includes('确定');
+  expect(isShown()).toBe(false);
+  await client.pass(5000);
+  expect(isShown()).toBe(true);
+  tap(findAll('确定', findAll('DiceLevelUpPanel')[0])[0]);
+  await client.pass(300);
+  expect(client.sees('DiceLevelUpPanel')).toBe(false);
+});
+
+test('a die takes a place in the line-up by tap or by hand; one that is in it already swaps', async () => {
+  const { slots } = tab().formation;
+  const before = [...lineUp()];
+  const choose = async (diceid: number) => {
+    await open(diceid);
+    await client.tap('btnUse');
+    await client.pass(500);
+  };
+  await choose(bomb);
+  tap(slots[1].icon);
+  await client.pass(300);
+  expect(lineUp()).toEqual(before.with(1, bomb));
+
+  await choose(bomb);
+  const middle = (node: Node) => node.toStage(node.width / 2, node.height / 2);
+  const carry = async (to: { x: number; y: number }) => {
+    const from = middle(tab().changeIcon);
+    pointer.down(from.x, from.y);
+    pointer.move(to.x, to.y);
+    pointer.up(to.x, to.y);
+    await client.pass(300);
+  };
+  expect(await sentSince(() => carry({ x: 360, y: 1100 }))).toEqual([]);
+  expect(tab().changeDice?.diceid).toBe(bomb);
+  await carry(middle(slots[3]));
+  expect(lineUp()).toEqual(before.with(1, before[3]).with(3, bomb));
+  expect(tab().changeDice).toBeUndefined();
+});
+
+test('leaving the page ends what was begun there; the player comes back to the line-ups', async () => {
+  const page = findAll('DicePanel')[0] as DicePanel;
+  tab().changeMode(diceList.diceList[0]);
+  page.tabNavigator.selectIndex = 1;
+  await client.pass(300);
+  const scroll = (place: number) => factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', place);
+  scroll(2);
+  await client.pass(800);
+  scroll(1);
+  await client.pass(800);
+  expect([page.tabNavigator.selectIndex, tab().changeDice, tab().panel.visible]).toEqual([0, undefined, true]);
+});
