@@ -24,7 +24,9 @@ interface Collection {
 
 const startingDice = [1001, 1002, 1003, 1004, 1005, 1006, 1011, 1010];
 const firstLineup = [1011, 1006, 1001, 1003, 1010];
-const groupsInAll = 5;
+const groupsInAll = 3;
+/** The others are bought. */
+const openAtFirst = 2;
 const baseCritical = 2000;
 
 /** Line-ups that stand in for the player's own during his first battles. */
@@ -41,7 +43,7 @@ export const collectionOf = (player: Player): Collection =>
     groups: Array.from({ length: groupsInAll }, (_, id) => ({
       diceidlist: [...firstLineup],
       groupname: `阵容${id + 1}`,
-      status: id < 3 ? 1 : 0,
+      status: id < openAtFirst ? 1 : 0,
     })),
     chosen: {},
   }));

@@ -1,12 +1,13 @@
 import type { Fields } from '../../src/protocol';
-import { DataBase } from '../../src/tables';
+import { ConstCollection, DataBase } from '../../src/tables';
 import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
 import { count } from './counters';
 import { type Commands, refuse } from './feature';
 import { holds, pay, take } from './items';
 import type { Player } from './player';
 
-const unlockItem = 1000007;
+/** What another line-up costs. */
+export const lineupPrice = { id: ConstCollection.diamond_id, num: 300 };
 
 const dieOf = (player: Player, id: number) =>
   collectionOf(player).dice.find((die) => die.diceid === id) ?? refuse('尚未拥有该骰子');
@@ -57,8 +58,8 @@ export const diceCommands: Commands = {
       bloodyid: chosen[6] ?? 0,
       wordbossid: chosen[102] ?? 0,
       criticalstrike: criticalDamage(player),
-      unlockarticle: { id: unlockItem, num: holds(player, unlockItem), state: 0 },
-      neednum: 1,
+      unlockarticle: { id: lineupPrice.id, num: holds(player, lineupPrice.id), state: 0 },
+      neednum: lineupPrice.num,
     };
   },
   DICE_LEVEL_UP({ player, realm }, { id, type }) {
@@ -95,9 +96,9 @@ export const diceCommands: Commands = {
     const { groups } = collectionOf(player);
     const id = groups.findIndex((group) => group.status === 0);
     if (id < 0) refuse('所有阵容均已解锁');
-    take(player, unlockItem, 1);
+    take(player, lineupPrice.id, lineupPrice.num);
     groups[id].status = 1;
-    player.push('DICE_GROUP_ITEM_CHANGE', { num: holds(player, unlockItem) });
+    player.push('DICE_GROUP_ITEM_CHANGE', { num: holds(player, lineupPrice.id) });
     return { diceidlist: groups[id].diceidlist, lineup: id, combinationskillid: combosOf(groups[id].diceidlist) };
   },
   DICE_NEW_CHANGE({ player }, { id }) {

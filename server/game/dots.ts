@@ -4,9 +4,11 @@ import { DataBase } from '../../src/tables';
 import { cardsOf } from './cards';
 import { collectionOf } from './collection';
 import { stateOf as crownBox } from './crownPass';
+import { lineupPrice } from './dice';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
+import { holds } from './items';
 import type { Player } from './player';
 import { levelRewards, ready } from './progress';
 import { Office, unionOf } from './unionBook';
@@ -55,6 +57,9 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   League_Tip: ({ player }) => [...player.record.rewards, ...player.record.rankvipreward].includes(ready),
   Crown_Tip: (context) => crownBox(context).crownstatus === ready,
   Dice_Tip: isUpgradable,
+  DICE_GROUP_UNLOCK: ({ player }) =>
+    collectionOf(player).groups.some(({ status }) => status === 0) && holds(player, lineupPrice.id) >= lineupPrice.num,
+  COMBO_SKILL_TIP: listed('COMBO_SKILL_INFO', 'syncy'),
   Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).month === ready,
   Big_Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).big === ready,
   TAKE_WEEK_TIP: ({ player, realm }) => cardsOf(player, realm.now()).week === ready,
