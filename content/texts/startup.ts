@@ -49,6 +49,8 @@ export const startup: Texts = {
   设置: 'Settings',
   音乐: 'Music',
   音效: 'Sound',
+  开着: ['开启', 'On'],
+  关着: ['关闭', 'Off'],
   注销账号: 'Log out',
   账号注销: 'Log out',
   绑定帐号: 'Link account',

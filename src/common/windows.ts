@@ -66,8 +66,9 @@ export class StageClosePanel extends BasePanel {
     });
     this.closeType = closeType;
     this.title = title;
-    if (src) this.frame.on('ready', this.fitPicture, this);
-    else this.resize(width, height);
+    if (!src) this.resize(width, height);
+    else if (this.frame.ready) this.fitPicture();
+    else this.frame.on('ready', this.fitPicture, this);
     this.on('enter', this.listen, this);
     this.on('leave', this.ignore, this);
     this.on('.remove', () => MusicPlayer.playSound('closepanel'));

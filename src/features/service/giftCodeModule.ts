@@ -1,0 +1,53 @@
+import { Alert, addMsg, CloseType, PanelModule, showGiftReward } from '../../common';
+import { button, input, picture } from '../../engine';
+import { GraphWorker } from '../../framework';
+import { onReply, send } from '../../model';
+import { t } from '../../tables';
+
+class GiftBagCodePanel extends Alert {
+  private readonly field = picture(this.body, {
+    src: 'library/grid_bg_1.png',
+    slice: '10,10,10,10',
+    centerX: 0,
+    y: 220,
+    width: 492,
+    height: 58,
+  });
+  readonly nameInput = input(this.field, { x: 16, width: 460, height: 56, size: 25, limit: 20, align: 'center' });
+  readonly btn = button(this.body, { look: 'yellow', text: t('兑换按钮'), centerX: 0, bottom: 84 });
+
+  constructor() {
+    super(t('请输入礼包码'), { title: t('礼包兑换码'), flag: Alert.BUTTON_NONE, closeType: CloseType.button });
+    this.setRoom(50);
+  }
+}
+
+class GiftBagCodeGraphWorker extends GraphWorker<GiftBagCodePanel> {
+  constructor(panel: GiftBagCodePanel) {
+    super('GiftBagCodeGraphWorker', panel);
+    panel.btn.on('tap', () => {
+      const str = panel.nameInput.text;
+      if (str) send('ACTIVATION_CODE', { str }, true);
+      else addMsg(t('请输入礼包码'));
+    });
+    onReply(this, 'ACTIVATION_CODE', ({ status, info, articlelist }) => {
+      // A refused code stays, so that a slip can be mended.
+      if (status) {
+        addMsg(info);
+        return;
+      }
+      showGiftReward(articlelist, t('礼包码奖励'));
+      panel.closePanel();
+    });
+  }
+}
+
+export default class GiftBagCodeModule extends PanelModule {
+  readonly panel = new GiftBagCodePanel();
+  override readonly graphWorkers = [new GiftBagCodeGraphWorker(this.panel)];
+
+  override start(): void {
+    super.start();
+    this.panel.nameInput.text = '';
+  }
+}

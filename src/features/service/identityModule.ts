@@ -1,0 +1,130 @@
+import {
+  addMsg,
+  CloseType,
+  hostPage,
+  PackageGrid,
+  PanelModule,
+  paper,
+  quitGame,
+  StageClosePanel,
+  showCurrencyEffect,
+} from '../../common';
+import { button, clock, input, label, picture, row } from '../../engine';
+import { app, factories, GraphWorker } from '../../framework';
+import { jsonp, withQuery } from '../../framework/data';
+import { onReply, send, sock } from '../../model';
+import type { Message } from '../../protocol';
+import { AppConfig, DataBase, t } from '../../tables';
+
+/** The player may put the form off, or has to fill it in to play. */
+enum Mode {
+  optional,
+  required,
+}
+
+/** Asks who the player is by law. */
+class AuthenticationPanel extends StageClosePanel {
+  private readonly ground = paper(this, { y: 90, across: 30, down: 130 });
+  readonly nameTxt = this.field(186, t('请输入真实姓名'));
+  readonly codeTxt = this.field(266, t('请输入身份证号'), { limit: 18, allow: /[0-9Xx]/ });
+  readonly rewardBox = row(this.ground, { space: 30, centerX: 0, y: 388 });
+  readonly btnConfirm = button(this.ground, { look: 'yellow', text: t('提交认证'), centerX: 130, bottom: 24 });
+  readonly btnCancel = button(this.ground, { look: 'blue', centerX: -130, bottom: 24 });
+
+  constructor() {
+    super({ height: 740, title: t('实名认证'), closeType: CloseType.none });
+    const line = { look: 'paper', x: 24, width: 578 } as const;
+    const reason = '按文化部《网络游戏管理暂行办法》要求，同时保证你的合法权益，网络游戏用户需要提供实名信息，信息将会保密。';
+    label(this.ground, { ...line, text: t(reason), y: 30, wrap: true, leading: 10 });
+    label(this.ground, { ...line, text: t('认证成功将获得以下奖励：'), y: 346 });
+  }
+
+  private field(y: number, prompt: string, options: { limit?: number; allow?: RegExp } = {}) {
+    const frame = picture(this.ground, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', x: 18, y, width: 590, height: 58 });
+    return input(frame, { x: 16, width: 558, height: 56, size: 26, prompt, ...options });
+  }
+
+  setInfo(rewards: Message<'ArticleInfo'>[], mode: Mode): void {
+    this.btnCancel.text = t(mode === Mode.optional ? '稍后再说' : '退出游戏');
+    this.rewardBox.clear();
+    for (const reward of rewards) new PackageGrid(this.rewardBox, { width: 104, height: 104 }).setInfo(reward);
+  }
+}
+
+class AuthenticationGraphWorker extends GraphWorker<AuthenticationPanel> {
+  private mode = Mode.optional;
+
+  constructor(panel: AuthenticationPanel) {
+    super('AuthenticationGraphWorker', panel);
+    panel.btnConfirm.on('tap', this.submit, this);
+    panel.btnCancel.on('tap', this.leave, this);
+    onReply(this, 'AUTH_REWARDS_INFO', ({ status, info, articlelist }) => {
+      if (status) addMsg(info);
+      else panel.setInfo(articlelist, this.mode);
+    });
+    this.on('.jsonpgetVerifyCode', ({ status, age, msg }: { status: number; age?: number; msg?: string }) => {
+      if (status) {
+        addMsg(msg ?? '');
+        return;
+      }
+      AppConfig.Auth_state = Number(age);
+      send('AUTH_REWARDS_GET', { id: AppConfig.Auth_state });
+      factories.get('SceneFactory').dispatchAction('.auth.verify.success');
+    });
+    onReply(this, 'AUTH_REWARDS_GET', ({ status, info, articlelist }) => {
+      if (status) {
+        addMsg(info);
+        return;
+      }
+      const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
+      for (const { id } of articlelist) {
+        const article = DataBase.getElementById('article', id);
+        if (article?.isgold) showCurrencyEffect(middle, 'gold');
+        if (article?.isdiamond) showCurrencyEffect(middle, 'diamond');
+      }
+      this.factory?.disposeFactory();
+    });
+  }
+
+  startup(mode: Mode): void {
+    this.mode = mode;
+    this.base.setInfo([], mode);
+    send('AUTH_REWARDS_INFO');
+  }
+
+  private submit(): void {
+    const { nameTxt, codeTxt } = this.base;
+    const empty = [nameTxt, codeTxt].find(({ text }) => !text);
+    if (empty) {
+      addMsg(empty.prompt);
+      return;
+    }
+    const query = {
+      callback: 'callbackJsonp',
+      username: AppConfig.USERNAME,
+      name: nameTxt.text,
+      idcard: codeTxt.text,
+      channel: AppConfig.CHANNEL,
+      _: clock.date(),
+    };
+    jsonp.send('getVerifyCode', withQuery('Api/smrz', query));
+  }
+
+  private leave(): void {
+    if (this.mode === Mode.optional) this.factory?.disposeFactory();
+    else if (AppConfig.isApp) quitGame();
+    else hostPage.logOut?.(AppConfig.CHANNEL);
+  }
+}
+
+export default class AuthenticationModule extends PanelModule {
+  readonly panel = new AuthenticationPanel();
+  private readonly worker = new AuthenticationGraphWorker(this.panel);
+  override readonly dataWorkers = [sock, jsonp];
+  override readonly graphWorkers = [this.worker];
+
+  override start(mode = Mode.optional): void {
+    super.start();
+    this.worker.startup(mode);
+  }
+}

@@ -1,0 +1,71 @@
+import { Alert, addMsg, CloseType, costButton, limitText, paper, StageClosePanel, showHtmlAlert } from '../../common';
+import { button, column, input, label, picture } from '../../engine';
+import { AppConfig, ColorEnum, DataBase, type LangPackVo, Locale, t } from '../../tables';
+
+/** Of a name, where a Chinese sign counts two. */
+const longestName = 12;
+const renamePrice = 50;
+
+/** Asks for a new name. */
+export class ChangeNamePanel extends Alert {
+  private readonly field = picture(this.body, {
+    src: 'library/grid_bg_1.png',
+    slice: '10,10,10,10',
+    centerX: 0,
+    y: 220,
+    width: 492,
+    height: 58,
+  });
+  private readonly nameTxt = input(this.field, { x: 16, width: 460, height: 56, size: 25, align: 'center' });
+
+  constructor(isFree: boolean, rename: (name: string) => void) {
+    super(t('请输入新名称!'), { title: t('更改昵称'), flag: Alert.BUTTON_NONE, closeType: CloseType.button });
+    this.setRoom(80);
+    const { nameTxt } = this;
+    nameTxt.on('change', (text: string) => {
+      const name = limitText(text, longestName);
+      if (name !== text) nameTxt.text = name;
+    });
+    const confirm = () => {
+      if (!nameTxt.text) {
+        addMsg(t('请输入新名称!'));
+        return;
+      }
+      this.closePanel();
+      rename(nameTxt.text);
+    };
+    const place = { look: 'yellow', text: t('确定'), centerX: 0, bottom: 84, onTap: confirm } as const;
+    if (isFree) {
+      label(this.body, { look: 'paper', text: t('首次更改昵称免费'), width: this.width, y: 294, align: 'center' });
+      button(this.body, place);
+    } else costButton(this.body, { ...place, currency: 'diamond', price: renamePrice });
+  }
+}
+
+/** Offers the language packs. */
+export class ChangeLanguagePanel extends StageClosePanel {
+  constructor(change: (pack: LangPackVo) => void) {
+    super({ height: 526, title: t('切换语言'), closeType: CloseType.both });
+    const ground = paper(this, { y: 90, across: 24, down: 126 });
+    const packs = column(ground, { space: 30, centerX: 0, centerY: 0 });
+    for (const pack of DataBase.getTableByName('langpack').filter(({ shenhe }) => !shenhe)) {
+      const isUsed = pack.type === AppConfig.LANG_PACK_TYPE;
+      button(packs, {
+        look: isUsed ? 'green-small' : 'blue-small',
+        text: pack.langname,
+        width: 250,
+        height: 60,
+        onTap: () => !isUsed && this.ask(pack, change),
+      });
+    }
+  }
+
+  private ask(pack: LangPackVo, change: (pack: LangPackVo) => void): void {
+    const question = Locale.getHtmlString('确定切换X语言', [ColorEnum.COLOR_GREEN_STROKE, pack.langname]) ?? '';
+    const confirm = () => {
+      this.closePanel();
+      change(pack);
+    };
+    showHtmlAlert(question, { flag: Alert.CONFIRM_CANCEL, closeType: CloseType.both, confirm });
+  }
+}
