@@ -29,3 +29,6 @@ export function askRetry(text: string, { retry = reload, name = t('重新连接'
     if (asking === alert) asking = undefined;
   });
 }
+
+/** It went on after all. */
+export const withdrawRetry = (): void => asking?.closePanel();

@@ -5,6 +5,7 @@ import {
   MusicPlayer,
   reload,
   ShieldUtils,
+  SoundSwitch,
   StatisManager,
   SystemTime,
   showAlert,
@@ -18,7 +19,7 @@ import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { bannedWords } from './loadingGraphWorker';
-import { askRetry } from './retry';
+import { askRetry, withdrawRetry } from './retry';
 import { leaveTitle } from './titleScene';
 import { CacheResManager } from './versions';
 
@@ -51,6 +52,8 @@ const battles: Record<number, ModuleName> = {
 /** A client that has run this long starts anew instead of reconnecting. */
 const longestRun = 6 * 3_600_000;
 const loginTime = 12_000;
+/** Nobody waits longer than this for a server or host that says nothing. */
+const longestSilence = 15_000;
 const adult = 18;
 
 interface NativeMessage {
@@ -85,6 +88,7 @@ export class StartGraphWorker extends GraphWorker {
 
   async startup(): Promise<void> {
     if (AppConfig.device.miniGame) {
+      timers.once(longestSilence, this, this.silent);
       hostPage.login?.();
       return;
     }
@@ -96,7 +100,12 @@ export class StartGraphWorker extends GraphWorker {
     start('SDKFactory');
   }
 
+  private silent(): void {
+    askRetry(t('连接服务器失败，请稍后再试'));
+  }
+
   private miniGameLogin({ status, token = '', channel = '', entertype = 0 }: NativeMessage): void {
+    timers.clear(this);
     if (status !== 0) {
       askRetry(t('登录失败'));
       return;
@@ -134,6 +143,7 @@ export class StartGraphWorker extends GraphWorker {
 
   private gameStart(): void {
     this.addEvents();
+    timers.once(longestSilence, this, this.silent);
     sock.connect(AppConfig.SERVERADDRESS);
   }
 
@@ -183,9 +193,10 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private enterGame(): void {
-    timers.clear(this, this.loginTimeout);
+    timers.clear(this);
     factories.disposeAllFactory();
     leaveTitle();
+    withdrawRetry();
     for (const name of ['SceneFactory', 'HallFactory', 'TutorFactory'] as const) start(name);
     this.removeEvents();
     const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;
@@ -196,14 +207,14 @@ export class StartGraphWorker extends GraphWorker {
 
   /** The server does not let the player in, or sends them away, and says why. */
   private refused(info: string): void {
-    timers.clear(this, this.loginTimeout);
+    timers.clear(this);
     if (fsock.isConnect()) fsock.close();
     askRetry(info);
   }
 
   /** `kind` is 1 when a command found the connection closed. */
   private disconnected(kind: number): void {
-    timers.clear(this, this.loginTimeout);
+    timers.clear(this);
     if (fsock.isConnect()) fsock.close();
     askRetry(t('与服务器断开连接'), { retry: () => this.reconnectGame(kind) });
   }
@@ -234,13 +245,8 @@ export class StartGraphWorker extends GraphWorker {
     AdvertisementManager.callback(status);
   }
 
+  /** The phone takes the sound away and gives it back; whoever plays without music hears none either way. */
   private soundSwitch(status: number): void {
-    sound.musicMuted = status === 0;
-    if (status === 1) timers.once(1000, this, this.openSound);
-  }
-
-  /** The phone has given the sound back. */
-  private openSound(): void {
-    if (userInfo.serveruid) MusicPlayer.resumeMusic();
+    sound.musicMuted = status === 0 || MusicPlayer.getSoundStatus(SoundSwitch.music) !== 0;
   }
 }
