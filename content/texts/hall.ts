@@ -86,7 +86,7 @@ export const hall: Texts = {
   排队解锁: 'Queue it',
   立即排队: 'Queue now',
   排队中: 'Queued',
-  激活月卡: 'Get the monthly card',
+  激活月卡: 'Monthly card',
   '当前正在解锁的宝箱解锁后，排队的宝箱将自动开始解锁！': 'It starts to unlock by itself when the other chest is done',
   '获取月卡，选定下一个排队解锁的宝箱，它将自动开始解锁！': 'With the monthly card your next chest starts to unlock by itself',
   花费钻石购买次数: [

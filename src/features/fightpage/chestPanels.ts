@@ -17,7 +17,8 @@ abstract class TimeChestPanel extends TreasurePanel {
     foot: number,
   ) {
     super(chestInfo.articleid, { confirm, label: t('开始解锁'), foot });
-    this.btnConfirm.set({ centerX: undefined, right: 40, bottom: 34 });
+    this.btnConfirm.centerX = undefined;
+    this.btnConfirm.set({ right: 40, bottom: 34 });
     this.levelTxt.visible = false;
   }
 
@@ -62,7 +63,7 @@ abstract class TimeChestPanel extends TreasurePanel {
       centerX: 0,
       bottom: 146,
     });
-    const line = { look: 'amount', size: 21, x: 24, width: 330, height: bandHeight, valign: 'middle', wrap: true } as const;
+    const line = { look: 'amount', size: 21, x: 22, width: 306, height: bandHeight, valign: 'middle', wrap: true } as const;
     label(band, { ...line, text, overflow: 'shrink' });
     return band;
   }
@@ -121,7 +122,7 @@ export class TimeTreasureQueuePanel extends TimeChestPanel {
           : '获取月卡，选定下一个排队解锁的宝箱，它将自动开始解锁！',
       ),
     );
-    const place = { look: 'blue', right: 30, centerY: 0, width: 220, onTap: this.thenClose(queue) } as const;
+    const place = { look: 'blue', right: 22, centerY: 0, width: 252, onTap: this.thenClose(queue) } as const;
     if (hasCard) {
       this.btnQueue = button(band, { ...place, text: t(isQueued ? '排队中' : '排队解锁'), disabled: isQueued });
     } else {

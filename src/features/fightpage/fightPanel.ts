@@ -1,7 +1,7 @@
 import { BaseScenePanel, changeSecondToDateString, counters, currencyIcon, progressBar, setComponentRed } from '../../common';
 import { box, label, markup, type Node, picture, row, skeleton } from '../../engine';
 import type { ActivityPushList, ChestList, UserInfo } from '../../model';
-import { AdvertisementCollection, AppConfig, ColorEnum, type TrophyVo, t } from '../../tables';
+import { AdvertisementCollection, AppConfig, ColorEnum, Locale, type TrophyVo, t } from '../../tables';
 import { CooperationChest } from './coopChest';
 import { CrownGrid } from './crownGrid';
 import { LeagueRewardNew } from './leagueReward';
@@ -59,7 +59,7 @@ export class FightPanel extends BaseScenePanel {
   });
   private readonly activeIcon = picture(this.crownbg, { x: 5, width: 39, height: 39, fit: 'inside' });
   private readonly counttxt = label(this.crownbg, { look: 'amount', size: 23, stroke: '#935f05', x: 49, y: 6 });
-  private readonly timeover = markup(this.activeSp, { look: 'small', y: 148, width: entrySize.width, align: 'center' });
+  private readonly timeover = markup(this.activeSp, { look: 'small', size: 17, y: 140, width: entrySize.width, align: 'center' });
 
   readonly pveGrid = picture(this.container, { ...entrySize, src: 'scene/cooperate_mode.png', x: 382, touchable: true });
   private readonly coopTimes = label(this.pveGrid, {
@@ -162,7 +162,8 @@ export class FightPanel extends BaseScenePanel {
 
   setTime({ showActivity }: ActivityPushList): void {
     const time = Math.floor((showActivity?.time ?? 0) / 1000);
-    this.timeover.text = time > 0 ? t('离活动结束:', [ColorEnum.COLOR_RED_TEXT, changeSecondToDateString(time)]) : '';
+    const left = [ColorEnum.COLOR_RED_TEXT, changeSecondToDateString(time)];
+    this.timeover.text = (time > 0 && Locale.getHtmlString('离活动结束:', left)) || '';
   }
 
   setChest(chests: ChestList): void {

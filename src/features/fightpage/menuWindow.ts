@@ -41,8 +41,8 @@ export class NewMenuFun extends TitleBasePanel {
   }
 
   open(): void {
-    app.toppopUpManager.addPopUp(this);
     this.refresh();
+    app.toppopUpManager.addPopUp(this);
   }
 
   refresh(): void {
