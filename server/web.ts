@@ -105,7 +105,7 @@ function entryOf(account: Account, query: Query) {
 }
 
 /** Reads the age off an identity card number of 18 digits, whose last is a check digit. */
-export function checkIdentity(card: string, now = new Date()) {
+function checkIdentity(card: string, now = new Date()) {
   const match = /^\d{6}(\d{4})(\d{2})(\d{2})\d{3}[\dXx]$/.exec(card);
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
   const sum = weights.reduce((total, weight, index) => total + weight * Number(card[index]), 0);

@@ -57,7 +57,7 @@ export function muzzlesOf(side: Side, cells: number[]) {
   );
 }
 
-export const allCells = Array.from({ length: rules.cells }, (_, cell) => cell);
+const allCells = Array.from({ length: rules.cells }, (_, cell) => cell);
 
 const nextAttack = (shot: Shot): Fields<'Dicenextattack'> => ({
   fighttime: shot.time,

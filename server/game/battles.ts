@@ -179,7 +179,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   for (const follow of [followLadders, dropWords, gatherBadges]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
-  keepRecord(player, outcome, player.record.score - before);
+  keepRecord(player, outcome, player.record.score - before, realm);
   return earned;
 }
 
@@ -190,7 +190,12 @@ function joined(items: Item[]): Item[] {
   return [...sums].map(([id, num]) => ({ id, num }));
 }
 
-function keepRecord(player: Player, { fighttype, won, crowns, rounds, room, rival, lives }: Outcome, ranknum: number) {
+function keepRecord(
+  player: Player,
+  { fighttype, won, crowns, rounds, room, rival, lives }: Outcome,
+  ranknum: number,
+  realm: Realm,
+) {
   const { records } = historyOf(player);
   const dice = lineupOf(player, collectionOf(player).chosen[fighttype] ?? 0);
   records.unshift({
@@ -201,7 +206,7 @@ function keepRecord(player: Player, { fighttype, won, crowns, rounds, room, riva
     rank1: player.record.rank,
     rank2: rival?.rank ?? 0,
     hasrank1: player.record.score,
-    hasrank2: player.record.score,
+    hasrank2: realm.player(rival?.uid ?? 0)?.record.score ?? 0,
     dicelist1: dice.map((die) => die.diceid),
     dicelist2: rival?.dice.map((die) => die.id) ?? [],
     diceawaken1: dice.map((die) => die.awakennum),

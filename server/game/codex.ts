@@ -29,7 +29,7 @@ const claimsOf = (player: Player) =>
   }));
 
 /** How far the player has raised each kind of combo skill. */
-export const comboLevels = (player: Player): Record<number, number> => player.part('comboLevels', () => ({}));
+const comboLevels = (player: Player): Record<number, number> => player.part('comboLevels', () => ({}));
 
 function praise({ player, realm }: Context, what: string, id: number, withdraw?: boolean) {
   const name = `${what}${id}`;

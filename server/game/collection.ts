@@ -48,7 +48,7 @@ export const collectionOf = (player: Player): Collection =>
     chosen: {},
   }));
 
-export const newDie = (diceid: number): OwnedDie => ({
+const newDie = (diceid: number): OwnedDie => ({
   diceid,
   level: DataBase.getElementById('dice', diceid)?.dicelevel || 1,
   hasnum: 0,

@@ -7,7 +7,7 @@ const diamond = 1000002;
 const top = 40;
 const season = 30 * 86_400_000;
 const skipPrice = 100;
-export const tokenPrice = 68;
+const tokenPrice = 68;
 
 const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
 

@@ -4,6 +4,7 @@ import { count, day } from './counters';
 import { stateOf } from './crownPass';
 import { remindToSign } from './events/calendars';
 import type { Context } from './feature';
+import { circlePass } from './modes/circle';
 import { coopTimes } from './prices';
 import { endSeason } from './season';
 
@@ -18,6 +19,7 @@ export function welcome(context: Context) {
     return {};
   });
   cardsOf(player, now);
+  circlePass(context);
   endSeason(context);
   remindToSign(context);
   player.push('CROWN_STATE_INFO', stateOf(context));

@@ -123,7 +123,7 @@ export class Duel implements Mode {
   }
 }
 
-export const hasBoss = (side: Side) => side.monsters.some((monster) => monster.isBoss && monster.blood > 0);
+const hasBoss = (side: Side) => side.monsters.some((monster) => monster.isBoss && monster.blood > 0);
 
 /** Mostly the plain one, now and then another, and rarely a tough one. */
 export function nextWalker(side: Side): MonsterVo {
