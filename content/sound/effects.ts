@@ -315,4 +315,50 @@ export const effects: Record<string, Effect> = {
     room: 0.25,
     level: 0.85,
   },
+
+  // The tile game
+  tile_pop_1: {
+    lines: [
+      { voice: 'marimba', notes: 'C5 G5', step: 0.05, ring: 3 },
+      { voice: 'puff', notes: 'x', gain: 0.3 },
+    ],
+    room: 0.05,
+    level: 0.8,
+  },
+  tile_pop_2: {
+    lines: [
+      { voice: 'marimba', notes: 'E5 A5 C6', step: 0.05, ring: 3 },
+      { voice: 'puff', notes: 'x x', step: 0.06, gain: 0.35 },
+    ],
+    room: 0.06,
+    level: 0.85,
+  },
+  tile_pop_3: {
+    lines: [
+      { voice: 'marimba', notes: 'G5 C6 E6 G6', step: 0.05, ring: 4 },
+      { voice: 'puff', notes: 'x x x', step: 0.05, gain: 0.4 },
+      { voice: 'bell', notes: 'C7', from: 0.18, ring: 6, gain: 0.35 },
+    ],
+    room: 0.1,
+    level: 0.9,
+  },
+  tile_pop_4: {
+    lines: [
+      { voice: 'harp', notes: 'C5 E5 G5 C6 E6 G6 C7', step: 0.04, ring: 8, gain: 0.8 },
+      { voice: 'puff', notes: 'x x x x', step: 0.05, gain: 0.45 },
+      { voice: 'bell', notes: 'E7 G7', step: 0.07, from: 0.26, ring: 7, gain: 0.4 },
+      { voice: 'tom', notes: 'X', gain: 0.5 },
+    ],
+    room: 0.16,
+  },
+  tile_refuse: { lines: [{ voice: 'knock', notes: 'E4 D4', step: 0.07 }], room: 0.03, level: 0.6 },
+  tile_left: { lines: [{ voice: 'pluck', notes: 'A5', ring: 1.5, glide: -5 }], room: 0.05, level: 0.6 },
+  tile_complete: {
+    lines: [
+      { voice: 'kalimba', notes: 'C5 E5 G5 C6 . G5 C6 E6', step: 0.06, ring: 7 },
+      { voice: 'bell', notes: 'E6 G6 C7', step: 0.07, from: 0.3, ring: 8, gain: 0.45 },
+      { voice: 'clap', notes: 'x . x X', step: 0.08, from: 0.3, gain: 0.3 },
+    ],
+    room: 0.15,
+  },
 };

@@ -36,6 +36,10 @@ export interface HostPage {
   /** Offers the client for desktops. */
   download?(channel: string): void;
   watchVideo?(channel: string, slot: number, serverId: number): void;
+  /** Hosts that can record the screen. */
+  recordStart?(): void;
+  recordStop?(): void;
+  shareRecord?(path: string): void;
   openUserAgreement?(): void;
   openPrivacyPolicy?(): void;
 }

@@ -1,0 +1,26 @@
+import { PanelModule, StageClosePanel } from '../../../common';
+import type { Asset } from '../../../engine';
+import { send } from '../../../model';
+import { AppConfig } from '../../../tables';
+
+const guide = () => `${AppConfig.BG_URL}we_chat_bg.png`;
+/** Whose red dot goes out. */
+const desktopGuide = 1;
+
+class WeChatPanel extends StageClosePanel {
+  constructor() {
+    super({ picture: guide() });
+  }
+}
+
+/** Shows how the game gets a place on the desktop. */
+export default class WeChatModule extends PanelModule {
+  static assets = (): Asset[] => [{ url: guide(), kind: 'picture' }];
+
+  readonly panel = new WeChatPanel();
+
+  override start(): void {
+    super.start();
+    send('REMOVE_REPORT_TIP', { type: desktopGuide });
+  }
+}

@@ -1,0 +1,54 @@
+import { Node, type Point, picture, type Touch, timers } from '../../../engine';
+import { app } from '../../../framework';
+
+const pictures = { idle: 'library/btnrecord.png', recording: 'library/btnstoprecord.png' };
+/** A shorter press is a tap. */
+const dragDelay = 100;
+
+/** A button that floats over everything. Held a moment, it goes wherever the finger does. */
+export class RecordFrame extends Node {
+  readonly btnRecord = picture(this, { y: 580 + app.posMove, touchable: true });
+  private state: keyof typeof pictures = 'idle';
+  /** Where the finger holds the button; only then it moves. */
+  private grip: Point | undefined;
+
+  constructor() {
+    super(null, { width: app.StageWidth, height: app.StageHeight });
+    this.recordState = 'idle';
+    this.btnRecord.on('down', (touch: Touch) => timers.once(dragDelay, this, this.grab, touch));
+    this.btnRecord.on('move', (touch: Touch) => this.drag(touch));
+    this.btnRecord.on('up', () => this.drop());
+  }
+
+  get recordState(): keyof typeof pictures {
+    return this.state;
+  }
+  set recordState(state: keyof typeof pictures) {
+    this.state = state;
+    this.btnRecord.src = pictures[state];
+  }
+
+  private grab(touch: Touch): void {
+    this.grip = touch.local(this.btnRecord);
+    touch.dragged = true;
+  }
+
+  private drag(touch: Touch): void {
+    if (!this.grip) return;
+    const { x, y } = touch.local(this);
+    this.btnRecord.position.set(Math.round(x - this.grip.x), Math.round(y - this.grip.y));
+  }
+
+  private drop(): void {
+    timers.clear(this, this.grab);
+    this.grip = undefined;
+    this.checkPos();
+  }
+
+  /** Back onto the screen. */
+  private checkPos(): void {
+    const { btnRecord } = this;
+    btnRecord.x = Math.min(Math.max(btnRecord.x, 0), this.width - btnRecord.width);
+    btnRecord.y = Math.min(Math.max(btnRecord.y, 0), this.height - btnRecord.height);
+  }
+}

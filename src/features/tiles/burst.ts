@@ -1,0 +1,112 @@
+import { clock, ease, label, Node, type Picture, picture, timers, tween } from '../../engine';
+import { cellSize, tilePicture } from './tile';
+
+const splinterCount = 96;
+/** Pixels a millisecond, and what the fall adds to that in each. */
+const thrust = 0.42;
+const lift = 0.28;
+const gravity = 0.0019;
+
+interface Way {
+  x: number;
+  y: number;
+  across: number;
+  down: number;
+  gravity: number;
+  spin: number;
+  size: number;
+  /** By which part the size changes in its lifetime. */
+  growth: number;
+  lifetime: number;
+}
+
+interface Splinter extends Way {
+  face: Picture;
+  born: number;
+}
+
+const still = { across: 0, down: 0, gravity: 0, spin: 0 };
+const between = (from: number, to: number) => from + Math.random() * (to - from);
+
+/** What is left of tiles for a moment: splinters that fly off, and what they were worth. */
+export class BurstLayer extends Node {
+  /** Made once; the oldest ones fly again. */
+  private readonly splinters = Array.from({ length: splinterCount }, (): Splinter => {
+    const face = picture(this, { width: cellSize, height: cellSize, pivotX: cellSize / 2, pivotY: cellSize / 2, visible: false });
+    return { face, born: 0, x: 0, y: 0, ...still, size: 0, growth: 0, lifetime: 0 };
+  });
+  private readonly worth = label(this, {
+    look: 'title',
+    color: '#fff17c',
+    align: 'center',
+    valign: 'middle',
+    width: 300,
+    height: 60,
+    pivotX: 150,
+    pivotY: 30,
+    visible: false,
+  });
+  private next = 0;
+
+  constructor(parent: Node) {
+    super(parent, { width: parent.width, height: parent.height, touchable: false });
+  }
+
+  /** Bursts a tile whose middle is here. */
+  burst(x: number, y: number, kind: number, count: number): void {
+    // The tile itself swells and fades.
+    this.throw(kind, { x, y, ...still, size: 1, growth: 0.35, lifetime: 170 });
+    for (let i = 0; i < count; i++) {
+      const angle = between(0, 2 * Math.PI);
+      const speed = between(0.4, 1) * thrust;
+      this.throw(kind, {
+        x,
+        y,
+        across: Math.cos(angle) * speed,
+        down: Math.sin(angle) * speed - lift,
+        gravity,
+        spin: between(-0.6, 0.6),
+        size: between(0.24, 0.42),
+        growth: -0.6,
+        lifetime: 620,
+      });
+    }
+    if (!timers.has(this, this.fly)) timers.frame(this, this.fly);
+  }
+
+  showWorth(x: number, y: number, score: number): void {
+    const { worth } = this;
+    const size = Math.min(1.7, 0.9 + score / 500);
+    tween.cancel(worth);
+    worth.text = `+${score}`;
+    worth.set({ x: Math.min(Math.max(x, 70), this.width - 70), y, alpha: 1, scale: 0.4, visible: true });
+    tween(worth).to({ scale: size }, 260, ease.backOut).wait(200).to({ alpha: 0 }, 260);
+    tween(worth).to({ y: y - 90 }, 720, ease.cubicOut);
+  }
+
+  private throw(kind: number, way: Way): void {
+    const splinter = this.splinters[this.next++ % splinterCount];
+    Object.assign(splinter, way, { born: clock.now() });
+    splinter.face.src = tilePicture(kind);
+    this.show(splinter);
+  }
+
+  private fly(): void {
+    const flying = this.splinters.filter(({ face }) => face.visible);
+    for (const splinter of flying) this.show(splinter);
+    if (!flying.length) timers.clear(this, this.fly);
+  }
+
+  private show({ face, born, ...way }: Splinter): void {
+    const age = clock.now() - born;
+    const part = age / way.lifetime;
+    face.set({
+      visible: part < 1,
+      x: way.x + way.across * age,
+      y: way.y + way.down * age + (way.gravity * age ** 2) / 2,
+      angle: way.spin * age,
+      scale: way.size * (1 + way.growth * part),
+      alpha: 1 - part ** 2,
+    });
+  }
+}
