@@ -78,9 +78,12 @@ export class HallGraphWorker extends GraphWorker {
     if (AppConfig.TUTOR_STEP !== -1 || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
     else if (!isRejoining) factories.get('LoginNotifyFactory').startFactory();
     factories.get('AnnounceFactory').startFactory();
+    if (hostPage.recordStart) factories.get('RecordFactory').startFactory();
     StatisManager.reach('enterGame');
     StatisManager.reach('buryingOnline');
     ConstCollection.login_time = clock.now();
+    const recording = factories.get('RecordFactory');
+    if (AppConfig.device.miniGame && recording.isBuilt) recording.startFactory();
     if (ConstCollection.auth_data) factories.get('SDKFactory').dispatchAction('sdkVerificationBack', ConstCollection.auth_data);
   }
 
