@@ -78,7 +78,6 @@ export class HallGraphWorker extends GraphWorker {
     if (AppConfig.TUTOR_STEP !== -1 || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
     else if (!isRejoining) factories.get('LoginNotifyFactory').startFactory();
     factories.get('AnnounceFactory').startFactory();
-    if (hostPage.recordStart) factories.get('RecordFactory').startFactory();
     StatisManager.reach('enterGame');
     StatisManager.reach('buryingOnline');
     ConstCollection.login_time = clock.now();
