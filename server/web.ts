@@ -78,7 +78,8 @@ function entryOf(account: Account, query: Query) {
     serverid: 1,
     old_sid: 1,
     shenhe: 0,
-    announcement: '',
+    announcement:
+      '欢迎来到骰子王国！<br/><br/>怪物们又在门口排队了。带上五颗骰子，合成、升级，把它们挡在外面。<br/><br/>兑换码 WELCOME 能换一份见面礼。',
     ip: '127.0.0.1',
     advert: Object.fromEntries(Array.from({ length: 19 }, (_, slot) => [slot + 1, 1])),
     wx_share: 1,

@@ -197,6 +197,8 @@ export const server: Texts = {
   欢迎来到骰子王国: 'Welcome to Dice Kingdom',
   '带上你的骰子，别把怪物放进门。这点心意请收下。':
     'Bring your dice and keep the monsters out. Here is a little something to begin with.',
+  '欢迎来到骰子王国！<br/><br/>怪物们又在门口排队了。带上五颗骰子，合成、升级，把它们挡在外面。<br/><br/>兑换码 WELCOME 能换一份见面礼。':
+    'Welcome to Dice Kingdom!<br/><br/>The monsters are queuing at the door again. Bring five dice, merge them, power them up and keep it shut.<br/><br/>The gift code WELCOME brings a little something.',
   骰子王国: 'Dice Kingdom',
   '来了就是自己人。茶在左边，骰子在右边。': 'Come in, you belong here. Tea on the left, dice on the right.',
   '来一局？': 'Up for a round?',
