@@ -99,7 +99,7 @@ export class SelectBossPanel extends Node {
     const { x, y } = bg;
     playOnce(this, effectUrl('boss_select_fire'), { x, y, interval: 100 });
     const boss = pinned(this, { src: vo.iconUrl, x, y, scale: 1.2 });
-    label(boss, { text: vo.name, size: 20, strokeWidth: 4, bold: true, top: boss.height * 0.85, centerX: 0 });
+    label(boss, { text: vo.name, size: 20, strokeWidth: 4, bold: true, top: boss.height * 0.75, centerX: 0 });
     tween(boss).to({ scale: 1.7 }, 300);
     tween(bg)
       .to({ scale: 0.2 }, 200)

@@ -54,6 +54,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   ];
   protected readonly bombHeights: readonly [number, number] = [870, 250];
   protected readonly stormHeights: readonly [number, number] = [600, 50];
+  protected readonly showsRivalSkills: boolean = true;
   private wildSp!: Node;
   private readonly monsterDic = new Map<number, MonsterBase>();
   private readonly groundDic = new Map<number, GroundBuffBase>();
@@ -321,7 +322,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   openComboSkill(fight: PVPFightData): void {
-    this.open(new FightComboSkillPanel(fight));
+    this.open(new FightComboSkillPanel(fight, this.showsRivalSkills));
   }
 
   openBossInfo(boss: MonsterVo): void {

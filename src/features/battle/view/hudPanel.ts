@@ -42,6 +42,10 @@ export const fieldPlaces = {
   btnChatOppo: { x: 579, y: 8 },
   bossIcon: { x: 205, y: 512 },
   countTxt: { x: 280, y: 511 },
+  btnBuy: { x: 307, y: 1060 },
+  purse: { x: 53, y: 1116 },
+  btnGiveUp: { x: 609, y: 503 },
+  btnCombo: { x: 180, y: 1100 },
 };
 
 /** Both players and what they have: everything on the battlefield's screen that does not fight. */
@@ -104,11 +108,11 @@ export abstract class HudPanel extends Node implements Field {
   }
 
   protected createPurse(): void {
-    const { container } = this;
-    this.btnBuy = button(container, { skin: 'fight/btnbuy.png', x: 307, y: 1060, name: 'btnBuy' });
+    const { container, places } = this;
+    this.btnBuy = button(container, { skin: 'fight/btnbuy.png', ...places.btnBuy, name: 'btnBuy' });
     picture(this.btnBuy, { src: 'fight/icon_sp.png', x: 14, y: 51, width: 33, height: 30, fit: 'inside' });
     this.priceTxt = digits(this.btnBuy, { font: 'value', x: 50, y: 51, width: 50, height: 30, align: 'center' });
-    this.spGrid = plate(container, { x: 53, y: 1116 }, 110);
+    this.spGrid = plate(container, places.purse, 110);
     this.sicon = picture(this.spGrid, { src: 'fight/icon_sp.png', x: -11, y: -9 });
     this.spNumTxt = digits(this.spGrid, { font: 'caption', x: 30, width: 80, height: 36, align: 'center' });
   }
@@ -140,8 +144,8 @@ export abstract class HudPanel extends Node implements Field {
     const { container, places } = this;
     this.btnChatSelf = button(container, { skin: 'fight/chat_self.png', ...places.btnChatSelf });
     this.btnChatOppo = button(container, { skin: 'fight/chat_enemy_0.png', ...places.btnChatOppo });
-    this.btnGiveUp = button(container, { skin: 'fight/giveup.png', x: 609, y: 503 });
-    this.btnCombo = button(container, { skin: 'fight/btncomboskill.png', x: 180, y: 1100 });
+    this.btnGiveUp = button(container, { skin: 'fight/giveup.png', ...places.btnGiveUp });
+    this.btnCombo = button(container, { skin: 'fight/btncomboskill.png', ...places.btnCombo });
     const cheat = { look: 'blue-small', text: '作弊', centerX: 0, top: 60 } as const;
     this.btnCheat = button(container, { ...cheat, visible: AppConfig.openCheat() });
   }
@@ -153,14 +157,19 @@ export abstract class HudPanel extends Node implements Field {
     this.countTxt = label(container, { ...places.countTxt, size: 23, strokeWidth: 3, height: 67, valign: 'middle' });
   }
 
-  setBaseInfo({ self, oppo, fighttype, isfriends }: PVPFightData): void {
+  /** The picture behind everything, and the one before it. */
+  protected groundsOf({ self, oppo }: PVPFightData): readonly (string | undefined)[] {
+    return [oppo.skin?.pvpbg1, self.skin?.pvpbg];
+  }
+
+  setBaseInfo(fight: PVPFightData): void {
+    const { self, oppo, fighttype, isfriends } = fight;
     this.selfRankIcon.src = self.rankVo?.iconUrl ?? '';
     this.oppoRankIcon.src = oppo.rankVo?.iconUrl ?? '';
     this.selfNameTxt.text = self.playername;
     this.oppoNameTxt.text = oppo.playername;
     this.oppoNameTxt.color = isfriends === 1 ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_NORMAL_TEXT;
-    this.bg.src = oppo.skin?.pvpbg1 ?? '';
-    this.bg1.src = self.skin?.pvpbg ?? '';
+    [this.bg.src, this.bg1.src] = [0, 1].map((i) => this.groundsOf(fight)[i] ?? '');
     const isRanked = fighttype === FightTypeEnum.PVP_FIGHT || fighttype === FightTypeEnum.FUN_FIGHT;
     const league = Math.max(0, Math.floor((Math.min(self.rank, oppo.rank) - 1) / ranksALeague));
     this.fightrankIcon.src = isRanked ? `fight/rank_${league}.png` : '';

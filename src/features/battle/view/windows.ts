@@ -81,19 +81,20 @@ export class FightComboSkillElement extends Node {
     super(parent, { width: 601 });
     if (!skill) return;
     const body = picture(this, { src: `comboskill/combo_bg_${skill.quality}.png`, slice: '40,40,40,40', width: 601 });
-    const title = picture(this, { src: `comboskill/combo_title_${skill.quality}.png`, slice: '0,30,0,30', width: 601 });
+    const title = picture(this, {
+      src: `comboskill/combo_title_${skill.quality}.png`,
+      slice: '20,30,20,30',
+      width: 601,
+      height: 92,
+    });
     picture(title, { src: skill.nameIcon, y: -15, width: 192, height: 67, fit: 'inside' });
     const plate = picture(title, { src: 'comboskill/levelbg.png', slice: '0,20,0,20', width: 80, x: 200, y: 10 });
     label(plate, { text: `Lv.${level}`, size: 22, strokeWidth: 3, centerX: 0, centerY: 0 });
     markup(title, { text: skill.describe, size: 20, x: 15, y: 48, width: 570, height: 42, valign: 'middle' });
     const groups = column(this);
     dicegroupList.forEach((group, i) => void new FightComboSkillDiceElement(groups, i, group, skill));
-    const arrange = () => {
-      groups.y = title.height + 10;
-      this.height = body.height = groups.y + groups.height + 10;
-    };
-    title.on('ready', arrange);
-    arrange();
+    groups.y = title.height + 10;
+    this.height = body.height = groups.y + groups.height + 10;
   }
 }
 
