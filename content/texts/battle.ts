@@ -36,5 +36,5 @@ export const battle: Texts = {
   打完加好友: 'Friends after this?',
   查看科技: 'Power-ups',
   科技提升: 'Power-up',
-  升级效果: 'With the next level',
+  升级效果: 'Next level',
 };

@@ -4,7 +4,7 @@ import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
-import { DiceEntity, diceList, userInfo } from '../../model';
+import { DiceEntity, diceList, individuation, userInfo } from '../../model';
 import { commands } from '../../protocol';
 import { DataBase } from '../../tables';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
@@ -12,10 +12,13 @@ import type { DicePanel } from './dicePanel';
 import type { FightDiceTabContainer } from './lineup/fightDiceTab';
 import { sorts } from './lineup/sorts';
 import { upgradeSum } from './results/levelUpPanel';
+import { AwakeningBoxData, AwakeningDiceVo } from './smelting/model';
+import type { FaceElement } from './style/faceCells';
 
 let client: TestClient;
 const ember = 1001;
-const [gold, bomb] = [1000001, 1301];
+const bomb = 1301;
+const [gold, diamonds] = [1000001, 1000002];
 
 const cardsOf = (diceid: number, num: number) => ({ id: DataBase.getElementById('dice', diceid)!.articleid, num });
 const dieOf = (diceid: number, values: Partial<DiceEntity> = {}) =>
@@ -50,7 +53,12 @@ beforeAll(async () => {
   client = new TestClient();
   // Code arrives in real time, which does not pass here.
   const modules = ['SceneFactory', 'HallFactory'] as const;
-  await Promise.all([import('../startup'), import('./page'), import('./info'), ...modules.map((name) => factories.get(name).prepare())]);
+  await Promise.all([
+    import('../startup'),
+    import('./page'),
+    import('./info'),
+    ...modules.map((name) => factories.get(name).prepare()),
+  ]);
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(1000);
@@ -161,6 +169,56 @@ test('a die takes a place in the line-up by tap or by hand; one that is in it al
   await carry(middle(slots[3]));
   expect(lineUp()).toEqual(before.with(1, before[3]).with(3, bomb));
   expect(tab().changeDice).toBeUndefined();
+});
+
+test('a locked line-up shows nothing until it is bought, with what the player really has', async () => {
+  const { tab: tabs } = tab().formation;
+  const buy = async () => {
+    await client.tap('3');
+    expect(tabs.selectIndex).toBe(0);
+    return sentSince(() => client.tap('开启'));
+  };
+  const { id } = commands.DICE_GROUP_OPEN;
+  expect(await buy()).toEqual([]);
+  await client.tap('取消');
+  await client.pass(500);
+  await give({ id: diamonds, num: 1000 });
+  expect(await buy()).toEqual([id]);
+  await client.pass(500);
+  expect(diceList.getGroupById(2)?.status).toBe(1);
+  await client.tap('3');
+  expect(tabs.selectIndex).toBe(2);
+  await client.tap('1');
+});
+
+test('an emote takes a place of those in use; one that has a place already swaps', async () => {
+  const page = findAll('DicePanel')[0] as DicePanel;
+  page.tabNavigator.selectIndex = 2;
+  await client.pass(300);
+  await client.tap('表情');
+  const before = individuation.useFace.map((face) => face!.id);
+  const faces = findAll('FaceElement') as FaceElement[];
+  tap(faces.find(({ vo }) => vo!.id === before[0])!);
+  await client.pass(300);
+  await client.tap('使用');
+  tap((findAll('UseFaceShowElement') as FaceElement[]).find(({ vo }) => vo!.id === before[2])!);
+  await client.pass(500);
+  expect(individuation.useFace.map((face) => face!.id)).toEqual(before.with(0, before[2]).with(2, before[0]));
+  expect(page.individuation.changeFace).toBeUndefined();
+  page.tabNavigator.selectIndex = 0;
+  await client.pass(300);
+});
+
+test('up to five kinds melt, of each as many copies as there are to spare', () => {
+  const legends = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
+  const dice = legends.slice(0, 6).map(({ id }) => new AwakeningDiceVo(dieOf(id, { hasnum: 2 })));
+  const box = Object.assign(new AwakeningBoxData(), { currenum: 3, maxnum: 5, articleArr: dice });
+  expect([box.isEmpty, box.crystals, box.change(dice[0], -1)]).toEqual([true, 0, false]);
+  expect(dice.map((die) => box.change(die, 1))).toEqual([true, true, true, true, true, false]);
+  expect([box.change(dice[0], 1), box.change(dice[0], 1)]).toEqual([true, false]);
+  expect([box.isEmpty, box.total, box.crystals]).toEqual([false, 9, 1]);
+  expect([box.change(dice[1], -1), box.change(dice[5], 1)]).toEqual([true, true]);
+  expect(box.getAwakeningDices().map(({ num }) => num)).toEqual([2, 1, 1, 1, 1]);
 });
 
 test('leaving the page ends what was begun there; the player comes back to the line-ups', async () => {

@@ -41,11 +41,14 @@ export class NameDiceIcon extends EntryCell {
 const monsterSizes = [160, 102, 116];
 
 export class MonsterIconElement extends EntryCell {
-  private readonly icon = picture(this, { width: 120, height: this.height - 36, fit: 'grow' });
+  private readonly icon;
   private readonly nameTxt = label(this, { look: 'small', size: 19, x: -14, width: 148, height: 30, align: 'center' });
 
   constructor(parent: Node, group: number) {
     super(parent, monsterSizes[group] ?? 150);
+    // Pictures of monsters leave much room around them.
+    const size = 1.6 * (this.height - 36);
+    this.icon = picture(this, { x: (120 - size) / 2, y: (this.height - 36 - size) / 2, width: size, height: size, fit: 'grow' });
     this.nameTxt.y = this.height - 30;
     this.nameTxt.restyle({ overflow: 'shrink', valign: 'middle' });
   }

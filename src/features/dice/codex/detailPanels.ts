@@ -1,6 +1,14 @@
 import { CloseType, DetailLabel, getHelpContent, paper, StageClosePanel } from '../../../common';
 import { column, label, markup, Node, type Picture, picture, row, scroll } from '../../../engine';
-import { AppConfig, ColorEnum, type DiceDetailVo, type KnowledgeVo, type MonsterVo, t } from '../../../tables';
+import {
+  AppConfig,
+  ColorEnum,
+  type DiceDetailVo,
+  type KnowledgeVo,
+  type MonsterSkillVo,
+  type MonsterVo,
+  t,
+} from '../../../tables';
 import { explain } from '../combo/activePanel';
 import { DicePortrait } from '../portrait';
 import { DiceDetailGroupElement } from '../recommend/lineUpElement';
@@ -78,34 +86,40 @@ export class TreasureDiceDetailPanel extends StageClosePanel {
     caption(content, t('推荐骰组'), y);
     const groups = column(content, { y: y + 60, space: 10 });
     for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', explain);
+    area.height = Math.min(area.height, groups.y + groups.height + 10);
+    this.height = area.height + 100;
   }
 }
+
+const monsterHeight = { boss: 790, other: 632 };
 
 /** A monster: its story, and its skills if it is a boss. */
 export class TreasureMonsterDetailPanel extends StageClosePanel {
   constructor(monster: MonsterVo, isBoss: boolean) {
-    super({ height: isBoss ? 790 : 560, title: spaced(monster.name), closeType: CloseType.both });
+    super({ height: isBoss ? monsterHeight.boss : monsterHeight.other, title: spaced(monster.name), closeType: CloseType.both });
     const ground = paper(this, { y: 60, across: 30, down: 100 });
-    picture(ground, { src: monster.iconUrl, x: 16, y: 22, width: 135, height: 135, fit: 'grow' });
+    picture(ground, { src: monster.iconUrl, x: -14, y: -10, width: 196, height: 196, fit: 'grow' });
     label(ground, { look: 'paper', text: monster.name, y: 162, width: 168, height: 30, align: 'center', overflow: 'shrink' });
     tags(ground, monster.iconList, monster.iconDesList, 16);
     const place = { x: headRight, y: 62, width: textWidth, wrap: true, leading: 4 };
     const story = label(ground, { ...place, look: 'paper', text: monster.background });
     const y = Math.max(206, story.y + story.textHeight + 10);
     caption(ground, isBoss ? t('boss技能') : t('介绍'), y);
-    if (!isBoss) {
-      label(ground, { look: 'paper', text: monster.background2, x: 20, y: y + 62, width: 586, wrap: true, leading: 6 });
-      return;
-    }
-    const area = scroll(ground, { x: 8, y: y + 58, width: 610, height: ground.height - y - 74 });
-    const skills = column(area.content, { space: 10 });
-    for (const { name, describe } of monster.skillList) {
-      const card = picture(skills, { src: 'diceres/des_bg.png', slice: '35,35,35,35', width: 610 });
-      label(card, { look: 'value', text: name, y: 14, width: 610, align: 'center' });
-      const text = label(card, { look: 'caption', text: describe, x: 25, y: 54, width: 560, wrap: true, leading: 6 });
-      card.height = text.y + text.textHeight + 26;
-    }
+    const area = scroll(ground, { x: 8, y: y + 58, width: 610 });
+    const lines = column(area.content, { space: 10 });
+    if (isBoss) for (const skill of monster.skillList) skillCard(lines, skill);
+    else label(lines, { look: 'paper', text: monster.background2, width: 600, wrap: true, leading: 6 });
+    // As high as it needs to be, up to its limit.
+    area.height = Math.min(lines.height, ground.height - area.y - 16);
+    this.height = area.y + area.height + 130;
   }
+}
+
+function skillCard(parent: Node, { name, describe }: MonsterSkillVo): void {
+  const card = picture(parent, { src: 'diceres/des_bg.png', slice: '35,35,35,35', width: 610 });
+  label(card, { look: 'value', text: name, y: 14, width: 610, align: 'center' });
+  const text = label(card, { look: 'caption', text: describe, x: 25, y: 54, width: 560, wrap: true, leading: 6 });
+  card.height = text.y + text.textHeight + 26;
 }
 
 /** A mode or one of the basics. */

@@ -34,17 +34,16 @@ export class DiceElement extends FormationDice implements Row<DiceEntity> {
 
   constructor(parent?: Node | null) {
     super(parent, { width: 114, height: 160 });
-    this.on('.click', this.refreshBadge, this);
+    this.on('.click', () => this.showBadge(false));
   }
 
   show(die: DiceEntity): void {
     this.setInfo(die);
-    this.refreshBadge();
+    this.showBadge(die.havenew === 1);
   }
 
-  private refreshBadge(): void {
-    const { vo } = this;
-    this.badge.src = vo?.havenew === 1 ? 'diceres/new_small.png' : vo?.canAwake ? 'diceres/awake.png' : '';
+  private showBadge(isNew: boolean): void {
+    this.badge.src = isNew ? 'diceres/new_small.png' : this.vo?.canAwake ? 'diceres/awake.png' : '';
   }
 }
 

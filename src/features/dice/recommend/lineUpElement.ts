@@ -1,4 +1,4 @@
-import { CommonChoiceItemElement } from '../../../common';
+import { CommonChoiceItemElement, setComponentRed } from '../../../common';
 import { button, label, Node, picture, row } from '../../../engine';
 import { diceList, type RecommendVo } from '../../../model';
 import { type DicedetailGroupVo, t } from '../../../tables';
@@ -33,6 +33,7 @@ export class SynergiaGroupElement extends Node {
       reward.setInfo(firstReward, entry);
       reward.setCanReward(entry.checkCanReward());
       reward.select = entry.type === claimed;
+      setComponentRed(reward, entry.checkCanReward(), 0.8);
       reward.on('.select', () => this.emit('.recommend.get.reward', entry));
     }
     picture(this, { src: 'comboskill/combo_line.png', centerX: 0, y: 172 });
