@@ -438,7 +438,7 @@ export const skies = definePictures('bg', {
       at(140, 560, glow(440, '#fff6b8')) +
       tilt(230, 700, -10, dice(150, { kind: 'star' })) +
       tilt(350, 690, 10, dice(150, { kind: 'ice' })) +
-      text(360, 480, say('消除星星', 'STAR POP', '消除星星'), 92, { outline: INK, width: 16 }),
+      text(360, 560, say('消除星星', 'STAR POP', '消除星星'), 92, { outline: INK, width: 16 }),
   ),
   'stargamebg.jpg': picture(720, height, sky(duskSky, '#ffd9ec')),
   'stargame_missionbg.jpg': picture(

@@ -1,33 +1,13 @@
 // Pictures with words, drawn from the tables that name them: events, offers, news, the codex, combo skills.
 import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
 import { activities } from '../tables/activities';
-import { basics, modes, news } from '../tables/codex';
+import { basics, modes } from '../tables/codex';
 import { comboSkills, lineUps, showcase } from '../tables/collection';
 import { dice as diceTable } from '../tables/dice';
 import { offers } from '../tables/shop';
 import type { Text } from '../tables/text';
-import { type CreatureName, creature } from './creatures';
 import { dice } from './dice';
-import type { Kind } from './dice-kinds';
-import {
-  at,
-  card,
-  clip,
-  down,
-  INK,
-  icon,
-  line,
-  panel,
-  paper,
-  type Ramp,
-  ramps,
-  rays,
-  rect,
-  ribbon,
-  text,
-  tilt,
-  tint,
-} from './kit';
+import { at, card, clip, down, icon, panel, paper, type Ramp, ramps, rays, rect, ribbon, text, tint } from './kit';
 
 const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
 
@@ -43,7 +23,7 @@ const title = (x: number, y: number, words: string, width: number, largest: numb
 const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
 
 /** A card with a burst of light behind its sign, and its name beside it. */
-const banner = (width: number, height: number, ramp: Ramp, art: string, name: Text, about?: Text): Picture =>
+export const banner = (width: number, height: number, ramp: Ramp, art: string, name: Text, about?: Text): Picture =>
   picture(width, height, (say) => {
     const [glow] = ramps[ramp];
     const face = rect(5, 6, width - 10, height - 17, 18);
@@ -55,8 +35,15 @@ const banner = (width: number, height: number, ramp: Ramp, art: string, name: Te
     return card(width, height, ramp, { r: 22, thickness: 8 }) + light + at(height * 0.14, height * 0.09, art) + words + small;
   });
 
-/** The frame of a pop-up that is one picture: its middle stays calm for what is written over it. */
-const sheet = (width: number, height: number, ramp: Ramp, art: string, name: Text): Picture =>
+/** The frame of a pop-up that is one picture: its middle stays calm for what is written over it, or holds `body`. */
+export const sheet = (
+  width: number,
+  height: number,
+  ramp: Ramp,
+  art: string,
+  name: Text,
+  body: (say: Say) => string = () => '',
+): Picture =>
   picture(width, height, (say) => {
     const head = 210;
     const light = clip(
@@ -73,7 +60,7 @@ const sheet = (width: number, height: number, ramp: Ramp, art: string, name: Tex
       panel(width, height) +
       light +
       at(width / 2 - 70, 30, art) +
-      at(28, head + 60, paper(width - 56, height - head - 96)) +
+      at(28, head + 60, paper(width - 56, height - head - 96) + body(say)) +
       strip
     );
   });
@@ -119,32 +106,6 @@ const offerSheets = Object.entries(offerLooks).map(([name, [ramp, signName]]): [
   `shop_bg_${name}.png`,
   sheet(620, 760, ramp, icon(140, signName), ['超值礼包', 'Special Offer', '超值禮包']),
 ]);
-
-const newsCast: CreatureName[] = ['walker', 'gatecrasher', 'knight', 'conjurer'];
-const newsBanners = news.map(({ name }, i): [string, Picture] => [
-  `news_${i + 1}.png`,
-  banner(600, 170, scheme[i], at(0, 4, creature(120, newsCast[i])), name),
-]);
-const newsPages = news.flatMap(({ name, pictures }, i) =>
-  pictures.map(([file, height], page): [string, Picture] => [
-    file,
-    picture(600, height, (say) => {
-      const rows = Array.from({ length: Math.floor((height - 420) / 44) }, (_, row) =>
-        line(`M60 ${390 + row * 44}H${row % 4 === 3 ? 330 : 540}`, '#9fb4dc', 12, 0.5),
-      );
-      const cast = [0, 1, 2].map((n) =>
-        at(90 + n * 150, 190 + (n % 2) * 20, creature(130, newsCast[(i + n + page) % newsCast.length])),
-      );
-      return (
-        paper(600, height) +
-        title(300, 110, spoken(say, name), 480, 58) +
-        line('M60 165H540', INK, 3, 0.4) +
-        cast.join('') +
-        rows.join('')
-      );
-    }),
-  ]),
-);
 
 const codexSigns: Record<string, string> = {
   pvp: 'swords',
@@ -197,11 +158,8 @@ const skillCards = qualityRamps.map((ramp, i): [string, Picture] => [
   ),
 ]);
 
-const pair: [Kind, Kind] = ['fire', 'ice'];
-const duel = tilt(0, 10, -10, dice(70, { kind: pair[0] })) + tilt(74, 0, 10, dice(70, { kind: pair[1] }));
-
-export const posters = definePictures('bg', Object.fromEntries([...eventBanners, ...offerSheets, ...newsPages]));
-export const banners = definePictures('activebanner', Object.fromEntries([...offerBanners, ...newsBanners]));
+export const posters = definePictures('bg', Object.fromEntries([...eventBanners, ...offerSheets]));
+export const banners = definePictures('activebanner', Object.fromEntries(offerBanners));
 export const codexPictures = definePictures('treasuryicon', Object.fromEntries(codex));
 export const skillNames = definePictures('skill', Object.fromEntries([...comboNames, ...shown, ...groups, ...skillCards]));
 
@@ -210,10 +168,7 @@ const notice = (name: Text, width: number, height: number, ramp: Ramp, art: stri
   sheet(width, height, ramp, art, name);
 export const popUps = definePictures('bg', {
   'banding_bg.png': notice(['手机绑定', 'Phone Binding', '手機綁定'], 656, 900, 'sky', icon(140, 'phone')),
-  'guide_down_bg.png': notice(['下载有礼', 'Get the App', '下載有禮'], 656, 800, 'green', icon(140, 'phone')),
-  'we_chat_bg.png': notice(['添加到桌面', 'Add to Desktop', '添加到桌面'], 656, 800, 'teal', icon(140, 'plus')),
   'anniversary_bg.png': notice(['周年庆典', 'Birthday Party', '週年慶典'], 656, 860, 'pink', icon(140, 'gift')),
-  'report_bg.png': notice(['王国小报', 'Kingdom Gazette', '王國小報'], 700, 1100, 'orange', duel),
 });
 
 // What sells best, by kind: offers, packs, month card, token, ranks, league, big card.

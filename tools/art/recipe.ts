@@ -18,7 +18,7 @@ import type { SkeletonClip } from '../../src/engine/formats';
 
 export const languages = ['cn', 'tw', 'en'] as const;
 export type Language = (typeof languages)[number];
-/** Gives the words of the language being drawn; traditional Chinese may be left out where it does not differ. */
+/** Gives the words of the language being drawn; traditional Chinese is made from the simplified unless it is given. */
 export type Say = (simplified: string, english: string, traditional?: string) => string;
 
 export interface Picture {

@@ -1,11 +1,12 @@
 import { readdirSync } from 'node:fs';
 import { pathToFileURL } from 'node:url';
 import { svg } from '../../content/art/kit';
+import { toTraditional } from '../../content/texts/traditional';
 import { type Language, type Picture, Recipe, type Say } from './recipe';
 
 const speak: Record<Language, Say> = {
   cn: (simplified) => simplified,
-  tw: (simplified, _english, traditional = simplified) => traditional,
+  tw: (simplified, _english, traditional = toTraditional(simplified)) => traditional,
   en: (_simplified, english) => english,
 };
 export const isWorded = ({ art }: Picture) => typeof art === 'function';

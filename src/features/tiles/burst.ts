@@ -55,18 +55,18 @@ export class BurstLayer extends Node {
   /** Bursts a tile whose middle is here. */
   burst(x: number, y: number, kind: number, count: number): void {
     // The tile itself swells and fades.
-    this.throw(kind, { x, y, ...still, size: 1, growth: 0.35, lifetime: 170 });
+    this.throw(tilePicture(kind), { x, y, ...still, size: 1, growth: 0.35, lifetime: 170 });
     for (let i = 0; i < count; i++) {
       const angle = between(0, 2 * Math.PI);
       const speed = between(0.4, 1) * thrust;
-      this.throw(kind, {
+      this.throw(`stargame/spark_${kind}.png`, {
         x,
         y,
         across: Math.cos(angle) * speed,
         down: Math.sin(angle) * speed - lift,
         gravity,
         spin: between(-0.6, 0.6),
-        size: between(0.24, 0.42),
+        size: between(0.28, 0.6),
         growth: -0.6,
         lifetime: 620,
       });
@@ -84,10 +84,10 @@ export class BurstLayer extends Node {
     tween(worth).to({ y: y - 90 }, 720, ease.cubicOut);
   }
 
-  private throw(kind: number, way: Way): void {
+  private throw(src: string, way: Way): void {
     const splinter = this.splinters[this.next++ % splinterCount];
     Object.assign(splinter, way, { born: clock.now() });
-    splinter.face.src = tilePicture(kind);
+    splinter.face.src = src;
     this.show(splinter);
   }
 
