@@ -26,7 +26,7 @@ const list = {
   MatchFactory: { code: () => import('./features/match/module'), quiet: true },
   RoomFactory: { code: () => import('./features/match/room/roomModule'), atlas: 'room' },
   PVPFactory: { code: () => import('./features/battle/module'), quiet: true },
-  PVEFactory: {},
+  PVEFactory: { code: () => import('./features/modes/coop/module'), quiet: true },
   MirrorFightFactory: {},
   ArenaFightFactory: {},
   PersonFightFactory: {},

@@ -22,6 +22,8 @@ const startGrace = 2000;
 /** A longer gap between two frames: the page was asleep, not the server. */
 const nap = 500;
 const boss = 3;
+/** The server is told how the player played these. */
+const recorded: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
 /** What came while the battle was still loading. */
 enum Held {
@@ -45,6 +47,8 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   /** The result has come: nothing starts any more. */
   protected _endGame = false;
   protected resultPanel: Node | undefined;
+  /** Where the player's own combo skill is presented. */
+  protected readonly comboHeight: number = 775;
 
   constructor(id: string, base: Panel) {
     super(id, base);
@@ -227,13 +231,18 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.base.changeDice(fightData);
   }
 
-  showResult(): void {
+  /** Nothing moves any more; what the players have stays on screen behind the result. */
+  protected endFight(): void {
     timers.clear(this);
     this.removeEvent();
     if (!this.isBuilt) this.startup();
     this.base.endGame();
-    if (!this._endGame && fightData.fighttype === FightTypeEnum.PVP_FIGHT) this.sendRecord();
+    if (!this._endGame && recorded.includes(fightData.fighttype)) this.sendRecord();
     this._endGame = true;
+  }
+
+  showResult(): void {
+    this.endFight();
     if (latest('CROSS_PVP_RESULT')?.tosurrender !== 1) this.showResultPanel();
     else fightAlerts.show(t('对方投降'), { confirm: () => this.showResultPanel() });
   }
@@ -317,7 +326,12 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   addComboSkillAni(): void {
-    this.base.playComboSkills(fightData, 775, 125, () => this.addBoss());
+    this.base.playComboSkills(fightData, this.comboHeight, 125, () => this.openingOver());
+  }
+
+  /** Modes that show more before the battle do it here. */
+  protected openingOver(): void {
+    this.addBoss();
   }
 
   addBoss(): void {

@@ -31,9 +31,9 @@ export class FightResources {
 const files = (kind: AssetKind, folder: string, names: readonly string[], ending = ''): Asset[] =>
   names.filter(Boolean).map((name) => ({ url: folder + name + ending, kind }));
 
-const pictures = (folder: string, ...names: string[]) => files('picture', folder, names);
-const atlases = (...names: string[]) => files('atlas', AppConfig.RES_URL, names, '.atlas');
-const effects = (...names: string[]) => files('atlas', `${AppConfig.RES_URL}effect/`, names, '.atlas');
+export const pictures = (folder: string, ...names: string[]) => files('picture', folder, names);
+export const atlases = (...names: string[]) => files('atlas', AppConfig.RES_URL, names, '.atlas');
+export const effects = (...names: string[]) => files('atlas', `${AppConfig.RES_URL}effect/`, names, '.atlas');
 const backgrounds = (...names: string[]) => pictures(AppConfig.BG_URL, ...names.map((name) => `${name}.png`));
 const skeletons = (...names: string[]) => files('skeleton', AppConfig.DICE_URL, names, '.sk');
 

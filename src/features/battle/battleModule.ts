@@ -1,0 +1,41 @@
+import { MusicPlayer } from '../../common';
+import { type DataWorker, factories, Module } from '../../framework';
+import { queue } from '../../framework/data';
+import { fsock } from '../../model';
+import { ConstCollection } from '../../tables';
+import { fightAlerts } from './fightAlerts';
+import type { PVPFightGraphWorker } from './fightGraphWorker';
+import type { PVPSocketGraphWorker } from './socketGraphWorker';
+
+interface Battle {
+  fight: () => PVPFightGraphWorker;
+  socket: () => PVPSocketGraphWorker;
+  /** Tells all modules that the battle is over. */
+  end: string;
+  data?: DataWorker[];
+}
+
+/** The module of a battle. Each run has a panel and workers of its own, so that nothing is left over from the last one. */
+export const battleModule = ({ fight, socket, end, data = [] }: Battle) =>
+  class extends Module {
+    private readonly fight = fight();
+    private readonly socket = socket();
+    override readonly dataWorkers = [...data, fsock, queue];
+    /** The controller hears everything first. */
+    override readonly graphWorkers = [this.fight, this.socket];
+
+    override start(): void {
+      this.socket.startup();
+    }
+
+    override dispose(): void {
+      // Views that come back late must not wait for a next use.
+      ConstCollection.fight_state = false;
+      fightAlerts.close();
+      this.fight.close();
+      this.socket.close();
+      this.factory.clearFactory(true);
+      MusicPlayer.stopMusic();
+      factories.dispatchAllFactory(end);
+    }
+  };

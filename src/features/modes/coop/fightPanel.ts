@@ -1,0 +1,156 @@
+import { type Label, label, type Node, type Picture, picture, tween } from '../../../engine';
+import { app } from '../../../framework';
+import { ColorEnum, ConstCollection, DataBase, t } from '../../../tables';
+import type { PVPFightData } from '../../battle/model/fightData';
+import type { SideNumber } from '../../battle/seam';
+import { PVPFightPanel } from '../../battle/view';
+import { fieldPlaces } from '../../battle/view/hudPanel';
+import { PVEChatPanel } from './chatPanel';
+import { mentorBadge, playMentor } from './mentor';
+import { playRound } from './roundAni';
+
+const keys = 1_000_006;
+const tickerHeight = 44;
+
+/** Both boards lie at one road, on which the monsters of both sides end. */
+export class PVEFightPanel extends PVPFightPanel {
+  readonly chatPanel = new PVEChatPanel();
+  selfPrivilege!: Node;
+  oppoPrivilege!: Node;
+  imgReport!: Node;
+  ticker!: Node;
+  private selfTeacher!: Picture;
+  private oppoTeacher!: Picture;
+  private inputTxt!: Label;
+  private keyTxt!: Label;
+  private keyaddTxt!: Label;
+  protected override readonly selfLinePos = ConstCollection.selfpveLinePos;
+  protected override readonly oppoLinePos = ConstCollection.oppopveLinePos;
+  protected override readonly boards = [
+    { x: 154, y: 675 },
+    { x: 154, y: 163 },
+  ] as const;
+  protected override readonly bombHeights = [800, 300] as const;
+  protected override readonly stormHeights = [500, 0] as const;
+  protected override readonly places = {
+    ...fieldPlaces,
+    bg: { y: -160 },
+    oppoScience: { x: 330, y: 71, space: 10 },
+    selfName: { x: 500, y: 1112 },
+    oppoName: { x: 126, y: 74 },
+    btnChatOppo: { x: 599, y: 73 },
+    bossIcon: { x: 560, y: 0 },
+    countTxt: { x: 625, y: 10 },
+  };
+
+  /** The partner sits above the road and looks down on it. */
+  protected override cellAt(type: SideNumber, index: number): [number, number] {
+    const [column, row] = super.cellAt(0, index);
+    return [column, type === 0 ? row : 2 - row];
+  }
+
+  protected override groundsOf({ self }: PVPFightData) {
+    return [self.skin?.pvebg];
+  }
+
+  protected override createHearts(): void {}
+
+  protected override createButtons(): void {
+    super.createButtons();
+    this.btnGiveUp.visible = false;
+    const { container } = this;
+    const teacher = (x: number, y: number) => picture(container, { x, y, visible: false });
+    const privilege = (x: number, y: number) => picture(container, { src: 'library/collaborative_privilege.png', x, y });
+    [this.selfTeacher, this.oppoTeacher] = [teacher(539, 1045), teacher(155, 12)];
+    [this.selfPrivilege, this.oppoPrivilege] = [privilege(670, 1102), privilege(280, 64)];
+    this.imgReport = picture(container, { src: 'fight/img_report.png', x: 668, y: 73 });
+    this.ticker = picture(container, { src: 'fight/chat_out_bg.png', x: 128, y: 975, width: 465, height: tickerHeight });
+    this.ticker.clip = true;
+    const line = { look: 'value', valign: 'middle', overflow: 'clip', x: 15, width: 435, height: tickerHeight } as const;
+    this.inputTxt = label(this.ticker, { ...line, text: t('请输入聊天内容') });
+  }
+
+  /** The boss, the round and the keys that the pair has earned. */
+  protected override createBossCount(): void {
+    super.createBossCount();
+    const { container, bossIcon, countTxt } = this;
+    bossIcon.visible = true;
+    countTxt.set({ width: 95, height: 47 });
+    countTxt.overflow = 'shrink';
+    const plate = picture(container, { src: 'scene/prograss_normal.png', slice: '0,15,0,15', x: 120, y: 20, width: 90 });
+    this.keyTxt = label(plate, { look: 'caption', x: 30, width: 55, centerY: 0, align: 'center' });
+    const src = DataBase.getElementById('article', keys)?.iconUrl;
+    const icon = picture(container, { src, x: 90, y: 4, width: 65, height: 65, fit: 'inside' });
+    this.keyaddTxt = label(icon, { look: 'small', color: ColorEnum.COLOR_GREEN_TEXT, x: 45, y: 3 });
+  }
+
+  override createChat(fight: PVPFightData): void {
+    super.createChat(fight);
+    app.topLayer.add(this.chatPanel);
+  }
+
+  override setBaseInfo(fight: PVPFightData): void {
+    super.setBaseInfo(fight);
+    const { self, oppo, tutor } = fight;
+    this.selfTeacher.visible = tutor > 0 && self.rank > oppo.rank;
+    this.oppoTeacher.visible = tutor > 0 && self.rank <= oppo.rank;
+    this.selfTeacher.src = this.oppoTeacher.src = mentorBadge(tutor);
+    this.selfPrivilege.visible = self.privilege === 1;
+    this.oppoPrivilege.visible = oppo.privilege === 1;
+    this.imgReport.visible = self.reported > -1;
+  }
+
+  override setInfo(fight: PVPFightData): void {
+    super.setInfo(fight);
+    const { bossid, round, rewardtotal, rewardnum } = fight;
+    const boss = DataBase.getElementById('monster', bossid);
+    if (boss) this.bossIcon.src = boss.thumbIcon;
+    this.countTxt.text = t('x回合', [round]);
+    this.keyTxt.text = rewardtotal;
+    this.keyaddTxt.text = `+${rewardnum}`;
+  }
+
+  /** The pair's lives are not shown. */
+  override setHp(): void {}
+  override showCount(): void {}
+
+  /** Everything that was said; the last line also on the field, where it may slide in. */
+  showTalk(fight: PVPFightData, slides: boolean): void {
+    this.chatPanel.setInfo(fight);
+    const last = fight.chatList.at(-1);
+    if (last) this.addShowChat(last, fight, slides);
+  }
+
+  private addShowChat({ sendtype, content }: PVPFightData['chatList'][number], { oppo }: PVPFightData, slides: boolean): void {
+    const { inputTxt } = this;
+    inputTxt.text = sendtype === 0 ? t('自己聊天内容', [content]) : t('对方聊天内容', [oppo.playername, content]);
+    tween.cancel(inputTxt);
+    inputTxt.y = slides ? tickerHeight : 0;
+    if (slides) tween(inputTxt).to({ y: 0 }, 500);
+  }
+
+  startChat(): void {
+    this.chatPanel.visible = true;
+  }
+
+  closeChat(): void {
+    this.chatPanel.visible = false;
+  }
+
+  playRound(round: number, done: () => void): void {
+    playRound(this.sky, round, done);
+  }
+
+  /** Presents the mentor, if one of the two is the other's. */
+  playMentor({ tutor }: PVPFightData, done: () => void): void {
+    const badge = [this.selfTeacher, this.oppoTeacher].find(({ visible }) => visible);
+    if (tutor && badge) playMentor(this.sky, badge, done);
+    else done();
+  }
+
+  override destroy(): void {
+    if (this.destroyed) return;
+    super.destroy();
+    this.chatPanel.destroy();
+  }
+}

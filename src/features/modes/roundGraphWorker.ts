@@ -1,0 +1,28 @@
+import { latest } from '../../model';
+import { PVPFightGraphWorker } from '../battle/fightGraphWorker';
+import { fightData } from '../battle/model/fightData';
+import type { FightPanel } from '../battle/seam';
+
+/** Battles that go from round to round, each with a boss that is known before, and that end with a result of their own. */
+export class RoundGraphWorker<Panel extends FightPanel = FightPanel> extends PVPFightGraphWorker<Panel> {
+  override addBoss(): void {
+    const next = latest('CROSS_PVP_LOADING');
+    if (this._endGame || !next) return;
+    const { bossid, round, rewardnum, rewardtotal } = next;
+    Object.assign(fightData, { bossid, round, rewardnum, rewardtotal });
+    this.showInfo();
+    this.openRound(round);
+  }
+
+  protected openRound(_round: number): void {
+    this.endBossAni();
+  }
+
+  /** Nobody counts down to the boss. */
+  override showTime(): void {}
+
+  override showResult(): void {
+    this.endFight();
+    if (!this.resultPanel) this.showResultPanel();
+  }
+}
