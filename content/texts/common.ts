@@ -44,7 +44,7 @@ export const common: Texts = {
   已完成: 'Done',
   未解锁: 'Locked',
   暂未开放: 'Not open yet',
-  暂无: 'Nobody yet',
+  暂无: 'None yet',
   暂无信息: 'Nothing here yet',
   暂无记录: 'No entries yet',
   和: 'and',
