@@ -50,7 +50,14 @@ export class PersonalInfoContainer extends Node {
   private readonly unionLevelTxt = levelBadge(this.unionCard, { x: 110, y: 24, size: 50 });
   private readonly unionTxt = label(this.unionCard, { look: 'value', x: 172, height: 98, valign: 'middle' });
   private readonly positionTxt = label(this.unionCard, { look: 'value', right: 24, height: 98, valign: 'middle' });
-  private readonly noUnionTxt = label(this.union, { look: 'amount', alpha: 0.7, text: t('暂未加入军团'), width, height: 98, ...middle });
+  private readonly noUnionTxt = label(this.union, {
+    look: 'amount',
+    alpha: 0.7,
+    text: t('暂未加入军团'),
+    width,
+    height: 98,
+    ...middle,
+  });
 
   private readonly lineUp = box(this.section('出战骰子'), { width, height: 112 });
   private readonly dice = [0, 1, 2, 3, 4].map((i) => new DiceIcon(this.lineUp, { x: 20 + i * 116, y: 10 }));
