@@ -25,24 +25,22 @@ export const boardSkills: readonly {
     // A boss throws a meteor at it.
     when: ({ del }) => del === 1,
     show: (cell, die) => {
-      Object.assign(die, { del: 0, delAni: 1 });
-      cell.forceunlock();
+      const end = destruction(cell, die);
       cell.play('boss_tar', {}, () =>
-        cell.play('boss_aerolite_fall', { anchorY: 1 }, () => cell.play('boss_aerolite_explor', {}, () => destroyed(cell, die))),
+        cell.play('boss_aerolite_fall', { anchorY: 1 }, () => cell.play('boss_aerolite_explor', {}, end)),
       );
     },
   },
   {
     when: ({ del1 }) => del1 === 1,
     show: (cell, die) => {
-      Object.assign(die, { del1: 0, delAni: 1 });
-      cell.forceunlock();
+      const end = destruction(cell, die);
       const ball = pinned(cell.effectSp, { src: pictureUrl('boss_fireball'), anchorY: 0.1, x: 165, y: -300, angle: 210 });
       tween(ball)
         .to({ x: 38, y: 38 }, 200)
         .call(() => {
           ball.destroy();
-          cell.play('boss_fireball_explosion', { interval: 50 }, () => destroyed(cell, die));
+          cell.play('boss_fireball_explosion', { interval: 50 }, end);
         });
     },
   },
@@ -77,10 +75,16 @@ export const boardSkills: readonly {
   },
 ];
 
-function destroyed(cell: DiceGrid, die: FightDiceVo): void {
-  die.delAni = 0;
-  die.removeDice();
-  cell.settle(die);
+/** Answers what the blow does when it lands: only the die that it was meant for goes, not one put there meanwhile. */
+function destruction(cell: DiceGrid, die: FightDiceVo): () => void {
+  const { batteryList } = die;
+  Object.assign(die, { del: 0, del1: 0, delAni: 1 });
+  cell.forceunlock();
+  return () => {
+    die.delAni = 0;
+    if (die.batteryList === batteryList) die.removeDice();
+    cell.settle(die);
+  };
 }
 
 function lowered(cell: DiceGrid, die: FightDiceVo): void {

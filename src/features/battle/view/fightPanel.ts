@@ -175,6 +175,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   /** Those that are not thrown; the others come with their throw. */
   setGroundBuff({ sides }: PVPFightData): void {
+    for (const [id, { vo, type }] of this.groundDic) if (sides[type].groundBuffDic.get(id) !== vo) this.removeGroundBuff(id);
     for (const { groundBuffs, type } of sides) {
       for (const vo of groundBuffs) if (vo.state === GroundState.fresh) this.addGroundBuff(vo, type);
     }
@@ -185,8 +186,13 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   private addGroundBuff(vo: FightGroundBuff, type: SideNumber): void {
-    this.groundDic.get(vo.id)?.destroy();
+    this.removeGroundBuff(vo.id);
     this.groundDic.set(vo.id, new GroundBuffBase(this.groundSp, vo, type, this.sideOf(type).path));
+  }
+
+  private removeGroundBuff(id: number): void {
+    this.groundDic.get(id)?.destroy();
+    this.groundDic.delete(id);
   }
 
   touchGroundBuff(id: number): void {

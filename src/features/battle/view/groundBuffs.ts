@@ -40,8 +40,8 @@ export class GroundBuffBase extends Node {
 
   constructor(
     parent: Node,
-    private readonly vo: FightGroundBuff,
-    private readonly type: SideNumber,
+    readonly vo: FightGroundBuff,
+    readonly type: SideNumber,
     path: MonsterPath,
   ) {
     super(parent);

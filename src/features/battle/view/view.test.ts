@@ -160,6 +160,24 @@ it('fires each planned shot once and in time, and goes on by itself when the pla
   expect(fired.slice(4)).toEqual(['filler 6300', 'filler 6900']);
 });
 
+it('destroys only the die that a fireball was meant for', async () => {
+  const { Fire_Dice, Elec_Dice } = D;
+  const dice = board([
+    [0, Fire_Dice, 2],
+    [1, Fire_Dice, 2],
+  ]);
+  await enter({ fightdice: dice, tofightdice: dice });
+  const [hit, replaced] = field.self.towers.map(({ vo }) => vo!);
+  hit.del1 = replaced.del1 = 1;
+  field.changeDice(fightData);
+  Object.assign(replaced, { diceid: idOf(Elec_Dice), level: 1, batteryList: [] });
+  await vi.waitFor(() => {
+    pass(100);
+    expect([hit.canmove, replaced.canmove]).toEqual([true, true]);
+  });
+  expect([hit.diceid, replaced.diceid]).toEqual([0, idOf(Elec_Dice)]);
+});
+
 it('lands shots after 250 ms wherever the monster has gone, and drops those whose monster is gone', async () => {
   await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
   const [target] = monsters({ distance: 300 });
