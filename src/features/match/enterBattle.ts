@@ -17,7 +17,7 @@ export const lineUpOf: Record<number, keyof ChosenGroups> = {
 const borrowed = 1000;
 
 /** Hands a battle that was found over to the module that plays it, and keeps the line-up for the next time. */
-export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>, module = FIGHT_TYPES[fighttype].module): void {
+export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): void {
   Object.assign(ConstCollection, {
     fight_socket_url: data.socketurl,
     fight_table_id: data.id,
@@ -28,5 +28,5 @@ export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>, m
   });
   const lineUp = lineUpOf[fighttype];
   if (lineUp && data.groupid !== borrowed) diceList[lineUp] = data.groupid;
-  factories.find(module)?.startFactory();
+  factories.find(FIGHT_TYPES[fighttype].module)?.startFactory();
 }

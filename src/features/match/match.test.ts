@@ -158,7 +158,12 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   await ann.client.tap('取消');
   await pass(both, 500);
   expectEnd();
+  // Whoever is invited leaves what he is about.
+  ben.client.start('MatchFactory');
+  await ben.client.tap('btnMatch');
+  expect(ben.client.sees('SearchPanel')).toBe(true);
   await invite();
+  expect([ben.isOpen('MatchFactory'), ben.asked().at(-1)]).toEqual([false, 'type=0&state=1']);
   await pass(both, 20_000);
   expectEnd();
 

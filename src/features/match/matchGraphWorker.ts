@@ -32,10 +32,6 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
     return matchModes[this.fighttype];
   }
 
-  private get battle() {
-    return factories.find(this.mode.module?.() ?? FIGHT_TYPES[this.fighttype].module);
-  }
-
   startup(fighttype: number): void {
     this.fighttype = fighttype;
     if (!this.mode || this.mode.instead?.()) this.closeMatch();
@@ -69,13 +65,11 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   }
 
   private startPVPGame(data: MatchData): void {
-    enterBattle(this.fighttype, data, this.mode.module?.());
+    enterBattle(this.fighttype, data);
     this.panel?.disableBtn();
   }
 
   private cancelMatch(): void {
-    this.search.stop();
-    askMatchServer(FIGHT_TYPES[this.fighttype].cancel, { type: this.fighttype, state: 1 });
     this.closeMatch();
     this.mode.cancelled?.();
     send('CANCEL_MATCH', { id: 1 });
@@ -87,9 +81,8 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   /** The battle was found but does not begin. */
   private onTimeOutHandler(): void {
-    const { battle } = this;
     this.closeMatch();
-    battle?.disposeFactory();
+    factories.find(FIGHT_TYPES[this.fighttype].module)?.disposeFactory();
   }
 
   private openRoom(groupid: number): void {
@@ -102,9 +95,10 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
     this.closeMatch();
   }
 
-  /** However the module ends, no request, timer or screen of the search is left. */
+  /** However the module ends, nothing of the search is left, here or on the server. */
   override onRemove(): void {
-    this.search.stop();
+    const type = this.fighttype;
+    if (this.search.stop()) askMatchServer(FIGHT_TYPES[type].cancel, { type, state: 1 });
     timers.clear(this);
     this.panel?.destroy();
     this.panel = undefined;

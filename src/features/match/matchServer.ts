@@ -36,6 +36,7 @@ const pause = 1000;
 
 interface Listener {
   found(data: MatchData): void;
+  /** The search is over, but the server does not know yet. */
   refused(info: string): void;
   /** There is no battle yet. */
   waiting?(data?: MatchData): void;
@@ -62,10 +63,11 @@ export class Search {
     this.ask();
   }
 
-  stop(): void {
+  /** Answers whether there was anything to stop. */
+  stop(): boolean {
     timers.clear(this);
-    this.worker.off(`.http${this.tag}`);
     this.worker.off(`.miss${this.tag}`);
+    return this.worker.off(`.http${this.tag}`);
   }
 
   private ask(): void {
@@ -77,10 +79,8 @@ export class Search {
   }
 
   private answered({ status, info, data }: MatchReply): void {
-    if (status !== 0) {
-      this.stop();
-      this.listener.refused(info);
-    } else if (hasBattle(data)) {
+    if (status !== 0) this.listener.refused(info);
+    else if (hasBattle(data)) {
       this.stop();
       this.listener.found(data);
     } else {

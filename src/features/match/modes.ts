@@ -26,20 +26,14 @@ export interface MatchMode {
   /** In place of sending the first request. */
   begin?: (matcher: Matcher) => void;
   cancelled?: () => void;
-  /** The module of the battle, if it is not the usual one. */
-  module?: () => string | undefined;
 }
 
-const isGuidedTo = (last: number) => isGuided() && AppConfig.TUTOR_STEP < last;
 const startLesson = () => factories.get('TutorFightNewFactory').startFactory();
-/** New players meet somebody who is never in a hurry. */
-const withRobot = (): Query => (isGuided() ? { robot: 1 } : {});
 
 const ranked: MatchMode = {
   window: () => new PVPFunMatchAlert(),
-  query: withRobot,
   instead() {
-    const isLesson = isGuidedTo(10) && AppConfig.TUTOR_STEP > 0;
+    const isLesson = isGuided() && AppConfig.TUTOR_STEP > 0 && AppConfig.TUTOR_STEP < 10;
     if (isLesson) startLesson();
     return isLesson;
   },
@@ -51,7 +45,6 @@ const ranked: MatchMode = {
     if (showActivity && userInfo.bubbles === 0) send('ACTIVE_BUBBLES', { id: showActivity.id });
   },
   cancelled: () => DotEnum.addDot(DotEnum.PVP_MATCH_CANCEL),
-  module: () => (isGuidedTo(1000) ? 'TutorFightFactory' : undefined),
 };
 
 const coopTutorial = 1;
@@ -60,7 +53,7 @@ const coopTutorialDone = 1999;
 const coop: MatchMode = {
   window: () => new PVEMatchAlert(),
   panel: { tips: 'match_pve_tip_' },
-  query: () => ({ privilege: 0, ...withRobot() }),
+  query: () => ({ privilege: 0, ...(isGuided() && { robot: 1 }) }),
   begin(matcher) {
     const { tutorDic, keynum, keyneednum } = userInfo;
     if (!tutorDic.has(coopTutorial)) {

@@ -1,10 +1,11 @@
 import { addMsg } from '../../common';
-import { timers } from '../../engine';
-import { Module } from '../../framework';
+import { assets, timers } from '../../engine';
+import { type Factory, Module } from '../../framework';
 import { http } from '../../framework/data';
 import { sock } from '../../model';
 import { ConstCollection, t } from '../../tables';
 import { MatchGraphWorker } from './matchGraphWorker';
+import { searchPictures } from './searchPanel';
 
 /** The one way to every battle against somebody else, by the number of its kind. */
 export default class MatchModule extends Module {
@@ -13,6 +14,12 @@ export default class MatchModule extends Module {
   override readonly graphWorkers = [this.matcher];
   /** Who insists is let in even though a battle seems to run. */
   private lock = 0;
+
+  constructor(factory: Factory) {
+    super(factory);
+    // The search is seen at once, while the window before it need not wait for its pictures.
+    assets.load(searchPictures());
+  }
 
   override start(fighttype?: number | string): void {
     const isFighting = ConstCollection.fight_state || ConstCollection.ban_state;

@@ -1,5 +1,5 @@
 import { MusicPlayer } from '../../common';
-import { button, clock, label, movie, Node, picture, timers } from '../../engine';
+import { type Asset, button, clock, label, movie, Node, picture, timers } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig, ConstCollection, Locale } from '../../tables';
 import { Countdown } from './countdown';
@@ -8,6 +8,14 @@ export const rankedTips = 'match_pvp_tip_';
 const tipTime = 4000;
 const lockedTime = 3000;
 const longestLoading = 10;
+
+const sky = () => `${AppConfig.BG_URL}nbg.jpg`;
+const lens = () => `${AppConfig.RES_URL}effect/search_pvp.atlas`;
+
+export const searchPictures = (): Asset[] => [
+  { url: sky(), kind: 'picture' },
+  { url: lens(), kind: 'atlas' },
+];
 
 export interface SearchOptions {
   /** How the keys of its tips begin. */
@@ -31,8 +39,8 @@ export class SearchPanel extends Node {
     super(app.uiLayer, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     this.isRanked = tips === rankedTips;
     this.tips = Locale.getSerialString(tips);
-    picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
-    const animation = movie(this, { atlas: `${AppConfig.RES_URL}effect/search_pvp.atlas`, interval: 200, centerX: 0 });
+    picture(this, { src: sky(), centerX: 0, centerY: 0 });
+    const animation = movie(this, { atlas: lens(), interval: 200, centerX: 0 });
     animation.centerY = players ? 170 - this.height / 2 : -100;
     this.countdown = new Countdown(this, { centerX: 0, visible: false });
     this.countdown.y = players ? 340 : this.height / 2 + 80;
