@@ -47,7 +47,7 @@ export class MonsterIconElement extends EntryCell {
   constructor(parent: Node, group: number) {
     super(parent, monsterSizes[group] ?? 150);
     // Pictures of monsters leave much room around them.
-    const size = 1.6 * (this.height - 36);
+    const size = 1.35 * (this.height - 36);
     this.icon = picture(this, { x: (120 - size) / 2, y: (this.height - 36 - size) / 2, width: size, height: size, fit: 'grow' });
     this.nameTxt.y = this.height - 30;
     this.nameTxt.restyle({ overflow: 'shrink', valign: 'middle' });

@@ -130,6 +130,8 @@ export class TreasureCommonDetailPanel extends StageClosePanel {
     picture(ground, { src: picUrl, x: 12, y: 14, width: ground.width - 24, height: 290, fit: 'grow' });
     caption(ground, t('介绍'), 320);
     const area = scroll(ground, { x: 20, y: 380, width: 590, height: ground.height - 400 });
-    markup(area.content, { look: 'paper', text: getHelpContent(describe, 22), width: 586, wrap: true, leading: 8 });
+    const text = markup(area.content, { look: 'paper', text: getHelpContent(describe, 22), width: 586, wrap: true, leading: 8 });
+    area.height = Math.min(text.textHeight, area.height);
+    this.height = area.y + area.height + 130;
   }
 }

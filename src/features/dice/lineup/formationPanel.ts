@@ -30,7 +30,7 @@ export class FormationPanel extends Node {
   readonly btnShare = button(this, { skin: 'diceres/btnshare.png', x: 464, y: 18 });
   readonly btnRecommend = button(this, { look: 'yellow-small', text: t('冠军阵容'), x: 522, y: 20, width: 150 });
   readonly hbox = row(this, { space: 23, centerX: 0, y: 92 });
-  private readonly skillBox = row(this, { space: 10, x: 26, y: 256, height: 46, align: 'middle' });
+  private readonly skillBox = row(this, { space: 10, x: 26, align: 'middle' });
 
   constructor(parent: Node, options?: NodeOptions) {
     super(parent, { width: 690, height: 316, ...options });
@@ -54,5 +54,6 @@ export class FormationPanel extends Node {
     for (const skill of comboskillList.skillList) {
       new ActiveComboSkillLabel(this.skillBox, skill).on('.combo.skill.show', () => this.emit('.combo.skill.show'));
     }
+    this.skillBox.y = 280 - this.skillBox.height / 2;
   }
 }
