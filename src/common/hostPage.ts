@@ -17,6 +17,8 @@ export interface HostPage {
   /** By channel: where a phone's log-in is checked, orders are made, what a share leads to, where reports go. */
   channelDic?: Record<string, string>;
   rechargeDic?: Record<string, string>;
+  /** The same for orders made in a browser. */
+  indentPort?: Record<string, string>;
   shareDic?: Record<string, string>;
   statisDic?: Record<string, string>;
   /** Scripts of payment services by name. */
@@ -31,8 +33,12 @@ export interface HostPage {
   kfShow?(): void;
   /** Takes the player to the payment of an order. */
   paystart?(channel: string, reply: unknown): void;
+  /** Takes over a whole purchase on a mini-game host. */
+  sendpay?(order: Record<string, string | number>): void;
   openSurvey?(channel: string, username: string, serverId: number): void;
   openSurveyProperty?(channel: string, username: string, serverId: number): void;
+  /** The player has finished the first lessons. */
+  createButton?(): void;
   /** Offers the client for desktops. */
   download?(channel: string): void;
   watchVideo?(channel: string, slot: number, serverId: number): void;

@@ -27,6 +27,7 @@ export * from './pageScripts';
 export * from './panelModule';
 export * from './playerCells';
 export * from './popUps';
+export * from './recharge';
 export * from './restart';
 export * from './reveal';
 export * from './rewardGrids';

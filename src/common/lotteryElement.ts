@@ -14,13 +14,13 @@ export const qualityOf = (item: DiceChestVo): number =>
   (item.article?.isdice ? item.dice?.dice?.quality : item.article?.pinzhi) ?? 0;
 
 /** How many copies of a die the player has toward its next level. */
-class DiceProgress extends Node {
+export class DiceProgress extends Node {
   private readonly bar: Bar;
   private readonly arrow: Picture;
   private readonly count: Label;
 
-  constructor(parent: Node) {
-    super(parent, { width: 240, height: 40 });
+  constructor(parent: Node, options?: NodeOptions) {
+    super(parent, { ...options, width: 240, height: 40 });
     this.bar = bar(this, {
       skin: 'diceres/pro_bg_b.png',
       fill: 'diceres/empty_bar_b.png',
