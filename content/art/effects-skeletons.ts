@@ -287,5 +287,5 @@ export const movedPictures = {
           tint(ramps.yellow[1], oval(-18, -6, 8, 10) + oval(16, 12, 10, 8) + oval(8, -28, 6, 7) + oval(-14, 30, 7, 6), 0.9),
       ),
   ),
-  'red_light.png': picture(640, 640, tint(radial('#ea466000', '#ea466000', '#ea4660bb'), rect(0, 0, 640, 640))),
+  'red_light.png': picture(640, 640, tint(radial('#ea466000', '#ea466000', '#ea466099'), rect(0, 0, 640, 640))),
 };

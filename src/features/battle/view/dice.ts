@@ -75,7 +75,7 @@ export class Dice extends Node {
   act(clip: string | undefined): void {
     if (!clip || !this.figure.ready) return;
     this.resting = '';
-    this.figure.play(clip, false);
+    this.figure.play(this.known(clip), false);
   }
 
   recycle(): void {
@@ -98,7 +98,12 @@ export class Dice extends Node {
     if (clip === this.resting && rate === this.pace) return;
     this.resting = clip;
     this.pace = rate;
-    this.figure.play(clip, true, rate);
+    this.figure.play(this.known(clip), true, rate);
+  }
+
+  /** A kind that never awakes stays what it is. */
+  private known(clip: string): string {
+    return this.figure.has(clip) ? clip : clip.replace('awake_', '');
   }
 
   private showOpenAni(vo: FightDiceVo): void {
@@ -108,7 +113,7 @@ export class Dice extends Node {
     this.state = this.shownState(vo.state);
     const look = this.look.replace(/_?normal/, '');
     this.pace = openingRate;
-    this.figure.play(`syn_${look ? `${look}_` : ''}${vo.level}`, false, openingRate);
+    this.figure.play(this.known(`syn_${look ? `${look}_` : ''}${vo.level}`), false, openingRate);
     this.setPips(vo);
     tween(this.batterySp).to({ scale: 0.3 }, 0).to({ scale: 1 }, openingTime, ease.backOut);
   }
@@ -127,7 +132,7 @@ export class Dice extends Node {
   private setPips({ level }: FightDiceVo): void {
     const places = pipPlaces[level] ?? [];
     this.dropPips(places.length);
-    const action = `battery_${this.look}_${level === bigPip ? 2 : 1}`;
+    const action = this.known(`battery_${this.look}_${level === bigPip ? 2 : 1}`);
     places.forEach((place, i) => {
       this.batteryArr[i] ??= new Battery(this.batterySp, this.corner);
       const pip = this.batteryArr[i];

@@ -77,7 +77,7 @@ export abstract class HudPanel extends Node implements Field {
   bossIcon!: Picture;
   countTxt!: Label;
   private selfHeart: FightHeart[] = [];
-  private oppoHeart: FightHeart[] = [];
+  protected oppoHeart: FightHeart[] = [];
   private selfScience: DiceScienceElement[] = [];
   private oppoScience: DiceScienceOppoElement[] = [];
   private picker: ChatPicker | undefined;
@@ -210,6 +210,14 @@ export abstract class HudPanel extends Node implements Field {
     if (!isOn) return;
     this.bossIcon.src = DataBase.getElementById('monster', bossid)?.thumbIcon ?? '';
     this.countTxt.text = t('魔王降临x', [changeSecondToMinuteString(Math.floor(countTime / 1000))]);
+  }
+
+  /** For battles that go by rounds: the boss of this one is known from its beginning. */
+  protected showRound({ bossid, round }: PVPFightData): void {
+    const boss = DataBase.getElementById('monster', bossid);
+    if (boss) this.bossIcon.src = boss.thumbIcon;
+    this.bossIcon.visible = this.countTxt.visible = true;
+    this.countTxt.text = t('x回合', [round]);
   }
 
   protected levelupScience(): void {

@@ -25,6 +25,9 @@ const killMarks: Partial<Record<number, string>> = {
 };
 const ticking = [BuffTypeEnum.POISON_BUFF, BuffTypeEnum.VOLCANO_BUFF];
 
+/** In a circle battle the path has no end. */
+const walksRounds = () => fightData.fighttype === FightTypeEnum.CIRCLE_FIGHT;
+
 /** How a kind comes and goes. */
 export interface MonsterKind {
   entrance?: string;
@@ -63,11 +66,12 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.kind = kind;
   }
 
-  /** Hidden until it has a place. */
+  /** Hidden until its first frame; but shots may aim at it before, and it may be dead by then. */
   setInfo(vo: PVPFightMonster, isShown = false): void {
     this.vo = vo;
     this.bg.src = vo.monster?.iconUrl ?? '';
     this.visible = isShown;
+    this.stand(vo.distance);
   }
 
   /** Every frame. */
@@ -149,18 +153,23 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     const now = SystemTime.now();
     vo.distance += (vo.speed * (now - vo.lastTime)) / 1000;
     vo.lastTime = now;
-    let { distance } = vo;
-    if (fightData.fighttype === FightTypeEnum.CIRCLE_FIGHT) distance %= path.length;
-    if (distance > path.length) {
+    const { distance } = vo;
+    if (distance > path.length && !walksRounds()) {
       this.field.emit('.tutor.fight.monster.move.out', vo);
       this.retire();
       return;
     }
-    const { x, y } = path.at(distance);
-    this.position.set(x, y);
+    this.stand(distance);
+    const { x, y } = this;
     this.blows?.position.set(x, y);
     const beat = this.isBoss ? 0 : squash * Math.sin(distance * stepLength);
     this.bg.scale.set(this.growth * (1 - beat), this.growth * (1 + beat));
+  }
+
+  private stand(distance: number): void {
+    const { path } = this;
+    const { x, y } = path.at(walksRounds() ? distance % path.length : distance);
+    this.position.set(x, y);
   }
 
   protected showHp(blood: number): void {
