@@ -1,0 +1,87 @@
+import { label, markup, Node, type NodeOptions, picture, row, scroll, stage } from '../engine';
+import { DiceEntity } from '../model';
+import type { Message } from '../protocol';
+import { ColorEnum, type ExpressionVo, Locale } from '../tables';
+import { DiceIcon } from './diceIcons';
+import { FaceCell } from './faces';
+import { changeTimeToDateFormat } from './format';
+
+export const chatTime = (time: number): string => changeTimeToDateFormat(time, 'YYYY/MM/dd hh:mm:ss');
+
+/** The dice that somebody shows in a chat; a tap explains one. */
+export function chatDice(parent: Node, dice: Message<'Userdicechat'>[], options: NodeOptions): Node {
+  const cells = row(parent, { space: 25, centerX: 0, ...options });
+  for (const { diceid, level, awaken: awakennum } of dice) {
+    const icon = new DiceIcon(cells);
+    icon.setInfo(Object.assign(new DiceEntity(), { diceid, level, awakennum }));
+    icon.showTip = true;
+  }
+  return cells;
+}
+
+interface SharedLineUp {
+  playername: string;
+  /** The line-up's name. */
+  content: string;
+  userdice: Message<'Userdicechat'>[];
+}
+
+/** A line-up that somebody shows to others. */
+export class LineUpCard extends Node {
+  constructor(parent: Node, { playername, content, userdice }: SharedLineUp, time: number) {
+    super(parent, { width: 685, height: 230, centerX: 0 });
+    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: 685, height: 230 });
+    const text = Locale.getHtmlString('玩家分享阵容', [ColorEnum.COLOR_GREEN_TEXT, playername, content]);
+    markup(this, { look: 'amount', text, y: 24, centerX: 0 });
+    chatDice(this, userdice, { y: 74 });
+    label(this, { look: 'small', size: 16, text: chatTime(time), right: 30, bottom: 18 });
+  }
+}
+
+class FaceButton extends FaceCell {
+  play(): void {
+    this.face.play();
+  }
+  stop(): void {
+    this.rest();
+  }
+}
+
+const barWidth = 710;
+
+/** The emotes that one may send. They move only while they are open. Emits '.select' with the chosen one. */
+export class FaceBar extends Node {
+  private readonly faces;
+
+  constructor(parent: Node, options: NodeOptions) {
+    super(parent, { width: barWidth, height: 150, centerX: 0, visible: false, ...options });
+    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: barWidth, height: 150 });
+    const strip = scroll(this, { x: 14, width: barWidth - 28, height: 150, horizontal: true });
+    this.faces = row(strip.content, { y: 42, space: 10 });
+  }
+
+  setInfo(faces: ExpressionVo[]): void {
+    this.faces.clear();
+    for (const face of faces) {
+      const cell = new FaceButton(this.faces);
+      cell.setInfo(face);
+      cell.on('tap', () => this.emit('.select', face));
+    }
+    this.faces.x = Math.max(0, (barWidth - 28 - this.faces.width) / 2);
+    this.hide();
+  }
+
+  /** The next tap anywhere closes them. */
+  show(): void {
+    if (this.visible) return;
+    this.visible = true;
+    for (const cell of this.faces.children) (cell as FaceButton).play();
+    stage.on('tap', this.hide, this);
+  }
+
+  hide(): void {
+    stage.off('tap', this.hide, this);
+    this.visible = false;
+    for (const cell of this.faces.children) (cell as FaceButton).stop();
+  }
+}

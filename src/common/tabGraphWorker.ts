@@ -1,0 +1,40 @@
+import type { Node } from '../engine';
+import { GraphWorker } from '../framework';
+import { onReply } from '../model';
+import type { CommandName, Reply } from '../protocol';
+import { addMsg } from './messages';
+
+/** Leads one of several tabs. It answers to the server only while its tab is the one the player sees. */
+export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
+  protected isShown = false;
+
+  /** `leaving` announces that the player leaves the page of the tabs. */
+  constructor(name: string, tab: Tab, leaving: string) {
+    super(name, tab);
+    tab.on('.select', () => {
+      this.isShown = true;
+      this.onSelect();
+    });
+    tab.on('.unselect', this.leave, this);
+    this.on(leaving, () => this.leave());
+  }
+
+  protected abstract onSelect(): void;
+  protected onLeave(): void {}
+
+  private leave(): void {
+    if (!this.isShown) return;
+    this.isShown = false;
+    this.onLeave();
+  }
+
+  /** A refusal is told to the player and changes nothing. */
+  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => {
+      if (!this.isShown) return;
+      const { status = 0, info = '' } = reply as { status?: number; info?: string };
+      if (status) addMsg(info);
+      else done(reply);
+    });
+  }
+}
