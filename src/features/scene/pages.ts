@@ -7,5 +7,7 @@ type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
  * `0: () => import('../shop/page')`; until then the page says that it opens soon.
  */
 export const pages: Record<number, PageLoader | undefined> = {
+  0: () => import('../shop/page'),
   1: () => import('../dice/page'),
+  5: () => import('../friends/page'),
 };

@@ -1,0 +1,135 @@
+import {
+  changeSecondToDateString,
+  changeSecondToHourString,
+  EffectDirectMove,
+  setComponentRed,
+  showArticleTip,
+  showHelpAlert,
+} from '../../common';
+import { button, ease, label, markup, Node, picture, row, type Touch, tween } from '../../engine';
+import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
+import { discountMark, pictureOf, priceOf, ShelfCell } from './goodsCell';
+import type { RoyalChest, ShopInfo } from './model';
+import { ShopGrid, shelves, type Target } from './shopGrid';
+import { ShopEnum } from './shopTypes';
+
+const seconds = (milliseconds: number) => Math.max(0, Math.floor(milliseconds / 1000));
+
+const pointsHelp = [
+  '1.开启【皇家宝箱】中三档宝箱可获得【宝箱积分】',
+  '2.【宝箱积分】可在【积分兑换】中兑换骰子',
+  '3.开启宝箱的积分获取数量如下',
+  '黄金宝箱  10积分',
+  '钻石宝箱  30积分',
+  '王者宝箱  100积分',
+];
+const eventHelp = ['1.活动开启期间，界面上所展示的骰子抽取概率翻倍'];
+const help = (keys: string[]) => (touch: Touch) => {
+  touch.stop();
+  showHelpAlert(keys.map((key) => t(key)).join('<br/>'));
+};
+
+/** A chest, with its price or the keys that open it for nothing. */
+class ChestBuyElement extends ShelfCell {
+  constructor(parent: Node, chest: RoyalChest, isLast: boolean) {
+    super(parent, { height: 268, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
+    const { item, key, isEvent, discount } = chest;
+    const treasure = item.article && DataBase.getTreasureByArticleId(item.article.secondid);
+    const gold = treasure?.rewardList.find(({ id }) => id === ConstCollection.gold_id)?.num ?? 0;
+    picture(this, { src: item.article?.iconUrl, width: 150, height: 136, centerX: 0, y: 18, fit: 'grow' });
+    if (isLast) picture(this, { src: 'shop/legend_icon.png', centerX: 0, y: 126 });
+    const extra = row(this, { centerX: 0, y: 172, space: 4, align: 'middle' });
+    picture(extra, { src: pictureOf(ConstCollection.gold_id), width: 30, height: 30 });
+    label(extra, { look: 'amount', text: `+${gold}`, color: ColorEnum.COLOR_YELLOW_TEXT });
+    const hasKey = key.num >= 1;
+    this.addPrice(hasKey ? { icon: key.article?.iconUrl, text: `${key.num}/1` } : priceOf(chest));
+    const mark = discountMark(discount);
+    this.addMark(isEvent && mark ? mark.replace('shop/', 'shop/active_') : mark, { x: -12, y: -12 });
+    setComponentRed(this, hasKey);
+  }
+}
+
+/** Where one, two or three dice lie on the banner: x, y, size. */
+const places = [
+  [[22, -33, 156]],
+  [
+    [26, -30, 106],
+    [82, 20, 98],
+  ],
+  [
+    [50, -30, 105],
+    [3, 20, 98],
+    [106, 20, 98],
+  ],
+];
+
+/** A die that comes more often: a light runs over it, and the first one sparkles. */
+class ChestDiceIcon extends Node {
+  constructor(parent: Node, id: number, [x, y, size]: number[], isFirst: boolean) {
+    super(parent, { x, y, width: size, height: size });
+    const item = DataBase.getElementById('dice', id)?.article;
+    picture(this, { src: item?.iconUrl, width: size, height: size, fit: 'grow' });
+    const window = new Node(this, { x: size * 0.16, y: size * 0.2, width: size * 0.68, height: size * 0.66 });
+    window.clip = true;
+    new EffectDirectMove(window, 'shop/big_animation.png', size).playEffect();
+    if (isFirst) {
+      const star = picture(this, { src: 'shop/shop_star.png', x: size * 0.9, y: size * 0.14, pivotX: 30, pivotY: 30, alpha: 0 });
+      tween(star).wait(2300).to({ alpha: 1 }, 100).to({ angle: 100, alpha: 0 }, 600, ease.quadIn).to({ angle: 0 }, 0).repeat();
+    }
+    this.on('tap', () => item && showArticleTip(item));
+  }
+}
+
+/** The king's own chests, with the points that they bring. */
+export class ChestShop extends ShopGrid {
+  private readonly points = new Node(this.content, { width: 636, height: 112 });
+  private readonly pointsIcon;
+  private readonly pointsTime;
+  private readonly pointsLine;
+  private readonly event = picture(this.content, {
+    src: `${AppConfig.ACTIVE_BANNER_URL}chest_shop_banner.png`,
+    width: 636,
+    height: 124,
+  });
+  private readonly eventTime;
+  private readonly eventDice = new Node(this.event, { x: 10 });
+  private readonly chests = shelves(this.content);
+
+  constructor(target: Target) {
+    super(ShopEnum.ROYAL_CHEST, target);
+    const { points, event } = this;
+    picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, y: 12, width: 576, height: 88 });
+    this.pointsIcon = picture(points, { width: 110, height: 96, fit: 'grow' });
+    picture(points, { src: 'shop/chest_timer_bg.png', x: -4, y: 80 });
+    this.pointsTime = label(points, { look: 'caption', x: -4, y: 80, width: 140, height: 34, align: 'center', valign: 'middle' });
+    label(points, { look: 'yellow', size: 26, text: t('积分兑换'), x: 150, y: 22 });
+    this.pointsLine = markup(points, { look: 'amount', x: 150, y: 58 });
+    button(points, { skin: 'library/btn_help.png', right: 18, y: 28, onTap: help(pointsHelp) });
+    points.on('tap', () => this.raise('.shop.chest.points'));
+    this.eventTime = label(event, { look: 'value', x: 250, y: 76 });
+    button(event, { skin: 'library/btn_help.png', right: 18, y: 40, onTap: help(eventHelp) });
+    label(this.content, { look: 'caption', text: t('赠送的宝箱会立即打开') });
+  }
+
+  override setInfo({ chestList, mallacticle, pointarticle, rateupid }: ShopInfo): void {
+    this.pointsIcon.src = pictureOf(pointarticle?.id ?? 0);
+    this.pointsLine.text = `${t('已拥有积分：')}<span color='${ColorEnum.COLOR_YELLOW_TEXT}'>${mallacticle?.num ?? 0}</span>`;
+    this.event.visible = rateupid.length > 0;
+    this.eventDice.clear();
+    const layout = places[rateupid.length - 1] ?? places[2];
+    // The first one lies above the others.
+    for (let i = Math.min(rateupid.length, layout.length) - 1; i >= 0; i--) {
+      new ChestDiceIcon(this.eventDice, rateupid[i], layout[i], i === 0);
+    }
+    this.chests.clear();
+    chestList.forEach((chest, i) => {
+      const cell = new ChestBuyElement(this.chests, chest, i === chestList.length - 1);
+      cell.on('tap', () => this.raise('.shop.chest.box', chest));
+    });
+  }
+
+  override showTime({ pointtime, activityuptime }: ShopInfo): void {
+    this.pointsTime.text = changeSecondToHourString(seconds(pointtime));
+    this.eventTime.text = `${t('活动时间')} ${changeSecondToDateString(seconds(activityuptime))}`;
+  }
+}

@@ -1,0 +1,73 @@
+import { currencyIcon, DiceProgress, revealItem, setComponentRed } from '../../common';
+import { label, Node, type NodeOptions, Picture, picture, row } from '../../engine';
+import { ColorEnum, ConstCollection, DataBase, t } from '../../tables';
+import { type Goods, isNewDie } from './model';
+
+const { gold_id, diamond_id } = ConstCollection;
+const legendary = 4;
+
+export const pictureOf = (item: number): string => {
+  if (item === gold_id || item === diamond_id) return currencyIcon(item === gold_id ? 'gold' : 'diamond');
+  return DataBase.getElementById('article', item)?.iconUrl ?? '';
+};
+
+const badges: Record<number, string> = { 5: 'five', 6: 'six', 7: 'seven_discount', 8: 'eight', 9: 'nine' };
+
+/** The mark of a discount in tenths; the usual ones have one. */
+export const discountMark = (discount = 0): string => (badges[discount] ? `shop/${badges[discount]}.png` : '');
+
+export interface Price {
+  icon?: string;
+  text: string | number;
+  color?: string;
+}
+
+export const priceOf = ({ price, currency, held, isSold }: Goods): Price => {
+  if (isSold) return { text: t('已购买'), color: ColorEnum.COLOR_GREEN_TEXT };
+  if (!price) return { text: t('免费') };
+  return { icon: pictureOf(currency), text: price, color: held >= price ? undefined : ColorEnum.COLOR_RED_TEXT };
+};
+
+export const cellSize = { width: 196, height: 206 };
+
+/** A place on a shelf: the goods, and the price on the shelf's edge. */
+export class ShelfCell extends Node {
+  constructor(parent: Node, { skin = 'shop/item_blue_bg.png', ...options }: NodeOptions & { skin?: string } = {}) {
+    super(parent, { ...cellSize, ...options });
+    const { width, height } = this;
+    picture(this, { src: skin, slice: '25,25,55,25', width, height });
+  }
+
+  addPrice({ icon, text, color }: Price): void {
+    const tag = row(this, { centerX: 0, y: this.height - 49, space: 6, align: 'middle' });
+    if (icon) picture(tag, { src: icon, width: 38, height: 38, fit: 'inside' });
+    label(tag, { look: 'value', size: 24, text, color, height: 38, valign: 'middle' });
+  }
+
+  addCount(text: string, y: number, color?: string): void {
+    label(this, { look: 'value', text, color, y, width: this.width, align: 'center' });
+  }
+
+  addMark(src: string, place: NodeOptions): void {
+    if (src) picture(this, { src, ...place });
+  }
+}
+
+/** Something that is sold once for gold, diamonds or points. */
+export class GoodsCell extends ShelfCell {
+  constructor(parent: Node, goods: Goods) {
+    const { item, icon, price, discount, isSold } = goods;
+    const { article } = item;
+    super(parent, { skin: article?.pinzhi === legendary ? 'shop/item_oriange_bg.png' : undefined });
+    const isDie = !!article?.isdice;
+    const side = isDie ? 100 : 112;
+    picture(this, { src: icon || article?.iconUrl, centerX: 0, y: 10, width: side, height: side, fit: 'grow' });
+    this.addCount(`x${item.num}`, isDie ? 86 : 112);
+    if (isDie) new DiceProgress(this, { x: 44, y: 119, scale: 0.5 }).setInfo(revealItem(item));
+    this.addPrice(priceOf(goods));
+    this.addMark(discountMark(discount), { x: -12, y: -12, scale: 0.85 });
+    if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: -8 });
+    if (isSold) for (const child of this.children) if (child instanceof Picture) child.grey = true;
+    setComponentRed(this, price === 0 && !isSold);
+  }
+}

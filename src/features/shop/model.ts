@@ -1,0 +1,202 @@
+import { ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
+import { carried, type Message, type Reply } from '../../protocol';
+import { ArticleEntity, ConstCollection, DataBase } from '../../tables';
+
+const { gold_id, diamond_id } = ConstCollection;
+const fullPrice = 10;
+
+export type Pack = Message<'LimitGift'>;
+
+/** Something on sale, as shelves and the windows to buy it show it. */
+export interface Goods {
+  /** What the server knows it by. */
+  id: number;
+  item: ArticleEntity;
+  price: number;
+  /** The item that it is paid with, and how many of it the player has. */
+  currency: number;
+  held: number;
+  isSold?: boolean;
+  /** In tenths of the full price. */
+  discount?: number;
+  /** In place of the item's own picture. */
+  icon?: string;
+}
+
+const itemOf = (id: number, num: number) => new ArticleEntity().setArticleInfo({ id, num });
+
+/** The usual currencies by their numbers: 0 gold, 1 diamonds. */
+const paidIn = (money: number) =>
+  money === 0 ? { currency: gold_id, held: userInfo.gold } : { currency: diamond_id, held: userInfo.diamond };
+
+/** A die that the player does not have yet. */
+export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.isdice && !diceList.getDiceById(article.secondid);
+
+/** Price of a row of the shop table in diamonds. */
+function offer(id: number, discount: number): Goods | undefined {
+  const row = DataBase.getElementById('shop', id);
+  return row && { id, item: row.reward, price: Math.floor((row.num * discount) / 10), discount, ...paidIn(1) };
+}
+
+/** A royal chest with the keys that open it too. */
+export interface RoyalChest extends Goods {
+  key: ArticleEntity;
+  /** The discount belongs to an event. */
+  isEvent: boolean;
+}
+
+/** Taken over only when the reply brings them. */
+const lasting = [
+  'showrankvipmoney',
+  'showcardmoney',
+  'activitygifttime',
+  'monthcardbigreward',
+  'legendrefprice',
+  'legendrefarticle',
+  'legendshopexemptref',
+  'showrankfund',
+  'rankfundmoney',
+] as const;
+
+const times = [
+  'cdtime',
+  'advertisementtime',
+  'shopbagcdtime',
+  'limitcdtime',
+  'lucklyBoxtime',
+  'signactivitytime',
+  'activitygifttime',
+  'pointtime',
+  'activityuptime',
+] as const;
+
+const emptySlot = -1;
+const pairs = (ids: number[], states: number[]) =>
+  ids.map((id, i) => ({ id, status: states[i] ?? 0 })).filter(({ id }) => id !== emptySlot);
+const filled = <Entry extends { id: number }>(entries: Entry[]) => entries.filter(({ id }) => id !== 0);
+
+/** Everything that the shop offers right now. */
+export class ShopInfo extends holding('ShopMain') implements Timed {
+  /** Packs for real money with what the player has bought of them. */
+  shopbagArr: { id: number; status: number }[] = [];
+  activegiftArr: { id: number; status: number }[] = [];
+  /** Dice that come out of royal chests more often than usual. */
+  rateupid: number[] = [];
+
+  setInfo(reply: Reply<'SHOP_INFO'>): void {
+    const before = Object.fromEntries(lasting.filter((name) => !carried(reply, name)).map((name) => [name, this[name]]));
+    Object.assign(copyFields(this, reply, true), before);
+    this.shopbagArr = pairs(reply.shopbagids, reply.shopbagstatuss);
+    this.activegiftArr = pairs(reply.activitygiftbagids, reply.activitygiftbagstatus);
+    this.limitlist = filled(reply.limitlist);
+    this.upgradepack = filled(reply.upgradepack);
+    this.diceuplist = filled(reply.diceuplist);
+    this.squadgiftlist = filled(reply.squadgiftlist);
+    this.shopinfolist = filled(reply.shopinfolist);
+    this.rateupid = reply.shopids.filter((id) => id > 0);
+  }
+
+  /** An event's discount wins; without one the last chest has the shop's own. */
+  get chestList(): RoyalChest[] {
+    return this.treasureshoplist.flatMap((id, i, all) => {
+      const event = this.activityboxdiscount[i] ?? 0;
+      const isEvent = event > 0 && event < fullPrice;
+      const chest = offer(id, isEvent ? event : i === all.length - 1 ? this.discount : fullPrice);
+      const key = new ArticleEntity().setArticleInfo(this.treasureshopkey[i] ?? {});
+      return chest ? [{ ...chest, key, isEvent }] : [];
+    });
+  }
+
+  /** Only the last pack can be cheaper. */
+  get goldList(): Goods[] {
+    return this.goldshoplist.flatMap(
+      ({ goldid, discount }, i, all) => offer(goldid, i === all.length - 1 ? discount : fullPrice) ?? [],
+    );
+  }
+
+  get everydayList(): Goods[] {
+    return this.everydayshoplist.flatMap((id, i) => {
+      const row = DataBase.getElementById('everydayshop', id);
+      if (!row) return [];
+      const { articleid, num, price, moneytype, icon, iconUrl } = row;
+      const isSold = this.edshopbuystatus[i] !== 0;
+      return [{ id, item: itemOf(articleid, num), price, isSold, icon: icon && iconUrl, ...paidIn(moneytype) }];
+    });
+  }
+
+  /** The server knows these by their places. */
+  get highMallList(): Goods[] {
+    return this.shopinfolist.map(({ articlelist, buytype, price, discount, state }, id) => ({
+      id,
+      item: new ArticleEntity().setArticleInfo(articlelist ?? {}),
+      price: (price * discount) / 10,
+      discount,
+      isSold: state === 1,
+      ...paidIn(buytype),
+    }));
+  }
+
+  get timedPacks(): Pack[] {
+    return [...this.limitlist, ...this.upgradepack, ...this.diceuplist, ...this.squadgiftlist];
+  }
+
+  refreshTime(seconds: number): boolean {
+    const { upactivityshop, timedPacks } = this;
+    const running = [
+      countDown(this, times, seconds),
+      !!upactivityshop && countDown(upactivityshop, ['cdtime'], seconds),
+      ...timedPacks.map((pack) => countDown(pack, ['time'], seconds)),
+    ];
+    return running.includes(true);
+  }
+
+  /** Something has run out, so the server has news. */
+  get isOver(): boolean {
+    const { upactivityshop } = this;
+    const hasGifts = this.activegiftArr.length > 0 || this.privilegelist.length > 0;
+    return (
+      this.timedPacks.some(({ time }) => time < 0) ||
+      this.cdtime <= 0 ||
+      this.shopbagcdtime <= 0 ||
+      this.pointtime <= 0 ||
+      (this.activityuptime <= 0 && this.rateupid.length > 0) ||
+      (this.advertisementtime <= 0 && this.islook === 1) ||
+      (this.limitcdtime <= 0 && this.isrefresh === 1 && this.islimitlook === 0) ||
+      (this.activitygifttime <= 0 && hasGifts) ||
+      (!!upactivityshop && upactivityshop.id > 0 && upactivityshop.cdtime <= 0)
+    );
+  }
+}
+
+export const shopInfo = keep(new ShopInfo(), { SHOP_INFO: (shop, reply) => shop.setInfo(reply) });
+
+/** Goods for points or coins instead of money. */
+const exchangeOf = ({ id, articlelist, exchange }: Message<'SeniorExchange'>, held: number): Goods => ({
+  id,
+  item: new ArticleEntity().setArticleInfo(articlelist[0] ?? {}),
+  price: exchange[0]?.num ?? 0,
+  currency: exchange[0]?.id ?? 0,
+  held,
+});
+
+/** What chest points buy. */
+export class PointsExchangeInfo extends ClientObject implements Timed {
+  senior: Goods[] = [];
+  mallpointtime = 0;
+  /** The points, and how many the player has. */
+  mallacticle = new ArticleEntity();
+
+  setInfo({ senior, mallpointtime, mallacticle }: Reply<'SHOP_POINTS_INFO'>): void {
+    this.mallpointtime = mallpointtime;
+    this.mallacticle = new ArticleEntity().setArticleInfo(mallacticle ?? {});
+    this.senior = [...senior]
+      .sort((a, b) => a.sort - b.sort)
+      .map((goods) => ({ ...exchangeOf(goods, this.mallacticle.num), isSold: goods.number <= 0 }));
+  }
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['mallpointtime'], seconds);
+  }
+}
+
+export const pointsExchange = keep(new PointsExchangeInfo(), { SHOP_POINTS_INFO: (shop, reply) => shop.setInfo(reply) });

@@ -1,0 +1,93 @@
+import { changeTimeToDateFormat, costButton, RotationStack, setComponentRed } from '../../common';
+import { button, label, Node, picture, row } from '../../engine';
+import { redDots } from '../../model';
+import { AppConfig, DataBase, t } from '../../tables';
+import type { ShopInfo } from './model';
+import { ShopGrid, type Target } from './shopGrid';
+import { ShopEnum } from './shopTypes';
+
+const bannerSize = { width: 720, height: 362 };
+/** By the stage of the offer: which of the two gifts are still to be had. */
+const firstGifts: Record<number, number[]> = { 0: [0], 1: [0, 1] };
+
+/** The gifts for a first purchase and for a sum. */
+export class FirstChargeShop extends ShopGrid {
+  private readonly frame = new Node(this.content, { width: bannerSize.width, height: bannerSize.height + 20 });
+  private readonly rotationStack = new RotationStack(this.frame, { ...bannerSize, autoMove: true });
+  private lastRechargestatus = -1;
+
+  constructor(target: Target) {
+    super(ShopEnum.FIRST_RECHARGE, target);
+    this.rotationStack.on('.stop.move.scene', (isStopped: boolean) => this.raise('.stop.move.scene', isStopped));
+  }
+
+  override setInfo({ rechargestatus }: ShopInfo): void {
+    this.showTip();
+    if (rechargestatus === this.lastRechargestatus) return;
+    this.lastRechargestatus = rechargestatus;
+    const banners = (firstGifts[rechargestatus] ?? [1]).map((index) => {
+      const banner = picture(null, { src: `${AppConfig.BG_URL}banner_0${index + 1}.png`, ...bannerSize });
+      banner.on('tap', () => this.raise('.first.charge.shop', index));
+      return banner;
+    });
+    this.rotationStack.addContainers(banners);
+  }
+
+  override showTip(): void {
+    setComponentRed(this.frame, redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'), 1, { x: 40, y: 24 });
+  }
+}
+
+export enum Recruit {
+  help = -1,
+  once,
+  tenTimes,
+  die,
+}
+
+/** Recruits legends for diamonds; one kind comes more often than the others. */
+export class FragmentGiftShop extends ShopGrid {
+  private readonly poster = picture(this.content, { width: 650, height: 304 });
+  private readonly dates = label(this.content, { look: 'amount' });
+  private readonly buttons = row(this.content, { space: 20, align: 'middle' });
+  private readonly single = this.addButton(1, Recruit.once);
+  private readonly tenTimes = this.addButton(10, Recruit.tenTimes);
+  private readonly mark = picture(this.tenTimes, { src: 'shop/fragment_nine.png', right: -22, top: -26, scale: 0.8 });
+
+  constructor(target: Target) {
+    super(ShopEnum.FRAGMENT_GIFT_SHOP, target);
+    this.poster.on('tap', () => this.choose(Recruit.die));
+    button(this.buttons, { skin: 'library/btn_help.png', onTap: () => this.choose(Recruit.help) });
+  }
+
+  override setInfo({ upactivityshop }: ShopInfo): void {
+    const row = upactivityshop && DataBase.getElementById('shop', upactivityshop.id);
+    if (!row) return;
+    const { discount, money1, money2, starttime, endtime } = upactivityshop;
+    this.poster.src = row.banner;
+    this.mark.visible = discount !== 10;
+    this.single.price = money1;
+    this.tenTimes.price = money2;
+    const days = `${changeTimeToDateFormat(starttime, 'YYYY/MM/dd')}-${changeTimeToDateFormat(endtime, 'MM/dd')}`;
+    this.dates.text = t('开启时间x', [days]);
+  }
+
+  private addButton(times: number, recruit: Recruit) {
+    const look = recruit === Recruit.once ? 'blue' : 'yellow';
+    const onTap = () => this.choose(recruit);
+    return costButton(this.buttons, { look, width: 230, height: 84, text: t('招募x次', [times]), currency: 'diamond', onTap });
+  }
+
+  private choose(recruit: Recruit): void {
+    this.raise('.fragment.gift.click', recruit);
+  }
+}
+
+/** Leads to the furnace that turns spare dice into what awakens others. */
+export class AwakeShop extends ShopGrid {
+  constructor(target: Target) {
+    super(ShopEnum.AWAKE_SMELTING, target);
+    const banner = picture(this.content, { src: `${AppConfig.BG_URL}banner_awake.png`, width: 650, height: 220 });
+    banner.on('tap', () => this.raise('awake.smelting.shop'));
+  }
+}

@@ -1,0 +1,10 @@
+import type { ScenePage } from '../../common';
+import { shopTabs } from './sections';
+import { SalesTCGraphWorker, ShopGraphWorker } from './shopGraphWorker';
+import { ShopPanel } from './shopPanel';
+
+export default function shopPage(type: number): ScenePage {
+  const panel = new ShopPanel(type);
+  const tabs = panel.tabs.map((tab, i) => new SalesTCGraphWorker(shopTabs[i].name, tab));
+  return { panel, workers: [new ShopGraphWorker(panel), ...tabs] };
+}

@@ -1,0 +1,155 @@
+import { setComponentRed } from '../../common';
+import { grid, label, markup, Node, Picture, picture, row } from '../../engine';
+import { redDots, userInfo } from '../../model';
+import type { Message } from '../../protocol';
+import { AppConfig, ColorEnum, DataBase, parseRewards, type ShopVo, t } from '../../tables';
+import type { ShopInfo } from './model';
+import { discountText, oldPrice } from './packs';
+import { ShopGrid, type Target, timeText } from './shopGrid';
+import { ShopEnum } from './shopTypes';
+
+export type Gift = Message<'PrivilegeGift'>;
+
+const giftSize = { width: 316, height: 290 };
+
+/** A gift of the period: one is free, the others are for holders of a privilege. */
+class PrivilegeGrid extends Node {
+  constructor(parent: Node, { status, type }: Gift, pack: ShopVo) {
+    super(parent, giftSize);
+    const [name] = pack.content.split('@');
+    const middle = { width: giftSize.width, align: 'center', overflow: 'shrink' } as const;
+    picture(this, { src: `shop/privilege_bg_${type ? pack.gifttype : 0}.png`, ...giftSize });
+    label(this, { ...middle, look: 'value', text: name || pack.name, y: 16 });
+    const things = row(this, { centerX: 0, y: 66, space: 6 });
+    for (const { article, num } of parseRewards(pack.content1)) {
+      const place = new Node(things, { width: 92, height: 130 });
+      picture(place, { src: article?.iconUrl, width: 92, height: 86, fit: 'grow' });
+      label(place, { look: 'amount', text: `x${num}`, y: 92, width: 92, align: 'center' });
+    }
+    const foot = row(this, { centerX: 0, y: 226, space: 14, align: 'middle' });
+    const isSold = status !== 0;
+    const words = type ? t('已购买') : t(isSold ? '已领取' : '领取');
+    if (isSold || !type) label(foot, { look: 'value', text: words, color: ColorEnum.COLOR_GREEN_TEXT });
+    else {
+      oldPrice(foot, pack);
+      label(foot, { look: 'heading', text: t('xRMB', [pack.displaynum]) });
+      const tag = picture(this, { src: 'shop/sales_bg_1.png', right: -8, y: -12, width: 80, height: 80 });
+      label(tag, { ...middle, look: 'caption', text: discountText(pack), width: 80, height: 76, valign: 'middle' });
+    }
+    if (!isSold) return;
+    for (const child of this.children) if (child instanceof Picture) child.grey = true;
+    this.touchable = false;
+  }
+}
+
+export class PrivilegeNewGiftShop extends ShopGrid {
+  private readonly clock = markup(this.content, { look: 'value' });
+  private readonly gifts = grid(this.content, { columns: 2, spaceX: 16, spaceY: 20 });
+
+  constructor(target: Target) {
+    super(ShopEnum.PRIVILEGE_GIFT_SHOP, target);
+  }
+
+  override setInfo({ privilegelist }: ShopInfo): void {
+    this.gifts.clear();
+    for (const gift of privilegelist) {
+      const pack = DataBase.getElementById('shop', gift.id);
+      if (!pack) continue;
+      const cell = new PrivilegeGrid(this.gifts, gift, pack);
+      cell.on('tap', () => this.raise(gift.type ? '.shop.buy.privilege.gift' : '.shop.get.privilege.freegift', gift));
+    }
+    this.showTip();
+  }
+
+  override showTime({ activitygifttime }: ShopInfo): void {
+    this.clock.text = timeText('刷新倒计时：', activitygifttime);
+  }
+
+  override showTip(): void {
+    const first = this.gifts.children[0];
+    if (first instanceof Node) setComponentRed(first, redDots.has('PRIVILEGE_TIP'));
+  }
+}
+
+const claimable = 1;
+const claimed = 2;
+
+interface Card {
+  picture: string;
+  price: (shop: ShopInfo) => string;
+  isOwned: (shop: ShopInfo) => boolean;
+  /** Today's reward. */
+  reward: (shop: ShopInfo) => number;
+  tip?: Parameters<typeof redDots.has>[0];
+}
+
+/** In the order of their numbers, which begin at 1. */
+const cards: Card[] = [
+  {
+    picture: 'privilege_card_05.png',
+    price: ({ showcardweed }) => showcardweed,
+    isOwned: () => userInfo.weeklycard === 1,
+    reward: ({ weekcardreward }) => weekcardreward,
+    tip: 'WEEK_TIP_ID',
+  },
+  {
+    picture: 'privilege_card_01.png',
+    price: ({ showcardmoney }) => showcardmoney,
+    isOwned: () => userInfo.monthcard === 1,
+    reward: ({ monthcard }) => monthcard,
+    tip: 'Month_Card_Tip',
+  },
+  {
+    picture: 'privilege_card_04.png',
+    price: () => userInfo.showmonthcardbigmoney,
+    isOwned: () => userInfo.monthcardbig === 1,
+    reward: ({ monthcardbigreward }) => monthcardbigreward,
+    tip: 'Big_Month_Card_Tip',
+  },
+  {
+    picture: 'privilege_card_03.png',
+    price: ({ showrankfund }) => showrankfund,
+    isOwned: ({ rankfundstate }) => rankfundstate === 1,
+    reward: ({ rankfundreward }) => rankfundreward,
+    tip: 'Rank_Level_Reward_Tip',
+  },
+  {
+    picture: 'privilege_card_02.png',
+    price: () => userInfo.showrankvipmoney,
+    isOwned: () => userInfo.rankvip === 1,
+    reward: () => 0,
+  },
+];
+
+const cardSize = { width: 316, height: 400 };
+
+/** What a player can be for a while, with the price or what waits to be claimed. */
+export class MonthlyCardShop extends ShopGrid {
+  private readonly cards = grid(this.content, { columns: 2, spaceX: 16, spaceY: 20 });
+  private shown: { cell: Node; card: Card }[] = [];
+
+  constructor(target: Target) {
+    super(ShopEnum.MONTH_CARD, target);
+  }
+
+  override setInfo(shop: ShopInfo): void {
+    this.cards.clear();
+    this.shown = cards.flatMap((card, i) => {
+      if (shop.privilegestate[i] !== 1) return [];
+      const cell = picture(this.cards, { src: AppConfig.BG_URL + card.picture, ...cardSize });
+      const place = { y: cardSize.height - 66, width: cardSize.width, align: 'center' } as const;
+      const isOwned = card.isOwned(shop);
+      const reward = card.reward(shop);
+      const state = reward === claimable ? '可领取' : reward === claimed ? '已领取' : '已购买';
+      const text = isOwned ? t(state) : t('xRMB', [card.price(shop)]);
+      label(cell, { ...place, look: 'heading', text, color: isOwned ? ColorEnum.COLOR_GREEN_TEXT : undefined });
+      cell.on('tap', () => this.raise('card.type.shop', i + 1));
+      return [{ cell, card }];
+    });
+    this.showTip();
+  }
+
+  override showTip(): void {
+    for (const { cell, card } of this.shown) setComponentRed(cell, !!card.tip && redDots.has(card.tip));
+  }
+}

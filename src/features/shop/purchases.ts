@@ -1,0 +1,186 @@
+import {
+  Alert,
+  addMsg,
+  CloseType,
+  currencyEnough,
+  MusicPlayer,
+  RechargeManager,
+  RechargeType,
+  showAlert,
+  showDiceChest,
+  showDiceInfo,
+  showHelpAlert,
+  showSkipAlert,
+} from '../../common';
+import { factories, type ModuleName } from '../../framework';
+import { diceList, send } from '../../model';
+import type { Message } from '../../protocol';
+import { ConstCollection, DataBase, DotEnum, t } from '../../tables';
+import { Refresh } from './daily';
+import { GoodsPanel, offerChest, offerDice } from './dialogs';
+import { type Goods, type Pack, type RoyalChest, shopInfo } from './model';
+import { Recruit } from './offers';
+import type { Gift } from './privileges';
+import { ShopEnum, shopName } from './shopTypes';
+
+const { gold_id } = ConstCollection;
+const viewOnly = 1;
+/** What the server calls the two kinds of goods that it sells with one command. */
+const Counter = { daily: 0, shop: 1 };
+
+const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
+  currencyEnough(currency === gold_id ? 'gold' : 'diamond', price);
+
+/** Shows goods before they are paid; what is free and no chest is simply taken. */
+export function offerGoods(goods: Goods, title: string, buy: () => void): void {
+  MusicPlayer.playSound('click');
+  const { item, price, isSold } = goods;
+  if (isSold) return;
+  if (item.article?.isdicechest) {
+    if (price) offerChest(item.id, goods, buy);
+    else showDiceChest(item.id, { label: t('打开'), confirm: buy });
+  } else if (price) new GoodsPanel(goods, title, buy).openAlert();
+  else buy();
+}
+
+const confirm = (text: string, act: () => void) =>
+  showAlert(text, { flag: Alert.CONFIRM_CANCEL, closeType: CloseType.button, confirm: act });
+
+/** Asks before diamonds are spent on new goods. */
+function refreshForDiamonds(price: number, act: () => void): void {
+  if (currencyEnough('diamond', price)) confirm(t('花费钻石刷新商店', [price]), act);
+}
+
+function buyPack(id: number, type = RechargeType.pack): void {
+  const row = DataBase.getElementById('shop', id);
+  if (row) RechargeManager.startRecharge(row.num, type, row.id);
+}
+
+const start = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
+
+/** The privilege cards by their numbers, which begin at 1, with what is counted when one is looked at. */
+const cardModules: [ModuleName, dot?: number][] = [
+  ['WeekCardFactory'],
+  ['MonthlyCardFactory', DotEnum.SHOP_MONTH],
+  ['BigMonthlyCardFactory', DotEnum.SHOP_MONTH_BIG],
+  ['RankLevelRewardFactory', DotEnum.SHOP_RANK],
+  ['LeagueBuyFactory', DotEnum.SHOP_LEAGUE],
+];
+
+const recruitHelp = [
+  '1.该礼包可招募黑洞',
+  '2.招募黑洞几率较高',
+  '3.招募分1次和10次',
+  '4.概率公示',
+  '5.概率up骰子概率：0.012',
+  '6.非概率up传说骰子概率：0.188',
+  '7.传说骰子兑换币概率：0.8',
+];
+
+function recruit(choice: Recruit.once | Recruit.tenTimes, price: number): void {
+  const draw = () => currencyEnough('diamond', price) && send('UP_SHOP_DRAW', { type: choice });
+  if (ConstCollection.mid_skip_alert) {
+    draw();
+    return;
+  }
+  let isConfirmed = false;
+  const closed = (isTicked: boolean) => {
+    ConstCollection.mid_skip_alert = isConfirmed && isTicked;
+  };
+  const confirmed = () => {
+    isConfirmed = true;
+    draw();
+  };
+  const text = t(choice === Recruit.once ? '是否花费x钻招募1次' : '是否花费x钻招募10次', [price]);
+  showSkipAlert(text, { label: t('本次登入不再提示'), closed }, { flag: Alert.CONFIRM_CANCEL, confirm: confirmed });
+}
+
+/** What follows when the player chooses something in the shop, by what the section calls it. */
+export const purchases = {
+  '.shop.recharge'({ rmb }: Message<'DiamondInfo'>) {
+    RechargeManager.startRecharge(rmb, RechargeType.diamonds);
+    DotEnum.addDot(DotEnum.SHOP_DIAMOND);
+  },
+  '.shop.buy.gold'(goods: Goods) {
+    MusicPlayer.playSound('click');
+    DotEnum.addDot(DotEnum.SHOP_GOLD);
+    confirm(t('是否购买该商品'), () => isEnough(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.shop }));
+  },
+  '.shop.buy.everyday.goods'(goods: Goods) {
+    DotEnum.addDot(DotEnum.SHOP_DAILY);
+    const buy = () => isEnough(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.daily });
+    offerGoods(goods, shopName(ShopEnum.DAILY_SHOP), buy);
+  },
+  '.shop.bug.high.mall.goods'(goods: Goods) {
+    const buy = () => isEnough(goods) && send('SHOP_LEGEND_BUY', { id: goods.id });
+    offerGoods(goods, shopName(ShopEnum.HIGH_MALL_SHOP), buy);
+  },
+  '.shop.chest.box'(chest: RoyalChest) {
+    const { id, key, item } = chest;
+    MusicPlayer.playSound('click');
+    DotEnum.addDot(DotEnum.SHOP_CHEST);
+    if (key.num >= 1) {
+      showDiceChest(item.id, { label: t('开启'), confirm: () => send('SHOP_BUY', { id, type: Counter.shop, num: 1 }) });
+      return;
+    }
+    offerChest(item.id, chest, () => {
+      if (!isEnough(chest)) return;
+      send('SHOP_BUY', { id, type: Counter.shop });
+      MusicPlayer.playSound('chestbuy');
+    });
+  },
+  '.shop.chest.points': () => start('PointsExchangeFactory'),
+  '.shop.buy.dice'({ id }: Pack) {
+    DotEnum.addDot(DotEnum.SHOP_HOT);
+    const row = DataBase.getElementById('shop', id);
+    const price = { price: row?.num ?? 0, currency: ConstCollection.diamond_id };
+    if (row) offerDice(row.reward.id, price, () => isEnough(price) && send('SHOP_LIMIT_BUY', { id }));
+  },
+
+  '.daily.shop.refresh'(way: Refresh) {
+    const refresh = () => send('SHOP_REFRESH', { type: way });
+    if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.advdiamond, refresh);
+    else refresh();
+  },
+  '.shop.restrict.shop'(way: Refresh) {
+    const refresh = () => send('SHOP_REFRESH_LIMIT', { type: way });
+    if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.freshdiamond, refresh);
+    else refresh();
+  },
+  '.shop.high.mall'(way: Refresh) {
+    const refresh = () => send('SHOP_REFRESH_HIGT', { type: way });
+    if (way === Refresh.diamonds) confirm(t('兑换币不足,是否花费x砖石刷新商店', [shopInfo.legendrefprice]), refresh);
+    else refresh();
+  },
+
+  '.shop.buy.gift'({ id }: Pack) {
+    buyPack(id);
+    DotEnum.addDot(DotEnum.SHOP_RESTRICT);
+  },
+  '.shop.grow.gift': ({ id }: Pack) => buyPack(id, RechargeType.growthPack),
+  '.shop.buy.dice.grow.up': ({ id }: Pack) => buyPack(id),
+  '.lineup.gift.click': ({ id, time }: Pack) => start('FormatGiftFactory', id, time),
+  '.shop.buy.privilege.gift'({ id, Privilegestatus }: Gift) {
+    if (Privilegestatus) buyPack(id);
+    else addMsg(t('尚未激活任意特权，快去获得特权'));
+  },
+  '.shop.get.privilege.freegift': () => send('SHOP_PRIVILEGE_GETREWARD'),
+
+  'card.type.shop'(card: number) {
+    const [name, dot] = cardModules[card - 1];
+    start(name);
+    if (dot) DotEnum.addDot(dot);
+  },
+  '.first.charge.shop'(index: number) {
+    start('GiftBagFactory', index);
+    DotEnum.addDot(DotEnum.SHOP_FIRST);
+  },
+  '.fragment.gift.click'(choice: Recruit) {
+    const { diceid = 0, money1 = 0, money2 = 0 } = shopInfo.upactivityshop ?? {};
+    const die = diceList.getDiceAlways(diceid);
+    if (choice === Recruit.help) showHelpAlert(recruitHelp.map((key) => t(key)).join('<br/>'));
+    else if (choice !== Recruit.die) recruit(choice, choice === Recruit.once ? money1 : money2);
+    else if (die) showDiceInfo(die, viewOnly);
+  },
+  'awake.smelting.shop': () => start('SmeltingFactory'),
+};

@@ -1,0 +1,111 @@
+import { AppConfig } from '../../tables';
+import { ChestShop } from './chests';
+import { DailyShop, HighMallShop } from './daily';
+import type { ShopInfo } from './model';
+import { GoldShop, RechargeShop } from './money';
+import { AwakeShop, FirstChargeShop, FragmentGiftShop } from './offers';
+import { PackShop, RestrictShop } from './packs';
+import { MonthlyCardShop, PrivilegeNewGiftShop } from './privileges';
+import type { ShopGrid, Target } from './shopGrid';
+import { ShopEnum } from './shopTypes';
+
+interface Section {
+  make: (target: Target) => ShopGrid;
+  /** Whether the shop has anything to show there. */
+  has?: (shop: ShopInfo) => boolean;
+  /** Sells for real money. */
+  isPaid?: boolean;
+}
+
+const packs = (type: ConstructorParameters<typeof PackShop>[0]) => (target: Target) => new PackShop(type, target);
+
+export const sections: Record<ShopEnum, Section> = {
+  [ShopEnum.FIRST_RECHARGE]: {
+    make: (target) => new FirstChargeShop(target),
+    has: ({ ischarge }) => ischarge === 1,
+    isPaid: true,
+  },
+  [ShopEnum.FRAGMENT_GIFT_SHOP]: {
+    make: (target) => new FragmentGiftShop(target),
+    has: ({ upactivityshop }) => !!upactivityshop && upactivityshop.id > 0,
+  },
+  [ShopEnum.ACTIVE_GIFT_SHOP]: {
+    make: packs(ShopEnum.ACTIVE_GIFT_SHOP),
+    has: ({ activegiftArr }) => activegiftArr.length > 0,
+    isPaid: true,
+  },
+  [ShopEnum.DICE_HELP_GIFT_SHOP]: {
+    make: packs(ShopEnum.DICE_HELP_GIFT_SHOP),
+    has: ({ diceuplist }) => diceuplist.length > 0,
+    isPaid: true,
+  },
+  [ShopEnum.GROW_SHOP]: {
+    make: packs(ShopEnum.GROW_SHOP),
+    has: ({ upgradepack }) => upgradepack.length > 0,
+    isPaid: true,
+  },
+  [ShopEnum.LINEUP_GIFT_SHOP]: {
+    make: packs(ShopEnum.LINEUP_GIFT_SHOP),
+    has: ({ squadgiftlist }) => squadgiftlist.length > 0,
+    isPaid: true,
+  },
+  [ShopEnum.SALES_GIFT]: {
+    make: (target) => new RestrictShop(target),
+    has: ({ shopbagArr }) => AppConfig.APP_SHEN_HE === 0 && shopbagArr.length > 0,
+    isPaid: true,
+  },
+  [ShopEnum.HOT_BUY]: { make: packs(ShopEnum.HOT_BUY), has: ({ limitlist }) => limitlist.length > 0, isPaid: true },
+  [ShopEnum.ROYAL_CHEST]: { make: (target) => new ChestShop(target) },
+  [ShopEnum.AWAKE_SMELTING]: { make: (target) => new AwakeShop(target), has: ({ awakentype }) => awakentype === 1 },
+  [ShopEnum.RECHARGE_DIAMOND]: { make: (target) => new RechargeShop(target), isPaid: true },
+  [ShopEnum.GOLD_SHOP]: { make: (target) => new GoldShop(target) },
+  [ShopEnum.DAILY_SHOP]: { make: (target) => new DailyShop(target) },
+  [ShopEnum.HIGH_MALL_SHOP]: {
+    make: (target) => new HighMallShop(target),
+    has: ({ shopinfolist }) => shopinfolist.length > 0,
+  },
+  [ShopEnum.PRIVILEGE_GIFT_SHOP]: {
+    make: (target) => new PrivilegeNewGiftShop(target),
+    has: ({ privilegelist }) => AppConfig.PrivilegeGift && privilegelist.length > 0,
+  },
+  [ShopEnum.MONTH_CARD]: { make: (target) => new MonthlyCardShop(target), isPaid: true },
+};
+
+const {
+  FIRST_RECHARGE,
+  FRAGMENT_GIFT_SHOP,
+  ACTIVE_GIFT_SHOP,
+  DICE_HELP_GIFT_SHOP,
+  GROW_SHOP,
+  LINEUP_GIFT_SHOP,
+  SALES_GIFT,
+  HOT_BUY,
+  ROYAL_CHEST,
+  AWAKE_SMELTING,
+  RECHARGE_DIAMOND,
+  GOLD_SHOP,
+  DAILY_SHOP,
+  HIGH_MALL_SHOP,
+  PRIVILEGE_GIFT_SHOP,
+  MONTH_CARD,
+} = ShopEnum;
+
+/** The tabs with their sections from top to bottom. */
+export const shopTabs = [
+  {
+    name: 'LimitTCGraphWorker',
+    label: '限时热销',
+    types: [FIRST_RECHARGE, FRAGMENT_GIFT_SHOP, ACTIVE_GIFT_SHOP, DICE_HELP_GIFT_SHOP, GROW_SHOP, LINEUP_GIFT_SHOP, SALES_GIFT],
+  },
+  {
+    name: 'SalesTCGraphWorker',
+    label: '特惠活动',
+    types: [HOT_BUY, ROYAL_CHEST, AWAKE_SMELTING, RECHARGE_DIAMOND, GOLD_SHOP],
+  },
+  { name: 'StoreTCGraphWorker', label: '热卖商店', types: [DAILY_SHOP, HIGH_MALL_SHOP] },
+  { name: 'LegendTCGraphWorker', label: '传说商城', types: [PRIVILEGE_GIFT_SHOP, MONTH_CARD] },
+] as const satisfies { name: string; label: string; types: ShopEnum[] }[];
+
+/** The tab that has a section; -1 for none. */
+export const getTabIndex = (type: number): number =>
+  shopTabs.findIndex(({ types }) => (types as readonly number[]).includes(type));

@@ -1,0 +1,121 @@
+import { addMsg, BaseSceneGraphWorker, getArticle, LimitLotteryPanel, openRecharge } from '../../common';
+import { factories, GraphWorker } from '../../framework';
+import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
+import type { CommandName, Reply } from '../../protocol';
+import { ConstCollection } from '../../tables';
+import { shopInfo } from './model';
+import { purchases } from './purchases';
+import { getTabIndex } from './sections';
+import type { SalesTabContainer, ShopPanel } from './shopPanel';
+
+/** Leads the page: which tab is shown, and where there are news. */
+export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
+  /** The tab that waits for the page to arrive. */
+  private selectIndex = -1;
+
+  constructor(page: ShopPanel) {
+    super('ShopGraphWorker', page);
+    this.on('.go.to.shop', (type: number) => {
+      this.selectIndex = getTabIndex(type);
+      if (this.selected && this.selectIndex >= 0) this.selectTab();
+    });
+    onReply(this, 'NEW_TIP', () => this.selected && this.showTips());
+  }
+
+  /** Other screens want to know too what is on sale. */
+  override onRegister(): void {
+    if (!latest('SHOP_INFO')) send('SHOP_INFO');
+  }
+
+  protected override onMoveOver(): void {
+    super.onMoveOver();
+    if (!this.selected) return;
+    this.selectTab();
+    this.showTips();
+  }
+
+  protected override onUnSelectPage(): void {
+    super.onUnSelectPage();
+    this.dispatchAction('.unselect.shop');
+  }
+
+  private selectTab(): void {
+    this.base.tabNavigator.open(Math.max(0, this.selectIndex));
+    this.selectIndex = -1;
+  }
+
+  private showTips(): void {
+    this.base.setTips([
+      redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'),
+      redDots.has('CHEST_BOX_TIP'),
+      redDots.has('Shop_Chest_Tip', 'EVERYDAY_SHOP_TIP_ID'),
+      redDots.has('Month_Card_Tip', 'Big_Month_Card_Tip', 'Rank_Level_Reward_Tip', 'PRIVILEGE_TIP', 'WEEK_TIP_ID'),
+    ]);
+  }
+}
+
+/** Leads one tab: keeps it up to date while the player sees it, and does what they choose there. */
+export class SalesTCGraphWorker extends GraphWorker<SalesTabContainer> {
+  private isShown = false;
+
+  constructor(name: string, tab: SalesTabContainer) {
+    super(name, tab);
+    tab.on('.select', () => {
+      this.isShown = true;
+      if (latest('SHOP_INFO')) this.show();
+      send('SHOP_INFO');
+    });
+    tab.on('.unselect', this.leave, this);
+    tab.on('.stop.move.scene', (isStopped: boolean) => this.dispatchAction('.stop.move.scene', isStopped));
+    for (const [type, act] of Object.entries(purchases)) tab.on(type, act);
+    this.on('.unselect.shop', () => this.leave());
+    this.on('.go.to.shop', (type: number) => tab.scrollToFun(type));
+
+    const show = () => this.isShown && this.show();
+    onReply(this, 'SHOP_INFO', show);
+    onReply(this, 'USER_INFO_SYN', show);
+    onReply(this, 'NEW_TIP', () => this.isShown && tab.showTip());
+    onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
+    onReply(this, 'RECHARGE_PUSH', () => this.isShown && send('SHOP_INFO'));
+    for (const command of ['SHOP_REFRESH', 'SHOP_REFRESH_LIMIT', 'SHOP_REFRESH_HIGT', 'SHOP_LIMIT_BUY'] as const) {
+      this.hear(command, () => {});
+    }
+    for (const command of ['SHOP_BUY', 'SHOP_LEGEND_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
+      this.hear(command, ({ articlelist }) => getArticle(articlelist));
+    }
+    this.hear('UP_SHOP_DRAW', ({ rewards }) => {
+      const done = () => {
+        ConstCollection.lock_new_dice = false;
+        factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+      };
+      new LimitLotteryPanel(done).setData(rewards);
+    });
+  }
+
+  private leave(): void {
+    this.isShown = false;
+  }
+
+  /** Every purchase changes what is on sale; a refusal is told to the player. */
+  private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => {
+      if (!this.isShown) return;
+      const { status = 0, info = '' } = reply as { status?: number; info?: string };
+      if (status) {
+        addMsg(info);
+        return;
+      }
+      send('SHOP_INFO');
+      done(reply);
+    });
+  }
+
+  private show(): void {
+    this.base.setInfo(shopInfo, openRecharge());
+  }
+
+  private showTime(): void {
+    if (shopInfo.isOver) refresh('SHOP_INFO');
+    else this.base.setTime(shopInfo);
+  }
+}

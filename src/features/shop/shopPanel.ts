@@ -1,0 +1,98 @@
+import { BaseScenePanel, NorTabNavigator, setComponentRed } from '../../common';
+import { column, Node, scroll, timers } from '../../engine';
+import { t } from '../../tables';
+import type { ShopInfo } from './model';
+import { sections, shopTabs } from './sections';
+import type { ShopGrid } from './shopGrid';
+import type { ShopEnum } from './shopTypes';
+
+const none = -1;
+
+/** One tab: those of its sections that the shop has something for. Hears from them what the player chose. */
+export class SalesTabContainer extends Node {
+  private readonly panel = scroll(this, { width: this.width, height: this.height });
+  private readonly stack = column(this.panel.content, { y: 24, space: 36 });
+  private readonly shown = new Map<ShopEnum, ShopGrid>();
+  /** The section that somebody wants to see. It may still be on its way. */
+  private scrollType = none;
+
+  constructor(
+    width: number,
+    height: number,
+    private readonly types: readonly ShopEnum[],
+  ) {
+    super(null, { width, height });
+  }
+
+  setInfo(shop: ShopInfo, isOpen: boolean): void {
+    let place = 0;
+    for (const type of this.types) {
+      const { has, isPaid, make } = sections[type];
+      let section = this.shown.get(type);
+      if ((isPaid && !isOpen) || !(has?.(shop) ?? true)) {
+        section?.destroy();
+        this.shown.delete(type);
+        continue;
+      }
+      if (!section) {
+        section = make(this);
+        this.shown.set(type, section);
+        this.stack.addChildAt(section, place);
+      }
+      section.setInfo(shop);
+      place++;
+    }
+    this.setTime(shop);
+    if (this.scrollType !== none) this.scrollToFun(this.scrollType);
+  }
+
+  setTime(shop: ShopInfo): void {
+    for (const section of this.shown.values()) section.showTime(shop);
+  }
+
+  showTip(): void {
+    for (const section of this.shown.values()) section.showTip();
+  }
+
+  /** Brings a section to the top, and again if what lies above it changes soon after. */
+  scrollToFun(type: number): void {
+    this.scrollType = type;
+    const section = this.shown.get(type);
+    if (!section) return;
+    this.panel.offset = section.y;
+    timers.once(1000, this, this.forget);
+  }
+
+  private forget(): void {
+    this.scrollType = none;
+  }
+}
+
+/** The page of the shop. */
+export class ShopPanel extends BaseScenePanel {
+  readonly tabNavigator = new NorTabNavigator(this.container, {
+    y: this.changeScenePos(140),
+    width: this.width,
+    buttonWidth: 160,
+    space: 10,
+  });
+  readonly tabs: SalesTabContainer[];
+
+  constructor(type: number) {
+    super(type);
+    const top = this.changeScenePos(200);
+    this.tabNavigator.container.y = top - this.tabNavigator.y;
+    this.tabs = shopTabs.map(({ label, types }) => {
+      const tab = new SalesTabContainer(this.width, this.height - top - this.bH, types);
+      this.tabNavigator.addTab(t(label), tab);
+      return tab;
+    });
+  }
+
+  setTips(tips: boolean[]): void {
+    tips.forEach((isRed, i) => {
+      const button = this.tabNavigator.getBtn(i);
+      if (button) setComponentRed(button, isRed, 0.8);
+    });
+  }
+}

@@ -1,0 +1,42 @@
+import { t } from '../../tables';
+
+/** The sections of the shop by the numbers that jumps, tables and bubbles use. */
+export enum ShopEnum {
+  FIRST_RECHARGE = 1,
+  SALES_GIFT = 2,
+  DAILY_SHOP = 3,
+  ROYAL_CHEST = 4,
+  RECHARGE_DIAMOND = 5,
+  GOLD_SHOP = 6,
+  MONTH_CARD = 7,
+  HOT_BUY = 9,
+  GROW_SHOP = 11,
+  ACTIVE_GIFT_SHOP = 15,
+  HIGH_MALL_SHOP = 16,
+  FRAGMENT_GIFT_SHOP = 18,
+  LINEUP_GIFT_SHOP = 19,
+  PRIVILEGE_GIFT_SHOP = 20,
+  DICE_HELP_GIFT_SHOP = 21,
+  AWAKE_SMELTING = 22,
+}
+
+const titles: Record<ShopEnum, string> = {
+  [ShopEnum.FIRST_RECHARGE]: '超值首充',
+  [ShopEnum.SALES_GIFT]: '限定特价',
+  [ShopEnum.DAILY_SHOP]: '每日特价',
+  [ShopEnum.ROYAL_CHEST]: '皇家宝箱',
+  [ShopEnum.RECHARGE_DIAMOND]: '钻石',
+  [ShopEnum.GOLD_SHOP]: '金币',
+  [ShopEnum.MONTH_CARD]: '特权',
+  [ShopEnum.HOT_BUY]: '限时热卖',
+  [ShopEnum.GROW_SHOP]: '限时成长礼包',
+  [ShopEnum.ACTIVE_GIFT_SHOP]: '活动礼包',
+  [ShopEnum.HIGH_MALL_SHOP]: '高级商城',
+  [ShopEnum.FRAGMENT_GIFT_SHOP]: '限时礼包',
+  [ShopEnum.LINEUP_GIFT_SHOP]: '限时阵容礼包',
+  [ShopEnum.PRIVILEGE_GIFT_SHOP]: '特权礼包',
+  [ShopEnum.DICE_HELP_GIFT_SHOP]: '助力礼包',
+  [ShopEnum.AWAKE_SMELTING]: '觉醒熔炼',
+};
+
+export const shopName = (type: ShopEnum): string => t(titles[type]);
