@@ -8,9 +8,12 @@ import {
   card,
   down,
   glow,
+  INK,
   icon,
+  line,
   medal,
   onGrid,
+  oval,
   panel,
   plate,
   type Ramp,
@@ -26,6 +29,7 @@ import {
   text,
   tilt,
   tint,
+  veil,
 } from './kit';
 
 const strokes = { yellow: '#935f05', blue: '#1778af', red: '#b7425d' };
@@ -128,4 +132,55 @@ export const mentor = definePictures('bg', {
       at(0, 16, ribbon(420, 68, { tone: 'yellow' })) +
       text(210, 64, say('导师助阵', 'MENTOR', '導師助陣'), 42, { outline: strokes.yellow }),
   ),
+});
+
+const sideBar = (height: number, ramp: Ramp) => {
+  const [, light, base, deep] = ramps[ramp];
+  return picture(
+    720,
+    height,
+    tint(INK, rect(-4, 0, 728, height)) +
+      tint(down(light, base), rect(-4, 3, 728, 84)) +
+      tint(down(base, deep), rect(-4, 87, 728, height - 90)) +
+      tint(INK, rect(14, 118, 692, 124, 20), 0.28),
+  );
+};
+const turnPlate = (color: string) =>
+  picture(720, 60, tint(across(`${color}00`, color, color, `${color}00`), rect(0, 0, 720, 60)) + divide(2) + divide(56));
+const divide = (y: number) => tint(across('#ffffff00', '#ffffffaa', '#ffffff00'), rect(0, y, 720, 2));
+const stage = (...spoken: Words) => picture(150, 32, (say) => text(4, 24, say(...spoken), 21, { anchor: 'start' }));
+const forbidden = (size: number) =>
+  onGrid(
+    size,
+    (w) =>
+      solid(oval(0, 0, 44), '#ffffff', w, 3) +
+      solid(oval(0, 0, 38), down('#ff8f78', '#ea4660'), 0, 0) +
+      line('M-19-19L19 19', '#ffffff', 13),
+  );
+
+export const bandice = defineAtlas('bandice', {
+  'title_oppo.png': sideBar(276, 'violet'),
+  'title_self.png': sideBar(292, 'blue'),
+  'title_mask.png': picture(720, 120, tint('#171c47', rect(0, 0, 720, 120), 0.55)),
+  'round_bg_oppo.png': turnPlate('#c8365a'),
+  'round_bg_self.png': turnPlate('#2470c8'),
+  'centerbg.png': picture(160, 160, panel(160, 160)),
+  'centermask.png': picture(160, 160, veil(160, 160, 22)),
+  'round_ban.png': picture(
+    420,
+    130,
+    (say) =>
+      at(177, 0, forbidden(66)) +
+      text(210, 112, say('对方正在禁用', 'THEIR TURN TO BAN', '對方正在禁用'), 32, { outline: strokes.red }),
+  ),
+  'icon_bg.png': picture(
+    60,
+    60,
+    tint(INK, rect(0, 0, 60, 60, 14)) + tint('#3d5fae', rect(3, 3, 54, 54, 12)) + tint('#34519a', rect(6, 8, 48, 48, 10)),
+  ),
+  'banicon.png': picture(38, 38, forbidden(38)),
+  'lock_img.png': picture(110, 110, icon(110, 'lock')),
+  'change_img.png': picture(40, 34, at(4, 1, icon(32, 'exchange'))),
+  'ban_stage_0.png': stage('已禁用', 'BANNED'),
+  'ban_stage_1.png': stage('出战阵容', 'LINE-UP', '出戰陣容'),
 });

@@ -27,9 +27,15 @@ export const modes: Texts = {
   玩家骰组信息: 'Line-ups',
   胜场增加x: ["胜场|@span color='{0}'@|+{1}|@/span@|", "Wins |@span color='{0}'@|+{1}|@/span@|"],
   暴击伤害增加x: ["暴击伤害|@span color='{0}'@|+50%|@/span@|", "Critical damage |@span color='{0}'@|+50%|@/span@|"],
-  击败boss: ['击败首领', 'Boss defeated'],
-  击杀boss: ['击杀首领', 'Boss defeated'],
-  boss逃跑: ['首领逃跑', 'The boss got away'],
+  击败boss: [
+    '你击败了首领的分身|@br/@|真正的首领还在远处',
+    'You defeated the boss’s double.|@br/@|The real one is still out there',
+  ],
+  击杀boss: [
+    "|@span color='{0}'@|{1}|@/span@|给了首领最后一击|@br/@|首领撤退了",
+    "|@span color='{0}'@|{1}|@/span@| dealt the last blow.|@br/@|The boss has withdrawn",
+  ],
+  boss逃跑: ['首领逃跑了|@br/@|下次一定拦住它！', 'The boss got away.|@br/@|Next time!'],
   对boss伤害x: ["对首领伤害：|@span color='{0}'@|{1}|@/span@|", "Damage to the boss: |@span color='{0}'@|{1}|@/span@|"],
   伤害比例: 'Share',
 

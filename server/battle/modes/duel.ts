@@ -99,20 +99,24 @@ export class Duel implements Mode {
   protected arrive(battle: Battle) {
     this.bossesOut = true;
     battle.restsUntil = battle.now + rules.bossArrival;
-    const blood = battle.strength * this.health(battle.seconds) * 22;
+    const blood = this.bossHealth(battle);
     const bosses = new Map(
       battle.sides.map((side) => [side, battle.bosses.arrive(side, battle.boss, blood, 150 + battle.round * 100)]),
     );
     for (const [side, own] of bosses) {
-      const other = bosses.get(side.rival ?? side)!;
+      const other = side.rival && bosses.get(side.rival);
       battle.tell(side, 'CROSS_PVP_BOSS_OUT', {
         monsterid: battle.boss,
         id: own.id,
         blood: own.blood,
-        toid: other.id,
-        toblood: other.blood,
+        toid: other?.id,
+        toblood: other?.blood,
       });
     }
+  }
+
+  protected bossHealth(battle: Battle) {
+    return battle.strength * this.health(battle.seconds) * 22;
   }
 
   protected nextRound(battle: Battle) {

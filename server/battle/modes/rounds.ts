@@ -104,15 +104,16 @@ export class Solo extends Duel {
 
 /** One attempt at a boss who is far too big for one player: what counts is the damage done before he gets away. */
 export class WorldBoss extends Solo {
-  override countdown = 15_000;
+  override countdown = 60_000;
   private boss?: Monster;
 
   protected override arrive(battle: Battle) {
     super.arrive(battle);
     [this.boss] = battle.sides[0].monsters;
-    const size = battle.strength * 20_000;
-    this.boss = battle.sides[0].spawn(this.boss.row.id, size, 0);
-    battle.sides[0].monsters = [this.boss];
+  }
+
+  protected override bossHealth({ strength }: Battle) {
+    return strength * 20_000;
   }
 
   override leaked(side: Side, monster: Monster) {

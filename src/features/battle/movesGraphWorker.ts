@@ -25,6 +25,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   protected buyScience = false;
   /** For developers: the place in the line-up that every new die comes from. */
   protected cheat = -1;
+  protected readonly giveupQuestion: string = '是否投降放弃比赛？';
   /** The battle has not begun: nobody may give up yet. */
   protected lockgiveup = false;
   /** The server is silent: dice go on firing for the eye. */
@@ -180,7 +181,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   giveup(): void {
     if (this.lockgiveup) return;
-    fightAlerts.show(t('是否投降放弃比赛？'), { flag: 2, single: true, confirm: () => this.confirmGiveup() });
+    fightAlerts.show(t(this.giveupQuestion), { flag: 2, single: true, confirm: () => this.confirmGiveup() });
   }
 
   confirmGiveup(): void {

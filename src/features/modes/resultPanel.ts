@@ -1,7 +1,7 @@
 import { MusicPlayer } from '../../common';
-import { button, Node, type Picture, picture, shape } from '../../engine';
+import { button, label, Node, type Picture, picture, shape } from '../../engine';
 import { app } from '../../framework';
-import { t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 import { type CombatStaticsVo, CombatStatisticsPanel } from '../battle/result/combatStatistics';
 
 interface Frame {
@@ -16,6 +16,17 @@ interface Frame {
   /** From the panel to the buttons. */
   gap: number;
 }
+
+/** After a battle that the player fought for himself. */
+export const personFrame: Frame = {
+  panel: 'personresult/bg_blue.png',
+  slice: '20,35,82,35',
+  height: 440,
+  centerY: -50,
+  title: 'personresult/blue_title.png',
+  overlap: 60,
+  gap: 30,
+};
 
 /** How a battle has ended. It lies over the battlefield until the player leaves. */
 export abstract class ModeResultPanel extends Node {
@@ -41,6 +52,20 @@ export abstract class ModeResultPanel extends Node {
     const foot = { look: 'yellow', y: this.footY } as const;
     button(this, { ...foot, text: t('确定'), centerX: -150, onTap: () => this.confirm() });
     button(this, { ...foot, text: t('战斗统计'), centerX: 150, onTap: () => this.showStatis() });
+  }
+
+  /** Gold for those who did well, blue for the others, and words on the ribbon. */
+  protected celebrate(atlas: string, isGreat: boolean, words: string): void {
+    this.panelbg.src = `${atlas}/bg_${isGreat ? 'red' : 'blue'}.png`;
+    this.titleBg.src = `${atlas}/${isGreat ? 'gold' : 'blue'}_title.png`;
+    picture(this.titleBg, { src: `${atlas}/${words}.png`, centerX: 0, y: 263 });
+  }
+
+  protected addRows(y: number, rows: readonly (readonly [name: string, value: string | number, color?: string])[]): void {
+    for (const [i, [name, value, color = ColorEnum.COLOR_YELLOW_TEXT]] of rows.entries()) {
+      label(this.panelbg, { look: 'value', text: t(name), x: 140, y: y + 45 * i });
+      label(this.panelbg, { look: 'value', text: value, color, x: 400, y: y + 45 * i });
+    }
   }
 
   protected open(): void {

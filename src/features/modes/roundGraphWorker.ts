@@ -8,8 +8,8 @@ export class RoundGraphWorker<Panel extends FightPanel = FightPanel> extends PVP
   override addBoss(): void {
     const next = latest('CROSS_PVP_LOADING');
     if (this._endGame || !next) return;
-    const { bossid, round, rewardnum, rewardtotal } = next;
-    Object.assign(fightData, { bossid, round, rewardnum, rewardtotal });
+    const { bossid, round, countdown: countTime, rewardnum, rewardtotal } = next;
+    Object.assign(fightData, { bossid, round, countTime, rewardnum, rewardtotal });
     this.showInfo();
     this.openRound(round);
   }
@@ -17,9 +17,6 @@ export class RoundGraphWorker<Panel extends FightPanel = FightPanel> extends PVP
   protected openRound(_round: number): void {
     this.endBossAni();
   }
-
-  /** Nobody counts down to the boss. */
-  override showTime(): void {}
 
   override showResult(): void {
     this.endFight();

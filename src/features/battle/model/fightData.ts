@@ -155,7 +155,7 @@ export class PVPFightData extends ClientObject {
   updateBoss({ id, toid, monsterid, blood, toblood }: Reply<'CROSS_PVP_BOSS_OUT'>): void {
     if (!this.isInit) return;
     this.self.setBoss(id, monsterid, blood);
-    this.oppo.setBoss(toid, monsterid, toblood);
+    if (toid) this.oppo.setBoss(toid, monsterid, toblood);
     this.locked = true;
   }
 

@@ -73,8 +73,7 @@ export class PVEFightPanel extends PVPFightPanel {
   /** The boss, the round and the keys that the pair has earned. */
   protected override createBossCount(): void {
     super.createBossCount();
-    const { container, bossIcon, countTxt } = this;
-    bossIcon.visible = true;
+    const { container, countTxt } = this;
     countTxt.set({ width: 95, height: 47 });
     countTxt.overflow = 'shrink';
     const plate = picture(container, { src: 'scene/prograss_normal.png', slice: '0,15,0,15', x: 120, y: 20, width: 90 });
@@ -102,12 +101,9 @@ export class PVEFightPanel extends PVPFightPanel {
 
   override setInfo(fight: PVPFightData): void {
     super.setInfo(fight);
-    const { bossid, round, rewardtotal, rewardnum } = fight;
-    const boss = DataBase.getElementById('monster', bossid);
-    if (boss) this.bossIcon.src = boss.thumbIcon;
-    this.countTxt.text = t('x回合', [round]);
-    this.keyTxt.text = rewardtotal;
-    this.keyaddTxt.text = `+${rewardnum}`;
+    this.showRound(fight);
+    this.keyTxt.text = fight.rewardtotal;
+    this.keyaddTxt.text = `+${fight.rewardnum}`;
   }
 
   /** The pair's lives are not shown. */

@@ -1,0 +1,48 @@
+import { column, label, markup, Node } from '../../../engine';
+import { latest } from '../../../model';
+import type { Reply } from '../../../protocol';
+import { ColorEnum, t } from '../../../tables';
+import { battleModule } from '../../battle/battleModule';
+import { PVPFightGraphWorker } from '../../battle/fightGraphWorker';
+import { fightData, type PVPFightData } from '../../battle/model/fightData';
+import { PVPFightResultPanel } from '../../battle/result/resultPanel';
+import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
+import { PVPFightPanel } from '../../battle/view';
+
+const rowWidth = 586;
+
+/** With the points and wins that the event counts. */
+class FullFireFightResultPanel extends PVPFightResultPanel {
+  override setInfo(result: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
+    super.setInfo(result, fight);
+    const { life, jifenadd, jifentotal, winnumtotal } = result;
+    const hasWon = life > 0;
+    const rows = column(this.content, { y: 878, centerX: 0, space: 4 });
+    const add = (name: string, gain: string, total: number, color: string) => {
+      const line = new Node(rows, { width: rowWidth, height: 36 });
+      label(line, { look: 'value', text: t(name) });
+      const text = `<span color='${color}'>${gain}</span>\u00a0\u00a0(${total})`;
+      markup(line, { look: 'value', text, right: 0, width: 300, align: 'center' });
+    };
+    const points = hasWon ? `+${jifenadd}` : `${jifenadd}`;
+    add('积分', points, jifentotal, hasWon ? ColorEnum.COLOR_GREEN_TEXT : '#ffadad');
+    add('胜场', hasWon ? '+1' : '+0', winnumtotal, ColorEnum.COLOR_GREEN_TEXT);
+  }
+}
+
+class OpenfireFightGraphWorker extends PVPFightGraphWorker {
+  override showResultPanel(): void {
+    const result = latest('CROSS_PVP_RESULT');
+    if (!result) return;
+    const panel = new FullFireFightResultPanel(() => this.factory?.disposeFactory());
+    panel.setInfo(result, fightData);
+    this.resultPanel = panel;
+  }
+}
+
+/** Everybody fights with everything at its best. */
+export default battleModule({
+  fight: () => new OpenfireFightGraphWorker('OpenfireFightGraphWorker', new PVPFightPanel()),
+  socket: () => new PVPSocketGraphWorker('OpenfireFightSocketGraphWorker'),
+  end: '.openfire.fight.end',
+});

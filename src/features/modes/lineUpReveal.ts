@@ -1,0 +1,42 @@
+import { DiceIcon } from '../../common';
+import { Node, shape, tween } from '../../engine';
+import { app, lockStage } from '../../framework';
+import { DiceEntity } from '../../model';
+import { PVPFightGraphWorker } from '../battle/fightGraphWorker';
+import { fightData } from '../battle/model/fightData';
+import { pointIn } from '../battle/points';
+import type { PVPFightPanel } from '../battle/view';
+
+const lockKey = 'mirrorani';
+const size = 92;
+const step = size + 17;
+
+/** Shows the dice that the player was dealt, and takes them to where they stay. */
+function revealLineUp(target: Node, done: () => void): Node {
+  const { StageWidth: width, StageHeight: height } = app;
+  const shade = shape(app.effectLayer, { width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000', 0.6) });
+  lockStage(true, lockKey);
+  shade.disposer(() => lockStage(false, lockKey));
+  const line = new Node(shade, { x: 96, y: 500 + app.posMove });
+  for (const [i, { id, level }] of fightData.self.dices.entries()) {
+    const icon = new DiceIcon(line, { width: size, height: size, x: step * 2 });
+    icon.setInfo(Object.assign(new DiceEntity(), { diceid: id, level }));
+    tween(icon).to({ x: step * i }, 300);
+  }
+  tween(line)
+    .wait(1300)
+    .to({ ...pointIn(shade, target) }, 500)
+    .call(() => {
+      shade.destroy();
+      done();
+    });
+  return shade;
+}
+
+/** Battles with dice that the player did not choose begin by showing them. */
+export class DealtGraphWorker extends PVPFightGraphWorker<PVPFightPanel> {
+  protected override openingOver(): void {
+    const reveal = revealLineUp(this.base.selfScienceBox, () => this.addBoss());
+    this.base.disposer(() => reveal.destroy());
+  }
+}

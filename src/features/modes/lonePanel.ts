@@ -1,0 +1,37 @@
+import type { Node } from '../../engine';
+import { ConstCollection } from '../../tables';
+import { MonsterPath } from '../battle/model/path';
+import type { SideNumber } from '../battle/seam';
+import { PVPFightPanel } from '../battle/view';
+import { fieldPlaces } from '../battle/view/hudPanel';
+
+/** A battlefield for one: there is nobody on the other side, and nobody to talk to. */
+export class LonePanel extends PVPFightPanel {
+  protected override readonly showsRivalSkills: boolean = false;
+  protected override readonly oppoLinePos = ConstCollection.oppopersonLinePos;
+  protected override readonly places = {
+    ...fieldPlaces,
+    bg: { y: -160 },
+    selfScience: { x: 94, y: 1162, space: 24 },
+    btnBuy: { x: 307, y: 1007 },
+    purse: { x: 81, y: 1061 },
+    selfName: { x: 540, y: 1057 },
+    selfHeart: { x: 577, y: 1095 },
+    btnCombo: { x: 210, y: 1045 },
+  };
+
+  protected override createChildren(): void {
+    super.createChildren();
+    const { oppoScienceBox, oppoNameTxt, oppoHeart, btnChatSelf, btnChatOppo } = this;
+    for (const node of [oppoScienceBox, oppoNameTxt.parent, oppoHeart[0].parent, btnChatSelf, btnChatOppo])
+      if (node) node.visible = false;
+  }
+
+  protected override createSide(type: SideNumber, board: Node, line: typeof this.selfLinePos, rankIcon: Node) {
+    if (type === 1) return { towers: [], path: new MonsterPath(line), rankIcon };
+    return super.createSide(type, board, line, rankIcon);
+  }
+
+  /** A lost life is heard, and seen at the hearts. */
+  override loseHpEffect(): void {}
+}

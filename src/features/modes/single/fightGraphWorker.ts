@@ -1,0 +1,39 @@
+import { factories } from '../../../framework';
+import { latest, send, userInfo } from '../../../model';
+import { RoundGraphWorker } from '../roundGraphWorker';
+import type { PersonFightPanel } from './fightPanel';
+import { PersonFightResultPanel, Way } from './resultPanel';
+
+const dicePage = [1, true];
+const royalChests = 4;
+
+export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
+  protected override readonly comboHeight = 500;
+  protected override readonly giveupQuestion = '是否放弃继续挑战？';
+
+  constructor(id: string, base: PersonFightPanel) {
+    super(id, base);
+    this.hear('CROSS_PERSON_RESULT', () => this.showResult());
+  }
+
+  /** The server ends the run. */
+  override confirmGiveup(): void {
+    send('CROSS_PERSON_GIVE_UP');
+  }
+
+  override showResultPanel(): void {
+    const result = latest('CROSS_PERSON_RESULT');
+    if (!result) return;
+    const panel = new PersonFightResultPanel((way) => this.endGame(way));
+    panel.setInfo(result, userInfo);
+    this.resultPanel = panel;
+  }
+
+  /** Out of the battle, and on to where the player can grow stronger. */
+  endGame(way: Way): void {
+    const hall = factories.get('HallFactory');
+    if (way === Way.shop) hall.dispatchAction('.go.to.shop', royalChests);
+    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', dicePage);
+    this.factory?.disposeFactory();
+  }
+}

@@ -1,0 +1,32 @@
+import { ConstCollection } from '../../../tables';
+import type { PVPFightData } from '../../battle/model/fightData';
+import { LonePanel } from '../lonePanel';
+
+export class PersonFightPanel extends LonePanel {
+  protected override readonly selfLinePos = ConstCollection.selfpersonLinePos;
+  protected override readonly boards = [
+    { x: 153, y: 481 },
+    { x: 153, y: 481 },
+  ] as const;
+  protected override readonly bombHeights = [610, 610] as const;
+  protected override readonly stormHeights = [300, 0] as const;
+
+  protected override createChildren(): void {
+    super.createChildren();
+    this.btnGiveUp.skin = 'fight/btn_quit.png';
+    this.btnGiveUp.position.set(630, 163);
+    this.bossIcon.position.set(270, 156);
+    this.countTxt.set({ x: 343, y: 156, width: 160, height: 63 });
+  }
+
+  protected override groundsOf({ self }: PVPFightData) {
+    return [self.skin?.personbg];
+  }
+
+  override setInfo(fight: PVPFightData): void {
+    super.setInfo(fight);
+    this.showRound(fight);
+  }
+
+  override showCount(): void {}
+}

@@ -1,0 +1,72 @@
+import { CloseType, DiceIcon, paper, StageClosePanel } from '../../../common';
+import { label, Node, picture, row } from '../../../engine';
+import { DiceEntity } from '../../../model';
+import type { Message, Reply } from '../../../protocol';
+import { ColorEnum, ConstCollection, DataBase, t } from '../../../tables';
+import { MonsterPath } from '../../battle/model/path';
+import { FightHeart } from '../../battle/view/hud';
+
+const boss = 3;
+const highestPower = 5;
+const scale = 0.65;
+const [mapWidth, mapHeight] = [390, 260];
+const road = new MonsterPath(ConstCollection.selfmultiplyLinePos);
+
+/** A die of a line-up with its power-up level in the battle. */
+class MultiplyPlayerDiceElement extends DiceIcon {
+  constructor(parent: Node, { id, level, technologylevel }: Message<'UserDice'>) {
+    super(parent, { width: 87, height: 87, isPlain: true });
+    this.setInfo(Object.assign(new DiceEntity(), { diceid: id, level }));
+    const text = technologylevel >= highestPower ? 'Max' : `LV.${technologylevel || 1}`;
+    label(this, { look: 'small', bold: true, text, centerX: 0, centerY: 0 });
+  }
+}
+
+/** How another player is doing: lives, line-up, and the monsters on his path. */
+export class MultiplyPlayerInfoPanel extends StageClosePanel {
+  constructor({ avatar, playername, rank, blood, dices, monsterlist, killnum }: Reply<'CROSS_MUTIPLY_CHECK_PLAYER'>) {
+    super({ height: 712, title: t('玩家骰组信息'), closeType: CloseType.both });
+    const ground = paper(this, { y: 100, across: 30, down: 142 });
+    const card = picture(ground, {
+      src: 'library/grid_bg_1.png',
+      slice: '15,15,15,15',
+      width: 616,
+      height: 236,
+      y: 12,
+      centerX: 0,
+    });
+    const photo = DataBase.getElementById('photo', avatar)?.iconUrl;
+    picture(card, { src: photo, x: 13, y: 6, width: 89, height: 89, fit: 'inside' });
+    const who = row(card, { x: 112, y: 6, height: 89, align: 'middle', space: 10 });
+    label(who, { look: 'value', text: playername });
+    picture(who, { src: DataBase.getElementById('rank', rank)?.iconUrl, width: 71, height: 71, fit: 'inside' });
+    const hearts = row(who, { space: 3 });
+    for (const i of [0, 1, 2]) new FightHeart(hearts, i).heart = blood;
+    const line = row(card, { space: 15, y: 121, centerX: 0 });
+    for (const die of dices) new MultiplyPlayerDiceElement(line, die);
+
+    const count = (icon: string, y: number, text: string, color: string) => {
+      const sign = picture(ground, { src: `fight/${icon}.png`, x: 200, y });
+      label(ground, { look: 'value', text, color, x: 245, y: y + sign.height / 2 - 16 });
+    };
+    count('monster_oppo', 395, t('剩余怪物数x', [monsterlist.length]), '#ffadad');
+    count('monster_kill', 460, t('击杀怪物数x', [killnum]), ColorEnum.COLOR_GREEN_TEXT);
+    this.drawRoad(ground, monsterlist);
+  }
+
+  /** The player's path in small, with a mark for each monster. */
+  private drawRoad(ground: Node, monsters: readonly Message<'Monstercross'>[]): void {
+    const map = new Node(ground, { width: mapWidth, height: mapHeight, centerX: 0, bottom: 15 });
+    const wall = { src: 'fight/line.jpg', slice: '2,2,2,2' };
+    for (const x of [-3, mapWidth - 3]) picture(map, { ...wall, x, width: 6, height: mapHeight });
+    picture(map, { ...wall, x: -3, y: -3, width: mapWidth + 6, height: 6 });
+    const [[left], [, top]] = road.points;
+    for (const { monsterid, distance } of monsters) {
+      if (distance > road.length) continue;
+      const { x, y } = road.at(distance);
+      const isBoss = DataBase.getElementById('monster', monsterid)?.type === boss;
+      const mark = picture(map, { src: `fight/monster_${isBoss ? 'boss' : 'normale'}.png` });
+      mark.position.set((x - left) * scale - mark.width / 2, (y - top) * scale - mark.height / 2);
+    }
+  }
+}

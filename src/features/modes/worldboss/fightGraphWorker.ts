@@ -1,0 +1,19 @@
+import { latest, userInfo } from '../../../model';
+import { RoundGraphWorker } from '../roundGraphWorker';
+import type { WorldBossFightPanel } from './module';
+import { WorldBossFightResultPanel } from './resultPanel';
+
+export class WorldBossFightGraphWorker extends RoundGraphWorker<WorldBossFightPanel> {
+  constructor(id: string, base: WorldBossFightPanel) {
+    super(id, base);
+    this.hear('CROSS_WORLD_BOSS_RESULT', () => this.showResult());
+  }
+
+  override showResultPanel(): void {
+    const result = latest('CROSS_WORLD_BOSS_RESULT');
+    if (!result) return;
+    const panel = new WorldBossFightResultPanel(() => this.factory?.disposeFactory());
+    panel.setInfo(result, userInfo);
+    this.resultPanel = panel;
+  }
+}
