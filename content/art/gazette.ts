@@ -162,7 +162,8 @@ const team = (say: Say, id: number, y: number) => {
   );
 };
 
-type Page = (say: Say, name: Text, height: number) => string;
+type Page = (say: Say, name: Text) => string;
+/** They lie on the window's paper and join without a seam. */
 const pages: Record<string, Page> = {
   'news_1_1.jpg': (say, name) =>
     masthead(say, name, ['每日一份，基本属实', 'Fresh every day. Mostly true.']) +
@@ -190,7 +191,7 @@ const pages: Record<string, Page> = {
 
 const drawPage = (name: Text, file: string, height: number): [string, Picture] => [
   file,
-  picture(width, height, (say) => paper(width, height) + pages[file](say, name, height)),
+  picture(width, height, (say) => pages[file](say, name)),
 ];
 export const gazette = definePictures(
   'bg',
@@ -208,7 +209,7 @@ export const headlines = definePictures(
           ['pink', 'conjurer'],
         ] as const
       )[i];
-      return [`news_${i + 1}.png`, banner(556, 136, ramp, at(0, 2, creature(100, who)), name)];
+      return [`news_${i + 1}.png`, banner(556, 136, ramp, at(8, 14, creature(88, who)), name)];
     }),
   ),
 );

@@ -2,7 +2,8 @@ import { hostPage } from '../common';
 
 /**
  * Plays a mini-game host for developers: open the page with "?host=mini". It logs in by itself, shows adverts and records the
- * screen, each after a moment. "refuse=login" lets a call fail.
+ * screen, each after a moment. "refuse=login" lets a call fail;
+ * "?host=mini&stargame" leads into the tile game instead.
  */
 
 type Page = typeof globalThis & { sdkCallback(reply: string): void };

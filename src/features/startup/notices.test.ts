@@ -45,6 +45,12 @@ test('notices after the log-in open strictly one after the other, the poster onc
 
   close('letterFactory');
   expect(isOpen('GiftBagFactory')).toBe(true);
+
+  close('GiftBagFactory');
+  const { length } = ends.mock.calls;
+  // One of them, opened again from the menu.
+  close('letterFactory');
+  expect(ends).toHaveBeenCalledTimes(length);
 });
 
 test('an advert is rewarded once, and only when watched to its end', () => {

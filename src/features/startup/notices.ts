@@ -58,6 +58,8 @@ export class LoginNotifyGraphWorker extends GraphWorker {
   constructor() {
     super('LoginNotifyGraphWorker', undefined);
     this.on('.next.step.event', () => {
+      // Some of the windows can be opened from the menu too, long after.
+      if (this.currentIndex === notices.length) return;
       this.currentIndex++;
       this.showPanel();
     });

@@ -116,6 +116,7 @@ export class StarGameMissionGraphWorker extends GraphWorker<StarGameMissionPanel
   }
 
   private askRestart(): void {
+    MusicPlayer.playSound('btnclick');
     const text = t('你是否结束本次游戏，重新开始新的游戏？');
     showAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => this.enterMission(1) });
   }
