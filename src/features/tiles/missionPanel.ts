@@ -76,7 +76,7 @@ export class StarGameMissionPanel extends Node {
 
   /** Whether the target was reached on this board. */
   complete = false;
-  private level = 0;
+  private level = 1;
   private points = 0;
   private part = 0;
 
