@@ -197,19 +197,18 @@ export const gazette = definePictures(
   'bg',
   Object.fromEntries(news.flatMap(({ name, pictures }) => pictures.map(([file, height]) => drawPage(name, file, height)))),
 );
+const signs: [Ramp, Story['art']][] = [
+  ['orange', monster('walker')],
+  ['violet', die(1302)],
+  ['sky', die(1005)],
+  ['pink', monster('conjurer')],
+];
 export const headlines = definePictures(
   'activebanner',
   Object.fromEntries(
     news.map(({ name }, i) => {
-      const [ramp, who] = (
-        [
-          ['orange', 'walker'],
-          ['violet', 'dragon'],
-          ['sky', 'knight'],
-          ['pink', 'conjurer'],
-        ] as const
-      )[i];
-      return [`news_${i + 1}.png`, banner(556, 136, ramp, at(8, 14, creature(88, who)), name)];
+      const [ramp, art] = signs[i];
+      return [`news_${i + 1}.png`, banner(556, 136, ramp, at(14, 22, art(80)), name)];
     }),
   ),
 );
