@@ -14,6 +14,8 @@ export interface WorldOptions {
   /** The clock of everything; tests turn it by hand. */
   now?: () => number;
   random?: () => number;
+  /** New players are led through their first battle. */
+  guide?: boolean;
   /** Opens the web addresses that help developing, below "/dev/". */
   dev?: boolean;
 }
@@ -40,12 +42,13 @@ export function createWorld({
   store = memoryStore(),
   now = Date.now,
   random = Math.random,
+  guide = false,
   dev = false,
 }: WorldOptions = {}): World {
   const accounts = new Accounts(store);
   const tables = battleTables();
   const battles = new BattleServer(tables, random, (uid, outcome) => game.finish(uid, outcome));
-  const game = new GameServer(accounts, battles, now, random);
+  const game = new GameServer(accounts, battles, now, random, guide);
   const match = new MatchServer(game, battles, now, random);
 
   const order: WebHandler = (query) => {

@@ -92,7 +92,7 @@ const list = {
   RiChongFactory: {},
   LeiChongFactory: {},
   UndergroundFactory: {},
-  BanDiceFactory: {},
+  BanDiceFactory: { code: () => import('./features/modes/banpick/module'), atlas: 'bandice' },
   DuelFactory: {},
   GoodLuckSignFactory: {},
   JigsawPuzzleFactory: {},

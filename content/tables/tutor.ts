@@ -133,7 +133,7 @@ export const tutor: Step[] = [
   { id: 42, place: fight, direct: 1, eventType: 3, until: '1058', back: 38, special: 'WaitTreasureOpen' },
   says(43, '咔哒。最好听的声音。打开看看！', 'Click. My favourite sound. Open it!', { back: 38 }),
   { ...press(44, fight, 'treasureList:0', { back: 38 }), direct: 3, type: 3, eventType: 3, until: '1060' },
-  wait(45, fight, { type: 1, element: '0', back: 48 }),
+  wait(45, fight, { type: 1, element: '0', back: 48, special: 'WaitRevealTutor' }),
   says(
     46,
     '新骰子！放在箱子里太可惜了，让它上场吧。',

@@ -7,7 +7,7 @@ import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonP
 import { experienceOf } from './progress';
 import { season, seasonTime } from './season';
 
-export const newRecord = (name: string): AccountRecord => ({
+export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   playername: name,
   level: 1,
   nowexp: 0,
@@ -22,8 +22,7 @@ export const newRecord = (name: string): AccountRecord => ({
   coordinationtime: coopTimes,
   lookadvmax: 3,
   sound: 0,
-  // The guide has nothing to show yet: its main part counts as done.
-  noviceguidance: '999',
+  noviceguidance: isGuided ? '' : '999',
   novicefightnum: 1,
   rewards: DataBase.getTableByName('trophy').map(() => 0),
   rankvipreward: DataBase.getTableByName('trophy').map(() => 0),
@@ -105,9 +104,6 @@ export const accountCommands: Commands = {
   },
   USER_SETTING_SOUND({ player }, { id }) {
     player.record.sound = id & 7;
-  },
-  TUTOR_UPDATE({ player }, { str }) {
-    if (/^(\d{1,6}(,\d{1,6}){0,30})?$/.test(str)) player.record.noviceguidance = str;
   },
   ACTIVATION_CODE({ player, realm }, { str }) {
     const reward = giftCodes[str.trim().toUpperCase()] ?? refuse('兑换码不存在');

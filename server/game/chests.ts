@@ -13,10 +13,14 @@ interface Slot {
   /** When it can be opened, once it is unlocking. */
   opensAt: number;
   advertising: 0 | 1;
+  /** The chest of the first battle, which opens while the player watches. */
+  first?: true;
 }
 
 const diamonds = 1000002;
 const hour = 3_600_000;
+/** Clients count whole seconds, and may ask a little early. */
+const tolerance = 1000;
 
 /** Chests that battles bring, by item id, and how many of a thousand wins bring each. */
 const battleChests = [1006551, 1006552, 1006553];
@@ -29,7 +33,7 @@ const article = (slot: Slot) => DataBase.getElementById('article', slot.articlei
 const treasure = (player: Player, slot: Slot) =>
   DataBase.getTreasureByArticleId(article(slot)?.secondid ?? 0, player.record.level);
 
-const unlockTime = (player: Player, slot: Slot) => (treasure(player, slot)?.time || 900) * 1000;
+const unlockTime = (player: Player, slot: Slot) => (slot.first ? 3 : treasure(player, slot)?.time || 900) * 1000;
 
 /** Brings the slots up to date: a chest that is done lets the queued one start at that moment. */
 function settle(player: Player, now: number) {
@@ -42,7 +46,7 @@ function settle(player: Player, now: number) {
   return slots;
 
   function isDone(slot: Slot) {
-    return slot.state === State.unlocking && slot.opensAt <= now;
+    return slot.state === State.unlocking && slot.opensAt <= now + tolerance;
   }
 }
 
@@ -57,6 +61,16 @@ export function winChest(player: Player, random: () => number): { id: number; nu
   const free = slotsOf(player).find((slot) => slot.articleid === 0);
   if (free) Object.assign(free, emptySlot(), { articleid: id });
   return { id, num: free ? 1 : 0 };
+}
+
+/** A new die for the first line-up, and some gold. */
+const firstContents = [
+  { id: 1000001, num: 40 },
+  { id: 1000112, num: 1 },
+];
+
+export function winFirstChest(player: Player): void {
+  Object.assign(slotsOf(player)[0], emptySlot(), { articleid: battleChests[0], first: true });
 }
 
 const chosen = (player: Player, id: number, now: number) => {
@@ -104,11 +118,13 @@ export const chestCommands: Commands = {
       take(player, diamonds, Math.ceil(secondsLeft(player, slot, now) / (treasure(player, slot)?.money || 60)));
     } else if (slot.state !== State.ready) refuse('宝箱尚未解锁');
     const chest = article(slot);
+    const contents = slot.first && firstContents;
+    delete slot.first;
     Object.assign(slot, emptySlot());
     // The queued chest does not wait for one that is gone.
     const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === State.queued);
     if (next) Object.assign(next, { state: State.unlocking, opensAt: now + unlockTime(player, next) });
     count(player, now, 'chests');
-    if (chest) openChest(player, chest, realm.random);
+    if (chest) openChest(player, chest, realm.random, contents);
   },
 };

@@ -12,6 +12,7 @@ import { eventCommands } from './events';
 import { exchangeCommands } from './exchange';
 import type { Commands } from './feature';
 import { friendCommands } from './friends';
+import { guideCommands } from './guide';
 import { hallOfFameCommands } from './hallOfFame';
 import { invitationCommands } from './invitations';
 import { invitingCommands } from './inviting';
@@ -43,6 +44,7 @@ export const handlers: Commands = {
   ...crownPassCommands,
   ...diceCommands,
   ...friendCommands,
+  ...guideCommands,
   ...invitationCommands,
   ...leagueCommands,
   ...mailCommands,

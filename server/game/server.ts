@@ -43,6 +43,7 @@ export class GameServer implements Lobby {
     battles: BattleServer,
     now: () => number,
     random: () => number,
+    private readonly guide: boolean,
   ) {
     this.realm = {
       now,
@@ -94,7 +95,7 @@ export class GameServer implements Lobby {
     if (!account) return undefined;
     let player = this.known.get(uid);
     if (!player) {
-      player = new Player(account, () => newRecord(account.name));
+      player = new Player(account, () => newRecord(account.name, this.guide));
       this.known.set(uid, player);
     }
     return player;

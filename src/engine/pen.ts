@@ -35,6 +35,12 @@ export class Pen {
     return this.fill(color, alpha);
   }
 
+  /** Cuts a piece out of the shape drawn last. */
+  hole(x: number, y: number, width: number, height: number, radius: number): this {
+    this.graphics.roundRect(x, y, width, height, radius).cut();
+    return this;
+  }
+
   line(points: number[], width: number, color: string, alpha = 1): this {
     this.graphics.poly(points, false).stroke({ width, color, alpha, cap: 'round', join: 'round' });
     return this;

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { createWorld, type World } from '../../server/world';
+import { createWorld, type World, type WorldOptions } from '../../server/world';
 import '../../src/modules';
 import * as dev from '../../src/dev';
 import { clock, files } from '../../src/engine';
@@ -17,9 +17,9 @@ export class TestServers {
   time = Date.now();
   readonly world: World;
 
-  constructor() {
+  constructor(options?: WorldOptions) {
     loadTables('zh', resources);
-    this.world = createWorld({ now: () => Math.floor(this.time) });
+    this.world = createWorld({ ...options, now: () => Math.floor(this.time) });
   }
 }
 

@@ -1,0 +1,37 @@
+import type { DiceVo } from '../../../tables';
+import { DiceCollection } from '../../battle/model/kinds';
+import type { PVPFightMonster } from '../../battle/model/monster';
+
+/** Whom a kind aims at. */
+enum Aim {
+  first,
+  inTurn,
+  strongest,
+}
+
+/** How far from the first monster a blast reaches, where the table says nothing. */
+const usualBlast = 60;
+
+/** The shots that a muzzle fires at once, each with all whom it hits. The first monster is the one that has come farthest. */
+export function shotsAt({ id, type, targettype, content }: DiceVo, monsters: readonly PVPFightMonster[]): PVPFightMonster[][] {
+  const [first, second] = monsters;
+  if (!first) return [];
+  if (targettype === Aim.strongest) return [[monsters.reduce((most, one) => (one.blood > most.blood ? one : most))]];
+  if (targettype === Aim.inTurn) return [[nextInTurn(id, monsters)]];
+  if (targettype !== Aim.first) return [];
+  if (type === DiceCollection.Crossbow_Dice && second) return [[first], [second]];
+  if (type !== DiceCollection.Fire_Dice) return [[first]];
+  const blast = Number.parseInt(content, 10) || usualBlast;
+  return [monsters.filter(({ distance }) => first.distance - distance <= blast)];
+}
+
+/** Everybody is hit once before anybody is hit again. */
+function nextInTurn(diceid: number, monsters: readonly PVPFightMonster[]): PVPFightMonster {
+  let next = monsters.find(({ fireSign }) => !fireSign.includes(diceid));
+  if (!next) {
+    for (const monster of monsters) monster.clearSign(diceid);
+    next = monsters[0];
+  }
+  next.addSign(diceid);
+  return next;
+}

@@ -1,0 +1,33 @@
+import { type Shape, shape, tween } from '../../../engine';
+import { PVPFightPanel } from '../../battle/view';
+
+/** Where the player's half begins. */
+const ownHalf = 510;
+
+/** The opponent's half lies in the dark until somebody fights there. */
+export class TutorFightNewPanel extends PVPFightPanel {
+  private black!: Shape;
+
+  protected override createChildren(): void {
+    super.createChildren();
+    const { container } = this;
+    for (const button of [this.btnGiveUp, this.btnChatSelf, this.btnChatOppo]) button.visible = false;
+    this.black = shape(container, {
+      y: -container.y,
+      width: container.width,
+      height: ownHalf + container.y,
+      alpha: 0.7,
+      touchable: false,
+      draw: (pen, width, height) => pen.rect(0, 0, width, height, '#000000'),
+    });
+  }
+
+  unlockMask(): void {
+    tween(this.black).to({ alpha: 0 }, 500);
+  }
+
+  /** No boss comes. */
+  override showCount(): void {
+    this.bossIcon.visible = this.countTxt.visible = false;
+  }
+}

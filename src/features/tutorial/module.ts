@@ -1,0 +1,19 @@
+import { Module } from '../../framework';
+import { jsonp } from '../../framework/data';
+import { sock } from '../../model';
+import { TutorGraphWorker } from './tutorGraphWorker';
+
+/** The guide of new players. It runs as long as somebody plays. */
+export default class TutorModule extends Module {
+  private readonly guide = new TutorGraphWorker();
+  override readonly dataWorkers = [sock, jsonp];
+  override readonly graphWorkers = [this.guide];
+
+  override start(): void {
+    this.guide.startup();
+  }
+
+  override dispose(): void {
+    this.guide.clearTutor();
+  }
+}

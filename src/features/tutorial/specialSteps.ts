@@ -1,0 +1,129 @@
+import { LotteryPanel, TutorEffect } from '../../common';
+import type { Area, Node, Touch } from '../../engine';
+import { app, type GraphWorker, lockStage } from '../../framework';
+import { type ChestInfo, chestList, diceList, userInfo } from '../../model';
+import { DataBase } from '../../tables';
+import { hasStarterLineUp } from './lineUp';
+import { MergeHint } from './mergeHint';
+import { member } from './targets';
+import type { TutorBase } from './tutorBase';
+
+/** What the controllers of panels do for the guide. */
+interface Guided extends GraphWorker {
+  nextStep?(): void;
+  addBoss?(): void;
+  endBossAni?(): void;
+  startRoundAni?(round: number): void;
+}
+
+interface Cell extends Node {
+  vo?: { diceid: number; level: number };
+}
+
+/** What a step does differently from the others. */
+interface SpecialStep {
+  /** The step that the guide goes to at once instead of showing this one. */
+  instead?(step: TutorBase): number | undefined;
+  targets?(step: TutorBase): Node[];
+  /** The targets are only to be looked at: a tap anywhere leads on, and nothing is said. */
+  isShow?: true;
+  /** In place of the usual pointer. */
+  point?(step: TutorBase, holes: Area[]): Node;
+  /** Lasts as long as the step does; answers what ends it. */
+  during?(step: TutorBase): () => void;
+  /** Runs when the next step is on screen. */
+  after?(worker: Guided): void;
+}
+
+const guideOver = 999;
+const waitForChest = 42;
+const openChest = 44;
+/** Nobody is kept waiting for a chest longer than these seconds. */
+const patience = 3;
+const ChestState = { locked: 0, unlocking: 1, ready: 3 };
+
+/** The first chest is opened in front of the player, unless it takes too long. */
+function chestLesson({ treasure, state, time }: Partial<ChestInfo> = {}): number | undefined {
+  if (!treasure) return guideOver;
+  if (state === ChestState.unlocking && time! <= patience) return waitForChest;
+  if (state === ChestState.locked && time! <= patience) return undefined;
+  return state === ChestState.ready ? openChest : guideOver;
+}
+
+const coinDie = 1010;
+const newDie = 1012;
+const oldDie = 1006;
+
+const ownCells = ({ worker }: TutorBase) => (worker?.base as { self?: { towers: Cell[] } })?.self?.towers ?? [];
+const ownedDice = ({ worker }: TutorBase) => (worker?.base as { myDiceList?: Cell[] })?.myDiceList ?? [];
+const newOne = (step: TutorBase) => ownedDice(step).find(({ vo }) => vo?.diceid === newDie);
+
+/** The attributes of the die that has just grown; the last one is what critical hits do. */
+function criticalRow(): Node[] {
+  const boxes = app.topEffectLayer.children.map((screen) => member(screen, 'vbox')).find(Boolean);
+  return boxes ? [boxes.children.at(-1) as Node] : [];
+}
+
+const listed = (node: Node | undefined) => (node ? [node] : []);
+
+/** By the class names of the table. */
+export const specialSteps: Record<string, SpecialStep> = {
+  BranchEndTutor: { instead: ({ vo }) => vo.nextStep },
+  EnterTutorStep: { after: (worker) => worker.nextStep?.() },
+  BossOutTutor: { after: (worker) => worker.addBoss?.() },
+  MonsterOutTutor: { after: (worker) => worker.endBossAni?.() },
+  // The battle has stopped before its first round.
+  PveStartTutor: { after: (worker) => worker.startRoundAni?.(1) },
+
+  CheckBuyDiceTutor: {
+    instead: (step) =>
+      ownCells(step).filter(({ vo }) => vo?.diceid === coinDie).length === 2 ? step.vo.nextStep + 1 : undefined,
+  },
+  CheckRewardTutor: {
+    instead: ({ vo }) => (userInfo.rewards[0] === 1 ? undefined : DataBase.getElementById('tutor', vo.nextStep)?.backid),
+    targets: ({ worker }) => listed(member(worker?.base, 'rewardIcon')),
+  },
+  CheckTreasureTutor: { instead: () => chestLesson(chestList.list[0]) },
+  WaitTreasureOpen: {
+    during() {
+      lockStage(true, 'waittreasure');
+      return () => lockStage(false, 'waittreasure');
+    },
+  },
+  // A reveal whose pictures were there already has begun before.
+  WaitRevealTutor: {
+    instead: ({ vo }) => (app.topEffectLayer.children.some((child) => child instanceof LotteryPanel) ? vo.nextStep : undefined),
+  },
+
+  SynDiceTutor: {
+    targets(step) {
+      const [diceid, level] = step.vo.element.split(':').map(Number);
+      const alike = ownCells(step).filter(({ vo }) => vo?.diceid === diceid && vo.level === level);
+      return alike.length > 1 ? alike.slice(0, 2) : [];
+    },
+    point: (step, holes) => new MergeHint(step, holes),
+  },
+  FindDiceTutor: {
+    instead: (step) => (hasStarterLineUp() && diceList.getDiceById(oldDie) && newOne(step) ? undefined : guideOver),
+    targets: (step) => listed(newOne(step)),
+    // The list must not scroll away under the finger.
+    during(step) {
+      const die = newOne(step);
+      const hold = (touch: Touch) => touch.stop();
+      die?.on('move', hold);
+      return () => die?.off('move', hold);
+    },
+  },
+
+  CritShowAniTutor: { isShow: true, targets: criticalRow },
+  SpShowAniTutor: {
+    isShow: true,
+    targets: ({ worker }) => listed(member(worker?.base, 'spGrid')),
+    point(step, [{ x, y, width, height }]) {
+      const pointer = new TutorEffect(step, step.vo.direct as -1);
+      pointer.position.set(x + width, y + height / 2);
+      return pointer;
+    },
+    after: (worker) => worker.endBossAni?.(),
+  },
+};

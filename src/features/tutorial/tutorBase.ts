@@ -1,0 +1,202 @@
+import { type PointerDirection, TutorEffect } from '../../common';
+import { type Area, Node, type Point, shape, timers } from '../../engine';
+import { app, type Factory, factories, type GraphWorker } from '../../framework';
+import { fsock, sock } from '../../model';
+import type { TutorDataVo } from '../../tables';
+import { specialSteps } from './specialSteps';
+import { speechBox } from './speechBox';
+import { findTarget } from './targets';
+
+const darkness = 0.5;
+const corner = 14;
+const wholeStage = 'stage';
+/** Around things that are only looked at: to the left and above. */
+const room = { x: 11, y: 9 };
+
+/** What ends a step. */
+enum Until {
+  targetEvent = 1,
+  action,
+  reply,
+  battleReply,
+  panelEvent,
+}
+
+/** Actions of a module that may end a step, by kind: what comes before the name in the table. */
+const actionPrefix: Partial<Record<number, string>> = {
+  [Until.action]: '',
+  [Until.reply]: sock.command,
+  [Until.battleReply]: fsock.command,
+};
+
+/** The table names events as pages do. */
+const touchNames: Record<string, string> = { click: 'tap', mousedown: 'down', mouseup: 'up' };
+
+const areaOf = (node: Node, around: Point = { x: 0, y: 0 }): Area => {
+  const { x, y } = node.toStage(-around.x, -around.y);
+  const end = node.toStage(node.width, node.height);
+  return { x, y, width: end.x - x, height: end.y - y };
+};
+
+const contains = (area: Area, { x, y }: Point) =>
+  x >= area.x && y >= area.y && x < area.x + area.width && y < area.y + area.height;
+
+/**
+ * One step of the guide: dims the stage but for what the step is about, points at it, lets touches through there only, says
+ * its words, and waits for the one thing that ends it.
+ */
+export class TutorBase extends Node {
+  /** Leads the panel that the step is about. */
+  worker: GraphWorker | undefined;
+  targets: Node[] = [];
+  private factory: Factory | undefined;
+  private readonly special;
+  /** A tap anywhere ends the step. */
+  private readonly takesAll: boolean;
+  private isShown = false;
+  private holes: Area[] = [];
+  private pointer: Node | undefined;
+  private readonly blackArea = shape(this, { width: app.StageWidth, height: app.StageHeight, touchable: false });
+
+  constructor(readonly vo: TutorDataVo) {
+    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: false });
+    this.special = specialSteps[vo.className] ?? {};
+    this.takesAll = !!this.special.isShow || (vo.element === wholeStage && vo.eventType === Until.targetEvent);
+    this.disposer(() => this.stopWaiting());
+  }
+
+  private get event(): string {
+    return touchNames[this.vo.commond] ?? this.vo.commond;
+  }
+
+  /** A module that has not started yet is waited for; until then nothing is to be seen. */
+  setInfo(): void {
+    const { vo } = this;
+    this.factory = factories.find(vo.factory);
+    if (this.factory && !this.factory.isStart) {
+      this.factory.actions.on('fac_start', this, this.factoryStart);
+      return;
+    }
+    const prefix = actionPrefix[vo.eventType];
+    if (prefix !== undefined) this.factory?.actions.on(prefix + vo.commond, this, this.finish);
+    this.leadGuide();
+    if (!this.destroyed) timers.frame(this, this.leadGuide);
+  }
+
+  private factoryStart(): void {
+    this.factory?.actions.off('fac_start', this, this.factoryStart);
+    this.setInfo();
+  }
+
+  /** Every frame: panels may come late, move and go. */
+  private leadGuide(): void {
+    const { vo, special } = this;
+    this.worker = this.factory?.graphWorker(vo.worker);
+    if (vo.worker && !this.worker) return;
+    if (!this.isShown) {
+      const other = special.instead?.(this);
+      if (other !== undefined) {
+        this.nextTutor(other);
+        return;
+      }
+      this.isShown = true;
+      this.drawGuide();
+    }
+    this.aim(this.findTargets());
+  }
+
+  private findTargets(): Node[] {
+    const { vo, special, worker } = this;
+    if (special.targets) return special.targets(this);
+    const target = vo.element === wholeStage ? undefined : findTarget(vo, worker);
+    return target?.onStage ? [target] : [];
+  }
+
+  private drawGuide(): void {
+    const { vo, special } = this;
+    if (this.takesAll) {
+      this.touchable = true;
+      this.on(this.event, this.finish, this);
+    }
+    if (vo.content && !special.isShow) speechBox(this, vo.content);
+    const undo = special.during?.(this);
+    if (undo) this.disposer(undo);
+  }
+
+  /** Points at other things than before, or at the same ones in another place. */
+  private aim(targets: Node[]): void {
+    const { vo, special } = this;
+    if (targets.length !== this.targets.length || targets.some((target, i) => target !== this.targets[i])) {
+      this.listen(false);
+      this.targets = targets;
+      this.listen(true);
+    }
+    if (!vo.direct && !special.isShow) return;
+    const holes = targets.map((target) => areaOf(target, special.isShow && room));
+    if (JSON.stringify(holes) === JSON.stringify(this.holes)) return;
+    this.holes = holes;
+    this.changeRec();
+  }
+
+  /** The thing pointed at has heard of its touch before the guide does. */
+  private listen(isOn: boolean): void {
+    const { vo, targets, worker, event } = this;
+    if (this.takesAll) return;
+    const source = vo.eventType === Until.targetEvent ? targets[0] : vo.eventType === Until.panelEvent ? worker?.base : undefined;
+    if (!(source instanceof Node) || source.destroyed) return;
+    if (isOn) source.on(event, this.finish, this);
+    else source.off(event, this.finish, this);
+  }
+
+  private changeRec(): void {
+    const { vo, holes, special } = this;
+    this.pointer?.destroy();
+    this.pointer = undefined;
+    if (!this.takesAll) this.touchable = holes.length > 0 && vo.forced === 1;
+    this.drawBlack();
+    if (!holes.length) return;
+    if (special.point) this.pointer = special.point(this, holes);
+    else if (vo.direct) {
+      const [{ x, y, width, height }] = holes;
+      this.pointer = new TutorEffect(this, vo.direct as PointerDirection);
+      this.pointer.position.set(x + width / 2, y + height / 2);
+    }
+  }
+
+  private drawBlack(): void {
+    const { holes, blackArea } = this;
+    blackArea.visible = holes.length > 0;
+    blackArea.draw((pen, width, height) => {
+      // Beyond the stage lie the bands of other screens.
+      pen.rect(0, -200, width, height + 400, '#000000', darkness);
+      for (const hole of holes) pen.hole(hole.x, hole.y, hole.width, hole.height, corner);
+    });
+  }
+
+  /** Touches inside the holes reach what lies there. */
+  override covers(point: Point): boolean {
+    return super.covers(point) && (this.takesAll || !this.holes.some((hole) => contains(hole, point)));
+  }
+
+  /** Whatever else hears of the same touch or action has its turn before the next step appears. */
+  private finish(): void {
+    this.stopWaiting();
+    timers.later(this, this.nextTutor, this.vo.nextStep);
+  }
+
+  private stopWaiting(): void {
+    const { factory, vo } = this;
+    timers.clear(this, this.leadGuide);
+    this.listen(false);
+    this.off(this.event, this.finish, this);
+    factory?.actions.off('fac_start', this, this.factoryStart);
+    factory?.actions.off((actionPrefix[vo.eventType] ?? '') + vo.commond, this, this.finish);
+  }
+
+  /** The next step is waiting already when the panel's controller acts. */
+  private nextTutor(id: number): void {
+    const { worker, special } = this;
+    factories.get('TutorFactory').dispatchAction('.tutor.next', id);
+    if (worker) special.after?.(worker);
+  }
+}

@@ -1,0 +1,77 @@
+import { hostPage, StatisManager } from '../../common';
+import { app, factories, GraphWorker } from '../../framework';
+import { send, userInfo } from '../../model';
+import { AppConfig, DataBase } from '../../tables';
+import { hasStarterLineUp } from './lineUp';
+import { TutorBase } from './tutorBase';
+
+/** Steps of one branch are numbered within a thousand. */
+const branchOf = (id: number) => Math.floor(id / 1000);
+const firstPlay = 0;
+const firstPlayDone = 999;
+/** Steps before this one need the line-up that the first battle is played with. */
+const lineUpMatters = 26;
+
+const rowOf = (id: number) => DataBase.getElementById('tutor', id);
+
+/** Decides which step of the guide is on screen, and lets the server know how far the player has come. */
+export class TutorGraphWorker extends GraphWorker {
+  constructor() {
+    super('TutorGraphWorker', undefined);
+    this.on('.tutor.next', (id: number) => this.nextTutor(id));
+    this.on('.tutor.start', (id: number) => this.startTutor(id));
+    this.on('.tutor.fun.start', (branch: number) => this.startNewTutor(branch));
+    this.on('.tutor.clear', () => this.clearTutor());
+    this.on('.socket.close', () => this.clearTutor());
+  }
+
+  /** Goes on where the player stopped last time, in the first branch that is not finished. */
+  startup(): void {
+    for (const id of userInfo.tutorDic.values()) {
+      const step = rowOf(rowOf(id)?.backid ?? -1);
+      if (!step) continue;
+      if (step.id >= lineUpMatters || this.checkTutor()) this.startTutor(step.id);
+      return;
+    }
+  }
+
+  /** Whoever has already changed the line-up needs no first lesson. */
+  private checkTutor(): boolean {
+    const isNew = hasStarterLineUp();
+    if (isNew) StatisManager.reach('guidStart');
+    else this.nextTutor(firstPlayDone);
+    return isNew;
+  }
+
+  private nextTutor(id: number): void {
+    userInfo.updateTutor(id);
+    send('TUTOR_UPDATE', { str: userInfo.noviceguidance });
+    this.startTutor(id);
+  }
+
+  /** A branch is shown once. */
+  private startNewTutor(branch: number): void {
+    if (!userInfo.tutorDic.has(branch)) this.nextTutor(branch * 1000);
+  }
+
+  private startTutor(id: number): void {
+    this.clearTutor();
+    const step = rowOf(id);
+    AppConfig.TUTOR_STEP = step ? id : -1;
+    if (step) app.tutorLayer.add(new TutorBase(step)).setInfo();
+    else this.tutorEnd(branchOf(id));
+  }
+
+  private tutorEnd(branch: number): void {
+    if (branch !== firstPlay) return;
+    factories.dispatchAllFactory('.tutor.new.end');
+    StatisManager.reach('guideEnd');
+    if (AppConfig.device.miniGame) hostPage.createButton?.();
+    send('NEW_TIP');
+  }
+
+  /** The step stays the current one; only its view is gone. */
+  clearTutor(): void {
+    app.tutorLayer.clear();
+  }
+}
