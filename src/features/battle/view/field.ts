@@ -8,5 +8,4 @@ export interface Field extends Node {
   readonly effectLayer: Node;
   /** Over everything on the screen but numbers and windows, and in the same coordinates. */
   readonly sky: Node;
-  readonly btnBuy: Node;
 }

@@ -127,7 +127,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   addMomman({ flag, id, type }: Message<'Commondicebuffaddsp'>): void {
     const cell = this.sideOf(flag).towers[id];
-    if (cell) treasure(this, cell.center, type !== 1, flag === 0 ? this.btnBuy : undefined);
+    if (cell) treasure(this, cell.center, type !== 1, flag === 0 && this.btnBuy.visible ? this.btnBuy : undefined);
   }
 
   synAllDice(): void {

@@ -15,6 +15,7 @@ import {
 import { app } from '../../../framework';
 import { AppConfig, ColorEnum, DataBase, FightTypeEnum, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
+import type { FightScienceVo } from '../model/fightScience';
 import { pointIn } from '../points';
 import type { SideNumber } from '../seam';
 import { ChatGrid, ChatPicker, WordChatGrid } from './chat';
@@ -48,6 +49,13 @@ export const fieldPlaces = {
   btnCombo: { x: 180, y: 1100 },
 };
 
+/** A kind of a line-up. */
+export interface ScienceView {
+  setInfo(vo: FightScienceVo | undefined, sp: number): void;
+  /** Shows what a power-up has brought. */
+  lvlup?(): void;
+}
+
 /** Both players and what they have: everything on the battlefield's screen that does not fight. */
 export abstract class HudPanel extends Node implements Field {
   /** The battlefield itself, in the middle of taller screens. */
@@ -78,8 +86,8 @@ export abstract class HudPanel extends Node implements Field {
   countTxt!: Label;
   private selfHeart: FightHeart[] = [];
   protected oppoHeart: FightHeart[] = [];
-  private selfScience: DiceScienceElement[] = [];
-  private oppoScience: DiceScienceOppoElement[] = [];
+  protected selfScience: ScienceView[] = [];
+  protected oppoScience: ScienceView[] = [];
   private picker: ChatPicker | undefined;
   private isOpen = true;
   private lastLife = -1;
@@ -181,7 +189,7 @@ export abstract class HudPanel extends Node implements Field {
   setInfo(fight: PVPFightData): void {
     const { self, oppo, cost } = fight;
     this.selfScience.forEach((element, i) => void element.setInfo(self.dices[i], self.sp));
-    this.oppoScience.forEach((element, i) => void element.setInfo(oppo.dices[i]));
+    this.oppoScience.forEach((element, i) => void element.setInfo(oppo.dices[i], 0));
     this.priceTxt.text = cost;
     this.spNumTxt.text = self.sp;
     this.btnBuy.grey = cost > self.sp;
@@ -221,7 +229,7 @@ export abstract class HudPanel extends Node implements Field {
   }
 
   protected levelupScience(): void {
-    for (const element of this.selfScience) element.lvlup();
+    for (const element of this.selfScience) element.lvlup?.();
   }
 
   createChat(fight: PVPFightData): void {
