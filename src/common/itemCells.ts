@@ -118,6 +118,17 @@ export class PackageGrid extends ItemCell {
   }
 }
 
+/** A reward of a list, as the server names it. Chests, packs and skins stand for themselves, without a count. */
+export class ItemViewElement extends PackageGrid {
+  constructor(parent?: Node | null, options: NodeOptions = {}) {
+    super(parent, { width: 84, height: 84, ...options });
+  }
+
+  setArticleInfo(item: Item): void {
+    this.setInfo(entityOf(item));
+  }
+}
+
 /** A small plate with a count, and the picture of what is counted at its left end. */
 export class ItemNumGrid extends Node {
   protected readonly plate: Picture;
