@@ -189,11 +189,16 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
       return;
     }
     this.startup();
+    this.rejoin();
+    this.relinkState = Held.nothing;
+  }
+
+  /** Asks for the battle as it is by now. */
+  protected rejoin(): void {
     this.lockgiveup = false;
     this.awaitsBattle = true;
     this.fightStart();
     send('CROSS_PVP_START');
-    this.relinkState = Held.nothing;
   }
 
   fightStart(): void {

@@ -164,13 +164,13 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   /** Those who wait for the battle need not wait any longer. */
-  private entryFailed(info: string): void {
+  protected entryFailed(info: string): void {
     if (info) addMsg(info);
     closeMatch();
     this.closeFight();
   }
 
-  private kicked({ status, info }: Reply<'MESSAGE_PUSH'>): void {
+  protected kicked({ status, info }: Reply<'MESSAGE_PUSH'>): void {
     this.entryOver();
     if (!status) return;
     this.kick = true;

@@ -41,7 +41,7 @@ export class PVEChatPanel extends Node {
     prompt: t('请输入聊天内容'),
     limit: 50,
   });
-  readonly btnSend = button(this.bottombg, { look: 'yellow-small', text: t('发言'), x: 538, y: 60, width: 142 });
+  readonly btnSend = button(this.bottombg, { look: 'yellow-small', text: t('发言'), x: 538, y: 63, width: 142 });
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, visible: false, touchable: true });

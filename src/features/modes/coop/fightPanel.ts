@@ -125,6 +125,12 @@ export class PVEFightPanel extends PVPFightPanel {
     if (slides) tween(inputTxt).to({ y: 0 }, 500);
   }
 
+  /** Nothing may lie over the result. */
+  override endGame(): void {
+    super.endGame();
+    this.closeChat();
+  }
+
   startChat(): void {
     this.chatPanel.visible = true;
   }

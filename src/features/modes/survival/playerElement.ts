@@ -19,6 +19,7 @@ export class MultiplyPlayerElement extends Node {
 
   constructor(parent: Node, pressed: (player: Message<'Manypeople'>) => void) {
     super(parent, { width: 250, height: face, visible: false });
+    picture(this, { src: 'fight/name_bg.png', slice: '15,15,15,15', x: 40, width: 210, height: face, under: true });
     const line = row(this, { x: face + 4, y: 35, space: 3 });
     this.hearts = [0, 1, 2].map((i) => new FightHeart(line, i));
     this.obsolete = picture(this, { src: 'fight/obsolete_bg.png', slice: '25,25,25,25', width: 250, height: face });

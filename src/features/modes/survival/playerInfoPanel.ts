@@ -17,6 +17,7 @@ class MultiplyPlayerDiceElement extends DiceIcon {
   constructor(parent: Node, { id, level, technologylevel }: Message<'UserDice'>) {
     super(parent, { width: 87, height: 87, isPlain: true });
     this.setInfo(Object.assign(new DiceEntity(), { diceid: id, level }));
+    this.typeImg.visible = false;
     const text = technologylevel >= highestPower ? 'Max' : `LV.${technologylevel || 1}`;
     label(this, { look: 'small', bold: true, text, centerX: 0, centerY: 0 });
   }

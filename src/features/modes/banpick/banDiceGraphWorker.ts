@@ -1,0 +1,148 @@
+import { addMsg, reload, showAlert } from '../../../common';
+import { app, factories, GraphWorker } from '../../../framework';
+import { fsock, onReply, replyType, send, tickType } from '../../../model';
+import type { Reply } from '../../../protocol';
+import { AppConfig, ConstCollection, DataBase, t } from '../../../tables';
+import { type BanDiceVo, battleStage, banDiceInfo as info } from './banDiceInfo';
+import type { BanDicePanel } from './banDicePanel';
+
+const slots = 5;
+/** A kick that says nothing and leaves the battle open. */
+const silentKick = 100;
+
+const closeMatch = () => factories.get('MatchFactory').dispatchAction('.close.match.game');
+
+/** Bans and picks dice for the player. Choices are kept by kind, since every state brings its dice anew. */
+export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
+  /** About to be banned, or 0. */
+  private toBan = 0;
+  /** The line-up so far; 0 is an empty place. */
+  private picks: number[] = [];
+
+  constructor(base: BanDicePanel) {
+    super('BanDiceGraphWorker', base);
+    this.on('.f.socket.connect', () => this.askState(0));
+    this.on('.f.socket.close', () => this.lost());
+    onReply(this, 'CROSS_BAN_FIGHT_INFO', () => this.showState());
+    onReply(this, 'CROSS_BAN_DICE', (reply) => this.answered(reply));
+    onReply(this, 'CROSS_BAN_SELECT_GROUP', (reply) => {
+      if (reply.status === 0) this.clearPicks();
+      this.answered(reply);
+    });
+    this.on<Reply<'MESSAGE_PUSH'>>(replyType('MESSAGE_PUSH', fsock), (push) => this.kicked(push));
+    this.on(tickType('CROSS_BAN_FIGHT_INFO'), () => {
+      if (info.state < battleStage && info.remainingtime <= 0) this.askState(1);
+      else this.base.setTime(info);
+    });
+    base.on('.click', this.choose, this);
+    base.on('.remove', this.takeOut, this);
+    base.btnConfirm.on('tap', this.confirm, this);
+  }
+
+  startup(): void {
+    this.toBan = 0;
+    this.clearPicks();
+    fsock.connect(ConstCollection.fight_socket_url);
+  }
+
+  private clearPicks(): void {
+    this.picks = Array(slots).fill(0);
+  }
+
+  private askState(sendtype: 0 | 1): void {
+    const request = {
+      id: ConstCollection.fight_table_id,
+      roomid: ConstCollection.fight_table_show_id,
+      serveruid: AppConfig.SERVERUID,
+      sid: AppConfig.SERVERID,
+      topairserverid: ConstCollection.fight_server_id,
+      wssid: ConstCollection.fight_wss_id,
+      robot: ConstCollection.fight_is_robot,
+      sendtype,
+    };
+    send('CROSS_BAN_FIGHT_INFO', request);
+  }
+
+  /** The battle takes over the connection before this module lets go of it. */
+  private showState(): void {
+    if (info.state >= battleStage) {
+      factories.get('BanFightFactory').startFactory();
+      this.factory?.disposeFactory();
+      return;
+    }
+    if (!this.base.parent) {
+      app.uiLayer.add(this.base);
+      closeMatch();
+    }
+    this.base.setInfo(info);
+    if (!info.isOwnTurn) this.toBan = 0;
+    if (info.isBanning) this.base.selectDice(this.toBan);
+    else if (info.isPicking) this.base.selectFightDice(this.picks);
+  }
+
+  private choose(die: BanDiceVo): void {
+    if (die.isban) return;
+    if (info.isOwnTurn) {
+      this.toBan = die.diceid;
+      this.base.selectDice(this.toBan);
+    } else if (info.isPicking) {
+      if (this.picks.includes(die.diceid)) this.change(die.diceid, 0);
+      else this.change(0, die.diceid);
+    }
+  }
+
+  private takeOut(die: BanDiceVo | undefined): void {
+    if (die && info.isPicking) this.change(die.diceid, 0);
+  }
+
+  private change(from: number, to: number): void {
+    const place = this.picks.indexOf(from);
+    if (place >= 0) this.picks[place] = to;
+    this.base.selectFightDice(this.picks);
+  }
+
+  private confirm(): void {
+    if (info.isOwnTurn) this.confirmBan();
+    else if (info.isPicking) this.confirmLineUp();
+  }
+
+  private confirmBan(): void {
+    const id = this.toBan;
+    if (!id) {
+      addMsg(t('请选择禁用的骰子'));
+      return;
+    }
+    this.ask(t('你是否要禁用该骰子', [DataBase.getElementById('dice', id)?.name ?? '']), () => {
+      if (info.isOwnTurn && this.toBan === id) send('CROSS_BAN_DICE', { id });
+    });
+  }
+
+  private confirmLineUp(): void {
+    if (this.picks.includes(0)) addMsg(t('请选择5个上阵的骰子'));
+    else
+      this.ask(t('锁定后将不可更改当前的5个骰子，是否确定？'), () => {
+        if (info.isPicking) send('CROSS_BAN_SELECT_GROUP', { diceidlist: this.picks });
+      });
+  }
+
+  private ask(question: string, confirm: () => void): void {
+    showAlert(question, { flag: 2, confirm });
+  }
+
+  private answered({ status, info: text }: { status: number; info: string }): void {
+    if (status === 0) this.askState(1);
+    else addMsg(text);
+  }
+
+  private lost(): void {
+    showAlert(t('与服务器断开连接'), { names: [t('重新连接')], confirm: () => reload() });
+  }
+
+  private kicked({ status, info: text }: Reply<'MESSAGE_PUSH'>): void {
+    if (!status) return;
+    if (status !== silentKick) {
+      showAlert(text, { names: [t('退出战斗')], confirm: () => this.factory?.disposeFactory() });
+    }
+    closeMatch();
+  }
+}

@@ -1,0 +1,25 @@
+import { Module } from '../../../framework';
+import { queue } from '../../../framework/data';
+import { fsock } from '../../../model';
+import { AppConfig, ConstCollection } from '../../../tables';
+import { BanDiceGraphWorker } from './banDiceGraphWorker';
+import { BanDicePanel } from './banDicePanel';
+
+/** Before a ban battle: both players forbid dice, and pick theirs from what is left. */
+export default class BanDiceModule extends Module {
+  static readonly assets = () => [{ url: `${AppConfig.BG_URL}nbg.jpg`, kind: 'picture' as const }];
+  private readonly panel = new BanDicePanel();
+  private readonly worker = new BanDiceGraphWorker(this.panel);
+  override readonly dataWorkers = [fsock, queue];
+  override readonly graphWorkers = [this.worker];
+
+  override start(): void {
+    ConstCollection.ban_state = true;
+    this.worker.startup();
+  }
+
+  override dispose(): void {
+    ConstCollection.ban_state = false;
+    this.panel.remove();
+  }
+}

@@ -1,0 +1,66 @@
+import { type Button, button, label, Node, picture, row } from '../../../engine';
+import { t } from '../../../tables';
+import type { FightScienceVo } from '../../battle/model/fightScience';
+import { PVPFightPanel } from '../../battle/view';
+import type { Field } from '../../battle/view/field';
+import { fieldPlaces, type ScienceView } from '../../battle/view/hudPanel';
+
+/** A kind of a line-up with its power-up level; a tap explains it. */
+class WatchDiceScienceElement extends Node implements ScienceView {
+  private vo: FightScienceVo | undefined;
+  private readonly icon = picture(this, { fit: 'grow' });
+  private readonly levelTxt = label(this, { bold: true, strokeWidth: 4, align: 'center' });
+
+  constructor(parent: Node, field: Field, size: number) {
+    super(parent, { width: size, height: size });
+    this.icon.set({ x: -size / 8, y: -size / 8, width: size * 1.25, height: size * 1.25 });
+    this.levelTxt.size = Math.ceil(size * 0.3);
+    this.levelTxt.set({ width: size, y: Math.floor(size * 0.35) });
+    this.on('tap', () => this.vo && field.emit('.check.fight.dice', this.vo));
+  }
+
+  setInfo(vo: FightScienceVo | undefined): void {
+    this.vo = vo;
+    this.visible = !!vo;
+    if (!vo) return;
+    this.icon.src = (vo.awakennum > 0 ? vo.dice?.awakenscienceIcon : vo.dice?.scienceIcon) ?? '';
+    this.levelTxt.text = vo.isMax ? 'Max' : `LV.${vo.technologylevel}`;
+  }
+}
+
+/** Both players, without anything to press but what explains them. */
+export class WatchRoyaleFightPanel extends PVPFightPanel {
+  btnQuit!: Button;
+  protected override readonly places = {
+    ...fieldPlaces,
+    selfScience: { x: 18, y: 1152, space: 12 },
+    oppoScience: { x: 315, y: 10, space: 10 },
+    selfHeart: { x: 577, y: 1198 },
+    btnCombo: { x: 35, y: 505 },
+  };
+
+  protected override createChildren(): void {
+    super.createChildren();
+    const { btnBuy, spGrid, btnChatSelf, btnChatOppo, btnGiveUp } = this;
+    for (const node of [btnBuy, spGrid, btnChatSelf, btnChatOppo, btnGiveUp]) node.visible = false;
+  }
+
+  protected override createScience(): void {
+    const { container, places } = this;
+    const bar = (place: object, size: number) => {
+      const box = row(container, place);
+      return Array.from({ length: 5 }, () => new WatchDiceScienceElement(box, this, size));
+    };
+    this.selfScience = bar(places.selfScience, 88);
+    this.oppoScience = bar(places.oppoScience, 50);
+  }
+
+  protected override createButtons(): void {
+    super.createButtons();
+    this.btnQuit = button(this.container, { look: 'red-small', text: t('退出观战'), x: 550, y: 520 });
+  }
+
+  override createChat(): void {}
+  override showFace(): void {}
+  override loseHpEffect(): void {}
+}

@@ -1,0 +1,28 @@
+import { factories } from '../../../framework';
+import { onReply, send } from '../../../model';
+import { AppConfig, ConstCollection } from '../../../tables';
+import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
+
+export class WatchRoyaleSocketGraphWorker extends PVPSocketGraphWorker {
+  constructor(id: string) {
+    super(id);
+    onReply(this, 'CROSS_WATCH_FIGHT_ENTER', ({ status, info }) => {
+      if (status) this.entryFailed(info);
+    });
+  }
+
+  override fightStart(): void {
+    send('CROSS_WATCH_FIGHT_ENTER', {
+      roomid: ConstCollection.fight_table_show_id,
+      serveruid: AppConfig.SERVERUID,
+      sid: AppConfig.SERVERID,
+      wssid: ConstCollection.fight_wss_id,
+    });
+  }
+
+  /** The battle does not wait for those who look on. */
+  override loadCompleteHandler(): void {
+    factories.dispatchAllFactory('.close.match.game');
+    this.dispatchAction('.continue.game');
+  }
+}
