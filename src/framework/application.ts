@@ -70,6 +70,11 @@ class Application {
     for (const layer of this.container.children as Node[]) layer.resize(StageWidth, StageHeight);
   }
 
+  /** Nothing of the hall is drawn while a battle covers it. */
+  hideHall(hidden: boolean): void {
+    for (const layer of [this.mapLayer, this.hallLayer]) layer.visible = !hidden;
+  }
+
   clearAllLayer(): void {
     const { mapLayer, hallLayer, maskbgLayer, mapEffectLayer, uiLayer, effectLayer } = this;
     const { topLayer, tutorLayer, moveLayer, topEffectLayer, lockLayer } = this;

@@ -83,6 +83,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   startLoad(): void {
     const { StageWidth: width, StageHeight: height } = app;
     this.blackbg = shape(app.uiLayer, { width, height, touchable: true, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000') });
+    app.hideHall(true);
     this.resources = new FightResources(this.getLoadRes());
     factories.get('LoadingFightFactory').startFactory(this.resources);
     closeMatch();
@@ -123,6 +124,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     this.closeWait();
     lockStage(false, lockKey);
     this.blackbg?.destroy();
+    app.hideHall(false);
     this.clearRes();
     fsock.close();
     factories.get('LoadingFightFactory').disposeFactory();
