@@ -64,20 +64,27 @@ const goods = (ramp: Ramp) =>
       tint(ramps[ramp][0], rect(10, 11, 70, 58, 11), 0.35),
   );
 
-// Heaps of money grow with the offer.
+/** A heap that grows with the offer: the fewer things there are, the larger they lie. */
 const pile = (name: 'coin' | 'gem', count: number) => {
-  const places = Array.from({ length: count }, (_, i) => {
-    const row = i < 4 ? 0 : i < 7 ? 1 : i < 9 ? 2 : 3;
-    const first = [0, 4, 7, 9][row];
-    const width = [4, 3, 2, 1][row];
-    return [65 + (i - first - (Math.min(width, count - first) - 1) / 2) * 30, 92 - row * 26] as const;
+  const rows = [[1], [2, 1], [3, 2, 1], [4, 3, 2, 1]].find((widths) => widths.reduce((sum, width) => sum + width, 0) >= count)!;
+  const size = [104, 74, 60, 48][rows.length - 1];
+  const [across, up] = [size * 0.6, size * 0.52];
+  const top = 65 + ((rows.length - 1) * up) / 2;
+  let left = count;
+  const things = rows.flatMap((width, row) => {
+    const here = Math.min(width, left);
+    left -= here;
+    return Array.from({ length: here }, (_, i) => {
+      return at(65 + (i - (here - 1) / 2) * across - size / 2, top - row * up - size / 2, icon(size, name));
+    });
   });
-  return picture(130, 130, places.map(([x, y]) => at(x - 23, y - 23, icon(46, name))).join(''));
+  return picture(130, 130, things.join(''));
 };
+const heaps = [1, 3, 5, 6, 8, 9, 10];
 const piles = Object.fromEntries(
   [1, 2, 3, 4, 5, 6, 7].flatMap((step) => [
-    [`gold_${step}.png`, pile('coin', Math.min(10, step + 2))],
-    [`diamond_${step}.png`, pile('gem', Math.min(10, step + 2))],
+    [`gold_${step}.png`, pile('coin', heaps[step - 1])],
+    [`diamond_${step}.png`, pile('gem', heaps[step - 1])],
   ]),
 );
 
@@ -92,13 +99,13 @@ export const shop = defineAtlas('shop', {
   'fragment_yallow_btn.png': picture(90, 84, button(90, 84)),
   'item_blue_bg.png': goods('sky'),
   'item_oriange_bg.png': goods('orange'),
-  'gift_bg_0.png': shelf('sky', 650, 320),
-  'gift_bg_1.png': shelf('violet', 650, 320),
-  'dice_growup_bg.png': shelf('green'),
-  'privilege_bg_0.png': shelf('green', 210, 290),
-  'privilege_bg_1.png': shelf('sky', 210, 290),
-  'privilege_bg_2.png': shelf('violet', 210, 290),
-  'privilege_bg_3.png': shelf('orange', 210, 290),
+  'gift_bg_0.png': shelf('sky', 650, 304),
+  'gift_bg_1.png': shelf('violet', 650, 304),
+  'dice_growup_bg.png': shelf('teal', 650, 304),
+  'privilege_bg_0.png': shelf('green', 316, 290),
+  'privilege_bg_1.png': shelf('sky', 316, 290),
+  'privilege_bg_2.png': shelf('violet', 316, 290),
+  'privilege_bg_3.png': shelf('orange', 316, 290),
   'recharge_bg.png': picture(650, 150, (say) =>
     entry(650, 150, {
       tone: 'blue',

@@ -4,7 +4,6 @@ import { activities } from '../tables/activities';
 import { basics, modes } from '../tables/codex';
 import { comboSkills, lineUps, showcase } from '../tables/collection';
 import { dice as diceTable } from '../tables/dice';
-import { offers } from '../tables/shop';
 import type { Text } from '../tables/text';
 import { dice } from './dice';
 import { at, card, clip, down, icon, panel, paper, type Ramp, ramps, rays, rect, ribbon, text, tint } from './kit';
@@ -83,7 +82,8 @@ const eventBanners = activities.flatMap(({ name, text: about }, i) => {
   return row;
 });
 
-const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
+/** Packs of the shop by the name of their picture. */
+export const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
   chest: ['violet', 'gift'],
   first: ['red', 'gift'],
   pack: ['violet', 'gift'],
@@ -95,13 +95,6 @@ const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
   privilege: ['night', 'crown'],
   help: ['teal', 'heart'],
 };
-const offerBanners = offers.flatMap((offer): [string, Picture][] => {
-  if (!offer.picture) return [];
-  const [ramp, name] = offerLooks[offer.picture];
-  return [
-    [`shop_${offer.picture}_${offer.id}.png`, banner(650, 304, ramp, at(10, 20, icon(190, name)), offer.name, offer.title)],
-  ];
-});
 const offerSheets = Object.entries(offerLooks).map(([name, [ramp, signName]]): [string, Picture] => [
   `shop_bg_${name}.png`,
   sheet(620, 760, ramp, icon(140, signName), ['超值礼包', 'Special Offer', '超值禮包']),
@@ -159,7 +152,6 @@ const skillCards = qualityRamps.map((ramp, i): [string, Picture] => [
 ]);
 
 export const posters = definePictures('bg', Object.fromEntries([...eventBanners, ...offerSheets]));
-export const banners = definePictures('activebanner', Object.fromEntries(offerBanners));
 export const codexPictures = definePictures('treasuryicon', Object.fromEntries(codex));
 export const skillNames = definePictures('skill', Object.fromEntries([...comboNames, ...shown, ...groups, ...skillCards]));
 

@@ -19,6 +19,8 @@ export interface Chest {
   /** Contents grow with the player's level, by this share of the above for each level. */
   growth?: number;
   odds?: true;
+  /** The legendary die is one of these. */
+  legends?: readonly number[];
 }
 
 export const chests: Chest[] = [
@@ -202,6 +204,39 @@ export const chests: Chest[] = [
       [10, 2],
       [1, 1, 150],
     ],
+  },
+  {
+    id: 1013,
+    item: 1002110,
+    name: ['晴雨宝箱', 'Weather Chest'],
+    about: ['六种天气，任由天意。出门请带伞。', 'Six kinds of weather, one of them yours. Bring an umbrella.'],
+    icon: 'zuanshi',
+    quality: 4,
+    gold: 0,
+    bands: [undefined, undefined, undefined, [1, 1]],
+    legends: [1308, 1311, 1315, 1320, 1326, 1334],
+  },
+  {
+    id: 1014,
+    item: 1002111,
+    name: ['猛兽宝箱', 'Beast Chest'],
+    about: ['里面有呼噜声。轻一点开。', 'Something in there is snoring. Open gently.'],
+    icon: 'longchao',
+    quality: 4,
+    gold: 0,
+    bands: [undefined, undefined, undefined, [1, 1]],
+    legends: [1323, 1324, 1325, 1327],
+  },
+  {
+    id: 1015,
+    item: 1002112,
+    name: ['捣蛋宝箱', 'Trouble Chest'],
+    about: ['概不退换，它们也不想回来。', 'No returns. They would not come back anyway.'],
+    icon: 'huangguan',
+    quality: 4,
+    gold: 0,
+    bands: [undefined, undefined, undefined, [1, 1]],
+    legends: [1301, 1304, 1328, 1330, 1335, 1336],
   },
 ];
 

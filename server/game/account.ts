@@ -34,7 +34,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   monthcard: 0,
   monthcardbig: 0,
   weeklycard: 0,
-  ischarge: 0,
+  ischarge: 1,
   showrecharge: 1,
   issignin: 0,
   posterstatus: 1,

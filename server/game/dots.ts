@@ -62,7 +62,16 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   COMBO_SKILL_TIP: listed('COMBO_SKILL_INFO', 'syncy'),
   Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).month === ready,
   Big_Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).big === ready,
-  TAKE_WEEK_TIP: ({ player, realm }) => cardsOf(player, realm.now()).week === ready,
+  WEEK_TIP_ID: ({ player, realm }) => cardsOf(player, realm.now()).week === ready,
+  Any_Amount_Tip: (context) => (look(context, 'FIRST_CHARGE_INFO').rewardstatus as number[]).includes(ready),
+  GIFT_Bag_Tip: (context) => (look(context, 'RECHARGE_INFO').rewardstatus as number[]).includes(ready),
+  Shop_Chest_Tip(context) {
+    const { everydayshoplist, edshopbuystatus } = look(context, 'SHOP_INFO') as Record<string, number[]>;
+    return everydayshoplist.some((id, i) => !edshopbuystatus[i] && DataBase.getElementById('everydayshop', id)?.price === 0);
+  },
+  CHEST_BOX_TIP: (context) => (look(context, 'SHOP_INFO').treasureshopkey as { num: number }[]).some(({ num }) => num > 0),
+  PRIVILEGE_TIP: (context) =>
+    (look(context, 'SHOP_INFO').privilegelist as { type: number; status: number }[]).some(({ type, status }) => !type && !status),
   Rechange_Red_Tip: (context) =>
     (['FIRST_CHARGE_INFO', 'RECHARGE_INFO'] as const).some((command) => {
       return (look(context, command).rewardstatus as number[]).includes(ready);

@@ -22,6 +22,7 @@ import { mailCommands } from './mail';
 import { modeCommands } from './modes';
 import { profileCommands } from './profile';
 import { rechargeCommands } from './recharge';
+import { recruitingCommands } from './recruiting';
 import { seasonCommands } from './season';
 import { shopCommands } from './shop';
 import { taskCommands } from './tasks';
@@ -58,6 +59,7 @@ export const handlers: Commands = {
   ...unionExchangeCommands,
   ...seasonCommands,
   ...rechargeCommands,
+  ...recruitingCommands,
   ...lookCommands,
   ...invitingCommands,
   ...hallOfFameCommands,

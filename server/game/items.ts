@@ -87,8 +87,10 @@ export function openChest(player: Player, article: ArticleVo, random: () => numb
 
 const bands = ['white', 'blue', 'purple', 'orange'] as const;
 
-/** Draws the cards of each quality: so many kinds, and the cards spread over them at random. */
-function contentsOfChest(treasure: TreasureVo, random: () => number): Item[] {
+/**
+ * Draws the cards of each quality: so many kinds, and the cards spread over them at random. Favoured items come twice as often.
+ */
+export function contentsOfChest(treasure: TreasureVo, random: () => number, favoured: readonly number[] = []): Item[] {
   const dice = DataBase.getTableByName('dice').filter((row) => row.show !== 1);
   const cards = bands.flatMap((band, index): Item[] => {
     const num = treasure[`${band}num`] || 0;
@@ -100,7 +102,10 @@ function contentsOfChest(treasure: TreasureVo, random: () => number): Item[] {
         ? listed.filter(Boolean)
         : dice.filter((row) => row.quality === index + 1).map((row) => row.articleid);
     const kinds = Array.from({ length: Math.min(num, treasure[`${band}type`] || 1, pool.length) }, () => {
-      return pool.splice(Math.floor(random() * pool.length), 1)[0];
+      const lots = [...pool, ...pool.filter((id) => favoured.includes(id))];
+      const [kind] = lots.splice(Math.floor(random() * lots.length), 1);
+      pool.splice(pool.indexOf(kind), 1);
+      return kind;
     });
     const counts = kinds.map(() => 1);
     for (let rest = num - kinds.length; rest > 0 && kinds.length > 0; rest--) counts[Math.floor(random() * kinds.length)]++;

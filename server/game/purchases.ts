@@ -35,7 +35,6 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   count(player, realm.now(), 'money', amount);
   noteMoney(player, amount);
   noteTopUp(context, amount);
-  player.record.ischarge = 0;
   player.push('RECHARGE_PUSH', { status: 0 });
   return true;
 }

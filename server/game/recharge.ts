@@ -4,8 +4,8 @@ import type { Player } from './player';
 import { stateOf } from './progress';
 
 /** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
-const firstGift = [{ id: 1002103, num: 1 }];
-const sumGift = [{ id: 1002105, num: 1 }];
+const firstGift = [{ id: 1009031, num: 1 }];
+const sumGift = [{ id: 1009032, num: 1 }];
 const sumForGift = 100;
 const tiers = [
   { id: 1, target: 30, articlelist: [{ id: 1000001, num: 5000 }] },
@@ -22,10 +22,19 @@ export function noteMoney(player: Player, amount: number) {
   spent(player).money += amount;
 }
 
-const claimGift = (context: Context, gift: number, needed: number, items: typeof firstGift) => {
+function claimGift(context: Context, gift: number, needed: number, items: typeof firstGift) {
   const { money, gifts } = spent(context.player);
-  return { ...claim(context, gifts, gift, money >= needed, items), rewardstatus: [2] };
-};
+  const claimed = claim(context, gifts, gift, money >= needed, items);
+  if (gifts.length === 2) context.player.record.ischarge = 0;
+  return { ...claimed, rewardstatus: [2] };
+}
+
+/** Which of the two gifts a player can still get, by the number of the banners that tell of them. */
+export function giftsLeft(player: Player) {
+  const { gifts } = spent(player);
+  if (!gifts.includes(first)) return gifts.includes(sum) ? 0 : 1;
+  return 2;
+}
 
 export const rechargeCommands: Commands = {
   RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),

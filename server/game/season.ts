@@ -53,6 +53,12 @@ const growth = () =>
 
 const growthOf = (player: Player) => player.part('growth', () => ({ bought: false, done: [] as number[] }));
 
+/** For the shop: whether the pack is bought, and whether it has something to claim. */
+export function growthState(player: Player) {
+  const { bought, done } = growthOf(player);
+  return { bought, isReady: bought && growth().some(({ id }) => !done.includes(id) && player.record.maxrank >= id) };
+}
+
 export function deliverGrowth({ player }: Context, amount: number): boolean {
   if (amount !== growthPrice || growthOf(player).bought) return false;
   growthOf(player).bought = true;

@@ -1,17 +1,40 @@
 import type { Fields } from '../../src/protocol';
-import { DataBase } from '../../src/tables';
+import { DataBase, type ShopVo } from '../../src/tables';
 import { drawIndex } from '../random';
 import { cardsOf } from './cards';
-import { count, day, untilNext } from './counters';
+import { count, day, untilNext, week } from './counters';
 import { type Commands, type Context, refuse } from './feature';
-import { grant, holds, type Item, take } from './items';
+import { contentsOfChest, grant, holds, type Item, openChest, take } from './items';
+import { growthPrice } from './prices';
+import { giftsLeft } from './recharge';
+import { recruitingNow, starsOfWeek } from './recruiting';
+import { growthState } from './season';
 
 const [gold, diamond, chestPoints, refreshCoin] = [1000001, 1000002, 1000026, 1000008];
 /** Sections of the shop table. */
-const section = { first: 1, packs: 2, chests: 4, diamonds: 5, gold: 6, hot: 9, growth: 11, privileges: 20 };
-const keys: Record<number, number> = { 11: 1000032, 12: 1000033, 13: 1000034 };
+const section = {
+  packs: 2,
+  chests: 4,
+  diamonds: 5,
+  gold: 6,
+  hot: 9,
+  growth: 11,
+  festival: 15,
+  lineUps: 19,
+  privileges: 20,
+  boosts: 21,
+};
+/** What opens a royal chest for nothing, and the points that it leaves behind. */
+const royal: Record<number, { key: number; points: number }> = {
+  11: { key: 1000032, points: 10 },
+  12: { key: 1000033, points: 30 },
+  13: { key: 1000034, points: 100 },
+};
 const refreshPrice = 20;
+const packsPrice = 50;
 const seniorPrice = 30;
+const seniorAdverts = 3;
+const seniorExempt = 3;
 const pause = 4 * 3_600_000;
 
 interface Good extends Item {
@@ -24,7 +47,15 @@ interface Good extends Item {
 
 interface Stock {
   goods: { id: number; sold: boolean }[];
+  /** Refreshes since the last legendary die. */
+  plain: number;
   refreshedAt: number;
+  packsAt: number;
+  /** The card's own refresh of the day is used. */
+  spared: boolean;
+  /** Free refreshes of the premium mall: by advert and by card. */
+  adverts: number;
+  exempt: number;
   senior: Good[];
   /** Offers bought today, and free chests taken with the time of the last one. */
   bought: number[];
@@ -40,9 +71,15 @@ const freeChests = [
 
 const rows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);
 
-function dailyGoods(random: () => number) {
+const legendShelf = 5;
+const legendChance = 0.25;
+const refreshesForLegend = 10;
+
+/** One of each shelf; legends are only now and then among them. */
+function dailyGoods(random: () => number, isSure: boolean) {
   const table = DataBase.getTableByName('everydayshop');
-  return [1, 2, 3, 4, 5, 6].flatMap((group) => {
+  const shelves = isSure || random() < legendChance ? [1, 2, 3, 4, legendShelf, 6] : [1, 2, 3, 4, 4, 6];
+  return shelves.flatMap((group) => {
     const choice = table.filter((row) => row.type === group);
     const total = choice.reduce((sum, row) => sum + row.probability, 0);
     const index = drawIndex(
@@ -75,8 +112,23 @@ function seniorGoods(random: () => number): Good[] {
 
 const stockOf = ({ player, realm }: Context) =>
   player.periodic<Stock>('shop', day, realm.now(), () => {
-    return { goods: dailyGoods(realm.random), refreshedAt: 0, senior: seniorGoods(realm.random), bought: [], free: {} };
+    return {
+      goods: dailyGoods(realm.random, false),
+      plain: 0,
+      refreshedAt: 0,
+      packsAt: 0,
+      spared: false,
+      adverts: seniorAdverts,
+      exempt: seniorExempt,
+      senior: seniorGoods(realm.random),
+      bought: [],
+      free: {},
+    };
   });
+
+/** Diamond packs whose first purchase has counted double. */
+const doubled = (player: Context['player']) => player.part<number[]>('doubled', () => []);
+const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
 
 const offers = (type: number, bought: number[], time: number): Fields<'LimitGift'>[] =>
   rows(type).map((row) =>
@@ -99,21 +151,23 @@ export const shopCommands: Commands = {
     const stock = stockOf(context);
     const left = untilNext(day, now);
     const cards = cardsOf(player, now);
-    const firstPurchase = player.record.ischarge;
+    const fund = growthState(player);
+    const doubles = doubled(player);
     return {
       everydayshoplist: stock.goods.map(({ id }) => id),
       edshopbuystatus: stock.goods.map(({ sold }) => (sold ? 1 : 0)),
       treasureshoplist: rows(section.chests).map(({ id }) => id),
-      treasureshopkey: rows(section.chests).map(({ id }) => ({ id: keys[id] ?? 0, num: holds(player, keys[id] ?? 0) })),
+      treasureshopkey: rows(section.chests).map(({ id }) => ({ id: royal[id].key, num: holds(player, royal[id].key) })),
       goldshoplist: rows(section.gold).map(({ id }) => ({ goldid: id, discount: 10 })),
-      diamondlist: rows(section.diamonds).map(({ reward, num }) => {
-        return { diamond: reward.num, rmb: num, chargediamond: 1, showmoney: String(num), activitedouble: 1 };
+      diamondlist: rows(section.diamonds).map(({ id, reward, num }) => {
+        const chargediamond = doubles.includes(id) ? 1 : 0;
+        return { diamond: reward.num, rmb: num, chargediamond, showmoney: String(num), activitedouble: 1 };
       }),
       cdtime: left,
       advertisementtime: Math.max(1, stock.refreshedAt + pause - now),
       islook: stock.refreshedAt + pause > now ? 1 : 0,
       advdiamond: refreshPrice,
-      isviplook: 1,
+      isviplook: stock.spared ? 1 : 0,
       discount: 10,
       treasurelist: freeChests.map(({ id, item, most, wait, adverts }) => {
         const { taken, looked, at } = stock.free[id] ?? { taken: 0, looked: 0, at: 0 };
@@ -131,20 +185,35 @@ export const shopCommands: Commands = {
         };
       }),
       shopbagids: rows(section.packs).map(({ id }) => id),
-      shopbagstatuss: rows(section.packs).map(({ id }) => (stock.bought.includes(id) ? 1 : 0)),
+      shopbagstatuss: soldOf(section.packs, stock.bought),
       shopbagcdtime: left,
+      isrefresh: 1,
+      islimitlook: stock.packsAt + pause > now ? 0 : 1,
+      limitcdtime: Math.max(0, stock.packsAt + pause - now),
+      freshdiamond: packsPrice,
+      activitygiftbagids: rows(section.festival).map(({ id }) => id),
+      activitygiftbagstatus: soldOf(section.festival, stock.bought),
       limitlist: offers(section.hot, stock.bought, left),
       upgradepack: offers(section.growth, stock.bought, left),
+      squadgiftlist: offers(section.lineUps, stock.bought, left),
+      diceuplist: offers(section.boosts, stock.bought, left),
+      upactivityshop: recruitingNow(now),
+      shopids: starsOfWeek(now).favoured.map(({ id }) => id),
+      activityuptime: untilNext(week, now),
       privilegelist: rows(section.privileges).map(({ id, gifttype }) => {
         return { id, type: gifttype, status: stock.bought.includes(id) ? 1 : 0, Privilegestatus: gifttype <= cards.best ? 1 : 0 };
       }),
       activitygifttime: left,
-      ischarge: firstPurchase,
-      firststate: firstPurchase,
+      ischarge: player.record.ischarge,
+      rechargestatus: giftsLeft(player),
+      firststate: doubles.length < rows(section.diamonds).length ? 1 : 0,
       monthcard: cards.month,
       monthcardbigreward: cards.big,
       weekcardreward: cards.week,
-      privilegestate: [1, 1, 1, 0, 1],
+      privilegestate: [1, 1, 1, 1, 1],
+      showrankfund: String(growthPrice),
+      rankfundstate: fund.bought ? 1 : 0,
+      rankfundreward: fund.isReady ? 1 : 0,
       showcardmoney: '30',
       showcardweed: '12',
       shopinfolist: stock.senior.map(({ good, id, num, buytype, price, discount, sold }) => {
@@ -153,17 +222,18 @@ export const shopCommands: Commands = {
       legendrefprice: seniorPrice,
       legendrefarticle: { id: refreshCoin, num: holds(player, refreshCoin) },
       legendrefnum: 1,
+      legendshopref: stock.adverts + (cards.big ? stock.exempt : 0),
+      legendshopexemptref: cards.big ? stock.exempt : 0,
       mallacticle: { id: chestPoints, num: holds(player, chestPoints) },
       pointarticle: { id: chestPoints, num: 1 },
       pointtime: left,
       signactivitytime: left,
       lucklyBoxtime: left,
-      needrefreshnum: 10,
-      awakentype: 0,
+      needrefreshnum: refreshesForLegend - stock.plain,
+      awakentype: 1,
     };
   },
   SHOP_BUY(context, { id, type, num }) {
-    const { player } = context;
     if (type === 0) {
       const good = stockOf(context).goods.find((one) => one.id === id && !one.sold) ?? refuse('商品已售出');
       const row = DataBase.getElementById('everydayshop', id)!;
@@ -174,22 +244,31 @@ export const shopCommands: Commands = {
       return bought;
     }
     const row = DataBase.getElementById('shop', id);
-    if (!row || (row.shoptype !== section.chests && row.shoptype !== section.gold)) refuse('商品不存在');
-    const points = row.shoptype === section.chests ? Math.ceil(row.num / 10) : 0;
-    const times = num > 0 ? Math.min(num, 50) : 1;
-    const price = num > 0 && keys[id] ? { id: keys[id], num: times } : { id: diamond, num: row.num };
-    const bought = sell(context, price, [{ id: row.reward.id, num: row.reward.num * times }]);
-    grant(player, [{ id: chestPoints, num: points * times }], context.realm.random);
-    if (row.shoptype === section.chests) count(player, context.realm.now(), 'royals', times);
-    return bought;
+    if (row?.shoptype === section.gold) return sell(context, { id: diamond, num: row.num }, [row.reward]);
+    if (row?.shoptype !== section.chests) refuse('商品不存在');
+    return sellRoyalChests(context, row, num);
   },
   SHOP_REFRESH(context, { type }) {
+    const { player, realm } = context;
     const stock = stockOf(context);
-    const now = context.realm.now();
-    if (type === 1) take(context.player, diamond, refreshPrice);
+    const now = realm.now();
+    if (type === 1) take(player, diamond, refreshPrice);
+    else if (cardsOf(player, now).month && !stock.spared) stock.spared = true;
     else if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
     else stock.refreshedAt = now;
-    stock.goods = dailyGoods(context.realm.random);
+    stock.goods = dailyGoods(realm.random, stock.plain + 1 >= refreshesForLegend);
+    const isLegend = stock.goods.some(({ id }) => DataBase.getElementById('everydayshop', id)?.type === legendShelf);
+    stock.plain = isLegend ? 0 : stock.plain + 1;
+  },
+  /** Packs that were bought are for sale again. */
+  SHOP_REFRESH_LIMIT(context, { type }) {
+    const stock = stockOf(context);
+    const now = context.realm.now();
+    if (stock.packsAt + pause > now) refuse('刷新冷却中');
+    if (type === 1) take(context.player, diamond, packsPrice);
+    stock.packsAt = now;
+    const packs = rows(section.packs).map((row) => row.id);
+    stock.bought = stock.bought.filter((id) => !packs.includes(id));
   },
   SHOP_LIMIT_BUY(context, { id }) {
     const { bought } = stockOf(context);
@@ -210,9 +289,13 @@ export const shopCommands: Commands = {
     return sold;
   },
   SHOP_REFRESH_HIGT(context, { type }) {
-    if (type === 0) refuse('没有免费刷新次数');
-    take(context.player, type === 2 ? refreshCoin : diamond, type === 2 ? 1 : seniorPrice);
-    stockOf(context).senior = seniorGoods(context.realm.random);
+    const { player, realm } = context;
+    const stock = stockOf(context);
+    if (type !== 0) take(player, type === 2 ? refreshCoin : diamond, type === 2 ? 1 : seniorPrice);
+    else if (cardsOf(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
+    else if (stock.adverts > 0) stock.adverts--;
+    else refuse('没有免费刷新次数');
+    stock.senior = seniorGoods(realm.random);
   },
   SHOP_PRIVILEGE_GETREWARD(context) {
     const { bought } = stockOf(context);
@@ -222,6 +305,23 @@ export const shopCommands: Commands = {
     return { articlelist: grant(context.player, row.getParseReward(row.content1).map(plain), context.realm.random) };
   },
 };
+
+/** For diamonds one at a time, with keys as many as there are. */
+function sellRoyalChests(context: Context, { id, num: price, reward }: ShopVo, keys: number) {
+  const { player, realm } = context;
+  const { key, points } = royal[id];
+  const times = Math.min(Math.max(keys, 1), 50);
+  const sold = sell(context, keys > 0 ? { id: key, num: times } : { id: diamond, num: price }, []);
+  const chest = reward.article;
+  const treasure = chest && DataBase.getTreasureByArticleId(chest.secondid, player.record.level);
+  const favoured = starsOfWeek(realm.now()).favoured.map(({ articleid }) => articleid);
+  for (let time = 0; chest && treasure && time < times; time++) {
+    openChest(player, chest, realm.random, contentsOfChest(treasure, realm.random, favoured));
+  }
+  grant(player, [{ id: chestPoints, num: points * times }], realm.random);
+  count(player, realm.now(), 'royals', times);
+  return sold;
+}
 
 /** Counts an advert; the last one needed brings the chest. */
 function freeChest(context: Context, id: number) {
@@ -243,14 +343,20 @@ export function deliverPack(context: Context, id: number, amount: number): boole
   const row = DataBase.getElementById('shop', id);
   if (row?.type !== 2 || row.num !== amount || amount <= 0) return false;
   const { bought } = stockOf(context);
-  if (!bought.includes(id)) bought.push(id);
+  if (bought.includes(id)) return false;
+  bought.push(id);
   const items = row.shoptype === section.privileges ? row.getParseReward(row.content1) : [row.reward];
   grant(context.player, items.map(plain), context.realm.random);
   return true;
 }
 
+/** The first purchase of every pack counts double. */
 export function deliverDiamonds({ player, realm }: Context, amount: number): boolean {
   const row = rows(section.diamonds).find(({ num }) => num === amount);
-  if (row) grant(player, [plain(row.reward)], realm.random);
-  return row !== undefined;
+  if (!row) return false;
+  const doubles = doubled(player);
+  const times = doubles.includes(row.id) ? 1 : 2;
+  if (times === 2) doubles.push(row.id);
+  grant(player, [{ id: row.reward.id, num: row.reward.num * times }], realm.random);
+  return true;
 }

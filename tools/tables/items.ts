@@ -127,6 +127,9 @@ const MAX_LEVEL = 50;
 /** One diamond buys this many seconds of waiting. */
 const SECONDS_PER_DIAMOND = 600;
 
+const legendsOf = (ids: readonly number[]) =>
+  reward(...dice.filter(({ id }) => ids.includes(id)).map((die) => [itemOf(die), 1] as const));
+
 export const treasureRows: RawRow[] = chests.flatMap((chest) => {
   const row = (level?: number): RawRow => {
     const grown = 1 + (chest.growth ?? 0) * ((level ?? 1) - 1);
@@ -146,8 +149,9 @@ export const treasureRows: RawRow[] = chests.flatMap((chest) => {
       icon: `bx_${chest.icon}.png`,
       effect: `bx_${chest.icon}baoxiang`,
       level,
-      articleid: reward([GOLD, Math.round(chest.gold * grown)]),
+      articleid: chest.gold ? reward([GOLD, Math.round(chest.gold * grown)]) : undefined,
       ...Object.assign({}, ...bands),
+      ...(chest.legends && { orangedice: 1, orangearticle: legendsOf(chest.legends), display: 1 }),
       displaynum: chest.bands
         .flatMap((band, index) => (band ? `${index + 1}:${(band[2] ?? 1000) < 1000 ? 1 : 0}` : []))
         .join(','),
@@ -166,7 +170,7 @@ function odds(bands: (typeof chests)[number]['bands']): Text {
 
 export const shopRows: RawRow[] = offers.map((offer) => ({
   id: offer.id,
-  icon: offer.picture && `shop_${offer.picture}_${offer.id}.png`,
+  icon: offer.picture && `shop_${offer.picture}.png`,
   shoptype: offer.section,
   name: offer.name,
   articleid: offer.sells.length > 1 ? reward([packItem(offer), 1]) : reward(offer.sells[0]),

@@ -27,7 +27,8 @@ export class SceneFrame extends Node {
     before?.destroy();
     if (page.type !== this.type) return;
     page.emit('.scene.function.select');
-    page.emit('.scene.move.over');
+    // What it replaces may have been on its way in.
+    this.rest(undefined, page);
   }
 
   selectIndex(type: number, slide = true): void {
