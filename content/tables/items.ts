@@ -287,6 +287,16 @@ export const items: Item[] = [
     about: ['攒满一格，熔出一颗觉醒水晶。', 'Fill the bar and out drops an awakening crystal.'],
   },
   {
+    id: 1000037,
+    name: ['友情点', 'Heart'],
+    icon: 'dj_youqingdian',
+    hint: true,
+    about: [
+      '好友的一点心意，攒够了就能打开好友宝箱。',
+      'A little something from a friend. Enough of them open the friends’ chest.',
+    ],
+  },
+  {
     id: 1000041,
     name: ['“骰”字', 'The word “Dice”'],
     icon: 'dj_zi_1',

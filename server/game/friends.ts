@@ -23,11 +23,12 @@ interface Friend {
   lines: Line[];
 }
 
-const mostFriends = 50;
+const mostFriends = 100;
 const mostApplications = 30;
 const linesKept = 50;
-const [heart, chest, heartsForChest, heartsADay] = [1000019, 1002101, 10, 20];
-const levels = [10, 50, 150];
+const [heart, chest, heartsForChest, heartsADay] = [1000037, 1002101, 40, 40];
+/** What each level of a bond takes; everybody begins at the first. */
+const levels = [0, 50, 150];
 
 export const socialOf = (player: Player) =>
   player.part('friends', () => ({
@@ -139,6 +140,8 @@ function say({ player, realm }: Context, other: Player, line: Pick<Line, 'type' 
   }
   const chatinfo = { ...said, playername: player.record.playername, photo: player.record.photo };
   other.push('FRIEND_CHAT_PUSH', { uid: player.uid, chatinfo });
+  // The writer learns of it the same way, on every device.
+  player.push('FRIEND_CHAT_PUSH', { uid: other.uid, chatinfo });
   realm.save(other);
 }
 

@@ -8,7 +8,7 @@ interface Mail {
   content: string;
   stype: string;
   articlelist: Item[];
-  /** 0 unread, 1 read, 2 attachments claimed. */
+  /** 0 unread, 1 read, 2 nothing left to claim. */
   isread: 0 | 1 | 2;
   until: number;
 }
@@ -46,7 +46,7 @@ export const mailCommands: Commands = {
   MAIL_HOME: ({ player, realm }) => ({ maillist: mailsOf(player, realm.now()).list.map((mail) => shown(mail, realm.now())) }),
   MESSAGE_READ({ player, realm }, { lid }) {
     const mail = mailOf(player, realm.now(), lid);
-    mail.isread ||= 1;
+    mail.isread ||= mail.articlelist.length > 0 ? 1 : 2;
     return { mailinfo: shown(mail, realm.now()) };
   },
   EMAIL_AWARD({ player, realm }, { lid }) {

@@ -2,6 +2,7 @@ import { DataBase } from '../../src/tables';
 import type { Accounts } from '../accounts';
 import { collectionOf, gainDice } from './collection';
 import type { Realm } from './feature';
+import { socialOf } from './friends';
 import type { Player } from './player';
 import { bestOf, crownsOf, gainTrophies } from './progress';
 import { book, enroll, found } from './unionBook';
@@ -37,6 +38,7 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
         for (const { id } of kinds) gainDice(player, id, 1);
         collectionOf(player).groups[0].diceidlist = kinds.slice(0, 5).map(({ id }) => id);
         crownsOf(player).total = Math.round(trophies / 7);
+        socialOf(player).phrase = index % 6;
         if (index % 2) Object.assign(bestOf(player), { coop: 8 + 2 * index, partner });
         accounts.save(account);
       }

@@ -14,6 +14,13 @@ export const avatarIcon = (photo: number): string =>
 
 export const rankIcon = (rank: number): string => DataBase.getElementById('rank', rank)?.iconUrl ?? '';
 
+/** A level on its shield. */
+export function levelBadge(parent: Node, { size, ...place }: { x?: number; y?: number; size: number }): Label {
+  const badge = picture(parent, { src: 'hall/levelbg.png', ...place, width: size, height: size });
+  const middle = { align: 'center', valign: 'middle' } as const;
+  return label(badge, { look: 'amount', size: size * 0.42, width: size, height: size * 0.94, ...middle });
+}
+
 const slots = 5;
 
 /** The line-up of somebody of whom only the kinds of dice are known. Its height is the size of a die. */

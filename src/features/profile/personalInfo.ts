@@ -5,6 +5,7 @@ import {
   DiceIcon,
   ItemViewNumGrid,
   LineTitle,
+  levelBadge,
   rankIcon,
   setComponentRed,
 } from '../../common';
@@ -16,13 +17,6 @@ import { RoleRewardGrid } from './leagueTrack';
 
 const width = 604;
 const middle = { align: 'center', valign: 'middle' } as const;
-
-/** A level on its shield. */
-const levelBadge = (parent: Node, options: { x: number; y: number; size: number }) => {
-  const { size, ...place } = options;
-  const badge = picture(parent, { src: 'hall/levelbg.png', ...place, width: size, height: size });
-  return label(badge, { look: 'amount', size: size * 0.42, width: size, height: size * 0.94, ...middle });
-};
 
 /** The player's own card: league, union, line-up and figures. */
 export class PersonalInfoContainer extends Node {

@@ -9,5 +9,6 @@ type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
 export const pages: Record<number, PageLoader | undefined> = {
   0: () => import('../shop/page'),
   1: () => import('../dice/page'),
+  3: () => import('../union/page'),
   5: () => import('../friends/page'),
 };

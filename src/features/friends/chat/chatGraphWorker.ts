@@ -1,0 +1,92 @@
+import { addMsg } from '../../../common';
+import { GraphWorker } from '../../../framework';
+import { diceList, type FriendChatGroup, friendList, onReply, send } from '../../../model';
+import type { ExpressionVo } from '../../../tables';
+import type { FriendChatPanel } from './chatPanel';
+import { LineupSharingPanel } from './sharingPanel';
+
+const MessageType = { text: 0, face: 1, lineUp: 3 };
+const nobody = -1;
+
+/** The private chat, from the moment the page of the friends has opened it until one of the two closes it. */
+export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
+  private isStarted = false;
+  private selectid = nobody;
+  /** The next time the messages are shown, the newest is to be seen. */
+  private scroll = false;
+
+  constructor(panel: FriendChatPanel) {
+    super('FriendChatGraphWorker', panel);
+    this.on('.show.friend.chat.panel', () => {
+      this.isStarted = this.scroll = true;
+      this.selectid = nobody;
+      this.showInfo();
+    });
+    this.on('.unselect.friend', () => {
+      this.isStarted = false;
+    });
+    onReply(this, 'FRIEND_CHAT_LIST', ({ status }) => this.isStarted && status === 0 && this.showInfo());
+    onReply(this, 'FRIEND_CHAT_SEND', ({ status, info }) => this.isStarted && status !== 0 && addMsg(info));
+    onReply(this, 'FRIEND_CHAT_PUSH', () => this.isStarted && this.receive());
+    panel.on('.friend.select.chat.head', ({ player }: FriendChatGroup) => this.talkTo(player.serveruid));
+    panel.on('.friend.face.select', ({ id }: ExpressionVo) => this.say(MessageType.face, { img: id }));
+    panel.btnBack.on('tap', () => this.close());
+    panel.btnFace.on('tap', () => panel.showChat());
+    panel.btnSend.on('tap', () => this.sendText());
+    panel.input.on('submit', () => this.sendText());
+    panel.btnShare.on('tap', () => {
+      new LineupSharingPanel(diceList.groupArr, (img) => this.say(MessageType.lineUp, { img })).openAlert();
+    });
+  }
+
+  private showInfo(): void {
+    const group = friendList.getChat(this.selectid) ?? friendList.chatList[0];
+    if (!group) {
+      this.close();
+      return;
+    }
+    this.selectid = group.player.serveruid;
+    this.base.setInfo(group, this.scroll);
+    this.base.setFace(friendList.faceList);
+    this.scroll = false;
+    this.base.setHead(friendList);
+    this.base.selectHead(this.selectid);
+  }
+
+  private talkTo(uid: number): void {
+    if (uid === this.selectid || !friendList.getChat(uid)) return;
+    this.selectid = uid;
+    this.scroll = true;
+    send('FRIEND_CHAT_LIST', { lid: uid });
+  }
+
+  private sendText(): void {
+    const content = this.base.input.text.trim();
+    if (content) this.say(MessageType.text, { content });
+  }
+
+  private say(type: number, message: { img?: number; content?: string }): void {
+    send('FRIEND_CHAT_SEND', { touid: this.selectid, type, ...message });
+    if (type !== MessageType.lineUp) this.base.input.text = '';
+    this.scroll = true;
+  }
+
+  /** The player's own words come this way too. */
+  private receive(): void {
+    const { pushid } = friendList;
+    if (pushid !== this.selectid) {
+      this.base.setHead(friendList);
+      return;
+    }
+    const friend = friendList.dic.get(pushid);
+    if (friend) friend.chatstate = 0;
+    this.scroll = true;
+    send('FRIEND_CHAT_TIP_REMOVE', { lid: pushid });
+    this.showInfo();
+  }
+
+  private close(): void {
+    this.isStarted = false;
+    this.dispatchAction('.close.friend.chat.panel');
+  }
+}

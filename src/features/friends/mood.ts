@@ -1,0 +1,38 @@
+import { label, Node, picture } from '../../engine';
+import { t } from '../../tables';
+
+/** The lines by which players tell what they are up to. */
+export const moodCount = 6;
+
+export const moodOf = (index: number) => ({ icon: `friend/state_text_${index + 1}.png`, text: t(`state_text_${index + 1}`) });
+
+/** A line with its icon. */
+export class MoodLine extends Node {
+  private readonly icon = picture(this, { x: 4, width: 28, height: 28, centerY: 0, fit: 'inside' });
+  private readonly text = label(this, { look: 'small', x: 38, valign: 'middle', overflow: 'shrink' });
+
+  constructor(parent: Node, options: { x?: number; y?: number; width: number; height: number }) {
+    super(parent, options);
+    this.text.resize(options.width - 44, options.height);
+  }
+
+  show({ icon, text }: { icon: string; text: string }): void {
+    this.icon.src = icon;
+    this.text.text = text;
+  }
+}
+
+/** Lets the player choose the own line. Emits '.state.selected.click' on the page. */
+export class StateTextMenu extends Node {
+  constructor(parent: Node, page: Node, chosen: number) {
+    super(parent, { width: 280, height: 30 + moodCount * 41 + 15, touchable: true });
+    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: this.width, height: this.height });
+    for (let index = 0; index < moodCount; index++) {
+      const line = new MoodLine(this, { x: 15, y: 22 + index * 41, width: 250, height: 40 });
+      line.show(moodOf(index));
+      const ground = { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width: 250, height: 40, under: true };
+      if (index === chosen) picture(line, ground);
+      line.on('tap', () => page.emit('.state.selected.click', index));
+    }
+  }
+}

@@ -1,0 +1,101 @@
+import { TitleBasePanel } from '../../common';
+import { button, label, list, Node, picture, type Row } from '../../engine';
+import type { Message } from '../../protocol';
+import { t } from '../../tables';
+
+export type Mail = Message<'MailInfo'>;
+
+/** How far the player has come with a mail. */
+export const MailState = { unread: 0, read: 1, done: 2 };
+
+interface Style {
+  frame: string;
+  icon: string;
+  giftIcon: string;
+  text: string;
+  color: string;
+}
+
+/** By the state of the mail. */
+const styles: Style[] = [
+  {
+    frame: 'email/rectangle.png',
+    icon: 'email/unread_email.png',
+    giftIcon: 'email/tubiao2.png',
+    text: '未查看',
+    color: '#ffadad',
+  },
+  {
+    frame: 'email/rectangle.png',
+    icon: 'email/read_email2.png',
+    giftIcon: 'email/tubiao2.png',
+    text: '未领取',
+    color: '#fff17c',
+  },
+  {
+    frame: 'email/receive_small.png',
+    icon: 'email/read_email2.png',
+    giftIcon: 'email/tubiao1.png',
+    text: '已领取',
+    color: '#ffffff',
+  },
+];
+
+export class MailBoxElement extends Node implements Row<Mail> {
+  private readonly frame = picture(this, { slice: '14,14,14,14', width: 606, height: 126 });
+  private readonly icon = picture(this, { x: 26, y: 25, width: 76, height: 72, fit: 'grow' });
+  private readonly dot = picture(this, { src: 'hall/newtips.png', x: 86, y: 14, scale: 0.9 });
+  private readonly titleTxt = label(this, { look: 'value', x: 124, y: 14, width: 340, height: 36, overflow: 'shrink' });
+  private readonly senderTxt = label(this, { look: 'caption', x: 124, y: 52, color: '#cfe2ff' });
+  private readonly timeTxt = label(this, { look: 'small', x: 124, y: 84, color: '#a9c4f2' });
+  private readonly stateTxt = label(this, {
+    look: 'amount',
+    width: 120,
+    height: 122,
+    right: 16,
+    align: 'center',
+    valign: 'middle',
+  });
+
+  constructor(parent: Node) {
+    super(parent, { width: 606, height: 126 });
+    this.stateTxt.overflow = 'shrink';
+  }
+
+  show({ isread, ishas, title, stype, time }: Mail): void {
+    const { frame, icon, giftIcon, text, color } = styles[isread] ?? styles[MailState.done];
+    this.frame.src = frame;
+    this.icon.src = ishas === 1 ? giftIcon : icon;
+    this.dot.visible = isread === MailState.unread;
+    this.alpha = isread === MailState.done ? 0.5 : 1;
+    this.titleTxt.text = title;
+    this.senderTxt.text = t('发件人x', [stype]);
+    this.timeTxt.text = t('x天后自动删除', [time]);
+    this.stateTxt.text = ishas === 1 ? t(text) : '';
+    this.stateTxt.color = color;
+  }
+}
+
+/** All mails as the server lists them. */
+export class MailboxPanal extends TitleBasePanel {
+  readonly mails = list<Mail>(this.body, {
+    x: 25,
+    y: 40,
+    width: 606,
+    height: 806,
+    space: 11,
+    row: (parent) => new MailBoxElement(parent),
+  });
+  private readonly nothingTxt = label(this.body, { look: 'value', text: t('暂无邮件'), centerX: 0, centerY: 0, visible: false });
+  readonly btnDelete = button(this.body, { look: 'red', text: t('一键删除'), centerX: 0, bottom: 26, visible: false });
+
+  constructor() {
+    super({ height: 964, title: t('邮件') });
+  }
+
+  setInfo(mails: Mail[]): void {
+    this.mails.items = mails;
+    this.btnDelete.visible = mails.length > 0;
+    this.nothingTxt.visible = !mails.length;
+  }
+}

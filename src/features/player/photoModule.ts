@@ -1,0 +1,99 @@
+import { addMsg, PanelModule, TitleBasePanel } from '../../common';
+import { label, list, Node, picture, type Row } from '../../engine';
+import { GraphWorker } from '../../framework';
+import { onReply, type PhotosVo, photoList, send } from '../../model';
+import { t } from '../../tables';
+
+const size = 120;
+const columns = 4;
+const width = columns * size + (columns - 1) * 16;
+
+/** An avatar; what the player does not own yet lies under a mask that says where it comes from. */
+class PhotoElement extends Node implements Row<PhotosVo> {
+  private readonly image = picture(this, { width: size, height: size, fit: 'grow' });
+  private readonly frame = picture(this, {
+    src: 'library/selected_bg.png',
+    slice: '20,20,20,20',
+    x: -6,
+    y: -6,
+    width: 132,
+    height: 132,
+  });
+  private readonly veil = picture(this, { src: 'library/photo_mask.png', width: size, height: size });
+  private readonly wordTxt = label(this.veil, {
+    look: 'caption',
+    x: 6,
+    width: 108,
+    height: size,
+    align: 'center',
+    valign: 'middle',
+  });
+  private readonly dot = picture(this, { src: 'hall/newtips.png', right: -10, top: -10 });
+
+  constructor(parent: Node) {
+    super(parent, { width: size, height: size });
+    this.wordTxt.overflow = 'shrink';
+  }
+
+  show({ photo, ishas, isuse, isred }: PhotosVo): void {
+    this.image.src = photo?.iconUrl ?? '';
+    this.wordTxt.text = photo?.word ?? '';
+    this.veil.visible = ishas === 0;
+    this.frame.visible = isuse === 1;
+    this.dot.visible = isred === 1;
+  }
+}
+
+export class PhotoPanel extends TitleBasePanel {
+  readonly photos = list<PhotosVo>(this.body, {
+    x: (656 - width) / 2 - 10,
+    y: 34,
+    width: width + 20,
+    height: 800,
+    columns,
+    spaceX: 16,
+    space: 44,
+    row: (parent) => new PhotoElement(parent),
+  });
+
+  constructor() {
+    super({ height: 880, title: t('更换头像') });
+  }
+}
+
+class PhotoGraphWorker extends GraphWorker<PhotoPanel> {
+  constructor(panel: PhotoPanel) {
+    super('PhotoGraphWorker', panel);
+    onReply(this, 'PHOTO_INFO', () => {
+      panel.photos.items = photoList.photolist;
+    });
+    onReply(this, 'USE_PHOTO', ({ status, info }) => {
+      if (status !== 0) {
+        addMsg(info);
+        return;
+      }
+      send('ROLR_INFO');
+      panel.closePanel();
+    });
+    onReply(this, 'BUY_PHOTO', ({ status, info }) => (status === 0 ? this.startup() : addMsg(info)));
+    panel.photos.on('pick', ({ id, ishas, isuse, photo }: PhotosVo) => {
+      if (ishas === 0) addMsg(photo?.describe ?? '');
+      else if (isuse === 0) send('USE_PHOTO', { id });
+    });
+  }
+
+  startup(): void {
+    send('PHOTO_INFO');
+  }
+}
+
+export default class PhotoModule extends PanelModule {
+  readonly panel = new PhotoPanel();
+  private readonly worker = new PhotoGraphWorker(this.panel);
+  override readonly graphWorkers = [this.worker];
+
+  override start(): void {
+    super.start();
+    this.worker.startup();
+  }
+}
