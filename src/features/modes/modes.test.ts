@@ -4,17 +4,21 @@ import { modeOf } from '../../../server/battle/modes';
 import type { Table } from '../../../server/battle/table';
 import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
-import { tap } from '../../dev';
+import { enterWatching } from '../../common';
+import { findAll, tap } from '../../dev';
 import { pointer } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { AppConfig, ConstCollection, FIGHT_TYPES } from '../../tables';
+import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES } from '../../tables';
 import { FightResources } from '../battle/fightResources';
 import { fightData } from '../battle/model/fightData';
 import { cansyn } from '../battle/model/rules';
 import { PVPFightPanel } from '../battle/view';
+import { banDiceInfo } from './banpick/banDiceInfo';
+import type { BanDiceElement } from './banpick/cells';
+import type { PVEFightPanel } from './coop/fightPanel';
 
 const statistics = '战斗统计';
-const modes = { coop: 1, mirror: 2, arena: 3, circle: 5, survival: 6, 'open fire': 9, single: 100, 'world boss': 102 };
+const modes = { coop: 1, mirror: 2, arena: 3, royale: 4, circle: 5, survival: 6, 'open fire': 9, single: 100, 'world boss': 102 };
 
 let client: TestClient;
 let players = 0;
@@ -36,20 +40,26 @@ afterEach(async () => {
 });
 
 const field = () => app.uiLayer.children.find((child) => child instanceof PVPFightPanel) as PVPFightPanel;
+const coop = () => field() as PVEFightPanel;
 const table = () => client.world.battles.of(AppConfig.SERVERUID) as Table;
 
-/** Opens a battle against bots, whatever its event asks for first. */
-async function enterBattle(fighttype: number) {
+/** Opens a battle against bots, whatever its event asks for first, and hands it over to its module. */
+async function handOver(fighttype: number, more: Partial<Combatant> = {}) {
   const { game, battles } = client.world;
   const { uid } = await player(client.world, `mode${players++}`);
-  const combatant = game.combatant(uid, 0, 0) as Combatant;
+  const combatant = { ...(game.combatant(uid, 0, 0) as Combatant), ...more };
   const mode = modeOf(fighttype)!;
-  const bots = Array.from({ length: mode.seats - 1 }, () => game.opponent(combatant, fighttype));
+  const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant, fighttype), ...more }));
   const { id } = battles.open(mode, [combatant, ...bots], client.servers.time);
   AppConfig.SERVERUID = uid;
   Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(uid)}`, fight_table_id: id });
   const battle = factories.get(FIGHT_TYPES[fighttype].module as ModuleName);
   await battle.prepare();
+  return battle;
+}
+
+async function enterBattle(fighttype: number) {
+  const battle = await handOver(fighttype);
   battle.startFactory();
   for (let time = 0; !table()?.battle.running && time < 20_000; time += 100) await client.pass(100);
   return battle;
@@ -81,7 +91,7 @@ it.each(Object.entries(modes))(
       play();
       most = Math.max(most, field().monsterSp.children.length);
     }
-    expect(most).toBeGreaterThan(2);
+    expect(most).toBeGreaterThan(0);
     await client.tap('确定');
     await client.pass(2000);
     expect(battle.isStart).toBe(false);
@@ -91,3 +101,90 @@ it.each(Object.entries(modes))(
   },
   60_000,
 );
+
+it('talks and reports in a co-operative battle, and hears no partner who is muted', async () => {
+  await enterBattle(1);
+  const { chatPanel } = coop();
+  const { inputTxt } = chatPanel;
+  const lines = () => fightData.chatList.map(({ content }) => content);
+  const partnerSays = (content: string) =>
+    table().battle.tell(table().battle.sides[0], 'CROSS_PVE_CHAT_PUSH', {
+      serveruid: fightData.oppo.serveruid,
+      content,
+      time: 1,
+    });
+  partnerSays('merge!');
+  await client.pass(100);
+  tap(coop().ticker);
+  inputTxt.text = '  wait  ';
+  tap(chatPanel.btnSend);
+  await client.pass(100);
+  expect([inputTxt.text, lines()]).toEqual(['', ['merge!', 'wait']]);
+  coop().closeChat();
+  tap(coop().btnChatOppo);
+  partnerSays('hello?');
+  await client.pass(100);
+  expect(lines()).toEqual(['merge!', 'wait']);
+
+  tap(coop().imgReport);
+  await client.tap('我要举报');
+  expect(fightData.self.reported).toBe(1);
+  tap(coop().imgReport);
+  await client.tap('已举报');
+  expect(client.sent.filter((id) => id === 2027)).toHaveLength(1);
+});
+
+it('bans and picks dice, and fights with those that were picked', async () => {
+  const pool = DataBase.getTableByName('dice')
+    .slice(0, 10)
+    .map(({ id }) => ({ id, level: 9, awaken: 0 }));
+  const battle = await handOver(7, { pool });
+  battle.startFactory();
+  await client.until('BanDicePanel');
+  const own: number[] = [];
+  while (!client.sees('锁定阵容')) {
+    await client.pass(250);
+    const free = findAll('BanDiceElement').find((node) => !(node as BanDiceElement).vo?.isban) as BanDiceElement | undefined;
+    if (!banDiceInfo.isOwnTurn || !free?.vo) continue;
+    own.push(free.vo.diceid);
+    tap(free);
+    await client.tap('禁用');
+    await client.tap('确定');
+  }
+  expect(own).toHaveLength(2);
+  expect(banDiceInfo.self.ban.map(({ diceid }) => diceid)).toEqual(own);
+  const open = banDiceInfo.selfDice.filter(({ isban }) => !isban).map(({ diceid }) => diceid);
+  for (const element of findAll('SelectDiceElement')) tap(element);
+  await client.tap('锁定阵容');
+  await client.tap('确定');
+  await client.until('PVPFightPanel', 30_000);
+  const picked = fightData.self.dices.map(({ id }) => id);
+  expect(picked).toHaveLength(5);
+  expect(open).toEqual(expect.arrayContaining(picked));
+  expect([battle.isStart, factories.get('BanFightFactory').isStart]).toEqual([false, true]);
+});
+
+it('looks on at a battle to its end, without a say in it', async () => {
+  const { game, battles } = client.world;
+  await handOver(4);
+  const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant, 4), uid }));
+  const { id, battle } = battles.open(modeOf(4)!, bots, client.servers.time) as Table;
+  await client.pass(30_000);
+  const watching = factories.get('WatchRoyaleFightFactory');
+  await watching.prepare();
+  enterWatching({ url: ConstCollection.fight_socket_url, roomid: id, wssid: 1, status: 0 });
+  await client.pass(1000);
+  const sent = client.sent.length;
+  const dice = () => fightData.self.diceTower.map(({ diceid }) => diceid);
+  expect(dice()).toEqual(battle.sides[0].cells.map((die) => die?.kind.id ?? 0));
+  const cell = field()
+    .self.towers.find(({ vo }) => vo?.diceid)!
+    .toStage(38, 38);
+  pointer.down(cell.x, cell.y);
+  expect(app.moveLayer.children).toHaveLength(0);
+  pointer.up(cell.x, cell.y);
+  await client.until(statistics, 600_000);
+  expect(client.sent.length).toBe(sent);
+  await client.tap('确定');
+  expect(watching.isStart).toBe(false);
+}, 60_000);

@@ -136,6 +136,8 @@ export class PVPFightData extends ClientObject {
   updateMonster(message: Reply<'CROSS_PVP_SYN_FIGHT'>): void {
     if (!this.isInit) return;
     this.mutiplyPlayers = message.manypeoplelist;
+    // Nothing comes from the future: the message that set the clock took longer than this one.
+    if (message.currentTime > SystemTime.now()) SystemTime.setTime(message.currentTime);
     if (this.locked && !message.monsterlist.length && !message.tomonsterlist.length) return;
     this.locked = false;
     this.countTime = message.countdown;

@@ -165,7 +165,6 @@ export class BanDicePanel extends Node {
   /** Shows the line-up as far as it has come. */
   selectFightDice(kinds: readonly number[]): void {
     for (const element of this.elements) element.select = kinds.includes(element.vo?.diceid ?? 0);
-    for (const [i, slot] of this.picked.entries())
-      slot.setInfo(this.elements.find(({ vo }) => vo?.diceid === kinds[i])?.vo as BanDiceVo | undefined);
+    for (const [i, slot] of this.picked.entries()) slot.setInfo(this.elements.find(({ vo }) => vo?.diceid === kinds[i])?.vo);
   }
 }

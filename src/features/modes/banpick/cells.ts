@@ -33,6 +33,8 @@ export class BanDiceGrid extends Node {
 
 /** A die to choose from. Banned ones stay to be seen. */
 class ChoiceIcon extends DiceIcon {
+  declare vo: BanDiceVo | undefined;
+
   constructor(parent: Node, vo: BanDiceVo, isPlain = false) {
     super(parent, { width: 110, height: 110, isPlain: isPlain || vo.isban });
     this.setInfo(vo);
