@@ -167,7 +167,7 @@ it('lets a union be founded, joined, talked in and left, each by those who may',
   const ben = await player(world, 'ben');
   socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
   expect(socket.last('CREATE_LEGION_INFO')).toMatchObject({ status: 1, info: '等级不足' });
-  await give('1000004:5000,1000002:500');
+  await give('1000004:5000,1000002:500,1000005:1500');
   socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
   const { unionid } = socket.last('CREATE_LEGION_INFO')!.unioninfo!;
 

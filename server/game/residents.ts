@@ -48,13 +48,22 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
   );
 }
 
-/** A union that takes everybody, so that a newcomer finds one. */
+/** One union takes everybody, so that a newcomer finds one; the other wants to be asked. */
+const unions = [
+  { name: 'Half-Beat Band', iconid: 1001, joinstatus: 1, describe: '来了就是自己人。茶在左边，骰子在右边。' },
+  { name: 'Tea Thieves', iconid: 1003, joinstatus: 0, describe: '我们只偷茶，不偷奖杯。' },
+] as const;
+
 export function foundUnion(realm: Realm) {
   if (book(realm).unions.length > 0) return;
-  const [leader, ...members] = realm.players().filter(({ uid }) => realm.isResident(uid));
-  const union = found(realm, leader, { name: 'Half-Beat Band', iconid: 1001, joinstatus: 1, needtrophy: 0 });
-  union.describe = '来了就是自己人。茶在左边，骰子在右边。';
-  for (const member of members.slice(0, 5)) enroll(union, realm, member);
+  const people = realm.players().filter(({ uid }) => realm.isResident(uid));
+  const size = Math.ceil(people.length / unions.length);
+  unions.forEach(({ describe, ...chosen }, i) => {
+    const [leader, ...members] = people.slice(i * size, (i + 1) * size);
+    const union = found(realm, leader, { ...chosen, needtrophy: 0 });
+    union.describe = describe;
+    for (const member of members) enroll(union, realm, member);
+  });
 }
 
 /** Somebody of about that many trophies, not always the same. */

@@ -8,7 +8,7 @@ it('swaps copies of dice between members of a union, and loses none when an offe
   const [wanted, offered, other] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 1);
   const people = [await player(world, 'ann'), await player(world, 'ben')];
   const [{ socket: ann }, { socket: ben }] = people;
-  const items = [wanted, offered, other].map(({ articleid }) => `${articleid}:21`).join(',');
+  const items = [wanted, offered, other].map(({ articleid }) => `${articleid}:251`).join(',');
   for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=${items},1000015:2`);
   for (const { socket } of people) socket.send('UNION_APPLY', { lid: 100_001 });
   const counts = () =>
@@ -30,8 +30,8 @@ it('swaps copies of dice between members of a union, and loses none when an offe
   ben.send('UNION_CHANGE_DICE', { id: offered.id, lid });
   expect(ben.all('UNION_CHANGE_DICE').map(({ status }) => status)).toEqual([1, 0, 1]);
   const after = [
-    [before[0][0] + 20, before[0][1] - 20, before[0][2]],
-    [before[1][0] - 20, before[1][1] + 20, before[1][2]],
+    [before[0][0] + 250, before[0][1] - 250, before[0][2]],
+    [before[1][0] - 250, before[1][1] + 250, before[1][2]],
   ];
   expect(counts()).toEqual(after);
 
@@ -40,9 +40,9 @@ it('swaps copies of dice between members of a union, and loses none when an offe
   expect(ann.last('UNION_CHANGE_SEND')).toMatchObject({ status: 1 });
   expect(counts()).toEqual(after);
   ann.send('UNION_CHANGE_SEND', { id: wanted.id, str: String(other.id) });
-  expect(counts()[0][2]).toBe(before[0][2] - 20);
+  expect(counts()[0][2]).toBe(before[0][2] - 250);
   clock.now += 2 * 86_400_000;
   ben.send('UNION_HELP_LIST');
-  expect(ben.last('UNION_HELP_LIST')!.exchangeinfo).toEqual([]);
+  expect(ben.last('UNION_HELP_LIST')!.exchangeinfo.filter(({ uid }) => uid === people[0].uid)).toEqual([]);
   expect(counts()).toEqual(after);
 });

@@ -1,7 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, gainDice } from './collection';
 import { type Realm, refuse } from './feature';
-import { grant } from './items';
+import { grant, holds } from './items';
 import type { Player } from './player';
 import type { Union, Wish } from './unionBook';
 
@@ -13,9 +13,9 @@ interface Copies {
   num: number;
 }
 
-/** What became of help and exchanges: 1 an exchange made, 2 an offer that came back. */
+/** What became of help and exchanges: 0 copies received, 1 an exchange made, 2 an offer that came back. */
 interface Entry {
-  type: 1 | 2;
+  type: 0 | 1 | 2;
   other: string;
   out?: Copies;
   got?: Copies;
@@ -28,6 +28,28 @@ export function noteExchange(player: Player, entry: Entry) {
   const book = exchanges(player);
   book.list = [entry, ...book.list].slice(0, 30);
 }
+
+/** Gifts of one hand stand together. */
+export function noteGift(player: Player, other: string, diceid: number) {
+  const last = exchanges(player).list[0];
+  if (last?.type === 0 && last.other === other && last.got?.diceid === diceid) last.got.num++;
+  else noteExchange(player, { type: 0, other, got: { diceid, num: 1 }, back: [] });
+}
+
+export const coinPrice = 20;
+/** The copies that change hands, by quality. */
+export const copies = [0, 250, 50, 10, 1];
+
+/** What a swap takes, by quality. */
+export const swapTerms = (player: Player) =>
+  [1, 2, 3, 4].map((quality) => ({
+    quality,
+    articleid: exchangeCoin,
+    articlenum: holds(player, exchangeCoin),
+    needdiamond: coinPrice,
+    exchangenum: copies[quality],
+    shopid: 1,
+  }));
 
 export const qualityOf = (id: number) => DataBase.getElementById('dice', id)?.quality ?? 0;
 

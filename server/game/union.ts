@@ -1,15 +1,17 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './collection';
-import { countOf, day } from './counters';
+import { countOf } from './counters';
 import { type Commands, type Context, refuse } from './feature';
-import { areFriends } from './friends';
+import { areFriends, socialOf } from './friends';
 import { grant, type Item, take } from './items';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { claimed, ready } from './progress';
 import {
   book,
+  contribute,
   dismiss,
+  dutyOf,
   enroll,
   found,
   infoOf,
@@ -25,13 +27,17 @@ import {
 const diamond = 1000002;
 const price = 200;
 const renamePrice = 100;
+/** Officers who live on this server think that long about an application. */
+const patience = 5000;
 const neededLevel = 5;
-const trophySteps = [0, 300, 600, 900, 1500, 2100, 3000, 4600];
+/** Glorious Gold. */
+const neededRank = 6;
+const trophySteps = [0, 300, 600, 1000, 1500, 2100, 3000, 4600];
 
 const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
 function checkName(name: string, unions: Union[]) {
-  if (nameWidth(name) < 2 || nameWidth(name) > 14) refuse('军团名称长度不符');
+  if (nameWidth(name) < 2 || nameWidth(name) > 12) refuse('军团名称长度不符');
   if (unions.some((union) => union.name === name)) refuse('军团名称已被使用');
   return name;
 }
@@ -42,8 +48,14 @@ const officer = ({ player, realm }: Context, least: number = Office.deputy) => {
   return own.office >= least ? { union, own } : refuse('权限不足');
 };
 
-const settings = (iconid: number, joinstatus: number, needtrophy: number) => {
-  if (!DataBase.getElementById('legionphoto', iconid) || !trophySteps.includes(needtrophy)) refuse('设置无效');
+/** Some emblems have to wait until the union has grown. */
+function mayUse(emblem: number, union?: Union): boolean {
+  const row = DataBase.getElementById('legionphoto', emblem);
+  return !!row && (!row.num || (!!union && levelOf(union) >= row.num));
+}
+
+const settings = (iconid: number, joinstatus: number, needtrophy: number, union?: Union) => {
+  if (!mayUse(iconid, union) || !trophySteps.includes(needtrophy)) refuse('设置无效');
   return { iconid, joinstatus: joinstatus === 1 ? (1 as const) : (0 as const), needtrophy };
 };
 
@@ -54,9 +66,6 @@ const tasks = [
   { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
 ] as const;
 const contribution = 1000017;
-
-const dutyOf = ({ player, realm }: Context) =>
-  player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[], steps: [] as number[], points: 0 }));
 
 const profile = ({ player, realm }: Context, other: Player) => {
   const { battles, wins, longest } = historyOf(other);
@@ -95,16 +104,16 @@ export const unionCommands: Commands = {
     return {
       listtotems: DataBase.getTableByName('legionphoto').map(({ id }) => ({
         totemsid: id,
-        ishas: 1,
+        ishas: mayUse(id, union) ? 1 : 0,
         isuse: union?.iconid === id ? 1 : 0,
       })),
       needdiamond: price,
       updatediamond: renamePrice,
-      freeupdatename: 0,
+      freeupdatename: union && !union.renamed ? 1 : 0,
       unioninfo: union && infoOf(union, realm),
       type: union ? 1 : 0,
       playerlevel: player.record.level,
-      playerrank: 1,
+      playerrank: neededRank,
       trophy: trophySteps,
     };
   },
@@ -112,6 +121,7 @@ export const unionCommands: Commands = {
     const all = book(realm);
     if (unionOf(realm, player)) refuse('已经加入军团');
     if (player.record.level < neededLevel) refuse('等级不足');
+    if (player.record.rank < neededRank) refuse('创建公会需要达到荣耀黄金段位');
     const chosen = { name: checkName(name.trim(), all.unions), ...settings(iconid, joinstatus, needtrophy) };
     take(player, diamond, price);
     const union = found(realm, player, chosen);
@@ -125,15 +135,19 @@ export const unionCommands: Commands = {
         const member = realm.player(uid);
         if (!member) return [];
         const { playername, photo, score } = member.record;
-        const state = member.online || realm.isResident(uid) ? 1 : 0;
-        return [{ uid, playername, photo, trophy: score, unionposition: office, donation, state, lastlogintime: 0 }];
+        const isAway = !member.online && !realm.isResident(uid);
+        const lastlogintime = isAway ? realm.now() - socialOf(member).seen : 0;
+        return [{ uid, playername, photo, trophy: score, unionposition: office, donation, state: isAway ? 1 : 0, lastlogintime }];
       }),
     };
   },
-  SEARCH_UNION({ realm }, { unionname, searchtype, level, activity, membernum }) {
+  SEARCH_UNION({ player, realm }, { unionname, searchtype, level, activity, membernum, type }) {
+    const isOpen = (union: Union) => union.members.length < mostMembers(union) && player.record.score >= union.needtrophy;
     const matches = (union: Union) => {
-      if (searchtype === 1) return union.name.includes(unionname.trim());
-      return searchtype !== 2 || (levelOf(union) >= level && union.active >= activity && union.members.length >= membernum - 5);
+      if (searchtype === 1) return union.name.includes(unionname.trim()) || String(union.unionid) === unionname.trim();
+      if (searchtype !== 2) return isOpen(union);
+      const isKind = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
+      return isKind && (type === 1 || isOpen(union));
     };
     const unions = book(realm).unions.filter(matches);
     if (searchtype > 0 && unions.length === 0) refuse('没有找到军团');
@@ -150,7 +164,13 @@ export const unionCommands: Commands = {
     if (union.members.length >= mostMembers(union)) refuse('军团已满');
     if (player.record.score < union.needtrophy) refuse('奖杯不足');
     if (union.joinstatus === 1) return void enroll(union, realm, player);
-    if (!union.applications.includes(player.uid)) union.applications.push(player.uid);
+    if (union.applications.includes(player.uid)) return;
+    union.applications.push(player.uid);
+    const officers = union.members.filter(({ office }) => office >= Office.deputy);
+    const resident = officers.map(({ uid }) => realm.player(uid)!).find(({ uid }) => realm.isResident(uid));
+    if (!resident) return;
+    const agree = () => unionCommands.AGREE_JOIN!({ player: resident, realm }, { type: 0, lid: player.uid } as never);
+    realm.after(patience, () => union.applications.includes(player.uid) && agree());
   },
   APPLY_JOIN_INFO(context) {
     const { union } = officer(context);
@@ -180,13 +200,14 @@ export const unionCommands: Commands = {
     return { desc: str };
   },
   UPDATE_UNION_APPLY(context, { iconid, joinstatus, needtrophy }) {
-    return Object.assign(officer(context).union, settings(iconid, joinstatus, needtrophy)) && { iconid, joinstatus, needtrophy };
+    const { union } = officer(context);
+    return Object.assign(union, settings(iconid, joinstatus, needtrophy, union)) && { iconid, joinstatus, needtrophy };
   },
   UNION_CHANGE_NAME(context, { str }) {
     const { union } = officer(context, Office.leader);
     const name = checkName(str.trim(), book(context.realm).unions);
-    take(context.player, diamond, renamePrice);
-    union.name = name;
+    if (union.renamed) take(context.player, diamond, renamePrice);
+    Object.assign(union, { name, renamed: true });
     return { unionname: name };
   },
   UPDATE_UNION_POSITION(context, { lid, type }) {
@@ -232,7 +253,7 @@ export const unionCommands: Commands = {
   UNION_TRANSACTION_RECORD: ({ player, realm }) => ({ listtransactionRecord: ownUnion(realm, player).records }),
   UNION_PLAYER_INFO: (context, { lid }) => profile(context, context.realm.player(lid) ?? refuse('未找到该用户信息！')),
   UNION_TASK_INFO(context) {
-    const { done, steps, points } = dutyOf(context);
+    const { done, steps, points } = dutyOf(context.realm, context.player);
     return {
       tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
         const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
@@ -248,17 +269,15 @@ export const unionCommands: Commands = {
   UNION_TASK_REWARD(context, { id }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
-    const duty = dutyOf(context);
+    const duty = dutyOf(context.realm, context.player);
     const task = tasks.find((one) => one.id === id) ?? refuse('任务不存在');
     if (duty.done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
     duty.done.push(id);
-    duty.points += task.points;
-    union.active += task.points;
-    union.members.find(({ uid }) => uid === player.uid)!.donation += task.points;
+    contribute(realm, union, player, task.points);
     return { articlelist: grant(player, [{ id: contribution, num: task.points }], realm.random) };
   },
   UNION_ACTIVE_REWARD(context, { id }) {
-    const { steps, points } = dutyOf(context);
+    const { steps, points } = dutyOf(context.realm, context.player);
     const step = DataBase.getElementById('legionpersonal', id);
     if (!step || steps.includes(id) || points < step.consume) refuse('奖励不可领取');
     steps.push(id);

@@ -1,4 +1,5 @@
 import type { Fields } from '../../src/protocol';
+import { day } from './counters';
 import { type Realm, refuse } from './feature';
 import type { Player } from './player';
 import { endWishes } from './swaps';
@@ -36,6 +37,8 @@ export interface Union {
   chat: Line[];
   wishes: Wish[];
   lastId: number;
+  /** The first new name was free. */
+  renamed?: boolean;
 }
 
 export const book = (realm: Realm) => realm.shared('unions', () => ({ last: 0, unions: [] as Union[] }));
@@ -72,6 +75,41 @@ export const infoOf = (union: Union, realm: Realm): Fields<'UnionInfo'> => ({
   trophy: union.members.reduce((sum, { uid }) => sum + (realm.player(uid)?.record.score ?? 0), 0),
 });
 
+const kept = 100;
+const [notice, toOne] = [2, 3];
+const [welcome, farewell] = [1, 3];
+
+export const mayRead = (uid: number) => (line: Line) => line.type !== toOne || line.senduid === uid || line.touid === uid;
+
+/** Says something in the union's chat. */
+export function speak(realm: Realm, union: Union, words: Omit<Line, 'id' | 'time'>) {
+  const line: Line = { ...words, id: ++union.lastId, time: realm.now() };
+  union.chat = [...union.chat, line].slice(-kept);
+  for (const member of membersOnline(realm, union)) {
+    if (mayRead(member.uid)(line)) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
+  }
+}
+
+/** The list of help has changed: everybody but the one who knows looks again. */
+export function refreshHelp(realm: Realm, union: Union, knows?: Player) {
+  for (const member of membersOnline(realm, union)) if (member !== knows) member.push('UNION_HELP_REFRESH', {});
+}
+
+export function removeWish(realm: Realm, union: Union, wish: Wish) {
+  union.wishes = union.wishes.filter((other) => other !== wish);
+  for (const member of membersOnline(realm, union)) member.push('UNION_HELP_DELETE', { status: 0, id: wish.id });
+}
+
+/** What a member does for the union today. */
+export const dutyOf = (realm: Realm, player: Player) =>
+  player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[], steps: [] as number[], points: 0 }));
+
+export function contribute(realm: Realm, union: Union, player: Player, points: number) {
+  dutyOf(realm, player).points += points;
+  union.active += points;
+  union.members.find(({ uid }) => uid === player.uid)!.donation += points;
+}
+
 export function note(union: Union, realm: Realm, type: number, title: string, translaten: string) {
   union.records = [{ title, translaten, type, time: realm.now() }, ...union.records].slice(0, 50);
 }
@@ -79,7 +117,9 @@ export function note(union: Union, realm: Realm, type: number, title: string, tr
 export function enroll(union: Union, realm: Realm, player: Player, office: number = Office.member) {
   union.members.push({ uid: player.uid, office, donation: 0 });
   Object.assign(player.record, { unionid: union.unionid, unionposition: office });
-  note(union, realm, 0, '加入', `#green${player.record.playername}#end加入了军团`);
+  const content = `#green${player.record.playername}#end加入了军团`;
+  note(union, realm, 0, '加入', content);
+  speak(realm, union, { type: notice, subtype: welcome, content });
   realm.save(player);
 }
 
@@ -96,7 +136,9 @@ export function dismiss(union: Union, realm: Realm, player: Player) {
   union.members = union.members.filter(({ uid }) => uid !== player.uid);
   endWishes(realm, union, ({ uid }) => uid === player.uid);
   Object.assign(player.record, { unionid: 0, unionposition: 0 });
-  note(union, realm, 1, '离开', `#red${player.record.playername}#end离开了军团`);
+  const content = `#red${player.record.playername}#end离开了军团`;
+  note(union, realm, 1, '离开', content);
+  speak(realm, union, { type: notice, subtype: farewell, content });
   realm.save(player);
   const [heir] = [...union.members].sort((a, b) => b.office - a.office || b.donation - a.donation);
   if (!heir) {

@@ -1,32 +1,50 @@
-import { collectionOf } from './collection';
-import { day } from './counters';
+import { collectionOf, gainDice } from './collection';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, holds, take } from './items';
-import { endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, qualityOf } from './swaps';
-import { membersOnline, ownUnion, type Union, type Wish } from './unionBook';
+import { coinPrice, copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, qualityOf, swapTerms } from './swaps';
+import { ownUnion, refreshHelp, removeWish, type Union, type Wish } from './unionBook';
 import { shownWish } from './unionTalk';
 
 const diamond = 1000002;
-const coinPrice = 20;
-const qualities = [1, 2, 3, 4];
-/** The copies that change hands, by quality. */
-const copies = [0, 20, 10, 2, 1];
+/** After so long a resident takes an offer. */
+const patience = 45_000;
+const offerLife = 8 * 3_600_000;
 
-const tell = ({ realm }: Context, union: Union, lid: number) => {
-  for (const member of membersOnline(realm, union)) member.push('UNION_HELP_DELETE', { status: 0, id: lid });
-};
+/** Copies and coins go their ways. Whoever takes the offer gets the die that he has chosen. */
+function settle({ player, realm }: Context, union: Union, offer: Wish, id: number) {
+  const poster = realm.player(offer.uid)!;
+  const { diceid, maxnum } = offer;
+  if (holds(player, exchangeCoin) < 1) refuse('道具不足');
+  moveCopies(player, diceid, -maxnum);
+  take(player, exchangeCoin, 1);
+  moveCopies(player, id, maxnum);
+  moveCopies(poster, diceid, maxnum);
+  for (const rest of offer.offers) if (rest !== id) moveCopies(poster, rest, maxnum);
+  const [wanted, given] = [
+    { diceid, num: maxnum },
+    { diceid: id, num: maxnum },
+  ];
+  noteExchange(player, { type: 1, other: poster.record.playername, out: wanted, got: given, back: [] });
+  noteExchange(poster, { type: 1, other: player.record.playername, out: given, got: wanted, back: [] });
+  realm.save(poster);
+  removeWish(realm, union, offer);
+}
+
+/** Those who live here do not let an offer wait for ever. */
+function takeLater({ player, realm }: Context, union: Union, offer: Wish) {
+  const taker = union.members.find(({ uid }) => realm.isResident(uid) && uid !== player.uid);
+  const resident = taker && realm.player(taker.uid);
+  if (!resident) return;
+  realm.after(patience, () => {
+    if (!union.wishes.includes(offer)) return;
+    gainDice(resident, offer.diceid, offer.maxnum + 1);
+    grant(resident, [{ id: exchangeCoin, num: 1 }], realm.random);
+    settle({ player: resident, realm }, union, offer, offer.offers[0]);
+  });
+}
 
 export const unionExchangeCommands: Commands = {
-  UNION_CHANGE_INFO: ({ player }) => ({
-    maininfo: qualities.map((quality) => ({
-      quality,
-      articleid: exchangeCoin,
-      articlenum: holds(player, exchangeCoin),
-      needdiamond: coinPrice,
-      exchangenum: copies[quality],
-      shopid: 1,
-    })),
-  }),
+  UNION_CHANGE_INFO: ({ player }) => ({ maininfo: swapTerms(player) }),
   UNION_CHANGE_COIN_BUY({ player, realm }) {
     take(player, diamond, coinPrice);
     grant(player, [{ id: exchangeCoin, num: 1 }], realm.random);
@@ -39,38 +57,24 @@ export const unionExchangeCommands: Commands = {
     const offers = [...new Set(str.split(',').map(Number))];
     if (offers.length > 3 || offers.includes(id) || offers.some((offer) => qualityOf(offer) !== quality)) refuse('设置无效');
     const num = copies[quality];
+    if (union.wishes.some(({ uid, type }) => uid === player.uid && type === 1)) refuse('请先撤回之前的交换请求');
     const { dice } = collectionOf(player);
     if (offers.some((offer) => !dice.some(({ diceid, hasnum }) => diceid === offer && hasnum >= num))) refuse('骰子数量不足');
     take(player, exchangeCoin, 1);
     for (const offer of offers) moveCopies(player, offer, -num);
-    const endtime = realm.now() + day;
+    const endtime = realm.now() + offerLife;
     const wish: Wish = { id: ++union.lastId, uid: player.uid, diceid: id, num: 0, maxnum: num, type: 1, endtime, offers };
     union.wishes.push(wish);
-    for (const member of membersOnline(realm, union)) if (member !== player) member.push('UNION_HELP_REFRESH', {});
+    refreshHelp(realm, union, player);
+    takeLater(context, union, wish);
     return { exinfo: shownWish(context, wish) };
   },
   UNION_CHANGE_DICE(context, { id, lid }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
     const offer = union.wishes.find((wish) => wish.id === lid && wish.type === 1 && wish.endtime > realm.now());
-    const poster = offer && realm.player(offer.uid);
-    if (!offer || !poster || poster === player || !offer.offers.includes(id)) refuse('请求已失效');
-    const { diceid, maxnum } = offer;
-    if (holds(player, exchangeCoin) < 1) refuse('道具不足');
-    moveCopies(player, diceid, -maxnum);
-    take(player, exchangeCoin, 1);
-    moveCopies(player, id, maxnum);
-    moveCopies(poster, diceid, maxnum);
-    for (const rest of offer.offers) if (rest !== id) moveCopies(poster, rest, maxnum);
-    const [wanted, given] = [
-      { diceid, num: maxnum },
-      { diceid: id, num: maxnum },
-    ];
-    noteExchange(player, { type: 1, other: poster.record.playername, out: wanted, got: given, back: [] });
-    noteExchange(poster, { type: 1, other: player.record.playername, out: given, got: wanted, back: [] });
-    realm.save(poster);
-    union.wishes = union.wishes.filter((wish) => wish !== offer);
-    tell(context, union, lid);
+    if (!offer || offer.uid === player.uid || !offer.offers.includes(id)) refuse('请求已失效');
+    settle(context, union, offer, id);
     return { lid };
   },
   UNION_CHANGE_CANCEL(context, { lid }) {
@@ -79,7 +83,7 @@ export const unionExchangeCommands: Commands = {
     const offer =
       union.wishes.find(({ id, uid, type }) => id === lid && uid === player.uid && type === 1) ?? refuse('请求已失效');
     endWishes(realm, union, (wish) => wish === offer);
-    tell(context, union, lid);
+    refreshHelp(realm, union, player);
     return { lid };
   },
   UNION_HELP_RECORD: ({ player }) => ({

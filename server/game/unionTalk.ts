@@ -1,13 +1,12 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, gainDice } from './collection';
 import { day } from './counters';
-import { type Commands, type Context, refuse } from './feature';
+import { type Commands, type Context, type Realm, refuse } from './feature';
 import { sharedDice } from './friends';
 import { grant, take } from './items';
-import { endWishes } from './swaps';
-import { type Line, membersOnline, ownUnion, type Union, type Wish } from './unionBook';
+import { copies, endWishes, noteGift, qualityOf, swapTerms } from './swaps';
+import { contribute, mayRead, membersOnline, ownUnion, refreshHelp, removeWish, speak, type Union, type Wish } from './unionBook';
 
-const kept = 100;
 const [message, toOne, emote, lineup] = [1, 3, 4, 5];
 const diamond = 1000002;
 const pause = 8 * 3_600_000;
@@ -15,16 +14,9 @@ const wishLife = day;
 const giftsADay = 20;
 const resetPrice = 30;
 /** Copies that one may ask for, by quality. */
-const copies = [40, 20, 4, 1];
-
-const mayRead = (uid: number) => (line: Line) => line.type !== toOne || line.senduid === uid || line.touid === uid;
-
-function send({ realm }: Context, union: Union, line: Line) {
-  union.chat = [...union.chat, line].slice(-kept);
-  for (const member of membersOnline(realm, union)) {
-    if (mayRead(member.uid)(line)) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
-  }
-}
+const wishes = [40, 20, 0, 0];
+const [gold, unionPoints] = [1000001, 1000017];
+const thanks = 20;
 
 const limits = ({ player, realm }: Context) => player.periodic('unionGifts', day, realm.now(), () => ({ given: 0 }));
 const askedAt = ({ player }: Context) => player.part('unionWish', () => ({ at: 0 }));
@@ -45,6 +37,65 @@ export const shownWish = ({ player, realm }: Context, { id, uid, diceid, num, ma
 
 const ownedDie = ({ player }: Context, id: number) => collectionOf(player).dice.find(({ diceid }) => diceid === id);
 
+/** Somebody's wish comes true by one copy. */
+function receive({ player, realm }: Context, union: Union, wish: Wish) {
+  const asker = realm.player(wish.uid)!;
+  wish.num++;
+  gainDice(asker, wish.diceid, 1);
+  noteGift(asker, player.record.playername, wish.diceid);
+  realm.save(asker);
+  if (wish.num >= wish.maxnum) removeWish(realm, union, wish);
+  else refreshHelp(realm, union, player);
+}
+
+// Those who live on this server keep the union company.
+
+const answers = ['来一局？', '今天手气不错！', '等我合完这颗就来。', '哈哈！'];
+const thinking = 3000;
+const helpPause = 12_000;
+const helpings = 5;
+
+const residentsOf = (realm: Realm, union: Union) =>
+  union.members.flatMap(({ uid }) => (realm.isResident(uid) ? [realm.player(uid)!] : []));
+
+function answerLater({ player, realm }: Context, union: Union, asked: number) {
+  const residents = residentsOf(realm, union);
+  const speaker = asked ? residents.find(({ uid }) => uid === asked) : residents[Math.floor(realm.random() * residents.length)];
+  if (!speaker) return;
+  const { playername, photo, unionposition } = speaker.record;
+  const listener = asked ? { type: toOne, touid: player.uid, toplayername: player.record.playername } : { type: message };
+  const content = answers[Math.floor(realm.random() * answers.length)];
+  realm.after(thinking, () =>
+    speak(realm, union, { senduid: speaker.uid, playername, photo, unionposition, ...listener, content }),
+  );
+}
+
+function helpLater({ realm }: Context, union: Union, wish: Wish) {
+  const residents = residentsOf(realm, union);
+  for (let turn = 0; turn < helpings && residents.length > 0; turn++) {
+    const helper = residents[turn % residents.length];
+    realm.after(helpPause * (turn + 1), () => union.wishes.includes(wish) && receive({ player: helper, realm }, union, wish));
+  }
+}
+
+/** There is always somebody to help, and somebody who wants to swap. */
+function wishOfResidents({ player, realm }: Context, union: Union) {
+  const [beggar, trader] = residentsOf(realm, union);
+  if (!beggar || union.wishes.some(({ uid }) => realm.isResident(uid))) return;
+  const wanted = collectionOf(player).dice.find(({ diceid, hasnum }) => hasnum > 0 && wishes[qualityOf(diceid) - 1])?.diceid;
+  const kinds = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === 3 && show !== 1);
+  const [first, ...others] = kinds.map(({ id }) => id);
+  const endtime = realm.now() + wishLife;
+  const common = { endtime, num: 0 };
+  if (wanted) {
+    const maxnum = wishes[qualityOf(wanted) - 1];
+    union.wishes.push({ ...common, id: ++union.lastId, uid: beggar.uid, diceid: wanted, maxnum, type: 0, offers: [] });
+  }
+  if (!trader) return;
+  const offers = others.slice(0, 2);
+  union.wishes.push({ ...common, id: ++union.lastId, uid: trader.uid, diceid: first, maxnum: copies[3], type: 1, offers });
+}
+
 export const unionTalkCommands: Commands = {
   UNION_CHAT_LIST({ player, realm }) {
     return {
@@ -62,8 +113,10 @@ export const unionTalkCommands: Commands = {
     const toplayername = realm.player(touid)?.record.playername ?? '';
     const userdice = type === lineup || roomid ? sharedDice(player, type === lineup ? img : undefined) : [];
     const who = { senduid: player.uid, playername, photo, unionposition, touid, toplayername };
-    const what = { type, subtype: roomid ? 1 : subtype, img, content: text, roomid, roomtype, userdice, time: realm.now() };
-    send(context, union, { id: ++union.lastId, ...who, ...what });
+    const words = type === lineup ? (collectionOf(player).groups[img]?.groupname ?? '') : text;
+    const what = { type, subtype: roomid ? 1 : subtype, img, content: words, roomid, roomtype, userdice };
+    speak(realm, union, { ...who, ...what });
+    if (type === message || type === toOne) answerLater(context, union, type === toOne ? touid : 0);
   },
   UNION_CHAT_DELETE({ player, realm }, { lid }) {
     const union = ownUnion(realm, player);
@@ -83,20 +136,23 @@ export const unionTalkCommands: Commands = {
     const union = ownUnion(realm, player);
     const now = realm.now();
     endWishes(realm, union, ({ endtime }) => endtime <= now);
+    wishOfResidents(context, union);
     return {
       exchangeinfo: union.wishes.map((wish) => shownWish(context, wish)),
       remainingtime: Math.max(0, askedAt(context).at + pause - now),
       nowtime: now,
       remainingtotalnum: giftsADay - limits(context).given,
       articlenum: resetPrice,
+      maininfo: swapTerms(player),
     };
   },
-  UNION_HELP_INFO: () => ({ nums: copies }),
+  UNION_HELP_INFO: () => ({ nums: wishes }),
   UNION_HELP_REQUEST(context, { id }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
     const row = ownedDie(context, id) && DataBase.getElementById('dice', id);
     if (!row) refuse('尚未拥有该骰子');
+    const maxnum = wishes[row.quality - 1] || refuse('设置无效');
     if (askedAt(context).at + pause > realm.now()) refuse('冷却中');
     askedAt(context).at = realm.now();
     const wish: Wish = {
@@ -104,13 +160,14 @@ export const unionTalkCommands: Commands = {
       uid: player.uid,
       diceid: id,
       num: 0,
-      maxnum: copies[row.quality - 1],
+      maxnum,
       type: 0,
       endtime: realm.now() + wishLife,
       offers: [],
     };
     union.wishes.push(wish);
-    for (const member of membersOnline(realm, union)) if (member !== player) member.push('UNION_HELP_REFRESH', {});
+    refreshHelp(realm, union, player);
+    helpLater(context, union, wish);
     return { id, exinfo: shownWish(context, wish), cdtime: pause };
   },
   UNION_HELP_OTHER(context, { lid }) {
@@ -124,15 +181,14 @@ export const unionTalkCommands: Commands = {
     if (limits(context).given >= giftsADay) refuse('今日捐赠次数已用完');
     limits(context).given++;
     die.hasnum--;
-    wish.num++;
-    gainDice(asker, wish.diceid, 1);
-    realm.save(asker);
     player.push('DICE_CHANGE', { diceinfo: [{ ...die, isnew: 0 }] });
-    if (wish.num === wish.maxnum) {
-      union.wishes = union.wishes.filter((other) => other !== wish);
-      for (const member of membersOnline(realm, union)) member.push('UNION_HELP_DELETE', { status: 0, id: lid });
-    }
-    return { award: grant(player, [{ id: 1000001, num: 20 }], realm.random), lid };
+    receive(context, union, wish);
+    contribute(realm, union, player, 1);
+    const award = [
+      { id: gold, num: thanks },
+      { id: unionPoints, num: 1 },
+    ];
+    return { award: grant(player, award, realm.random), lid };
   },
   UNION_HELP_RESET(context) {
     take(context.player, diamond, resetPrice);

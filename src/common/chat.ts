@@ -1,7 +1,7 @@
-import { label, markup, Node, type NodeOptions, picture, row, scroll, stage } from '../engine';
+import { button, input, label, markup, Node, type NodeOptions, type Picture, picture, row, scroll, stage } from '../engine';
 import { DiceEntity } from '../model';
 import type { Message } from '../protocol';
-import { ColorEnum, type ExpressionVo, Locale } from '../tables';
+import { ColorEnum, type ExpressionVo, Locale, t } from '../tables';
 import { DiceIcon } from './diceIcons';
 import { FaceCell } from './faces';
 import { changeTimeToDateFormat } from './format';
@@ -17,6 +17,20 @@ export function chatDice(parent: Node, dice: Message<'Userdicechat'>[], options:
     icon.showTip = true;
   }
   return cells;
+}
+
+const longestLine = 474;
+
+/** Somebody's words on their ground, which is as large as they are. */
+export function speechBubble(parent: Node, text: string, options: NodeOptions & { src: string }): Picture {
+  const bubble = picture(parent, { slice: '28,28,32,28', ...options });
+  const words = label(bubble, { look: 'paper', text, x: 24, y: 22, leading: 10 });
+  if (words.textWidth > longestLine) {
+    words.wrap = true;
+    words.width = longestLine;
+  }
+  bubble.resize(Math.max(words.textWidth + 50, 90), words.textHeight + 50);
+  return bubble;
 }
 
 interface SharedLineUp {
@@ -83,5 +97,36 @@ export class FaceBar extends Node {
     stage.off('tap', this.hide, this);
     this.visible = false;
     for (const cell of this.faces.children) (cell as FaceButton).stop();
+  }
+}
+
+export const chatBarHeight = 92;
+const longestText = 60;
+
+/** Where one writes: at the lower end of a chat, with the emotes above it. Emits '.send'. */
+export class ChatBar extends Node {
+  private readonly ground = picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', height: chatBarHeight });
+  private readonly field = picture(this, { src: 'union/chat_input_bg.png', slice: '20,20,20,20', x: 18, y: 16, height: 54 });
+  readonly input = input(this.field, { x: 16, height: 50, look: 'paper', limit: longestText, prompt: t('请输入聊天内容') });
+  readonly faces = new FaceBar(this, { y: -150 });
+
+  constructor(parent: Node, { width = parent.width, ...options }: NodeOptions = {}) {
+    super(parent, { bottom: 0, ...options, width, height: chatBarHeight });
+    this.ground.width = width;
+    this.field.width = width - 284;
+    this.input.width = width - 316;
+    const send = () => this.emit('.send');
+    this.input.on('submit', send);
+    button(this, { skin: 'chat/face_icon.png', name: 'btnFace', x: width - 254, y: 14, onTap: () => this.faces.show() });
+    button(this, {
+      look: 'yellow',
+      text: t('发言'),
+      name: 'btnSend',
+      x: width - 184,
+      y: 10,
+      width: 168,
+      height: 66,
+      onTap: send,
+    });
   }
 }

@@ -1,0 +1,105 @@
+import { type CurrencyButton, currencyButton, levelBadge } from '../../common';
+import {
+  type ButtonOptions,
+  button,
+  type Label,
+  label,
+  Node,
+  type NodeOptions,
+  type Picture,
+  picture,
+  type Tabs,
+  tabs,
+} from '../../engine';
+import { emblemIcon } from './model/unions';
+
+/** The ground of a row in a list; every other one is darker. */
+export class StripedRow extends Node {
+  private readonly ground = picture(this, { slice: '14,14,14,14' });
+
+  constructor(parent: Node, width: number, height: number) {
+    super(parent, { width, height });
+    this.ground.resize(width, height);
+  }
+
+  protected showStripe(index: number): void {
+    this.ground.src = `union/legion_bg_${1 + (index % 2)}.png`;
+  }
+}
+
+export const emblem = (parent: Node, options: { x: number; y: number; size?: number; iconid?: number }): Picture => {
+  const { size = 92, iconid, ...place } = options;
+  return picture(parent, { ...place, width: size, height: size, fit: 'grow', src: iconid ? emblemIcon(iconid) : '' });
+};
+
+/** A name with the level right behind it. */
+export class NameLine {
+  readonly name: Label;
+  private readonly badge: Label;
+
+  constructor(parent: Node, options: { x: number; y: number; longest: number }) {
+    const { x, y, longest } = options;
+    this.name = label(parent, { look: 'value', x, y, height: 34, valign: 'middle' });
+    this.longest = longest;
+    this.badge = levelBadge(parent, { x, y: y - 5, size: 46 });
+  }
+
+  private readonly longest: number;
+
+  setInfo(name: string, level: number): void {
+    this.name.text = name;
+    this.name.scale.x = Math.min(1, this.longest / (this.name.textWidth || 1));
+    this.badge.text = level;
+    const shield = this.badge.parent as Node;
+    shield.x = this.name.x + Math.min(this.longest, this.name.textWidth) + 10;
+  }
+}
+
+type Step = (value: number, direction: 1 | -1) => number;
+
+/** Steps from one entry to the next. From a number that is no entry there is a way only to the first, if at all. */
+export const along =
+  (steps: number[], hasEntrance = false): Step =>
+  (value, direction) => {
+    const at = steps.indexOf(value);
+    const enters = hasEntrance && direction > 0 && value < (steps.at(-1) ?? value);
+    return at < 0 && !enters ? value : (steps[at + direction] ?? value);
+  };
+
+/** A number between two buttons that change it. Emits 'change' with the direction. */
+export class Stepper extends Node {
+  private readonly text: Label;
+  private count: number;
+
+  constructor(parent: Node, options: NodeOptions & { value: number; step: Step }) {
+    super(parent, { width: 270, height: 50, ...options });
+    this.count = options.value;
+    const plate = picture(this, { src: 'union/round_bg.png', slice: '0,16,0,16', x: 62, y: 5, width: 146, height: 40 });
+    this.text = label(plate, { look: 'amount', text: options.value, width: 146, height: 38, align: 'center', valign: 'middle' });
+    const turn = (direction: 1 | -1) => () => {
+      this.value = options.step(this.count, direction);
+      this.emit('change', direction);
+    };
+    button(this, { skin: 'union/btn_minus.png', name: 'minus', onTap: turn(-1) });
+    button(this, { skin: 'union/btn_plus.png', name: 'plus', x: 218, onTap: turn(1) });
+  }
+
+  get value(): number {
+    return this.count;
+  }
+  set value(value: number) {
+    this.count = value;
+    this.text.text = value;
+  }
+}
+
+/** Two ways to have something, one of which is chosen. */
+export const choice = (parent: Node, names: string[], options: NodeOptions & { index?: number } = {}): Tabs =>
+  tabs(parent, { names, space: 10, button: { width: 158, height: 48, textSize: 20 }, ...options });
+
+/** A button with a sign before its words. */
+export function iconButton(parent: Node, { icon, text, ...options }: ButtonOptions & { icon: string }): CurrencyButton {
+  const one = currencyButton(parent, { ...options, price: text });
+  one.setIcon(icon);
+  return one;
+}

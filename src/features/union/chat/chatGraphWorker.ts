@@ -1,0 +1,129 @@
+import { HallCollection, TabGraphWorker } from '../../../common';
+import type { Point } from '../../../engine';
+import { factories } from '../../../framework';
+import { onReply, send } from '../../../model';
+import type { RequestFields } from '../../../protocol';
+import { type ExpressionVo, t } from '../../../tables';
+import { ChatType, SendType, toRoom, type UnionChatVo, unionChats } from '../model/chat';
+import type { UnionChatPanel } from './chatPanel';
+
+const joinTab = 0;
+const createTab = 1;
+const forUnion = 1;
+
+export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
+  /** How the player's words begin while they are for one member only. */
+  private privateStr = '';
+  /** Whoever the player has chosen to talk to or to play with. */
+  private selectChat: UnionChatVo | undefined;
+  /** The next room is for that one only. */
+  private isRoomPrivate = false;
+  /** The next time the messages are shown, the newest is to be seen. */
+  private scroll = false;
+  /** The invitation to this room is to go as soon as it arrives. */
+  private withdrawn = 0;
+
+  constructor(panel: UnionChatPanel) {
+    super('UnionChatGraphWorker', panel, '.unselect.union');
+    onReply(this, 'UNION_CHAT_LIST', () => this.showChats());
+    onReply(this, 'UNION_CHAT_DELETE_PUSH', () => this.showChats());
+    onReply(this, 'UNION_CHAT_PUSH', ({ status }) => status === 0 && this.showNew());
+    this.hear('UNION_CHAT_SEND', () => {});
+    this.on('.union.chat.create.room', ([fighttype, roomid]: [number, number]) => this.isShown && this.invite(fighttype, roomid));
+    this.on('.union.chat.cancel.room', (roomid: number) => this.isShown && this.withdraw(Number(roomid)));
+
+    panel.on('.send', () => this.sendText());
+    panel.on('.union.face.select', ({ id }: ExpressionVo) => this.say({ type: ChatType.face, img: id }));
+    panel.on('.union.select.player', (chat: UnionChatVo, place: Point) => {
+      if (chat.sendtype === SendType.own) return;
+      this.selectChat = chat;
+      panel.showMenu(place);
+    });
+    panel.btnCheck.on('tap', () => factories.get('MemberInfoFactory').startFactory(this.selectChat?.senduid));
+    panel.btnChat.on('tap', () => this.whisper());
+    panel.inputTxt.on('change', (text: string) => {
+      if (!text.includes(this.privateStr)) this.speakToAll();
+    });
+    panel.btnRoom.on('tap', () => this.openRoom(false));
+    panel.on('.union.chat.private.room', (chat: UnionChatVo) => {
+      this.selectChat = chat;
+      this.openRoom(true);
+    });
+    panel.on('.union.join.room', ({ roomid }: UnionChatVo) => {
+      factories.get('RoomFactory').startFactory(joinTab, forUnion, roomid);
+    });
+    panel.on('.union.cancel.room', (chat: UnionChatVo) => {
+      send('UNION_CHAT_DELETE_ROOM', { lid: chat.id });
+      this.discard(chat);
+    });
+  }
+
+  protected override onSelect(): void {
+    this.scroll = true;
+    send('UNION_CHAT_LIST');
+    if (!HallCollection.UNION_CHAT_MESSAGE) return;
+    HallCollection.UNION_CHAT_MESSAGE = false;
+    unionChats.newMessage();
+  }
+
+  private showChats(): void {
+    if (!this.isShown) return;
+    this.base.setInfo(unionChats.list, this.scroll);
+    this.base.setFace(unionChats.faceList);
+    this.scroll = false;
+  }
+
+  private showNew(): void {
+    const { chat } = unionChats;
+    if (!this.isShown || !chat) return;
+    HallCollection.UNION_CHAT_MESSAGE = false;
+    this.base.addChat(chat);
+    if (!this.withdrawn || this.withdrawn !== chat.roomid) return;
+    this.withdrawn = 0;
+    this.discard(chat);
+  }
+
+  private discard({ id, type }: UnionChatVo): void {
+    send('UNION_CHAT_DELETE', { lid: id, type });
+  }
+
+  private say(message: RequestFields<'UNION_CHAT_SEND'>): void {
+    send('UNION_CHAT_SEND', message);
+    this.scroll = true;
+  }
+
+  private sendText(): void {
+    const content = this.base.inputTxt.text.replace(this.privateStr, '').trim();
+    if (!content) return;
+    if (this.privateStr) this.say({ type: ChatType.private, touid: this.selectChat?.senduid, content });
+    else this.say({ type: ChatType.text, content });
+    this.speakToAll();
+  }
+
+  private speakToAll(): void {
+    this.privateStr = this.base.inputTxt.text = '';
+  }
+
+  private whisper(): void {
+    this.privateStr = t('对xx说', [this.selectChat?.playername ?? '']);
+    this.base.inputTxt.text = this.privateStr;
+  }
+
+  private openRoom(isPrivate: boolean): void {
+    this.isRoomPrivate = isPrivate;
+    factories.get('RoomFactory').startFactory(createTab, forUnion);
+  }
+
+  private invite(roomtype: number, roomid: number): void {
+    const room = { roomid, roomtype };
+    if (this.isRoomPrivate) this.say({ type: ChatType.private, subtype: toRoom, touid: this.selectChat?.senduid, ...room });
+    else this.say({ type: ChatType.text, ...room });
+  }
+
+  /** The room is gone, and so is the invitation, which may be on its way still. */
+  private withdraw(roomid: number): void {
+    const invitation = unionChats.list.find((chat) => chat.roomid === roomid);
+    this.withdrawn = invitation ? 0 : roomid;
+    if (invitation) this.discard(invitation);
+  }
+}

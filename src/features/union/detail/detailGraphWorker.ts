@@ -1,0 +1,81 @@
+import { Alert, addMsg, StatisManager, showAlert } from '../../../common';
+import { app, factories, GraphWorker } from '../../../framework';
+import { onReply, send } from '../../../model';
+import type { CommandName, Reply } from '../../../protocol';
+import { t } from '../../../tables';
+import { totems, type UnionPlayerVo, unionDetail } from '../model/unions';
+import { UnionDetailPanel } from './detailPanel';
+import { ModifyLegionPanel } from './modifyLegionPanel';
+
+const settings = 1;
+
+/** Leads the window of a union. It also hears of what is done to members elsewhere. */
+export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
+  constructor() {
+    super('UnionDetailGraphWorker', new UnionDetailPanel());
+    const { base: panel } = this;
+    this.on('.union.show.detail', (lid: number) => send('UNION_DETAILS', { lid }));
+    this.hear('UNION_DETAILS', () => this.showInfo());
+    this.hear('UNION_APPLY', () => {
+      addMsg(t('申请成功'));
+      panel.closePanel();
+      StatisManager.reach('enterUnion');
+    });
+    this.hear('UNION_CHANGE_ANNOUNCE', () => {
+      this.showInfo();
+      addMsg(t('公告修改成功'));
+    });
+    this.hear('UPDATE_UNION_POSITION', ({ touid }) => touid > 0 && this.showInfo());
+    this.hear('UNION_QUIT', ({ type }) => {
+      addMsg(t(type === 0 ? '退出成功' : '踢出成功'));
+      if (type === 0) panel.closePanel();
+      else if (type === 1) this.showInfo();
+    });
+    this.hear('TOTEMS_INFO', ({ type }) => type === settings && this.showSetUnion());
+    this.hear('UPDATE_UNION_APPLY', () => this.showInfo());
+    this.hear('UNION_CHANGE_NAME', ({ unionname }) => {
+      addMsg(t('军团名修改成功！'));
+      this.settingsPanel()?.showName(unionname);
+      this.showInfo();
+    });
+
+    panel.btnJoin.on('tap', () => send('UNION_APPLY', { lid: unionDetail.union?.unionid }));
+    panel.btnQuit.on('tap', () => {
+      const text = t('退出军团后1小时内不能创建军团或者加入其他军团');
+      showAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('UNION_QUIT') });
+    });
+    panel.btnSetting.on('tap', () => send('TOTEMS_INFO'));
+    panel.btnEdit.on('tap', () => panel.setAnnounceType(true));
+    panel.btnAnnounce.on('tap', () => this.announce());
+    panel.on('.union.player.info', ({ uid }: UnionPlayerVo) => factories.get('MemberInfoFactory').startFactory(uid));
+  }
+
+  private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => {
+      const { status, info } = reply as { status: number; info: string };
+      if (status) addMsg(info);
+      else done(reply);
+    });
+  }
+
+  private showInfo(): void {
+    if (!unionDetail.union) return;
+    app.popUpManager.addPopUp(this.base);
+    this.base.setInfo(unionDetail);
+  }
+
+  private announce(): void {
+    const { announcement: str } = this.base;
+    if (str && str !== unionDetail.union?.describe) send('UNION_CHANGE_ANNOUNCE', { str });
+  }
+
+  private settingsPanel(): ModifyLegionPanel | undefined {
+    return app.toppopUpManager.getAllPanels().find((panel) => panel instanceof ModifyLegionPanel);
+  }
+
+  private showSetUnion(): void {
+    if (this.settingsPanel()) return;
+    const modify: ConstructorParameters<typeof ModifyLegionPanel>[1]['modify'] = (union) => send('UPDATE_UNION_APPLY', union);
+    new ModifyLegionPanel(totems, { modify, rename: (str) => send('UNION_CHANGE_NAME', { str }) }).openAlert();
+  }
+}

@@ -1,0 +1,88 @@
+import { addMsg, CloseType, currencyButton, limitText, StageClosePanel } from '../../../common';
+import { button, input, label, picture } from '../../../engine';
+import { userInfo } from '../../../model';
+import type { RequestFields } from '../../../protocol';
+import { t } from '../../../tables';
+import { along, choice, emblem, Stepper } from '../cells';
+import { FormPanel } from '../formPanel';
+import { longestName } from '../join/recommendPanel';
+import { ReplaceTotems } from '../join/replaceTotems';
+import { emblemIcon, type TotemsInfo, type TotemsVo } from '../model/unions';
+
+/** Asks for the union's new name. */
+class UnionChangeNamePanel extends StageClosePanel {
+  constructor({ freeupdatename, updatediamond }: TotemsInfo, confirm: (name: string) => void) {
+    super({ height: 440, title: t('更改军团名'), closeType: CloseType.button });
+    label(this.body, { look: 'value', text: t('请输入新名称!'), centerX: 0, y: 85 });
+    const ground = picture(this.body, {
+      src: 'library/input_bg.png',
+      slice: '15,15,15,15',
+      width: 440,
+      height: 76,
+      centerX: 0,
+      y: 150,
+    });
+    const name = input(ground, { x: 20, width: 400, height: 70, look: 'paper', size: 30, align: 'center' });
+    name.on('change', () => {
+      name.text = limitText(name.text, longestName);
+    });
+    const answer = () => {
+      if (!name.text) {
+        addMsg(t('请输入新名称!'));
+        return;
+      }
+      confirm(name.text);
+      this.closePanel();
+    };
+    const place = { look: 'yellow', centerX: 0, bottom: 50, onTap: answer } as const;
+    if (freeupdatename === 1) {
+      label(this.body, { look: 'good', text: t('首次更改军团名免费'), centerX: 0, y: 250 });
+      button(this.body, { ...place, text: t('确定') });
+    } else currencyButton(this.body, { ...place, width: 220, currency: 'diamond', price: updatediamond });
+  }
+}
+
+interface Handlers {
+  modify: (settings: RequestFields<'UPDATE_UNION_APPLY'>) => void;
+  rename: (name: string) => void;
+}
+
+/** The settings of the player's union. */
+export class ModifyLegionPanel extends FormPanel {
+  private readonly nameTxt;
+
+  constructor(info: TotemsInfo, { modify, rename }: Handlers) {
+    super({ title: t('设置'), lines: 4 });
+    const { iconid: emblemId = 0, joinstatus = 0, needtrophy = 0, name = '' } = info.unioninfo ?? {};
+    const nameLine = this.addLine('军团名称');
+    this.nameTxt = label(nameLine, { look: 'paper', text: name, width: 206, height: nameLine.height, valign: 'middle' });
+    this.nameTxt.overflow = 'shrink';
+    const checkName = (wanted: string) => {
+      if (info.freeupdatename === 1 || userInfo.diamond >= info.updatediamond) rename(wanted);
+      else addMsg(t('钻石不足'));
+    };
+    const askName = () => new UnionChangeNamePanel(info, checkName).openAlert();
+    button(nameLine, { look: 'blue-small', text: t('更改团名'), x: 214, centerY: 0, width: 146, onTap: askName });
+
+    let iconid = emblemId;
+    const emblemLine = this.addLine('军团图腾');
+    const icon = emblem(emblemLine, { x: 4, y: 4, size: 76, iconid });
+    const choose = ({ totemsid }: TotemsVo) => {
+      iconid = totemsid;
+      icon.src = emblemIcon(totemsid);
+    };
+    const change = () => new ReplaceTotems(info, choose).openAlert();
+    button(emblemLine, { look: 'blue-small', text: t('更换'), x: 214, centerY: 0, width: 146, onTap: change });
+    const joining = choice(this.addLine('成员加入'), [t('需要批准'), t('任何人')], { centerY: 0, index: joinstatus });
+    const trophies = new Stepper(this.addLine('所需奖杯'), { centerY: 0, value: needtrophy, step: along(info.trophy) });
+    const confirm = () => {
+      modify({ iconid, joinstatus: joining.index, needtrophy: trophies.value });
+      this.closePanel();
+    };
+    button(this.body, { look: 'yellow', text: t('修改'), centerX: 0, bottom: 42, onTap: confirm });
+  }
+
+  showName(name: string): void {
+    this.nameTxt.text = name;
+  }
+}

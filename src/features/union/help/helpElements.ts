@@ -1,0 +1,69 @@
+import { progressBar } from '../../../common';
+import { button, label, Node, picture } from '../../../engine';
+import { ColorEnum, t } from '../../../tables';
+import { HelpType, type UnionHelpVo } from '../model/help';
+import { ChangeDiceIcon, diceChoices, diePicture } from './cells';
+
+const width = 690;
+
+/** An entry of the list of help. Events go to `target`. */
+export class UnionHelpElement extends Node {
+  constructor(
+    parent: Node,
+    protected readonly vo: UnionHelpVo,
+    protected readonly target: Node,
+    { height = 0, title = '' } = {},
+  ) {
+    super(parent, { width, height });
+    if (!height) return;
+    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height });
+    const color = vo.isself ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
+    label(this, { look: 'value', text: t(title, [vo.playername]), color, x: 30, y: 16, width: width - 60, overflow: 'shrink' });
+  }
+}
+
+/** Somebody asks for copies of a die. */
+class UnionBegElement extends UnionHelpElement {
+  constructor(parent: Node, vo: UnionHelpVo, target: Node) {
+    super(parent, vo, target, { height: 198, title: '玩家需要助力' });
+    const { diceid, num, maxnum, diceNum } = vo;
+    const ground = picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', x: 24, y: 58, width: 120, height: 112 });
+    diePicture(ground, diceid, { size: 120, y: -10 });
+    label(this, { look: 'caption', text: t('TA已经收到的骰子：'), x: 164, y: 70, width: 290, overflow: 'shrink' });
+    const received = progressBar(this, { x: 164, y: 108, width: 290, height: 36 });
+    received.value = num / maxnum;
+    received.text = `${num}/${maxnum}`;
+    const grey = vo.isself || diceNum === 0 || vo.isfull || vo.remainingnum <= 0;
+    const help = () => target.emit('.union.help.other', vo);
+    button(this, { look: 'yellow', text: t('捐赠'), x: 476, y: 62, width: 188, grey, onTap: help });
+    label(this, { look: 'caption', text: t('您拥有：{0}', [diceNum]), x: 476, y: 140, width: 188, align: 'center' });
+  }
+}
+
+/** Somebody offers copies of some dice for those of another. */
+class UnionChangeElement extends UnionHelpElement {
+  constructor(parent: Node, vo: UnionHelpVo, target: Node) {
+    super(parent, vo, target, { height: 315, title: '出来交换骰子' });
+    const { changenum: count, isself } = vo;
+    const titles = isself ? ['您将获得：', '您将拿出：'] : ['您将拿出：', '您将获得：'];
+    const boxes = [
+      { x: 24, width: 134 },
+      { x: 213, width: 453 },
+    ].map((place, i) => {
+      const ground = picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', ...place, y: 58, height: 172 });
+      label(ground, { look: 'small', text: t(titles[i]), width: place.width, y: 6, align: 'center', overflow: 'shrink' });
+      return ground;
+    });
+    picture(this, { src: 'union/arrow.png', x: 162, y: 118, width: 48, height: 48 });
+    new ChangeDiceIcon(boxes[0], vo.senddice.diceid, { count, centerX: 0, y: 42 });
+    diceChoices(boxes[1], vo.getdice, { count, y: 42 });
+    const answer = () => target.emit('.union.change.dice', vo);
+    const look = isself ? 'red-small' : 'green-small';
+    button(this, { look, text: t(isself ? '撤回' : '交换'), width: 190, height: 50, centerX: 0, bottom: 20, onTap: answer });
+  }
+}
+
+const elements = { [HelpType.beg]: UnionBegElement, [HelpType.change]: UnionChangeElement };
+
+export const createHelpElement = (parent: Node, vo: UnionHelpVo, target: Node): UnionHelpElement =>
+  new (elements[vo.type as HelpType] ?? UnionHelpElement)(parent, vo, target);

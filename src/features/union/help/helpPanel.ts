@@ -1,0 +1,70 @@
+import { changeSecondToHourString, setComponentRed } from '../../../common';
+import { column, label, Node, picture, scroll } from '../../../engine';
+import { t } from '../../../tables';
+import { iconButton } from '../cells';
+import type { UnionHelpList } from '../model/help';
+import { createHelpElement } from './helpElements';
+
+const barHeight = 82;
+
+/** The members' wishes and offers. */
+export class UnionHelpPanel extends Node {
+  private readonly area;
+  private readonly rows;
+  private readonly emptyTxt;
+  readonly recordHelp;
+  readonly btnHelp;
+  readonly btnChange;
+  private readonly waiting;
+  private readonly priceTxt;
+  private readonly timeTxt;
+
+  constructor(width: number, height: number) {
+    super(null, { width, height });
+    this.area = scroll(this, { width, height: height - barHeight });
+    this.rows = column(this.area.content, { x: 15, space: 6 });
+    this.emptyTxt = picture(this, {
+      src: 'library/substrate.png',
+      slice: '20,20,20,20',
+      centerX: 0,
+      y: 220,
+      width: 600,
+      height: 90,
+    });
+    const words = { width: 580, x: 10, height: 86, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    label(this.emptyTxt, { look: 'value', text: t('暂无互助请求'), ...words });
+    const bar = picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', bottom: 0, width, height: barHeight });
+    const place = { look: 'green-small', y: 13, width: 216, height: 54 } as const;
+    this.recordHelp = iconButton(bar, { ...place, x: 18, icon: 'union/icon_record.png', text: t('互助记录') });
+    this.btnHelp = iconButton(bar, { ...place, x: 252, icon: 'union/icon_help.png', text: t('助力骰子') });
+    this.btnChange = iconButton(bar, { ...place, x: 486, icon: 'union/icon_change.png', text: t('交换骰子') });
+
+    // Lies over the button, which still takes the taps.
+    const cover = { src: 'library/info_griry_bg.png', slice: '14,14,14,14', touchable: false, visible: false };
+    this.waiting = picture(bar, { ...cover, x: 252, y: 10, width: 216, height: 58 });
+    picture(this.waiting, { src: 'library/icon_diamond.png', x: 14, y: 11, width: 36, height: 36, fit: 'inside' });
+    const middle = { height: 56, valign: 'middle' } as const;
+    this.priceTxt = label(this.waiting, { look: 'amount', x: 54, ...middle });
+    this.timeTxt = label(this.waiting, { look: 'caption', right: 14, ...middle });
+  }
+
+  setInfo(helps: UnionHelpList): void {
+    const { offset } = this.area;
+    this.rows.clear();
+    for (const help of helps.list) createHelpElement(this.rows, help, this);
+    this.area.offset = offset;
+    this.emptyTxt.visible = helps.list.length === 0;
+    this.showTime(helps);
+  }
+
+  /** How long the player has to wait until he may ask again, and what it costs not to. */
+  showTime({ remainingtime, articlenum }: UnionHelpList): void {
+    this.waiting.visible = remainingtime > 0;
+    this.priceTxt.text = articlenum;
+    this.timeTxt.text = changeSecondToHourString(Math.floor(Math.max(0, remainingtime) / 1000));
+  }
+
+  showTip(isNew: boolean): void {
+    setComponentRed(this.recordHelp, isNew, 0.8);
+  }
+}

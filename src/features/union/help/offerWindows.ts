@@ -1,0 +1,169 @@
+import { addMsg, CloseType, ItemViewNumGrid, norTabs, StageClosePanel, showHelpAlert } from '../../../common';
+import { button, label, list, markup, Node, picture, row } from '../../../engine';
+import { type DiceEntity, diceList } from '../../../model';
+import { ColorEnum, DataBase, Locale, t } from '../../../tables';
+import type { ExchangeCoin, UnionHelpList } from '../model/help';
+import { chooseDice } from './begWindows';
+import { ChangeDiceIcon, diceChoices, diePicture, OwnedDice } from './cells';
+
+const qualities = [4, 3, 2, 1];
+const slots = [0, 1, 2];
+
+const help = [
+  '1.交换骰子的双方都需要有同品质的交换币',
+  '2.各品质交换币可交换的数量',
+  '传说：1换1、史诗：10换10、稀有：50换50、普通：250换250',
+  '3.在交换请求未完成或未清掉前，你不能再次发起请求交换，只能取消本次交换后，再发起请求交换',
+  '4.请求交换操作完成后，系统将会暂时扣除即将换出的骰子和一个交换币',
+  '5.未成功交换的请求信息只会保留8小时。8小时后，会返还骰子和交换币，并清除掉本次请求信息',
+  '6.交换成功后：双方都会扣除一个交换币，并且交换到自己想要的骰子',
+];
+
+const diceArea = { columns: 4, spaceX: 24, space: 26, x: 36, width: 528 };
+
+/** Begins an offer: what does the player want? */
+export class DiceChangeAlert extends StageClosePanel {
+  private readonly tabs = norTabs(this.body, { y: 66, width: 656, buttonWidth: 144, buttonHeight: 50, size: 22, space: 8 });
+  private readonly coins = row(this.body, { space: 24, centerX: 12, y: 134 });
+  private readonly area = picture(this.body, {
+    src: 'library/jiemian8.png',
+    slice: '10,10,10,10',
+    x: 28,
+    y: 226,
+    width: 600,
+    height: 610,
+  });
+  private readonly footer = markup(this.body, { look: 'caption', x: 28, bottom: 28, width: 540, height: 56, wrap: true });
+  private info: UnionHelpList | undefined;
+
+  constructor(private readonly choose: (die: DiceEntity, coin: ExchangeCoin) => void) {
+    super({ height: 930, title: t('交换骰子'), closeType: CloseType.both });
+    this.footer.restyle({ align: 'center', valign: 'middle', overflow: 'shrink' });
+    for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
+    const about = { text: t('可使用交换币与玩家交换骰子'), centerX: 0, y: 188 };
+    label(this.body, { look: 'caption', ...about });
+    const explain = () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('交换说明'));
+    button(this.body, { skin: 'library/btn_help.png', right: 26, bottom: 32, onTap: explain });
+    this.tabs.on('.select', this.showDice, this);
+  }
+
+  refresh(info: UnionHelpList): void {
+    this.info = info;
+    this.coins.clear();
+    for (const quality of qualities) {
+      const coin = info.coinOf(quality);
+      new ItemViewNumGrid(this.coins, { width: 110 }).setInfo({ id: coin?.articleid, num: coin?.articlenum });
+    }
+    this.showDice();
+  }
+
+  private showDice(): void {
+    const quality = qualities[this.tabs.selectIndex];
+    const coin = this.info?.coinOf(quality);
+    if (!coin) return;
+    this.area.clear();
+    this.footer.text =
+      Locale.getHtmlString('使用交换币交换骰子数量', [
+        ColorEnum.COLOR_GREEN_TEXT,
+        DataBase.getElementById('article', coin.articleid)?.name ?? '',
+        ColorEnum.COLOR_GREEN_TEXT,
+        coin.exchangenum,
+        t(`dice_qulity_name_${quality}`),
+      ]) ?? '';
+    if (!coin.articlenum) {
+      label(this.area, { look: 'value', text: t('你需要先去获得交换币'), centerX: 0, centerY: -20 });
+      label(this.area, { look: 'good', text: t('可通过活动获得'), centerX: 0, centerY: 24 });
+      return;
+    }
+    const items = diceList.getDiceChangeList(quality);
+    if (!items.length) label(this.area, { look: 'value', text: t('暂无可请求交换的骰子'), centerX: 0, centerY: 0 });
+    const place = { ...diceArea, y: 16, height: 580 };
+    const cells = list<DiceEntity>(this.area, { ...place, row: (parent) => new OwnedDice(parent), items });
+    cells.on('pick', (die: DiceEntity) =>
+      chooseDice(die, () => {
+        this.choose(die, coin);
+        this.closePanel();
+      }),
+    );
+  }
+}
+
+/** Goes on with it: which dice does the player offer? */
+export class ChangeSelectDiceAlert extends StageClosePanel {
+  private readonly selectArr: (DiceEntity | undefined)[] = slots.map(() => undefined);
+  private readonly slots = row(this.body, { space: 65, centerX: 0, y: 268 });
+  private readonly cells;
+
+  constructor(wanted: DiceEntity, coin: ExchangeCoin, offer: (offered: DiceEntity[]) => void) {
+    super({ height: 930, title: t('交换骰子'), closeType: CloseType.both });
+    label(this.body, { look: 'value', text: t('你将换得的骰子：'), x: 60, y: 118, width: 330, overflow: 'shrink' });
+    diePicture(this.body, wanted.diceid, { size: 120, x: 410, y: 72 });
+    label(this.body, { look: 'value', text: t('你将换出其中一个骰子：'), x: 60, y: 216, width: 536, overflow: 'shrink' });
+    const confirm = () => {
+      const offered = this.selectArr.filter((die) => !!die);
+      if (!offered.length) {
+        addMsg(t('你至少需要选择一个换出的骰子'));
+        return;
+      }
+      offer(offered);
+      this.closePanel();
+    };
+    button(this.body, { look: 'yellow', text: t('交换'), centerX: 0, y: 386, onTap: confirm });
+
+    const items = diceList.getDiceChangeOutList(wanted.diceid, coin.quality, coin.exchangenum);
+    const title = items.length ? '选择你想换出的骰子：' : '你没有达成条件的骰子进行交换';
+    const ground = picture(this.body, {
+      src: 'library/jiemian8.png',
+      slice: '10,10,10,10',
+      x: 28,
+      y: 472,
+      width: 600,
+      height: 394,
+    });
+    label(ground, { look: 'value', text: t(title), centerX: 0, y: items.length ? 12 : 170 });
+    const isChosen = (diceid: number) => this.selectArr.some((die) => die?.diceid === diceid);
+    const place = { ...diceArea, y: 54, height: 328 };
+    this.cells = list<DiceEntity>(ground, { ...place, row: (parent) => new OwnedDice(parent, isChosen), items });
+    this.cells.on('pick', (die: DiceEntity) => this.choose(die));
+    const note = Locale.getHtmlString('你需要选择1-3个骰子', [ColorEnum.COLOR_GREEN_TEXT]);
+    markup(this.body, { look: 'caption', text: note, centerX: 0, bottom: 26 });
+    this.showSlots();
+  }
+
+  /** Fills the first free slot, or frees the one that holds the die. */
+  private choose(die: DiceEntity): void {
+    const held = this.selectArr.findIndex((one) => one?.diceid === die.diceid);
+    const slot = held < 0 ? this.selectArr.indexOf(undefined) : held;
+    if (slot < 0) return;
+    this.selectArr[slot] = held < 0 ? die : undefined;
+    this.showSlots();
+    this.cells.refresh();
+  }
+
+  private showSlots(): void {
+    this.slots.clear();
+    for (const die of this.selectArr) {
+      const slot = picture(this.slots, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width: 96, height: 96 });
+      if (!die) continue;
+      diePicture(slot, die.diceid, { size: 120, x: -12, y: -18 });
+      slot.on('tap', () => this.choose(die));
+    }
+  }
+}
+
+/** Asks once more before dice and coin are held back. */
+export class ChangeDiceConfirmAlert extends StageClosePanel {
+  constructor(wanted: DiceEntity, coin: ExchangeCoin, offered: DiceEntity[], confirm: () => void) {
+    super({ height: 616, title: t('提示'), closeType: CloseType.both });
+    const count = coin.exchangenum;
+    label(this.body, { look: 'value', text: t('您将得到：'), centerX: 0, y: 84 });
+    new ChangeDiceIcon(this.body, wanted.diceid, { count, centerX: 0, y: 144 });
+    label(this.body, { look: 'value', text: t('您将换出：'), centerX: 0, y: 292 });
+    diceChoices(this.body, offered, { count, y: 352 });
+    const answer = () => {
+      confirm();
+      this.closePanel();
+    };
+    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 40, onTap: answer });
+  }
+}

@@ -1,0 +1,46 @@
+import { addMsg, currencyEnough, showAlert, TabGraphWorker } from '../../../common';
+import { latest, onReply, send } from '../../../model';
+import { t } from '../../../tables';
+import { totems, type UnionVo } from '../model/unions';
+import { AdvancedSearch } from './advancedSearch';
+import { CreateLegion } from './createLegion';
+import type { UnionRecommendPanel } from './recommendPanel';
+
+const SearchType = { name: 1, advanced: 2 };
+
+export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPanel> {
+  constructor(panel: UnionRecommendPanel) {
+    super('UnionRecommendGraphWorker', panel, '.unselect.union');
+    onReply(this, 'SEARCH_UNION', (reply) => {
+      if (!this.isShown) return;
+      if (reply.status !== 0) {
+        addMsg(t('没有搜索到你查找的军团'));
+        return;
+      }
+      panel.setInfo(reply);
+      if (reply.kickout === 1) showAlert(t('你已经被踢出军团'));
+    });
+    this.hear('TOTEMS_INFO', ({ type }) => type === 0 && this.create());
+    panel.btnCreate.on('tap', () => send('TOTEMS_INFO'));
+    panel.on('.click', ({ unionid }: UnionVo) => this.dispatchAction('.union.show.detail', unionid));
+    panel.on('.union.search', (unionname: string) => send('SEARCH_UNION', { searchtype: SearchType.name, unionname }));
+    panel.on('.union.senior', () => {
+      const search = new AdvancedSearch(latest('SEARCH_UNION'), (wanted) =>
+        send('SEARCH_UNION', { searchtype: SearchType.advanced, ...wanted }),
+      );
+      search.openAlert();
+    });
+  }
+
+  protected override onSelect(): void {
+    send('SEARCH_UNION');
+  }
+
+  private create(): void {
+    const panel = new CreateLegion(totems, (union, price) => {
+      if (!union.name) addMsg(t('军团名不能为空！'));
+      else if (currencyEnough('diamond', price)) send('CREATE_LEGION_INFO', union);
+    });
+    panel.openAlert();
+  }
+}

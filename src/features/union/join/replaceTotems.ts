@@ -1,0 +1,38 @@
+import { addMsg, CloseType, paper, StageClosePanel } from '../../../common';
+import { grid, label, Node, picture, scroll } from '../../../engine';
+import { DataBase, t } from '../../../tables';
+import { emblem } from '../cells';
+import type { TotemsInfo, TotemsVo } from '../model/unions';
+
+const size = 120;
+
+class TotemsElement extends Node {
+  constructor(parent: Node, { totemsid, ishas }: TotemsVo) {
+    super(parent, { width: size, height: size });
+    emblem(this, { x: 0, y: 0, size, iconid: totemsid });
+    if (ishas) return;
+    const mask = picture(this, { src: 'union/mask_sp.png', slice: '15,15,15,15', width: size, height: size, touchable: false });
+    const word = DataBase.getElementById('legionphoto', totemsid)?.word;
+    label(mask, { look: 'amount', text: word, width: size, height: size, align: 'center', valign: 'middle', wrap: true });
+  }
+}
+
+/** Chooses the emblem of a union. */
+export class ReplaceTotems extends StageClosePanel {
+  constructor({ listtotems }: TotemsInfo, choose: (emblem: TotemsVo) => void) {
+    super({ height: 560, title: t('更换图腾'), closeType: CloseType.button });
+    const ground = paper(this, { y: 90, across: 56, down: 130 });
+    const area = scroll(ground, { x: 36, y: 24, width: 528, height: 382 });
+    const cells = grid(area.content, { columns: 4, spaceX: 16, spaceY: 44 });
+    for (const totems of listtotems) {
+      new TotemsElement(cells, totems).on('tap', () => {
+        if (!totems.ishas) {
+          addMsg(DataBase.getElementById('legionphoto', totems.totemsid)?.describe ?? '');
+          return;
+        }
+        choose(totems);
+        this.closePanel();
+      });
+    }
+  }
+}

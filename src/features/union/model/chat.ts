@@ -1,0 +1,96 @@
+import { HallCollection } from '../../../common';
+import { timers } from '../../../engine';
+import { by, ClientObject, copyFields, keep, replyType, sock, userInfo } from '../../../model';
+import type { Message, Reply } from '../../../protocol';
+import { DataBase, type ExpressionVo } from '../../../tables';
+
+/** What a message of the union's chat is. */
+export const ChatType = { text: 1, system: 2, private: 3, face: 4, lineUp: 5 } as const;
+/** Texts of this subtype invite to a room. */
+export const toRoom = 1;
+
+export enum SendType {
+  others,
+  own,
+  toPlayer,
+}
+
+export class UnionChatVo {
+  senduid = 0;
+  touid = 0;
+  playername = '';
+  toplayername = '';
+  photo = 0;
+  img = 0;
+  content = '';
+  type = 0;
+  subtype = 0;
+  roomid = 0;
+  /** 1 for a room in which two fight side by side. */
+  roomtype = 0;
+  unionposition = 0;
+  time = 0;
+  id = 0;
+  userdice: Message<'Userdicechat'>[] = [];
+  /** The newest private text that its sender wrote to the player. */
+  islast = false;
+
+  get sendtype(): SendType {
+    if (this.senduid === userInfo.serveruid) return SendType.own;
+    return this.touid === userInfo.serveruid ? SendType.toPlayer : SendType.others;
+  }
+  get face() {
+    return DataBase.getElementById('expression', this.img);
+  }
+}
+
+const read = (entry: Message<'Chatinfo'>) => copyFields(new UnionChatVo(), entry);
+
+class UnionChatList extends ClientObject {
+  list: UnionChatVo[] = [];
+  /** The emotes that the player may send. */
+  faceList: ExpressionVo[] = [];
+  /** The latest message. */
+  chat: UnionChatVo | undefined;
+
+  setChat({ chatinfo, useexpressions }: Reply<'UNION_CHAT_LIST'>): void {
+    this.list = chatinfo.map(read).sort(by(({ time }) => time));
+    this.faceList = useexpressions.flatMap((id) => DataBase.getElementById('expression', id) ?? []);
+    this.checkChat();
+  }
+
+  addChat({ chatinfo }: Reply<'UNION_CHAT_PUSH'>): void {
+    if (!chatinfo) return;
+    this.chat = read(chatinfo);
+    this.list.push(this.chat);
+    this.checkChat();
+    if (this.chat.sendtype === SendType.own) return;
+    HallCollection.UNION_CHAT_MESSAGE = true;
+    timers.later(this, this.newMessage);
+  }
+
+  deleteChat({ id }: Reply<'UNION_CHAT_DELETE_PUSH'>): void {
+    const index = this.list.findIndex((chat) => chat.id === id);
+    if (index >= 0) this.list.splice(index, 1);
+  }
+
+  /** Screens look at their red dots again. */
+  newMessage(): void {
+    sock.dispatchAction(replyType('NEW_TIP'));
+  }
+
+  private checkChat(): void {
+    const senders = new Set<number>();
+    for (const chat of this.list.toReversed()) {
+      if (chat.type !== ChatType.private || chat.subtype !== 0 || chat.sendtype !== SendType.toPlayer) continue;
+      chat.islast = !senders.has(chat.senduid);
+      senders.add(chat.senduid);
+    }
+  }
+}
+
+export const unionChats = keep(new UnionChatList(), {
+  UNION_CHAT_LIST: (chats, reply) => chats.setChat(reply),
+  UNION_CHAT_PUSH: (chats, push) => chats.addChat(push),
+  UNION_CHAT_DELETE_PUSH: (chats, push) => chats.deleteChat(push),
+});

@@ -1,0 +1,45 @@
+import { HallCollection, TabGraphWorker } from '../../common';
+import { onReply, redDots, send } from '../../model';
+import type { CommandName } from '../../protocol';
+import { unionStation } from './model/unions';
+import type { UnionStationPanel } from './stationPanel';
+
+const nowhere = -1;
+/** Whatever changes the union that the head of the page shows. */
+const changes: CommandName[] = [
+  'UNION_INFO',
+  'UNION_CHANGE_ANNOUNCE',
+  'UPDATE_UNION_APPLY',
+  'UNION_CHANGE_NAME',
+  'UPDATE_UNION_POSITION',
+];
+
+export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
+  /** The tab on which somebody wants to see the union next time. */
+  private selectpage = nowhere;
+
+  constructor(station: UnionStationPanel) {
+    super('UnionStationGraphWorker', station, '.unselect.union');
+    for (const change of changes) onReply(this, change, () => this.isShown && station.setinfo(unionStation));
+    onReply(this, 'NEW_TIP', () => this.isShown && this.showTip());
+    this.on('.go.to.union', (tab: number) => {
+      this.selectpage = tab;
+    });
+    station.icon.on('tap', () => this.dispatchAction('.union.show.detail', unionStation.union?.unionid));
+    station.btnApply.on('tap', () => this.dispatchAction('.union.show.affairs'));
+    station.btnRank.on('tap', () => this.dispatchAction('.union.show.rank'));
+  }
+
+  protected override onSelect(): void {
+    const { tabNavigator } = this.base;
+    tabNavigator.open(this.selectpage === nowhere ? tabNavigator.selectIndex : this.selectpage);
+    this.selectpage = nowhere;
+    send('UNION_INFO');
+    this.showTip();
+  }
+
+  private showTip(): void {
+    const tabs = [HallCollection.UNION_CHAT_MESSAGE, redDots.has('Union_Help_Tip'), redDots.has('Union_Task_Tip')];
+    this.base.setTip(tabs, redDots.has('Affairs_Tip'));
+  }
+}

@@ -1,0 +1,50 @@
+import { getArticle, MusicPlayer, showAddItem, showArticleTip, TabGraphWorker } from '../../../common';
+import { send } from '../../../model';
+import { DataBase, type LegionPersonalVo } from '../../../tables';
+import { type UnionTaskVo, unionTasks } from '../model/unions';
+import { RewardState, type UnionTaskPanel } from './taskPanel';
+
+export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
+  /** The track moves to where the player stands once; after a claim it stays where he has it. */
+  private scroll = false;
+
+  constructor(panel: UnionTaskPanel) {
+    super('UnionTaskGraphWorker', panel, '.unselect.union');
+    this.hear('UNION_TASK_INFO', () => {
+      panel.setInfo(unionTasks, this.scroll);
+      this.scroll = false;
+    });
+    this.hear('UNION_TASK_REWARD', ({ articlelist }) => {
+      showAddItem(articlelist);
+      this.refresh();
+      MusicPlayer.playSound('getvote');
+    });
+    this.hear('UNION_ACTIVE_REWARD', ({ articlelist }) => {
+      this.refresh();
+      getArticle(articlelist);
+    });
+    panel.on('.click', (task?: UnionTaskVo) => {
+      if (task?.status === RewardState.ready) send('UNION_TASK_REWARD', { id: task.id });
+    });
+  }
+
+  protected override onSelect(): void {
+    this.scroll = true;
+    send('UNION_TASK_INFO');
+    if (this.base.contribution) return;
+    const track = this.base.setLeague(DataBase.getTableByName('legionpersonal'));
+    track.on('.union.selected.reward', ({ id, rewardVo }: LegionPersonalVo, index: number) => {
+      if (unionTasks.activerewardlist[index] === RewardState.ready) send('UNION_ACTIVE_REWARD', { id });
+      else showArticleTip(rewardVo);
+    });
+    // The finger moves the track, not the pages of the hall.
+    track.on('down', () => this.dispatchAction('.stop.move.scene', true));
+    track.on('up', () => this.dispatchAction('.stop.move.scene', false));
+  }
+
+  /** A claim changes the union's own progress too. */
+  private refresh(): void {
+    send('UNION_TASK_INFO');
+    send('UNION_INFO');
+  }
+}

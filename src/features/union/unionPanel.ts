@@ -1,0 +1,18 @@
+import { BaseScenePanel } from '../../common';
+import { UnionRecommendPanel } from './join/recommendPanel';
+import { UnionStationPanel } from './stationPanel';
+
+/** The page of the union: the player's own, or those to join. */
+export class UnionPanel extends BaseScenePanel {
+  readonly join = new UnionRecommendPanel(this.width, this.height - this.bH);
+  readonly station = new UnionStationPanel(this.width, this.height - this.bH);
+
+  /** Both hear of it, also if nothing changes. */
+  selectType(isMember: boolean): void {
+    const [shown, other] = isMember ? [this.station, this.join] : [this.join, this.station];
+    this.container.removeChildren();
+    this.container.add(shown);
+    shown.emit('.select');
+    other.emit('.unselect');
+  }
+}
