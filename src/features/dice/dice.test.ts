@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { grant } from '../../../server/game/items';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
@@ -48,31 +48,39 @@ async function open(diceid: number) {
   await client.pass(500);
 }
 
+/** Code is fetched in real time, which the client's clock knows nothing of. */
+const arrives = (what: string) =>
+  vi.waitUntil(
+    async () => {
+      await client.pass(100);
+      return client.sees(what);
+    },
+    { timeout: 40_000 },
+  );
+
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  // Code arrives in real time, which does not pass here.
-  const modules = ['SceneFactory', 'HallFactory'] as const;
-  await Promise.all([
-    import('../startup'),
-    import('./page'),
-    import('./info'),
-    ...modules.map((name) => factories.get(name).prepare()),
-  ]);
+  await import('./info');
+  // Players of these tests need no guide.
+  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
   client.start('StartFactory');
-  await client.until('HallTool');
+  await arrives('HallTool');
   await client.pass(1000);
   await give({ id: gold, num: 50_000 }, cardsOf(ember, 30), cardsOf(bomb, 3));
   // New dice have shown themselves by now.
   app.topEffectLayer.clear();
   factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 1);
-  await client.until('DicePanel');
+  await arrives('DicePanel');
   await client.pass(1000);
 });
 
 beforeEach(() => {
   vi.spyOn(console, 'info').mockReturnValue();
 });
+
+// The hall still fetches what the player may open next.
+afterAll(() => vi.dynamicImportSettled());
 
 test('attributes grow from the initial level, and gains stand beside them only where they can be had', () => {
   const row = DataBase.getElementById('dice', bomb)!;

@@ -56,5 +56,7 @@ export class ActiveComboSkillPanel extends StageClosePanel {
     const area = scroll(ground, { y: 10, width: ground.width, height: ground.height - 20 });
     const cards = column(area.content, { x: (ground.width - cardWidth) / 2, y: 20, space: 30 });
     for (const skill of skills) new ActiveComboSkillElement(cards, skill);
+    area.height = Math.min(area.height, cards.y + cards.height + 20);
+    this.height = area.height + 130;
   }
 }
