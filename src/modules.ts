@@ -1,4 +1,5 @@
-import { openers } from './common';
+import { functionHooks, openers } from './common';
+import { getActiveTip } from './features/activities/registry';
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
 
@@ -38,7 +39,7 @@ const list = {
   BanFightFactory: { code: () => import('./features/modes/duels/ban'), quiet: true },
   TutorFightFactory: {},
   TutorFightNewFactory: { code: () => import('./features/tutorial/battle/module'), quiet: true },
-  TaskFactory: {},
+  TaskFactory: { code: () => import('./features/tasks/module'), atlas: 'task' },
   UserFactory: { code: () => import('./features/profile/module'), atlas: 'user' },
   BattleRankFactory: { code: () => import('./features/ranking/module') },
   HierarchicalGrowthFactory: {},
@@ -61,8 +62,8 @@ const list = {
   AuthenticationFactory: { code: () => import('./features/service/identityModule') },
   StarGameFactory: { code: () => import('./features/tiles/module'), atlas: 'stargame' },
   StarGameLoadingFactory: { code: () => import('./features/tiles/loadingModule'), atlas: 'loading', quiet: true },
-  AllActivityFactory: {},
-  ActivityBannerFactory: {},
+  AllActivityFactory: { code: () => import('./features/activities/hub/module') },
+  ActivityBannerFactory: { code: () => import('./features/activities/hub/banner'), quiet: true },
   LuckyCardFactoty: {},
   FormatFactory: {},
   GradeGrowthFactory: {},
@@ -173,4 +174,5 @@ interface Entry extends FactoryOptions {
 
 for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factories.add(new Factory(name, code, options));
 
+functionHooks.hasActivityTip = getActiveTip;
 openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

@@ -46,6 +46,8 @@ export interface HostPage {
   recordStart?(): void;
   recordStop?(): void;
   shareRecord?(path: string): void;
+  /** Lets the player tell others of the game. */
+  shareUrl?(channel: string, serverId: number, oldServerId: number): void;
   openUserAgreement?(): void;
   openPrivacyPolicy?(): void;
 }

@@ -1,0 +1,45 @@
+import { PanelModule, type StageClosePanel } from '../../../common';
+import { factories, type GraphWorker, type ModuleClass } from '../../../framework';
+import { queue } from '../../../framework/data';
+import { sock } from '../../../model';
+import { AppConfig } from '../../../tables';
+
+/** What an activity's module asks of its controller. */
+interface Leader extends GraphWorker {
+  begin(open: () => void, waits: boolean, ...args: unknown[]): void;
+}
+
+export interface ActivityOptions<Panel extends StageClosePanel> {
+  /** File names of large pictures to load besides the atlas. */
+  pictures?: string[];
+  panel: () => Panel;
+  worker: (panel: Panel) => Leader;
+  /** The window waits for the first answer, instead of opening empty. */
+  waits?: boolean;
+  /** Lets go of window and pictures after each run. */
+  isReleased?: boolean;
+  /** May be one of the notices after the log-in: once the player has closed it, the next one has its turn. */
+  isNotice?: boolean;
+}
+
+/** The module of an activity: one window, led by one controller that asks the server for what it shows. */
+export const activityModule = <Panel extends StageClosePanel>(options: ActivityOptions<Panel>): ModuleClass => {
+  const { pictures = [], waits = false, isReleased = false, isNotice = false } = options;
+  return class extends PanelModule {
+    static assets = () => pictures.map((file) => ({ url: AppConfig.BG_URL + file, kind: 'picture' as const }));
+    override readonly panel = options.panel();
+    readonly worker = options.worker(this.panel);
+    override readonly dataWorkers = [sock, queue];
+    override readonly graphWorkers = [this.worker];
+    protected override readonly isReleased = isReleased;
+
+    override start(...args: unknown[]): void {
+      this.worker.begin(() => super.start(), waits, ...args);
+    }
+
+    protected override close(): void {
+      super.close();
+      if (isNotice) factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');
+    }
+  };
+};

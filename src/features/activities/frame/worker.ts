@@ -1,0 +1,98 @@
+import { addMsg, getArticle, gotoFunction, type Item, type StageClosePanel } from '../../../common';
+import { GraphWorker } from '../../../framework';
+import { onReply, onTick, refresh, send } from '../../../model';
+import type { CommandName, Reply } from '../../../protocol';
+
+/** The names that replies have for what they hand out. */
+const rewardFields = ['articlelist', 'rewardlist', 'rewards', 'reward'] as const;
+
+const itemsOf = (reply: object): Item[] => {
+  const given = reply as Partial<Record<(typeof rewardFields)[number], Item[]>>;
+  return rewardFields.map((name) => given[name]).find((items) => items?.length) ?? [];
+};
+
+/** A refusal is told to the player and changes nothing. */
+export function hear<C extends CommandName>(
+  worker: GraphWorker,
+  command: C,
+  done: (reply: Reply<C>) => void,
+  refused?: () => void,
+): void {
+  onReply(worker, command, (reply) => {
+    const { status = 0, info = '' } = reply as { status?: number; info?: string };
+    if (!status) return done(reply);
+    addMsg(info);
+    refused?.();
+  });
+}
+
+/** Leads the window of an activity: shows what the server says of it, and asks anew whenever that may have changed. */
+export class ActivityGraphWorker<
+  Panel extends StageClosePanel = StageClosePanel,
+  Info extends CommandName = CommandName,
+> extends GraphWorker<Panel> {
+  /** Set until the window has been opened. */
+  private open: (() => void) | undefined;
+
+  /** `command` asks for all that the window shows. */
+  constructor(
+    name: string,
+    panel: Panel,
+    protected readonly command: Info,
+  ) {
+    super(name, panel);
+  }
+
+  /** Called by the module at every start. A window that waits opens with the first answer, or not at all. */
+  begin(open: () => void, waits: boolean, ..._args: unknown[]): void {
+    this.open = open;
+    if (!waits) this.show();
+    this.ask();
+  }
+
+  ask(): void {
+    send(this.command);
+  }
+
+  protected shows(draw: (reply: Reply<Info>) => void): void {
+    const done = (reply: Reply<Info>) => {
+      draw(reply);
+      this.show();
+    };
+    hear(this, this.command, done, () => this.open && this.factory?.disposeFactory());
+  }
+
+  /** Replies that hand out rewards. */
+  protected claims(...commands: CommandName[]): void {
+    for (const command of commands) {
+      hear(this, command, (reply) => {
+        this.ask();
+        this.reward(itemsOf(reply));
+      });
+    }
+  }
+
+  protected reward(items: Item[]): void {
+    getArticle(items);
+  }
+
+  /** Once a second while the activity's model counts down. */
+  protected counts(isOver: () => boolean, draw: () => void): void {
+    onTick(this, this.command, () => (isOver() ? refresh(this.command) : draw()));
+  }
+
+  /** What is paid for with real money arrives some time later. */
+  protected sells(): void {
+    onReply(this, 'RECHARGE_PUSH', () => this.ask());
+  }
+
+  /** Leads to where a task is done. */
+  protected goTo(code: number, value: number): void {
+    if (gotoFunction(code, value)) this.base.closePanel();
+  }
+
+  private show(): void {
+    this.open?.();
+    this.open = undefined;
+  }
+}

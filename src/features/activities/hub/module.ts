@@ -1,0 +1,61 @@
+import { assets } from '../../../engine';
+import { factories } from '../../../framework';
+import { type ActivityVo, activityList, onReply, send } from '../../../model';
+import { ActivityGraphWorker, activityModule } from '../frame';
+import { activities } from '../registry';
+import { AllActivityPanel } from './panel';
+
+/** A running activity has ended, or an announced one has begun. */
+const isOver = ({ isopen, time, begintime, activity }: ActivityVo) =>
+  isopen === 1 ? time <= 0 : begintime <= 0 && activity?.display === 1;
+
+class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTIVITY_MAIN'> {
+  constructor(panel: AllActivityPanel) {
+    super('AllActivityGraphWorker', panel, 'ACTIVITY_MAIN');
+    this.shows(() => {
+      if (activityList.huodonglist.length) panel.setInfo(activityList.huodonglist);
+      else this.leave();
+    });
+    this.counts(
+      () => activityList.huodonglist.some(isOver),
+      () => panel.setTime(),
+    );
+    onReply(this, 'NEW_TIP', () => panel.showTips());
+    panel.on('.activity.selected', ({ id }: ActivityVo) => this.select(id));
+  }
+
+  /** The window opens with its banners. */
+  override begin(open: () => void, waits: boolean): void {
+    const load = () =>
+      assets.load(
+        activityList.huodonglist.flatMap(({ activity }) =>
+          activity ? [{ url: activity.bannerUrl, kind: 'picture' as const }] : [],
+        ),
+      );
+    const openUnlessClosed = () => this.factory?.isStart && open();
+    super.begin(() => factories.get('FacLoadingFactory').startFactory(load, openUnlessClosed), waits);
+  }
+
+  /** Nothing is going on any more. */
+  private leave(): void {
+    this.factory?.disposeFactory();
+    factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');
+  }
+
+  private select(id: number): void {
+    send('NEW_ACTIVITY_CLICK', { id });
+    const { module, needsId, shop, tells } = activities[id] ?? {};
+    if (tells) send(tells);
+    if (module) factories.get(module).startFactory(...(needsId ? [id] : []));
+    else if (shop) factories.get('HallFactory').dispatchAction('.go.to.shop', shop);
+    else console.info(`未找到对应的工厂：${id}`);
+    this.factory?.disposeFactory();
+  }
+}
+
+export default activityModule({
+  panel: () => new AllActivityPanel(),
+  worker: (panel) => new AllActivityGraphWorker(panel),
+  waits: true,
+  isNotice: true,
+});

@@ -1,0 +1,76 @@
+import { CloseType, changeSecondToDateString1, paper, StageClosePanel, setComponentRed } from '../../../common';
+import { label, list, Node, picture, type Row } from '../../../engine';
+import type { ActivityVo } from '../../../model';
+import { ColorEnum, t } from '../../../tables';
+import { getTips } from '../registry';
+
+const width = 600;
+const height = 130;
+const textMargin = 18;
+
+/** An activity's banner with the time that is left. */
+class AllActivityElement extends Node implements Row<ActivityVo> {
+  private readonly banner = picture(this, { width, height });
+  private readonly plate = picture(this, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', y: height - 46, height: 32 });
+  private readonly timeTxt = label(this, { look: 'caption', y: height - 46, height: 32, valign: 'middle' });
+  private vo!: ActivityVo;
+
+  constructor(parent: Node) {
+    super(parent, { width, height });
+  }
+
+  show(vo: ActivityVo): void {
+    this.vo = vo;
+    this.banner.src = vo.activity?.bannerUrl ?? '';
+    this.showTip();
+    this.setTime();
+  }
+
+  showTip(): void {
+    setComponentRed(this, getTips(this.vo.id), 1, { x: -12, y: 12 });
+  }
+
+  setTime(): void {
+    const { isopen, time, begintime, activity } = this.vo;
+    const left = (key: string, ms: number) => t(key, [changeSecondToDateString1(Math.max(0, Math.floor(ms / 1000)))]);
+    const text = isopen === 1 ? left('距离活动结束', time) : activity?.display === 1 ? left('距离活动开启', begintime) : '';
+    this.timeTxt.text = text;
+    this.timeTxt.color = isopen === 1 ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT;
+    this.plate.visible = text !== '';
+    this.plate.width = this.timeTxt.textWidth + 2 * textMargin;
+    this.plate.x = width - this.plate.width - 22;
+    this.timeTxt.x = this.plate.x + textMargin;
+  }
+}
+
+/** All that is going on. Emits '.activity.selected' with the activity that the player taps. */
+export class AllActivityPanel extends StageClosePanel {
+  private readonly rows;
+
+  constructor() {
+    super({ height: 953, closeType: CloseType.both, title: t('活动') });
+    const ground = paper(this, { y: 70, across: 24, down: 100 });
+    const place = { centerX: 0, y: 16, width, height: ground.height - 32 };
+    this.rows = list<ActivityVo>(ground, { ...place, space: 10, row: (parent) => new AllActivityElement(parent) });
+    this.rows.on('pick', (vo: ActivityVo) => this.emit('.activity.selected', vo));
+  }
+
+  setInfo(activities: ActivityVo[]): void {
+    this.rows.items = activities;
+  }
+
+  setTime(): void {
+    this.each((row) => row.setTime());
+  }
+
+  showTips(): void {
+    this.each((row) => row.showTip());
+  }
+
+  private each(change: (row: AllActivityElement) => void): void {
+    for (const index of this.rows.items.keys()) {
+      const row = this.rows.rowOf(index);
+      if (row) change(row as AllActivityElement);
+    }
+  }
+}

@@ -1,0 +1,101 @@
+import type { Item } from '../../common';
+import { by, ClientObject, claimOrder, copyFields, countDown, keep, type Timed } from '../../model';
+import type { Message, Reply } from '../../protocol';
+import { AppConfig } from '../../tables';
+
+/** Daily tasks that are done outside of the game. */
+export const TaskType = { binding: 999, sharing: 1000 };
+
+export type Task = Message<'Task'>;
+export type WeeklyTask = Message<'TaskWeekendList'>;
+export type Achievement = Message<'DailyTask'>;
+
+/** One of the gifts for staying a while. */
+export interface DailyGift {
+  item: Item;
+  status: number;
+  /** Minutes of play that it takes. */
+  minutes: number;
+}
+
+/** The day's tasks, their points and the chest that these open. */
+export class DailyList extends ClientObject implements Timed {
+  taskList: Task[] = [];
+  giftList: DailyGift[] = [];
+  /** Milliseconds until each gift is due. */
+  taskgiftcds: number[] = [];
+  taskboxid = 0;
+  boxarticleid = 0;
+  integral = 0;
+  needintegral = 0;
+
+  setInfo(reply: Reply<'DAILY_LIST'>): void {
+    copyFields(this, reply, true);
+    const { integralaid, isdouble } = reply;
+    const marked = (item: Item): Item => ({
+      id: item.id,
+      num: item.num,
+      state: isdouble === 1 && item.id === integralaid ? 1 : 0,
+    });
+    const minutes = reply.taskgifttime.split(',').map(Number);
+    this.giftList = reply.taskgifts.map((gift, index) => ({
+      item: marked(gift),
+      status: reply.taskgiftstatus[index] ?? 0,
+      minutes: minutes[index] || 0,
+    }));
+    const isOffered = ({ type }: Task) =>
+      type === TaskType.binding ? AppConfig.BindAccount : type === TaskType.sharing ? AppConfig.OPEN_SHARE : true;
+    this.taskList = reply.tasklist
+      .filter(isOffered)
+      .map((task) => ({ ...task, reward: task.reward.map((item) => Object.assign(item, marked(item))) }))
+      .sort(
+        by(
+          ({ status }) => claimOrder(status),
+          ({ type }) => (type === TaskType.binding ? 0 : type === TaskType.sharing ? 1 : 2),
+          ({ difficulty }) => difficulty,
+        ),
+      );
+  }
+
+  refreshTime(seconds: number): boolean {
+    const isRunning = (time: number) => time > 0;
+    const goesOn = this.taskgiftcds.some(isRunning);
+    this.taskgiftcds = this.taskgiftcds.map((time) => (isRunning(time) ? time - seconds * 1000 : time));
+    return goesOn;
+  }
+}
+
+const inOrder = by<{ status: number; id: number }>(
+  ({ status }) => claimOrder(status),
+  ({ id }) => id,
+);
+
+/** The week's tasks, and the rewards along their points. */
+export class WeeklyList extends ClientObject implements Timed {
+  tasks: WeeklyTask[] = [];
+  progress: Message<'TaskProgress'>[] = [];
+  integral = 0;
+  /** Milliseconds until all begins anew. */
+  endtime = 0;
+
+  setInfo(reply: Reply<'WEEKEND_TASK_INFO'>): void {
+    copyFields(this, reply, true);
+    this.tasks = [...reply.tasks].sort(inOrder);
+  }
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['endtime'], seconds);
+  }
+}
+
+export class AchieveList extends ClientObject {
+  achievelist: Achievement[] = [];
+
+  setInfo({ dailytasklist }: Reply<'ACHIEVE_LIST'>): void {
+    this.achievelist = dailytasklist.filter(({ type }) => type !== TaskType.binding || AppConfig.BindAccount).sort(inOrder);
+  }
+}
+
+export const dailyList = keep(new DailyList(), { DAILY_LIST: (list, reply) => list.setInfo(reply) });
+export const weeklyList = keep(new WeeklyList(), { WEEKEND_TASK_INFO: (list, reply) => list.setInfo(reply) });
+export const achieveList = keep(new AchieveList(), { ACHIEVE_LIST: (list, reply) => list.setInfo(reply) });

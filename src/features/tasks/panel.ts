@@ -1,0 +1,85 @@
+import { changeSecondToDateString, norTabs, setComponentRed, TitleBasePanel } from '../../common';
+import { button, label, list, markup, Node, picture } from '../../engine';
+import { ColorEnum, Locale, t } from '../../tables';
+import { PointsTrack } from '../activities/frame';
+import { DailyTabContainer } from './dailyTab';
+import type { AchieveList, Achievement, WeeklyList, WeeklyTask } from './models';
+import { achievement, taskRow, weeklyTask } from './row';
+
+const width = 608;
+const top = 108;
+
+/** The week's tasks below the rewards for their points. Emits '.click' with a task, '.week.get.click' with a step's index. */
+export class WeeklyTabContainer extends Node {
+  private readonly block = new Node(this, { y: top, width, height: 226 });
+  readonly helpbtn;
+  readonly track;
+  private readonly tasks;
+  private readonly timeTxt;
+
+  constructor(size: { width: number; height: number }) {
+    super(null, size);
+    const x = (size.width - width) / 2;
+    this.block.x = x;
+    picture(this.block, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 226 });
+    picture(this.block, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 46 });
+    const title = { text: t('任务积分换好礼'), height: 44, width, align: 'center', valign: 'middle' } as const;
+    label(this.block, { look: 'amount', ...title });
+    this.helpbtn = button(this.block, { skin: 'library/btn_help.png', right: 6, top: -4, scale: 0.85 });
+    this.track = new PointsTrack(this.block, { x: 8, y: 52, width: width - 16 });
+    this.track.on('.click', (index: number) => this.emit('.week.get.click', index));
+    const place = { x, y: top + 236, width, height: size.height - top - 236 - 62 };
+    const row = taskRow(weeklyTask, (task: WeeklyTask) => this.emit('.click', task));
+    this.tasks = list<WeeklyTask>(this, { ...place, space: 10, row });
+    this.timeTxt = markup(this, { look: 'caption', width: size.width, bottom: 24, height: 26, align: 'center' });
+  }
+
+  setInfo(week: WeeklyList, toPoints: boolean): void {
+    const steps = week.progress.map(({ hasnum, reward, status }) => ({ needed: hasnum, item: reward[0], state: status }));
+    this.track.setInfo(steps, week.integral, toPoints);
+    this.tasks.items = week.tasks;
+    this.setTime(week);
+  }
+
+  setTime({ endtime }: WeeklyList): void {
+    const left = changeSecondToDateString(Math.max(0, Math.floor(endtime / 1000)));
+    this.timeTxt.text = Locale.getHtmlString('周任务重置倒计时', [ColorEnum.COLOR_GREEN_TEXT, left]) ?? '';
+  }
+}
+
+/** What takes a long time. Emits '.click' with an achievement. */
+export class AchieveTabContainer extends Node {
+  private readonly tasks;
+
+  constructor(size: { width: number; height: number }) {
+    super(null, size);
+    const place = { x: (size.width - width) / 2, y: top, width, height: size.height - top - 24 };
+    const row = taskRow(achievement, (task: Achievement) => this.emit('.click', task));
+    this.tasks = list<Achievement>(this, { ...place, space: 12, row });
+  }
+
+  setInfo({ achievelist }: AchieveList): void {
+    this.tasks.items = achievelist;
+  }
+}
+
+export class TaskPanel extends TitleBasePanel {
+  readonly norTab = norTabs(this.body, { width: this.width, height: this.height, tabY: 40, space: 26 });
+  readonly daily = new DailyTabContainer(this);
+  readonly weekly = new WeeklyTabContainer(this);
+  readonly achieve = new AchieveTabContainer(this);
+
+  constructor() {
+    super({ height: 1040, title: t('任务') });
+    this.norTab.addTab(t('日常任务'), this.daily);
+    this.norTab.addTab(t('每周任务'), this.weekly);
+    this.norTab.addTab(t('成就任务'), this.achieve);
+  }
+
+  setTip(tips: boolean[]): void {
+    tips.forEach((isLit, index) => {
+      const tab = this.norTab.getBtn(index);
+      if (tab) setComponentRed(tab, isLit, 0.8);
+    });
+  }
+}

@@ -1,0 +1,49 @@
+import { addComponentImage } from '../../common';
+import type { Node } from '../../engine';
+import { ActivityRow, buttonOf, type RowView } from '../activities/frame';
+import { type Achievement, type Task, TaskType, type WeeklyTask } from './models';
+
+/** What the three kinds of tasks have in common. */
+interface AnyTask {
+  title: string;
+  describe: string;
+  reached: number;
+  needed: number;
+  reward: Task['reward'];
+  status: number;
+  gotos: number;
+  /** Instead of leading somewhere. */
+  waiting?: string;
+}
+
+const named =
+  (sharing: string) =>
+  ({ name, hasnum, num, type, ...task }: Task | Achievement): AnyTask => {
+    return { ...task, title: name, reached: hasnum, needed: num, waiting: type === TaskType.sharing ? sharing : undefined };
+  };
+export const dailyTask = named('分享');
+export const achievement = named('获取');
+export const weeklyTask = ({ taskname, taskdescribe, num, tasknum, ...task }: WeeklyTask): AnyTask => {
+  return { ...task, title: taskname, describe: taskdescribe, reached: num, needed: tasknum };
+};
+
+const claimed = 2;
+
+/** What is done counts as whole, whatever the counter says. */
+const viewOf = ({ title, describe, reached, needed, reward, status, gotos, waiting }: AnyTask): RowView => ({
+  text: describe,
+  name: title,
+  rewards: reward,
+  progress: { reached: status === claimed ? needed : reached, needed },
+  button: buttonOf(status, waiting ?? (gotos === -1 ? '待领取' : '前往')),
+});
+
+export const taskRow =
+  <T>(read: (task: T) => AnyTask, press: (task: T) => void) =>
+  (parent: Node): ActivityRow<T> =>
+    new ActivityRow<T>(parent, {
+      view: (task) => viewOf(read(task)),
+      press,
+      // Points that count double today.
+      decorate: (cell, { state }) => state === 1 && addComponentImage(cell, 'task/double_Icon.png'),
+    });
