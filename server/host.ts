@@ -11,6 +11,8 @@ import { createWorld, type World, type WorldOptions } from './world';
 export interface HostOptions extends WorldOptions {
   /** 0 takes any free port. */
   port: number;
+  /** With `dev`: the page stays as it was opened while its code changes. */
+  still?: boolean;
 }
 
 export interface Host {
@@ -39,7 +41,7 @@ export async function startServer(options: HostOptions): Promise<Host> {
       response.end();
     });
   });
-  const vite = options.dev ? await startVite(http) : undefined;
+  const vite = options.dev ? await startVite(http, options.still) : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     response.setHeader('X-Content-Type-Options', 'nosniff');
@@ -114,9 +116,10 @@ function reachedAt(request: IncomingMessage) {
 
 const languageOf = (accepted = 'zh') => (!/^zh/i.test(accepted) ? 3 : /^zh-(TW|HK|MO|Hant)/i.test(accepted) ? 2 : 1);
 
-async function startVite(server: Server) {
+async function startVite(server: Server, still = false) {
   const { createServer: createVite } = await import('vite');
-  return createVite({ root, server: { middlewareMode: true, ws: { server } }, appType: 'spa' });
+  const reloading = still ? { hmr: false, watch: null } : { ws: { server } };
+  return createVite({ root, server: { middlewareMode: true, ...reloading }, appType: 'spa' });
 }
 
 function listen(server: Server, port: number, address?: string) {

@@ -22,7 +22,7 @@ const { values, positionals } = parseArgs({
 const [width, height] = values.size.split('x').map(Number);
 const steps = positionals.flatMap((step) => step.split(',')).filter(Boolean);
 
-const server = values.port ? undefined : await startServer({ port: 0, dev: true });
+const server = values.port ? undefined : await startServer({ port: 0, dev: true, still: true });
 const browser = await openBrowser();
 try {
   const address = server?.address ?? `http://localhost:${values.port}`;
