@@ -71,9 +71,9 @@ class FaceChatElement extends MemberChatElement {
   constructor(...args: Arguments) {
     super(...args);
     const { face } = this.vo;
-    this.height = 134;
+    this.height = 146;
     if (!face) return;
-    const place = { x: this.isOwn ? this.width - 250 : 112, y: top - 26, scale: 0.9 };
+    const place = { x: this.isOwn ? this.width - 250 : 112, y: top - 8, scale: 0.9 };
     movie(this, { ...place, atlas: face.aniUrl, interval: face.time, touchable: false });
   }
 }

@@ -3,6 +3,7 @@ import { app, factories, GraphWorker } from '../../../framework';
 import { onReply, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
 import { t } from '../../../tables';
+import type { LegionRules } from '../join/legionForm';
 import { totems, type UnionPlayerVo, unionDetail } from '../model/unions';
 import { UnionDetailPanel } from './detailPanel';
 import { ModifyLegionPanel } from './modifyLegionPanel';
@@ -75,7 +76,10 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
 
   private showSetUnion(): void {
     if (this.settingsPanel()) return;
-    const modify: ConstructorParameters<typeof ModifyLegionPanel>[1]['modify'] = (union) => send('UPDATE_UNION_APPLY', union);
-    new ModifyLegionPanel(totems, { modify, rename: (str) => send('UNION_CHANGE_NAME', { str }) }).openAlert();
+    const handlers = {
+      modify: (rules: LegionRules) => send('UPDATE_UNION_APPLY', rules),
+      rename: (str: string) => send('UNION_CHANGE_NAME', { str }),
+    };
+    new ModifyLegionPanel(totems, handlers).openAlert();
   }
 }

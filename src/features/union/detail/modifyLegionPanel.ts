@@ -1,13 +1,10 @@
 import { addMsg, CloseType, currencyButton, limitText, StageClosePanel } from '../../../common';
 import { button, input, label, picture } from '../../../engine';
 import { userInfo } from '../../../model';
-import type { RequestFields } from '../../../protocol';
 import { t } from '../../../tables';
-import { along, choice, emblem, Stepper } from '../cells';
-import { FormPanel } from '../formPanel';
+import { LegionForm, type LegionRules } from '../join/legionForm';
 import { longestName } from '../join/recommendPanel';
-import { ReplaceTotems } from '../join/replaceTotems';
-import { emblemIcon, type TotemsInfo, type TotemsVo } from '../model/unions';
+import type { TotemsInfo } from '../model/unions';
 
 /** Asks for the union's new name. */
 class UnionChangeNamePanel extends StageClosePanel {
@@ -43,17 +40,17 @@ class UnionChangeNamePanel extends StageClosePanel {
 }
 
 interface Handlers {
-  modify: (settings: RequestFields<'UPDATE_UNION_APPLY'>) => void;
+  modify: (rules: LegionRules) => void;
   rename: (name: string) => void;
 }
 
 /** The settings of the player's union. */
-export class ModifyLegionPanel extends FormPanel {
+export class ModifyLegionPanel extends LegionForm {
   private readonly nameTxt;
 
   constructor(info: TotemsInfo, { modify, rename }: Handlers) {
     super({ title: t('设置'), lines: 4 });
-    const { iconid: emblemId = 0, joinstatus = 0, needtrophy = 0, name = '' } = info.unioninfo ?? {};
+    const { iconid = 0, joinstatus = 0, needtrophy = 0, name = '' } = info.unioninfo ?? {};
     const nameLine = this.addLine('军团名称');
     this.nameTxt = label(nameLine, { look: 'paper', text: name, width: 206, height: nameLine.height, valign: 'middle' });
     this.nameTxt.overflow = 'shrink';
@@ -64,19 +61,9 @@ export class ModifyLegionPanel extends FormPanel {
     const askName = () => new UnionChangeNamePanel(info, checkName).openAlert();
     button(nameLine, { look: 'blue-small', text: t('更改团名'), x: 214, centerY: 0, width: 146, onTap: askName });
 
-    let iconid = emblemId;
-    const emblemLine = this.addLine('军团图腾');
-    const icon = emblem(emblemLine, { x: 4, y: 4, size: 76, iconid });
-    const choose = ({ totemsid }: TotemsVo) => {
-      iconid = totemsid;
-      icon.src = emblemIcon(totemsid);
-    };
-    const change = () => new ReplaceTotems(info, choose).openAlert();
-    button(emblemLine, { look: 'blue-small', text: t('更换'), x: 214, centerY: 0, width: 146, onTap: change });
-    const joining = choice(this.addLine('成员加入'), [t('需要批准'), t('任何人')], { centerY: 0, index: joinstatus });
-    const trophies = new Stepper(this.addLine('所需奖杯'), { centerY: 0, value: needtrophy, step: along(info.trophy) });
+    this.addRules(info, { iconid, joinstatus, needtrophy });
     const confirm = () => {
-      modify({ iconid, joinstatus: joining.index, needtrophy: trophies.value });
+      modify(this.rules);
       this.closePanel();
     };
     button(this.body, { look: 'yellow', text: t('修改'), centerX: 0, bottom: 42, onTap: confirm });

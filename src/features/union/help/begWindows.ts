@@ -51,7 +51,7 @@ export class DiceHelpAlert extends StageClosePanel {
       width: 600,
       height: 710,
     });
-    const place = { x: 36, y: 20, width: 528, height: 676, columns: 4, spaceX: 24, space: 26 };
+    const place = { x: 20, y: 4, width: 560, height: 698, columns: 4, spaceX: 10, space: 10 };
     const cells = list<DiceEntity>(ground, { ...place, row: (parent) => new OwnedDice(parent), items: dice });
     cells.on('pick', (die: DiceEntity) =>
       chooseDice(die, () => {

@@ -53,18 +53,20 @@ export function diceChoices(
 
 /** An owned die with the copies that the player holds. */
 export class OwnedDice extends Node implements Row<DiceEntity> {
-  private readonly icon = new DiceIcon(this, { width: 114, height: 114 });
-  private readonly countTxt = label(this, { look: 'amount', width: 114, y: 118, align: 'center' });
+  vo: DiceEntity | undefined;
+  private readonly icon = new DiceIcon(this, { x: 12, y: 24, width: 104, height: 104 });
+  private readonly countTxt = label(this, { look: 'amount', x: 12, y: 132, width: 104, align: 'center' });
   private readonly cover = selectionCover(this.icon);
 
   constructor(
     parent: Node,
     private readonly isChosen?: (diceid: number) => boolean,
   ) {
-    super(parent, { width: 114, height: 148 });
+    super(parent, { width: 130, height: 162 });
   }
 
   show(die: DiceEntity): void {
+    this.vo = die;
     this.icon.setInfo(die);
     this.countTxt.text = `x${die.hasnum}`;
     this.cover.visible = this.isChosen?.(die.diceid) ?? false;

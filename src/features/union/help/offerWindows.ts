@@ -19,12 +19,12 @@ const help = [
   '6.交换成功后：双方都会扣除一个交换币，并且交换到自己想要的骰子',
 ];
 
-const diceArea = { columns: 4, spaceX: 24, space: 26, x: 36, width: 528 };
+const diceArea = { columns: 4, spaceX: 10, space: 10, x: 20, width: 560 };
 
 /** Begins an offer: what does the player want? */
 export class DiceChangeAlert extends StageClosePanel {
   private readonly tabs = norTabs(this.body, { y: 66, width: 656, buttonWidth: 144, buttonHeight: 50, size: 22, space: 8 });
-  private readonly coins = row(this.body, { space: 24, centerX: 12, y: 134 });
+  private readonly coins = row(this.body, { space: 42, centerX: 12, y: 138 });
   private readonly area = picture(this.body, {
     src: 'library/jiemian8.png',
     slice: '10,10,10,10',
@@ -77,7 +77,7 @@ export class DiceChangeAlert extends StageClosePanel {
     }
     const items = diceList.getDiceChangeList(quality);
     if (!items.length) label(this.area, { look: 'value', text: t('暂无可请求交换的骰子'), centerX: 0, centerY: 0 });
-    const place = { ...diceArea, y: 16, height: 580 };
+    const place = { ...diceArea, y: 4, height: 600 };
     const cells = list<DiceEntity>(this.area, { ...place, row: (parent) => new OwnedDice(parent), items });
     cells.on('pick', (die: DiceEntity) =>
       chooseDice(die, () => {
@@ -122,7 +122,7 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
     });
     label(ground, { look: 'value', text: t(title), centerX: 0, y: items.length ? 12 : 170 });
     const isChosen = (diceid: number) => this.selectArr.some((die) => die?.diceid === diceid);
-    const place = { ...diceArea, y: 54, height: 328 };
+    const place = { ...diceArea, y: 48, height: 338 };
     this.cells = list<DiceEntity>(ground, { ...place, row: (parent) => new OwnedDice(parent, isChosen), items });
     this.cells.on('pick', (die: DiceEntity) => this.choose(die));
     const note = Locale.getHtmlString('你需要选择1-3个骰子', [ColorEnum.COLOR_GREEN_TEXT]);

@@ -1,18 +1,16 @@
 import { addMsg, costButton, limitText } from '../../../common';
-import { button, input, label, picture } from '../../../engine';
+import { input, label, picture } from '../../../engine';
 import type { RequestFields } from '../../../protocol';
 import { t } from '../../../tables';
-import { along, choice, emblem, Stepper } from '../cells';
-import { FormPanel } from '../formPanel';
-import { emblemIcon, type TotemsInfo, type TotemsVo } from '../model/unions';
+import type { TotemsInfo } from '../model/unions';
+import { LegionForm } from './legionForm';
 import { longestName } from './recommendPanel';
-import { ReplaceTotems } from './replaceTotems';
 
 const neededLevel = 5;
 const usualTrophies = 1000;
 
 /** Founds a union. */
-export class CreateLegion extends FormPanel {
+export class CreateLegion extends LegionForm {
   constructor(info: TotemsInfo, found: (union: RequestFields<'CREATE_LEGION_INFO'>, price: number) => void) {
     super({ title: t('创建军团'), lines: 4, foot: 190 });
     const ground = picture(this.addLine('军团名称'), { src: 'library/input_bg.png', slice: '15,15,15,15', centerY: 0 });
@@ -22,17 +20,7 @@ export class CreateLegion extends FormPanel {
       name.text = limitText(name.text, longestName);
     });
 
-    let iconid = info.listtotems[0]?.totemsid ?? 0;
-    const emblemLine = this.addLine('军团图腾');
-    const icon = emblem(emblemLine, { x: 4, y: 4, size: 76, iconid });
-    const choose = ({ totemsid }: TotemsVo) => {
-      iconid = totemsid;
-      icon.src = emblemIcon(totemsid);
-    };
-    const change = () => new ReplaceTotems(info, choose).openAlert();
-    button(emblemLine, { look: 'blue-small', text: t('更换'), x: 110, centerY: 0, width: 140, onTap: change });
-    const joining = choice(this.addLine('成员加入'), [t('需要批准'), t('任何人')], { centerY: 0 });
-    const trophies = new Stepper(this.addLine('所需奖杯'), { centerY: 0, value: usualTrophies, step: along(info.trophy) });
+    this.addRules(info, { iconid: info.listtotems[0]?.totemsid ?? 0, joinstatus: 0, needtrophy: usualTrophies });
 
     const confirm = () => {
       if (info.isFlag()) {
@@ -40,7 +28,7 @@ export class CreateLegion extends FormPanel {
         return;
       }
       this.closePanel();
-      found({ iconid, name: name.text, joinstatus: joining.index, needtrophy: trophies.value }, info.needdiamond);
+      found({ ...this.rules, name: name.text }, info.needdiamond);
     };
     const isTooYoung = info.playerlevel < neededLevel;
     costButton(this.body, {
