@@ -53,7 +53,7 @@ export const shop: Texts = {
   每日礼: 'Every day',
   购买宝箱获得: 'Comes with chests',
   可通过活动获得: 'From events',
-  赠送的宝箱会立即打开: 'Chests in the pack open at once',
+  赠送的宝箱会立即打开: 'Chests open at once',
   钻石不足请充值: 'Not enough diamonds',
 
   刷新商品: 'New goods',

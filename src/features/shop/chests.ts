@@ -106,7 +106,7 @@ export class ChestShop extends ShopGrid {
     this.pointsLine = markup(points, { look: 'amount', x: 150, y: 58 });
     button(points, { skin: 'library/btn_help.png', right: 18, y: 28, onTap: help(pointsHelp) });
     points.on('tap', () => this.raise('.shop.chest.points'));
-    this.eventTime = label(event, { look: 'value', x: 250, y: 76 });
+    this.eventTime = label(event, { look: 'value', x: 270, y: 74, width: 240, align: 'center' });
     button(event, { skin: 'library/btn_help.png', right: 18, y: 40, onTap: help(eventHelp) });
     label(this.content, { look: 'caption', text: t('赠送的宝箱会立即打开') });
   }

@@ -60,10 +60,10 @@ export class GoodsCell extends ShelfCell {
     const { article } = item;
     super(parent, { skin: article?.pinzhi === legendary ? 'shop/item_oriange_bg.png' : undefined });
     const isDie = !!article?.isdice;
-    const side = isDie ? 100 : 112;
-    picture(this, { src: icon || article?.iconUrl, centerX: 0, y: 10, width: side, height: side, fit: 'grow' });
-    this.addCount(`x${item.num}`, isDie ? 86 : 112);
-    if (isDie) new DiceProgress(this, { x: 44, y: 119, scale: 0.5 }).setInfo(revealItem(item));
+    const side = isDie ? 128 : 108;
+    picture(this, { src: icon || article?.iconUrl, centerX: 0, y: isDie ? -14 : 10, width: side, height: side, fit: 'grow' });
+    this.addCount(`x${item.num}`, isDie ? 88 : 112);
+    if (isDie) new DiceProgress(this, { x: 44, y: 121, scale: 0.5 }).setInfo(revealItem(item));
     this.addPrice(priceOf(goods));
     this.addMark(discountMark(discount), { x: -12, y: -12, scale: 0.85 });
     if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: -8 });

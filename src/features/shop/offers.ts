@@ -1,5 +1,5 @@
 import { changeTimeToDateFormat, costButton, RotationStack, setComponentRed } from '../../common';
-import { button, label, Node, picture, row } from '../../engine';
+import { button, column, label, Node, picture, row } from '../../engine';
 import { redDots } from '../../model';
 import { AppConfig, DataBase, t } from '../../tables';
 import type { ShopInfo } from './model';
@@ -48,6 +48,8 @@ export enum Recruit {
 /** Recruits legends for diamonds; one kind comes more often than the others. */
 export class FragmentGiftShop extends ShopGrid {
   private readonly poster = picture(this.content, { width: 650, height: 304 });
+  private readonly star = picture(this.poster, { width: 250, height: 250, x: 40, y: 10, fit: 'grow' });
+  private readonly words = column(this.poster, { x: 310, y: 92, space: 6 });
   private readonly dates = label(this.content, { look: 'amount' });
   private readonly buttons = row(this.content, { space: 20, align: 'middle' });
   private readonly single = this.addButton(1, Recruit.once);
@@ -56,6 +58,7 @@ export class FragmentGiftShop extends ShopGrid {
 
   constructor(target: Target) {
     super(ShopEnum.FRAGMENT_GIFT_SHOP, target);
+    picture(this.poster, { src: 'shop/light_l.png', width: 340, height: 340, x: -4, y: -22, under: true });
     this.poster.on('tap', () => this.choose(Recruit.die));
     button(this.buttons, { skin: 'library/btn_help.png', onTap: () => this.choose(Recruit.help) });
   }
@@ -63,8 +66,13 @@ export class FragmentGiftShop extends ShopGrid {
   override setInfo({ upactivityshop }: ShopInfo): void {
     const row = upactivityshop && DataBase.getElementById('shop', upactivityshop.id);
     if (!row) return;
-    const { discount, money1, money2, starttime, endtime } = upactivityshop;
+    const { diceid, discount, money1, money2, starttime, endtime } = upactivityshop;
+    const die = DataBase.getElementById('dice', diceid);
     this.poster.src = row.banner;
+    this.star.src = die?.article?.iconUrl ?? '';
+    this.words.clear();
+    label(this.words, { look: 'title', text: die?.article?.name ?? '' });
+    label(this.words, { look: 'value', text: row.content });
     this.mark.visible = discount !== 10;
     this.single.price = money1;
     this.tenTimes.price = money2;

@@ -1,5 +1,12 @@
-import { AdvertisementManager, changeSecondToDateString, currencyButton, showArticleTip, showChoiceChest } from '../../common';
-import { button, column, label, type Markup, markup, Node, Picture, picture, row, type Touch } from '../../engine';
+import {
+  AdvertisementManager,
+  changeSecondToDateString,
+  chestOf,
+  currencyButton,
+  showArticleTip,
+  showChoiceChest,
+} from '../../common';
+import { button, column, type Label, label, markup, Node, Picture, picture, row, type Touch } from '../../engine';
 import {
   AdvertisementCollection,
   AppConfig,
@@ -7,7 +14,6 @@ import {
   ColorEnum,
   ConstCollection,
   DataBase,
-  Locale,
   type ShopVo,
   t,
 } from '../../tables';
@@ -38,11 +44,12 @@ const pictures: Record<number, string> = {
 
 /** One thing in a pack, with light behind it. */
 function content(parent: Node, { id, num, article }: ArticleEntity, isLegend: boolean): void {
-  const place = new Node(parent, { width: 170, height: 140 });
+  const place = new Node(parent, { width: 148, height: 140 });
+  const side = article?.isdice ? 120 : 104;
   picture(place, { src: `shop/light_${isLegend ? 'y' : 'p'}.png`, centerX: 0, y: -22 });
-  picture(place, { src: pictures[id] ?? article?.iconUrl, width: 110, height: 104, centerX: 0, y: 4, fit: 'grow' });
+  picture(place, { src: pictures[id] ?? article?.iconUrl, width: side, height: side, centerX: 0, bottom: 32, fit: 'grow' });
   const text = `${article?.name ?? ''} x${num}`;
-  label(place, { look: 'caption', text, y: 110, width: 170, align: 'center', overflow: 'shrink' });
+  label(place, { look: 'caption', text, y: 110, width: 148, align: 'center', overflow: 'shrink' });
 }
 
 /** Explains the best thing in a pack. */
@@ -60,28 +67,28 @@ interface Offer {
 
 const size = { width: 650, height: 304 };
 
-/** A pack with its price. Its picture tells what is in it, or it stands on a plain ground with its contents. */
+/** A pack with what is in it and its price. */
 class PackBanner extends Node {
-  private readonly clock: Markup;
+  private readonly clock: Label;
 
   constructor(
     parent: Node,
     pack: ShopVo,
     private readonly offer: Offer,
-    ground: string,
+    { ground, contents = ({ giftList }) => giftList }: PackKind,
   ) {
     super(parent, size);
-    const { name, content: line, giftList, articleType, boxid, banner } = pack;
-    picture(this, { src: ground || banner, ...size });
-    if (ground) {
-      const head = column(this, { x: 28, y: 20 });
-      label(head, { look: 'heading', text: name });
-      if (line) label(head, { look: 'caption', text: line });
-      const things = row(this, { centerX: 0, y: 78, space: 16 });
-      for (const item of giftList.slice(0, 3)) content(things, item, articleType === 2);
-    }
-    this.clock = markup(this, { look: 'caption', x: 26, y: 238, width: 150, wrap: true });
-    const prices = row(this, { centerX: 0, y: 224, space: 18, align: 'middle' });
+    const { name, content: line, articleType, boxid, banner } = pack;
+    picture(this, { src: ground?.(pack) ?? banner, ...size });
+    const head = row(this, { x: 28, y: 16, space: 14, align: 'bottom' });
+    label(head, { look: 'heading', text: name });
+    if (line) label(head, { look: 'caption', text: line });
+    const things = row(this, { centerX: 0, y: 70, space: 2 });
+    for (const item of contents(pack).slice(0, 4)) content(things, item, articleType === 2);
+    const end = column(this, { x: 26, y: 226, visible: offer.time !== undefined });
+    label(end, { look: 'caption', text: t('结束倒计时') });
+    this.clock = label(end, { look: 'caption', color: ColorEnum.COLOR_GREEN_TEXT });
+    const prices = row(this, { centerX: 20, y: 222, space: 18, align: 'middle' });
     if (pack.type === 1) {
       currencyButton(prices, { look: 'yellow', width: 190, height: 62, currency: 'diamond', price: pack.num });
     } else {
@@ -108,8 +115,7 @@ class PackBanner extends Node {
   showTime(): void {
     const { time } = this.offer;
     if (time === undefined) return;
-    const left = changeSecondToDateString(Math.max(0, Math.floor(time / 1000)));
-    this.clock.text = Locale.getHtmlString('结束倒计时xxxx', [ColorEnum.COLOR_GREEN_TEXT, left]) ?? '';
+    this.clock.text = changeSecondToDateString(Math.max(0, Math.floor(time / 1000)));
   }
 }
 
@@ -117,8 +123,10 @@ export interface PackKind {
   packs: (shop: ShopInfo) => Offer[];
   /** What the tab hears when one is chosen. */
   action: string;
-  /** The ground on which the contents are shown; without one the pack's own picture is. */
+  /** In place of the pack's own ground. */
   ground?: (pack: ShopVo) => string;
+  /** In place of what the pack holds. */
+  contents?: (pack: ShopVo) => ArticleEntity[];
   /** Meant for new players only. */
   isForNovices?: (shop: ShopInfo) => boolean;
 }
@@ -144,7 +152,11 @@ export const packKinds = {
   },
   [ShopEnum.GROW_SHOP]: { packs: ({ upgradepack }) => upgradepack, action: '.shop.grow.gift' },
   [ShopEnum.LINEUP_GIFT_SHOP]: { packs: ({ squadgiftlist }) => squadgiftlist, action: '.lineup.gift.click' },
-  [ShopEnum.HOT_BUY]: { packs: ({ limitlist }) => limitlist, action: '.shop.buy.dice' },
+  [ShopEnum.HOT_BUY]: {
+    packs: ({ limitlist }) => limitlist,
+    action: '.shop.buy.dice',
+    contents: ({ boxid }) => chestOf(boxid)?.treasure.diceList.flatMap(({ diceList }) => diceList) ?? [],
+  },
 } satisfies Partial<Record<ShopEnum, PackKind>>;
 
 /** Packs below each other; each has a time of its own, or all go at once. */
@@ -159,12 +171,12 @@ export class PackShop extends ShopGrid {
   }
 
   override setInfo(shop: ShopInfo): void {
-    const { packs, action, ground, isForNovices } = this.kind;
+    const { packs, action, isForNovices } = this.kind;
     this.list.clear();
     for (const offer of packs(shop)) {
       const pack = DataBase.getElementById('shop', offer.id);
       if (!pack) continue;
-      const banner = new PackBanner(this.list, pack, offer, ground?.(pack) ?? '');
+      const banner = new PackBanner(this.list, pack, offer, this.kind);
       if (isForNovices?.(shop)) picture(banner, { src: 'shop/new_player.png', left: -14, top: 110 });
       banner.on('tap', () => this.raise(action, offer));
     }

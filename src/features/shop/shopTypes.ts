@@ -39,4 +39,5 @@ const titles: Record<ShopEnum, string> = {
   [ShopEnum.AWAKE_SMELTING]: '觉醒熔炼',
 };
 
-export const shopName = (type: ShopEnum): string => t(titles[type]);
+/** Some are words that elsewhere stand within a sentence. */
+export const shopName = (type: ShopEnum): string => t(titles[type]).replace(/^./, (letter) => letter.toUpperCase());
