@@ -159,6 +159,10 @@ const items: Record<string, Picture> = {
       tint(ramps.violet[0], rect(-21, -24, 42, 42, 10)) +
       tint(ramps.violet[3], oval(-10, -13, 4.6) + oval(10, 7, 4.6) + oval(10, -13, 4.6) + oval(-10, 7, 4.6)),
   ),
+  dj_jiaohuan1: thing(token('stone', 'swap')),
+  dj_jiaohuan2: thing(token('sky', 'swap')),
+  dj_jiaohuan3: thing(token('violet', 'swap')),
+  dj_jiaohuan4: thing(token('orange', 'swap')),
   dj_menpiao: thing(ticket('orange', 'helmet')),
   dj_gongxian: thing(token('sky', 'shield')),
   dj_saijijifen: thing(token('pink', 'luckyStar')),

@@ -324,4 +324,48 @@ export const items: Item[] = [
     hint: true,
     about: ['集齐四字可兑换奖励。', 'Collect all four words.'],
   },
+  {
+    id: 1000045,
+    name: ['普通交换币', 'Normal Swap Coin'],
+    icon: 'dj_jiaohuan1',
+    quality: 1,
+    hint: true,
+    about: [
+      '和军团成员交换普通骰子时用。完成军团任务获得。',
+      'Swaps normal dice with somebody in your union. Union tasks earn it.',
+    ],
+  },
+  {
+    id: 1000046,
+    name: ['稀有交换币', 'Rare Swap Coin'],
+    icon: 'dj_jiaohuan2',
+    quality: 2,
+    hint: true,
+    about: [
+      '和军团成员交换稀有骰子时用。完成军团任务获得。',
+      'Swaps rare dice with somebody in your union. Union tasks earn it.',
+    ],
+  },
+  {
+    id: 1000047,
+    name: ['史诗交换币', 'Epic Swap Coin'],
+    icon: 'dj_jiaohuan3',
+    quality: 3,
+    hint: true,
+    about: [
+      '和军团成员交换史诗骰子时用。完成军团任务获得。',
+      'Swaps epic dice with somebody in your union. Union tasks earn it.',
+    ],
+  },
+  {
+    id: 1000048,
+    name: ['传说交换币', 'Legendary Swap Coin'],
+    icon: 'dj_jiaohuan4',
+    quality: 4,
+    hint: true,
+    about: [
+      '和军团成员交换传说骰子时用。完成军团任务获得。',
+      'Swaps legendary dice with somebody in your union. Union tasks earn it.',
+    ],
+  },
 ];
