@@ -5,8 +5,8 @@ import { grant, holds } from './items';
 import type { Player } from './player';
 import type { Union, Wish } from './unionBook';
 
-/** Each side of an exchange pays one. */
-export const exchangeCoin = 1000015;
+/** Each side of an exchange pays one coin of the dice's quality. */
+export const exchangeCoin = (quality: number) => 1000044 + quality;
 
 interface Copies {
   diceid: number;
@@ -20,6 +20,8 @@ interface Entry {
   out?: Copies;
   got?: Copies;
   back: Copies[];
+  /** Came back too. */
+  coin?: number;
 }
 
 export const exchanges = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[] }));
@@ -44,11 +46,11 @@ export const copies = [0, 250, 50, 10, 1];
 export const swapTerms = (player: Player) =>
   [1, 2, 3, 4].map((quality) => ({
     quality,
-    articleid: exchangeCoin,
-    articlenum: holds(player, exchangeCoin),
+    articleid: exchangeCoin(quality),
+    articlenum: holds(player, exchangeCoin(quality)),
     needdiamond: coinPrice,
     exchangenum: copies[quality],
-    shopid: 1,
+    shopid: quality,
   }));
 
 export const qualityOf = (id: number) => DataBase.getElementById('dice', id)?.quality ?? 0;
@@ -67,12 +69,13 @@ export function moveCopies(player: Player, diceid: number, num: number) {
 export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => boolean) {
   const over = union.wishes.filter(isOver);
   union.wishes = union.wishes.filter((wish) => !over.includes(wish));
-  for (const { type, uid, maxnum, offers } of over) {
+  for (const { type, uid, diceid, maxnum, offers } of over) {
     const player = type === 1 ? realm.player(uid) : undefined;
     if (!player) continue;
     for (const id of offers) moveCopies(player, id, maxnum);
-    grant(player, [{ id: exchangeCoin, num: 1 }], realm.random);
-    noteExchange(player, { type: 2, other: '', back: offers.map((diceid) => ({ diceid, num: maxnum })) });
+    const coin = exchangeCoin(qualityOf(diceid));
+    grant(player, [{ id: coin, num: 1 }], realm.random);
+    noteExchange(player, { type: 2, other: '', back: offers.map((id) => ({ diceid: id, num: maxnum })), coin });
     realm.save(player);
   }
 }

@@ -7,6 +7,7 @@ import { grant, type Item, take } from './items';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { claimed, ready } from './progress';
+import { exchangeCoin } from './swaps';
 import {
   book,
   contribute,
@@ -66,6 +67,12 @@ const tasks = [
   { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
 ] as const;
 const contribution = 1000017;
+
+/** Each task brings a coin for swaps of another quality. */
+const earned = (task: number, points: number): Item[] => [
+  { id: exchangeCoin(task), num: 1 },
+  { id: contribution, num: points },
+];
 
 const profile = ({ player, realm }: Context, other: Player) => {
   const { battles, wins, longest } = historyOf(other);
@@ -258,7 +265,7 @@ export const unionCommands: Commands = {
       tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
         const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
         const status = done.includes(id) ? claimed : hasnum >= num ? ready : 0;
-        return { id, name, describe, num, hasnum, status, type: 1, reward: [{ id: contribution, num: reward }] };
+        return { id, name, describe, num, hasnum, status, type: 1, reward: earned(id, reward) };
       }),
       activerewardlist: DataBase.getTableByName('legionpersonal').map(({ id, consume }) => {
         return steps.includes(id) ? claimed : points >= consume ? ready : 0;
@@ -274,7 +281,7 @@ export const unionCommands: Commands = {
     if (duty.done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
     duty.done.push(id);
     contribute(realm, union, player, task.points);
-    return { articlelist: grant(player, [{ id: contribution, num: task.points }], realm.random) };
+    return { articlelist: grant(player, earned(id, task.points), realm.random) };
   },
   UNION_ACTIVE_REWARD(context, { id }) {
     const { steps, points } = dutyOf(context.realm, context.player);

@@ -14,9 +14,10 @@ const offerLife = 8 * 3_600_000;
 function settle({ player, realm }: Context, union: Union, offer: Wish, id: number) {
   const poster = realm.player(offer.uid)!;
   const { diceid, maxnum } = offer;
-  if (holds(player, exchangeCoin) < 1) refuse('道具不足');
+  const coin = exchangeCoin(qualityOf(diceid));
+  if (holds(player, coin) < 1) refuse('道具不足');
   moveCopies(player, diceid, -maxnum);
-  take(player, exchangeCoin, 1);
+  take(player, coin, 1);
   moveCopies(player, id, maxnum);
   moveCopies(poster, diceid, maxnum);
   for (const rest of offer.offers) if (rest !== id) moveCopies(poster, rest, maxnum);
@@ -38,16 +39,17 @@ function takeLater({ player, realm }: Context, union: Union, offer: Wish) {
   realm.after(patience, () => {
     if (!union.wishes.includes(offer)) return;
     gainDice(resident, offer.diceid, offer.maxnum + 1);
-    grant(resident, [{ id: exchangeCoin, num: 1 }], realm.random);
+    grant(resident, [{ id: exchangeCoin(qualityOf(offer.diceid)), num: 1 }], realm.random);
     settle({ player: resident, realm }, union, offer, offer.offers[0]);
   });
 }
 
 export const unionExchangeCommands: Commands = {
   UNION_CHANGE_INFO: ({ player }) => ({ maininfo: swapTerms(player) }),
-  UNION_CHANGE_COIN_BUY({ player, realm }) {
+  UNION_CHANGE_COIN_BUY({ player, realm }, { id: quality }) {
+    if (!copies[quality]) refuse('设置无效');
     take(player, diamond, coinPrice);
-    grant(player, [{ id: exchangeCoin, num: 1 }], realm.random);
+    grant(player, [{ id: exchangeCoin(quality), num: 1 }], realm.random);
     return {};
   },
   UNION_CHANGE_SEND(context, { id, str }) {
@@ -60,7 +62,7 @@ export const unionExchangeCommands: Commands = {
     if (union.wishes.some(({ uid, type }) => uid === player.uid && type === 1)) refuse('请先撤回之前的交换请求');
     const { dice } = collectionOf(player);
     if (offers.some((offer) => !dice.some(({ diceid, hasnum }) => diceid === offer && hasnum >= num))) refuse('骰子数量不足');
-    take(player, exchangeCoin, 1);
+    take(player, exchangeCoin(quality), 1);
     for (const offer of offers) moveCopies(player, offer, -num);
     const endtime = realm.now() + offerLife;
     const wish: Wish = { id: ++union.lastId, uid: player.uid, diceid: id, num: 0, maxnum: num, type: 1, endtime, offers };
@@ -87,15 +89,15 @@ export const unionExchangeCommands: Commands = {
     return { lid };
   },
   UNION_HELP_RECORD: ({ player }) => ({
-    recordlist: exchanges(player).list.map(({ type, other, out, got, back }, index) => ({
+    recordlist: exchanges(player).list.map(({ type, other, out, got, back, coin = 0 }, index) => ({
       id: index + 1,
       playername: other,
       type,
       diceout: out,
       diceget: got,
       dicesend: back,
-      aid: type === 2 ? exchangeCoin : 0,
-      anum: type === 2 ? 1 : 0,
+      aid: coin,
+      anum: coin && 1,
     })),
   }),
 };

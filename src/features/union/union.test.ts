@@ -19,7 +19,7 @@ import type { UnionStationPanel } from './stationPanel';
 import { placeOf } from './task/taskPanel';
 
 let client: TestClient;
-const [diamonds, trophies, experience, swapCoin] = [1000002, 1000005, 1000004, 1000015];
+const [diamonds, trophies, experience, swapCoin] = [1000002, 1000005, 1000004, 1000047];
 
 const player = () => client.world.game.realm.player(userInfo.serveruid)!;
 const shown = <T extends Node>(name: string) => findAll(name)[0] as T;
