@@ -10,5 +10,6 @@ export const pages: Record<number, PageLoader | undefined> = {
   0: () => import('../shop/page'),
   1: () => import('../dice/page'),
   3: () => import('../union/page'),
+  4: () => import('../active/page'),
   5: () => import('../friends/page'),
 };

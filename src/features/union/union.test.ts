@@ -181,7 +181,7 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   const dice = diceList.getDiceChangeList(3);
   const choose = (die: DiceEntity) => tap((findAll('OwnedDice') as OwnedDice[]).find(({ vo }) => vo === die)!);
   choose(dice[0]);
-  await client.tap('确定');
+  await client.tap('选用');
   await client.until('ChangeSelectDiceAlert');
   await client.pass(500);
   // The fourth finds no room, and the second goes again.

@@ -7,7 +7,8 @@ import { OwnedDice } from './cells';
 const viewOnly = 1;
 
 /** Shows a die before it is chosen. */
-export const chooseDice = (die: DiceEntity, choose: () => void): void => showDiceInfo(die, viewOnly, { confirm: choose });
+export const chooseDice = (die: DiceEntity, choose: () => void): void =>
+  showDiceInfo(die, viewOnly, { confirm: choose, action: t('选用') });
 
 const small = (line: string) => `<font size='21'>&nbsp;&nbsp;&nbsp;&nbsp;${t(line)}</font>`;
 
