@@ -6,6 +6,8 @@ export interface DiceInfoOptions {
   cancel?: () => void;
   /** Adds the notes on what goes well with the die, where there are some. */
   detail?: boolean;
+  /** What the button says where a die is only looked at. */
+  action?: string;
 }
 
 /** An item in any of its forms: a reward, its row, or its number. */

@@ -42,7 +42,10 @@ export class DiceInfoContainer extends DiceSheet {
   private vo: DiceEntity | undefined;
   private showType = AttributeView.level;
 
-  constructor(private readonly type: InfoMode) {
+  constructor(
+    private readonly type: InfoMode,
+    action = t('确定'),
+  ) {
     super();
     this.btnDetail.visible = false;
     for (const pip of pips) new DiceStarElement(this.stars, pip);
@@ -55,7 +58,7 @@ export class DiceInfoContainer extends DiceSheet {
     this.btnOneKey.visible = this.btnLevelup.visible = this.btnUse.visible = isOwned;
     if (isOwned) return;
     const confirm = () => this.emit('.choose', InfoChoice.upgrade);
-    button(this.buttons, { width, look: 'yellow', text: t('确定'), onTap: confirm });
+    button(this.buttons, { width, look: 'yellow', text: action, onTap: confirm });
   }
 
   showDetail(hasGuide: boolean): void {

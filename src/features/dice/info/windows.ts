@@ -17,7 +17,7 @@ export class DiceInfoAlert extends StageClosePanel {
     height = 740,
   ) {
     super({ height, title: t('骰子信息'), closeType: CloseType.both });
-    this.page = new DiceInfoContainer(mode);
+    this.page = new DiceInfoContainer(mode, options.action);
     this.page.y = 60;
     this.body.add(this.page);
     this.follow(this.page);
