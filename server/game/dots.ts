@@ -87,6 +87,8 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   },
   FRIENDS_TIP: ({ player }) => Object.values(socialOf(player).friends).some(({ unread }) => unread),
   FRIENDS_APPLY_TIP: ({ player }) => socialOf(player).applications.length > 0,
+  FRIENDS_LOVE_TIP: (context) =>
+    (look(context, 'FRIEND_LIST').buddy as { getstate: number }[]).some(({ getstate }) => getstate === 1),
   INVITATION_TIP_ID: listed('INVITATION_FRIEND_INFO'),
   ADVERTISE_CHEST_TIP: listed('ADVERTISE_CHEST_LIST', 'issuetask'),
 
@@ -105,6 +107,7 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   Lucky_Task_Tip: listed('LUCKY_TASK_INFO'),
   Victory_Red: listed('VICTORY_INFO', 'rewardinfo'),
   DUEL_TIP: listed('DUEL_INFO', 'rewardinfo'),
+  Christmas_Red_Tip: listed('CARISTMAS_TASK_INFO'),
   Christmas_Boss_Tip: listed('CARISTMAS_BOSS_INFO'),
   Christmas_Change_Tip: listed('CARISTMAS_RECHARGE_INFO'),
   Halloween_Days_Red: listed('HALLOWEEN_INFO', 'rewardlist'),

@@ -17,6 +17,18 @@ export const winRate = (player: Player) => {
   return battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
 };
 
+const [forAll, forLeague] = [0, 2];
+
+/** The avatars that everybody has, those of the leagues reached, and those won. */
+const photosOf = (player: Player) => {
+  const owned = ownedOf(player, 'photos');
+  return DataBase.getTableByName('photo')
+    .filter(({ id, channel, num }) => {
+      return channel === forAll || (channel === forLeague && player.record.rank >= num) || owned.includes(id);
+    })
+    .map(({ id }) => id);
+};
+
 export const profileCommands: Commands = {
   ROLR_INFO({ player, realm }) {
     const { battles, wins, longest } = historyOf(player);
@@ -51,7 +63,7 @@ export const profileCommands: Commands = {
     if (!content.trim()) refuse('请输入举报消息内容！');
   },
   PHOTO_INFO({ player }) {
-    const owned = ownedOf(player, 'photos');
+    const owned = photosOf(player);
     return {
       photolist: DataBase.getTableByName('photo').map(({ id }) => ({
         id,
@@ -62,7 +74,7 @@ export const profileCommands: Commands = {
     };
   },
   USE_PHOTO({ player }, { id }) {
-    if (!ownedOf(player, 'photos').includes(id)) refuse('尚未拥有该头像');
+    if (!photosOf(player).includes(id)) refuse('尚未拥有该头像');
     player.record.photo = id;
     return { id };
   },

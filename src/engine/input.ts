@@ -30,13 +30,13 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
  * and input methods work. 'change' comes with every change by the player, 'submit' with the return key, 'blur' at the end.
  */
 export class Input extends Node {
-  prompt: string;
   limit: number;
   allow: RegExp | undefined;
   private readonly writing: Label;
   private readonly password: boolean;
   private readonly several: boolean;
   private content = '';
+  private hint: string;
   private field: Field | undefined;
   private unfollow: (() => void) | undefined;
 
@@ -44,7 +44,7 @@ export class Input extends Node {
     super();
     const { text = '', prompt = '', limit = Number.POSITIVE_INFINITY, allow, password = false, lines = 1 } = options;
     const { look, size, color, align } = options;
-    this.prompt = prompt;
+    this.hint = prompt;
     this.limit = limit;
     this.allow = allow;
     this.password = password;
@@ -58,6 +58,14 @@ export class Input extends Node {
     this.on('tap', this.focus);
     this.on('leave', this.blur);
     parent?.add(this, options.under);
+  }
+
+  get prompt(): string {
+    return this.hint;
+  }
+  set prompt(text: string) {
+    this.hint = text;
+    this.write();
   }
 
   get text(): string {

@@ -5,21 +5,23 @@ import { onReply, type PhotosVo, photoList, send } from '../../model';
 import { t } from '../../tables';
 
 const size = 120;
+/** For the frame of the one in use, and the dot of a new one. */
+const rim = 10;
+const cell = size + 2 * rim;
 const columns = 4;
-const width = columns * size + (columns - 1) * 16;
 
 /** An avatar; what the player does not own yet lies under a mask that says where it comes from. */
 class PhotoElement extends Node implements Row<PhotosVo> {
-  private readonly image = picture(this, { width: size, height: size, fit: 'grow' });
+  private readonly image = picture(this, { x: rim, y: rim, width: size, height: size, fit: 'grow' });
   private readonly frame = picture(this, {
     src: 'library/selected_bg.png',
     slice: '20,20,20,20',
-    x: -6,
-    y: -6,
+    x: 4,
+    y: 4,
     width: 132,
     height: 132,
   });
-  private readonly veil = picture(this, { src: 'library/photo_mask.png', width: size, height: size });
+  private readonly veil = picture(this.image, { src: 'library/photo_mask.png', width: size, height: size });
   private readonly wordTxt = label(this.veil, {
     look: 'caption',
     x: 6,
@@ -28,10 +30,10 @@ class PhotoElement extends Node implements Row<PhotosVo> {
     align: 'center',
     valign: 'middle',
   });
-  private readonly dot = picture(this, { src: 'hall/newtips.png', right: -10, top: -10 });
+  private readonly dot = picture(this, { src: 'hall/newtips.png', right: 0, top: 0 });
 
   constructor(parent: Node) {
-    super(parent, { width: size, height: size });
+    super(parent, { width: cell, height: cell });
     this.wordTxt.overflow = 'shrink';
   }
 
@@ -46,18 +48,18 @@ class PhotoElement extends Node implements Row<PhotosVo> {
 
 export class PhotoPanel extends TitleBasePanel {
   readonly photos = list<PhotosVo>(this.body, {
-    x: (656 - width) / 2 - 10,
-    y: 34,
-    width: width + 20,
-    height: 800,
+    x: (656 - columns * (cell - 4) - 4) / 2,
+    y: 32 - rim,
+    width: columns * cell,
+    height: 690,
     columns,
-    spaceX: 16,
-    space: 44,
+    spaceX: 16 - 2 * rim,
+    space: 44 - 2 * rim,
     row: (parent) => new PhotoElement(parent),
   });
 
   constructor() {
-    super({ height: 880, title: t('更换头像') });
+    super({ height: 740, title: t('更换头像') });
   }
 }
 

@@ -87,10 +87,10 @@ class FriendFaceChatElement extends FriendChatElement {
     this.addHead(chat);
     const { face } = chat;
     if (face) {
-      const place = { x: this.isOwn ? this.width - 254 : 118, y: top - 30, scale: 0.9 };
+      const place = { x: this.isOwn ? this.width - 254 : 118, y: top - 12, scale: 0.9 };
       movie(this, { ...place, atlas: face.aniUrl, interval: face.time, touchable: false });
     }
-    this.height = 125;
+    this.height = 140;
   }
 }
 

@@ -72,13 +72,14 @@ export class FriendChatPanel extends Node {
     const bar = box(this, { y: height - barHeight, width, height: barHeight });
     picture(bar, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height: barHeight });
     const ground = picture(bar, { src: 'union/chat_input_bg.png', slice: '20,20,20,20', x: 18, y: 16, width: 436, height: 54 });
-    this.input = input(ground, { x: 16, width: 404, height: 50, look: 'paper', limit: longest, prompt: t('请输入内容') });
+    this.input = input(ground, { x: 16, width: 404, height: 50, look: 'paper', limit: longest });
     this.btnFace = button(bar, { skin: 'chat/face_icon.png', x: 466, y: 14 });
     this.btnSend = button(bar, { look: 'yellow', text: t('发言'), x: 536, y: 10, width: 168, height: 66 });
   }
 
   setInfo({ player, list }: FriendChatGroup, toNewest: boolean): void {
     this.titleTxt.text = player.playername;
+    this.input.prompt = t('对xx说', [player.playername]);
     this.messages.clear();
     for (const chat of list) new (chatCells[chat.type] ?? FriendChatElement)(this.messages, chat);
     if (toNewest) timers.later(this, this.showNewest);

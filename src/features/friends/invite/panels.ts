@@ -124,8 +124,10 @@ export class BindGiftContainer extends Node {
     height: 58,
     look: 'paper',
     size: 26,
-    limit: longestCode,
     align: 'center',
+    limit: longestCode,
+    allow: /[0-9A-Za-z]/,
+    prompt: t('请输入邀请码'),
   });
   private readonly hintTxt = label(this, { look: 'value', y: 380, width: pageWidth, height: 64, overflow: 'shrink', ...middle });
   readonly btnBind = button(this, { look: 'yellow', x: 194, y: 490, width: 220 });
@@ -133,9 +135,6 @@ export class BindGiftContainer extends Node {
   constructor() {
     super();
     this.image.touchable = false;
-    this.code.allow = /[0-9A-Za-z]/;
-    this.code.prompt = t('请输入邀请码');
-    this.code.text = '';
   }
 
   setInfo({ bindingstate }: Invitations): void {

@@ -5,7 +5,7 @@ import { ColorEnum, Locale, t } from '../../../tables';
 import { PlayerRow } from '../playerRow';
 
 export const tabWidth = 622;
-export const tabHeight = 800;
+export const tabHeight = 836;
 const footer = 84;
 const longestId = 9;
 

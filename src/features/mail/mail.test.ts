@@ -1,0 +1,84 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sendMail } from '../../../server/game/mail';
+import type { Player } from '../../../server/game/player';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap, texts } from '../../dev';
+import { factories } from '../../framework';
+import { userInfo } from '../../model';
+import { commands } from '../../protocol';
+import { DataBase } from '../../tables';
+
+let client: TestClient;
+let player: Player;
+const asked = (command: keyof typeof commands) => client.asked.get(commands[command].id);
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
+  await Promise.all([import('../startup'), import('../hall/module'), import('../scene/module')]);
+  client.start('StartFactory');
+  await client.until('HallTool');
+  player = client.world.game.realm.player(userInfo.serveruid)!;
+  await factories.get('MailboxFactory').prepare();
+  client.start('MailboxFactory');
+  await client.until('MailBoxElement');
+});
+
+afterAll(() => vi.dynamicImportSettled());
+
+const send = (title: string, items?: { id: number; num: number }[]) =>
+  sendMail(player, client.servers.time, title, 'words', items);
+
+async function open(title: string) {
+  factories.get('MailboxFactory').disposeFactory();
+  await client.pass(500);
+  client.start('MailboxFactory');
+  await client.tap(title);
+  await client.until('MessageContent');
+  await client.pass(400);
+}
+
+test('a gift is claimed before the mail can go', async () => {
+  send('gift', [{ id: 1000001, num: 50 }]);
+  await open('gift');
+  await client.tap('删除邮件');
+  expect(asked('DELETE_SINGLE_MESSAGE')).toBeUndefined();
+  await open('gift');
+  const before = player.record.gold;
+  await client.tap('领取奖励');
+  expect(player.record.gold).toBe(before + 50);
+  await client.until('已领取');
+  await open('gift');
+  await client.tap('删除邮件');
+  expect(asked('DELETE_SINGLE_MESSAGE')).toBeDefined();
+  expect(client.sees('gift')).toBe(false);
+});
+
+test('mere words can go at once', async () => {
+  send('news');
+  await open('news');
+  expect(client.sees('领取奖励')).toBe(false);
+  await client.tap('删除邮件');
+  expect(client.sees('news')).toBe(false);
+});
+
+test('of a chest that lets the player choose, the choice is sent in the order of choosing', async () => {
+  const chest = DataBase.getTableByName('article').find((row) => row.isChoiceChest)!;
+  send('choice', [
+    { id: 1000001, num: 5 },
+    { id: chest.id, num: 1 },
+  ]);
+  await open('choice');
+  await client.tap('领取奖励');
+  await client.until('ChoiceChestPanel');
+  await client.pass(400);
+  expect(asked('EMAIL_AWARD')).not.toMatchObject({ intlist: [expect.anything()] });
+  const cells = findAll('ChoiceChestElement').sort((a, b) => a.toStage().y - b.toStage().y || a.toStage().x - b.toStage().x);
+  const count = Number(chest.type) || 1;
+  const chosen = [...Array(count).keys()].reverse();
+  for (const index of chosen) tap(cells[index]);
+  await client.tap('领取');
+  expect(asked('EMAIL_AWARD')).toMatchObject({ intlist: chosen });
+  expect(texts()).not.toContain('未领取');
+});
