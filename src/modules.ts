@@ -1,11 +1,25 @@
 import { functionHooks, openers } from './common';
 import { getActiveTip } from './features/activities/registry';
+import { moreLogin } from './features/signin/loginGifts';
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
 
 /** One file for all that leads into the hall: each of its modules leads to the next. */
 const startup = (name: keyof typeof import('./features/startup')) => async () => ({
   default: (await import('./features/startup'))[name],
+});
+
+/** The pop-ups of the shop. */
+const shop = (name: keyof typeof import('./features/shop/popUps')) => async () => ({
+  default: (await import('./features/shop/popUps'))[name],
+});
+
+const calendar = (name: keyof typeof import('./features/signin/calendars').calendars) => async () => ({
+  default: (await import('./features/signin/calendars')).calendars[name],
+});
+
+const cat = (name: keyof typeof import('./features/draws/fortuneCat')) => async () => ({
+  default: (await import('./features/draws/fortuneCat'))[name],
 });
 
 /**
@@ -47,18 +61,18 @@ const list = {
   MailboxFactory: { code: () => import('./features/mail/module'), atlas: 'email' },
   InstallFactory: { code: () => import('./features/service/installModule'), atlas: 'install' },
   UpdateDescriptionFactory: { code: () => import('./features/service/announcementModule') },
-  GiftBagFactory: {},
+  GiftBagFactory: { code: shop('GiftBagModule'), atlas: 'giftbag' },
   LoginNotifyFactory: { code: startup('LoginNotifyModule'), quiet: true },
   CrownBoxFactory: {},
   AnnounceFactory: { code: () => import('./features/announce/module'), quiet: true },
-  MonthlyCardFactory: {},
+  MonthlyCardFactory: { code: shop('MonthlyCardModule'), atlas: 'shop' },
   ReportNewsFactory: { code: () => import('./features/service/pages/reportModule'), atlas: 'report' },
-  SignFactoty: {},
+  SignFactoty: { code: calendar('sign'), atlas: 'sign' },
   PhotoFactory: { code: () => import('./features/player/photoModule') },
   MemberInfoFactory: { code: () => import('./features/player/module') },
   LeagueBuyFactory: {},
-  CommodityFactory: {},
-  LoopMagicFactory: {},
+  CommodityFactory: { code: shop('CommodityModule') },
+  LoopMagicFactory: { code: () => import('./features/active/loopPass') },
   AuthenticationFactory: { code: () => import('./features/service/identityModule') },
   StarGameFactory: { code: () => import('./features/tiles/module'), atlas: 'stargame' },
   StarGameLoadingFactory: { code: () => import('./features/tiles/loadingModule'), atlas: 'loading', quiet: true },
@@ -66,26 +80,26 @@ const list = {
   ActivityBannerFactory: { code: () => import('./features/activities/hub/banner'), quiet: true },
   LuckyCardFactoty: {},
   FormatFactory: {},
-  GradeGrowthFactory: {},
-  DiceGrowGiftFactory: {},
+  GradeGrowthFactory: { code: shop('GradeGrowthModule'), atlas: 'shop' },
+  DiceGrowGiftFactory: { code: shop('DiceGrowGiftModule'), atlas: 'shop' },
   DownLoadFactory: { code: () => import('./features/service/pages/downloadModule') },
   RecordFactory: { code: () => import('./features/service/recording/module'), quiet: true },
   VictoryFactory: {},
-  BigMonthlyCardFactory: {},
+  BigMonthlyCardFactory: { code: shop('BigMonthlyCardModule'), atlas: 'shop' },
   RankLevelRewardFactory: {},
-  WeekendSignFactory: {},
+  WeekendSignFactory: { code: calendar('weekend'), atlas: 'weekendsign' },
   WishFactory: {},
   GoodGiftFactory: {},
   BinDingFactory: { code: () => import('./features/service/phoneModule'), atlas: 'banding' },
-  ActivityGrowUpFactory: {},
+  ActivityGrowUpFactory: { code: () => import('./features/activities/plan/module'), atlas: 'activity_grow' },
   CaristmasRechargeFactory: {},
-  PointsExchangeFactory: {},
+  PointsExchangeFactory: { code: shop('PointsExchangeModule'), atlas: 'shop' },
   HalloweenMasonryFactory: {},
   NewLuckyCharmFactory: {},
   WishingTreeFactory: {},
-  FortunecatFactory: {},
-  MidSignFactory: {},
-  CaristmasRoundTableFactory: {},
+  FortunecatFactory: { code: cat('FortuneCat'), atlas: 'fortunecat' },
+  MidSignFactory: { code: calendar('eightDays'), atlas: 'mid' },
+  CaristmasRoundTableFactory: { code: () => import('./features/draws/wheel'), atlas: 'caristamsroundtable' },
   CaristmasRewardFactory: {},
   LuckyCharmFactory: {},
   RiXiaoFactory: {},
@@ -107,8 +121,8 @@ const list = {
   letterFactory: {},
   CollectWordsFactory: {},
   StayingUpFactory: {},
-  FormatGiftFactory: {},
-  BlindBoxFactory: {},
+  FormatGiftFactory: { code: shop('FormatGiftModule'), atlas: 'shop' },
+  BlindBoxFactory: { code: () => import('./features/draws/blindBox'), atlas: 'blindbox' },
   ContinuousRechargeFactory: {},
   LanternFactory: {},
   HallFameFactory: {},
@@ -117,19 +131,19 @@ const list = {
   WatchRoyaleFightFactory: { code: () => import('./features/modes/watching/module'), quiet: true },
   WeChatFactory: { code: () => import('./features/service/pages/desktopModule') },
   FormatChallengeFactory: {},
-  OutingFactory: {},
-  NewFortuneCatFactory: {},
+  OutingFactory: { code: calendar('outing'), atlas: 'outing' },
+  NewFortuneCatFactory: { code: cat('NewFortuneCat'), atlas: 'fortunecat' },
   OpenChestFactory: {},
   NewContinuousRechargeFactory: {},
   HotEventsFactory: {},
   BoxTokenFactory: {},
   ExchangeMallFactory: {},
-  AdvertiseChestFactory: {},
+  AdvertiseChestFactory: { code: () => import('./features/activities/advert/module'), atlas: 'advertisechest' },
   ChestGiftFactory: {},
   LuckyDiscountFactory: {},
   LegendSummonFactory: {},
   SmeltingFactory: { code: () => import('./features/dice/smelting/module') },
-  WeekCardFactory: {},
+  WeekCardFactory: { code: shop('WeekCardModule'), atlas: 'shop' },
   SeekingTreasuresFactory: {},
   TreasuresShopFactory: {},
   NoviceCombinationFactory: {},
@@ -140,27 +154,27 @@ const list = {
   AwakeningFactory: {},
   NewAwakeningFactory: {},
   TreasureDetailFactory: { code: () => import('./features/dice/codex/detailModule') },
-  WorldBossRewardFactory: {},
-  ActiveFullfireFactory: {},
+  WorldBossRewardFactory: { code: () => import('./features/active/worldBoss/rewards') },
+  ActiveFullfireFactory: { code: () => import('./features/active/fullFire') },
   YearTurntableFactory: {},
   CriticalstrikeRankFactory: {},
   AdmittanceFactory: {},
   AdmittancePrivilegeFactory: {},
-  BanFactory: {},
-  MirrorFactory: {},
-  ArenaFactory: {},
-  SingleFactory: {},
-  RoyaleFactory: {},
-  LoopFactory: {},
-  BloodyFactory: {},
-  WorldBossFactory: {},
+  BanFactory: { code: () => import('./features/active/ban') },
+  MirrorFactory: { code: () => import('./features/active/mirror') },
+  ArenaFactory: { code: () => import('./features/active/arena/module') },
+  SingleFactory: { code: () => import('./features/active/single') },
+  RoyaleFactory: { code: () => import('./features/active/royale/module') },
+  LoopFactory: { code: () => import('./features/active/loop') },
+  BloodyFactory: { code: () => import('./features/active/bloody') },
+  WorldBossFactory: { code: () => import('./features/active/worldBoss/module') },
   GrowupFactory: {},
   GiftBagCodeFactory: { code: () => import('./features/service/giftCodeModule') },
   RecommendDiceFactory: { code: () => import('./features/dice/recommend/module') },
   NewRoomFactory: { code: () => import('./features/match/room/newRoomModule'), atlas: 'room' },
   OneGiftFactory: {},
-  NoviceLoginFactory: {},
-  MoreLoginFactory: {},
+  NoviceLoginFactory: { code: calendar('firstLogins'), atlas: 'novicelogin' },
+  MoreLoginFactory: { code: calendar('loginGifts'), atlas: 'morelogin' },
   SpecialGiftFactory: {},
 };
 
@@ -175,4 +189,5 @@ interface Entry extends FactoryOptions {
 for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factories.add(new Factory(name, code, options));
 
 functionHooks.hasActivityTip = getActiveTip;
+functionHooks.hasLoginGift = moreLogin.canShowMenu;
 openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

@@ -15,6 +15,7 @@ export const rewards: Texts = {
   活动: 'Events',
   任务: 'Tasks',
   充值: ['前往', 'Top up'],
+  前往: 'Go',
   膜拜: ['已膜拜', 'Admired'],
   已失效: 'Too late',
   已获取: 'Got it',
@@ -22,7 +23,7 @@ export const rewards: Texts = {
   已达成: 'Done',
   未签到: 'Missed',
   待开启: 'Soon',
-  待开启时间: ['待开启：', 'Opens in '],
+  待开启时间: [`待开启：${span(0, '{1}')}`, `Opens in ${span(0, '{1}')}`],
   明日可领: 'Tomorrow',
   明日开启: 'Opens tomorrow',
   '即将开启，敬请期待！': 'Coming soon!',
@@ -36,6 +37,7 @@ export const rewards: Texts = {
   查看排名: 'Leaderboard',
   查看礼包: 'See the pack',
   本次活动不再提示: 'Not again for this event',
+  活动时间x: ['活动时间：{0}', 'Event: {0}'],
   未领取的奖励请及时领取: ['活动结束后未领取的奖励会消失，请及时领取！', 'Claim your rewards before the event ends!'],
   离活动结束: ['离活动结束：{0}', 'Ends in {0}'],
   离活动开启: ['离活动开启：{0}', 'Starts in {0}'],
@@ -133,6 +135,7 @@ export const rewards: Texts = {
   周任务说明: ['每周任务说明', 'About weekly tasks'],
   周任务重置倒计时: [`周任务重置倒计时：${span(0, '{1}')}`, `New tasks in ${span(0, '{1}')}`],
   任务积分换好礼: ['每周活跃度奖励', 'Weekly rewards'],
+  累积活跃度开启宝箱: ['完成任务，累积活跃度开启宝箱', 'Tasks bring points, points open this'],
   收集积分即可获得以下奖励: ['累积活跃度，可领取下列奖励：', 'Tasks add up to these:'],
   '1.每完成一个周任务都可获得周积分': '1. Every weekly task brings points.',
   '2.积分累计到一定数量即可领取对应奖励': '2. Enough points bring the reward.',
@@ -190,7 +193,7 @@ export const rewards: Texts = {
   除夕守岁活动说明内容: ['在指定时间段在线，即可领取一份礼物。', 'Be here at the right hour and there is a present.'],
   '2.0点好礼持续领取时间为1天，其他时间段好礼领取时间为1小时，超过领取时间的好礼，将会失效且无法领取':
     '2. The midnight present waits a day, the others an hour.',
-  剩余领取时间: ['剩余领取时间：', 'Claim within '],
+  剩余领取时间: [`剩余领取时间：${span(0, '{1}')}`, `Claim within ${span(0, '{1}')}`],
   '每天都有礼品领取哦！': 'A present every day!',
 
   // Letters, awakening, line-ups

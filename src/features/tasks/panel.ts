@@ -65,9 +65,10 @@ export class AchieveTabContainer extends Node {
 
 export class TaskPanel extends TitleBasePanel {
   readonly norTab = norTabs(this.body, { width: this.width, height: this.height, tabY: 40, space: 26 });
-  readonly daily = new DailyTabContainer(this);
-  readonly weekly = new WeeklyTabContainer(this);
-  readonly achieve = new AchieveTabContainer(this);
+  private readonly size = { width: this.width, height: this.height };
+  readonly daily = new DailyTabContainer(this.size);
+  readonly weekly = new WeeklyTabContainer(this.size);
+  readonly achieve = new AchieveTabContainer(this.size);
 
   constructor() {
     super({ height: 1040, title: t('任务') });

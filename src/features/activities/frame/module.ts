@@ -3,10 +3,11 @@ import { factories, type GraphWorker, type ModuleClass } from '../../../framewor
 import { queue } from '../../../framework/data';
 import { sock } from '../../../model';
 import { AppConfig } from '../../../tables';
+import type { ActivityWindow } from './worker';
 
 /** What an activity's module asks of its controller. */
 interface Leader extends GraphWorker {
-  begin(open: () => void, waits: boolean, ...args: unknown[]): void;
+  begin(window: ActivityWindow, ...args: unknown[]): void;
 }
 
 export interface ActivityOptions<Panel extends StageClosePanel> {
@@ -34,7 +35,7 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
     protected override readonly isReleased = isReleased;
 
     override start(...args: unknown[]): void {
-      this.worker.begin(() => super.start(), waits, ...args);
+      this.worker.begin({ open: () => super.start(), close: () => this.close(), waits }, ...args);
     }
 
     protected override close(): void {

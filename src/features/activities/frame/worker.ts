@@ -26,13 +26,22 @@ export function hear<C extends CommandName>(
   });
 }
 
+/** What a module lets its controller do with the window. */
+export interface ActivityWindow {
+  open: () => void;
+  /** As if the player had closed it. */
+  close: () => void;
+  /** The window opens with the first answer, or not at all. */
+  waits: boolean;
+}
+
 /** Leads the window of an activity: shows what the server says of it, and asks anew whenever that may have changed. */
 export class ActivityGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
 > extends GraphWorker<Panel> {
-  /** Set until the window has been opened. */
-  private open: (() => void) | undefined;
+  protected window: ActivityWindow | undefined;
+  private isOpen = false;
 
   /** `command` asks for all that the window shows. */
   constructor(
@@ -43,10 +52,11 @@ export class ActivityGraphWorker<
     super(name, panel);
   }
 
-  /** Called by the module at every start. A window that waits opens with the first answer, or not at all. */
-  begin(open: () => void, waits: boolean, ..._args: unknown[]): void {
-    this.open = open;
-    if (!waits) this.show();
+  /** Called by the module at every start. */
+  begin(window: ActivityWindow, ..._args: unknown[]): void {
+    this.window = window;
+    this.isOpen = false;
+    if (!window.waits) this.show();
     this.ask();
   }
 
@@ -59,7 +69,7 @@ export class ActivityGraphWorker<
       draw(reply);
       this.show();
     };
-    hear(this, this.command, done, () => this.open && this.factory?.disposeFactory());
+    hear(this, this.command, done, () => this.isOpen || this.window?.close());
   }
 
   /** Replies that hand out rewards. */
@@ -92,7 +102,8 @@ export class ActivityGraphWorker<
   }
 
   private show(): void {
-    this.open?.();
-    this.open = undefined;
+    if (this.isOpen) return;
+    this.isOpen = true;
+    this.window?.open();
   }
 }

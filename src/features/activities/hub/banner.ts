@@ -2,7 +2,7 @@ import { CloseType, StageClosePanel } from '../../../common';
 import { assets, check, label } from '../../../engine';
 import { app, GraphWorker, Module } from '../../../framework';
 import { type ActivityVo, activityList, send, sock } from '../../../model';
-import { ColorEnum, t } from '../../../tables';
+import { t } from '../../../tables';
 import { hear } from '../frame';
 
 const middle = { centerX: 0, align: 'center' } as const;
@@ -23,7 +23,6 @@ class ActivityBannerPanel extends StageClosePanel {
     super({ picture: activity?.bgUrl, closeType: CloseType.shade });
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
     this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
-    this.timeTxt.color = ColorEnum.COLOR_GRAY_TEXT;
     this.selected.checked = tip === 1;
     this.on('resize', this.layOut, this);
     this.layOut();

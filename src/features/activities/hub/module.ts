@@ -1,9 +1,12 @@
 import { assets } from '../../../engine';
 import { factories } from '../../../framework';
 import { type ActivityVo, activityList, onReply, send } from '../../../model';
-import { ActivityGraphWorker, activityModule } from '../frame';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../frame';
 import { activities } from '../registry';
 import { AllActivityPanel } from './panel';
+
+/** Banners that the window opens with; the others come when they are scrolled to. */
+const inSight = 6;
 
 /** A running activity has ended, or an announced one has begun. */
 const isOver = ({ isopen, time, begintime, activity }: ActivityVo) =>
@@ -14,7 +17,7 @@ class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTI
     super('AllActivityGraphWorker', panel, 'ACTIVITY_MAIN');
     this.shows(() => {
       if (activityList.huodonglist.length) panel.setInfo(activityList.huodonglist);
-      else this.leave();
+      else this.window?.close();
     });
     this.counts(
       () => activityList.huodonglist.some(isOver),
@@ -24,22 +27,15 @@ class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTI
     panel.on('.activity.selected', ({ id }: ActivityVo) => this.select(id));
   }
 
-  /** The window opens with its banners. */
-  override begin(open: () => void, waits: boolean): void {
+  override begin(window: ActivityWindow): void {
     const load = () =>
       assets.load(
-        activityList.huodonglist.flatMap(({ activity }) =>
-          activity ? [{ url: activity.bannerUrl, kind: 'picture' as const }] : [],
-        ),
+        activityList.huodonglist
+          .slice(0, inSight)
+          .flatMap(({ activity }) => (activity ? [{ url: activity.bannerUrl, kind: 'picture' as const }] : [])),
       );
-    const openUnlessClosed = () => this.factory?.isStart && open();
-    super.begin(() => factories.get('FacLoadingFactory').startFactory(load, openUnlessClosed), waits);
-  }
-
-  /** Nothing is going on any more. */
-  private leave(): void {
-    this.factory?.disposeFactory();
-    factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');
+    const openUnlessClosed = () => this.factory?.isStart && window.open();
+    super.begin({ ...window, open: () => factories.get('FacLoadingFactory').startFactory(load, openUnlessClosed) });
   }
 
   private select(id: number): void {

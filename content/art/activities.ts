@@ -1,0 +1,479 @@
+// Windows of tasks, calendars and activities: each a picture of its own, with the cards and signs that lie on it.
+import { defineAtlas, definePictures, type Picture, picture } from '../../tools/art/recipe';
+import { creature } from './creatures';
+import { dice } from './dice';
+import {
+  at,
+  card,
+  chest,
+  clip,
+  cloud,
+  down,
+  glow,
+  INK,
+  icon,
+  line,
+  onGrid,
+  panel,
+  plate,
+  type Ramp,
+  ramps,
+  rays,
+  rect,
+  ribbon,
+  ring,
+  slab,
+  solid,
+  stamp,
+  star,
+  type Tier,
+  text,
+  tilt,
+  tint,
+  tones,
+  veil,
+} from './kit';
+
+type Text = [simplified: string, english: string, traditional: string];
+type Words = [simplified: string, english: string, traditional?: string];
+
+/** The largest size at which words keep to one line. */
+const fitted = (words: string, width: number, largest: number) =>
+  Math.min(largest, width / [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0));
+const written = (x: number, y: number, words: string, width: number, largest: number, outline?: string) => {
+  const size = fitted(words, width, largest);
+  return text(x, y + size * 0.34, words, size, outline ? { outline } : {});
+};
+
+const headHeight = 190;
+/** A window whose head shows a scene; below it the ground is free. */
+const windowArt = (width: number, height: number, ramp: Ramp, scene: string, name?: Words, head = headHeight): Picture =>
+  picture(width, height, (say) => {
+    const sky = clip(
+      rect(11, 13, width - 22, head, 9),
+      tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, head + 20)) +
+        at(width / 2 - 300, head / 2 - 290, rays(600, ramps[ramp][0], 20, 0.5)) +
+        at(-30, head - 40, cloud(190), 1) +
+        at(width - 170, head - 56, cloud(210), 1),
+    );
+    const title = name
+      ? at(70, head - 34, ribbon(width - 140, 62, { tone: 'yellow' })) +
+        written(width / 2, head - 5, say(...name), width - 240, 38, '#935f05')
+      : '';
+    return panel(width, height) + sky + at(width / 2, head - 36, scene) + title;
+  });
+
+/** Things side by side on the ground line of a scene: each with its size and where its middle lies. */
+const scene = (...things: [x: number, size: number, draw: (size: number) => string][]) =>
+  things.map(([x, size, draw]) => at(x - size / 2, -size * 0.94, draw(size))).join('');
+const die = (kind: Parameters<typeof dice>[1]) => (size: number) => dice(size, kind);
+const box =
+  (tier: Tier, open = false) =>
+  (size: number) =>
+    chest(size, { tier, open });
+const sign = (name: string) => (size: number) => icon(size, name);
+
+const calendar = scene([-150, 104, die({ kind: 'leaf' })], [0, 140, sign('calendar')], [150, 116, box('royal')]);
+
+export const activityWindows = definePictures('bg', {
+  'jiemian4.png': picture(
+    608,
+    176,
+    slab(608, 176, tones.navy, 14, 6) +
+      clip(rect(6, 7, 596, 158, 10), at(-110, -110, rays(390, '#9fd8ff', 16, 0.3))) +
+      tint(INK, rect(14, 124, 580, 40, 18), 0.18),
+  ),
+  'sign_bg.png': windowArt(680, 884, 'sky', calendar, undefined, 170),
+  'outing_bg.png': windowArt(
+    680,
+    770,
+    'green',
+    scene([-150, 110, sign('flower')], [0, 140, die({ kind: 'leaf' })], [150, 116, sign('seedling')]),
+    ['春日郊游', 'A Day Out', '春日郊遊'],
+  ),
+  'weekend_sign_bg.png': windowArt(
+    680,
+    560,
+    'violet',
+    scene([-150, 110, sign('cake')], [0, 136, sign('gift')], [150, 110, sign('drum')]),
+    ['周末有礼', 'Weekend Gifts', '週末有禮'],
+  ),
+  'new_mid_sign_bg.png': windowArt(
+    680,
+    740,
+    'red',
+    scene([-150, 110, sign('lantern')], [0, 140, sign('calendar')], [150, 110, sign('lantern')]),
+    ['八天签到', 'Eight Days, Eight Gifts', '八天簽到'],
+  ),
+  'novicelogin_bg.png': windowArt(
+    680,
+    690,
+    'orange',
+    scene([-160, 110, box('wood')], [0, 140, die({ kind: 'star' })], [160, 116, box('royal')]),
+    ['新手七日登录', 'Your First Seven Days', '新手七日登錄'],
+  ),
+  'morelogin_bg.png': windowArt(
+    680,
+    700,
+    'pink',
+    scene([-160, 110, sign('gift')], [0, 140, sign('heart')], [160, 116, sign('gift')]),
+    ['登录有礼', 'Welcome Gifts', '登錄有禮'],
+  ),
+  'back_d_old.png': windowArt(
+    680,
+    1000,
+    'teal',
+    scene([-150, 116, die({ kind: 'heart' })], [0, 140, (size) => creature(size, 'piggy')], [150, 116, box('royal')]),
+    ['欢迎回家', 'Welcome Back!', '歡迎回家'],
+  ),
+  'stayingup_bg.png': windowArt(
+    680,
+    960,
+    'night',
+    scene([-150, 116, sign('lantern')], [0, 140, sign('moon')], [150, 116, sign('lantern')]),
+    ['守岁有礼', 'The Late Shift', '守歲有禮'],
+  ),
+  'awaken_bg.png': windowArt(
+    680,
+    1080,
+    'violet',
+    scene(
+      [-150, 112, die({ kind: 'fire', awake: true })],
+      [0, 140, die({ kind: 'star', awake: true })],
+      [150, 112, die({ kind: 'ice', awake: true })],
+    ),
+    ['全民觉醒', 'The Great Awakening', '全民覺醒'],
+  ),
+  'activity_grow.png': windowArt(
+    680,
+    1110,
+    'lime',
+    scene([-160, 96, sign('seedling')], [0, 140, die({ kind: 'leaf', awake: true })], [160, 116, box('royal')]),
+    ['七日成长计划', 'Seven Days of Growing', '七日成長計劃'],
+  ),
+  'shouji_bg.png': windowArt(
+    680,
+    1130,
+    'blue',
+    scene([-150, 112, die({ kind: 'fire' })], [0, 140, sign('swords')], [150, 112, die({ kind: 'bolt' })]),
+    ['激活阵容领豪礼', 'Complete the Line-up', '激活陣容領豪禮'],
+  ),
+  'advertisebg.png': windowArt(
+    680,
+    900,
+    'pink',
+    scene([-170, 116, sign('film')], [0, 146, box('royal', true)], [170, 116, sign('video')]),
+    ['免费宝箱', 'Lights, Camera, Chest!', '免費寶箱'],
+  ),
+});
+
+const calendarSign = (ramp: Ramp) => at(0, 0, tint(ramps[ramp][3], rect(0, 0, 78, 78, 18), 0.5) + at(6, 5, icon(66, 'calendar')));
+const badgeOf = (size: number) =>
+  onGrid(size, (w) => solid(star(16, 49, 43), down('#ff8f78', '#c9455f'), w, 4) + tint('#a92a52', star(24, 36, 35), 0.6));
+const outline = { yellow: '#935f05', blue: '#1778af', green: '#29837c', red: '#b7425d' };
+
+/** The card of a day: a darker band above for its name, a hollow for its gift. */
+const dayCard = (width: number, height: number, ramp: Ramp, { band = 44, shine = false } = {}) => {
+  const [light, , , deep] = ramps[ramp];
+  const hollow = rect(10, band + 6, width - 20, height - band - 74, 12);
+  const light2 = shine ? clip(hollow, at(width / 2 - 110, band - 30, rays(220, '#ffffff', 14, 0.7))) : '';
+  return picture(
+    width,
+    height,
+    card(width, height, ramp, { r: 18, thickness: 8 }) +
+      (band ? tint(deep, rect(7, 8, width - 14, band - 6, 11), 0.75) : '') +
+      tint(light, hollow, 0.4) +
+      light2,
+  );
+};
+/** The same without place for a button. */
+const gift = (width: number, height: number, ramp: Ramp, shine = false) =>
+  picture(
+    width,
+    height,
+    card(width, height, ramp, { r: 18, thickness: 7 }) +
+      clip(
+        rect(8, 10, width - 16, height - 26, 11),
+        tint(ramps[ramp][0], rect(0, 0, width, height), 0.35) +
+          (shine ? at(width / 2 - 120, height / 2 - 120, rays(240, '#ffffff', 14, 0.8)) : ''),
+      ),
+  );
+const cover = (width: number, height: number, r = 18) => picture(width, height, veil(width, height, r));
+const band = (ramp: Ramp) => picture(158, 44, card(158, 44, ramp, { r: 14, thickness: 5 }));
+
+const bannerArt = (ramp: Ramp, words: Words, art: string) =>
+  picture(
+    632,
+    108,
+    (say) =>
+      card(632, 108, ramp, { r: 20, thickness: 8 }) +
+      clip(rect(6, 7, 620, 88, 15), at(420, -110, rays(320, ramps[ramp][0], 16, 0.7))) +
+      at(22, 12, art) +
+      written(300, 50, say(...words), 330, 34),
+  );
+const ribbonTitle = (tone: 'yellow' | 'red', words: Words) =>
+  picture(500, 78, (say) => at(10, 4, ribbon(480, 60, { tone })) + written(250, 33, say(...words), 380, 36, outline[tone]));
+
+export const signArt = defineAtlas('sign', {
+  'yellow_bg.png': dayCard(150, 222, 'orange'),
+  'bonus_bg.png': dayCard(150, 222, 'green', { shine: true }),
+  'blue_bg.png': dayCard(150, 222, 'sky'),
+  'double.png': picture(
+    96,
+    34,
+    (say) => card(96, 34, 'red', { r: 12, thickness: 4 }) + written(48, 15, say('双倍', '×2', '雙倍'), 80, 20),
+  ),
+  'sign_title1.png': ribbonTitle('yellow', ['每日签到', 'Daily Calendar', '每日簽到']),
+  'sign_title2.png': ribbonTitle('red', ['每日签到', 'Daily Calendar', '每日簽到']),
+  'sign_banner1.png': bannerArt(
+    'violet',
+    ['连签七天得大奖', 'Seven days, one big chest', '連簽七天得大獎'],
+    calendarSign('violet'),
+  ),
+  'sign_banner2.png': bannerArt('pink', ['连签七天得大奖', 'Seven days, one big chest', '連簽七天得大獎'], calendarSign('pink')),
+});
+
+export const outingArt = defineAtlas('outing', {
+  'outing_0.png': dayCard(150, 222, 'yellow', { shine: true }),
+  'outing_1.png': dayCard(150, 222, 'violet', { shine: true }),
+  'outing_2.png': dayCard(150, 222, 'teal'),
+  'maskbg.png': cover(150, 222),
+});
+
+export const weekendArt = defineAtlas('weekendsign', {
+  'violet_bg.png': dayCard(158, 245, 'violet', { band: 50 }),
+  'red_bg.png': dayCard(158, 245, 'red', { band: 50, shine: true }),
+  'yellow_bg.png': dayCard(158, 245, 'yellow', { band: 50, shine: true }),
+  'violet_title.png': band('violet'),
+  'red_title.png': band('red'),
+  'yellow_title.png': band('orange'),
+  'maskbg.png': cover(158, 245),
+});
+
+export const eightDaysArt = defineAtlas('mid', {
+  'red_mid_bg.png': dayCard(150, 200, 'red', { band: 40 }),
+  'yellow_mid_bg.png': dayCard(150, 200, 'yellow', { band: 40, shine: true }),
+  'bound_bg.png': dayCard(150, 200, 'violet', { band: 40, shine: true }),
+  'black_mid_bg.png': cover(150, 200),
+});
+
+/** What waits on one of the great days, on a flag of its own. */
+const nextBig = (day: number, ramp: Ramp, art: string) =>
+  picture(
+    420,
+    96,
+    (say) =>
+      card(420, 96, ramp, { r: 20, thickness: 8 }) +
+      clip(rect(6, 7, 408, 76, 15), at(240, -100, rays(280, ramps[ramp][0], 16, 0.7))) +
+      at(322, 6, art) +
+      written(168, 44, say(`第${day}天领大奖`, `Big gift on day ${day}`, `第${day}天領大獎`), 280, 32),
+  );
+const bigGifts = (days: number[], ramp: Ramp) =>
+  Object.fromEntries(
+    days.map((day, i) => [
+      `seven_banner${day}.png`,
+      nextBig(day, ramp, chest(76, { tier: (['golden', 'diamond', 'royal', 'king'] as const)[i] })),
+    ]),
+  );
+
+export const firstLoginsArt = defineAtlas('novicelogin', {
+  'item_0.png': gift(142, 144, 'sky'),
+  'item_1.png': gift(142, 144, 'yellow', true),
+  'last_item_bg.png': gift(296, 144, 'violet', true),
+  ...bigGifts([2, 5, 7], 'violet'),
+});
+export const loginGiftsArt = defineAtlas('morelogin', {
+  'item_0.png': gift(142, 134, 'sky'),
+  'item_1.png': gift(142, 134, 'yellow', true),
+  'last_item_bg.png': gift(142, 134, 'violet', true),
+  ...bigGifts([2, 7, 11, 14], 'orange'),
+});
+
+const rowCard = (tone: 'navy' | 'blue' | 'yellow') =>
+  picture(608, 148, slab(608, 148, tones[tone], 16, 6) + tint(INK, rect(10, 12, 588, 44, 10), 0.18));
+export const returnArt = defineAtlas('regress', {
+  'ri_xiao.png': rowCard('navy'),
+  'lei_xiao.png': rowCard('yellow'),
+  'icon.png': picture(84, 84, tilt(42, 42, -8, at(-42, -42, icon(84, 'gift')))),
+});
+
+const lantern = (isLit: boolean) =>
+  picture(
+    92,
+    120,
+    (isLit ? at(-19, -8, glow(130, '#ffd873', 0.9)) : '') +
+      solid('M46 2V16', INK, 4, 0) +
+      solid(rect(28, 12, 36, 14, 5), down(ramps.yellow[1], ramps.yellow[2]), 3, 2) +
+      solid(rect(4, 22, 84, 72, 30), isLit ? down('#ff8f78', '#ea4660') : down('#9a7f96', '#6b5570'), 3.4, 4) +
+      solid(rect(28, 90, 36, 12, 5), down(ramps.yellow[1], ramps.yellow[2]), 3, 2) +
+      line('M36 104V116M46 104V119M56 104V116', isLit ? '#ea4660' : '#6b5570', 4),
+  );
+const garland = (isHanging: boolean) =>
+  picture(
+    600,
+    26,
+    line(isHanging ? 'M4 4Q300 34 596 4' : 'M4 22Q300 -8 596 22', '#ffc021', 4) +
+      [60, 180, 300, 420, 540].map((x, i) => at(x - 11, 2, icon(22, i % 2 ? 'star' : 'spark'))).join(''),
+  );
+export const vigilArt = defineAtlas('stayingup', {
+  'cell_bg.png': picture(500, 130, slab(500, 130, tones.navy, 16, 6)),
+  'denglong_bg_0.png': lantern(false),
+  'denglong_bg_1.png': lantern(true),
+  'hint_up.png': garland(true),
+  'hint_down.png': garland(false),
+  'img_over.png': picture(120, 90, (say) => stamp(120, 90, say('已结束', 'Over', '已結束'), '#ea4660')),
+});
+
+export const taskArt = defineAtlas('task', {
+  'double_Icon.png': picture(44, 30, card(44, 30, 'red', { r: 10, thickness: 3 }) + text(22, 20, '×2', 18)),
+});
+
+/** The player's points, at the left end of a bar. */
+const pointsBadge = (ramp: Ramp) =>
+  picture(
+    60,
+    60,
+    onGrid(60, (w) => solid(star(10, 48, 40), down(ramps[ramp][1], ramps[ramp][2]), w, 3)),
+  );
+
+export const awakeningArt = defineAtlas('awakening', {
+  'awaken_bg2.png': picture(632, 214, slab(632, 214, tones.navy, 18, 6)),
+  'awaken_jf.png': picture(130, 34, (say) => written(65, 17, say('觉醒积分', 'Points', '覺醒積分'), 126, 24)),
+  'now_activity.png': pointsBadge('violet'),
+});
+
+const frameOf = (ramp: Ramp) => picture(76, 76, ring(76, 76, ramps[ramp][1], 12, 5));
+export const planArt = defineAtlas('activity_grow', {
+  'can_get_bg.png': frameOf('yellow'),
+  'not_get_bg.png': frameOf('orange'),
+  'reward_item.png': picture(496, 155, slab(496, 155, tones.navy, 14, 5)),
+  'now_activity.png': pointsBadge('lime'),
+  'day.png': picture(118, 62, card(118, 62, 'sky', { r: 16, thickness: 6 })),
+  'day_on.png': picture(118, 62, card(118, 62, 'yellow', { r: 16, thickness: 6 })),
+});
+
+/** Where a die is to be had. */
+const source = (ramp: Ramp, art: string, words: Words) =>
+  picture(
+    182,
+    53,
+    (say) => card(182, 53, ramp, { r: 14, thickness: 5 }) + at(8, 5, art) + written(114, 24, say(...words), 126, 23),
+  );
+export const lineUpArt = defineAtlas('novicecombination', {
+  'banner.png': picture(
+    612,
+    92,
+    (say) =>
+      card(612, 92, 'orange', { r: 20, thickness: 7 }) +
+      clip(rect(6, 7, 600, 74, 15), at(140, -120, rays(330, '#ffffff', 18, 0.35))) +
+      written(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，激活組合技'), 540, 34),
+  ),
+  'light.png': picture(90, 90, glow(90, '#fff3a8', 0.9) + at(20, 20, icon(50, 'spark'))),
+  'shouji_dj.png': picture(612, 116, slab(612, 116, tones.navy, 18, 6)),
+  'shouji_content_2.png': picture(612, 148, slab(612, 148, tones.navy, 16, 6) + tint(INK, rect(10, 11, 592, 42, 10), 0.2)),
+  'shouji_content_3.png': picture(
+    612,
+    148,
+    slab(612, 148, ramps.violet as never, 16, 6) + tint(INK, rect(10, 11, 592, 42, 10), 0.2),
+  ),
+  'shouji_content_4.png': picture(612, 58, tint(INK, rect(0, 0, 612, 58, 16), 0.25)),
+  'tz_guiche.png': source('red', icon(38, 'gift'), ['首充礼包', 'First pack', '首充禮包']),
+  'tz_shensheng.png': source('sky', icon(38, 'shop'), ['商城', 'Shop', '商城']),
+  'tz_zhanqi.png': source('green', icon(38, 'seedling'), ['成长计划', 'Growth plan', '成長計劃']),
+  'tz_jiping.png': source('violet', icon(38, 'gem'), ['累充礼包', 'Ladder', '累充禮包']),
+  'tz_moxing.png': source('orange', icon(38, 'portal'), ['传说召唤', 'Summoning', '傳說召喚']),
+});
+
+export const advertChestArt = defineAtlas('advertisechest', {
+  'mask.png': picture(94, 100, ring(94, 100, '#ffc021', 16, 7) + solid('M36 4H58L47 18Z', down('#ffe566', '#ffa913'), 3, 2)),
+  'ad_up.png': picture(34, 34, card(34, 34, 'red', { r: 11, thickness: 3 }) + at(6, 4, icon(22, 'up'))),
+  'btn_watch.png': picture(230, 84, (say) => {
+    return (
+      slab(230, 84, tones.yellow, 22, 9) +
+      at(20, 14, icon(50, 'video')) +
+      written(142, 38, say('观看', 'Watch', '觀看'), 130, 34, outline.yellow)
+    );
+  }),
+  'crit_bg.png': picture(260, 62, at(10, 2, ribbon(240, 46))),
+  'crit_extra.png': picture(
+    96,
+    34,
+    (say) => card(96, 34, 'red', { r: 12, thickness: 4 }) + written(48, 15, say('暴击', 'Bonus', '暴擊'), 84, 19),
+  ),
+  'crit_tip_img.png': picture(150, 56, (say) => {
+    return (
+      card(150, 56, 'red', { r: 16, thickness: 5 }) + written(75, 25, say('下次暴击', 'Next one doubles', '下次暴擊'), 132, 22)
+    );
+  }),
+  'newplayer.png': picture(
+    100,
+    36,
+    (say) => card(100, 36, 'green', { r: 12, thickness: 4 }) + written(50, 16, say('新手', 'Beginners', '新手'), 86, 19),
+  ),
+});
+
+/** A sealed envelope, and the sheet that was in it. */
+const envelope = (width: number, height: number, ramp: Ramp) => {
+  const [light, mid, base, deep] = ramps[ramp];
+  const [x, y] = [width / 2, height * 0.56];
+  return picture(
+    width,
+    height,
+    solid(rect(4, 4, width - 8, height - 12, 26), down(light, mid), 5, 8) +
+      tint(base, `M10 ${height - 20}L${x} ${y * 0.82}L${width - 10} ${height - 20}Z`, 0.55) +
+      solid(`M12 14H${width - 12}L${x + 30} ${y - 16}Q${x} ${y + 8} ${x - 30} ${y - 16}Z`, down('#ffffff', light), 5, 8) +
+      line(`M30 ${height - 40}L${x - 60} ${y + 20}M${width - 30} ${height - 40}L${x + 60} ${y + 20}`, deep, 4, 0.5),
+  );
+};
+const sheetOfPaper = (ramp: Ramp, words: Text, body: Text) =>
+  picture(660, 900, (say) => {
+    const lines = say(...body).split('|');
+    return (
+      slab(660, 900, ramps[ramp], 24, 8) +
+      tint('#fffaf0', rect(22, 24, 616, 846, 14)) +
+      tint(ramps[ramp][0], rect(34, 36, 592, 822, 10), 0.25) +
+      at(90, 6, ribbon(480, 64, { tone: 'yellow' })) +
+      written(330, 36, say(...words), 380, 38, outline.yellow) +
+      lines.map((row, i) => text(330, 160 + i * 48, row, 26, { color: '#37444c', outline: 'none' })).join('') +
+      at(250, 130 + lines.length * 48, dice(74, { kind: 'heart' })) +
+      at(336, 130 + lines.length * 48, dice(74, { kind: 'star' }))
+    );
+  });
+export const letters = definePictures('bg', {
+  'latter_bg.png': envelope(600, 420, 'red'),
+  'letter_bg.png': envelope(600, 420, 'pink'),
+  'latter_content_bg.png': sheetOfPaper(
+    'red',
+    ['给你的一封信', 'A Letter for You', '給你的一封信'],
+    [
+      '谢谢你守护骰子王国！|怪物们也向你问好——|它们说下次不会再走错路了。|信封里有一点小心意。',
+      'Thank you for guarding our kingdom!|The monsters send their regards.|They say they took a wrong turn. Again.|There is a little something in here.',
+      '謝謝你守護骰子王國！|怪物們也向你問好——|牠們說下次不會再走錯路了。|信封裡有一點小心意。',
+    ],
+  ),
+  'latter_content_bg1.png': sheetOfPaper(
+    'pink',
+    ['又一封信', 'Another Letter', '又一封信'],
+    [
+      '我们又想你了。|城堡又高了一层，|多出来的骰子都归你。|记得常来看看！',
+      'We missed you already.|The castle has grown by a storey,|and the spare dice are all yours.|Do drop by!',
+      '我們又想你了。|城堡又高了一層，|多出來的骰子都歸你。|記得常來看看！',
+    ],
+  ),
+  'growup_bg.png': windowArt(
+    680,
+    900,
+    'teal',
+    scene([-150, 110, sign('book')], [0, 140, sign('map')], [150, 110, sign('flag')]),
+    ['我的历程', 'My Journey', '我的歷程'],
+  ),
+});
+
+const seal = (size: number, art: string) => picture(size, size, badgeOf(size) + art);
+export const letterArt = defineAtlas('letter', {
+  'ox_head.png': seal(130, at(25, 23, icon(80, 'crown'))),
+  'open_icon.png': seal(130, at(25, 25, icon(80, 'heart'))),
+});
+export const growArt = defineAtlas('grow', {
+  'jiemian2.png': picture(468, 60, plate(468, 60, 16)),
+});

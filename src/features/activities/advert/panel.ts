@@ -1,0 +1,115 @@
+import {
+  CloseType,
+  ConfirmItemsPanel,
+  changeSecondToDateString,
+  changeSecondToMinuteString,
+  GiftElement,
+  type Item,
+  PackageGrid,
+  progressBar,
+  RewardState,
+  StageClosePanel,
+  selectionCover,
+  setComponentRed,
+} from '../../../common';
+import { box, button, label, markup, type Node, picture } from '../../../engine';
+import { factories } from '../../../framework';
+import type { AdvertisingBoxVo } from '../../../model';
+import { AppConfig, ColorEnum, ConstCollection, Locale, t } from '../../../tables';
+import { PointsTrack } from '../frame';
+import { Roulette } from './roulette';
+
+const width = 680;
+const html = (key: string, ...parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
+const seconds = (ms: number) => Math.max(0, Math.floor(ms / 1000));
+const line = { width, align: 'center', centerX: 0 } as const;
+
+/** Prizes for watching adverts. Emits '.complete' when a turn has shown its prize. */
+export class AdvertiseChestPanel extends StageClosePanel {
+  /** The scene of the window, or the picture of what is more likely now. */
+  readonly roleImg = box(this.body, { x: 100, y: 14, width: 480, height: 170, touchable: true });
+  private readonly icon = picture(this.roleImg, { width: 480, height: 170, fit: 'inside' });
+  private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 232, height: 26 });
+  private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', right: 30, y: 226 });
+  readonly steps = new PointsTrack(this.body, { x: 22, y: 262, width: 636 }, 106);
+  private readonly ground = picture(this.body, {
+    src: 'library/rounded_rectangle.png',
+    slice: '10,10,10,10',
+    centerX: 0,
+    y: 440,
+  });
+  private readonly roulette = new Roulette(this.ground, { x: 19, y: 10 });
+  private readonly critBanner = picture(this.body, { src: 'advertisechest/crit_bg.png', centerX: 0, y: 416, visible: false });
+  readonly btnWatch = button(this.body, { skin: 'advertisechest/btn_watch.png', centerX: 0, y: 598 });
+  private readonly critTip = picture(this.body, { src: 'advertisechest/crit_tip_img.png', x: 44, y: 610 });
+  private readonly pauseTxt = label(this.body, { look: 'amount', x: 470, y: 624, width: 180 });
+  private readonly countTxt = markup(this.body, { ...line, look: 'amount', y: 694, height: 30 });
+  private readonly bar = progressBar(this.body, { x: 34, y: 790, width: 465, height: 30 });
+  readonly reward = new PackageGrid(this.body, { x: 536, y: 744, width: 110, height: 110 });
+  private readonly cover = selectionCover(this.reward);
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}advertisebg.png`, closeType: CloseType.shade });
+    this.ground.resize(624, 140);
+    label(this.body, { look: 'amount', text: t('今日进度奖：'), x: 38, y: 752 });
+    label(this.critBanner, { look: 'value', text: t('暴击X2'), width: 260, height: 50, align: 'center', valign: 'middle' });
+  }
+
+  /** `start`: the prize that stands in the frame. */
+  setInfo(chest: AdvertisingBoxVo, start: number): void {
+    const { cannum, nummax, num, icon, article, basecolor, endarticle, endstatus, issuetask, hasnum, newstatus } = chest;
+    this.countTxt.text = html('今天可观看次数x', ColorEnum.COLOR_GREEN_TEXT, cannum, nummax);
+    this.bar.value = nummax ? num / nummax : 0;
+    this.bar.text = `${num}/${nummax}`;
+    this.icon.src = icon && AppConfig.BG_URL + icon;
+    if (endarticle.length) this.reward.setInfo(endarticle[0]);
+    this.reward.setSelect(endstatus === RewardState.ready, 'library/item_bg_1.png');
+    setComponentRed(this.reward, endstatus === RewardState.ready);
+    this.cover.visible = endstatus === RewardState.claimed;
+    this.roulette.setInfo(article, basecolor, start);
+    const steps = issuetask.map((step) => ({ needed: step.num, item: step.rewards[0], state: step.status }));
+    this.steps.setInfo(steps, hasnum);
+    this.newPlayer.visible = newstatus === 0;
+  }
+
+  showCount({ cannum, cdstatus, cdtime, crit, issueendtime }: AdvertisingBoxVo): void {
+    this.btnWatch.disabled = cannum <= 0 || cdstatus === 1;
+    this.pauseTxt.text = cdstatus === 1 && cdtime > 0 ? changeSecondToMinuteString(seconds(cdtime)) : '';
+    this.critTip.visible = cannum > 0 && crit === 1 && cdstatus === 0;
+    this.newTime.text = html('距离新手赠礼结束x', ColorEnum.COLOR_RED_TEXT, changeSecondToDateString(seconds(issueendtime)));
+  }
+
+  selectBoss(index: number, crit: number): void {
+    this.roulette.selectBoss(
+      index,
+      () => {
+        this.critBanner.visible = crit === 1;
+      },
+      () => {
+        this.critBanner.visible = false;
+        this.emit('.complete');
+      },
+    );
+  }
+}
+
+/** What a turn has brought. After a critical one the second item is the extra share. */
+export class AdvertiseRewardPanel extends ConfirmItemsPanel {
+  constructor(items: Item[], crit: number) {
+    // New dice may lead on to an offer once the player has taken note.
+    const confirm = () => {
+      ConstCollection.lock_new_dice = false;
+      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+    };
+    const content = {
+      title: t('恭喜获得'),
+      items,
+      cell: (parent: Node, item: Item) => {
+        const cell = new GiftElement(parent);
+        cell.setInfo(item);
+        if (crit === 1 && item === items[1]) picture(cell, { src: 'advertisechest/crit_extra.png', centerX: 0, top: -14 });
+      },
+    };
+    super(content, confirm);
+  }
+}

@@ -1,0 +1,67 @@
+import { type Item, RechargeManager, RechargeType, RewardState, showArticleTip } from '../../../common';
+import { send } from '../../../model';
+import { DataBase, t } from '../../../tables';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../frame';
+import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, planOf, TaskState } from './model';
+import { ActivityGrowUpPanel } from './panel';
+
+const help = [
+  '1.该活动开放7天。所有7天的任务及特惠礼包，逐天解锁，每天可完成当天任务和购买当天特惠礼包，以及查看次日的任务及特惠礼包',
+  '2.未解锁的任务可以提前完成，但是奖励只能在任务开启时领取',
+  '3.完成任务可以获得活跃度，活跃度累积到一定值可领取对应奖励',
+  '4.活动期间，还有每日登录奖励可以领取',
+];
+
+class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel, 'ACTIVITY_GROWUP'> {
+  private plan!: Plan;
+  /** The day that the player looks at; today when the window opens. */
+  private day: number | undefined;
+
+  constructor(panel: ActivityGrowUpPanel) {
+    super('ActivityGrowUpGWGraphWorker', panel, 'ACTIVITY_GROWUP');
+    panel.setHelpInfo(t('七日成长计划活动说明'), help.map((line) => t(line)).join('#p'));
+    this.shows((reply) => {
+      this.plan = planOf(reply);
+      this.day ??= this.plan.day - 1;
+      panel.setInfo(this.plan);
+      panel.selectDay(this.day);
+    });
+    this.claims('ACTIVITY_GROWUP_GET_TASK_REWARD', 'ACTIVITY_GROWUP_GET_ACTIVE_REWARD', 'ACTIVITY_GROWUP_GET_FREE_REWARD');
+    this.sells();
+    panel.on('.activity_grow.select.day', (day: number) => {
+      this.day = day;
+      panel.selectDay(day);
+    });
+    panel.on('.activity_grow.task.get.reward', (task: GrowTask) => {
+      if (task.type === TaskState.ready) send('ACTIVITY_GROWUP_GET_TASK_REWARD', { id: task.id });
+      else if (task.type === TaskState.inProgress && !checkSpecialTask(task)) this.goTo(task.goto, task.shop);
+    });
+    panel.ladder.on('.click', (id: number) => {
+      const [reward] = this.plan.active[id].reward;
+      if (reward?.state === RewardState.ready) send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id });
+      else if (reward) showArticleTip(reward);
+    });
+    panel.on('.activity_grow.giftfree.get.reward', ({ state }: Item, id: number) => {
+      if (state === RewardState.ready) send('ACTIVITY_GROWUP_GET_FREE_REWARD', { id });
+    });
+    panel.on('.activity_grow.gift.get.reward', (pack: GrowPack) => this.buy(pack));
+    panel.sp.on('tap', () => this.plan.featured && showArticleTip(this.plan.featured));
+  }
+
+  override begin(window: ActivityWindow): void {
+    this.day = undefined;
+    super.begin(window);
+  }
+
+  private buy({ id, type, completenum, number }: GrowPack): void {
+    const offer = DataBase.getElementById('shop', id);
+    if (type === 1 && completenum < number && offer) RechargeManager.startRecharge(offer.num, RechargeType.growthPlan, offer.id);
+  }
+}
+
+export default activityModule({
+  pictures: ['activity_grow.png'],
+  panel: () => new ActivityGrowUpPanel(),
+  worker: (panel) => new ActivityGrowUpGraphWorker(panel),
+  waits: true,
+});

@@ -1,0 +1,87 @@
+import { addComponentImage, currencyButton, entityOf, type Item, RewardState, setComponentRed } from '../../common';
+import { button, label, Node, picture } from '../../engine';
+import { ColorEnum, ConstCollection, t } from '../../tables';
+import { buttonOf, showButton } from '../activities/frame';
+
+/** One day of a calendar as its cell shows it. */
+export interface Day {
+  title: string;
+  /** What it brings; its state is the day's. */
+  item: Item;
+  ground: string;
+  width?: number;
+  /** Missed, but it can be made up: with an advert or with diamonds. */
+  makeUp?: 'advert' | 'diamonds';
+  /** An advert doubles it. */
+  isDouble?: boolean;
+}
+
+export interface CellLayout {
+  width: number;
+  height: number;
+  /** Lies over what has been claimed. */
+  cover?: string;
+  /** Days without a button are claimed by a tap anywhere, and have their name above them. */
+  isPlain?: boolean;
+}
+
+const missed = 3;
+const titleHeight = 32;
+const amountColors: Record<number, string> = {
+  [ConstCollection.gold_id]: ColorEnum.COLOR_YELLOW_TEXT,
+  [ConstCollection.diamond_id]: ColorEnum.COLOR_GREEN_TEXT,
+};
+
+/** Emits '.sign.grown' when the day is wanted, and '.show.sign.animation' when its gift is looked at. */
+export class DayCell extends Node {
+  constructor(parent: Node, { height, cover = 'scene/icon_mask.png', isPlain, ...layout }: CellLayout, day: Day) {
+    const { title, item, ground, width = layout.width, makeUp, isDouble } = day;
+    super(parent, { width, height: height + (isPlain ? titleHeight : 0), touchable: true });
+    const { article, num } = entityOf(item);
+    const { state = 0 } = item;
+    const top = isPlain ? 0 : titleHeight;
+    const card = picture(this, { src: ground, y: isPlain ? titleHeight : 0, width, height });
+    const line = { width: width - 12, x: 6, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    label(this, { ...line, look: 'amount', text: title, y: isPlain ? 0 : 7, height: 30 });
+    const side = Math.min(width - 40, height - top - (isPlain ? 44 : 104));
+    const icon = picture(card, {
+      src: article?.iconUrl,
+      x: (width - side) / 2,
+      y: top + 14,
+      width: side,
+      height: side,
+      fit: 'inside',
+    });
+    const amount = { ...line, color: amountColors[article?.id ?? 0], text: `×${num}`, y: top + 12 + side, height: 26 };
+    label(card, { ...amount, look: 'amount' });
+    if (isDouble) addComponentImage(card, 'sign/double.png').set({ x: width - 82, y: top + 8, scale: 0.8 });
+    if (state === RewardState.claimed) {
+      picture(card, { src: cover, slice: '20,20,20,20', width, height: height - 4, touchable: false });
+      picture(card, { src: 'scene/icon_get.png', centerX: 0, y: top + side / 2 - 16, touchable: false });
+    }
+    if (isPlain) {
+      setComponentRed(card, state === RewardState.ready);
+      this.on('tap', () => this.emit('.sign.grown'));
+    } else {
+      icon.on('tap', () => this.emit('.show.sign.animation'));
+      this.addButton(state, makeUp);
+    }
+  }
+
+  /** A day that is still to come, or gone for good, has a word in its place. */
+  private addButton(state: number, makeUp: Day['makeUp']): void {
+    const place = { width: this.width - 22, height: 46, x: 11, bottom: 18 };
+    if (!makeUp && (state === RewardState.waiting || state >= missed)) {
+      const text = t(state ? '未签到' : '待领取');
+      label(this, { ...place, look: 'amount', text, align: 'center', valign: 'middle', overflow: 'shrink' });
+      return;
+    }
+    const btn =
+      makeUp === 'advert'
+        ? currencyButton(this, { ...place, look: 'red-small', currency: 'video', price: t('补签') })
+        : button(this, { ...place, look: 'green-small' });
+    if (!makeUp) showButton(btn, buttonOf(state));
+    else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'red-small' });
+    btn.on('tap', () => this.emit('.sign.grown'));
+  }
+}

@@ -1,0 +1,100 @@
+import {
+  AdvertisementManager,
+  addMsg,
+  currencyEnough,
+  gotoRecharge,
+  type Item,
+  MusicPlayer,
+  RewardState,
+  showArticleTip,
+} from '../../common';
+import type { CommandName, Reply } from '../../protocol';
+import { AdvertisementCollection, t } from '../../tables';
+import { ActivityGraphWorker } from '../activities/frame';
+import { DoubleGrownAlert, RepairSignAlert } from './alerts';
+import type { Day } from './dayCell';
+import type { CalendarLayout, CalendarPanel, Sheet } from './panel';
+
+/** Days that were missed can be made up, with an advert where its slot is open. */
+export interface MakeUp<Info extends CommandName> {
+  slot: number;
+  left: (reply: Reply<Info>) => number;
+  price: (reply: Reply<Info>) => number;
+  send: (index: number, way: 'diamonds' | 'advert') => void;
+  /** Who is short of diamonds is told before the price is. */
+  checksFirst?: boolean;
+  /** When no more days can be made up with adverts. */
+  refusal: string;
+}
+
+/** All that tells one calendar from another. */
+export interface Calendar<Info extends CommandName> {
+  name: string;
+  layout: CalendarLayout;
+  info: Info;
+  claims: CommandName[];
+  read: (reply: Reply<Info>) => Sheet;
+  claim: (index: number, day: Day, count: number) => void;
+  /** An advert doubles the gift of a day that allows it. */
+  double?: { slot: number; claim: (index: number) => void };
+  makeUp?: MakeUp<Info>;
+}
+
+export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraphWorker<CalendarPanel, Info> {
+  private reply!: Reply<Info>;
+  private sheet: Sheet = { days: [] };
+
+  constructor(
+    panel: CalendarPanel,
+    private readonly calendar: Calendar<Info>,
+  ) {
+    super(calendar.name, panel, calendar.info);
+    this.shows((reply) => {
+      this.reply = reply;
+      this.sheet = calendar.read(reply);
+      panel.setInfo(this.sheet);
+    });
+    this.claims(...calendar.claims);
+    panel.on('.sign.grown', (day: Day, index: number) => this.press(day, index));
+    panel.on('.show.sign.animation', ({ item }: Day) => showArticleTip(item));
+    panel.on('.prize', () => this.explain(this.sheet.prize));
+  }
+
+  private explain(item: Item | undefined): void {
+    if (item) showArticleTip(item);
+  }
+
+  private press(day: Day, index: number): void {
+    const { claim, double } = this.calendar;
+    const single = () => claim(index, day, this.sheet.days.length);
+    if (day.makeUp) this.makeUp(index);
+    else if (day.item.state !== RewardState.ready) this.explain(day.item);
+    else if (double && day.isDouble) {
+      const twice = () => AdvertisementManager.confirmAd(double.slot, () => double.claim(index));
+      new DoubleGrownAlert(day.item, twice, single).openAlert();
+    } else single();
+  }
+
+  private makeUp(index: number): void {
+    const { slot, left, price, send, checksFirst, refusal } = this.calendar.makeUp!;
+    const hasAdvert = AdvertisementCollection.getAdOpen(slot);
+    const days = left(this.reply);
+    const diamonds = price(this.reply);
+    const canPay = () => currencyEnough('diamond', diamonds, () => this.leaveForShop());
+    if (days <= 0) addMsg(t(hasAdvert ? refusal : '补签次数不足，无法补签！'));
+    else if (hasAdvert) {
+      AdvertisementManager.confirmAd(slot, () => {
+        send(index, 'advert');
+        MusicPlayer.playSound('click');
+      });
+    } else if (!checksFirst || canPay()) {
+      const confirm = () => (checksFirst || canPay()) && send(index, 'diamonds');
+      new RepairSignAlert(diamonds, days, confirm).openAlert();
+    }
+  }
+
+  private leaveForShop(): void {
+    gotoRecharge();
+    this.base.closePanel();
+  }
+}
