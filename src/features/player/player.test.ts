@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { findAll } from '../../dev';
 import { app } from '../../framework';
 import { userInfo } from '../../model';
-import { decode, encodeReply, type Fields } from '../../protocol';
+import { decode, encodeReply } from '../../protocol';
 import { loadTables } from '../../tables/node';
 import { FriendInfoPanel, MemberInfoPanel } from './panels';
 import { type Member, Office } from './sections';
@@ -13,8 +13,10 @@ beforeAll(() => {
 });
 
 const unioninfo = { unionid: 5, name: 'Half-Beat Band' };
-const memberOf = (fields: Fields<'UnionPlayerInfoMain'>) =>
-  decode(encodeReply('UNION_PLAYER_INFO', { name: 'Bo', type: 1, unioninfo, ...fields })).message as Member;
+const memberOf = (fields: object): Member => {
+  const { message } = decode(encodeReply('UNION_PLAYER_INFO', { name: 'Bo', type: 1, unioninfo }));
+  return Object.assign(message as Member, fields);
+};
 
 test.each([
   [Office.leader, Office.deputy, 5, true],
