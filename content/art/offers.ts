@@ -1,9 +1,27 @@
 // What the shop shows beside its goods: banners, grounds of packs, privilege cards and the frames of its pop-ups.
-import { definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
+import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
-import { at, card, chest, clip, down, glow, INK, icon, type Ramp, ramps, rays, rect, ribbon, text, tilt, tint } from './kit';
+import {
+  at,
+  badge,
+  card,
+  chest,
+  clip,
+  down,
+  glow,
+  INK,
+  icon,
+  type Ramp,
+  ramps,
+  rays,
+  rect,
+  ribbon,
+  text,
+  tilt,
+  tint,
+} from './kit';
 import { offerLooks, sheet } from './posters';
 
 const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
@@ -197,4 +215,8 @@ export const shopPictures = definePictures('bg', {
   'format_gift_bg.png': sheet(656, 780, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
   'special_banner.png': sheet(620, 700, 'orange', chest(140, { tier: 'royal' }), ['限时特价', 'Limited Offers', '限時特價']),
   'time_banner.png': sheet(620, 700, 'pink', icon(140, 'hourglass'), ['限时热卖', 'Hot Right Now', '限時熱賣']),
+});
+
+export const giftIcon = defineAtlas('giftbag', {
+  'hot_events_icon.png': picture(84, 84, badge(84, 'flame', { ramp: 'orange' })),
 });

@@ -38,10 +38,12 @@ export class ShelfCell extends Node {
     picture(this, { src: skin, slice: '25,25,55,25', width, height });
   }
 
-  addPrice({ icon, text, color }: Price): void {
+  /** Hands out the picture of what it is paid with. */
+  addPrice({ icon, text, color }: Price): Picture | undefined {
     const tag = row(this, { centerX: 0, y: this.height - 49, space: 6, align: 'middle' });
-    if (icon) picture(tag, { src: icon, width: 38, height: 38, fit: 'inside' });
+    const money = icon ? picture(tag, { src: icon, width: 38, height: 38, fit: 'inside' }) : undefined;
     label(tag, { look: 'value', size: 24, text, color, height: 38, valign: 'middle' });
+    return money;
   }
 
   addCount(text: string, y: number, color?: string): void {
@@ -55,6 +57,8 @@ export class ShelfCell extends Node {
 
 /** Something that is sold once for gold, diamonds or points. */
 export class GoodsCell extends ShelfCell {
+  readonly currency: Picture | undefined;
+
   constructor(parent: Node, goods: Goods) {
     const { item, icon, price, discount, isSold } = goods;
     const { article } = item;
@@ -64,7 +68,7 @@ export class GoodsCell extends ShelfCell {
     picture(this, { src: icon || article?.iconUrl, centerX: 0, y: isDie ? -14 : 10, width: side, height: side, fit: 'grow' });
     this.addCount(`x${item.num}`, isDie ? 88 : 112);
     if (isDie) new DiceProgress(this, { x: 44, y: 121, scale: 0.5 }).setInfo(revealItem(item));
-    this.addPrice(priceOf(goods));
+    this.currency = this.addPrice(priceOf(goods));
     this.addMark(discountMark(discount), { x: -12, y: -12, scale: 0.85 });
     if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: -8 });
     if (isSold) for (const child of this.children) if (child instanceof Picture) child.grey = true;

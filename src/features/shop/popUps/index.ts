@@ -1,0 +1,4 @@
+export { BigMonthlyCardModule, MonthlyCardModule, WeekCardModule } from './cards';
+export { PointsExchangeModule } from './exchange';
+export { GiftBagModule } from './gifts';
+export { CommodityModule, DiceGrowGiftModule, FormatGiftModule, GradeGrowthModule } from './offers';
