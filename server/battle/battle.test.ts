@@ -5,10 +5,11 @@ import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
 import { type Combatant, noBoost } from './combatant';
+import { move, requests } from './hands';
 import { modeOf } from './modes';
 import { rules } from './rules';
 import type { Side } from './side';
-import { Table } from './table';
+import { type Outcome, Table } from './table';
 import { battleTables } from './tables';
 
 beforeAll(() => loadTables());
@@ -138,4 +139,43 @@ it('starts without those who never load, and ends when nobody looks any more', (
   steps(rules.deserted);
   expect(table.over).toBe(true);
   expect(table.battle.sides[0].life).toBe(0);
+});
+
+const summon = { type: 0, from: -1, to1: -1, diceid1: 0, level: 0 };
+
+it('finds an idle partner guilty only after a report, and lets the other one keep his try', () => {
+  const people = [1, 2].map((uid) => {
+    const { botSkill: _, ...person } = combatant(uid, [1001, 1002, 1003, 1004, 1005]);
+    return person;
+  });
+  const verdict = (reports: boolean) => {
+    const found: Record<number, Pick<Outcome, 'idle' | 'spared'>> = {};
+    const finish = (uid: number, { idle, spared }: Outcome) => {
+      found[uid] = { idle, spared };
+      return {};
+    };
+    const table = new Table({
+      id: 1,
+      room: 0,
+      mode: modeOf(1)!,
+      players: people,
+      tables: battleTables(),
+      random: seeded(3),
+      finish,
+    });
+    const [player] = table.seats;
+    for (const side of table.battle.sides) side.life = 999;
+    const peer = { host: '', send: () => {}, close: () => {} };
+    for (const seat of table.seats) Object.assign(seat, { loaded: true, started: true, peer });
+    table.step();
+    for (let cell = 0; cell < 3; cell++) move(player.hands, { ...summon, to: cell, diceid: 1001 });
+    for (let time = 0; time < 62_000; time += rules.step) table.step();
+    if (reports) requests[2027](table, player, undefined as never);
+    table.battle.end();
+    table.settle();
+    return found;
+  };
+  const nothing = { idle: false, spared: false };
+  expect(verdict(false)).toEqual({ 1: nothing, 2: nothing });
+  expect(verdict(true)).toEqual({ 1: { idle: false, spared: true }, 2: { idle: true, spared: false } });
 });

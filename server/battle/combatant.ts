@@ -26,4 +26,5 @@ export interface Combatant {
   /** What the combo skills of the line-up add: per mille, but for the plain attack. */
   boost: Boost;
   privilege: number;
+  friends?: number[];
 }

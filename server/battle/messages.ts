@@ -144,7 +144,7 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     rewardnum: 0,
     rewardtotal: battle.keys,
     huodongtype: 0,
-    isfriends: 0,
+    isfriends: rival && player.friends?.includes(rival.player.uid) ? 1 : 0,
     tutor: 0,
     firstsp: rules.firstSp,
     addsp: rules.addSp,

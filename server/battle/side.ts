@@ -85,6 +85,11 @@ export class Side {
     return this.battle.seconds > 60 && this.summons < 3;
   }
 
+  /** Found idle after a report; whoever reports had better play himself. */
+  get judgedIdle() {
+    return this.idle && (this.reported || this.rival?.reported === true);
+  }
+
   get price() {
     return Math.max(0, rules.firstSp + this.summons * rules.addSp - this.discount);
   }

@@ -28,6 +28,9 @@ export interface Outcome {
   score: number;
   /** Everybody in the battle, the best first; `place` is 0 for those who still fight. */
   standings: { player: Combatant; place: number; score: number }[];
+  /** Found idle in a co-operative battle, or paired with somebody who was. */
+  idle: boolean;
+  spared: boolean;
   /** A battle between friends who met by a room code. */
   room: boolean;
   rival?: Combatant;
@@ -222,6 +225,8 @@ export class Table {
       standings: battle.sides
         .map((one) => ({ player: one.player, place: one.place, score: battle.mode.score(one) }))
         .sort((a, b) => a.place - b.place || b.score - a.score),
+      idle: side.judgedIdle,
+      spared: side.reported && rival?.judgedIdle === true && !side.judgedIdle,
       room: this.room > 0,
       rival: rival?.player,
     };

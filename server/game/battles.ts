@@ -12,6 +12,7 @@ import { bonusOf } from './events/bonus';
 import { followLadders } from './events/ladders';
 import { dropWords } from './events/luck';
 import type { Commands, Context, Realm } from './feature';
+import { foughtTogether, socialOf } from './friends';
 import { grant, type Item } from './items';
 import { styleOf } from './looks';
 import { eventModes } from './modes';
@@ -56,6 +57,7 @@ export function combatantOf(context: Context, fighttype: number, group: number):
       dice.map((die) => die.diceid),
     ),
     privilege: 0,
+    friends: Object.keys(socialOf(player).friends).map(Number),
   };
 }
 
@@ -154,11 +156,15 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
 }
 
 /** Keys for every round that the pair held out, doubled by the privilege. */
-function earnCoop(player: Player, { keys, rounds, rival }: Outcome, { random }: Realm): Earned {
-  player.record.coordinationtime--;
+function earnCoop(player: Player, { keys, rounds, rival, idle, spared }: Outcome, { random }: Realm): Earned {
+  if (!spared) player.record.coordinationtime--;
+  if (idle) return {};
   const best = bestOf(player);
   if (rounds > best.coop) Object.assign(best, { coop: rounds, partner: rival?.uid ?? 0 });
-  return { award: grant(player, [{ id: keyItem, num: keys }], random) };
+  const award = grant(player, [{ id: keyItem, num: keys }], random);
+  const bond = foughtTogether(player, rival?.uid ?? 0, keys);
+  if (!bond?.more) return { award };
+  return { award, award3: grant(player, [{ id: keyItem, num: bond.more }], random), friendnum: bond.friendnum };
 }
 
 function earn(player: Player, outcome: Outcome, realm: Realm): Earned {
@@ -171,6 +177,8 @@ function earn(player: Player, outcome: Outcome, realm: Realm): Earned {
 export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Earned {
   const before = player.record.score;
   const now = realm.now();
+  // Whoever was found idle has only lost a try.
+  if (outcome.idle) return earn(player, outcome, realm);
   count(player, now, outcome.fighttype === coop ? 'coops' : 'battles');
   count(player, now, 'summons', outcome.summons);
   count(player, now, 'bosses', outcome.bosses);

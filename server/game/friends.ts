@@ -29,6 +29,11 @@ const linesKept = 50;
 const [heart, chest, heartsForChest, heartsADay] = [1000037, 1002101, 40, 40];
 /** What each level of a bond takes; everybody begins at the first. */
 const levels = [0, 50, 150];
+/** More keys for fighting side by side, in percent, by the level of the bond; and how the bond grows with it. */
+const keyBonus = [5, 10, 15];
+const pointsABattle = 3;
+
+const levelOf = (points: number) => levels.filter((from) => points >= from).length;
 
 export const socialOf = (player: Player) =>
   player.part('friends', () => ({
@@ -41,6 +46,15 @@ export const socialOf = (player: Player) =>
     hearts: 0,
     seen: 0,
   }));
+
+/** What friends get for having fought side by side; nothing for strangers. */
+export function foughtTogether(player: Player, uid: number, keys: number) {
+  const friend = socialOf(player).friends[uid];
+  if (!friend) return undefined;
+  const more = Math.ceil((keys * keyBonus[levelOf(friend.points) - 1]) / 100);
+  friend.points += pointsABattle;
+  return { more, friendnum: pointsABattle };
+}
 
 /** Hearts of the day: from whom one was collected, and to whom one was given. */
 const heartsOf = (player: Player, realm: Realm) =>
@@ -83,7 +97,7 @@ function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
     givingstate: given.includes(other.uid) ? 1 : 0,
     chatstate: friend?.unread ? 1 : 0,
     friendliness: friend?.points ?? 0,
-    friendlv: levels.filter((points) => (friend?.points ?? 0) >= points).length,
+    friendlv: levelOf(friend?.points ?? 0),
     chattime: friend?.lines.at(-1)?.sendtime ?? 0,
     onlinemsg: socialOf(other).phrase,
   };
@@ -162,7 +176,7 @@ export const friendCommands: Commands = {
       friendnummax: mostFriends,
       fightstate: social.noInvitations ? 1 : 0,
       friendlvs: levels,
-      friendadd: [5, 10, 15],
+      friendadd: keyBonus,
       onlinemsg: social.phrase,
     };
   },

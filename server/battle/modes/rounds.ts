@@ -59,7 +59,7 @@ export class Coop extends Duel {
           tohangup: rival.idle ? 1 : 0,
         }),
         hangupstate: side.reported ? (rival?.idle ? 2 : 1) : 0,
-        hangupstate1: side.idle && rival?.reported ? 1 : 0,
+        hangupstate1: side.judgedIdle ? 1 : 0,
         ...(earned as Fields<'Gameovercooperation'>),
       },
     };

@@ -105,7 +105,7 @@ export class BanDicePanel extends Node {
     this.btnConfirm = button(this.center, { look: 'yellow', centerX: 0, bottom: 18 });
     this.centerCover = picture(this.center, { src: 'bandice/centermask.png', slice: '40,40,40,40', ...size });
     this.centerCover.touchable = true;
-    picture(this.centerCover, { src: 'bandice/round_ban.png', centerX: 0, centerY: 0 });
+    picture(this.centerCover, { src: 'bandice/round_ban.png', centerX: 0, centerY: -150 });
     this.turn = picture(this, { centerX: 0, centerY: 0, visible: false, touchable: false });
     this.turnTxt = label(this.turn, { size: 30, bold: true, strokeWidth: 4, centerX: 0, centerY: 0 });
   }

@@ -43,7 +43,7 @@ export class CircleFightPanel extends PVPFightPanel {
     purse: { x: 185, y: 1116 },
     oppoName: { x: 46, y: 9 },
     btnChatOppo: { x: 480, y: 8 },
-    btnCombo: { x: 430, y: 1100 },
+    btnCombo: { x: 420, y: 1106, scale: 0.9 },
   };
 
   protected override createChildren(): void {
