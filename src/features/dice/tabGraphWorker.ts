@@ -1,39 +1,9 @@
-import { addMsg } from '../../common';
+import { TabGraphWorker as Base } from '../../common';
 import type { Node } from '../../engine';
-import { GraphWorker } from '../../framework';
-import { onReply } from '../../model';
-import type { CommandName, Reply } from '../../protocol';
 
-/** Leads one tab of the dice page. It answers to the server only while its tab is the one the player sees. */
-export abstract class TabGraphWorker<Tab extends Node> extends GraphWorker<Tab> {
-  protected isShown = false;
-
+/** Leads one tab of the dice page. */
+export abstract class TabGraphWorker<Tab extends Node> extends Base<Tab> {
   constructor(name: string, tab: Tab) {
-    super(name, tab);
-    tab.on('.select', () => {
-      this.isShown = true;
-      this.onSelect();
-    });
-    tab.on('.unselect', this.leave, this);
-    this.on('.unselect.dice', () => this.leave());
-  }
-
-  protected abstract onSelect(): void;
-  protected onLeave(): void {}
-
-  private leave(): void {
-    if (!this.isShown) return;
-    this.isShown = false;
-    this.onLeave();
-  }
-
-  /** A refusal is told to the player and changes nothing. */
-  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      if (!this.isShown) return;
-      const { status = 0, info = '' } = reply as { status?: number; info?: string };
-      if (status) addMsg(info);
-      else done(reply);
-    });
+    super(name, tab, '.unselect.dice');
   }
 }

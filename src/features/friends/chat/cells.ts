@@ -1,12 +1,10 @@
-import { avatarIcon, changeTimeToDateFormat, DiceIcon, FaceCell, setComponentRed } from '../../../common';
-import { label, markup, movie, Node, picture, type Row, row } from '../../../engine';
+import { avatarIcon, chatTime, LineUpCard, setComponentRed, speechBubble } from '../../../common';
+import { label, movie, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
-import { DiceEntity, type FriendChatGroup, type FriendChatVo } from '../../../model';
-import { ColorEnum, type ExpressionVo, Locale } from '../../../tables';
+import type { FriendChatGroup, FriendChatVo } from '../../../model';
 
 const own = 1;
 const headSize = 88;
-const bubbleWidth = 522;
 const top = 26;
 
 /** The friend at the other end of a conversation. */
@@ -30,22 +28,6 @@ export class FriendChatHead extends Node implements Row<FriendChatGroup> {
   }
 }
 
-/** An emote to send. It moves only while the emotes are open. */
-export class FriendFaceElement extends FaceCell {
-  constructor(parent: Node, face: ExpressionVo) {
-    super(parent);
-    this.setInfo(face);
-  }
-
-  play(): void {
-    this.face.play();
-  }
-
-  stop(): void {
-    this.rest();
-  }
-}
-
 /** A message of a kind that nobody knows any more: only when it came. */
 export class FriendChatElement extends Node {
   protected readonly isOwn: boolean;
@@ -53,7 +35,7 @@ export class FriendChatElement extends Node {
   constructor(parent: Node, { sendtype, sendtime }: FriendChatVo) {
     super(parent, { width: app.StageWidth, height: 24 });
     this.isOwn = sendtype === own;
-    const time = label(this, { look: 'small', size: 16, text: changeTimeToDateFormat(sendtime, 'YYYY/MM/dd hh:mm:ss') });
+    const time = label(this, { look: 'small', size: 16, text: chatTime(sendtime) });
     time.set(this.isOwn ? { right: 124 } : { x: 124 });
   }
 
@@ -69,12 +51,7 @@ class FriendNormalChatElement extends FriendChatElement {
     this.addHead(chat);
     const side = this.isOwn ? 0 : 1;
     const place = this.isOwn ? { right: 124 } : { x: 124 };
-    const bubble = picture(this, { src: `friend/chat_bg_${side}.png`, slice: '28,28,32,28', ...place, y: top });
-    const words = label(bubble, { look: 'paper', text: chat.content, x: 24, y: 22, leading: 10, wrap: true });
-    // Short words have a short bubble.
-    const width = Math.min(words.textWidth, bubbleWidth - 48);
-    words.width = width + 2;
-    bubble.resize(Math.max(width + 50, 90), words.textHeight + 50);
+    const bubble = speechBubble(this, chat.content, { src: `friend/chat_bg_${side}.png`, ...place, y: top });
     const arrow = picture(this, { src: `friend/chat_arrow_${side}.png`, y: top + 22 });
     arrow.set(this.isOwn ? { right: 102 } : { x: 102 });
     this.height = Math.max(110, top + bubble.height);
@@ -97,17 +74,7 @@ class FriendFaceChatElement extends FriendChatElement {
 class FriendGroupChatElement extends FriendChatElement {
   constructor(parent: Node, chat: FriendChatVo) {
     super(parent, chat);
-    const card = picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', centerX: 0, width: 685, height: 230 });
-    const text = Locale.getHtmlString('玩家分享阵容', [ColorEnum.COLOR_GREEN_TEXT, chat.playername, chat.content]);
-    markup(card, { look: 'amount', text, y: 24, centerX: 0 });
-    const dice = row(card, { y: 74, space: 20, centerX: 0 });
-    for (const { diceid, level, awaken: awakennum } of chat.userdice) {
-      const icon = new DiceIcon(dice);
-      icon.setInfo(Object.assign(new DiceEntity(), { diceid, level, awakennum }));
-      icon.showTip = true;
-    }
-    const time = changeTimeToDateFormat(chat.sendtime, 'YYYY/MM/dd hh:mm:ss');
-    label(card, { look: 'small', size: 16, text: time, right: 30, bottom: 18 });
+    new LineUpCard(this, chat, chat.sendtime);
     this.height = 230;
   }
 }

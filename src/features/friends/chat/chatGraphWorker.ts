@@ -31,9 +31,7 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
     panel.on('.friend.select.chat.head', ({ player }: FriendChatGroup) => this.talkTo(player.serveruid));
     panel.on('.friend.face.select', ({ id }: ExpressionVo) => this.say(MessageType.face, { img: id }));
     panel.btnBack.on('tap', () => this.close());
-    panel.btnFace.on('tap', () => panel.showChat());
-    panel.btnSend.on('tap', () => this.sendText());
-    panel.input.on('submit', () => this.sendText());
+    panel.on('.send', () => this.sendText());
     panel.btnShare.on('tap', () => {
       new LineupSharingPanel(diceList.groupArr, (img) => this.say(MessageType.lineUp, { img })).openAlert();
     });

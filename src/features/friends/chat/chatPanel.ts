@@ -1,10 +1,8 @@
-import { box, button, column, input, label, list, Node, picture, row, scroll, stage, timers } from '../../../engine';
+import { ChatBar, chatBarHeight } from '../../../common';
+import { button, column, label, list, Node, picture, scroll, timers } from '../../../engine';
 import type { FriendChatGroup, FriendList } from '../../../model';
 import { type ExpressionVo, t } from '../../../tables';
-import { chatCells, FriendChatElement, FriendChatHead, FriendFaceElement } from './cells';
-
-const barHeight = 92;
-const longest = 60;
+import { chatCells, FriendChatElement, FriendChatHead } from './cells';
 
 /** The private chat. It lies over the page of the friends. */
 export class FriendChatPanel extends Node {
@@ -15,11 +13,7 @@ export class FriendChatPanel extends Node {
   private readonly talk;
   private readonly messages;
   readonly btnShare;
-  private readonly faceBar;
-  private readonly faces;
-  readonly input;
-  readonly btnFace;
-  readonly btnSend;
+  private readonly bar;
 
   constructor(width: number, height: number) {
     super(null, { width, height, touchable: true });
@@ -39,11 +33,11 @@ export class FriendChatPanel extends Node {
       row: (parent) => new FriendChatHead(parent, (uid) => uid === this.chosen),
     });
     this.heads.on('pick', (group: FriendChatGroup) => this.emit('.friend.select.chat.head', group));
-    picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', y: 228, width, height: height - 228 - barHeight });
-    this.talk = scroll(this, { y: 236, width, height: height - 236 - barHeight - 70 });
+    picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', y: 228, width, height: height - 228 - chatBarHeight });
+    this.talk = scroll(this, { y: 236, width, height: height - 236 - chatBarHeight - 70 });
     this.messages = column(this.talk.content, { space: 30 });
 
-    this.btnShare = button(this, { look: 'blue-small', x: 12, y: height - barHeight - 58, width: 210, height: 50 });
+    this.btnShare = button(this, { look: 'blue-small', x: 12, y: height - chatBarHeight - 58, width: 210, height: 50 });
     picture(this.btnShare, { src: 'friend/share_icon.png', x: 10, y: 6, width: 34, height: 34 });
     label(this.btnShare, {
       look: 'blue-small',
@@ -57,24 +51,13 @@ export class FriendChatPanel extends Node {
       overflow: 'shrink',
     });
 
-    this.faceBar = picture(this, {
-      src: 'library/panelbg_b.png',
-      slice: '20,20,25,20',
-      width: 710,
-      height: 150,
-      centerX: 0,
-      y: height - barHeight - 150,
-      visible: false,
-    });
-    const strip = scroll(this.faceBar, { x: 14, width: 682, height: 150, horizontal: true });
-    this.faces = row(strip.content, { y: 42, space: 10 });
+    this.bar = new ChatBar(this);
+    this.bar.on('.send', () => this.emit('.send'));
+    this.bar.faces.on('.select', (face: ExpressionVo) => this.emit('.friend.face.select', face));
+  }
 
-    const bar = box(this, { y: height - barHeight, width, height: barHeight });
-    picture(bar, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height: barHeight });
-    const ground = picture(bar, { src: 'union/chat_input_bg.png', slice: '20,20,20,20', x: 18, y: 16, width: 436, height: 54 });
-    this.input = input(ground, { x: 16, width: 404, height: 50, look: 'paper', limit: longest });
-    this.btnFace = button(bar, { skin: 'chat/face_icon.png', x: 466, y: 14 });
-    this.btnSend = button(bar, { look: 'yellow', text: t('发言'), x: 536, y: 10, width: 168, height: 66 });
+  get input() {
+    return this.bar.input;
   }
 
   setInfo({ player, list }: FriendChatGroup, toNewest: boolean): void {
@@ -86,13 +69,7 @@ export class FriendChatPanel extends Node {
   }
 
   setFace(faces: ExpressionVo[]): void {
-    this.faces.clear();
-    for (const face of faces) {
-      const cell = new FriendFaceElement(this.faces, face);
-      cell.on('tap', () => this.emit('.friend.face.select', face));
-    }
-    this.faces.x = Math.max(0, (682 - this.faces.width) / 2);
-    this.hideChat();
+    this.bar.faces.setInfo(faces);
   }
 
   setHead({ chatList }: FriendList): void {
@@ -102,20 +79,6 @@ export class FriendChatPanel extends Node {
   selectHead(uid: number): void {
     this.chosen = uid;
     this.heads.refresh();
-  }
-
-  /** Opens the emotes; the next tap anywhere closes them. */
-  showChat(): void {
-    if (this.faceBar.visible) return;
-    this.faceBar.visible = true;
-    for (const cell of this.faces.children) (cell as FriendFaceElement).play();
-    stage.on('tap', this.hideChat, this);
-  }
-
-  hideChat(): void {
-    stage.off('tap', this.hideChat, this);
-    this.faceBar.visible = false;
-    for (const cell of this.faces.children) (cell as FriendFaceElement).stop();
   }
 
   private showNewest(): void {
