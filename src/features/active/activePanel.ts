@@ -1,0 +1,70 @@
+import { BaseScenePanel, LineTitle } from '../../common';
+import { column, label, Node, scroll } from '../../engine';
+import { t } from '../../tables';
+import { activityInfo } from './activityInfo';
+import { type ActiveGrid, createActiveGrid } from './cards';
+import { type ActiveType, activeOrder } from './modes';
+
+/** Lists the timed modes, and gives room to the screen of the one that is entered. */
+export class ActivePanel extends BaseScenePanel {
+  private readonly listTop = this.changeScenePos(178);
+  private readonly area = scroll(this.container, {
+    y: this.listTop,
+    width: this.width,
+    height: this.height - this.listTop - this.bH,
+  });
+  private readonly lists = column(this.area.content, { x: 31, space: 30 });
+  private readonly openBox = column(this.lists, { space: 14 });
+  private readonly comingBox = column(this.lists, { space: 14 });
+  private readonly comingTitle = new LineTitle(this.comingBox, { title: t('即将到来'), width: 658 });
+  /** The screen of the mode that is entered lies over the list. */
+  private readonly panelContaniner = new Node(this, { width: this.width, height: this.height });
+  private readonly panelDic = new Map(activeOrder.map((type) => [type, createActiveGrid(this, type)]));
+
+  constructor(type: number) {
+    super(type);
+    label(this.container, {
+      look: 'title',
+      text: t('竞技模式'),
+      y: this.changeScenePos(118),
+      width: this.width,
+      height: 56,
+      align: 'center',
+      valign: 'middle',
+    });
+    this.disposer(() => {
+      for (const card of this.panelDic.values()) card.destroy();
+    });
+  }
+
+  getActive(type: ActiveType): ActiveGrid {
+    return this.panelDic.get(type)!;
+  }
+
+  private get shown(): ActiveGrid[] {
+    return [...activityInfo.openList, ...activityInfo.unopenList].map((type) => this.getActive(type));
+  }
+
+  setInfo(): void {
+    for (const card of this.panelDic.values()) card.removeFromParent();
+    for (const card of this.shown) card.setInfo();
+    for (const type of activityInfo.openList) this.openBox.add(this.getActive(type));
+    for (const type of activityInfo.unopenList) this.comingBox.add(this.getActive(type));
+    this.comingBox.visible = this.comingTitle.visible = activityInfo.unopenList.length > 0;
+  }
+
+  setTime(): void {
+    for (const card of this.shown) card.showTime();
+  }
+
+  enterPanel(panel?: Node): void {
+    this.panelContaniner.removeChildren();
+    if (panel) this.panelContaniner.add(panel);
+    this.container.visible = !panel;
+  }
+
+  removeActivePanel(panel: Node): void {
+    panel.destroy();
+    this.container.visible = !this.panelContaniner.children.length;
+  }
+}

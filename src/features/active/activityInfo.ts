@@ -1,0 +1,68 @@
+import { copyFields, countDown, holding, keep, type Timed, userInfo } from '../../model';
+import type { Reply } from '../../protocol';
+import { ActiveType, activeModes, activeOrder } from './modes';
+
+/** Full fire pays out for a while after its last battle; its card stays with the open ones. */
+const payingOut = 2;
+const running = 3;
+
+/** Which modes are open to the player, and until when. */
+export class ActivityInfo extends holding('Activitymain') implements Timed {
+  openList: ActiveType[] = [];
+  unopenList: ActiveType[] = [];
+
+  setInfo(reply: Reply<'ACTIVE_INFO'>): void {
+    copyFields(this, reply, true);
+    const withState = (state: number) => activeOrder.filter((type) => this.getOpen(type) === state).sort(this.sortType);
+    this.openList = withState(1);
+    this.unopenList = withState(0);
+  }
+
+  getUnlockLv(type: ActiveType): number {
+    return this.read(activeModes[type].level);
+  }
+
+  getUnlock(type: ActiveType): boolean {
+    return userInfo.level >= this.getUnlockLv(type);
+  }
+
+  /** 0 not yet, 1 open; a mode with any other state has no card. */
+  getOpen(type: ActiveType): number {
+    const open = this.read(activeModes[type].open);
+    return type === ActiveType.fullFire && open === payingOut ? 1 : open;
+  }
+
+  /** Whole seconds until the mode opens or closes. */
+  getTime(type: ActiveType): number {
+    const { time } = activeModes[type];
+    return time ? Math.max(0, Math.floor(this.read(time) / 1000)) : 0;
+  }
+
+  /** The time of a mode has run out, so the server has news of it. The boss has phases without any time. */
+  get isOutdated(): boolean {
+    return activeOrder.some((type) => {
+      const { time, open } = activeModes[type];
+      if (!time || type === ActiveType.worldBoss) return false;
+      if (type === ActiveType.royale && this.newfightstate === running) return false;
+      return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? payingOut : 1);
+    });
+  }
+
+  refreshTime(seconds: number): boolean {
+    const times = activeOrder.flatMap((type) => activeModes[type].time ?? []);
+    return countDown(this as unknown as Record<string, number>, [...times, 'bloodyovertime'], seconds);
+  }
+
+  private read(field: string): number {
+    return (this as unknown as Record<string, number>)[field];
+  }
+
+  /** Unlocked modes first; the others by the level that they wait for. */
+  private readonly sortType = (a: ActiveType, b: ActiveType): number => {
+    const unlocked = [a, b].map((type) => this.getUnlock(type));
+    if (unlocked[0] !== unlocked[1]) return unlocked[0] ? -1 : 1;
+    return unlocked[0] ? 0 : this.getUnlockLv(a) - this.getUnlockLv(b);
+  };
+}
+
+export const activityInfo = keep(new ActivityInfo(), { ACTIVE_INFO: (info, reply) => info.setInfo(reply) });

@@ -1,0 +1,178 @@
+import {
+  addMsg,
+  CloseType,
+  costButton,
+  currencyEnough,
+  DiceChoceIcon,
+  gotoRecharge,
+  norTabs,
+  paper,
+  StageClosePanel,
+} from '../../common';
+import { type Asset, button, list, markup, Node, picture, type Row } from '../../engine';
+import { by, type DiceEntity, diceList, latest, send } from '../../model';
+import { AppConfig, ColorEnum, Locale, t } from '../../tables';
+import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
+import { ActiveType } from './modes';
+
+const banner = () => `${AppConfig.BG_URL}ban_banner.jpg`;
+const poolSize = 15;
+const columns = 5;
+/** Of the tabs; 0 stands for all. */
+const qualities = [0, 4, 3, 2, 1];
+
+const byQuality = by<DiceEntity>(
+  ({ dice }) => -(dice?.quality ?? 0),
+  ({ dice }) => dice?.sort ?? 0,
+);
+
+class DieCell extends Node implements Row<DiceEntity | undefined> {
+  private readonly icon = new DiceChoceIcon(this, { x: 12, y: 22, width: 90, height: 90 });
+
+  constructor(
+    parent: Node,
+    private readonly isChosen: (die: DiceEntity) => boolean = () => false,
+  ) {
+    super(parent, { width: 114, height: 116 });
+  }
+
+  show(die: DiceEntity | undefined): void {
+    this.icon.setInfo(die);
+    this.icon.select = !!die && this.isChosen(die);
+  }
+}
+
+/** Fifteen of one's own dice for the duel: a tap takes one along or leaves it at home. */
+export class BanDiceSelectPanel extends StageClosePanel {
+  private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
+  private readonly countTxt = markup(this.ground, { look: 'paper', size: 25, x: 22, y: 14, height: 36, valign: 'middle' });
+  private readonly pool = list<DiceEntity | undefined>(this.ground, {
+    ...this.table(52, 348),
+    row: (parent) => new DieCell(parent),
+  });
+  private readonly tabs = norTabs(this.ground, {
+    y: 416,
+    width: this.ground.width,
+    buttonWidth: 116,
+    buttonHeight: 44,
+    size: 20,
+  });
+  private readonly owned = list<DiceEntity>(this.ground, {
+    ...this.table(470, 368),
+    row: (parent) => new DieCell(parent, (die) => this.chosen.includes(die)),
+  });
+  private readonly btnEnter;
+
+  constructor(
+    private chosen: DiceEntity[],
+    { hasTicket, price, confirm }: { hasTicket: boolean; price: number; confirm: (ids: number[]) => void },
+  ) {
+    super({ height: 1056, closeType: CloseType.both, title: t('选择骰子') });
+    const done = () => {
+      confirm(this.chosen.map(({ diceid }) => diceid));
+      this.closePanel();
+    };
+    const onTap = () => {
+      if (this.chosen.length < poolSize) addMsg(t('需要十五种骰子'));
+      else if (hasTicket || currencyEnough('diamond', price, () => this.goShop())) done();
+    };
+    const place = { look: 'yellow', width: 240, centerX: 0, bottom: 14, onTap } as const;
+    this.btnEnter = hasTicket
+      ? button(this.ground, { ...place, text: t('游戏开始') })
+      : costButton(this.ground, { ...place, text: t('确定报名'), currency: 'diamond', price });
+    for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
+    this.tabs.on('.select', this.refresh, this);
+    for (const table of [this.pool, this.owned]) table.on('pick', this.toggle, this);
+    this.refresh();
+  }
+
+  private table(y: number, height: number) {
+    return { x: 18, y, width: columns * 114 + 20, height, columns, spaceX: 5 };
+  }
+
+  private toggle(die: DiceEntity | undefined): void {
+    if (!die) return;
+    if (this.chosen.includes(die)) this.chosen = this.chosen.filter((one) => one !== die);
+    else if (this.chosen.length < poolSize) this.chosen = [...this.chosen, die];
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { chosen } = this;
+    const isFull = chosen.length === poolSize;
+    const quality = qualities[this.tabs.selectIndex];
+    const color = isFull ? ColorEnum.COLOR_GREEN_STROKE : ColorEnum.COLOR_RED_STROKE;
+    this.countTxt.text = Locale.getHtmlString('已选择的骰子', [color, chosen.length, poolSize]) ?? '';
+    this.pool.items = Array.from({ length: poolSize }, (_, i) => chosen[i]);
+    this.owned.items = diceList.diceList.filter(({ dice }) => !quality || dice?.quality === quality).sort(byQuality);
+    this.btnEnter.grey = !isFull;
+  }
+
+  private goShop(): void {
+    this.closePanel();
+    gotoRecharge();
+  }
+}
+
+class BanPanel extends ModePanel {
+  private readonly banner = picture(this.container, { src: banner(), x: 15, y: this.changeScenePos(220), touchable: false });
+  private readonly entry = { look: 'yellow', width: 260, centerX: 0, y: this.changeScenePos(900), visible: false } as const;
+  readonly btnStart = button(this.container, { ...this.entry, text: t('游戏开始') });
+  readonly btnSign = costButton(this.container, { ...this.entry, text: t('报名'), currency: 'diamond' });
+
+  constructor() {
+    super(t('针锋对决'));
+    this.banner.touchable = false;
+  }
+
+  setInfo(hasTicket: boolean, price: number): void {
+    this.btnStart.visible = hasTicket;
+    this.btnSign.visible = !hasTicket;
+    this.btnSign.price = price;
+  }
+}
+
+class BanGraphWorker extends ModeGraphWorker<BanPanel> {
+  private ids: number[] = [];
+
+  constructor(panel: BanPanel) {
+    super('BanGraphWorker', panel, ActiveType.ban);
+    this.hear('ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices());
+    this.hear('ACTIVITY_BANFIGHT_CHIOCEDICE', () => {
+      this.ask();
+      this.match();
+    });
+    panel.btnStart.on('tap', () => this.startGame());
+    panel.btnSign.on('tap', () => (diceList.diceList.length < poolSize ? addMsg(t('需要十五种骰子')) : this.startGame()));
+  }
+
+  private get info() {
+    return latest('ACTIVITY_BANFIGHT_INFO');
+  }
+
+  protected override showInfo(): void {
+    this.base.setInfo(!!this.info?.hasticket, this.info?.needdiamond ?? 0);
+  }
+
+  /** The choice begins with the dice of the last time. */
+  private startGame(): void {
+    const { hasticket = 0, needdiamond = 0, dices = [] } = this.info ?? {};
+    const chosen = dices.flatMap((id) => diceList.getDiceById(id) ?? []).sort(byQuality);
+    const confirm = (ids: number[]) => {
+      this.ids = ids;
+      if (hasticket) this.commitDices();
+      else send('ACTIVITY_BANFIGHT_BUYTICKET');
+    };
+    new BanDiceSelectPanel(chosen, { hasTicket: hasticket !== 0, price: needdiamond, confirm }).openAlert();
+  }
+
+  private commitDices(): void {
+    send('ACTIVITY_BANFIGHT_CHIOCEDICE', { intlist: this.ids });
+  }
+}
+
+export default class BanModule extends ModeModule {
+  static assets = (): Asset[] => [{ url: banner(), kind: 'picture' }];
+
+  override readonly graphWorkers = [new BanGraphWorker(new BanPanel())] as const;
+}

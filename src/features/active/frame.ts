@@ -1,0 +1,136 @@
+import { addMsg, BaseScenePanel, getArticle, HallCollection, MusicPlayer } from '../../common';
+import { button, label, type Node, picture } from '../../engine';
+import { factories, GraphWorker, Module } from '../../framework';
+import { queue } from '../../framework/data';
+import { onReply, send, sock } from '../../model';
+import type { CommandName, Message, Reply, RequestFields } from '../../protocol';
+import { ConstCollection } from '../../tables';
+import { type ActiveType, activeModes, endActionOf } from './modes';
+
+const tellScene = (type: string, body?: unknown) => factories.get('SceneFactory').dispatchAction(type, body);
+
+/** The screen of a mode; it covers the list of all modes. */
+export class ModePanel extends BaseScenePanel {
+  private readonly head = picture(this.container, { src: 'library/title_bg.png', centerX: 0, y: this.changeScenePos(124) });
+  readonly btnBack = button(this.container, { skin: 'active/btn_back.png', x: 16, y: this.head.y + 2 });
+  /** Where the content begins. */
+  protected readonly from = this.head.y + 86;
+  private signs = 0;
+
+  constructor(title: string) {
+    super(HallCollection.Function_Hall_Active);
+    label(this.head, {
+      look: 'title',
+      stroke: '#935f05',
+      text: title,
+      x: 70,
+      width: 280,
+      height: 60,
+      align: 'center',
+      valign: 'middle',
+      overflow: 'shrink',
+    });
+  }
+
+  /** A round button at the right of the title, from the edge inwards. */
+  protected sign(src: string) {
+    return button(this.container, { skin: src, width: 64, height: 64, right: 16 + 70 * this.signs++, y: this.head.y + 2 });
+  }
+}
+
+type Answer = { status: number; info: string };
+
+/** Leads a mode: enters its battles, and brings its screen up to date after them. */
+export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> extends GraphWorker<Panel> {
+  private reconnecting = false;
+  private readonly mode;
+
+  constructor(name: string, panel: Panel, type: ActiveType) {
+    super(name, panel);
+    this.mode = activeModes[type];
+    this.hear(this.mode.info, () => this.showInfo());
+    this.on(endActionOf(type), () => this.fightEnd());
+    onReply(this, 'USER_LOGIN', ({ status }) => status === 0 && this.reconnectOk());
+    panel.btnBack.on('tap', () => this.leave());
+  }
+
+  /** The mode's info has arrived. */
+  protected abstract showInfo(): void;
+
+  startup(): void {
+    this.ask();
+  }
+
+  protected ask(): void {
+    send(this.mode.info);
+  }
+
+  protected match(): void {
+    factories.get('MatchFactory').startFactory(this.mode.fighttype);
+  }
+
+  protected leave(): void {
+    this.factory?.disposeFactory();
+    tellScene('.back.to.active');
+  }
+
+  /** A refusal is told to the player and changes nothing. */
+  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => {
+      const { status, info } = reply as unknown as Answer;
+      if (status) addMsg(info);
+      else done(reply);
+    });
+  }
+
+  /** Commands that change how the player stands, and may bring items. */
+  protected hearChanges(...names: CommandName[]): void {
+    for (const command of names) {
+      this.hear(command, (reply) => {
+        this.ask();
+        getArticle((reply as { articlelist?: Message<'ArticleInfo'>[] }).articlelist);
+      });
+    }
+  }
+
+  protected claim<C extends CommandName>(command: C, id: number): void {
+    MusicPlayer.playSound('click');
+    send(command, { id } as RequestFields<C>);
+  }
+
+  /** A new connection brings all that the battle has changed. */
+  protected fightEnd(): void {
+    ConstCollection.reconnect = true;
+    sock.reconnect();
+    this.reconnecting = true;
+  }
+
+  private reconnectOk(): void {
+    if (!this.reconnecting) return;
+    this.reconnecting = false;
+    this.ask();
+  }
+}
+
+/** Puts the screen of its first controller over the list of modes. Every visit begins with a new one. */
+export abstract class ModeModule extends Module {
+  abstract override readonly graphWorkers: readonly [ModeGraphWorker, ...GraphWorker[]];
+  override readonly dataWorkers = [sock, queue];
+
+  override start(): void {
+    const [worker] = this.graphWorkers;
+    tellScene('.active.add.panel', { type: 0, target: worker.base });
+    worker.startup();
+  }
+
+  override dispose(): void {
+    tellScene('.active.remove.panel', { target: this.graphWorkers[0].base });
+    this.factory.clearFactory();
+  }
+}
+
+/** While a finger is on this part, the hall does not turn its pages. */
+export function keepPage(part: Node): void {
+  part.on('down', () => tellScene('.stop.move.scene', true));
+  part.on('up', () => tellScene('.stop.move.scene', false));
+}

@@ -1,0 +1,243 @@
+import {
+  ActiveComboSkillLabel,
+  Alert,
+  addMsg,
+  ClockGrid,
+  changeSecondToDateString,
+  costButton,
+  currencyEnough,
+  getHelpContent,
+  gotoRecharge,
+  showAlert,
+  showHelpAlert,
+  showHtmlAlert,
+} from '../../common';
+import { button, label, markup, row, scroll } from '../../engine';
+import {
+  ComboSkillActiveList,
+  type ComboSkillActiveVo,
+  countDown,
+  holding,
+  keep,
+  onTick,
+  refresh,
+  send,
+  type Timed,
+} from '../../model';
+import { ColorEnum, DataBase, Locale, t } from '../../tables';
+import { LeaderBoard, type Ranked } from './board';
+import { ModeGraphWorker, ModeModule } from './frame';
+import { highlight } from './highlight';
+import { RewardLadder } from './ladder';
+import { ActiveType } from './modes';
+import { RankedStrip, RankingPanel } from './rankings/boards';
+import { WinningLineUps } from './rankings/lineUps';
+import { LineUpBox, Losses, lent, RunPanel } from './run';
+
+const lossesToEnd = 3;
+/** Of the event: the time before it, the contest, and the days in which rewards can still be claimed. */
+const [coming, running, payingOut] = [0, 1, 2];
+const timeTexts: Record<number, readonly [key: string, color: string]> = {
+  [coming]: ['距离活动开启', ColorEnum.COLOR_RED_TEXT],
+  [running]: ['距离竞赛结束', ColorEnum.COLOR_RED_TEXT],
+  [payingOut]: ['距离领奖结束', ColorEnum.COLOR_RED_TEXT],
+};
+
+class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
+  refreshTime(seconds: number): boolean {
+    return this.isopen > coming && countDown(this, ['countdown'], seconds);
+  }
+
+  /** The combos of the line-up, at the level that they have here. */
+  get skillList(): ComboSkillActiveVo[] {
+    const { combinationskillfight: skills } = this;
+    return new ComboSkillActiveList(skills.flatMap((skill) => skill.combinationskillid)).skillList.map(
+      ({ type, dicegroupList }) => {
+        const level = skills.find((skill) => skill.type === type)?.level ?? 0;
+        return { type, level, dicegroupList, syncytiumskill: DataBase.getSyncytiumskill(type, level) };
+      },
+    );
+  }
+
+  get rows(): Ranked[] {
+    return this.openFireRankList.map((one) => ({ ...one, place: one.ranking, value: one.soce }));
+  }
+}
+const vo = keep(new ActiveFullfireVo(), { ACTIVE_FULLFIRE_INFO: 'whole' });
+
+class ActiveFullfirePanel extends RunPanel {
+  readonly btnHelp = this.sign('library/btn_help.png');
+  private readonly clock = new ClockGrid(this.main, { y: this.from, height: 46 });
+  readonly ladder = new RewardLadder(this.main, {
+    y: this.changeScenePos(264),
+    shape: { side: 40, interval: 123, beyond: 20 },
+    hasCursor: true,
+  });
+  private readonly lineUp = new LineUpBox(this.main, { title: t('出战阵容'), y: this.changeScenePos(444), height: 256 });
+  private readonly combos = scroll(this.lineUp, { horizontal: true, x: 24, y: 202, width: 400, height: 48 });
+  private readonly labels = row(this.combos.content, { space: 5 });
+  private readonly noCombo = label(this.lineUp, {
+    look: 'hint',
+    text: t('暂未激活组合技'),
+    x: 28,
+    y: 202,
+    height: 46,
+    valign: 'middle',
+  });
+  private readonly critTxt = markup(this.lineUp, {
+    look: 'amount',
+    right: 22,
+    y: 202,
+    width: 230,
+    height: 46,
+    align: 'right',
+    valign: 'middle',
+  });
+  private readonly line = { y: this.changeScenePos(716), width: 210 };
+  readonly btnLineUp = button(this.main, { look: 'blue', text: t('组建阵容'), left: 24, ...this.line });
+  private readonly losses = new Losses(this.main, { centerX: 0, y: this.line.y + 5 });
+  readonly btnStart = button(this.main, { look: 'yellow', text: t('开始竞赛'), right: 24, ...this.line });
+  readonly btnReset = costButton(this.main, { look: 'green', text: t('重置败场'), currency: 'diamond', right: 24, ...this.line });
+  readonly board = new LeaderBoard(this.main, { title: t('荣耀榜'), y: this.changeScenePos(820) });
+
+  constructor() {
+    super(t('火力全开'), { done: t('组建完毕'), hasTabs: true });
+  }
+
+  setInfo(scrolls: boolean, view: (index: number) => void): void {
+    const { rewardInfoList, winnum, failcount, dicelist, buymoney, isopen, rows, strikecount, skillList } = vo;
+    const steps = rewardInfoList.map(({ round, articlelist }) => ({ at: round, item: articlelist }));
+    this.ladder.setInfo(steps, winnum, scrolls);
+    this.losses.setInfo(failcount);
+    this.lineUp.setInfo(dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum)));
+    this.btnReset.price = buymoney;
+    this.btnReset.visible = failcount >= lossesToEnd;
+    this.btnStart.visible = !this.btnReset.visible;
+    for (const one of [this.btnLineUp, this.btnStart, this.btnReset]) one.grey = isopen === payingOut;
+    this.board.setInfo(rows, { view });
+    this.critTxt.text = Locale.getHtmlString('color暴击伤害x', [ColorEnum.COLOR_RED_TEXT, strikecount / 10]) ?? '';
+    this.labels.clear();
+    for (const skill of skillList) {
+      const name = new ActiveComboSkillLabel(this.labels, skill);
+      name.on('.combo.skill.show', () => this.emit('.combo.skill.show', skill));
+    }
+    this.noCombo.visible = !skillList.length;
+    this.setTime();
+  }
+
+  setTime(): void {
+    const [key, color] = timeTexts[vo.isopen] ?? timeTexts[coming];
+    const seconds = Math.max(0, Math.floor(vo.countdown / 1000));
+    this.clock.setInfo(highlight(key, changeSecondToDateString(seconds), color));
+  }
+}
+
+class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
+  private scroll = true;
+  private ranking: RankingPanel<Ranked> | undefined;
+  private lineUps: WinningLineUps | undefined;
+
+  constructor(panel: ActiveFullfirePanel) {
+    super('ActiveFullfireGraphWorker', panel, ActiveType.fullFire);
+    this.hearChanges('ACTIVE_FULLFIRE_REWARDS', 'ACTIVE_FULLFIRE_RESET');
+    this.hear('ACTIVE_FULLFIRE_DICELIST', ({ dicelist }) => {
+      const offered = dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum));
+      panel.isPicking = true;
+      panel.picker.offer(
+        offered.sort((a, b) => a.diceid - b.diceid),
+        vo.dicelist,
+      );
+    });
+    this.hear('ACTIVE_FULLFIRE_CHOICEDICE', () => {
+      panel.isPicking = false;
+      this.ask();
+    });
+    this.hear('ACTIVE_FULLFIRE_RANK', ({ rankinfo, ranking, score }) => {
+      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, value: one.soce }));
+      this.ranking?.setInfo(rows, ranking, [['积分', score]]);
+    });
+    this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps?.setInfo(reply));
+    onTick(this, 'ACTIVE_FULLFIRE_INFO', () => {
+      if (vo.countdown <= 0) refresh('ACTIVE_FULLFIRE_INFO');
+      panel.setTime();
+    });
+    const { picker } = panel;
+    panel.btnHelp.on('tap', () => showHelpAlert(getHelpContent(t('火力全开说明内容')), t('火力全开说明')));
+    panel.btnLineUp.on('tap', () => this.isPlayable() && send('ACTIVE_FULLFIRE_DICELIST'));
+    panel.btnStart.on('tap', () => this.start());
+    panel.btnReset.on('tap', () => this.isPlayable() && this.resetLosses());
+    panel.board.btnRank.on('tap', () => this.showRanking());
+    // Rewards are known by the wins that they need.
+    panel.ladder.on('.select', (index: number) => this.claim('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1));
+    panel.on('.combo.skill.show', async (skill: ComboSkillActiveVo) => {
+      const { ActiveComboSkillPanel } = await import('../dice/combo/activePanel');
+      new ActiveComboSkillPanel([skill]).openAlert();
+    });
+    picker.btnDone.on('tap', () => {
+      if (picker.isFull) send('ACTIVE_FULLFIRE_CHOICEDICE', { intlist: picker.ids });
+      else showAlert(t('请先选中你需要使用的骰子'));
+    });
+  }
+
+  protected override showInfo(): void {
+    this.base.setInfo(this.scroll, (index) => this.showLineUps(vo.rows[index]));
+    this.scroll = false;
+  }
+
+  /** From the choice of dice the way leads back to the event. */
+  protected override leave(): void {
+    if (this.base.isPicking) this.base.isPicking = false;
+    else super.leave();
+  }
+
+  private isPlayable(): boolean {
+    if (vo.isopen === payingOut) addMsg(t('竞赛已结束'));
+    else if (vo.isopen === coming) addMsg(t('活动未开启'));
+    return vo.isopen === running;
+  }
+
+  private start(): void {
+    if (!this.isPlayable()) return;
+    if (vo.dicelist.length) this.match();
+    else addMsg(t('请先选择阵容'));
+  }
+
+  private resetLosses(): void {
+    const price = vo.buymoney;
+    const shop = () => {
+      gotoRecharge();
+      super.leave();
+    };
+    if (!currencyEnough('diamond', price, shop)) return;
+    const text = highlight('花费X钻石，重置败场吗', price, ColorEnum.COLOR_GREEN_STROKE);
+    const confirm = () => send('ACTIVE_FULLFIRE_RESET');
+    showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, center: true, single: false, confirm });
+  }
+
+  private showRanking(): void {
+    if (!this.ranking) {
+      const view = (one: Ranked) => this.showLineUps(one);
+      this.ranking = new RankingPanel((parent) => new RankedStrip(parent, '积分X', view));
+      this.ranking.on('.remove', () => {
+        this.ranking = undefined;
+      });
+      this.ranking.openAlert();
+    }
+    send('ACTIVE_FULLFIRE_RANK');
+  }
+
+  private showLineUps({ playername, serveruid = 0 }: Ranked): void {
+    if (!this.lineUps) {
+      this.lineUps = new WinningLineUps(playername);
+      this.lineUps.on('.remove', () => {
+        this.lineUps = undefined;
+      });
+      this.lineUps.openAlert();
+    }
+    send('ACTIVE_FULLFIRE_DICEGROUP', { lid: serveruid });
+  }
+}
+
+export default class ActiveFullfireModule extends ModeModule {
+  override readonly graphWorkers = [new ActiveFullfireGraphWorker(new ActiveFullfirePanel())] as const;
+}

@@ -1,0 +1,5 @@
+import { ColorEnum, Locale } from '../../tables';
+
+/** Markup of a text whose value stands out. */
+export const highlight = (key: string, value: string | number, color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
+  (Locale.getHtmlString(key) ?? key).replace('{0}', `<span color='${color}'>${value}</span>`);

@@ -1,0 +1,165 @@
+import {
+  Alert,
+  addMsg,
+  ClockGrid,
+  changeSecondToDateString,
+  MusicPlayer,
+  openRecharge,
+  progressBar,
+  showAlert,
+  showDiceChest,
+  showDiceInfo,
+  showGiftChest,
+  showHelpAlert,
+} from '../../common';
+import { button, label } from '../../engine';
+import { factories } from '../../framework';
+import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';
+import type { Message } from '../../protocol';
+import { DataBase, t } from '../../tables';
+import { isTaken, LeaderBoard } from './board';
+import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
+import { highlight } from './highlight';
+import { RewardLadder } from './ladder';
+import { ActiveType } from './modes';
+import { ScoreRankingPanel } from './rankings/boards';
+
+const help = [
+  '1.本活动持续一周，玩家购买的魔力特权仅对当周活动有效。',
+  '2.活动每周都会重置，重置后，玩家胜场场数、活动奖励、魔力特权和排行榜一并重置。',
+];
+
+class LoopInfo extends holding('LoopsecctionMain') implements Timed {
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['countdown'], seconds);
+  }
+}
+const loopInfo = keep(new LoopInfo(), { LOOP_INFO: 'whole' });
+
+class LoopPanel extends ModePanel {
+  readonly btnHelp = this.sign('library/btn_help.png');
+  private readonly clock = new ClockGrid(this.container, { y: this.from, height: 50 });
+  private readonly wins = progressBar(this.container, { x: 160, y: this.changeScenePos(290), width: 380, height: 32 });
+  readonly btnPass = button(this.container, {
+    skin: 'active/loop_pass_0.png',
+    right: 40,
+    y: this.changeScenePos(262),
+    width: 90,
+    height: 90,
+  });
+  readonly ladder = new RewardLadder(this.container, {
+    y: this.changeScenePos(350),
+    shape: { side: 95, interval: 205, beyond: 32 },
+    hasExtra: true,
+  });
+  readonly board = new LeaderBoard(this.container, { title: t('魔力圈圈排行'), y: this.changeScenePos(650) });
+  readonly btnStart = button(this.container, {
+    look: 'yellow',
+    text: t('开始战斗'),
+    width: 250,
+    centerX: 0,
+    y: this.changeScenePos(1000),
+  });
+
+  constructor() {
+    super(t('魔力圈圈'));
+    label(this.container, {
+      look: 'value',
+      text: t('胜场数'),
+      x: 30,
+      y: this.wins.y,
+      width: 124,
+      height: 32,
+      valign: 'middle',
+      overflow: 'shrink',
+    });
+  }
+
+  setInfo(scrolls: boolean): void {
+    const { rewardlist, ranklist, winnum, isloopvip, isopen } = loopInfo;
+    this.btnStart.disabled = isopen === 0;
+    this.btnPass.skin = `active/loop_pass_${isloopvip === 1 ? 1 : 0}.png`;
+    this.board.setInfo(ranklist.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: t('x胜场', [row.winnum]) })));
+    const steps = rewardlist.map(({ round, articlelist, viparticlelist }) => ({
+      at: round,
+      item: articlelist,
+      extra: viparticlelist,
+    }));
+    this.ladder.setInfo(steps, winnum, scrolls);
+    const last = rewardlist.at(-1)?.round ?? 0;
+    this.wins.value = last && winnum / last;
+    this.wins.text = `${winnum}/${last}`;
+    this.setTime();
+  }
+
+  setTime(): void {
+    const seconds = Math.max(0, Math.floor(loopInfo.countdown / 1000));
+    this.clock.setInfo(highlight('距离本期结束x', changeSecondToDateString(seconds)));
+  }
+}
+
+/** Tells what an item is before it can be had; `confirm` leads on. */
+function preview({ id }: Message<'ArticleInfo'>, confirm: () => void): void {
+  const article = DataBase.getElementById('article', id);
+  const dice = article?.isdice && diceList.getDiceAlways(article.secondid);
+  if (article?.isdicechest) showDiceChest(id, { confirm, label: t('开启') });
+  else if (dice) showDiceInfo(dice, 1, { confirm });
+  else if (article?.isgift) showGiftChest(id, confirm);
+  else if (article?.ischangecoin) {
+    showAlert(article.description, { title: article.name, names: [t('领取')], flag: Alert.SINGLE_CONFIRM, confirm });
+  } else confirm();
+}
+
+class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
+  private scroll = true;
+
+  constructor(panel: LoopPanel) {
+    super('LoopGraphWorker', panel, ActiveType.loop);
+    this.hearChanges('LOOP_REWARD', 'LOOP_VIP_REWARD');
+    this.hear('LOOP_RANK_INFO', ({ rankinfo, ranking, winnum }) => {
+      const rows = rankinfo.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: row.winnum }));
+      new ScoreRankingPanel('胜场数', rows, ranking, winnum).openAlert();
+    });
+    onTick(this, 'LOOP_INFO', () => {
+      if (loopInfo.countdown <= 0) refresh('LOOP_INFO');
+      else panel.setTime();
+    });
+    panel.btnStart.on('tap', () => this.match());
+    panel.btnPass.on('tap', () => openRecharge() && this.openPass());
+    panel.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('魔力圈圈介绍')));
+    panel.board.btnRank.on('tap', () => send('LOOP_RANK_INFO'));
+    panel.ladder.on('.select', (index: number) => this.claim('LOOP_REWARD', index));
+    panel.ladder.on('.selecetd.vip.reward', this.chooseExtra, this);
+    panel.ladder.on('.click.lock', () => {
+      if (!this.offerPass()) addMsg(t('参与对局赢得胜场，解锁更多奖励！'));
+    });
+  }
+
+  protected override showInfo(): void {
+    this.base.setInfo(this.scroll);
+    this.scroll = false;
+  }
+
+  private chooseExtra(item: Message<'ArticleInfo'>, index: number): void {
+    if (item.state === 1) this.claim('LOOP_VIP_REWARD', index);
+    else if (item.state === 0) {
+      MusicPlayer.playSound('click');
+      preview(item, () => this.offerPass());
+    }
+  }
+
+  private openPass(): void {
+    factories.get('LoopMagicFactory').startFactory();
+  }
+
+  /** False where there is nothing to buy. */
+  private offerPass(): boolean {
+    const isOffered = userInfo.loopsectionvip === 0 && openRecharge();
+    if (isOffered) this.openPass();
+    return isOffered;
+  }
+}
+
+export default class LoopModule extends ModeModule {
+  override readonly graphWorkers = [new LoopGraphWorker(new LoopPanel())] as const;
+}

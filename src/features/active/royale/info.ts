@@ -1,0 +1,29 @@
+import { countDown, holding, keep, type Timed } from '../../../model';
+
+/** Of a tournament; in all other states it is not yet announced. */
+export enum Phase {
+  signUp = 1,
+  closed,
+  running,
+}
+export enum Standing {
+  fights,
+  isOut,
+  hasWon,
+}
+
+export class RoyaleInfo extends holding('Newfightmain') implements Timed {
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['remainingtime', 'cdtime'], seconds);
+  }
+
+  get isIn(): boolean {
+    return this.issignup === 1 && this.gameover !== Standing.isOut;
+  }
+
+  get hasChampion(): boolean {
+    return this.newfightnum !== 1 && this.lastwinplayername !== '';
+  }
+}
+
+export const royaleInfo = keep(new RoyaleInfo(), { ROYALE_INFO: 'whole' });

@@ -1,0 +1,179 @@
+import { DiceEyeChoceIcon, DiceIcon, LineTitle, norTabs } from '../../common';
+import { type Button, button, label, list, Node, type NodeOptions, picture, type Row, row } from '../../engine';
+import { DiceEntity } from '../../model';
+import { t } from '../../tables';
+import { ModePanel } from './frame';
+
+const slots = 5;
+const centred = { align: 'center', valign: 'middle' } as const;
+
+/** Dice that a server lends. */
+export const lent = (diceid: number, level: number, awakennum = 0): DiceEntity =>
+  Object.assign(new DiceEntity(), { diceid, level, awakennum, hasnum: 1 });
+
+/** A place in a line-up that is being chosen. */
+class DiceSelectIcon extends DiceIcon {
+  private readonly choiceTxt = label(this, {
+    look: 'caption',
+    text: t('待选择'),
+    width: 100,
+    height: 100,
+    ...centred,
+    overflow: 'shrink',
+  });
+  private readonly arrowImg = picture(this, { src: 'active/change_img.png', centerX: 0, y: -46, width: 34, height: 34 });
+
+  override setInfo(die?: DiceEntity): void {
+    super.setInfo(die);
+    this.choiceTxt.visible = !die;
+    this.arrowImg.visible = !!die;
+  }
+}
+
+class OfferedDie extends Node implements Row<DiceEntity> {
+  private readonly icon = new DiceEyeChoceIcon(this, { x: 15, y: 26 });
+
+  constructor(
+    parent: Node,
+    private readonly isChosen: (die: DiceEntity) => boolean,
+  ) {
+    super(parent, { width: 130, height: 136 });
+  }
+
+  show(die: DiceEntity): void {
+    this.icon.setInfo(die);
+    this.icon.select = this.isChosen(die);
+  }
+}
+
+const qualities = [4, 3, 2, 1];
+
+/** Five dice out of those on offer: a tap chooses a die or puts it back. A gap is filled by the next one. */
+export class DicePicker extends Node {
+  private readonly icons: DiceSelectIcon[];
+  readonly btnDone: Button;
+  private readonly offered;
+  private readonly tabs;
+  private all: DiceEntity[] = [];
+  private chosen: (DiceEntity | undefined)[] = [];
+
+  constructor(parent: Node, { done, hasTabs = false, ...options }: NodeOptions & { done: string; hasTabs?: boolean }) {
+    super(parent, { width: 720, ...options });
+    const ground = picture(this, { src: 'active/title_bg.png', slice: '54,20,20,20', x: 20, width: 680, height: 210 });
+    label(ground, { look: 'value', size: 27, text: t('选择你的出战阵容'), width: 680, height: 52, ...centred });
+    this.icons = Array.from({ length: slots }, (_, slot) => {
+      const icon = new DiceSelectIcon(this, { x: 62 + slot * 124, y: 96 });
+      icon.on('.click', () => this.put(slot, undefined));
+      return icon;
+    });
+    this.btnDone = button(this, { look: 'yellow', text: done, width: 230, centerX: 0, y: 232 });
+    new LineTitle(this, { title: t('可选骰子'), width: 680, x: 20, y: 316 });
+    const from = hasTabs ? 416 : 362;
+    this.offered = list<DiceEntity>(this, {
+      x: 35,
+      y: from,
+      width: 650,
+      height: this.height - from,
+      columns: slots,
+      row: (inside) => new OfferedDie(inside, (die) => this.chosen.includes(die)),
+    });
+    this.offered.on('pick', this.toggle, this);
+    if (hasTabs) {
+      this.tabs = norTabs(this, { y: 362, width: 720, buttonWidth: 150, size: 23 });
+      for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
+      this.tabs.on('.select', this.refresh, this);
+    }
+  }
+
+  /** The dice of `lineUp` that are on offer are chosen already. */
+  offer(dice: DiceEntity[], lineUp: readonly { diceid: number }[] = []): void {
+    this.all = dice;
+    this.chosen = Array.from({ length: slots }, (_, slot) => dice.find(({ diceid }) => diceid === lineUp[slot]?.diceid));
+    this.refresh();
+  }
+
+  toggle(die: DiceEntity): void {
+    const slot = this.chosen.indexOf(die);
+    if (slot >= 0) this.put(slot, undefined);
+    else if (!this.isFull) this.put(this.chosen.indexOf(undefined), die);
+  }
+
+  get isFull(): boolean {
+    return this.ids.length === slots;
+  }
+
+  get ids(): number[] {
+    return this.chosen.flatMap((die) => die?.diceid ?? []);
+  }
+
+  private put(slot: number, die: DiceEntity | undefined): void {
+    this.chosen[slot] = die;
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this.icons.forEach((icon, slot) => {
+      icon.setInfo(this.chosen[slot]);
+    });
+    this.btnDone.grey = !this.isFull;
+    const quality = this.tabs && qualities[this.tabs.selectIndex];
+    this.offered.items = quality ? this.all.filter(({ dice }) => dice?.quality === quality) : this.all;
+  }
+}
+
+/** Three losses end a run. */
+export class Losses extends Node {
+  private readonly marks = row(this, { space: 10 });
+
+  constructor(parent: Node, options?: NodeOptions) {
+    super(parent, { width: 194, height: 58, ...options });
+    this.setInfo(0);
+  }
+
+  setInfo(count: number): void {
+    this.marks.clear();
+    for (let i = 0; i < 3; i++) picture(this.marks, { src: `active/lost_${count > i ? 1 : 0}.png`, width: 58, height: 58 });
+  }
+}
+
+/** A line-up for one mode; a tap on a die explains it. */
+export class LineUpBox extends Node {
+  private readonly icons: DiceIcon[];
+
+  constructor(parent: Node, { title, ...options }: NodeOptions & { title: string }) {
+    super(parent, { width: 680, height: 200, x: 20, ...options });
+    picture(this, { src: 'active/title_bg.png', slice: '54,20,20,20', width: 680, height: this.height });
+    label(this, { look: 'value', size: 27, text: title, width: 680, height: 52, ...centred });
+    this.icons = Array.from({ length: slots }, (_, slot) => {
+      const icon = new DiceIcon(this, { x: 42 + slot * 124, y: 84 });
+      icon.showTip = true;
+      return icon;
+    });
+  }
+
+  setInfo(dice: readonly DiceEntity[]): void {
+    this.icons.forEach((icon, slot) => {
+      icon.setInfo(dice[slot]);
+    });
+  }
+}
+
+/** The screen of a mode that is played in runs, with dice chosen for it. */
+export class RunPanel extends ModePanel {
+  readonly main = new Node(this.container, { width: this.width, height: this.height });
+  readonly picker: DicePicker;
+
+  constructor(title: string, options: { done: string; hasTabs?: boolean }) {
+    super(title);
+    const height = this.height - this.from - this.bH;
+    this.picker = new DicePicker(this.container, { ...options, y: this.from, height, visible: false });
+  }
+
+  get isPicking(): boolean {
+    return this.picker.visible;
+  }
+  set isPicking(value: boolean) {
+    this.picker.visible = value;
+    this.main.visible = !value;
+  }
+}

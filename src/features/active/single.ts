@@ -1,0 +1,74 @@
+import { AdvertisementManager, Alert, currencyEnough, showAlert } from '../../common';
+import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
+import { AdvertisementCollection, DotEnum, t } from '../../tables';
+import { ModeGraphWorker, ModeModule } from './frame';
+import { ActiveType } from './modes';
+import { TriesPanel } from './tries';
+
+const advert = AdvertisementCollection.ACTIVE_TIMES_ADD;
+
+class PersonList extends holding('PersonalMainInfo') implements Timed {
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['cdtime'], seconds);
+  }
+}
+const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' });
+
+class SinglePanel extends TriesPanel {
+  constructor() {
+    super({ title: t('单人竞技'), board: t('今日排行'), interval: 200, more: '重置次数' });
+    this.board.btnRank.visible = false;
+  }
+
+  setInfo(scrolls: boolean): void {
+    const { ranklist, rewardlist, hasnum, maxnum, money, round, score } = personList;
+    const rows = ranklist.map((row) => ({ ...row, place: row.personalrank, value: row.score }));
+    this.board.setInfo(rows, { own: t('今日最好成绩', [score]) });
+    this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
+    const steps = rewardlist.map(({ articlelist, round }) => ({ at: round, item: articlelist }));
+    this.ladder.setInfo(steps, round, scrolls);
+    this.setTime();
+  }
+
+  setTime(): void {
+    this.start.setTime(personList.hasnum > 0 ? '' : '重置倒计时', personList.cdtime);
+  }
+}
+
+class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
+  private scroll = true;
+
+  constructor(panel: SinglePanel) {
+    super('SingleGraphWorker', panel, ActiveType.single);
+    this.hearChanges('ACTIVE_PERSON_GET', 'ACTIVE_PERSON_LOOK', 'ACTIVE_RESET');
+    onTick(this, 'ACTIVE_PERSON_INFO', () => {
+      if (personList.cdtime < 0) refresh('ACTIVE_PERSON_INFO');
+      else panel.setTime();
+    });
+    const { start, ladder } = panel;
+    start.btnStart.on('tap', () => this.match());
+    start.btnBuy.on('tap', () => this.buy());
+    start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('ACTIVE_PERSON_LOOK')));
+    ladder.on('.select', (index: number) => this.claim('ACTIVE_PERSON_GET', index));
+  }
+
+  protected override showInfo(): void {
+    this.base.setInfo(this.scroll);
+    this.scroll = false;
+  }
+
+  private buy(): void {
+    const { money } = personList;
+    const confirm = () => currencyEnough('diamond', money) && send('ACTIVE_RESET');
+    showAlert(t('花费钻石购买单人次数', [money]), { flag: Alert.CONFIRM_CANCEL, confirm });
+  }
+}
+
+export default class SingleModule extends ModeModule {
+  override readonly graphWorkers = [new SingleGraphWorker(new SinglePanel())] as const;
+
+  override start(): void {
+    super.start();
+    DotEnum.addDot(DotEnum.SINGLE_FIGHT);
+  }
+}

@@ -1,0 +1,79 @@
+import { changeSecondToHourString, costButton } from '../../common';
+import { button, markup, Node, type NodeOptions } from '../../engine';
+import { AdvertisementCollection, t } from '../../tables';
+import { LeaderBoard } from './board';
+import { ModePanel } from './frame';
+import { highlight } from './highlight';
+import { RewardLadder } from './ladder';
+
+interface Tries {
+  /** How many there are, such as "2/3". */
+  left?: string;
+  canStart: boolean;
+  /** In diamonds, for more of them. */
+  price: number;
+  canWatch: boolean;
+}
+
+/** The way into a battle while the player has tries; else the ways to new ones. */
+export class StartBox extends Node {
+  readonly btnStart = button(this, { look: 'yellow', width: 250 });
+  readonly btnBuy;
+  readonly btnAdvert = button(this, { skin: 'active/advert.png', x: 262, y: -4 });
+  private readonly waitTxt = markup(this, {
+    look: 'amount',
+    x: -50,
+    y: 78,
+    width: 350,
+    height: 36,
+    align: 'center',
+    valign: 'middle',
+  });
+
+  constructor(parent: Node, { more, ...options }: NodeOptions & { /** The name of what is bought. */ more: string }) {
+    super(parent, { width: 250, height: 110, ...options });
+    this.btnBuy = costButton(this, { look: 'green', text: t(more), currency: 'diamond', width: 250, visible: false });
+    this.btnAdvert.visible = false;
+  }
+
+  setInfo({ left = '', canStart, price, canWatch }: Tries, advert: number): void {
+    this.btnStart.text = `${t('开始战斗')} ${left}`.trim();
+    this.btnBuy.price = price;
+    this.btnStart.visible = canStart;
+    this.btnBuy.visible = !canStart;
+    this.btnAdvert.visible = !canStart && canWatch && AdvertisementCollection.getAdOpen(advert);
+  }
+
+  /** How long until there are new tries; nothing where that does not matter. */
+  setTime(key: string, milliseconds: number): void {
+    const seconds = Math.max(0, Math.floor(milliseconds / 1000));
+    this.waitTxt.text = key && highlight(key, changeSecondToHourString(seconds));
+  }
+}
+
+interface TriesOptions {
+  title: string;
+  /** Title of the best players. */
+  board: string;
+  /** Between the marks of the ladder, and beyond the last one. */
+  interval: number;
+  beyond?: number;
+  /** The name of new tries. */
+  more: string;
+}
+
+/** The screen of a mode with tries: rewards for what was reached, the best players, and the way into the next battle. */
+export class TriesPanel extends ModePanel {
+  readonly ladder;
+  readonly board;
+  readonly start;
+
+  constructor({ title, board, interval, beyond, more }: TriesOptions, hasClock = false) {
+    super(title);
+    const { container } = this;
+    const shift = hasClock ? 0 : -40;
+    this.ladder = new RewardLadder(container, { y: this.changeScenePos(286 + shift), shape: { side: 60, interval, beyond } });
+    this.board = new LeaderBoard(container, { title: board, y: this.changeScenePos(500 + shift) });
+    this.start = new StartBox(container, { more, centerX: 0, y: this.changeScenePos(910) });
+  }
+}
