@@ -11,7 +11,6 @@ import {
   INK,
   icon,
   line,
-  medal,
   onGrid,
   oval,
   panel,
@@ -110,7 +109,7 @@ export const pveresult = defineAtlas('pveresult', {
     32,
     (say) => slab(54, 32, ramps.green, 9, 4, 2.5) + text(27, 21, say('我', 'YOU'), 17, { outline: '#29837c' }),
   ),
-  'score_v.png': picture(72, 78, medal(72, { ramp: 'yellow', pips: 1 })),
+  'score_v.png': picture(56, 56, at(4, 4, icon(48, 'crown'))),
 });
 
 /** Lights that run over the mentor's name. */

@@ -202,7 +202,7 @@ export class Battle {
     }
     side.ground = side.ground.filter((ground) => {
       if (ground.endtime <= this.now || ground.starttime > this.now) return ground.endtime > this.now;
-      for (const monster of side.monsters) {
+      for (const monster of this.passing(side, ground.distance)) {
         if (monster.blood <= 0 || Math.abs(this.placeOf(monster) - ground.distance) > ground.radius + whole(monster.row.radius))
           continue;
         if (!ground.again && ground.touched.has(monster)) continue;
@@ -233,6 +233,13 @@ export class Battle {
       if (die.awake) skillOf(die)?.tick?.(side, die);
     }
     side.monsters = side.monsters.filter((monster) => monster.blood > 0);
+  }
+
+  /** Monsters that may step on what this side has laid there: where the paths have joined, also the partner's. */
+  private passing(side: Side, distance: number) {
+    const { joins = Number.POSITIVE_INFINITY } = this.mode;
+    if (distance < joins || !side.rival) return side.monsters;
+    return [...side.monsters, ...side.rival.monsters.filter((monster) => monster.distance >= joins)];
   }
 
   /** Where on the path a monster is: on a ring it may have passed there before. */

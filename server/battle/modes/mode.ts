@@ -19,6 +19,8 @@ export interface Mode {
   /** On a ring monsters go round until they are defeated. */
   ring?: boolean;
   coop: boolean;
+  /** Where the paths of both sides become one. */
+  joins?: number;
   seats: number;
   /** Until the first boss arrives. */
   countdown: number;

@@ -1,4 +1,5 @@
 import type { Fields } from '../../../src/protocol';
+import { ConstCollection } from '../../../src/tables';
 import type { Battle } from '../battle';
 import { damageOf } from '../messages';
 import type { Monster } from '../monster';
@@ -15,6 +16,7 @@ const shareOf = (side: Side) => {
 export class Coop extends Duel {
   override coop = true;
   override path = 1120;
+  readonly joins = ConstCollection.coop_intersection;
   override countdown = 30_000;
 
   override health(seconds: number) {

@@ -23,16 +23,17 @@ class PVEResultElement extends Node {
   constructor(parent: Node, { name, rank, damage, isOwn, mentor, hangup }: Player) {
     super(parent, { width: 580, height: 120 });
     const share = Math.round((damage || 0) * 100) / 100;
-    const middle = { size: 27, strokeWidth: 4, height: 120, valign: 'middle', overflow: 'shrink' } as const;
-    const nameTxt = label(this, { ...middle, text: name, width: 190 });
-    const marks = row(this, { x: nameTxt.textWidth + 5, height: 120, align: 'middle', space: 2 });
+    const middle = { size: 27, strokeWidth: 4, height: 116, valign: 'middle', overflow: 'shrink' } as const;
+    picture(this, { src: 'library/grid_bg_1.png', slice: '15,15,15,15', width: 580, height: 116 });
+    const nameTxt = label(this, { ...middle, text: name, x: 15, width: 190 });
+    const marks = row(this, { x: 15 + nameTxt.textWidth + 8, centerY: 0, align: 'middle', space: 2 });
     if (isOwn) picture(marks, { src: 'pveresult/self.png' });
     if (hangup === 1) picture(marks, { src: 'fight/img_hang.png' });
     if (mentor) picture(marks, { src: mentorBadge(mentor), scale: 0.9 });
     const src = DataBase.getElementById('rank', rank)?.iconUrl;
     picture(this, { src, x: 290, width: 120, height: 120, fit: 'inside' });
-    label(this, { ...middle, text: `${share}%`, x: 400, width: 150, align: 'center' });
-    if (share > 50) picture(this, { src: 'pveresult/score_v.png', right: 0, centerY: 0 });
+    label(this, { ...middle, text: `${share}%`, x: 405, width: 115, align: 'center' });
+    if (share > 50) picture(this, { src: 'pveresult/score_v.png', right: 6, centerY: 0 });
   }
 }
 
@@ -99,16 +100,16 @@ export class PVEFightResultPanel extends ModeResultPanel {
   constructor(leave: () => void) {
     const slice = '20,30,200,30';
     const title = 'pveresult/pve_title.png';
-    super({ panel: 'pveresult/pve_bg.png', slice, height: 720, centerY: 50, title, overlap: 80, gap: 60 }, leave);
+    super({ panel: 'pveresult/pve_bg.png', slice, height: 720, centerY: 50, title, overlap: 50, gap: 60 }, leave);
   }
 
   setInfo(result: Reply<'CROSS_PVE_RESULT'>, { isfriends, tutor, oppo }: PVPFightData): void {
     const { titleBg, panelbg } = this;
     const { round, rank, torank, friendnum } = result;
     const gold = { look: 'title', color: ColorEnum.COLOR_YELLOW_TEXT, strokeWidth: 5 } as const;
-    label(titleBg, { ...gold, text: t('x回合', [round]), centerX: 0, y: 285 });
+    label(titleBg, { ...gold, text: t('x回合', [round]), centerX: 0, y: 262 });
     if (isfriends === 0) {
-      const icon = picture(titleBg, { src: 'hall/friend_icon.png', centerX: 240, y: 268 });
+      const icon = picture(titleBg, { src: 'hall/friend_icon.png', centerX: 215, y: 258 });
       icon.on('tap', () => send('FRIEND_APPLY', { longlist: [oppo.serveruid] }));
     }
     const verdict = result.hangupstate1 === 1 ? judgedIdle : (verdicts[result.hangupstate] ?? {});
@@ -147,7 +148,7 @@ export class PVEFightResultPanel extends ModeResultPanel {
     panelbg.height = text ? 743 : 710;
     for (const [head, x] of heads) label(panelbg, { text: t(head), size: 27, strokeWidth: 4, x, y: text ? 135 : 95 });
     if (text) {
-      const banner = picture(panelbg, { src: 'pveresult/report_bg.png', y: 40, centerX: 0 });
+      const banner = picture(panelbg, { src: 'pveresult/report_bg.png', y: 66, centerX: 0 });
       label(banner, { text: t(text), size: 29, bold: true, strokeWidth: 4, color, centerX: 0, centerY: 0 });
     }
     const width = panelbg.width - 30;
