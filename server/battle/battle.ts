@@ -154,7 +154,7 @@ export class Battle {
 
   /** Tells both players of something on one side: `flag` is 0 for its own player. */
   tellSides<C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) {
-    for (const other of this.sides) {
+    for (const other of side.pair) {
       if (this.watched(other)) this.tell(other, command, { ...fields, flag: other === side ? 0 : 1 } as Fields<ReplyName<C>>);
     }
   }

@@ -8,7 +8,7 @@ import type { Seat, Table } from './table';
 /** How a player acts on the battle, be he at a socket or a bot. */
 export interface Hands {
   side: Side;
-  /** Tells all players of something this one did: `flag` is 0 for himself. */
+  /** Tells of something this player did whoever sees his board: `flag` is 0 for himself. */
   tellAll<C extends CommandName>(command: C, fields: (flag: 0 | 1) => Fields<ReplyName<C>>): void;
 }
 
@@ -28,7 +28,7 @@ export function raisePower({ side, tellAll }: Hands, id: number): boolean {
 export function emote({ side }: Hands, id: number) {
   const { battle, player } = side;
   if (!player.emotes.includes(id) && !battle.tables.phrases(battle.mode.coop).includes(id)) return;
-  for (const other of battle.sides) if (other !== side) battle.tell(other, 'CROSS_PVP_CHAT', { status: 0, id });
+  if (side.rival) battle.tell(side.rival, 'CROSS_PVP_CHAT', { status: 0, id });
 }
 
 const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<ReplyName<C>>) => {

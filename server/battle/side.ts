@@ -76,6 +76,11 @@ export class Side {
     );
   }
 
+  /** Those who see this side: its player, and the one across the table or beside him. */
+  get pair(): Side[] {
+    return this.rival ? [this, this.rival] : [this];
+  }
+
   get damage() {
     return this.kinds.reduce((sum, kind) => sum + kind.damage, 0);
   }
@@ -278,7 +283,7 @@ export class Side {
   explode(monster: Monster, damage: number, radius: number, die: Die) {
     const near = this.monsters.filter((other) => other.blood > 0 && Math.abs(other.distance - monster.distance) <= radius);
     const fightmonsterlist = near.map((other) => ({ monsterid: other.id, delblood: Math.floor(damage) }));
-    for (const side of this.battle.sides) {
+    for (const side of this.pair) {
       const type = side === this ? 0 : 1;
       this.battle.tell(side, 'CROSS_MONSTER_EXPLOSION', {
         type,

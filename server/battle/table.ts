@@ -200,9 +200,7 @@ export class Table {
   private handsOf(side: Side): Hands {
     return {
       tellAll: (command, fields) => {
-        for (const seat of this.seats) {
-          if (this.isWatched(seat.side)) this.tell(seat.side, command, fields(seat.side === side ? 0 : 1));
-        }
+        for (const other of side.pair) this.tell(other, command, fields(other === side ? 0 : 1));
       },
       side,
     };

@@ -139,6 +139,7 @@ it('bans and picks dice, and fights with those that were picked', async () => {
     .slice(0, 10)
     .map(({ id }) => ({ id, level: 9, awaken: 0 }));
   const battle = await handOver(7, { pool });
+  await factories.get('BanFightFactory').prepare();
   battle.startFactory();
   await client.until('BanDicePanel');
   const own: number[] = [];

@@ -43,6 +43,8 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     this.toBan = 0;
     this.clearPicks();
     fsock.connect(ConstCollection.fight_socket_url);
+    // It takes over at once when the dice are chosen.
+    factories.get('BanFightFactory').prepare();
   }
 
   private clearPicks(): void {

@@ -11,8 +11,8 @@ const coop = 1;
 /** A running battle. */
 class WatchFightElement extends Node {
   private vo: Watching | undefined;
-  private readonly txt = label(this, { look: 'value', width: 390, height: 60, valign: 'middle', overflow: 'shrink' });
-  private readonly txt1 = label(this, { look: 'value', x: 400, height: 60, valign: 'middle' });
+  private readonly txt = label(this, { look: 'paper', size: 25, width: 390, height: 60, valign: 'middle', overflow: 'shrink' });
+  private readonly txt1 = label(this, { look: 'paper', size: 25, x: 400, height: 60, valign: 'middle' });
 
   constructor(parent: Node, watch: (vo: Watching) => void) {
     super(parent, { width: 600, height: 60 });
