@@ -178,10 +178,13 @@ export class TutorBase extends Node {
     return super.covers(point) && (this.takesAll || !this.holes.some((hole) => contains(hole, point)));
   }
 
-  /** Whatever else hears of the same touch or action has its turn before the next step appears. */
+  /**
+   * Whatever else hears of the same touch or action has its turn before the next step appears. That step must not wait for the
+   * end of the frame: the reply that it is about may be here before.
+   */
   private finish(): void {
     this.stopWaiting();
-    timers.later(this, this.nextTutor, this.vo.nextStep);
+    queueMicrotask(() => this.destroyed || this.nextTutor(this.vo.nextStep));
   }
 
   private stopWaiting(): void {

@@ -19,6 +19,9 @@ const asksForMove = ['btnBuy', 'selfScienceBox:0'];
 /** SP that the second wave leaves, enough for the next four dice. */
 const richEnough = 260;
 
+/** Milliseconds that pass from one frame to the next at most. */
+const longestStep = 250;
+
 /** What happened so far: it rises whenever no monster is left. */
 enum Phase {
   empty,
@@ -34,6 +37,8 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   private _step = Phase.empty;
   private _stop = false;
   private _lockoperate = true;
+  /** The guide has told what a monster does that gets through. */
+  private hasLost = false;
   private readonly script = new TutorFightData();
 
   constructor(id: string, base: TutorFightNewPanel) {
@@ -61,6 +66,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   override onEnterFrameHandler(): void {
+    this.slowDown();
     this.base.update();
     this.fillbullet = true;
   }
@@ -109,6 +115,19 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     this._lockoperate = false;
   }
 
+  /** Whoever looked away, or plays on a slow device, finds the battle where it was. */
+  private slowDown(): void {
+    const earliest = SystemTime.now() - longestStep;
+    for (const { monsters, diceTower } of fightData.sides) {
+      for (const monster of monsters) monster.lastTime = Math.max(monster.lastTime, earliest);
+      for (const { nextfighttime } of diceTower) {
+        nextfighttime.forEach((time, muzzle) => {
+          if (time) nextfighttime[muzzle] = Math.max(time, earliest);
+        });
+      }
+    }
+  }
+
   startRealFight(): void {
     this.script.addMonster5();
     this.script.addOppoTower();
@@ -136,24 +155,25 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   killMonster(killed: PVPFightMonster): void {
-    const { self } = fightData;
-    const side = fightData.sides[killed.type];
-    if (takeOff(killed)) side.sp += killed.deathsp;
+    const { sides, self } = fightData;
+    if (takeOff(killed)) sides[killed.type].sp += killed.deathsp;
     this.showInfo();
-    if (fightData.sides.every(({ monsters }) => !monsters.length)) {
-      this._step++;
-      // The SP that it left is seen first.
-      if (this._step === Phase.firstWave) {
-        timers.once(1000, this, this.tellGuide);
-        return;
-      }
-      if (this._step === Phase.traveller) this.sendOver(killed);
-      this.tellGuide();
-    }
+    if (this.isOver(killed)) return;
     if (this._step === Phase.firstWave && self.sp >= richEnough) {
       this.stopGame();
       this.tellGuide();
     }
+  }
+
+  /** Without monsters the next phase begins. Answers whether that was all. */
+  private isOver(last: PVPFightMonster): boolean {
+    if (fightData.sides.some(({ monsters }) => monsters.length)) return false;
+    this._step++;
+    if (this._step === Phase.traveller) this.sendOver(last);
+    // The SP of the very first monster is seen before the guide speaks of it.
+    if (this._step === Phase.firstWave) timers.once(1000, this, this.tellGuide);
+    else this.tellGuide();
+    return true;
   }
 
   /** What is defeated here goes on to the opponent. */
@@ -171,19 +191,25 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     this.tellGuide();
   }
 
-  /** A monster has reached the end of its path. */
+  /** A monster has reached the end of its path. No lesson ends with a defeat. */
   monsterMoveOut(monster: PVPFightMonster): void {
-    const { self, oppo } = fightData;
-    const side = fightData.sides[monster.type];
-    if (takeOff(monster)) {
-      side.life--;
-      if (side === self && self.life === 2 && this._lockoperate) {
-        this.stopGame();
-        this.tellGuide();
-      }
-    }
+    const { self, oppo, sides } = fightData;
+    const side = sides[monster.type];
+    const isLesson = this._lockoperate;
+    if (takeOff(monster)) side.life = Math.max(side.life - 1, isLesson ? 1 : 0);
     this.showHp();
-    if (this._endGame || Math.min(self.life, oppo.life) > 0) return;
+    if (isLesson) this.explainLoss(monster);
+    else if (!this._endGame && Math.min(self.life, oppo.life) <= 0) this.endBattle();
+  }
+
+  private explainLoss(monster: PVPFightMonster): void {
+    if (this.isOver(monster) || this.hasLost || this._step !== Phase.secondWave) return;
+    this.hasLost = true;
+    this.stopGame();
+    this.tellGuide();
+  }
+
+  private endBattle(): void {
     this.script.stopMonster();
     this.script.endGame();
     this.tellGuide();
