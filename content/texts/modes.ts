@@ -48,7 +48,7 @@ export const modes: Texts = {
   我要举报: 'Report',
   已举报: 'Reported',
   你已经举报过了: 'You have reported this player already',
-  举报描述1: ['如果你的伙伴挂机或中途离开，可以举报他。', 'Your partner idled or left? You can report it.'],
+  举报描述1: ['如果你的伙伴挂机或中途离开，可以举报他。', 'Has your partner left, or stopped playing? Tell us.'],
   举报描述2: [
     '1.举报属实：对方没有奖励，你的协同次数不会减少。#p2.如果你自己也消极游戏，同样没有奖励，并会扣除次数。',
     '1. If it is true, your partner gets nothing and you keep your try.#p2. If you idled as well, you get nothing and lose the try.',

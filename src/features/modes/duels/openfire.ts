@@ -1,4 +1,4 @@
-import { column, label, markup, Node } from '../../../engine';
+import { column, label, markup, picture } from '../../../engine';
 import { latest } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
@@ -9,7 +9,7 @@ import { PVPFightResultPanel } from '../../battle/result/resultPanel';
 import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
 import { PVPFightPanel } from '../../battle/view';
 
-const rowWidth = 586;
+const rowWidth = 440;
 
 /** With the points and wins that the event counts. */
 class FullFireFightResultPanel extends PVPFightResultPanel {
@@ -19,10 +19,10 @@ class FullFireFightResultPanel extends PVPFightResultPanel {
     const hasWon = life > 0;
     const rows = column(this.content, { y: 878, centerX: 0, space: 4 });
     const add = (name: string, gain: string, total: number, color: string) => {
-      const line = new Node(rows, { width: rowWidth, height: 36 });
-      label(line, { look: 'value', text: t(name) });
+      const line = picture(rows, { src: 'fight/name_bg.png', slice: '15,15,15,15', width: rowWidth, height: 42 });
+      label(line, { look: 'value', text: t(name), x: 24, centerY: 0 });
       const text = `<span color='${color}'>${gain}</span>\u00a0\u00a0(${total})`;
-      markup(line, { look: 'value', text, right: 0, width: 300, align: 'center' });
+      markup(line, { look: 'value', text, right: 24, centerY: 0 });
     };
     const points = hasWon ? `+${jifenadd}` : `${jifenadd}`;
     add('积分', points, jifentotal, hasWon ? ColorEnum.COLOR_GREEN_TEXT : '#ffadad');
