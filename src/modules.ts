@@ -14,6 +14,9 @@ const shop = (name: keyof typeof import('./features/shop/popUps')) => async () =
   default: (await import('./features/shop/popUps'))[name],
 });
 
+const awakening = (name: keyof typeof import('./features/activities/awakening/module')) => async () => ({
+  default: (await import('./features/activities/awakening/module'))[name],
+});
 const calendar = (name: keyof typeof import('./features/signin/calendars').calendars) => async () => ({
   default: (await import('./features/signin/calendars')).calendars[name],
 });
@@ -51,7 +54,7 @@ const list = {
   WorldBossFightFactory: { code: () => import('./features/modes/worldboss/module'), quiet: true },
   OpenfireFightFactory: { code: () => import('./features/modes/duels/openfire'), quiet: true },
   BanFightFactory: { code: () => import('./features/modes/duels/ban'), quiet: true },
-  TutorFightFactory: {},
+  TutorFightFactory: { code: () => import('./features/tutorial/robot/module'), quiet: true },
   TutorFightNewFactory: { code: () => import('./features/tutorial/battle/module'), quiet: true },
   TaskFactory: { code: () => import('./features/tasks/module'), atlas: 'task' },
   UserFactory: { code: () => import('./features/profile/module'), atlas: 'user' },
@@ -118,9 +121,9 @@ const list = {
   InviteFightFactory: { code: () => import('./features/match/invitation/module'), quiet: true },
   FriendInfoFactory: {},
   FragmentFactory: {},
-  letterFactory: {},
+  letterFactory: { code: () => import('./features/activities/letter/module'), atlas: 'letter' },
   CollectWordsFactory: {},
-  StayingUpFactory: {},
+  StayingUpFactory: { code: () => import('./features/signin/vigil'), atlas: 'stayingup' },
   FormatGiftFactory: { code: shop('FormatGiftModule'), atlas: 'shop' },
   BlindBoxFactory: { code: () => import('./features/draws/blindBox'), atlas: 'blindbox' },
   ContinuousRechargeFactory: {},
@@ -145,14 +148,14 @@ const list = {
   SmeltingFactory: { code: () => import('./features/dice/smelting/module') },
   WeekCardFactory: { code: shop('WeekCardModule'), atlas: 'shop' },
   SeekingTreasuresFactory: {},
-  TreasuresShopFactory: {},
-  NoviceCombinationFactory: {},
+  TreasuresShopFactory: { code: shop('TreasuresShopModule'), atlas: 'shop' },
+  NoviceCombinationFactory: { code: () => import('./features/activities/lineup/module'), atlas: 'novicecombination' },
   InviteFriendFactory: { code: () => import('./features/friends/invite/module') },
   CommentFactory: { code: () => import('./features/friends/comments/module') },
-  RegressFactory: {},
+  RegressFactory: { code: () => import('./features/signin/returning'), atlas: 'regress' },
   TreasureBookFactory: { code: () => import('./features/dice/codex/module') },
-  AwakeningFactory: {},
-  NewAwakeningFactory: {},
+  AwakeningFactory: { code: awakening('AwakeningModule'), atlas: 'awakening' },
+  NewAwakeningFactory: { code: awakening('NewAwakeningModule'), atlas: 'awakening' },
   TreasureDetailFactory: { code: () => import('./features/dice/codex/detailModule') },
   WorldBossRewardFactory: { code: () => import('./features/active/worldBoss/rewards') },
   ActiveFullfireFactory: { code: () => import('./features/active/fullFire') },
@@ -168,7 +171,7 @@ const list = {
   LoopFactory: { code: () => import('./features/active/loop') },
   BloodyFactory: { code: () => import('./features/active/bloody') },
   WorldBossFactory: { code: () => import('./features/active/worldBoss/module') },
-  GrowupFactory: {},
+  GrowupFactory: { code: () => import('./features/activities/letter/report') },
   GiftBagCodeFactory: { code: () => import('./features/service/giftCodeModule') },
   RecommendDiceFactory: { code: () => import('./features/dice/recommend/module') },
   NewRoomFactory: { code: () => import('./features/match/room/newRoomModule'), atlas: 'room' },
@@ -190,4 +193,5 @@ for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factorie
 
 functionHooks.hasActivityTip = getActiveTip;
 functionHooks.hasLoginGift = moreLogin.canShowMenu;
+functionHooks.nextGifts[315] = moreLogin.nextGift;
 openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

@@ -165,6 +165,8 @@ export const rewards: Texts = {
   距离新手赠礼结束x: [`距赠礼结束：${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
 
   // Calendars
+  次日领取: 'Tomorrow',
+  X天后领取: ['{0}天后领取', 'In {0} days'],
   七日签到: 'Seven-Day Calendar',
   八天签到: 'Eight-Day Calendar',
   '7天签到奖励': 'Seven days',
@@ -199,6 +201,15 @@ export const rewards: Texts = {
   // Letters, awakening, line-ups
   尊敬的X: ['尊敬的{0}：', 'Dear {0},'],
   我的历程: 'My journey',
+  等级: 'Level',
+  注册时间: ['来到王国', 'Arrived'],
+  相伴天数: 'Days together',
+  拥有骰子: 'Dice',
+  传说骰子: 'Legendary dice',
+  对战场次: 'Battles',
+  胜利场次: 'Battles won',
+  协同场次: 'Team battles',
+  协同最高波次: 'Best team wave',
   全民觉醒: 'Awakening Festival',
   '全民觉醒（新手8-14天）': ['新手觉醒', 'First Awakening'],
   前往提升: 'To the dice',

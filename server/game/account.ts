@@ -22,7 +22,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   coordinationtime: coopTimes,
   lookadvmax: 3,
   sound: 0,
-  noviceguidance: isGuided ? '' : '999',
+  noviceguidance: isGuided ? '' : '999,1999,2999',
   novicefightnum: 1,
   rewards: DataBase.getTableByName('trophy').map(() => 0),
   rankvipreward: DataBase.getTableByName('trophy').map(() => 0),
@@ -37,6 +37,8 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   ischarge: 1,
   showrecharge: 1,
   issignin: 0,
+  theplayerlet: -1,
+  segressionSign: 0,
   posterstatus: 1,
   unionid: 0,
   unionposition: 0,
@@ -84,7 +86,6 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   bubbles: 1,
   activitytip: 1,
   upactivityshopid: 0,
-  theplayerlet: -1,
   loginstatus: 0,
 });
 

@@ -21,6 +21,12 @@ const loginGifts: Item[] = [
 
 const calendar = (player: Player) => player.part('loginGifts', () => ({ days: 0, last: 0, claimed: [] as number[] }));
 
+/** Days since the player's last visit; 0 for somebody who is new. */
+export function daysAway(player: Player, now: number): number {
+  const { last } = calendar(player);
+  return last && Math.floor(now / 86_400_000) - last;
+}
+
 /** Counts a day on which the player has come. */
 export function comeToday(player: Player, now: number): boolean {
   const gifts = calendar(player);

@@ -11,6 +11,7 @@ import { socialOf } from './friends';
 import { holds } from './items';
 import type { Player } from './player';
 import { levelRewards, ready } from './progress';
+import { exchanges } from './swaps';
 import { Office, unionOf } from './unionBook';
 
 type Reply = Record<string, unknown>;
@@ -50,7 +51,12 @@ const isUpgradable = ({ player }: Context) =>
 
 const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   Mail_Tip: (context) => (look(context, 'MAIL_HOME').maillist as { isread: number }[]).some(({ isread }) => isread === 0),
-  Daily_Task_Tip: listed('DAILY_LIST', 'tasklist'),
+  Daily_Task_Tip(context) {
+    const { tasklist, taskgiftstatus, taskboxid, integral, needintegral } = look(context, 'DAILY_LIST') as Record<string, never>;
+    return waits(tasklist) || (taskgiftstatus as number[]).includes(ready) || (taskboxid > 0 && integral >= needintegral);
+  },
+  TAKE_WEEK_TIP: listed('WEEKEND_TASK_INFO'),
+  NEW_REGRESS: listed('REGRESSION_INFO'),
   Achieve_Task_Tip: listed('ACHIEVE_LIST'),
   Honor_Tip: listed('HONOR_LIST'),
   Level_Award_Tip: ({ player }) => Object.values(levelRewards(player)).includes(ready),
@@ -81,6 +87,7 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
     return type === 1 && ranklist.some((step) => step.type === ready);
   },
   Union_Task_Tip: ({ player, realm }) => !!unionOf(realm, player) && listed('UNION_TASK_INFO')({ player, realm }),
+  Union_Help_Tip: ({ player, realm }) => !!unionOf(realm, player) && exchanges(player).isNew,
   Affairs_Tip({ player, realm }) {
     const union = unionOf(realm, player);
     return union && player.record.unionposition >= Office.deputy && union.applications.length > 0;
@@ -132,6 +139,8 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   NEW_LETTER_TIP: (context) => look(context, 'PLAYER_LETTER_INFO').receive === 0,
   OUTING_TIP: listed('OUTING_SIGN_INFO'),
   STAYINGUP_TIP_ID: listed('STAYINGUP_INFO'),
+  FORTUNECAT_TIP_ID: (context) => Number(look(context, 'FORTUNECAT_INFO').times) > 0,
+  NEW_FORTUNECAT_TIP_ID: (context) => Number(look(context, 'NEW_FORTUNECAT_INFO').times) > 0,
   OPENCHEST_TIP_ID: listed('NEW_OPENCHEST_INFO'),
   CHEST_GIFT_TIP_ID: listed('CHEST_GIFT_INFO'),
   BLIND_BOX_TASK_TIP: listed('BLIND_BOX_TASK_INFO'),

@@ -33,6 +33,8 @@ export type AccountRecord = Pick<
   | 'ischarge'
   | 'showrecharge'
   | 'issignin'
+  | 'theplayerlet'
+  | 'segressionSign'
   | 'posterstatus'
   | 'unionid'
   | 'unionposition'

@@ -1,8 +1,10 @@
-import { comeToday } from './activities';
+import { comeToday, daysAway } from './activities';
 import { cardsOf } from './cards';
 import { count, day } from './counters';
 import { stateOf } from './crownPass';
 import { remindToSign } from './events/calendars';
+import { bringLetter } from './events/letters';
+import { welcomeBack } from './events/returning';
 import type { Context } from './feature';
 import { circlePass } from './modes/circle';
 import { coopTimes } from './prices';
@@ -12,7 +14,9 @@ import { endSeason } from './season';
 export function welcome(context: Context) {
   const { player, realm } = context;
   const now = realm.now();
+  const absence = daysAway(player, now);
   if (comeToday(player, now)) count(player, now, 'logins');
+  welcomeBack(context, absence);
   player.periodic('allowances', day, now, () => {
     const { record } = player;
     Object.assign(record, { coordinationtime: Math.max(coopTimes, record.coordinationtime), lookadvmax: 3, feedbacktime: 3 });
@@ -22,5 +26,6 @@ export function welcome(context: Context) {
   circlePass(context);
   endSeason(context);
   remindToSign(context);
+  bringLetter(context);
   player.push('CROWN_STATE_INFO', stateOf(context));
 }

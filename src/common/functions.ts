@@ -81,6 +81,8 @@ export const functionHooks = {
   hasActivityTip: (): boolean => false,
   hasLoginGift: (): boolean => false,
   hasSpecialGift: (): boolean => false,
+  /** The next gift behind a side button, which shows it in place of its own picture and name. */
+  nextGifts: {} as Record<number, () => { id: number; hint: string } | undefined>,
 };
 
 /** In the order of display. */

@@ -13,6 +13,7 @@ import { letterCommands } from './letters';
 import { luckCommands } from './luck';
 import { planCommands } from './plan';
 import { quizCommands } from './quiz';
+import { returningCommands } from './returning';
 import { topUpCommands } from './topUps';
 import { treasureCommands } from './treasure';
 import { wishCommands } from './wishes';
@@ -109,6 +110,7 @@ export const eventCommands: Commands = {
   ...luckCommands,
   ...planCommands,
   ...quizCommands,
+  ...returningCommands,
   ...topUpCommands,
   ...treasureCommands,
   ...wishCommands,

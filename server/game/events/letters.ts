@@ -26,6 +26,12 @@ const open = (letter: number) => (context: Context) => {
   return {};
 };
 
+/** The first letter is handed over after the log-in, until its present is taken. */
+export function bringLetter(context: Context) {
+  const { record } = context.player;
+  record.theplayerlet = record.level < 2 || postOf(context).done.includes(0) ? -1 : 41;
+}
+
 export const letterCommands: Commands = {
   PLAYER_LETTER_INFO: info(0),
   PLAYER_LETTER_GET: get(0),

@@ -119,7 +119,18 @@ const legendsOf = ({ player }: Context) =>
   collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === 4).length;
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
 
-const lineup = () => DataBase.getTableByName('recommenddice')[0].dice.split(',').map(Number);
+const combos = () => DataBase.getTableByName('syncytiumdice');
+/** The first line-up of the guide that holds a whole combo. */
+function lineup(): number[] {
+  const lineups = DataBase.getTableByName('recommenddice').map(({ dice }) => dice.split(',').map(Number));
+  return lineups.find((dice) => combos().some(({ diceids }) => diceids.every((id) => dice.includes(id)))) ?? lineups[0];
+}
+/** The combo that all dice of the line-up make together. */
+const comboOfLineup = () => {
+  const dice = lineup();
+  const combo = combos().find(({ diceids }) => diceids.every((id) => dice.includes(id)));
+  return combo ? [{ syncytiumid: combo.id, sycytiumlevel: 1, type: combo.type }] : [];
+};
 const ownedOfLineup = ({ player }: Context) => {
   return lineup().filter((id) => collectionOf(player).dice.some(({ diceid }) => diceid === id));
 };
@@ -256,6 +267,7 @@ export const luckCommands: Commands = {
       }),
       num: owned.length,
       enttime: newcomer(context).left,
+      syncy: comboOfLineup(),
     };
   },
   NOVICE_COMBINATION_GET: (context, { id }) =>

@@ -1,8 +1,8 @@
-import { BtnElement, FCollection } from '../../common';
+import { BtnElement, FCollection, functionHooks } from '../../common';
 import { movie, Node } from '../../engine';
 import { app, GraphWorker } from '../../framework';
-import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh } from '../../model';
-import { AppConfig, ConstCollection, t } from '../../tables';
+import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, send } from '../../model';
+import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
 
 const recharge = 301;
 const buttonSize = 65;
@@ -57,7 +57,11 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
 
   constructor(panel: HallMenuPanel) {
     super('HiddenActivityGraphWorker', panel);
-    for (const news of ['.hall.start', '.hall.activity.change', '.novice.login.change', '.tutor.new.end', HIDDEN_ACTIVITY_CHANGE])
+    this.on('.hall.start', () => {
+      this.rebuild();
+      for (const offer of ['ONEGIFT_INFO', 'LOGINGIFT_INFO', 'SPECIALGIFT_INFO'] as const) send(offer);
+    });
+    for (const news of ['.hall.activity.change', '.novice.login.change', '.tutor.new.end', HIDDEN_ACTIVITY_CHANGE])
       this.on(news, () => this.rebuild());
     onReply(this, 'NEW_TIP', () => this.showTips());
     onTick(this, 'ACTIVITY_MAIN', () => this.checkTimes());
@@ -66,7 +70,18 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
   private rebuild(): void {
     this.openarr = FCollection.getOpenList();
     this.base.setValue(this.openarr);
+    this.showGifts();
     this.showTips();
+  }
+
+  private showGifts(): void {
+    for (const id of this.openarr) {
+      const gift = functionHooks.nextGifts[id]?.();
+      const button = this.base.getBtn(id);
+      if (!gift || !button) continue;
+      button.url = DataBase.getElementById('article', gift.id)?.iconUrl ?? '';
+      button.contentText = gift.hint;
+    }
   }
 
   private showTips(): void {

@@ -38,6 +38,13 @@ export class LoginGifts extends ClientObject {
     return state === RewardState.ready ? t('可领取') : t('已领取');
   }
 
+  /** What the button of the hall shows. */
+  nextGift = (): { id: number; hint: string } | undefined => {
+    const day = this.getshowHintPicIndex();
+    const item = this.rewardlist[day - 1] ?? this.rewardlist.at(-1);
+    return item && { id: item.id, hint: this.getshowHintText(day) };
+  };
+
   canShowMenu = (): boolean => this.rewardlist.some(({ state }) => state !== RewardState.claimed);
 
   checkBigRewardDay = (index: number): boolean => this.bigDays.includes(index + 1);

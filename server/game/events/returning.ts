@@ -1,0 +1,59 @@
+import { day } from '../counters';
+import type { Commands, Context } from '../feature';
+import type { Item } from '../items';
+import { claim } from '../ladder';
+import { stateOf } from '../progress';
+import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
+
+/** Who stays away so long is welcomed back. */
+const longAbsence = 7;
+/** So many days he has to come and fetch his presents. */
+const daysOfWelcome = 7;
+
+const presents: Item[][] = [
+  [
+    { id: gold, num: 1000 },
+    { id: ironChest, num: 1 },
+  ],
+  [
+    { id: diamond, num: 50 },
+    { id: ironChest, num: 2 },
+  ],
+  [{ id: goldenChest, num: 2 }],
+];
+const forAll: Item[] = [{ id: kingsChest, num: 1 }];
+/** What is claimed with this number is the present for all days. */
+const whole = presents.length;
+
+const returnOf = ({ player }: Context) => player.part('return', () => ({ since: 0, days: [] as number[], done: [] as number[] }));
+
+const today = ({ realm }: Context) => Math.floor(realm.now() / day);
+const isWelcome = (context: Context) => {
+  const { since, done } = returnOf(context);
+  return since > 0 && today(context) < since + daysOfWelcome && done.length <= whole;
+};
+
+/** `absence`: days since the player's last visit. */
+export function welcomeBack(context: Context, absence: number) {
+  const welcome = returnOf(context);
+  if (absence >= longAbsence) Object.assign(welcome, { since: today(context), days: [], done: [] });
+  if (isWelcome(context) && !welcome.days.includes(today(context))) welcome.days.push(today(context));
+  context.player.record.segressionSign = isWelcome(context) ? 1 : 0;
+}
+
+export const returningCommands: Commands = {
+  REGRESSION_INFO(context) {
+    const { since, days, done } = returnOf(context);
+    const state = stateOf(done, whole, days.length >= whole);
+    return {
+      sing: presents.map((rewards, index) => ({ day: index + 1, status: stateOf(done, index, index < days.length), rewards })),
+      rewards: forAll.map((item) => ({ ...item, state })),
+      endtime: Math.max(0, (since + daysOfWelcome) * day - context.realm.now()),
+    };
+  },
+  REGRESSION_GET(context, { id }) {
+    const { days, done } = returnOf(context);
+    const earned = isWelcome(context) && (id === whole ? days.length >= whole : id < days.length);
+    return claim(context, done, id, earned, id === whole ? forAll : presents[id]);
+  },
+};

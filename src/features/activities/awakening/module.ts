@@ -1,0 +1,114 @@
+import { CloseType, changeSecondToDateString, RewardState, StageClosePanel, showArticleTip } from '../../../common';
+import { list, markup, type Node } from '../../../engine';
+import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
+import type { Message, Reply } from '../../../protocol';
+import { AppConfig, t } from '../../../tables';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, PointsLadder } from '../frame';
+
+type Task = Message<'JigsawTask'>;
+
+/** Tasks that bring points, and the rewards for these. */
+class AwakeningList extends ClientObject implements Timed {
+  rewardlist: Message<'CommonRewardInfo'>[] = [];
+  tasklist: Task[] = [];
+  article: Message<'ArticleInfo'> | undefined = undefined;
+  number = 0;
+  endtime = 0;
+
+  setInfo(reply: Reply<'AWAKENING_INFO'>): void {
+    copyFields(this, reply, true);
+    const order = by<Task>(
+      ({ status }) => claimOrder(status),
+      ({ id }) => id,
+    );
+    this.tasklist = [...reply.tasklist].sort(order);
+  }
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['endtime'], seconds);
+  }
+}
+
+class AwakeningPanel extends StageClosePanel {
+  readonly ladder = new PointsLadder(this.body, { x: 22, y: 232, width: 636, badge: 'awakening/now_activity.png' });
+  private readonly tasks;
+  private readonly timeTxt = markup(this.body, { look: 'caption', width: 680, bottom: 24, height: 28, align: 'center' });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}awaken_bg.png`, closeType: CloseType.both });
+    const view = ({ describe, hasnum, num, reward, status, goto }: Task) => ({
+      text: describe,
+      rewards: reward,
+      progress: { reached: hasnum, needed: num },
+      button: status === RewardState.waiting && goto === -1 ? undefined : buttonOf(status, '前往'),
+    });
+    const press = (task: Task) => this.emit('.awaken.get.click', task);
+    const row = (parent: Node) => new ActivityRow<Task>(parent, { width: 632, view, press });
+    this.tasks = list<Task>(this.body, { x: 24, y: 416, width: 632, height: 596, space: 8, row });
+  }
+
+  setInfo(event: AwakeningList): void {
+    const steps = event.rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));
+    this.ladder.setInfo(steps, { id: event.article?.id, num: event.number });
+    this.tasks.items = event.tasklist;
+    this.setTime(event);
+  }
+
+  setTime({ endtime }: AwakeningList): void {
+    const left = changeSecondToDateString(Math.max(0, Math.floor(endtime / 1000)));
+    this.timeTxt.text = t('距离活动结束', [left]);
+  }
+}
+
+/** One event is for everybody, the other for newcomers; each has its own commands. */
+interface Commands {
+  name: string;
+  info: 'AWAKENING_INFO' | 'NEW_AWAKENING_INFO';
+  task: 'AWAKENING_TASK_GET' | 'NEW_AWAKENING_TASK_GET';
+  step: 'AWAKENING_ACTIVITY_GET' | 'NEW_AWAKENING_ACTIVITY_GET';
+}
+
+class AwakeningGraphWorker extends ActivityGraphWorker<AwakeningPanel> {
+  constructor(panel: AwakeningPanel, event: AwakeningList, { name, info, task: taskCommand, step }: Commands) {
+    super(name, panel, info);
+    this.shows(() => panel.setInfo(event));
+    this.counts(
+      () => event.endtime <= 0,
+      () => panel.setTime(event),
+    );
+    this.claims(taskCommand, step);
+    panel.ladder.on('.click', (id: number) => {
+      const { status, articlelist } = event.rewardlist[id];
+      if (status === RewardState.ready) send(step, { id });
+      else if (articlelist.length) showArticleTip(articlelist[0]);
+    });
+    panel.on('.awaken.get.click', ({ id, status, goto, shop }: Task) => {
+      if (status === RewardState.waiting) this.goTo(goto, shop);
+      else if (status === RewardState.ready) send(taskCommand, { id });
+    });
+  }
+}
+
+const awakening = (event: AwakeningList, commands: Commands) =>
+  activityModule({
+    pictures: ['awaken_bg.png'],
+    panel: () => new AwakeningPanel(),
+    worker: (panel) => new AwakeningGraphWorker(panel, event, commands),
+    waits: true,
+  });
+
+const forAll = keep(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) });
+const forNewcomers = keep(new AwakeningList(), { NEW_AWAKENING_INFO: (event, reply) => event.setInfo(reply) });
+
+export const AwakeningModule = awakening(forAll, {
+  name: 'AwakeningGraphWorker',
+  info: 'AWAKENING_INFO',
+  task: 'AWAKENING_TASK_GET',
+  step: 'AWAKENING_ACTIVITY_GET',
+});
+export const NewAwakeningModule = awakening(forNewcomers, {
+  name: 'NewAwakeningGraphWorker',
+  info: 'NEW_AWAKENING_INFO',
+  task: 'NEW_AWAKENING_TASK_GET',
+  step: 'NEW_AWAKENING_ACTIVITY_GET',
+});

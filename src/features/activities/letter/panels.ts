@@ -1,0 +1,62 @@
+import { CloseType, type Item, PackageGrid, StageClosePanel, setComponentRed } from '../../../common';
+import { button, ease, picture, row, tween } from '../../../engine';
+import type { Reply } from '../../../protocol';
+import { AppConfig, t } from '../../../tables';
+
+/** The letters by the ids of their activities. */
+export const letters = {
+  41: {
+    envelope: 'latter_bg.png',
+    seal: 'letter/ox_head.png',
+    page: 'latter_content_bg.png',
+    tip: 'NEW_LETTER_TIP',
+    info: 'PLAYER_LETTER_INFO',
+    open: 'OPEN_LETTER',
+    get: 'PLAYER_LETTER_GET',
+  },
+  42: {
+    envelope: 'letter_bg.png',
+    seal: 'letter/open_icon.png',
+    page: 'latter_content_bg1.png',
+    tip: 'LETTER_TIP',
+    info: 'THE_PLAYER_LETTER_INFO',
+    open: 'THE_OPEN_LETTER',
+    get: 'THE_PLAYER_LETTER_GET',
+  },
+} as const;
+export type Letter = (typeof letters)[keyof typeof letters];
+
+/** A sealed envelope; its seal asks to be broken. */
+export class LetterPanel extends StageClosePanel {
+  readonly sp = this.frame;
+
+  constructor({ envelope, seal: src }: Letter) {
+    super({ picture: AppConfig.BG_URL + envelope, closeType: CloseType.shade });
+    const seal = picture(this.body, { src, centerX: 0, centerY: 6, touchable: false });
+    const center = () => seal.origin.set(seal.width / 2, seal.height / 2);
+    seal.on('ready', center);
+    center();
+    tween(seal).to({ scale: 1.15 }, 250, ease.linear).to({ scale: 1 }, 250, ease.linear).wait(500).repeat();
+  }
+}
+
+/** What was in the envelope. */
+export class LetterContentPanel extends StageClosePanel {
+  readonly btn = button(this.body, { look: 'blue', text: t('领取'), centerX: 0, bottom: 60 });
+
+  constructor({ page }: Letter, { receive, rewardlist }: Reply<'PLAYER_LETTER_INFO'>) {
+    super({ picture: AppConfig.BG_URL + page, closeType: CloseType.shade });
+    this.btn.disabled = receive !== 0;
+    const gifts = row(this.body, { bottom: 190, space: 14 });
+    for (const item of rewardlist as Item[]) {
+      const cell = new PackageGrid(gifts, { width: 110, height: 110 });
+      cell.setInfo(item);
+      cell.showTip = true;
+    }
+    gifts.centerX = 0;
+  }
+
+  setTip(isLit: boolean): void {
+    setComponentRed(this.btn, isLit);
+  }
+}

@@ -1,0 +1,29 @@
+import { ClientObject, copyFields, countDown, keep, type Timed } from '../../../model';
+import type { Message, Reply } from '../../../protocol';
+import { DataBase } from '../../../tables';
+
+/** Five dice that belong together, and the rewards for owning them. */
+export class NoviceCombinationInfo extends ClientObject implements Timed {
+  dice: Message<'RecommendedDice'>[] = [];
+  dicellist: Message<'ActivationDice'>[] = [];
+  enttime = 0;
+  private combo: Message<'Syncylist'> | undefined;
+
+  setInfo(reply: Reply<'NOVICE_COMBINATION_INFO'>): void {
+    copyFields(this, reply, true);
+    this.combo = reply.syncy[0];
+  }
+
+  /** What the whole line-up activates: the group of dice and its skill. */
+  get skill() {
+    const group = DataBase.getElementById('syncytiumdice', this.combo?.syncytiumid ?? 0);
+    const skill = group && DataBase.getSyncytiumskill(group.type, this.combo?.sycytiumlevel ?? 1);
+    return group && skill ? { group, skill } : undefined;
+  }
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['enttime'], seconds);
+  }
+}
+
+export const lineUpEvent = keep(new NoviceCombinationInfo(), { NOVICE_COMBINATION_INFO: (event, reply) => event.setInfo(reply) });

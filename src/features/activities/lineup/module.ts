@@ -1,0 +1,47 @@
+import { gotoRecharge, RewardState } from '../../../common';
+import { factories } from '../../../framework';
+import { send } from '../../../model';
+import { ActivityGraphWorker, activityModule } from '../frame';
+import { lineUpEvent } from './model';
+import { NoviceCombinationAlert, NoviceCombinationPanel, type Source, type Step } from './panel';
+
+const chestsOfTheShop = 2;
+const start = (...[name, ...args]: [Parameters<typeof factories.get>[0], ...unknown[]]) =>
+  factories.get(name).startFactory(...args);
+
+/** Where dice come from, by the number of the way. */
+const ways = [
+  () => start('GiftBagFactory', 0),
+  () => gotoRecharge(chestsOfTheShop),
+  () => start('ActivityGrowUpFactory'),
+  () => start('GiftBagFactory', 1),
+  () => start('LegendSummonFactory'),
+];
+
+class NoviceCombinationGraphWorker extends ActivityGraphWorker<NoviceCombinationPanel> {
+  constructor(panel: NoviceCombinationPanel) {
+    super('NoviceCombinationGraphWorker', panel, 'NOVICE_COMBINATION_INFO');
+    this.shows(() => panel.setInfo(lineUpEvent));
+    this.counts(
+      () => lineUpEvent.enttime < 0,
+      () => panel.setTime(lineUpEvent),
+    );
+    this.claims('NOVICE_COMBINATION_GET');
+    panel.on('.click', ({ status }: Step, id: number) => {
+      if (status === RewardState.ready) send('NOVICE_COMBINATION_GET', { id });
+    });
+    panel.contentbtn.on('tap', () => new NoviceCombinationAlert(lineUpEvent.dice, (source) => this.follow(source)).openAlert());
+  }
+
+  private follow({ getid }: Source): void {
+    ways[getid]?.();
+    this.base.closePanel();
+  }
+}
+
+export default activityModule({
+  pictures: ['shouji_bg.png'],
+  panel: () => new NoviceCombinationPanel(),
+  worker: (panel) => new NoviceCombinationGraphWorker(panel),
+  waits: true,
+});
