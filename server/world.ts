@@ -14,7 +14,7 @@ export interface WorldOptions {
   /** The clock of everything; tests turn it by hand. */
   now?: () => number;
   random?: () => number;
-  /** New players are led through their first battle. */
+  /** New players are guided; without it they count as having seen it all. */
   guide?: boolean;
   /** Opens the web addresses that help developing, below "/dev/". */
   dev?: boolean;

@@ -101,7 +101,8 @@ export class UserInfo extends holding('LoginMain') {
   private initTutor(): void {
     this.tutorDic = new Map();
     for (const step of numbersOf(this.noviceguidance)) this.updateTutor(step);
-    const step = this.tutorDic.get(MAIN_TUTORIAL);
+    // Whoever was only greeted has not begun.
+    const step = this.tutorDic.get(MAIN_TUTORIAL) || undefined;
     this.newRole = step === undefined && this.level === 1;
     if (this.newRole) {
       this.updateTutor(0);
