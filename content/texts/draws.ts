@@ -47,6 +47,7 @@ export const draws: Texts = {
   奖励一览: 'All rewards',
 
   // Wheels
+  转x次: ['转{0}次', 'Spin ×{0}'],
   糖果转转转: ['欢乐大转盘', 'Wheel of Joy'],
   免费抽奖: ['免费许愿', 'Free try'],
   开始抽奖: 'Draw',
@@ -59,7 +60,7 @@ export const draws: Texts = {
   '距离抽奖结束:': ['距离抽奖结束：', 'Ends in '],
   距离兑换结束: 'Exchange ends in',
   '距离兑换结束:': ['距离兑换结束：', 'Exchange ends in '],
-  距离领奖结束: 'Claim within',
+  距离领奖结束: ['距离领奖结束：{0}', 'Claim within {0}'],
   抽奖活动已经结束: 'The draw is over',
   抽奖活动结束: 'The draw is over',
   周年庆转盘说明内容: [
@@ -134,6 +135,8 @@ export const draws: Texts = {
   '活动3•幸运锦鲤大放送': 'Event 3: Lucky Carp',
 
   // Mystery boxes
+  换一批盲盒: ['换一批', 'New boxes'],
+  全部开启: 'Open all',
   新年盲盒说明: ['幸运盲盒', 'About mystery boxes'],
   是否花费x钻石开启该盲盒: ['是否花费{0}钻石开启该盲盒？', 'Open this box for {0} diamonds?'],
   是否花费x钻石开启所有盲盒: ['是否花费{0}钻石开启所有盲盒？', 'Open them all for {0} diamonds?'],

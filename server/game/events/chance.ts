@@ -1,8 +1,9 @@
+import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import type { Prize } from '../contest';
 import type { Context } from '../feature';
 import type { Item } from '../items';
-import { crystal, diamond, gold, goldenChest, ironChest, kingsChest } from './event';
+import { crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
 
 export interface Chance extends Item {
   chance: number;
@@ -27,6 +28,29 @@ export const commonPrizes: Chance[] = [
   { id: crystal, num: 1, chance: 3 },
   { id: kingsChest, num: 1, chance: 2 },
 ];
+
+/** Twelve of them, for what turns or lies around. */
+export const wheelPrizes: Chance[] = [
+  ...commonPrizes,
+  { id: gold, num: 1000, chance: 16 },
+  { id: ironChest, num: 2, chance: 9 },
+  { id: diamond, num: 200, chance: 2 },
+  { id: diamondChest, num: 1, chance: 3 },
+];
+
+/** What the fair's crier calls: who won something good of late. */
+export function news({ realm }: Context, from: readonly Chance[]): string[] {
+  const rare = from.filter(({ chance }) => chance <= 4);
+  const names = realm
+    .players()
+    .filter(({ uid }) => realm.isResident(uid))
+    .slice(0, 6);
+  return names.flatMap(({ record }, index) => {
+    const { id, num } = rare[index % rare.length] ?? {};
+    const name = DataBase.getElementById('article', id)?.name;
+    return name ? [`#green${record.playername}#end ← #yellow${name} x${num}#end`] : [];
+  });
+}
 
 /** What the busiest players get when a draw's ranking ends. */
 export const drawPrizes: Prize[] = [

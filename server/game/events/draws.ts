@@ -1,10 +1,10 @@
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
-import { day, week } from '../counters';
+import { countOf, day, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import { type Chance, commonPrizes, draw, drawPrizes, plain } from './chance';
+import { type Chance, draw, drawPrizes, news, plain, wheelPrizes } from './chance';
 import {
   claimsOf,
   crystal,
@@ -20,11 +20,43 @@ import {
   startOfWeek,
 } from './event';
 
-// The wheel: tickets turn it, once or ten times.
+interface DrawGoal {
+  id: number;
+  num: number;
+  reward: Item[];
+  describe: string;
+}
+
+/** Rewards for those who draw often. */
+const goalsFor = (name: string, contest: Contest, goals: readonly DrawGoal[]) => ({
+  list(context: Context) {
+    const number = scoreOf(context.realm, contest, context.player);
+    const done = claimsOf(context, name);
+    const rewards = goals.map(({ num, ...goal }) => {
+      return { ...goal, hasnum: num, num: Math.min(num, number), status: stateOf(done, goal.id, number >= num) };
+    });
+    return { number, rewards };
+  },
+  claim(context: Context, { id }: { id: number }) {
+    const goal = goals.find((one) => one.id === id);
+    const isEarned = goal && scoreOf(context.realm, contest, context.player) >= goal.num;
+    return claim(context, claimsOf(context, name), id, isEarned, goal?.reward);
+  },
+});
+
+// The wheel: tickets turn it, once or eleven times.
 
 const ticket = 1000011;
-const ticketPrice = 30;
+const ticketPrice = 100;
+/** Eleven for the price of ten. */
+const atOnce = 11;
 const turns: Contest = { name: 'wheel', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4, prizes: drawPrizes };
+const turnGoals = goalsFor('wheel goals', turns, [
+  { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '转动转盘5次' },
+  { id: 2, num: 20, reward: [{ id: ironChest, num: 3 }], describe: '转动转盘20次' },
+  { id: 3, num: 50, reward: [{ id: goldenChest, num: 2 }], describe: '转动转盘50次' },
+  { id: 4, num: 100, reward: [{ id: kingsChest, num: 1 }], describe: '转动转盘100次' },
+]);
 const freeTurn = (context: Context) => claimsOf(context, 'free turn', day);
 
 /** Missing tickets are bought on the way. */
@@ -38,7 +70,7 @@ function payTickets({ player }: Context, count: number) {
 
 const boxPrice = 40;
 const newBoard = 20;
-const boxes = 9;
+const boxes = 12;
 const boxPrizes: Chance[] = [
   { id: gold, num: 800, chance: 30 },
   { id: diamond, num: 25, chance: 22 },
@@ -49,11 +81,11 @@ const boxPrizes: Chance[] = [
   { id: kingsChest, num: 1, chance: 2 },
 ];
 const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes: drawPrizes };
-const boxTasks = [
+const boxGoals = goalsFor('box tasks', opened, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
   { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },
   { id: 3, num: 50, reward: [{ id: kingsChest, num: 1 }], describe: '开启50个盲盒' },
-];
+]);
 
 const boardOf = (context: Context) => {
   const { player, realm } = context;
@@ -71,24 +103,32 @@ interface Cat {
   price: number;
   low: number;
   high: number;
+  /** What must have been spent on the game this week before she waves. */
+  money: number;
 }
 
 const cats: Cat[] = [
-  { price: 20, low: 10, high: 60 },
-  { price: 50, low: 30, high: 150 },
-  { price: 100, low: 70, high: 300 },
+  { price: 0, low: 10, high: 60, money: 0 },
+  { price: 50, low: 30, high: 150, money: 0 },
+  { price: 100, low: 70, high: 300, money: 6 },
+  { price: 300, low: 240, high: 900, money: 30 },
+  { price: 800, low: 700, high: 2400, money: 98 },
 ];
 
 const catCommands = (name: string) => {
   const stateOfCat = ({ player, realm }: Context) =>
     player.periodic(name, week, realm.now(), () => ({ spins: 0, last: 0, records: [] as string[] }));
+  const spent = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'week');
+  const timesOf = (context: Context) => cats.filter(({ money }) => money <= spent(context)).length - stateOfCat(context).spins;
   return {
     info(context: Context) {
       const { spins, last, records } = stateOfCat(context);
       const cat = cats[Math.min(spins, cats.length - 1)];
+      const money = spent(context);
       return {
-        times: cats.length - spins,
-        needmoney: -1,
+        times: timesOf(context),
+        needmoney: cats.find((one) => one.money > money)?.money ?? -1,
+        nowmoney: money,
         lastdiamond: last,
         needdiamond: cat.price,
         getdiamond: `${cat.low}_${cat.high}`,
@@ -98,7 +138,8 @@ const catCommands = (name: string) => {
     spin(context: Context) {
       const { player, realm } = context;
       const state = stateOfCat(context);
-      const cat = cats[state.spins] ?? refuse('今日次数已用完');
+      if (timesOf(context) <= 0) refuse('今日次数已用完');
+      const cat = cats[state.spins];
       take(player, diamond, cat.price);
       // Squared, so that large wins are rare.
       const num = cat.low + Math.round((cat.high - cat.low) * realm.random() ** 2);
@@ -115,7 +156,8 @@ export const drawCommands: Commands = {
   MID_TURN_INFO(context) {
     const isFree = freeTurn(context).length === 0;
     return {
-      articlelist: commonPrizes.map(plain),
+      articlelist: wheelPrizes.map(plain),
+      contents: news(context, wheelPrizes),
       ticketprice: ticketPrice,
       ticketarticle: { id: ticket, num: holds(context.player, ticket) },
       luckyGuy: [
@@ -129,13 +171,13 @@ export const drawCommands: Commands = {
   },
   MID_TURN_START(context, { type }) {
     const { player, realm } = context;
-    const count = type === 1 ? 10 : 1;
+    const count = type === 1 ? atOnce : 1;
     const free = freeTurn(context);
     if (count === 1 && free.length === 0) free.push(0);
-    else payTickets(context, count);
-    const won = Array.from({ length: count }, () => draw(context, commonPrizes));
+    else payTickets(context, count === 1 ? 1 : count - 1);
+    const won = Array.from({ length: count }, () => draw(context, wheelPrizes));
     addScore(realm, turns, player, count);
-    const items = won.map((index) => plain(commonPrizes[index]));
+    const items = won.map((index) => plain(wheelPrizes[index]));
     const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
     return { articlelist: grant(player, items, realm.random), index: count === 1 ? won[0] : -1, thebreadarticle };
   },
@@ -144,6 +186,8 @@ export const drawCommands: Commands = {
     return { rankinfo: list, score, ranking };
   },
   LUCKY_BUY_RANK_REWARD: () => ({ rewardlist: prizeTable(drawPrizes) }),
+  CARISTMAS_TASK_INFO: turnGoals.list,
+  CARISTMAS_GET_REWARD: turnGoals.claim,
 
   BLIND_BOX_INFO(context) {
     const { open, resets, adverts, first } = boardOf(context);
@@ -192,26 +236,8 @@ export const drawCommands: Commands = {
     return { rankinfo: list, score, ranking };
   },
   BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(drawPrizes) }),
-  BLIND_BOX_TASK_INFO(context) {
-    const number = scoreOf(context.realm, opened, context.player);
-    const done = claimsOf(context, 'box tasks');
-    return {
-      number,
-      rewards: boxTasks.map(({ id, num, reward, describe }) => ({
-        id,
-        hasnum: num,
-        num: Math.min(num, number),
-        reward,
-        describe,
-        status: stateOf(done, id, number >= num),
-      })),
-    };
-  },
-  BLIND_BOX_TASK_GET(context, { id }) {
-    const task = boxTasks.find((one) => one.id === id);
-    const earned = task && scoreOf(context.realm, opened, context.player) >= task.num;
-    return claim(context, claimsOf(context, 'box tasks'), id, earned, task?.reward);
-  },
+  BLIND_BOX_TASK_INFO: boxGoals.list,
+  BLIND_BOX_TASK_GET: boxGoals.claim,
 
   FORTUNECAT_INFO: cat.info,
   FORTUNECAT_REWARD: cat.spin,

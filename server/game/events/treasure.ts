@@ -3,6 +3,7 @@ import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
+import { torchPacks } from '../torches';
 import { commonPrizes, draw, drawPrizes, plain } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
@@ -88,7 +89,7 @@ export const treasureCommands: Commands = {
     return { rewards: grant(context.player, [ring[index]], context.realm.random), num: 0, index };
   },
   SEEKING_TREASURES_REWARDS_LIST: () => ({ articlelist: commonPrizes.map(plain) }),
-  SEEKING_TREASURES_SHOP: () => ({ shp: [] }),
+  SEEKING_TREASURES_SHOP: (context) => ({ shp: torchPacks(context) }),
   SEEKING_TREASURES_RANK(context) {
     const { list, score, ranking } = ranksOf(context, contest);
     return { list: list.map((row) => ({ ...row, secretplacerank: row.place, num: row.score })), rank: ranking || -1, num: score };

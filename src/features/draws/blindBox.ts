@@ -1,0 +1,201 @@
+import {
+  AdvertisementManager,
+  Alert,
+  CloseType,
+  CurrencyButton,
+  changeTimeToDateFormat,
+  costButton,
+  currencyEnough,
+  currencyIcon,
+  EffectRotate,
+  type Item,
+  ItemGrid,
+  LimitLotteryPanel,
+  openers,
+  StageClosePanel,
+  showAlert,
+  showHelpAlert,
+} from '../../common';
+import { button, ease, grid, label, Node, picture, tween } from '../../engine';
+import { app, factories } from '../../framework';
+import { send } from '../../model';
+import type { Reply } from '../../protocol';
+import { AdvertisementCollection, AppConfig, t } from '../../tables';
+import { activityModule, hear } from '../activities/frame';
+import { DrawGraphWorker, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
+
+type Boxes = Reply<'BLIND_BOX_INFO'>;
+
+const help = [
+  '1.点击盲盒即可开启该盲盒，也可点击【全部开启】一次性开启所有还未开启的盲盒',
+  '2.点击【换一批】可花费钻石重置所有盲盒',
+  '3.每个盲盒都有几率开出传说骰子、史诗骰子、传说兑换币、金币、宝箱钥匙等游戏道具',
+  '4.每组盲盒必有传说骰子，且有几率开出黑洞、炎龙、福牛等热门骰子',
+  '概率介绍：',
+  '传说骰子   10%',
+  '传说兑换币 10%',
+  '宝箱钥匙   10%',
+  '史诗骰子   10%',
+  '金币       10%',
+];
+const advertSlot = 16;
+const cell = { width: 142, height: 186 };
+const allBoxes = 1;
+
+const isOpen = ({ id = 0 }: Item) => id > 0;
+const priceOf = ({ oncediamond, discount, isfrist }: Boxes) => (isfrist === 1 ? (oncediamond * discount) / 10 : oncediamond);
+const showsAdvert = ({ islook }: Boxes) => islook === 1 && AdvertisementCollection.getAdOpen(advertSlot);
+
+/** A box that is closed and has a price, or open and shows what was in it. */
+class BlindBoxElement extends Node {
+  constructor(parent: Node, box: Item, boxes: Boxes) {
+    super(parent, { ...cell, touchable: true });
+    const { width } = this;
+    if (isOpen(box)) {
+      picture(this, { src: 'blindbox/light.png', centerX: 0, y: 4 });
+      new ItemGrid(this, { centerX: 0, y: 26, width: 96, height: 96, touchable: false }).setInfo(box);
+      label(this, { look: 'value', text: `x${box.num ?? 1}`, y: 136, width, align: 'center' });
+      return;
+    }
+    picture(this, { src: 'blindbox/blind_box_icon.png', centerX: 0, y: 2 });
+    const price = new CurrencyButton(this, {
+      skin: 'scene/cup_count_bg.png',
+      slice: '0,12,0,12',
+      width: 106,
+      height: 40,
+      currency: 'diamond',
+      touchable: false,
+    });
+    price.set({ centerX: 0, y: 138 });
+    price.price = priceOf(boxes);
+    if (boxes.isfrist === 1) picture(this, { src: 'blindbox/zhekou.png', right: 0, y: 10 });
+  }
+}
+
+/** Emits '.blind.box.click' with the index of a box. */
+class BlindBoxPanel extends StageClosePanel {
+  private readonly boxes = grid(this.body, { x: 44, y: 244, columns: 4, spaceX: 8, spaceY: 12 });
+  readonly btnReset = costButton(this.body, { look: 'blue', text: t('换一批盲盒'), x: 60, y: 856, width: 260 });
+  readonly btnAll = costButton(this.body, {
+    look: 'yellow',
+    text: t('全部开启'),
+    right: 60,
+    y: 856,
+    width: 260,
+    currency: 'diamond',
+  });
+  readonly btnChange = button(this.body, { look: 'yellow-small', text: t('奖励'), x: 115, y: 950, width: 150 });
+  readonly btnRank = button(this.body, { look: 'green-small', text: t('排名'), right: 115, y: 950, width: 150 });
+  private readonly timertxt = label(this.body, { look: 'small', y: 1003, width: 680, align: 'center' });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}blind_box_bg.png`, closeType: CloseType.both });
+    this.btnHelp.set({ x: 24, y: 84, visible: true });
+    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('新年盲盒说明')));
+  }
+
+  setInfo(info: Boxes): void {
+    const { boxindex, alldiamond, isfreereset, resetdiamond, starttime, endtime } = info;
+    this.boxes.clear();
+    boxindex.forEach((box, index) => {
+      new BlindBoxElement(this.boxes, box, info).on('tap', () => this.emit('.blind.box.click', index));
+    });
+    const isFreshSet = isfreereset === 1;
+    this.btnAll.price = alldiamond;
+    this.btnAll.disabled = isFreshSet;
+    this.btnReset.setIcon(isFreshSet ? '' : currencyIcon(showsAdvert(info) ? 'video' : 'diamond'));
+    this.btnReset.price = isFreshSet || showsAdvert(info) ? t('免费') : resetdiamond;
+    const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, 'YYYY/MM/dd')).join(' - ');
+    this.timertxt.text = `${t('活动时间')} ${dates}`;
+  }
+}
+
+const swing = 15;
+/** Three degrees a frame. */
+const quarter = (swing / 3) * (1000 / 60);
+
+/** A box shakes, and then shows what was in it. */
+function shakeBox(done: () => void): void {
+  const size = { width: app.StageWidth, height: app.StageHeight };
+  const scene = new Node(app.topEffectLayer, { ...size, touchable: true });
+  picture(scene, { src: `${AppConfig.BG_URL}nbg.jpg`, ...size });
+  const rays = new EffectRotate(scene, `${AppConfig.BG_URL}reveal_light.png`);
+  rays.set({ width: 700, height: 700, x: (size.width - 700) / 2, y: (size.height - 700) / 2 });
+  const box = picture(scene, { src: 'blindbox/blind_box_icon.png', width: 200, height: 200 });
+  box.set({ x: (size.width - 200) / 2, y: (size.height - 200) / 2 });
+  box.origin.set(100, 100);
+  const shaking = tween(box);
+  for (let i = 0; i < 4; i++)
+    shaking
+      .to({ angle: -swing }, quarter)
+      .to({ angle: swing }, 2 * quarter)
+      .to({ angle: 0 }, quarter);
+  shaking.to({ scale: 1.25 }, 120, ease.quadOut).call(() => {
+    done();
+    scene.destroy();
+  });
+}
+
+class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO'> {
+  private info: Boxes | undefined;
+
+  constructor(panel: BlindBoxPanel) {
+    super('blindBoxGraphWorker', panel, 'BLIND_BOX_INFO');
+    const showTips = this.dots([panel.btnChange, 'BLIND_BOX_TASK_TIP']);
+    this.shows((reply) => {
+      this.info = reply;
+      panel.setInfo(reply);
+      showTips();
+    });
+    hear(this, 'BLIND_BOX_GET', ({ rewards, type }) => this.reveal(rewards, type));
+    hear(this, 'BLIND_BOX_RESET', () => this.ask());
+    this.ranks('BLIND_BOX_RANK_INFO', '抽奖次数', (reply) => reply, 'BLIND_BOX_RANK_REWARD_INFO');
+    this.goals('BLIND_BOX_TASK_INFO', { title: '个人抽奖奖励', claim: 'BLIND_BOX_TASK_GET', read: drawGoals });
+    panel.on('.blind.box.click', (index: number) => this.touch(index));
+    panel.btnAll.on('tap', () => this.open('是否花费x钻石开启所有盲盒', this.info?.alldiamond ?? 0, { type: allBoxes, id: -1 }));
+    panel.btnReset.on('tap', () => this.reset());
+    panel.btnChange.on('tap', () => send('BLIND_BOX_TASK_INFO'));
+    panel.btnRank.on('tap', () => send('BLIND_BOX_RANK_INFO'));
+  }
+
+  private touch(index: number): void {
+    const { info } = this;
+    const box = info?.boxindex[index];
+    if (!info || !box) return;
+    if (isOpen(box)) openers.article(box);
+    else this.open('是否花费x钻石开启该盲盒', priceOf(info), { type: 0, id: index });
+  }
+
+  private open(question: string, price: number, boxes: { type: number; id: number }): void {
+    payDiamonds(question, price, this.goShop, () => send('BLIND_BOX_GET', boxes));
+  }
+
+  private reveal(items: Item[], type: number): void {
+    const done = () => {
+      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+      this.ask();
+    };
+    if (type === 0) shakeBox(() => new MidComboLotteryPanel(done).setInfo(items));
+    else new LimitLotteryPanel(done).setData(items, 'box/bx_manghebaoxiang.atlas');
+  }
+
+  private reset(): void {
+    const { info } = this;
+    if (!info) return;
+    const { isfreereset, resetdiamond } = info;
+    if (isfreereset === 1) send('BLIND_BOX_RESET');
+    else if (showsAdvert(info)) AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: 0 }));
+    else {
+      const confirm = () => {
+        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: 2, id: 1 });
+      };
+      showAlert(t('重置卡牌更换所有盲盒', [resetdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });
+    }
+  }
+}
+
+export default activityModule({
+  pictures: ['blind_box_bg.png'],
+  panel: () => new BlindBoxPanel(),
+  worker: (panel) => new BlindBoxGraphWorker(panel),
+});

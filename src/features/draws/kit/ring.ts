@@ -1,0 +1,70 @@
+import { Node, type NodeOptions, tween } from '../../../engine';
+import { circleInOut } from './motion';
+
+const turnTime = 3000;
+const fewestLaps = 5;
+
+export interface RingCell extends Node {
+  select: boolean;
+}
+
+interface RingOptions<Cell> extends NodeOptions {
+  /** Where each cell stands, in the order in which the light runs: column and row. */
+  places: readonly (readonly [column: number, row: number])[];
+  stepX: number;
+  stepY: number;
+  make: (parent: Node, index: number) => Cell;
+  /** How long the light rests on the drawn cell before that counts. */
+  rest?: number;
+}
+
+/** A light runs around the cells and stops on the drawn one; then the ring emits '.complete'. */
+export class Ring<Cell extends RingCell = RingCell> extends Node {
+  readonly cells: readonly Cell[];
+  private readonly rest: number;
+  private lit = -1;
+
+  constructor(parent: Node, { places, stepX, stepY, make, rest = 0, ...options }: RingOptions<Cell>) {
+    super(parent, options);
+    this.rest = rest;
+    this.cells = places.map(([column, row], index) => {
+      const cell = make(this, index);
+      cell.position.set(column * stepX, row * stepY);
+      return cell;
+    });
+  }
+
+  /** How many cells the light has passed; below 0 none is lit. */
+  get selectId(): number {
+    return this.lit;
+  }
+  set selectId(value: number) {
+    const step = Math.floor(value);
+    if (step === this.lit) return;
+    this.lit = step;
+    for (const [index, cell] of this.cells.entries()) cell.select = step >= 0 && index === step % this.cells.length;
+  }
+
+  startTurn(index: number): void {
+    const { cells } = this;
+    const laps = fewestLaps + Math.floor(Math.random() * 2);
+    this.selectId %= cells.length;
+    tween.cancel(this);
+    tween(this)
+      .to({ selectId: index + laps * cells.length }, turnTime, circleInOut)
+      .wait(this.rest)
+      .call(() => {
+        this.selectId = index;
+        this.emit('.complete', index);
+      });
+  }
+}
+
+/** Clockwise around a square, from its upper left corner. */
+export function around(columns: number, rows: number): [number, number][] {
+  const top = Array.from({ length: columns }, (_, i): [number, number] => [i, 0]);
+  const right = Array.from({ length: rows - 2 }, (_, i): [number, number] => [columns - 1, i + 1]);
+  const bottom = top.map(([column]): [number, number] => [columns - 1 - column, rows - 1]);
+  const left = right.map(([, row]): [number, number] => [0, rows - 1 - row]);
+  return [...top, ...right, ...bottom, ...left];
+}

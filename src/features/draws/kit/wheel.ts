@@ -1,0 +1,117 @@
+import { entityOf, type Item, ItemGrid, openers, selectionCover } from '../../../common';
+import { label, Node, type NodeOptions, picture, timers } from '../../../engine';
+import { t } from '../../../tables';
+import { around, Ring, type RingCell } from './ring';
+
+const step = 136;
+const cellSize = 130;
+const border = 22;
+export const wheelSize = 3 * step + cellSize + 2 * border;
+const swap = 100;
+const claimed = 2;
+
+const describe = (item: Item) => {
+  const { article, num } = entityOf(item);
+  return `${article?.name ?? ''}${num > 1 ? ` x${num}` : ''}`;
+};
+
+/** A prize of the wheel. */
+class MidTurnItem extends Node implements RingCell {
+  private readonly ground;
+  private readonly icon = new ItemGrid(this, { x: 27, y: 14, width: 76, height: 76, touchable: false });
+  private readonly nameTxt;
+  private readonly cover = selectionCover(this, cellSize, cellSize);
+  private item: Item | undefined;
+
+  constructor(
+    parent: Node,
+    private readonly skin: string,
+  ) {
+    super(parent, { width: cellSize, height: cellSize });
+    this.ground = picture(this, { src: `${skin}.png`, width: cellSize, height: cellSize, under: true });
+    const line = { x: 10, y: 90, width: cellSize - 20, height: 28, align: 'center', valign: 'middle' } as const;
+    this.nameTxt = label(this, { look: 'small', ...line, overflow: 'shrink' });
+    this.cover.visible = false;
+    this.add(this.cover);
+    this.on('tap', () => this.item && openers.article(this.item));
+  }
+
+  setInfo(item: Item): void {
+    this.item = item;
+    this.icon.setInfo(item);
+    this.nameTxt.text = describe(item);
+    this.cover.visible = item.state === claimed;
+  }
+
+  set select(isLit: boolean) {
+    this.ground.src = `${this.skin}${isLit ? '_1' : ''}.png`;
+  }
+}
+
+interface WheelOptions extends NodeOptions {
+  /** The picture of a cell; that of a lit one ends in "_1". */
+  cell: string;
+  /** Two pictures of the bulbs around it, each with every other one lit. */
+  lights: readonly [string, string];
+  rest?: number;
+}
+
+/** Twelve prizes around the one that was won last. Emits '.complete' when it has stopped. */
+export class Wheel extends Node {
+  private readonly bulbs;
+  private readonly ring: Ring<MidTurnItem>;
+  private readonly middle: Node;
+  private readonly won;
+  private readonly wonTxt;
+  private readonly note;
+
+  constructor(parent: Node, { cell, lights, rest, ...options }: WheelOptions) {
+    super(parent, { ...options, width: wheelSize, height: wheelSize });
+    this.bulbs = lights.map((src) => picture(this, { src, width: wheelSize, height: wheelSize }));
+    const make = (ring: Node) => new MidTurnItem(ring, cell);
+    this.ring = new Ring(this, { x: border, y: border, places: around(4, 4), stepX: step, stepY: step, make, rest });
+    this.ring.on('.complete', () => this.stop());
+    const room = { x: border + step, y: border + step, width: 2 * step - 6, height: 2 * step - 6 };
+    this.middle = new Node(this, { ...room, visible: false });
+    const { width } = room;
+    label(this.middle, { look: 'value', text: t('恭喜获得'), y: 22, width, align: 'center' });
+    this.won = new ItemGrid(this.middle, { x: (width - 125) / 2, y: 66, width: 125, height: 125 });
+    this.won.showTip = true;
+    this.wonTxt = label(this.middle, { look: 'amount', y: 204, width, align: 'center', overflow: 'shrink' });
+    this.note = label(this, { ...room, look: 'heading', align: 'center', valign: 'middle', wrap: true });
+  }
+
+  setPrizes(items: readonly Item[]): void {
+    for (const [index, cell] of this.ring.cells.entries()) if (items[index]) cell.setInfo(items[index]);
+  }
+
+  /** In the middle, while nothing that was won stands there. */
+  setNote(text: string): void {
+    this.note.text = text;
+  }
+
+  showWon(item?: Item): void {
+    this.middle.visible = !!item;
+    this.note.visible = !item;
+    if (!item) return;
+    this.won.setInfo(item);
+    this.wonTxt.text = describe(item);
+  }
+
+  startTurn(index: number): void {
+    this.showWon();
+    this.bulbs[1].visible = false;
+    timers.loop(swap, this, this.blink);
+    this.ring.startTurn(index);
+  }
+
+  private blink(): void {
+    for (const bulbs of this.bulbs) bulbs.visible = !bulbs.visible;
+  }
+
+  private stop(): void {
+    timers.clear(this, this.blink);
+    for (const bulbs of this.bulbs) bulbs.visible = true;
+    this.emit('.complete');
+  }
+}

@@ -1,0 +1,163 @@
+import { addMsg, gotoRecharge, type Item, openers, RewardState, type StageClosePanel, setComponentRed } from '../../../common';
+import type { Node } from '../../../engine';
+import { app, lockStage } from '../../../framework';
+import { onReply, onTick, type RedDot, redDots, send } from '../../../model';
+import type { CommandName, Reply } from '../../../protocol';
+import { t } from '../../../tables';
+import { ActivityGraphWorker, hear } from '../../activities/frame';
+import type { Countdown } from './countdown';
+import { ExchangePanel } from './exchange';
+import { type Goal, GoalsPanel } from './goals';
+import { isFree, type Price, payDiamonds, ticketsFor } from './pay';
+import { openPrizes, type Prizes, type Ranking, RankingPanel } from './ranking';
+
+/** A command whose answer names prizes by places. */
+type PrizesCommand = 'LUCKY_BUY_RANK_REWARD' | 'BLIND_BOX_RANK_REWARD_INFO' | 'SEEKING_TREASURES_RANK_REWARDS';
+
+interface GoalsOptions<C extends CommandName> {
+  title: string;
+  claim: CommandName;
+  read: (reply: Reply<C>) => { goals: Goal[]; note?: string };
+  /** Told when the player tries to claim what he has not reached. */
+  refusal?: string;
+  /** A ladder keeps its order. */
+  isLadder?: boolean;
+}
+
+interface Beside<Panel> {
+  /** Shows it, unless it is shown already. */
+  open: () => Panel;
+  shown?: Panel;
+}
+
+/** Leads a draw and the windows beside it. These open with the answers that they show, and close with the draw. */
+export class DrawGraphWorker<
+  Panel extends StageClosePanel = StageClosePanel,
+  Info extends CommandName = CommandName,
+> extends ActivityGraphWorker<Panel, Info> {
+  private readonly side = new Set<StageClosePanel>();
+
+  override onRemove(): void {
+    this.lock(false);
+    for (const panel of [...this.side]) app.popUpManager.removePopUp(panel, false);
+  }
+
+  /** Keeps taps away while something turns. */
+  protected lock(isLocked: boolean): void {
+    lockStage(isLocked, 'lottery');
+  }
+
+  protected readonly goShop = (): void => {
+    gotoRecharge();
+    this.factory?.disposeFactory();
+  };
+
+  /** A window that is made when it is wanted. */
+  protected beside<Panel extends StageClosePanel>(make: () => Panel): Beside<Panel> {
+    const window: Beside<Panel> = {
+      open: () => {
+        if (window.shown) return window.shown;
+        const panel = make();
+        window.shown = panel;
+        this.side.add(panel);
+        panel.once('.remove', () => {
+          this.side.delete(panel);
+          window.shown = undefined;
+        });
+        app.popUpManager.addPopUp(panel, { destroy: true });
+        return panel;
+      },
+    };
+    return window;
+  }
+
+  /** Draws for tickets; `each` is what a missing one costs. */
+  protected payTickets(
+    price: Price | undefined,
+    tickets: Item | undefined,
+    each: number,
+    question: string,
+    draw: () => void,
+  ): void {
+    const missing = isFree(price) ? 0 : Math.max(0, ticketsFor(price) - (tickets?.num ?? 0));
+    payDiamonds(question, missing * each, this.goShop, draw);
+  }
+
+  /** `unit` is the text that says how often somebody drew. */
+  protected ranks<C extends CommandName>(
+    command: C,
+    unit: string,
+    read: (reply: Reply<C>) => Ranking,
+    prizes?: PrizesCommand,
+  ): void {
+    const window = this.beside(() => new RankingPanel(unit, prizes && (() => send(prizes))));
+    onReply(this, command, (reply) => {
+      if (!(reply as { status?: number }).status) window.open().setInfo(read(reply));
+    });
+    if (prizes) hear(this, prizes, (reply) => openPrizes((reply as { rewardlist: Prizes[] }).rewardlist));
+  }
+
+  protected goals<C extends CommandName>(command: C, { title, claim, read, refusal, isLadder }: GoalsOptions<C>): void {
+    const window = this.beside(() => {
+      const panel = new GoalsPanel(title);
+      panel.on('.select', (goal: Goal) => this.press(goal, claim, refusal));
+      return panel;
+    });
+    hear(this, command, (reply) => {
+      const { goals, note } = read(reply);
+      const panel = window.open();
+      panel.setInfo(goals, note);
+      if (isLadder) panel.scrollToReady();
+    });
+    hear(this, claim, (reply) => {
+      send(command);
+      this.ask();
+      this.reward(itemsIn(reply));
+    });
+  }
+
+  private press({ id, status, rewards, gotos = -1, shop = 0 }: Goal, claim: CommandName, refusal?: string): void {
+    if (status === RewardState.ready) (send as (command: CommandName, fields: object) => void)(claim, { id });
+    else if (status === RewardState.claimed) addMsg(t('已领取'));
+    else if (gotos >= 0) this.goTo(gotos, shop);
+    else if (refusal) addMsg(t(refusal));
+    else if (rewards[0]) openers.article(rewards[0]);
+  }
+
+  /** Trades coins for goods. `list` brings the shelves, `buy` changes them. */
+  protected trades<C extends CommandName>(
+    list: C,
+    buy: 'MID_TURN_SHOP_BUY' | 'WISH_POOL_SHOP_EXCHANGE',
+    { note, time, show }: { note?: string; time: Countdown; show: (panel: ExchangePanel, reply: Reply<C>) => void },
+  ): void {
+    const window = this.beside(() => {
+      const panel = new ExchangePanel(note);
+      panel.on('.exchange', (id: number, type: number) => send(buy, { id, type }));
+      return panel;
+    });
+    hear(this, list, (reply) => {
+      const panel = window.open();
+      show(panel, reply);
+      panel.setTime(time.remainingtime);
+    });
+    onTick(this, list, () => window.shown?.setTime(time.remainingtime));
+    hear(this, buy, (reply) => {
+      send(list);
+      addMsg(t('兑换成功！'));
+      this.reward(itemsIn(reply));
+    });
+  }
+
+  protected dots(...dots: (readonly [Node, RedDot])[]): () => void {
+    const show = () => {
+      for (const [node, dot] of dots) setComponentRed(node, redDots.has(dot), 0.9);
+    };
+    onReply(this, 'NEW_TIP', show);
+    return show;
+  }
+}
+
+const itemsIn = (reply: object) => {
+  const { articlelist, reward } = reply as { articlelist?: Item[]; reward?: Item[] };
+  return articlelist ?? reward ?? [];
+};

@@ -1,0 +1,164 @@
+import {
+  addMsg,
+  CloseType,
+  costButton,
+  entityOf,
+  ItemViewNumGrid,
+  StageClosePanel,
+  showAddItem,
+  showHelpAlert,
+} from '../../common';
+import { button, markup } from '../../engine';
+import { factories } from '../../framework';
+import { onTick, send } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, t } from '../../tables';
+import { activityModule, hear } from '../activities/frame';
+import {
+  Broadcast,
+  Countdown,
+  DrawGraphWorker,
+  drawGoals,
+  isFree,
+  MidComboLotteryPanel,
+  sorted,
+  ticketsFor,
+  timeLeft,
+  Wheel,
+} from './kit';
+
+const drawing = new Countdown('MID_TURN_INFO');
+const exchanging = new Countdown('MID_TURN_SHOP_LIST');
+
+const help = [
+  '1.本活动抽奖分转1次（每天首次免费，零点刷新）和转11次（只消耗10张抽奖券）',
+  '2.每次抽奖需消耗一张【抽奖券】，奖券不足时按100钻/张价格补足',
+  '3.抽取次数到达指定值，还可在【奖励】处，领取对应奖励',
+  '4.抽取次数前50名还可获得排名奖励，排名奖励通过邮件形式发放',
+];
+const isOver = 1;
+
+class CaristmasRoundTablePanel extends StageClosePanel {
+  readonly wheel = new Wheel(this.body, {
+    x: 49,
+    y: 326,
+    cell: 'caristamsroundtable/item_bg',
+    lights: [`${AppConfig.BG_URL}midaut_light_1.png`, `${AppConfig.BG_URL}midaut_light_2.png`],
+  });
+  private readonly tickets = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
+  private readonly timeTxt = markup(this.body, {
+    look: 'amount',
+    right: 60,
+    y: 238,
+    height: 30,
+    valign: 'middle',
+    align: 'right',
+  });
+  readonly news = new Broadcast(this.body, { x: 40, y: 282 });
+  readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 924 });
+  readonly btnMany = costButton(this.body, { look: 'green', width: 250, right: 70, y: 924 });
+  readonly btnRewards = button(this.body, { look: 'yellow-small', text: t('奖励'), width: 160, x: 115, y: 1022 });
+  readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), width: 160, right: 115, y: 1022 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}caristams_roundtable_bg.png`, closeType: CloseType.both });
+    this.btnHelp.set({ x: 24, y: 84, visible: true });
+    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('糖果转转转')));
+  }
+
+  setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], showgame }: Reply<'MID_TURN_INFO'>): void {
+    this.wheel.setPrizes(articlelist);
+    this.wheel.setNote(showgame === isOver ? t('抽奖活动结束') : '');
+    if (ticketarticle) this.tickets.setInfo(ticketarticle);
+    const icon = entityOf(ticketarticle ?? {}).article?.iconUrl ?? '';
+    this.btnOnce.text = t('转x次', [1]);
+    this.btnOnce.setIcon(isFree(once) ? '' : icon);
+    this.btnOnce.price = isFree(once) ? t('免费') : ticketsFor(once);
+    this.btnMany.text = t('转x次', [11]);
+    this.btnMany.setIcon(icon);
+    this.btnMany.price = ticketsFor(many);
+    this.btnOnce.grey = this.btnMany.grey = showgame === isOver;
+    this.setTime();
+  }
+
+  setTime(): void {
+    this.timeTxt.text = timeLeft('距离抽奖结束:', drawing.remainingtime, '抽奖活动结束');
+  }
+}
+
+class CaristmasGraphWorker extends DrawGraphWorker<CaristmasRoundTablePanel, 'MID_TURN_INFO'> {
+  private info: Reply<'MID_TURN_INFO'> | undefined;
+
+  constructor(panel: CaristmasRoundTablePanel) {
+    super('CaristmasGraphWorker', panel, 'MID_TURN_INFO');
+    const showTips = this.dots([panel.btnRewards, 'Christmas_Red_Tip'], [panel.btnOnce, 'Aintsty_Red']);
+    this.shows((reply) => {
+      this.info = reply;
+      panel.setInfo(reply);
+      panel.news.setLines(reply.contents);
+      showTips();
+    });
+    onTick(this, 'MID_TURN_INFO', () => panel.setTime());
+    hear(this, 'MID_TURN_START', (reply) => this.turn(reply));
+    this.ranks('LUCKY_BUY_RANKING_INFO', '抽奖次数', (reply) => reply, 'LUCKY_BUY_RANK_REWARD');
+    this.goals('CARISTMAS_TASK_INFO', {
+      title: '个人抽奖奖励',
+      claim: 'CARISTMAS_GET_REWARD',
+      read: (reply) => {
+        const { goals, note } = drawGoals(reply);
+        return { goals: sorted(goals), note };
+      },
+    });
+    this.trades('MID_TURN_SHOP_LIST', 'MID_TURN_SHOP_BUY', {
+      time: exchanging,
+      note: '活动结束后，未兑换的糖果会折算成金币，直接发放至你的账户中',
+      show: (shop, { shoplist, shoplist2, mooncake1 = {}, mooncake2 = {} }) => {
+        const shelves = [
+          { goods: shoplist, coin: mooncake1 },
+          { goods: shoplist2, coin: mooncake2 },
+        ];
+        shop.setInfo(shelves, ({ subtype }) => (subtype === 1 ? mooncake1 : mooncake2));
+      },
+    });
+    panel.btnOnce.on('tap', () => this.draw(0));
+    panel.btnMany.on('tap', () => this.draw(1));
+    panel.btnRewards.on('tap', () => send('CARISTMAS_TASK_INFO'));
+    panel.btnRank.on('tap', () => send('LUCKY_BUY_RANKING_INFO'));
+  }
+
+  private draw(type: 0 | 1): void {
+    const { info } = this;
+    if (!info) return;
+    if (info.showgame === isOver) {
+      addMsg(t('抽奖活动已经结束'));
+      return;
+    }
+    const { luckyGuy, ticketarticle, ticketprice } = info;
+    this.payTickets(luckyGuy[type], ticketarticle, ticketprice, '道具不足，花费钻石抽奖', () => send('MID_TURN_START', { type }));
+  }
+
+  private turn({ index, articlelist, thebreadarticle }: Reply<'MID_TURN_START'>): void {
+    const { wheel } = this.base;
+    if (thebreadarticle) showAddItem([thebreadarticle]);
+    if (index < 0) {
+      new MidComboLotteryPanel(() => this.ask()).setInfo(articlelist);
+      return;
+    }
+    this.lock(true);
+    wheel.once('.complete', () => {
+      this.lock(false);
+      wheel.showWon(articlelist[0]);
+      this.ask();
+      showAddItem(articlelist.slice(0, 1));
+      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+    });
+    wheel.startTurn(index);
+  }
+}
+
+export default activityModule({
+  pictures: ['caristams_roundtable_bg.png', 'midaut_light_1.png', 'midaut_light_2.png'],
+  panel: () => new CaristmasRoundTablePanel(),
+  worker: (panel) => new CaristmasGraphWorker(panel),
+  isReleased: true,
+});
