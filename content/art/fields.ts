@@ -213,7 +213,7 @@ const teamPlants: Plant[] = [
 const teamField = (skin: Skin) =>
   land('M-20-220H740V1500H-20Z', skin.own, { drop: 0 }) +
   at(0, -200, growth(720, 1500, skin.own, 17)) +
-  lane('M60-220V1160M33.5 544H740', skin.own) +
+  lane('M60-220V1160M90 544H740', skin.own) +
   sunlight(140, 90, '#fffbd0') +
   garden(teamPlants, skin, skin.trees) +
   at(154, 163, board(skin.own)) +
