@@ -1,5 +1,4 @@
 import { addMsg } from '../../../common';
-import { factories } from '../../../framework';
 import { latest, send } from '../../../model';
 import { AppConfig, t } from '../../../tables';
 import { fightData } from '../../battle/model/fightData';
@@ -8,7 +7,8 @@ import type { PVEFightPanel } from './fightPanel';
 import { PVEReportPanel } from './reportPanel';
 import { PVEFightResultPanel } from './resultPanel';
 
-const isGuided = () => AppConfig.TUTOR_STEP !== -1 && factories.get('TutorFactory').isBuilt;
+/** The guide explains this very battle. */
+const isGuided = () => Math.floor(AppConfig.TUTOR_STEP / 1000) === 1;
 
 export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   constructor(id: string, base: PVEFightPanel) {
