@@ -435,8 +435,8 @@ const sheetOfPaper = (ramp: Ramp, words: Text, body: Text) =>
       at(90, 6, ribbon(480, 64, { tone: 'yellow' })) +
       written(330, 36, say(...words), 380, 38, outline.yellow) +
       lines.map((row, i) => text(330, 160 + i * 48, row, 26, { color: '#37444c', outline: 'none' })).join('') +
-      at(250, 130 + lines.length * 48, dice(74, { kind: 'heart' })) +
-      at(336, 130 + lines.length * 48, dice(74, { kind: 'star' }))
+      at(250, 156 + lines.length * 48, dice(74, { kind: 'heart' })) +
+      at(336, 156 + lines.length * 48, dice(74, { kind: 'star' }))
     );
   });
 export const letters = definePictures('bg', {

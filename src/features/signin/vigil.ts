@@ -79,12 +79,15 @@ class StayingUpElement extends Node implements Row<Slot> {
   }
 }
 
+const tallest = 960;
+
 /** Emits 'ItemCellClick' with an hour and its index. */
 class StayingUpPanel extends StageClosePanel {
   private readonly slots;
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}stayingup_bg.png`, closeType: CloseType.both });
+    this.frame.slice = '240,40,40,40';
     const press = (slot: Slot, index: number) => this.emit('ItemCellClick', slot, index);
     picture(this.body, { src: 'stayingup/hint_up.png', centerX: 0, y: 226 });
     const row = (parent: Node) => new StayingUpElement(parent, press);
@@ -94,6 +97,8 @@ class StayingUpPanel extends StageClosePanel {
   }
 
   setInfo({ stayups }: StayingUpData): void {
+    this.height = Math.min(tallest, 262 + 148 * stayups.length + 50);
+    this.slots.height = this.height - 312;
     this.slots.items = stayups;
   }
 }
@@ -122,5 +127,6 @@ export default activityModule({
   pictures: ['stayingup_bg.png'],
   panel: () => new StayingUpPanel(),
   worker: (panel) => new StayingUpGraphWorker(panel),
+  waits: true,
   isReleased: true,
 });

@@ -32,29 +32,24 @@ export class DailyList extends ClientObject implements Timed {
   setInfo(reply: Reply<'DAILY_LIST'>): void {
     copyFields(this, reply, true);
     const { integralaid, isdouble } = reply;
-    const marked = (item: Item): Item => ({
-      id: item.id,
-      num: item.num,
-      state: isdouble === 1 && item.id === integralaid ? 1 : 0,
-    });
+    // Marks points that count double today.
+    const stateOf = (id: number) => (isdouble === 1 && id === integralaid ? 1 : 0);
+    for (const item of reply.tasklist.flatMap(({ reward }) => reward)) item.state = stateOf(item.id);
     const minutes = reply.taskgifttime.split(',').map(Number);
     this.giftList = reply.taskgifts.map((gift, index) => ({
-      item: marked(gift),
+      item: { id: gift.id, num: gift.num, state: stateOf(gift.id) },
       status: reply.taskgiftstatus[index] ?? 0,
       minutes: minutes[index] || 0,
     }));
     const isOffered = ({ type }: Task) =>
       type === TaskType.binding ? AppConfig.BindAccount : type === TaskType.sharing ? AppConfig.OPEN_SHARE : true;
-    this.taskList = reply.tasklist
-      .filter(isOffered)
-      .map((task) => ({ ...task, reward: task.reward.map((item) => Object.assign(item, marked(item))) }))
-      .sort(
-        by(
-          ({ status }) => claimOrder(status),
-          ({ type }) => (type === TaskType.binding ? 0 : type === TaskType.sharing ? 1 : 2),
-          ({ difficulty }) => difficulty,
-        ),
-      );
+    this.taskList = reply.tasklist.filter(isOffered).sort(
+      by(
+        ({ status }) => claimOrder(status),
+        ({ type }) => (type === TaskType.binding ? 0 : type === TaskType.sharing ? 1 : 2),
+        ({ difficulty }) => difficulty,
+      ),
+    );
   }
 
   refreshTime(seconds: number): boolean {

@@ -18,13 +18,14 @@ interface AnyTask {
 
 const named =
   (sharing: string) =>
-  ({ name, hasnum, num, type, ...task }: Task | Achievement): AnyTask => {
-    return { ...task, title: name, reached: hasnum, needed: num, waiting: type === TaskType.sharing ? sharing : undefined };
+  ({ name, describe, hasnum, num, type, reward, status, gotos }: Task | Achievement): AnyTask => {
+    const waiting = type === TaskType.sharing ? sharing : undefined;
+    return { title: name, describe, reached: hasnum, needed: num, reward, status, gotos, waiting };
   };
 export const dailyTask = named('分享');
 export const achievement = named('获取');
-export const weeklyTask = ({ taskname, taskdescribe, num, tasknum, ...task }: WeeklyTask): AnyTask => {
-  return { ...task, title: taskname, describe: taskdescribe, reached: num, needed: tasknum };
+export const weeklyTask = ({ taskname, taskdescribe, num, tasknum, reward, status, gotos }: WeeklyTask): AnyTask => {
+  return { title: taskname, describe: taskdescribe, reached: num, needed: tasknum, reward, status, gotos };
 };
 
 const claimed = 2;
