@@ -309,7 +309,7 @@ export const active = defineAtlas('active', {
   'loop_card.png': picture(46, 42, badge(42, 'star', { ramp: 'violet' })),
   'loop_pass_0.png': picture(110, 110, card(110, 110, 'stone', { r: 24, thickness: 8 }) + at(20, 12, icon(70, 'star'))),
   'loop_pass_1.png': picture(110, 110, card(110, 110, 'orange', { r: 24, thickness: 8 }) + at(20, 12, icon(70, 'star'))),
-  'lost_0.png': picture(58, 58, `${plate(58, 58, 29)}<g opacity=".35">${at(10, 8, icon(38, 'heart'))}</g>`),
+  'lost_0.png': picture(58, 58, plate(58, 58, 29) + at(9, 8, icon(40, 'heart'))),
   'lost_1.png': picture(58, 58, badge(58, 'heartbreak', { ramp: 'red' })),
   'record.png': picture(72, 72, badge(72, 'calendar', { ramp: 'violet' })),
   'advert.png': picture(84, 72, badge(72, 'film', { ramp: 'green' })),

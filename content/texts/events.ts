@@ -49,6 +49,7 @@ export const events: Texts = {
   当前暴击伤害x: [`当前暴击伤害：{0}% ${span(1, '+{2}%')}`, `Critical damage: {0}% ${span(1, '+{2}%')}`],
   color暴击伤害x: [`暴击伤害：${span(0, '{1}%')}`, `Critical damage: ${span(0, '{1}%')}`],
 
+  dice_qulity_name_0: ['全部', 'All'],
   伤害: 'Damage',
   放弃: 'Give up',
   出战阵容: 'Your line-up',

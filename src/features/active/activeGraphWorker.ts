@@ -15,7 +15,7 @@ import type { Reply } from '../../protocol';
 import { AppConfig, ConstCollection, FightTypeEnum, t } from '../../tables';
 import type { ActivePanel } from './activePanel';
 import { activityInfo } from './activityInfo';
-import { ArenaBuyAlert } from './arena/buyAlert';
+import { offerTicket } from './arena/buyAlert';
 import { DescriptionPanel } from './description';
 import { ActiveType, activeModes } from './modes';
 import { RoyaleCountAlert } from './royale/dialogs';
@@ -92,7 +92,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     if (activityInfo.getOpen(type) === 0) return;
     const { randomArena } = activityInfo;
     if (type === ActiveType.arena && !randomArena?.type) {
-      new ArenaBuyAlert(randomArena?.ticket ?? 0, () => send('ACTIVE_ARENA_BUY')).openAlert();
+      offerTicket(randomArena?.ticket ?? 0, () => send('ACTIVE_ARENA_BUY'));
     } else this.enter(type);
     MusicPlayer.playSound('openactive');
   }

@@ -53,12 +53,13 @@ export class BanDiceSelectPanel extends StageClosePanel {
   private readonly tabs = norTabs(this.ground, {
     y: 416,
     width: this.ground.width,
-    buttonWidth: 116,
+    buttonWidth: 112,
+    space: 8,
     buttonHeight: 44,
     size: 20,
   });
   private readonly owned = list<DiceEntity>(this.ground, {
-    ...this.table(470, 368),
+    ...this.table(474, 350),
     row: (parent) => new DieCell(parent, (die) => this.chosen.includes(die)),
   });
   private readonly btnEnter;

@@ -77,7 +77,7 @@ class ActiveFullfirePanel extends RunPanel {
   private readonly combos = scroll(this.lineUp, { horizontal: true, x: 24, y: 202, width: 400, height: 48 });
   private readonly labels = row(this.combos.content, { space: 5 });
   private readonly noCombo = label(this.lineUp, {
-    look: 'hint',
+    look: 'caption',
     text: t('暂未激活组合技'),
     x: 28,
     y: 202,

@@ -1,24 +1,29 @@
 import { CloseType, costButton, StageClosePanel } from '../../../common';
-import { button } from '../../../engine';
+import { assets, button } from '../../../engine';
+import { factories } from '../../../framework';
 import { AppConfig, t } from '../../../tables';
 
-/** Sells the ticket for a run. */
-export class ArenaBuyAlert extends StageClosePanel {
-  constructor(money: number, call: () => void) {
-    super({ picture: `${AppConfig.BG_URL}arena_but_bg.png`, closeType: CloseType.shade });
+const poster = () => `${AppConfig.BG_URL}arena_but_bg.png`;
+
+class ArenaBuyAlert extends StageClosePanel {
+  constructor(money: number, buy: () => void) {
+    super({ picture: poster(), closeType: CloseType.shade });
     button(this.body, { look: 'blue', text: t('取消'), left: 87, y: 575, onTap: () => this.closePanel() });
-    const buy = () => {
-      call();
+    const onTap = () => {
+      buy();
       this.closePanel();
     };
-    costButton(this.body, {
-      look: 'yellow',
-      text: t('购买门票'),
-      currency: 'diamond',
-      price: money,
-      right: 87,
-      y: 575,
-      onTap: buy,
-    });
+    costButton(this.body, { look: 'yellow', text: t('购买门票'), currency: 'diamond', price: money, right: 87, y: 575, onTap });
   }
+}
+
+/** Sells the ticket for a run. */
+export function offerTicket(money: number, buy: () => void): void {
+  const pictures = [{ url: poster(), kind: 'picture' as const }];
+  const open = () => {
+    const alert = new ArenaBuyAlert(money, buy);
+    alert.disposer(() => assets.release(pictures));
+    alert.openAlert();
+  };
+  factories.get('FacLoadingFactory').startFactory(() => assets.load(pictures), open);
 }

@@ -18,7 +18,7 @@ const ready = 1;
 const isOver = ({ winnum, failnum, articlelist }: Run) => winnum >= articlelist.length || failnum >= lossesToEnd;
 
 class ArenaPanel extends RunPanel {
-  readonly ladder = new RewardLadder(this.main, { y: this.from, shape: { side: 60, interval: 200 } });
+  readonly ladder = new RewardLadder(this.main, { y: this.from, shape: { side: 60, interval: 200 }, hasCursor: true });
   private readonly prize = picture(this.main, {
     src: 'active/label_bg.png',
     slice: '20,20,20,20',
