@@ -63,10 +63,11 @@ export function winChest(player: Player, random: () => number): { id: number; nu
   return { id, num: free ? 1 : 0 };
 }
 
-/** A new die for the first line-up, and some gold. */
+/** As much as the table promises, with a new die for the first line-up on top. */
 const firstContents = [
+  { id: 1000112, num: 4 },
+  { id: 1000101, num: 2 },
   { id: 1000001, num: 40 },
-  { id: 1000112, num: 1 },
 ];
 
 export function winFirstChest(player: Player): void {

@@ -1,6 +1,6 @@
 import { factories } from '../../framework';
 import { type ChosenGroups, diceList } from '../../model';
-import { ConstCollection, FIGHT_TYPES, FightTypeEnum } from '../../tables';
+import { AppConfig, ConstCollection, FIGHT_TYPES, FightTypeEnum } from '../../tables';
 import type { MatchData } from './matchServer';
 
 /** Where the line-up of each kind of battle is kept; the others bring their own dice. */
@@ -15,6 +15,8 @@ export const lineUpOf: Record<number, keyof ChosenGroups> = {
 
 /** The line-up that the server lends for a first battle. */
 const borrowed = 1000;
+/** Until this step of the guide a player's battles are lessons. */
+const lastLesson = 999;
 
 /** Hands a battle that was found over to the module that plays it, and keeps the line-up for the next time. */
 export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): void {
@@ -28,5 +30,6 @@ export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): 
   });
   const lineUp = lineUpOf[fighttype];
   if (lineUp && data.groupid !== borrowed) diceList[lineUp] = data.groupid;
-  factories.find(FIGHT_TYPES[fighttype].module)?.startFactory();
+  const isLesson = fighttype === FightTypeEnum.PVP_FIGHT && AppConfig.TUTOR_STEP >= 0 && AppConfig.TUTOR_STEP <= lastLesson;
+  factories.find(isLesson ? 'TutorFightFactory' : FIGHT_TYPES[fighttype].module)?.startFactory();
 }

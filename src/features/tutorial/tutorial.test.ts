@@ -1,12 +1,16 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { grant } from '../../../server/game/items';
+import { player as newPlayer } from '../../../server/testing';
 import { TestClient, TestServers } from '../../../test/node/client';
 import { areaOf, findAll, tap } from '../../dev';
 import { pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { diceList, userInfo } from '../../model';
 import { AppConfig } from '../../tables';
+import { fightData } from '../battle/model/fightData';
 import type { FightDiceTabContainer } from '../dice/lineup/fightDiceTab';
+import { enterBattle } from '../match/enterBattle';
+import type { TutorFightGraphWorker } from './robot/fightGraphWorker';
 import { TutorBase } from './tutorBase';
 
 let client: TestClient;
@@ -147,3 +151,37 @@ test('the first battle with a partner ends at the chest that both have earned', 
   expect(await follow()).toEqual([1000, 1001, 1002, 1003, 1004, 1005, 1006]);
   expect(player().record).toMatchObject({ noviceguidance: '999,2999,1999' });
 }, 60_000);
+
+test('against the robot the first dice come where they help, and the first merge makes another kind', async () => {
+  await grow({});
+  const { uid, match } = await newPlayer(client.world, 'robot');
+  const { data } = await match('type=0&state=0&groupid=0&robot=1');
+  AppConfig.SERVERUID = uid;
+  AppConfig.TUTOR_STEP = 60;
+  enterBattle(0, data);
+  const robot = factories.get('TutorFightFactory');
+  // The guide holds the battle up twice.
+  const held = vi.fn();
+  robot.actions.on('.tutor.next', {}, held);
+  while (!held.mock.calls.length) await client.pass(100);
+  robot.graphWorker<TutorFightGraphWorker>('TutorFightGraphWorker')!.addBoss();
+  while (held.mock.calls.length < 2) await client.pass(100);
+  AppConfig.TUTOR_STEP = -1;
+  robot.graphWorker<TutorFightGraphWorker>('TutorFightGraphWorker')!.endBossAni();
+  await client.pass(500);
+
+  for (let summon = 0; summon < 4; summon++) {
+    tap('btnBuy');
+    await client.pass(200);
+  }
+  const { dices, diceTower } = fightData.self;
+  const board = diceTower.flatMap(({ id, diceid }) => (diceid ? [[id, dices.findIndex((die) => die.id === diceid)]] : []));
+  expect(board).toEqual([
+    [0, 3],
+    [6, 0],
+    [8, 0],
+    [12, 4],
+  ]);
+  robot.disposeFactory();
+  await client.pass(1000);
+});
