@@ -194,7 +194,7 @@ export const drawBooths = definePictures('bg', {
   'yeal_ligth2.png': bulbs(582, 1, 'red'),
   'wish_bg.png': booth(
     680,
-    900,
+    840,
     'teal',
     stand(-150, 106, dice(106, { kind: 'leaf' })) +
       stand(0, 126, icon(126, 'clover')) +
@@ -311,8 +311,17 @@ const cells = (ramp: Ramp, [plain, lit]: [string, string]) => ({
       tint(ramps.orange[3], rect(9, 88, 112, 30, 9), 0.8),
   ),
 });
-export const roundTable = defineAtlas('caristamsroundtable', cells('violet', ['item_bg.png', 'item_bg_1.png']));
-export const yearTurntable = defineAtlas('yearturntable', cells('red', ['reward_bg.png', 'reward_bg_1.png']));
+/** What the middle of a wheel holds until something is won. */
+const hope = (ramp: Ramp, sign: string) =>
+  picture(266, 266, glow(266, ramps[ramp][1], 0.8) + at(3, 3, rays(260, '#ffffff', 14, 0.5)) + at(58, 58, icon(150, sign)));
+export const roundTable = defineAtlas('caristamsroundtable', {
+  ...cells('violet', ['item_bg.png', 'item_bg_1.png']),
+  'lucky_txt.png': hope('violet', 'gift'),
+});
+export const yearTurntable = defineAtlas('yearturntable', {
+  ...cells('red', ['reward_bg.png', 'reward_bg_1.png']),
+  'lucky_txt.png': hope('red', 'cake'),
+});
 
 export const wishWell = defineAtlas('wish', {
   'wish_no_open.png': picture(160, 160, at(5, 5, box(150, 'pink'))),

@@ -79,7 +79,16 @@ export const draws: Texts = {
   个人抽奖奖励: 'Rewards for many draws',
 
   // Wishing well
-  许愿x次: ['许愿{0}次', 'Wish {0} times'],
+  许愿池规则1: [
+    '1.每天首次许愿免费，许愿叶可从日常任务中获得。',
+    '1. The first wish of the day is free. Quests bring wishing leaves.',
+  ],
+  许愿池规则2: ['2.许愿可随机获得奖池内的道具。', '2. Every wish brings something from the well.'],
+  许愿池规则3: ['3.许愿1次消耗1片许愿叶，许愿11次只消耗10片。', '3. One leaf, one wish. Ten leaves, eleven wishes.'],
+  许愿池规则4: ['4.许愿叶不足时，按100钻石/片补足。', '4. Missing leaves cost 100 diamonds each.'],
+  许愿池规则5: ['5.每次许愿增加10点幸运值，集满即可幸运抽奖。', '5. Wishes bring luck. With enough of it you may open a parcel.'],
+  许愿池规则6: ['6.许愿附赠的幸运星星和幸运饼干，可在兑换处换取道具。', '6. Lucky stars and cookies buy things in the exchange.'],
+  许愿x次: ['许愿{0}次', 'Wish ×{0}'],
   开始许愿: 'Make a wish',
   许愿次数: [`许愿次数：${span(0, '{1}')}`, `Wishes: ${span(0, '{1}')}`],
   许愿池活动说明: ['幸运许愿池', 'About the wishing well'],
@@ -117,6 +126,7 @@ export const draws: Texts = {
   '金币       15%': 'Gold 15%',
 
   // Cards
+  幸运卡牌: 'Lucky Cards',
   重置卡牌: 'New cards',
   '免费翻牌次数：': 'Free cards: ',
   '本次翻牌价格：': 'This card: ',
@@ -174,6 +184,9 @@ export const draws: Texts = {
   获得招财机会: [`再充值 ${span(0, '{1}')} 元即可获得1次机会`, `Another wave for ¥${span(0, '{1}')}`],
 
   // Treasure hunt and palace
+  额外奖励: 'Extra rewards',
+  探宝x次: ['探宝{0}次', 'Explore ×{0}'],
+  x钻石: ['{0}钻石', '{0} diamonds'],
   秘境探宝说明: 'About the treasure hunt',
   秘境探宝说明内容: [
     '消耗火把向前探索，找到沿途的宝物。走得越远，宝物越好。',
@@ -195,14 +208,14 @@ export const draws: Texts = {
   地宫探索活动说明: 'About the palace',
   第x层迷宫: ['第{0}层地宫', 'Floor {0}'],
   下一层: 'Next floor',
-  选择宝箱奖励: 'Choose your chest',
+  选择宝箱奖励: ['选择第{0}层目标宝箱', 'Floor {0}: choose your chest'],
   请先选择本层的宝箱奖励: 'First choose the chest you are after',
   点击地格探索奖励: ['点击卡牌，寻找宝箱', 'Turn the tiles and find it'],
   恭喜获得本层宝箱: 'You found the chest!',
   恭喜您找到本层的宝箱: 'You found the chest!',
   点击进入到下一层: 'Down to the next floor',
   '拥有体力值：': 'Strength: ',
-  当前购买体力: 'Buy strength',
+  当前购买体力: ['当前购买体力需要{0}钻石', 'More strength costs {0} diamonds'],
   '体力不足，花费钻石翻开': ['体力不足，是否花费{0}钻石翻开？', 'Too tired. Turn it for {0} diamonds?'],
   每日第一次探索不消耗体力: 'The first tile of the day is free',
   '1.进入每层地宫前，需先选定一个目标宝箱': '1. On each floor, choose the chest you are after.',

@@ -41,6 +41,9 @@ const listed = (command: CommandName, field?: string) => (context: Context) => {
   return waits(field ? reply[field] : Object.values(reply));
 };
 
+/** Whether the first kind of draw costs nothing now. */
+const isFirstFree = ({ luckyGuy }: Reply) => Number((luckyGuy as { consumption: string }[])[0].consumption) === 0;
+
 const isUpgradable = ({ player }: Context) =>
   collectionOf(player).dice.some(({ diceid, level, hasnum, havenew }) => {
     const cost = DataBase.getDiceConsumeByLevelAndQuality(DataBase.getElementById('dice', diceid)!.quality, level);
@@ -131,6 +134,12 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   ACTIVITY_LEI_CHONG_TIP: listed('LEI_CHONG_INFO'),
   ACTIVITY_RI_XIAO_TIP: listed('RI_XIAO_INFO'),
   ACTIVITY_LEI_XIAO_TIP: listed('LEI_XIAO_INFO'),
+  Wish_Pool_Tip(context) {
+    const { luckyvalue, maxluckyvalue } = look(context, 'WISH_POOL_INFO') as Record<string, number>;
+    return luckyvalue >= maxluckyvalue;
+  },
+  Wish_Pool_Free_Tip: (context) => isFirstFree(look(context, 'WISH_POOL_INFO')),
+  Aintsty_Red: (context) => isFirstFree(look(context, 'MID_TURN_INFO')),
   WISHING_TREE_TIP: (context) => look(context, 'WISHING_TREE_INFO').state === ready,
   NEW_YEAR_SIGN_TIP: listed('NEW_MID_SIGN_INFO'),
   JIGSAW_TIP: listed('JIG_SA_INFO', 'rewardlist'),

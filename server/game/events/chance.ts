@@ -1,4 +1,3 @@
-import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import type { Prize } from '../contest';
 import type { Context } from '../feature';
@@ -38,19 +37,13 @@ export const wheelPrizes: Chance[] = [
   { id: diamondChest, num: 1, chance: 3 },
 ];
 
-/** What the fair's crier calls: who won something good of late. */
-export function news({ realm }: Context, from: readonly Chance[]): string[] {
-  const rare = from.filter(({ chance }) => chance <= 4);
-  const names = realm
+/** What the fair's crier calls. */
+export const news = ({ realm }: Context): string[] =>
+  realm
     .players()
     .filter(({ uid }) => realm.isResident(uid))
-    .slice(0, 6);
-  return names.flatMap(({ record }, index) => {
-    const { id, num } = rare[index % rare.length] ?? {};
-    const name = DataBase.getElementById('article', id)?.name;
-    return name ? [`#green${record.playername}#end ← #yellow${name} x${num}#end`] : [];
-  });
-}
+    .slice(0, 6)
+    .map(({ record }) => `#green${record.playername}#end手气真好，抽中了大奖！`);
 
 /** What the busiest players get when a draw's ranking ends. */
 export const drawPrizes: Prize[] = [

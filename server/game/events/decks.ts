@@ -2,7 +2,7 @@ import { DataBase } from '../../../src/tables';
 import { day } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
-import { type Chance, commonPrizes, draw, plain } from './chance';
+import { type Chance, commonPrizes, draw, news, plain } from './chance';
 import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
@@ -16,11 +16,12 @@ interface Deck {
   floor: number;
 }
 
-const size = 9;
-const newDeck = (floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor });
+const newDeck = (size: number, floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor });
+/** So many cards on the table, and so many on a floor of the palace. */
+const sizes = { luckyCards: 12, underground: 9 };
 const faceDown = { id: 0, num: 0, state: -1 };
 
-const deckOf = ({ player }: Context, name: string) => player.part(name, newDeck);
+const deckOf = ({ player }: Context, name: keyof typeof sizes) => player.part(name, () => newDeck(sizes[name]));
 const shown = ({ cards }: Deck) => cards.map((card) => (card ? { ...card, state: 0 } : faceDown));
 
 /** Turns a card. The wish lies under a random one of those that are left, so it comes with the last at the latest. */
@@ -34,9 +35,12 @@ function turn(context: Context, deck: Deck, index: number, pay: () => void, othe
   return { isTarget, won: grant(context.player, [card], context.realm.random) };
 }
 
-const cookie = 1000021;
-const turnPrice = 15;
-const tasks = tasksFor(cookie);
+const flip = 1000028;
+/** Each card costs a little more than the one before; a new deck costs by what still lies face down. */
+const turnPrice = ({ cards }: Deck) => 10 + 5 * cards.filter(Boolean).length;
+const deckPrice = (deck: Deck) => (isFound(deck) ? 0 : 10 * deck.cards.filter((card) => !card).length);
+const isFound = ({ cards, target }: Deck) => cards.some((card) => card && card.id === target?.id);
+const tasks = tasksFor(flip);
 
 /** The wish of the lucky cards is a die: half a dozen rare ones are on offer. */
 function wishes(): Item[] {
@@ -68,23 +72,26 @@ export const deckCommands: Commands = {
     const deck = deckOf(context, 'luckyCards');
     return {
       articlelist: shown(deck),
-      needdiamond: turnPrice,
-      freenum: holds(context.player, cookie),
+      needdiamond: turnPrice(deck),
+      contents: news(context),
+      freenum: holds(context.player, flip),
       articleone: deck.target ?? undefined,
-      reset: deck.cards.some((card) => card && card.id === deck.target?.id) ? 1 : 0,
-      resetdiamond: 0,
+      reset: 1,
+      resetdiamond: deckPrice(deck),
     };
   },
   LOCKY_LUCK_DRAW(context, { id }) {
     const { player } = context;
-    const pay = () => (holds(player, cookie) > 0 ? take(player, cookie, 1) : take(player, diamond, turnPrice));
-    const { won } = turn(context, deckOf(context, 'luckyCards'), id, pay, commonPrizes);
+    const deck = deckOf(context, 'luckyCards');
+    const pay = () => (holds(player, flip) > 0 ? take(player, flip, 1) : take(player, diamond, turnPrice(deck)));
+    const { won } = turn(context, deck, id, pay, commonPrizes);
     return { articleone: won[0] };
   },
   LOCKY_BOX_DRAE_RESET(context) {
     const deck = deckOf(context, 'luckyCards');
-    if (!deck.cards.some((card) => card && card.id === deck.target?.id)) refuse('奖励不可领取');
-    Object.assign(deck, newDeck(deck.floor + 1));
+    if (!deck.cards.some(Boolean)) refuse('奖励不可领取');
+    take(context.player, diamond, deckPrice(deck));
+    Object.assign(deck, newDeck(sizes.luckyCards, deck.floor + 1));
     return {};
   },
   LUCKY_TASK_INFO(context) {
@@ -126,7 +133,7 @@ export const deckCommands: Commands = {
     };
     const rubble = commonPrizes.filter((prize) => !targetsOf(deck.floor).some((target) => target.id === prize.id));
     const { isTarget, won } = turn(context, deck, id, pay, rubble);
-    if (isTarget) Object.assign(deck, newDeck(deck.floor + 1));
+    if (isTarget) Object.assign(deck, newDeck(sizes.underground, deck.floor + 1));
     return { choiceid: id, isfinalreward: isTarget ? 1 : 0, rewardlist: won };
   },
   UNDERGROUND_REWARD_INFO: () => ({ allreward: [...floors, lastFloor, ...commonPrizes.map(plain)] }),

@@ -91,7 +91,6 @@ const boardOf = (context: Context) => {
   const { player, realm } = context;
   return player.periodic('boxes', week, realm.now(), () => ({
     open: Array<Item | null>(boxes).fill(null),
-    resets: 0,
     adverts: 2,
     first: true,
   }));
@@ -157,7 +156,7 @@ export const drawCommands: Commands = {
     const isFree = freeTurn(context).length === 0;
     return {
       articlelist: wheelPrizes.map(plain),
-      contents: news(context, wheelPrizes),
+      contents: news(context),
       ticketprice: ticketPrice,
       ticketarticle: { id: ticket, num: holds(context.player, ticket) },
       luckyGuy: [
@@ -190,14 +189,14 @@ export const drawCommands: Commands = {
   CARISTMAS_GET_REWARD: turnGoals.claim,
 
   BLIND_BOX_INFO(context) {
-    const { open, resets, adverts, first } = boardOf(context);
+    const { open, adverts, first } = boardOf(context);
     return {
       boxindex: open.map((item) => item ?? { id: 0, num: 0 }),
       oncediamond: boxPrice,
       alldiamond: open.filter((item) => !item).length * boxPrice,
       resetdiamond: newBoard,
       islook: adverts > 0 ? 1 : 0,
-      isfreereset: resets === 0 ? 1 : 0,
+      isfreereset: open.every(Boolean) ? 1 : 0,
       starttime: startOfWeek(context),
       endtime: endOfWeek(context),
       isfrist: first ? 1 : 0,
@@ -223,11 +222,10 @@ export const drawCommands: Commands = {
   BLIND_BOX_RESET(context, { type }) {
     const board = boardOf(context);
     if (type === 2) take(context.player, diamond, newBoard);
-    else if (board.resets > 0) {
+    else if (!board.open.every(Boolean)) {
       if (board.adverts === 0) refuse('今日次数已用完');
       board.adverts--;
     }
-    board.resets++;
     board.open.fill(null);
     return {};
   },

@@ -7,6 +7,7 @@ import { type Ladder, rungs } from '../ladder';
 export const [gold, diamond, crystal] = [1000001, 1000002, 1000027];
 /** What the wheel and the well give beside their prizes; it buys goods. */
 export const star = 1000022;
+export const cookie = 1000021;
 export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002103, 1002104, 1002105];
 
 /** What a player has claimed of an event in its present run: most run for a week. */

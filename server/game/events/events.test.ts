@@ -71,25 +71,25 @@ it('opens boxes for their price and counts the diamonds that were spent', async 
   expect(diamonds()).toBe(before - 20 + first);
   socket.send('BLIND_BOX_GET', { type: 1, id: -1 });
   const { rewards } = socket.last('BLIND_BOX_GET')!;
-  expect(rewards).toHaveLength(8);
-  expect(diamonds()).toBe(before - 20 - 8 * 40 + first + won(rewards));
+  expect(rewards).toHaveLength(11);
+  expect(diamonds()).toBe(before - 20 - 11 * 40 + first + won(rewards));
   socket.send('RI_XIAO_INFO');
   expect(socket.last('RI_XIAO_INFO')!.rewardinfo[0].status).toBe(1);
 });
 
-it('hides the wished die under one of nine cards, and turns each card once', async () => {
+it('hides the wished die under one of twelve cards, and turns each card once', async () => {
   const { socket, clock } = await ann();
   socket.send('LOCKY_LUCK_DRAW', { id: 0 });
   expect(socket.last('LOCKY_LUCK_DRAW')).toMatchObject({ status: 1 });
   for (let deck = 0; deck < 5; deck++) {
     clock.now += 10_000;
     socket.send('LUCKY_BOX_CHOICE', { id: deck });
-    for (const id of [0, 0, 1, 2, 3, 4, 5, 6, 7, 8]) socket.send('LOCKY_LUCK_DRAW', { id });
+    for (const id of [0, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]) socket.send('LOCKY_LUCK_DRAW', { id });
     socket.send('LOCKY_BOX_DRAW_INFO');
     const { articlelist, articleone, reset } = socket.last('LOCKY_BOX_DRAW_INFO')!;
     expect(articlelist.filter(({ id }) => id === articleone!.id)).toHaveLength(1);
     expect(reset).toBe(1);
     socket.send('LOCKY_BOX_DRAE_RESET');
   }
-  expect(socket.all('LOCKY_LUCK_DRAW').filter(({ status }) => status === 0)).toHaveLength(45);
+  expect(socket.all('LOCKY_LUCK_DRAW').filter(({ status }) => status === 0)).toHaveLength(60);
 });

@@ -1,10 +1,12 @@
+import { DataBase } from '../../../src/tables';
 import { addScore, type Contest } from '../contest';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
-import { commonPrizes, draw, drawPrizes, plain } from './chance';
+import { commonPrizes, draw, drawPrizes, news, plain } from './chance';
 import {
   claimsOf,
+  cookie,
   crystal,
   diamond,
   endOfWeek,
@@ -20,18 +22,23 @@ import {
 // The wishing well: leaves buy wishes, and wishes fill a bar of luck that turns a wheel of one's own choice.
 
 const leaf = 1000012;
-const leafPrice = 30;
-const atOnce = 5;
-const luckNeeded = 10;
-const choices = 4;
+const leafPrice = 100;
+/** Eleven for the price of ten. */
+const atOnce = 11;
+const luckPerWish = 10;
+const luckNeeded = 300;
+const choices = 6;
 
-const luckyPrizes: Item[] = [
+/** Dice to wish for: the rarer, the fewer of a kind. */
+const luckyPrizes = (): Item[] =>
+  DataBase.getTableByName('dice')
+    .filter((row) => row.quality >= 3 && row.show !== 1)
+    .slice(0, 16)
+    .map((row) => ({ id: row.articleid, num: row.quality === 4 ? 1 : 8 }));
+const showcase: Item[] = [
+  { id: goldenChest, num: 1 },
   { id: kingsChest, num: 1 },
-  { id: crystal, num: 2 },
-  { id: diamond, num: 200 },
-  { id: goldenChest, num: 2 },
-  { id: gold, num: 8000 },
-  { id: ironChest, num: 5 },
+  { id: crystal, num: 1 },
 ];
 const contest: Contest = {
   name: 'wishes',
@@ -40,20 +47,52 @@ const contest: Contest = {
   prizes: drawPrizes,
 };
 
-/** What stars buy; the wheel of joy pays with them too. */
-const goods = [
-  { id: 1, item: { id: ironChest, num: 1 }, price: 5 },
-  { id: 2, item: { id: gold, num: 1000 }, price: 8 },
-  { id: 3, item: { id: goldenChest, num: 1 }, price: 15 },
-  { id: 4, item: { id: crystal, num: 1 }, price: 40 },
-];
-const shelf = () =>
-  goods.map(({ id, item, price }) => ({ id, articlelist: [item], price, order: id, number: 99, name: '', buytype: star }));
+interface Good {
+  id: number;
+  coin: number;
+  item: Item;
+  price: number;
+  /** How often it can be had in a week; -1 without a limit. */
+  limit: number;
+}
 
-function exchange({ player, realm }: Context, id: number, count: number) {
+/** What cookies and stars buy; the wheel of joy takes them too. */
+const goods: Good[] = [
+  { id: 1, coin: cookie, item: { id: gold, num: 1000 }, price: 4, limit: -1 },
+  { id: 2, coin: cookie, item: { id: ironChest, num: 1 }, price: 5, limit: -1 },
+  { id: 3, coin: cookie, item: { id: diamond, num: 20 }, price: 8, limit: 10 },
+  { id: 4, coin: cookie, item: { id: goldenChest, num: 1 }, price: 15, limit: 5 },
+  { id: 5, coin: star, item: { id: goldenChest, num: 1 }, price: 15, limit: -1 },
+  { id: 6, coin: star, item: { id: crystal, num: 1 }, price: 40, limit: 5 },
+  { id: 7, coin: star, item: { id: kingsChest, num: 1 }, price: 60, limit: 2 },
+];
+const bought = ({ player, realm }: Context) =>
+  player.periodic<Record<number, number>>('exchanged', week, realm.now(), () => ({}));
+const shelf = (context: Context, coin: number) =>
+  goods
+    .filter((good) => good.coin === coin)
+    .map(({ id, item, price, limit }) => {
+      const buynum = limit < 0 ? -1 : (bought(context)[id] ?? 0);
+      return {
+        id,
+        articlelist: [item],
+        price,
+        order: id,
+        number: limit,
+        buynum,
+        subtype: coin === cookie ? 1 : 2,
+        buytype: coin,
+      };
+    });
+
+function exchange(context: Context, id: number, count: number) {
+  const { player, realm } = context;
   const good = goods.find((one) => one.id === id) ?? refuse('商品不存在');
-  const times = Math.min(99, Math.max(1, count));
-  take(player, star, good.price * times);
+  const times = Math.min(999, Math.max(1, count));
+  const before = bought(context)[id] ?? 0;
+  if (good.limit >= 0 && before + times > good.limit) refuse('商品已售出');
+  take(player, good.coin, good.price * times);
+  bought(context)[id] = before + times;
   return grant(player, [{ id: good.item.id, num: good.item.num * times }], realm.random);
 }
 
@@ -90,22 +129,23 @@ export const wishCommands: Commands = {
     const { luck, chosen } = wellOf(context);
     const leaves = holds(player, leaf);
     return {
-      articlelist: commonPrizes.map(plain),
+      articlelist: showcase,
+      contents: news(context),
       ticketnum: leaves,
       ticketprice: leafPrice,
       ticketarticle: { id: leaf, num: leaves },
       luckyGuy: [
         { id: leaf, type: '0', consumption: claimsOf(context, 'free wish', day).length === 0 ? '0' : '1' },
-        { id: leaf, type: '1', consumption: String(atOnce) },
+        { id: leaf, type: '1', consumption: String(atOnce - 1) },
       ],
       starttime: startOfWeek(context),
       endtime: endOfWeek(context),
       remainingtime: untilNext(week, realm.now()),
       maxluckyvalue: luckNeeded,
       luckyvalue: luck,
-      allreward: [...luckyPrizes, ...commonPrizes.map(plain)],
-      lucklyreward: luckyPrizes,
-      choicelucklyreward: chosen.map((index) => luckyPrizes[index]),
+      allreward: [...showcase, ...luckyPrizes(), ...commonPrizes.map(plain)],
+      lucklyreward: luckyPrizes(),
+      choicelucklyreward: chosen.map((index) => luckyPrizes()[index]),
       othernum: atOnce,
     };
   },
@@ -115,21 +155,26 @@ export const wishCommands: Commands = {
     const free = claimsOf(context, 'free wish', day);
     if (count === 1 && free.length === 0) free.push(0);
     else {
-      const own = Math.min(count, holds(player, leaf));
-      take(player, diamond, (count - own) * leafPrice);
+      const price = count === 1 ? 1 : count - 1;
+      const own = Math.min(price, holds(player, leaf));
+      take(player, diamond, (price - own) * leafPrice);
       take(player, leaf, own);
     }
-    wellOf(context).luck += count;
+    wellOf(context).luck += count * luckPerWish;
     addScore(realm, contest, player, count);
     const won = Array.from({ length: count }, () => plain(commonPrizes[draw(context, commonPrizes)]));
-    const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
+    const coins = [
+      { id: star, num: count },
+      { id: cookie, num: 2 * count },
+    ];
+    const [thebreadarticle] = grant(player, coins, realm.random);
     return { articlelist: grant(player, won, realm.random), thebreadarticle };
   },
   WISH_POOL_CHOICE_REWARD(context, { intlist }) {
-    const chosen = [...new Set(intlist)].map((id) => luckyPrizes.findIndex((prize) => prize.id === id));
+    const chosen = [...new Set(intlist)].map((id) => luckyPrizes().findIndex((prize) => prize.id === id));
     if (chosen.length !== choices || chosen.includes(-1)) refuse('设置无效');
     wellOf(context).chosen = chosen;
-    return { articlelist: chosen.map((index) => luckyPrizes[index]) };
+    return { articlelist: chosen.map((index) => luckyPrizes()[index]) };
   },
   WISH_POOL_LUCKLY_REWARD(context) {
     const { player, realm } = context;
@@ -137,28 +182,27 @@ export const wishCommands: Commands = {
     if (well.luck < luckNeeded || well.chosen.length === 0) refuse('奖励不可领取');
     well.luck -= luckNeeded;
     const index = Math.floor(realm.random() * well.chosen.length);
-    const prize = luckyPrizes[well.chosen[index]];
-    well.chosen = [];
+    const prize = luckyPrizes()[well.chosen[index]];
     return { articlelist: grant(player, [prize], realm.random), index };
   },
-  WISH_POOL_SHOP_INFO: ({ player, realm }) => ({
-    shoplist: shelf(),
-    shoplist2: [],
-    exchange1: { id: star, num: holds(player, star) },
-    exchange2: { id: star, num: holds(player, star) },
-    remainingtime: untilNext(week, realm.now()),
+  WISH_POOL_SHOP_INFO: (context) => ({
+    shoplist: shelf(context, cookie),
+    shoplist2: shelf(context, star),
+    exchange1: { id: cookie, num: holds(context.player, cookie) },
+    exchange2: { id: star, num: holds(context.player, star) },
+    remainingtime: untilNext(week, context.realm.now()),
   }),
   WISH_POOL_SHOP_EXCHANGE: (context, { id, type }) => ({ articlelist: exchange(context, id, type) }),
   WISH_POOL_RANKING_INFO(context) {
     const { list, score, ranking } = ranksOf(context, contest);
     return { rankinfo: list, score, ranking };
   },
-  MID_TURN_SHOP_LIST: ({ player, realm }) => ({
-    shoplist: shelf(),
-    shoplist2: [],
-    mooncake1: { id: star, num: holds(player, star) },
-    mooncake2: { id: star, num: holds(player, star) },
-    remainingtime: untilNext(week, realm.now()),
+  MID_TURN_SHOP_LIST: (context) => ({
+    shoplist: shelf(context, cookie),
+    shoplist2: shelf(context, star),
+    mooncake1: { id: cookie, num: holds(context.player, cookie) },
+    mooncake2: { id: star, num: holds(context.player, star) },
+    remainingtime: untilNext(week, context.realm.now()),
   }),
   MID_TURN_SHOP_BUY: (context, { id, type }) => ({ reward: exchange(context, id, type) }),
 

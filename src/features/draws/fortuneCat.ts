@@ -18,7 +18,7 @@ class FortuneCatNumElement extends Node {
   private passed = 0;
 
   constructor(parent: Node, x: number) {
-    super(parent, { x, ...digit });
+    super(parent, { x, y: 406, ...digit });
     picture(this, { src: 'fortunecat/catnum_bg.png', ...digit });
     const strip = new Node(this, { x: 10, y: 12, width: digit.width - 20, height: digit.height - 30 });
     strip.clip = true;

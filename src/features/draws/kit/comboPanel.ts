@@ -30,6 +30,7 @@ export class MidComboLotteryPanel extends Node {
         .to({ scale: 1 }, 260, ease.backOut);
     });
     cards.x = (this.width - cards.width) / 2;
+    cards.y = Math.max(20, (area.height - cards.height) / 2 - 60);
     app.topEffectLayer.add(this);
     factories.get('HallFactory').dispatchAction('.check.get.new.dice');
   }

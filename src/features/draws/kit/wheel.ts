@@ -60,6 +60,7 @@ interface WheelOptions extends NodeOptions {
 export class Wheel extends Node {
   private readonly bulbs;
   private readonly ring: Ring<MidTurnItem>;
+  private readonly waiting;
   private readonly middle: Node;
   private readonly won;
   private readonly wonTxt;
@@ -72,6 +73,7 @@ export class Wheel extends Node {
     this.ring = new Ring(this, { x: border, y: border, places: around(4, 4), stepX: step, stepY: step, make, rest });
     this.ring.on('.complete', () => this.stop());
     const room = { x: border + step, y: border + step, width: 2 * step - 6, height: 2 * step - 6 };
+    this.waiting = picture(this, { src: `${cell.split('/')[0]}/lucky_txt.png`, ...room });
     this.middle = new Node(this, { ...room, visible: false });
     const { width } = room;
     label(this.middle, { look: 'value', text: t('恭喜获得'), y: 22, width, align: 'center' });
@@ -88,11 +90,12 @@ export class Wheel extends Node {
   /** In the middle, while nothing that was won stands there. */
   setNote(text: string): void {
     this.note.text = text;
+    this.waiting.visible = !text && !this.middle.visible;
   }
 
   showWon(item?: Item): void {
     this.middle.visible = !!item;
-    this.note.visible = !item;
+    this.waiting.visible = this.note.visible = !item;
     if (!item) return;
     this.won.setInfo(item);
     this.wonTxt.text = describe(item);

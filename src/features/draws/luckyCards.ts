@@ -1,0 +1,173 @@
+import {
+  Alert,
+  addMsg,
+  currencyEnough,
+  DiceGetPanel,
+  entityOf,
+  htmlTransform,
+  showAlert,
+  showCurrencyEffect,
+} from '../../common';
+import { button, label, list, markup, Node, picture, pointer, type Row } from '../../engine';
+import { send } from '../../model';
+import type { Reply } from '../../protocol';
+import { t } from '../../tables';
+import { activityModule, hear } from '../activities/frame';
+import { CardScreen, Cards } from './cardScreen';
+import { DrawGraphWorker, sorted } from './kit';
+
+type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;
+const faceDown = -1;
+const help = {
+  title: '全民狂欢季 优惠享福利',
+  lines: [
+    '1.先选择心仪的骰子放入卡牌组中，然后通过消耗钻石翻牌获得',
+    '2.可以在【获取次数】中，获得免费的翻牌次数',
+    '3.翻牌所消耗的钻石会逐次提升',
+    '4.【重置卡牌】会根据当前场上剩余未翻开卡牌计算消耗，未翻开的卡牌越多，消耗的钻石越多',
+  ],
+};
+
+/** What others found. */
+class LuckyRecordElement extends Node implements Row<string> {
+  private readonly text = markup(this, { look: 'small', x: 16, width: 600, height: 28, valign: 'middle' });
+
+  constructor(parent: Node) {
+    super(parent, { width: 630, height: 28 });
+  }
+
+  show(line: string): void {
+    this.text.text = htmlTransform(line);
+  }
+}
+
+class LuckyRemakePanel extends CardScreen {
+  readonly cards = new Cards(this.board, { y: 150, columns: 4, width: 157, height: 206, back: 'underground/lucky_brand.png' });
+  private readonly records;
+  private readonly wish: Node;
+  private readonly wishImg;
+  private readonly freeTxt;
+  private readonly priceTxt;
+  readonly numbtn;
+  readonly resetbtn;
+
+  constructor() {
+    super(help);
+    const { board } = this;
+    const frame = picture(board, {
+      src: 'library/rounded_rectangle.png',
+      slice: '10,10,10,10',
+      x: 38,
+      y: 826,
+      width: 644,
+      height: 130,
+    });
+    this.records = list<string>(frame, { x: 7, y: 8, width: 630, height: 114, row: (parent) => new LuckyRecordElement(parent) });
+    this.wish = new Node(board, { x: 50, y: 980, width: 620, height: 130 });
+    label(this.wish, { look: 'heading', text: t('心愿奖励:'), height: 120, valign: 'middle', width: 140, overflow: 'shrink' });
+    this.wishImg = picture(this.wish, { x: 146, width: 120, height: 120, fit: 'inside' });
+    this.freeTxt = label(this.wish, { look: 'value', x: 290, y: 16 });
+    const price = label(this.wish, { look: 'value', text: t('本次翻牌价格：'), x: 290, y: 66 });
+    picture(this.wish, {
+      src: 'library/icon_diamond.png',
+      x: 296 + price.textWidth,
+      y: 62,
+      width: 38,
+      height: 38,
+      fit: 'inside',
+    });
+    this.priceTxt = label(this.wish, { look: 'value', x: 340 + price.textWidth, y: 66 });
+    this.numbtn = button(board, { look: 'yellow', text: t('获取次数'), x: 100, y: 1140, width: 230 });
+    this.resetbtn = button(board, { look: 'blue', text: t('重置卡牌'), x: 390, y: 1140, width: 230 });
+  }
+
+  setInfo({ articlelist, articleone, contents, freenum, needdiamond, reset }: Board): void {
+    this.showBoard(t('幸运卡牌'));
+    this.cards.setInfo(articlelist);
+    this.records.items = [...contents].reverse();
+    this.records.scrollTo(contents.length);
+    this.wishImg.src = articleone ? (entityOf(articleone).article?.iconUrl ?? '') : '';
+    this.freeTxt.text = `${t('免费翻牌次数：')}${freenum}`;
+    this.priceTxt.text = needdiamond;
+    this.resetbtn.visible = reset !== 0;
+    this.numbtn.x = reset ? 100 : 245;
+  }
+}
+
+class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BOX_CHOICE_INFO'> {
+  private board: Board | undefined;
+
+  constructor(panel: LuckyRemakePanel) {
+    super('LuckyRemakeGraphWorker', panel, 'LUCKY_BOX_CHOICE_INFO');
+    const showTips = this.dots([panel.numbtn, 'Lucky_Task_Tip']);
+    const isChosen = 1;
+    this.shows(({ articlelist, type }) => {
+      if (type === isChosen) send('LOCKY_BOX_DRAW_INFO');
+      else panel.showChoice(t('选择心愿骰子'), articlelist, '未选择心愿骰子！');
+    });
+    hear(this, 'LUCKY_BOX_CHOICE', () => send('LOCKY_BOX_DRAW_INFO'));
+    hear(this, 'LOCKY_BOX_DRAW_INFO', (reply) => {
+      this.board = reply;
+      panel.setInfo(reply);
+      showTips();
+    });
+    hear(this, 'LOCKY_LUCK_DRAW', ({ articleone }) => {
+      send('LOCKY_BOX_DRAW_INFO');
+      if (articleone) this.celebrate(articleone);
+    });
+    hear(this, 'LOCKY_BOX_DRAE_RESET', () => this.ask());
+    this.goals('LUCKY_TASK_INFO', {
+      title: '次数获取任务',
+      claim: 'LUCKY_GET_REWARD',
+      read: ({ tasklist }) => ({
+        goals: sorted(
+          tasklist.map(({ id, describe, reward, status, num, hasnum }) => {
+            return { id, text: describe, rewards: reward, status, reached: hasnum, needed: num };
+          }),
+        ),
+        note: t('奖券任务每天零点刷新'),
+      }),
+    });
+    panel.on('.choose', (id: number) => send('LUCKY_BOX_CHOICE', { id }));
+    panel.cards.on('.click', (index: number) => this.flip(index));
+    panel.numbtn.on('tap', () => send('LUCKY_TASK_INFO'));
+    panel.resetbtn.on('tap', () => this.reset());
+  }
+
+  private flip(id: number): void {
+    const { board } = this;
+    if (board?.articlelist[id]?.state !== faceDown) return;
+    if (board.freenum > 0) send('LOCKY_LUCK_DRAW', { id });
+    else this.buy('你是否花费x钻石翻牌', board.needdiamond, () => send('LOCKY_LUCK_DRAW', { id }));
+  }
+
+  private buy(question: string, price: number, done: () => void): void {
+    const confirm = () => {
+      if (currencyEnough('diamond', price, this.goShop)) done();
+    };
+    showAlert(t(question, [price]), { flag: Alert.CONFIRM_CANCEL, confirm });
+  }
+
+  private celebrate(item: { id: number; num: number }): void {
+    const { article } = entityOf(item);
+    if (article?.isgold) showCurrencyEffect(pointer.last, 'gold');
+    else if (article?.isdiamond) showCurrencyEffect(pointer.last, 'diamond');
+    else if (article?.isdice) new DiceGetPanel().setInfo(item);
+  }
+
+  private reset(): void {
+    const { board } = this;
+    if (!board) return;
+    const deal = () => send('LOCKY_BOX_DRAE_RESET');
+    if (board.resetdiamond === 0) deal();
+    else if (board.articlelist.every(({ state }) => state === faceDown)) addMsg(t('至少翻牌一次才能重置！'));
+    else this.buy('重置卡牌更换所有卡牌', board.resetdiamond, deal);
+  }
+}
+
+export default activityModule({
+  panel: () => new LuckyRemakePanel(),
+  worker: (panel) => new LuckyRemakeGraphWorker(panel),
+  waits: true,
+  isReleased: true,
+});

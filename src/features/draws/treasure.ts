@@ -1,0 +1,361 @@
+import {
+  Alert,
+  addComponentImage,
+  addMsg,
+  CloseType,
+  CommonItemsPanel,
+  costButton,
+  entityOf,
+  type Item,
+  ItemViewNumGrid,
+  PackageGrid,
+  paper,
+  StageClosePanel,
+  setComponentRed,
+  showAlert,
+  showGiftReward,
+  showSkipAlert,
+} from '../../common';
+import { bar, button, label, markup, Node, picture, scroll } from '../../engine';
+import { factories } from '../../framework';
+import { onReply, redDots, send, userInfo } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, ColorEnum, ConstCollection, Locale, t } from '../../tables';
+import { activityModule, hear } from '../activities/frame';
+import {
+  around,
+  BestThree,
+  Broadcast,
+  DrawGraphWorker,
+  MidComboLotteryPanel,
+  openPrizes,
+  type Ranking,
+  RankingPanel,
+  Ring,
+  type RingCell,
+  rich,
+  timeLeft,
+} from './kit';
+
+type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
+
+const costOf = ({ ticket }: Hunt, type: 0 | 1) => Number(ticket[type]?.consumption ?? 0);
+const isClaimed = 2;
+
+/** The stages along the way, each with a chest of its own. Emits '.select' with the index of one. */
+class ProgressRewardsGrid extends Node {
+  private readonly area = scroll(this, { width: 580, height: 150, horizontal: true });
+  private readonly track = bar(this.area.content, {
+    skin: 'scene/prograss_normal.png',
+    fill: 'scene/prograss_normal$bar.png',
+    slice: '0,20,0,20',
+    y: 40,
+    height: 26,
+  });
+  private readonly countTxt = label(this.area.content, { look: 'emphasis', y: 38, height: 28, valign: 'middle' });
+  private readonly step = 150;
+  private buttons: { btn: ReturnType<typeof button>; mark: ReturnType<typeof label> }[] = [];
+
+  constructor(parent: Node, options: { x: number; y: number }) {
+    super(parent, { width: 580, height: 150, ...options });
+  }
+
+  setInfo({ explore, explorenum }: Hunt): void {
+    const { content } = this.area;
+    content.width = this.track.width = Math.max(this.width, explore.length * this.step);
+    const step = content.width / Math.max(1, explore.length);
+    while (this.buttons.length < explore.length) {
+      const index = this.buttons.length;
+      const btn = button(content, { look: 'green-small', text: t('X阶段进度奖', [index + 1]), width: 130, y: 82 });
+      btn.on('tap', () => this.emit('.select', index));
+      this.buttons.push({ btn, mark: label(content, { look: 'caption', y: 8, width: 120, align: 'center' }) });
+    }
+    let reached = 0;
+    explore.forEach(({ phasenum, type }, index) => {
+      const { btn, mark } = this.buttons[index];
+      btn.x = (index + 1) * step - 140;
+      mark.x = btn.x + 5;
+      mark.text = t('X次', [phasenum]);
+      btn.grey = type === isClaimed;
+      setComponentRed(btn, type === 1, 0.8);
+      const before = explore[index - 1]?.phasenum ?? 0;
+      reached += Math.min(1, Math.max(0, (explorenum - before) / (phasenum - before)));
+    });
+    this.track.value = reached / Math.max(1, explore.length);
+    this.countTxt.text = explorenum;
+    this.countTxt.x = 16;
+  }
+}
+
+class SeekingTreasuresPanel extends StageClosePanel {
+  private readonly torches = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
+  readonly btnShop = button(this.body, { skin: 'union/btn_plus.png', x: 204, y: 232, width: 40, height: 40 });
+  private readonly timeTxt = markup(this.body, {
+    look: 'amount',
+    right: 60,
+    y: 238,
+    height: 30,
+    valign: 'middle',
+    align: 'right',
+  });
+  readonly news = new Broadcast(this.body, { x: 40, y: 284 });
+  readonly btnList = button(this.body, { look: 'blue-small', text: t('奖励一览'), right: 50, y: 336, width: 160 });
+  readonly btnExtra = button(this.body, { look: 'yellow-small', text: t('额外奖励'), x: 50, y: 336, width: 160 });
+  readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 506 });
+  readonly btnTen = costButton(this.body, { look: 'green', width: 250, right: 70, y: 506 });
+  readonly stages = new ProgressRewardsGrid(this.body, { x: 50, y: 630 });
+  readonly btnRank = button(this.body, { look: 'blue-small', text: t('总榜'), right: 50, y: 832, width: 120 });
+  readonly btnPrizes = button(this.body, { look: 'yellow-small', text: t('排行奖励一览'), right: 50, y: 886, width: 120 });
+  private readonly best = new BestThree(this.body, '探索XX次', { x: 50, y: 832, width: 440 });
+  private readonly ownTxt = markup(this.body, { look: 'good', x: 56, y: 986 });
+  private readonly countTxt = markup(this.body, { look: 'amount', right: 190, y: 986, align: 'right' });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}secret_setting.png`, closeType: CloseType.both });
+    this.btnHelp.set({ x: 24, y: 84 });
+    this.setHelpInfo(t('秘境探宝说明'), t('秘境探宝说明内容'));
+  }
+
+  setInfo(info: Hunt): void {
+    const { torchnum, ticketarticle, remainingtime } = info;
+    const torch = { id: ticketarticle?.id, num: torchnum };
+    this.torches.setInfo(torch);
+    for (const [type, btn] of [this.btnOnce, this.btnTen].entries()) {
+      const cost = costOf(info, type as 0 | 1);
+      btn.text = t('探宝x次', [type ? 10 : 1]);
+      btn.setIcon(cost ? (entityOf(torch).article?.iconUrl ?? '') : '');
+      btn.price = cost || t('免费');
+      setComponentRed(btn, torchnum >= cost, 0.9);
+    }
+    this.stages.setInfo(info);
+    this.timeTxt.text = timeLeft('活动结束倒计时', remainingtime);
+    setComponentRed(this.btnExtra, redDots.has('TREASUR_REWARD_TIP_ID'), 0.8);
+  }
+
+  showRankInfo({ rankinfo, ranking, score }: Ranking): void {
+    this.best.setInfo(rankinfo);
+    this.ownTxt.text = t('我的排名X', [ranking > 0 ? ranking : t('未上榜')]);
+    this.countTxt.text = rich('探索XX次', score, ColorEnum.COLOR_YELLOW_TEXT);
+  }
+}
+
+/** One of the four things that a stage may give. */
+class SeekingProgressElement extends Node implements RingCell {
+  private readonly frame = picture(this, {
+    src: 'library/selected_bg.png',
+    slice: '20,20,20,20',
+    x: -7,
+    y: -7,
+    width: 150,
+    height: 150,
+  });
+  readonly item = new PackageGrid(this, { width: 136, height: 136 });
+
+  constructor(parent: Node) {
+    super(parent, { width: 136, height: 136 });
+    this.item.showTip = true;
+    this.select = false;
+  }
+
+  set select(isLit: boolean) {
+    this.frame.visible = isLit;
+  }
+}
+
+/** Draws the reward of a stage. */
+class SeekingProgressPanel extends StageClosePanel {
+  private readonly ground = paper(this, { y: 84, across: 30, down: 110 });
+  readonly ring = new Ring(this.ground, {
+    x: 163,
+    y: 90,
+    places: around(2, 2),
+    stepX: 164,
+    stepY: 154,
+    rest: 300,
+    make: (parent) => new SeekingProgressElement(parent),
+  });
+  private readonly leftTxt = markup(this.ground, { look: 'amount', y: 402, width: 626, align: 'center' });
+  readonly rewardsBtn = button(this.ground, { look: 'blue', text: t('领取'), centerX: 0, y: 440 });
+
+  constructor(readonly stage: number) {
+    super({ height: 650, closeType: CloseType.both, title: t('X阶段进度奖', [stage + 1]) });
+    const text = t('每次领取都可在下列展示中随机获得一个道具');
+    label(this.ground, { look: 'paper', text, y: 30, width: 626, align: 'center', overflow: 'shrink' });
+  }
+
+  setItems(items: readonly (Item | undefined)[]): void {
+    for (const [index, cell] of this.ring.cells.entries()) cell.item.setInfo(items[index] ?? {});
+  }
+
+  setLeft(count: number): void {
+    this.leftTxt.text = rich('当前可领取x次', count);
+    this.rewardsBtn.grey = count === 0;
+  }
+}
+
+class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel, 'SEEKING_TREASURES_INFO'> {
+  private info: Hunt | undefined;
+  private stage = 0;
+  private spins = 0;
+  private readonly dialog = this.beside(() => this.makeDialog());
+
+  constructor(panel: SeekingTreasuresPanel) {
+    super('SeekingTreasuresGraphWorker', panel, 'SEEKING_TREASURES_INFO');
+    this.shows((reply) => {
+      this.info = reply;
+      panel.setInfo(reply);
+      panel.news.setLines(reply.contents);
+    });
+    this.sells();
+    onReply(this, 'NEW_TIP', () => this.info && panel.setInfo(this.info));
+    hear(this, 'SEEKING_TREASURES_LOTTERY', ({ articlelist }) => {
+      new MidComboLotteryPanel().setInfo(articlelist);
+      this.ask();
+    });
+    hear(this, 'SEEKING_TREASURES_REWARDS_LIST', ({ articlelist: items }) => {
+      new CommonItemsPanel({ title: t('探宝奖励一览'), text: t('探宝活动可寻得的所有宝物'), items }).openAlert();
+    });
+    this.listenToStages();
+    this.listenToRanking();
+    this.goals('SEEKING_COUNTREWATDS_INFO', {
+      title: '额外奖励',
+      claim: 'SEEKING_COUNTREWATDS_GET',
+      refusal: '请先去探宝',
+      isLadder: true,
+      read: ({ rewards, num }) => ({
+        goals: rewards.map(({ id, hasnum, status, rewards }) => {
+          return { id, text: rich('探索次数X', hasnum), rewards, status, reached: num, needed: hasnum };
+        }),
+        note: rich('我的探索次数x', rewards.length ? num : 0),
+      }),
+    });
+    panel.btnOnce.on('tap', () => this.explore(0));
+    panel.btnTen.on('tap', () => this.explore(1));
+    panel.btnShop.on('tap', this.openShop);
+    panel.btnList.on('tap', () => send('SEEKING_TREASURES_REWARDS_LIST'));
+    panel.btnExtra.on('tap', () => send('SEEKING_COUNTREWATDS_INFO'));
+  }
+
+  override ask(): void {
+    super.ask();
+    send('SEEKING_TREASURES_RANK');
+  }
+
+  private readonly openShop = (): void => factories.get('TreasuresShopFactory').startFactory();
+
+  private explore(type: 0 | 1): void {
+    const { info } = this;
+    if (!info) return;
+    const draw = () => send('SEEKING_TREASURES_LOTTERY', { type });
+    const missing = costOf(info, type) - info.torchnum;
+    if (missing <= 0) {
+      draw();
+      return;
+    }
+    const price = missing * info.torchprice;
+    const pay = () => (userInfo.diamond >= price ? draw() : this.offerDiamonds());
+    if (ConstCollection.HintSkip_SeekingTreasure) {
+      pay();
+      return;
+    }
+    const closed = (isTicked: boolean) => {
+      if (isTicked) ConstCollection.HintSkip_SeekingTreasure = true;
+    };
+    const text = Locale.getHtmlString('火炬不足', [ColorEnum.COLOR_WHITE, t('x钻石', [price])]) ?? '';
+    const skip = { label: t('默认使用钻石抵扣，本次不再提示'), closed };
+    this.markShop(showSkipAlert(text, skip, this.choice('钻石抵扣', pay)));
+  }
+
+  private offerDiamonds(): void {
+    this.markShop(showAlert(t('您的钻石不足，无法抵扣'), { ...this.choice('钻石获取', this.goShop), single: false }));
+  }
+
+  /** Diamonds on the right, torches on the left. */
+  private choice(name: string, cancel: () => void) {
+    const names = [t(name), t('火炬商店')];
+    return { flag: Alert.CANCEL_CONFIRM, names, cancel, confirm: this.openShop, closeType: CloseType.both };
+  }
+
+  private markShop(alert?: Alert): void {
+    if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'shop/discount.png');
+  }
+
+  private listenToStages(): void {
+    this.base.stages.on('.select', (index: number) => {
+      if (this.info?.explore[index]?.type === isClaimed) {
+        addMsg(t('已领取'));
+        return;
+      }
+      this.stage = index;
+      this.dialog.open();
+      send('SEEKING_TREASURES_PROGRESS_REWARDS_LIST', { id: index });
+    });
+    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_LIST', ({ rewards, num }) => {
+      this.spins = num;
+      this.dialog.shown?.setItems(rewards.map((one) => one.rewards));
+      this.dialog.shown?.setLeft(num);
+    });
+    const refused = () => {
+      if (this.dialog.shown) this.dialog.shown.rewardsBtn.disabled = false;
+    };
+    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_GET', (reply) => this.spin(reply), refused);
+  }
+
+  private makeDialog(): SeekingProgressPanel {
+    const panel = new SeekingProgressPanel(this.stage);
+    panel.rewardsBtn.on('tap', () => {
+      if (this.spins === 0) {
+        addMsg(t('请先去探宝'));
+        return;
+      }
+      panel.rewardsBtn.disabled = true;
+      send('SEEKING_TREASURES_PROGRESS_REWARDS_GET', { id: panel.stage });
+    });
+    panel.once('.remove', () => this.ask());
+    return panel;
+  }
+
+  private spin({ index, rewards, num }: Reply<'SEEKING_TREASURES_PROGRESS_REWARDS_GET'>): void {
+    this.spins = num;
+    const panel = this.dialog.shown;
+    if (!panel) {
+      showGiftReward(rewards);
+      return;
+    }
+    panel.ring.selectId = 0;
+    panel.ring.once('.complete', () => {
+      panel.rewardsBtn.disabled = false;
+      panel.setLeft(num);
+      showGiftReward(rewards);
+    });
+    panel.ring.startTurn(index);
+  }
+
+  private listenToRanking(): void {
+    const read = ({ list, rank, num }: Reply<'SEEKING_TREASURES_RANK'>): Ranking => ({
+      rankinfo: list.map(({ secretplacerank, num: score, ...one }) => ({ ...one, ranking: secretplacerank, score })),
+      ranking: rank,
+      score: num,
+    });
+    const window = this.beside(() => new RankingPanel('探索XX次'));
+    let last: Ranking = { rankinfo: [], ranking: 0, score: 0 };
+    onReply(this, 'SEEKING_TREASURES_RANK', (reply) => {
+      last = read(reply);
+      this.base.showRankInfo(last);
+      window.shown?.setInfo(last);
+    });
+    this.base.btnRank.on('tap', () => {
+      window.open().setInfo(last);
+      send('SEEKING_TREASURES_RANK');
+    });
+    hear(this, 'SEEKING_TREASURES_RANK_REWARDS', ({ rewardlist }) => openPrizes(rewardlist));
+    this.base.btnPrizes.on('tap', () => send('SEEKING_TREASURES_RANK_REWARDS'));
+  }
+}
+
+export default activityModule({
+  pictures: ['secret_setting.png'],
+  panel: () => new SeekingTreasuresPanel(),
+  worker: (panel) => new SeekingTreasuresGraphWorker(panel),
+  isReleased: true,
+});
