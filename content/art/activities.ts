@@ -15,7 +15,6 @@ import {
   line,
   onGrid,
   panel,
-  plate,
   type Ramp,
   ramps,
   rays,
@@ -88,7 +87,7 @@ export const activityWindows = definePictures('bg', {
     680,
     770,
     'green',
-    scene([-150, 110, sign('flower')], [0, 140, die({ kind: 'leaf' })], [150, 116, sign('seedling')]),
+    scene([-150, 110, sign('flower')], [0, 122, die({ kind: 'leaf' })], [150, 116, sign('seedling')]),
     ['春日郊游', 'A Day Out', '春日郊遊'],
   ),
   'weekend_sign_bg.png': windowArt(
@@ -148,7 +147,7 @@ export const activityWindows = definePictures('bg', {
     680,
     1110,
     'lime',
-    scene([-160, 96, sign('seedling')], [0, 140, die({ kind: 'leaf', awake: true })], [160, 116, box('royal')]),
+    scene([-160, 96, sign('seedling')], [0, 122, die({ kind: 'leaf', awake: true })], [160, 116, box('royal')]),
     ['七日成长计划', 'Seven Days of Growing', '七日成長計劃'],
   ),
   'shouji_bg.png': windowArt(
@@ -473,7 +472,4 @@ const seal = (size: number, art: string) => picture(size, size, badgeOf(size) + 
 export const letterArt = defineAtlas('letter', {
   'ox_head.png': seal(130, at(25, 23, icon(80, 'crown'))),
   'open_icon.png': seal(130, at(25, 25, icon(80, 'heart'))),
-});
-export const growArt = defineAtlas('grow', {
-  'jiemian2.png': picture(468, 60, plate(468, 60, 16)),
 });

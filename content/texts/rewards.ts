@@ -177,8 +177,8 @@ export const rewards: Texts = {
   签到x天奖励: ['签到{0}天奖励', 'For {0} days'],
   连续X日签到: ['连续{0}日签到', '{0} days in a row'],
   已连续签到x天: [
-    `已签到${span(0, '{1}天')}，连续签到7天可领取钻石宝箱`,
-    `${span(0, '{1} days')} so far. Seven in a row bring a diamond chest`,
+    `已签到${span(0, '{1}天')}，连续签到7天可领取大宝箱`,
+    `${span(0, '{1} days')} so far. Seven in a row bring the big chest`,
   ],
   剩余补签次数x: ['剩余补签次数：{0}', 'Days you can make up: {0}'],
   是否花费x钻石进行补签: ['是否花费{0}钻石进行补签？', 'Make up this day for {0} diamonds?'],

@@ -19,8 +19,8 @@ const prizes = [
 const featured = prizes.length - 1;
 const advertsADay = 5;
 const pause = 5 * 60_000;
-const turnsForEnd = 20;
-const endReward = [{ id: 1002105, num: 1 }];
+/** For watching all adverts of a day. */
+const endReward = [{ id: 1002103, num: 1 }];
 const steps = [1, 3, 6, 10, 15];
 const stepRewards = [
   { id: 1000001, num: 500 },
@@ -31,24 +31,22 @@ const stepRewards = [
 ];
 
 const plain = ({ id, num }: { id: number; num: number }) => ({ id, num });
-const today = ({ player, realm }: Context) => player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0 }));
-const thisWeek = ({ player, realm }: Context) =>
-  player.periodic('advertWheel', week, realm.now(), () => ({ turns: 0, done: [] as number[] }));
+const today = ({ player, realm }: Context) =>
+  player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0, done: [] as number[] }));
 const ever = ({ player }: Context) => player.part('advertSteps', () => ({ turns: 0, done: [] as number[] }));
 
 export const advertChestCommands: Commands = {
   ADVERTISE_CHEST_LIST(context) {
     const now = context.realm.now();
-    const { turns, at } = today(context);
-    const wheel = thisWeek(context);
+    const { turns, at, done } = today(context);
     const track = ever(context);
     const cdtime = Math.max(0, at + pause - now);
     return {
       article: prizes.map((prize, index) => ({ ...plain(prize), state: index === featured ? 1 : 0 })),
       basecolor: prizes.map((_, index) => (index === featured ? 1 : 0)),
-      nummax: turnsForEnd,
-      num: wheel.turns,
-      endstatus: stateOf(wheel.done, 0, wheel.turns >= turnsForEnd),
+      nummax: advertsADay,
+      num: turns,
+      endstatus: stateOf(done, 0, turns >= advertsADay),
       endarticle: endReward,
       cannum: advertsADay - turns,
       starttime: now - (now % week),
@@ -71,7 +69,6 @@ export const advertChestCommands: Commands = {
     if (watched.turns >= advertsADay) refuse('今日次数已用完');
     if (watched.at + pause > realm.now()) refuse('冷却中');
     Object.assign(watched, { turns: watched.turns + 1, at: realm.now() });
-    thisWeek(context).turns++;
     ever(context).turns++;
     const index = drawIndex(
       prizes.map(({ chance }) => chance),
@@ -84,7 +81,7 @@ export const advertChestCommands: Commands = {
     return claim(context, done, id, turns >= steps[id], stepRewards[id] && [stepRewards[id]]);
   },
   ADVERTISE_CHEST_GET(context) {
-    const { turns, done } = thisWeek(context);
-    return claim(context, done, 0, turns >= turnsForEnd, endReward);
+    const { turns, done } = today(context);
+    return claim(context, done, 0, turns >= advertsADay, endReward);
   },
 };

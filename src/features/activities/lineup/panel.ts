@@ -22,7 +22,7 @@ class NoviceCombinationElement extends Node implements Row<Step> {
   private readonly skillName = picture(this, { y: 10, width: 121, height: 42, fit: 'inside' });
   private readonly value = markup(this, {
     look: 'caption',
-    right: 20,
+    right: 54,
     y: 10,
     width: 220,
     height: 40,
