@@ -83,9 +83,9 @@ const gems = (count: number) =>
     .map(([x, y]) => at(x, y, icon(80, 'gem')))
     .join('');
 
-type Perk = readonly [sign: string, line: Text];
+export type Perk = readonly [sign: string, line: Text];
 /** The frame of a card's pop-up: what it brings stands on its paper, with room for a button below. */
-const perks = (ramp: Ramp, art: string, title: Text, lines: readonly Perk[]) =>
+export const perks = (ramp: Ramp, art: string, title: Text, lines: readonly Perk[]) =>
   sheet(620, 800, ramp, art, title, (say) =>
     lines
       .map(
@@ -100,10 +100,21 @@ const perks = (ramp: Ramp, art: string, title: Text, lines: readonly Perk[]) =>
       .join(''),
   );
 
+const advert = (ramp: Ramp, title: Text, signs: string[], line: Text) =>
+  sheet(
+    620,
+    700,
+    ramp,
+    chest(140, { tier: 'royal' }),
+    title,
+    (say) => signs.map((sign, i) => at(76 + i * 148, 44, icon(120, sign))).join('') + words(say, line, 282, 226, 500, 32),
+  );
+
 const daily: Perk = ['gem', ['每天领取钻石', 'Diamonds every day', '每天領取鑽石']];
 const noAdvert: Perk = ['film', ['每日特价免广告刷新', 'New daily goods without an advert', '每日特價免廣告刷新']];
 const queue: Perk = ['hourglass', ['宝箱可以排队解锁', 'Chests queue up to unlock', '寶箱可以排隊解鎖']];
 const mall: Perk = ['refresh', ['高级商城免费刷新', 'The premium mall restocks for free', '高級商城免費刷新']];
+const packs: Perk = ['crown', ['可购买特权礼包', 'Opens privilege packs', '可購買特權禮包']];
 const days = (count: number): Perk => ['calendar', [`持续${count}天`, `For ${count} days`, `持續${count}天`]];
 
 export const offerGrounds = definePictures(
@@ -182,28 +193,18 @@ export const shopPictures = definePictures('bg', {
     ['双份段位奖励', 'Twice the league rewards', '雙份段位獎勵'],
   ),
 
-  'week_card_bg.png': perks('teal', at(10, 0, icon(120, 'calendar')), ['周卡', 'Week Card', '週卡'], [daily, days(7)]),
-  'monthly_card_bg.png': perks(
-    'blue',
-    at(10, 0, icon(120, 'calendar')),
-    ['月卡', 'Month Card', '月卡'],
-    [daily, noAdvert, queue, days(30)],
-  ),
-  'monthly_card_bg_1.png': perks(
-    'blue',
-    at(10, 0, icon(120, 'calendar')),
-    ['月卡', 'Month Card', '月卡'],
-    [daily, queue, days(30)],
-  ),
+  'week_card_bg.png': perks('teal', '', ['周卡', 'Week Card', '週卡'], [daily, packs, days(7)]),
+  'monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily, noAdvert, queue, days(30)]),
+  'monthly_card_bg_1.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily, queue, days(30)]),
   'big_monthly_card_02.png': perks(
     'night',
-    at(10, 0, icon(120, 'crown')),
+    '',
     ['至尊月卡', 'Royal Card', '至尊月卡'],
     [daily, ['gift', ['每天一个铁宝箱', 'An iron chest every day', '每天一個鐵寶箱']], mall, days(30)],
   ),
   'big_monthly_card_01.png': perks(
     'night',
-    at(10, 0, icon(120, 'crown')),
+    '',
     ['至尊月卡', 'Royal Card', '至尊月卡'],
     [daily, ['gift', ['每天一个铁宝箱', 'An iron chest every day', '每天一個鐵寶箱']], days(30)],
   ),
@@ -213,8 +214,18 @@ export const shopPictures = definePictures('bg', {
   'dicegrowgift_bg.png': sheet(620, 700, 'teal', icon(140, 'gift'), ['新骰子助力包', 'A Boost for the New One', '新骰子助力包']),
   'gradeGrowth_bg.png': sheet(620, 700, 'green', icon(140, 'up'), ['成长礼包', 'Growing Up', '成長禮包']),
   'format_gift_bg.png': sheet(656, 780, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
-  'special_banner.png': sheet(620, 700, 'orange', chest(140, { tier: 'royal' }), ['限时特价', 'Limited Offers', '限時特價']),
-  'time_banner.png': sheet(620, 700, 'pink', icon(140, 'hourglass'), ['限时热卖', 'Hot Right Now', '限時熱賣']),
+  'special_banner.png': advert(
+    'orange',
+    ['限时特价', 'Limited Offers', '限時特價'],
+    ['gift', 'gem', 'coin'],
+    ['今天的礼包，最多省八成', 'Today’s packs: up to 80% off', '今天的禮包，最多省八成'],
+  ),
+  'time_banner.png': advert(
+    'pink',
+    ['限时热卖', 'Hot Right Now', '限時熱賣'],
+    ['flame', 'gift', 'hourglass'],
+    ['传说宝箱，卖完即止', 'Legendary chests, while they last', '傳說寶箱，賣完即止'],
+  ),
 });
 
 export const giftIcon = defineAtlas('giftbag', {

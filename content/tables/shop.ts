@@ -359,6 +359,10 @@ export const offers: Offer[] = [
     hours: 24,
     picture: 'help',
   },
+  { id: 111, section: 23, name: ['一把火把', 'A Few Torches'], sells: [[1000009, 6]], money: 6, before: 12 },
+  { id: 112, section: 23, name: ['一捆火把', 'Bundle of Torches'], sells: [[1000009, 35]], money: 30, before: 68 },
+  { id: 113, section: 23, name: ['一车火把', 'Cartload of Torches'], sells: [[1000009, 85]], money: 68, before: 168 },
+  { id: 114, section: 23, name: ['一城灯火', 'City Lights'], sells: [[1000009, 170]], money: 128, before: 328 },
 ];
 
 /** What the daily specials offer besides dice cards: shelf, item, count, price. Shelf 1 is free. */

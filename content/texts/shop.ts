@@ -46,7 +46,7 @@ export const shop: Texts = {
   已过期: 'Expired',
   拥有数量: 'You have',
   前往购买: 'To the offer',
-  前往充值: 'To the diamonds',
+  前往充值: 'To the shop',
   是否购买该商品: 'Buy this?',
   剩余购买次数: [`剩余购买次数：${span(0, '{1}')}`, `Left to buy: ${span(0, '{1}')}`],
   购买后立即获得: 'Right away',
@@ -108,7 +108,7 @@ export const shop: Texts = {
   累充进度: ['累充进度：', 'So far: '],
   当前已充值XX元: ['当前已充值{0}元', 'So far: ¥{0}'],
   当前累计充值x元: ['当前累计充值{0}元，还需要充值{1}元即可免费领取该奖励', '¥{0} so far. Another ¥{1} and this is yours'],
-  充值任意金额即可领取传说骰子: ['充值任意金额即可领取该奖励，是否前往充值？', 'Any purchase brings this gift. Shall we look?'],
+  充值任意金额即可领取: 'Any purchase brings this gift',
   领取奖励: 'Claim',
 
   招募x次: ['招募{0}次', 'Recruit {0}'],

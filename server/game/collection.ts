@@ -1,5 +1,6 @@
 import { DataBase } from '../../src/tables';
 import type { Player } from './player';
+import { offerBoost } from './pushedPacks';
 
 export interface OwnedDie {
   diceid: number;
@@ -68,6 +69,7 @@ export function gainDice(player: Player, diceid: number, count: number) {
     dice.push(die);
   }
   player.push('DICE_CHANGE', { diceinfo: [{ ...die, isnew }] });
+  if (isnew) offerBoost(player, diceid);
 }
 
 /** Each level of the collection sharpens the critical hits of all dice. */

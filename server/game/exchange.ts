@@ -24,6 +24,19 @@ const forPoints: Offer[] = [
   { id: 4, good: { id: 1002105, num: 1 }, price: 300, most: 1 },
 ];
 
+/** Dice among them, others every week. */
+function offersOfWeek(now: number): Offer[] {
+  const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+  const shelf = (quality: number, count: number, num: number, price: number) => {
+    const all = kinds(quality);
+    return Array.from({ length: count }, (_, i) => {
+      const { articleid } = all[(Math.floor(now / week) * count + i) % all.length];
+      return { id: quality * 10 + i, good: { id: articleid, num }, price, most: 1 };
+    });
+  };
+  return [...shelf(4, 3, 1, 200), ...shelf(3, 2, 5, 80), ...forPoints];
+}
+
 /** Goods for dice tokens. */
 const forTokens: Offer[] = [
   { id: 1, good: { id: 1000001, num: 500 }, price: 5, most: 0 },
@@ -35,12 +48,12 @@ const forTokens: Offer[] = [
 const bought = ({ player, realm }: Context) => player.periodic<Record<number, number>>('exchange', week, realm.now(), () => ({}));
 
 const listed = (offers: Offer[], currency: number, number: (offer: Offer) => number) =>
-  offers.map((offer) => ({
+  offers.map((offer, sort) => ({
     id: offer.id,
     articlelist: [offer.good],
     exchange: [{ id: currency, num: offer.price }],
     number: number(offer),
-    sort: offer.id,
+    sort,
   }));
 
 function sell({ player, realm }: Context, offer: Offer | undefined, currency: number) {
@@ -53,12 +66,12 @@ const smelter = ({ player }: Context) => player.part('smelter', () => ({ copies:
 
 export const exchangeCommands: Commands = {
   SHOP_POINTS_INFO: (context) => ({
-    senior: listed(forPoints, chestPoints, ({ id, most }) => most - (bought(context)[id] ?? 0)),
+    senior: listed(offersOfWeek(context.realm.now()), chestPoints, ({ id, most }) => most - (bought(context)[id] ?? 0)),
     mallpointtime: untilNext(week, context.realm.now()),
     mallacticle: { id: chestPoints, num: holds(context.player, chestPoints) },
   }),
   SHOP_POINTS_GET_REWARD(context, { id }) {
-    const offer = forPoints.find((one) => one.id === id);
+    const offer = offersOfWeek(context.realm.now()).find((one) => one.id === id);
     const times = bought(context)[id] ?? 0;
     if (offer && times >= offer.most) refuse('商品已售出');
     const sold = sell(context, offer, chestPoints);

@@ -1,5 +1,6 @@
 import { DataBase } from '../../src/tables';
 import type { Player } from './player';
+import { offerGrowthPack } from './pushedPacks';
 
 /** States of a reward: 0 locked, then these. */
 export const ready = 1;
@@ -32,6 +33,7 @@ export function gainExperience(player: Player, num: number) {
     record.level++;
     record.nextexp = experienceOf(record.level);
     levelRewards(player)[record.level] = ready;
+    offerGrowthPack(player);
   }
 }
 

@@ -6,9 +6,11 @@ import { count, day, untilNext, week } from './counters';
 import { type Commands, type Context, refuse } from './feature';
 import { contentsOfChest, grant, holds, type Item, openChest, take } from './items';
 import { growthPrice } from './prices';
+import { growthPacks } from './pushedPacks';
 import { giftsLeft } from './recharge';
 import { recruitingNow, starsOfWeek } from './recruiting';
 import { growthState } from './season';
+import { takeTorchPack, torchSection } from './torches';
 
 const [gold, diamond, chestPoints, refreshCoin] = [1000001, 1000002, 1000026, 1000008];
 /** Sections of the shop table. */
@@ -18,7 +20,6 @@ const section = {
   diamonds: 5,
   gold: 6,
   hot: 9,
-  growth: 11,
   festival: 15,
   lineUps: 19,
   privileges: 20,
@@ -130,10 +131,8 @@ const stockOf = ({ player, realm }: Context) =>
 const doubled = (player: Context['player']) => player.part<number[]>('doubled', () => []);
 const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
 
-const offers = (type: number, bought: number[], time: number): Fields<'LimitGift'>[] =>
-  rows(type).map((row) =>
-    bought.includes(row.id) ? { id: 0, time } : { id: row.id, time, articlelist: row.giftList.map(plain) },
-  );
+const limited = (packs: ShopVo[], bought: number[], time: number): Fields<'LimitGift'>[] =>
+  packs.map((row) => (bought.includes(row.id) ? { id: 0, time } : { id: row.id, time, articlelist: row.giftList.map(plain) }));
 
 const plain = ({ id, num }: Item) => ({ id, num });
 
@@ -193,10 +192,10 @@ export const shopCommands: Commands = {
       freshdiamond: packsPrice,
       activitygiftbagids: rows(section.festival).map(({ id }) => id),
       activitygiftbagstatus: soldOf(section.festival, stock.bought),
-      limitlist: offers(section.hot, stock.bought, left),
-      upgradepack: offers(section.growth, stock.bought, left),
-      squadgiftlist: offers(section.lineUps, stock.bought, left),
-      diceuplist: offers(section.boosts, stock.bought, left),
+      limitlist: limited(rows(section.hot), stock.bought, left),
+      upgradepack: limited(growthPacks(player.record.level), stock.bought, left),
+      squadgiftlist: limited(rows(section.lineUps), stock.bought, left),
+      diceuplist: limited(rows(section.boosts), stock.bought, left),
       upactivityshop: recruitingNow(now),
       shopids: starsOfWeek(now).favoured.map(({ id }) => id),
       activityuptime: untilNext(week, now),
@@ -343,7 +342,7 @@ export function deliverPack(context: Context, id: number, amount: number): boole
   const row = DataBase.getElementById('shop', id);
   if (row?.type !== 2 || row.num !== amount || amount <= 0) return false;
   const { bought } = stockOf(context);
-  if (bought.includes(id)) return false;
+  if (row.shoptype === torchSection ? !takeTorchPack(context, id) : bought.includes(id)) return false;
   bought.push(id);
   const items = row.shoptype === section.privileges ? row.getParseReward(row.content1) : [row.reward];
   grant(context.player, items.map(plain), context.realm.random);

@@ -32,6 +32,7 @@ export function playMiniGame(refused: string[]): void {
       localStorage.removeItem(playerKey);
       location.reload();
     },
+    sendpay: (order: Record<string, string>) => void fetch(`order?${new URLSearchParams(order)}`),
     watchVideo: () => answer('watchVideo', 'watchvideo', {}, 1500),
     recordStart: () => answer('recordStart', 'recordstart'),
     recordStop: () => answer('recordStop', 'recordstop', { msg: '录制完成', path: 'video.mp4' }),

@@ -1,3 +1,4 @@
+import { hostPage } from '../common';
 import type { NativeBridge } from '../framework/data';
 
 /**
@@ -42,6 +43,7 @@ const calls: Record<string, (argument: string) => void> = {
 };
 
 export function playPhone(os: 'android' | 'ios', refused: string[]): void {
+  hostPage.rechargeDic = { phone: 'order' };
   page.nativeBridge = {
     os,
     call(written, argument = '') {

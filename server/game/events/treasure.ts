@@ -4,7 +4,7 @@ import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import { torchPacks } from '../torches';
-import { commonPrizes, draw, drawPrizes, plain } from './chance';
+import { commonPrizes, draw, drawPrizes, news, plain, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
@@ -42,7 +42,8 @@ const spinsLeft = (context: Context, stage: number) =>
 
 const badge = 1000035;
 const badgeTasks = tasksFor(badge);
-const wheel: Item[] = commonPrizes.map(plain);
+const wheel: Item[] = wheelPrizes.map(plain);
+const wonBefore = (context: Context) => claimsOf(context, 'birthday wheel');
 
 export const treasureCommands: Commands = {
   SEEKING_TREASURES_INFO(context) {
@@ -62,6 +63,7 @@ export const treasureCommands: Commands = {
       remainingtime: untilNext(week, context.realm.now()),
       maxexplore: stages.at(-1),
       explorenum: explored(context),
+      contents: news(context),
     };
   },
   SEEKING_TREASURES_LOTTERY(context, { type }) {
@@ -106,16 +108,17 @@ export const treasureCommands: Commands = {
   }),
   SEEKING_COUNTREWATDS_GET: (context, { id }) => climb(context, ladder, explored(context), claimsOf(context, 'explored'), id),
 
-  YEAR_TURNT_INFO: ({ player, realm }) => ({
-    ticket: holds(player, badge),
-    rewards: wheel,
+  YEAR_TURNT_INFO: (context) => ({
+    ticket: holds(context.player, badge),
+    rewards: wheel.map((prize, index) => ({ ...prize, state: wonBefore(context).includes(index) ? 2 : 0 })),
     ticketid: badge,
-    endtime: untilNext(week, realm.now()),
+    endtime: untilNext(week, context.realm.now()),
   }),
   YEAR_TURNT_EXTRACT(context) {
     const { player, realm } = context;
     take(player, badge, 1);
-    const index = draw(context, commonPrizes);
+    const index = draw(context, wheelPrizes);
+    wonBefore(context).push(index);
     return { articlelist: grant(player, [wheel[index]], realm.random), oldid: index };
   },
   YEAR_TURNT_TASKLIST: (context) => ({

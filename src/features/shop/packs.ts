@@ -14,6 +14,7 @@ import {
   ColorEnum,
   ConstCollection,
   DataBase,
+  parseRewards,
   type ShopVo,
   t,
 } from '../../tables';
@@ -23,6 +24,10 @@ import { ShopGrid, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, SHOP_RESTRICT_REFRESH } = AdvertisementCollection;
+
+/** A pack is one item that holds others, or a single thing. */
+export const contentsOf = ({ reward }: ShopVo): ArticleEntity[] =>
+  reward.article?.isgift ? parseRewards(reward.article.ids) : [reward];
 
 /** How much cheaper: languages count either what is left of the price, in tenths, or what is saved of it. */
 export function discountText({ displaynum, price }: ShopVo): string {
@@ -75,7 +80,7 @@ class PackBanner extends Node {
     parent: Node,
     pack: ShopVo,
     private readonly offer: Offer,
-    { ground, contents = ({ giftList }) => giftList }: PackKind,
+    { ground, contents = contentsOf }: PackKind,
   ) {
     super(parent, size);
     const { name, content: line, articleType, boxid, banner } = pack;

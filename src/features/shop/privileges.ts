@@ -1,46 +1,14 @@
 import { setComponentRed } from '../../common';
-import { grid, label, markup, Node, Picture, picture, row } from '../../engine';
+import { grid, label, markup, Node, picture } from '../../engine';
 import { redDots, userInfo } from '../../model';
 import type { Message } from '../../protocol';
-import { AppConfig, ColorEnum, DataBase, parseRewards, type ShopVo, t } from '../../tables';
+import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import type { ShopInfo } from './model';
-import { discountText, oldPrice } from './packs';
+import { PackCard } from './packCard';
 import { ShopGrid, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 export type Gift = Message<'PrivilegeGift'>;
-
-const giftSize = { width: 316, height: 290 };
-
-/** A gift of the period: one is free, the others are for holders of a privilege. */
-class PrivilegeGrid extends Node {
-  constructor(parent: Node, { status, type }: Gift, pack: ShopVo) {
-    super(parent, giftSize);
-    const [name] = pack.content.split('@');
-    const middle = { width: giftSize.width, align: 'center', overflow: 'shrink' } as const;
-    picture(this, { src: `shop/privilege_bg_${type ? pack.gifttype : 0}.png`, ...giftSize });
-    label(this, { ...middle, look: 'value', text: name || pack.name, y: 16 });
-    const things = row(this, { centerX: 0, y: 66, space: 6 });
-    for (const { article, num } of parseRewards(pack.content1)) {
-      const place = new Node(things, { width: 92, height: 130 });
-      picture(place, { src: article?.iconUrl, width: 92, height: 86, fit: 'grow' });
-      label(place, { look: 'amount', text: `x${num}`, y: 92, width: 92, align: 'center' });
-    }
-    const foot = row(this, { centerX: 0, y: 226, space: 14, align: 'middle' });
-    const isSold = status !== 0;
-    const words = type ? t('已购买') : t(isSold ? '已领取' : '领取');
-    if (isSold || !type) label(foot, { look: 'value', text: words, color: ColorEnum.COLOR_GREEN_TEXT });
-    else {
-      oldPrice(foot, pack);
-      label(foot, { look: 'heading', text: t('xRMB', [pack.displaynum]) });
-      const tag = picture(this, { src: 'shop/sales_bg_1.png', right: -8, y: -12, width: 80, height: 80 });
-      label(tag, { ...middle, look: 'caption', text: discountText(pack), width: 80, height: 76, valign: 'middle' });
-    }
-    if (!isSold) return;
-    for (const child of this.children) if (child instanceof Picture) child.grey = true;
-    this.touchable = false;
-  }
-}
 
 export class PrivilegeNewGiftShop extends ShopGrid {
   private readonly clock = markup(this.content, { look: 'value' });
@@ -55,7 +23,8 @@ export class PrivilegeNewGiftShop extends ShopGrid {
     for (const gift of privilegelist) {
       const pack = DataBase.getElementById('shop', gift.id);
       if (!pack) continue;
-      const cell = new PrivilegeGrid(this.gifts, gift, pack);
+      const ground = `shop/privilege_bg_${gift.type ? pack.gifttype : 0}.png`;
+      const cell = new PackCard(this.gifts, pack, { ground, isFree: !gift.type, isSold: gift.status !== 0 });
       cell.on('tap', () => this.raise(gift.type ? '.shop.buy.privilege.gift' : '.shop.get.privilege.freegift', gift));
     }
     this.showTip();

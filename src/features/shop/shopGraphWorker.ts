@@ -1,7 +1,6 @@
-import { addMsg, BaseSceneGraphWorker, getArticle, LimitLotteryPanel, openRecharge } from '../../common';
-import { factories, GraphWorker } from '../../framework';
+import { BaseSceneGraphWorker, getArticle, LimitLotteryPanel, openRecharge, TabGraphWorker } from '../../common';
+import { factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
-import type { CommandName, Reply } from '../../protocol';
 import { ConstCollection } from '../../tables';
 import { shopInfo } from './model';
 import { purchases } from './purchases';
@@ -55,20 +54,11 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
 }
 
 /** Leads one tab: keeps it up to date while the player sees it, and does what they choose there. */
-export class SalesTCGraphWorker extends GraphWorker<SalesTabContainer> {
-  private isShown = false;
-
+export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
   constructor(name: string, tab: SalesTabContainer) {
-    super(name, tab);
-    tab.on('.select', () => {
-      this.isShown = true;
-      if (latest('SHOP_INFO')) this.show();
-      send('SHOP_INFO');
-    });
-    tab.on('.unselect', this.leave, this);
+    super(name, tab, '.unselect.shop');
     tab.on('.stop.move.scene', (isStopped: boolean) => this.dispatchAction('.stop.move.scene', isStopped));
     for (const [type, act] of Object.entries(purchases)) tab.on(type, act);
-    this.on('.unselect.shop', () => this.leave());
     this.on('.go.to.shop', (type: number) => tab.scrollToFun(type));
 
     const show = () => this.isShown && this.show();
@@ -78,10 +68,13 @@ export class SalesTCGraphWorker extends GraphWorker<SalesTabContainer> {
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
     onReply(this, 'RECHARGE_PUSH', () => this.isShown && send('SHOP_INFO'));
     for (const command of ['SHOP_REFRESH', 'SHOP_REFRESH_LIMIT', 'SHOP_REFRESH_HIGT', 'SHOP_LIMIT_BUY'] as const) {
-      this.hear(command, () => {});
+      this.hear(command, () => send('SHOP_INFO'));
     }
     for (const command of ['SHOP_BUY', 'SHOP_LEGEND_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
-      this.hear(command, ({ articlelist }) => getArticle(articlelist));
+      this.hear(command, ({ articlelist }) => {
+        send('SHOP_INFO');
+        getArticle(articlelist);
+      });
     }
     this.hear('UP_SHOP_DRAW', ({ rewards }) => {
       const done = () => {
@@ -92,22 +85,9 @@ export class SalesTCGraphWorker extends GraphWorker<SalesTabContainer> {
     });
   }
 
-  private leave(): void {
-    this.isShown = false;
-  }
-
-  /** Every purchase changes what is on sale; a refusal is told to the player. */
-  private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      if (!this.isShown) return;
-      const { status = 0, info = '' } = reply as { status?: number; info?: string };
-      if (status) {
-        addMsg(info);
-        return;
-      }
-      send('SHOP_INFO');
-      done(reply);
-    });
+  protected onSelect(): void {
+    if (latest('SHOP_INFO')) this.show();
+    send('SHOP_INFO');
   }
 
   private show(): void {

@@ -11,6 +11,7 @@ import {
   StageClosePanel,
   setComponentRed,
   showAlert,
+  TabGraphWorker,
 } from '../../../common';
 import { button, label, Node, picture, row } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
@@ -40,7 +41,7 @@ const kinds: GiftKind[] = [
     picture: 'charge_02.png',
     info: 'FIRST_CHARGE_INFO',
     claim: 'FIRST_CHARGE_REWARD',
-    text: () => t('充值任意金额即可领取传说骰子'),
+    text: () => t('充值任意金额即可领取'),
   },
   {
     label: '100元赠礼',
@@ -136,32 +137,26 @@ class GiftBagGraphWorker extends GraphWorker<GiftBagPanel> {
   }
 }
 
-class GiftTabGraphWorker extends GraphWorker<GiftTab> {
-  private isShown = false;
+class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
   private latest: Info | undefined;
 
-  constructor(name: string, tab: GiftTab, { info, claim, text }: GiftKind, goToShop: () => void) {
+  constructor(
+    name: string,
+    tab: GiftTab,
+    private readonly kind: GiftKind,
+    goToShop: () => void,
+  ) {
     super(name, tab);
-    tab.on('.select', () => {
-      this.isShown = true;
-      send(info);
-    });
-    tab.on('.unselect', () => {
-      this.isShown = false;
-    });
-    onReply(this, info, (reply) => {
+    const { info, claim, text } = kind;
+    this.hear(info, (reply) => {
       this.latest = reply;
-      tab.setInfo(this.latest, text(this.latest));
+      tab.setInfo(reply, text(reply));
     });
-    onReply(this, 'RECHARGE_PUSH', () => this.isShown && send(info));
-    onReply(this, claim, (reply) => {
-      if (reply.status) {
-        addMsg(reply.info);
-        return;
-      }
+    this.hear('RECHARGE_PUSH', () => send(info));
+    this.hear(claim, ({ articlelist }) => {
       send(info);
       send('SHOP_INFO');
-      getArticle(reply.articlelist);
+      getArticle(articlelist);
     });
     tab.btn.on('tap', goToShop);
     tab.hot.on('tap', () => factories.get('HotEventsFactory').startFactory(this.latest?.propslist));
@@ -174,6 +169,10 @@ class GiftTabGraphWorker extends GraphWorker<GiftTab> {
         showAlert(text(this.latest), { flag: Alert.CONFIRM_CANCEL, names, confirm: goToShop });
       }
     });
+  }
+
+  protected onSelect(): void {
+    send(this.kind.info);
   }
 }
 

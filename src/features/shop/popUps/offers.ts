@@ -12,9 +12,9 @@ import { button, clock, label, markup, picture, row, timers } from '../../../eng
 import { app, factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { ClientObject, countDown, keep, onReply, onTick, sock, type Timed } from '../../../model';
-import { AppConfig, type ArticleEntity, ColorEnum, DataBase, parseRewards, type ShopVo, t } from '../../../tables';
+import { AppConfig, ColorEnum, DataBase, type ShopVo, t } from '../../../tables';
 import type { Pack } from '../model';
-import { discountText, oldPrice } from '../packs';
+import { contentsOf, discountText, oldPrice } from '../packs';
 import { ShopEnum } from '../shopTypes';
 
 /** A pack that somebody is offered for a while. */
@@ -24,7 +24,14 @@ class PackPanel extends StageClosePanel {
   private readonly description = label(this.body, { look: 'paper', y: 506, centerX: 0, width: 520, align: 'center', wrap: true });
   private readonly prices = row(this.body, { centerX: 0, bottom: 78, space: 20, align: 'middle' });
   private readonly clock = markup(this.body, { look: 'amount', centerX: 0, bottom: 46 });
-  private readonly tag = picture(this.body, { src: 'shop/sales_bg_1.png', right: -14, top: -14, width: 110, height: 110 });
+  private readonly discount;
+
+  constructor(src: string) {
+    super({ picture: AppConfig.BG_URL + src });
+    const size = { width: 110, height: 110 };
+    const tag = picture(this.body, { ...size, src: 'shop/sales_bg_1.png', right: -14, top: -14 });
+    this.discount = label(tag, { ...size, look: 'value', align: 'center', valign: 'middle' });
+  }
 
   setInfo(pack: ShopVo, heading: string, description: string): void {
     this.heading.text = heading;
@@ -39,8 +46,7 @@ class PackPanel extends StageClosePanel {
     oldPrice(this.prices, pack);
     const onTap = () => this.emit('.buy');
     button(this.prices, { look: 'yellow', width: 190, text: t('x元', [pack.displaynum]), onTap });
-    this.tag.clear();
-    label(this.tag, { look: 'value', text: discountText(pack), width: 110, height: 104, align: 'center', valign: 'middle' });
+    this.discount.text = discountText(pack);
   }
 
   setTime(seconds: number): void {
@@ -48,10 +54,6 @@ class PackPanel extends StageClosePanel {
     this.clock.text = `${t('礼包剩余时间x')}<span color='${ColorEnum.COLOR_GREEN_TEXT}'>${time}</span>`;
   }
 }
-
-/** A pack is one item that holds others, or a single thing. */
-const contentsOf = ({ reward, giftList }: ShopVo): ArticleEntity[] =>
-  reward.article?.isgift ? parseRewards(reward.article.ids) : giftList;
 
 /** A pack that the server offers out of turn. */
 class PushedPack extends ClientObject implements Timed {
@@ -113,7 +115,7 @@ const pushedPackModule = (kind: PushedKind) =>
   class extends PanelModule {
     static assets = () => [{ url: AppConfig.BG_URL + kind.picture, kind: 'picture' as const }];
     override readonly dataWorkers = [sock, queue];
-    readonly panel = new PackPanel({ picture: AppConfig.BG_URL + kind.picture });
+    readonly panel = new PackPanel(kind.picture);
     private readonly worker = new PushedPackGraphWorker(this.panel, kind);
     override readonly graphWorkers = [this.worker];
 
@@ -183,7 +185,7 @@ class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
 /** What a recommended line-up is made of. Stands above the result of a battle. */
 export class FormatGiftModule extends PanelModule {
   static assets = () => [{ url: `${AppConfig.BG_URL}format_gift_bg.png`, kind: 'picture' as const }];
-  readonly panel = new PackPanel({ picture: `${AppConfig.BG_URL}format_gift_bg.png` });
+  readonly panel = new PackPanel('format_gift_bg.png');
   private readonly worker = new FormatGiftGraphWorker(this.panel, () => this.close());
   override readonly graphWorkers = [this.worker];
 

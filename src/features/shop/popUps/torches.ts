@@ -1,0 +1,55 @@
+import { addMsg, CloseType, PanelModule, paper, RechargeManager, RechargeType, StageClosePanel } from '../../../common';
+import { box, grid, markup } from '../../../engine';
+import { GraphWorker } from '../../../framework';
+import { onReply, send } from '../../../model';
+import type { Message } from '../../../protocol';
+import { ColorEnum, DataBase, Locale, t } from '../../../tables';
+import { PackCard } from '../packCard';
+
+const { COLOR_GREEN_TEXT: some, COLOR_RED_TEXT: none } = ColorEnum;
+
+/** Torches for the treasure hunt, so many packs of each. */
+class TreasuresShopPanel extends StageClosePanel {
+  private readonly packs;
+
+  constructor() {
+    super({ height: 850, width: 700, title: t('火炬商店'), closeType: CloseType.both });
+    paper(this, { y: 80, across: 26, down: 116 });
+    this.packs = grid(this.body, { columns: 2, spaceX: 12, spaceY: 16, centerX: 0, y: 104 });
+  }
+
+  setInfo(packs: Message<'TreasureShop'>[]): void {
+    this.packs.clear();
+    packs.forEach((pack, i) => {
+      const row = DataBase.getElementById('shop', pack.shopid);
+      if (!row) return;
+      const place = box(this.packs, { width: 316, height: 326 });
+      const card = new PackCard(place, row, { ground: `shop/privilege_bg_${i % 4}.png`, isSold: pack.num === 0 });
+      card.on('tap', () => this.emit('.select', row.id));
+      const text = Locale.getHtmlString('剩余购买次数', [pack.num > 0 ? some : none, pack.num]);
+      markup(place, { look: 'caption', text, y: 296, width: 316, align: 'center' });
+    });
+  }
+}
+
+class TreasuresShopGraphWorker extends GraphWorker<TreasuresShopPanel> {
+  constructor(panel: TreasuresShopPanel) {
+    super('TreasuresShopGraphWorker', panel);
+    panel.on('.select', (id: number) => {
+      const row = DataBase.getElementById('shop', id);
+      if (row) RechargeManager.startRecharge(row.num, RechargeType.pack, id);
+    });
+    onReply(this, 'SEEKING_TREASURES_SHOP', ({ status, info, shp }) => (status ? addMsg(info) : panel.setInfo(shp)));
+    onReply(this, 'RECHARGE_PUSH', () => send('SEEKING_TREASURES_SHOP'));
+  }
+}
+
+export class TreasuresShopModule extends PanelModule {
+  readonly panel = new TreasuresShopPanel();
+  override readonly graphWorkers = [new TreasuresShopGraphWorker(this.panel)];
+
+  override start(): void {
+    super.start();
+    send('SEEKING_TREASURES_SHOP');
+  }
+}

@@ -1,0 +1,196 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { grant } from '../../../server/game/items';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap, texts } from '../../dev';
+import type { Node } from '../../engine';
+import { app, factories } from '../../framework';
+import { userInfo } from '../../model';
+import { commands, create } from '../../protocol';
+import { ConstCollection } from '../../tables';
+import { ShopInfo, shopInfo } from './model';
+import type { ShopPanel } from './shopPanel';
+import { ShopEnum } from './shopTypes';
+
+const diamonds = ConstCollection.diamond_id;
+const goldenKey = 1000032;
+let client: TestClient;
+
+const page = () => findAll('ShopPanel')[0] as ShopPanel;
+const topOf = (section: string) => findAll(section)[0].toStage().y;
+const isSent = (command: keyof typeof commands) => client.sent.includes(commands[command].id);
+
+async function visit(type: ShopEnum) {
+  factories.get('HallFactory').dispatchAction('.go.to.shop', type);
+  await client.pass(1500);
+  client.sent.length = 0;
+}
+
+async function give(id: number, num: number) {
+  const { game } = client.world;
+  const player = game.realm.player(userInfo.serveruid)!;
+  grant(player, [{ id, num }], () => 0.5);
+  game.settle(player);
+  await client.pass(300);
+}
+
+/** Sees what came out of a chest. */
+async function passReveal() {
+  await client.tap('跳过');
+  await client.tap('确定');
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  // Code arrives in real time, which does not pass here.
+  const modules = ['SceneFactory', 'HallFactory', 'WeekCardFactory', 'GiftBagFactory', 'FormatGiftFactory'] as const;
+  await Promise.all([import('../startup'), import('./page'), ...modules.map((name) => factories.get(name).prepare())]);
+  client.start('StartFactory');
+  await client.until('HallTool');
+  await client.pass(1000);
+});
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockReturnValue();
+});
+
+afterEach(async () => {
+  app.toppopUpManager.removeChildrens();
+  app.popUpManager.removeChildrens();
+  app.topEffectLayer.clear();
+  await client.pass(500);
+});
+
+test('discounts: an event’s on its chest, the shop’s own on the last one; gold only on the last pack', () => {
+  const shop = new ShopInfo();
+  const price = (list: { price: number }[]) => list.map((one) => one.price);
+  const chests = { treasureshoplist: [11, 12, 13], discount: 7 };
+  const reply = (fields: object) => create('ShopMain', { ...chests, ...fields });
+  shop.setInfo(reply({ activityboxdiscount: [0, 8, 0] }));
+  expect(price(shop.chestList)).toEqual([120, 240, 700]);
+  expect(shop.chestList.map(({ isEvent }) => isEvent)).toEqual([false, true, false]);
+  shop.setInfo(reply({ activityboxdiscount: [0, 0, 5], showcardmoney: '30', cdtime: 5000 }));
+  expect(price(shop.chestList)).toEqual([120, 300, 500]);
+  shop.setInfo(reply({ goldshoplist: [4, 5, 6].map((goldid) => ({ goldid, discount: 7 })) }));
+  expect(price(shop.goldList)).toEqual([60, 500, 3150]);
+  // What is only sent now and then stays; what runs out does not.
+  expect([shop.showcardmoney, shop.cdtime]).toEqual(['30', 0]);
+});
+
+test('empty places of the server’s lists are no offers, and states stay with their packs', () => {
+  const shop = new ShopInfo();
+  const limitlist = [{ id: 0 }, { id: 51, time: 1000 }];
+  shop.setInfo(create('ShopMain', { shopbagids: [41, -1, 43], shopbagstatuss: [0, 1, 1], limitlist, shopids: [0, 1301] }));
+  expect(shop.shopbagArr).toEqual([
+    { id: 41, status: 0 },
+    { id: 43, status: 1 },
+  ]);
+  expect([shop.limitlist.length, shop.rateupid]).toEqual([1, [1301]]);
+  expect([shop.refreshTime(1), shop.refreshTime(1)]).toEqual([true, false]);
+});
+
+test('a jump chooses the tab and brings its section up; coming by hand always shows the first tab', async () => {
+  await visit(ShopEnum.GOLD_SHOP);
+  expect(page().tabNavigator.selectIndex).toBe(1);
+  expect(topOf('GoldShop')).toBeLessThan(app.StageHeight - 300);
+  await visit(ShopEnum.DAILY_SHOP);
+  expect(page().tabNavigator.selectIndex).toBe(2);
+  const turn = async (position: number) => {
+    factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', position);
+    await client.pass(800);
+  };
+  await turn(2);
+  await turn(0);
+  expect(page().tabNavigator.selectIndex).toBe(0);
+});
+
+test('what is free is taken at once, and only once', async () => {
+  await visit(ShopEnum.DAILY_SHOP);
+  const free = () => findAll('GoodsCell').find((cell) => texts(cell).includes('免费'));
+  tap(free()!);
+  await client.pass(500);
+  expect(client.asked.get(commands.SHOP_BUY.id)).toMatchObject({ type: 0 });
+  expect(free()).toBeUndefined();
+  expect(shopInfo.everydayList[0].isSold).toBe(true);
+});
+
+test('without enough diamonds nothing is bought, and the player is led to them', async () => {
+  await visit(ShopEnum.GOLD_SHOP);
+  const dearest = () => findAll('100000')[0].parent as Node;
+  tap(dearest());
+  await client.tap('确定');
+  expect(isSent('SHOP_BUY')).toBe(false);
+  await client.tap('确定');
+  await client.pass(1000);
+  expect(topOf('RechargeShop')).toBeLessThan(400);
+});
+
+test('a royal chest opens with its key, and costs diamonds without one', async () => {
+  await give(goldenKey, 1);
+  await visit(ShopEnum.ROYAL_CHEST);
+  const before = userInfo.diamond;
+  tap(findAll('ChestBuyElement').at(-1)!);
+  await client.tap('开启');
+  await client.pass(500);
+  expect(client.asked.get(commands.SHOP_BUY.id)).toMatchObject({ id: 11, type: 1, num: 1 });
+  expect([userInfo.diamond, shopInfo.chestList[0].key.num, shopInfo.mallacticle?.num]).toEqual([before, 0, 10]);
+  await passReveal();
+
+  await give(diamonds, 200);
+  tap(findAll('ChestBuyElement').at(-1)!);
+  await client.tap('购买');
+  await client.pass(500);
+  expect(userInfo.diamond).toBe(before + 200 - 120);
+  await passReveal();
+});
+
+test('real money: the first purchase of diamonds counts double, and packs are sold once', async () => {
+  await visit(ShopEnum.RECHARGE_DIAMOND);
+  const before = userInfo.diamond;
+  await client.tap('60+60');
+  await client.pass(500);
+  expect(userInfo.diamond).toBe(before + 120);
+  expect(client.sees('60+60')).toBe(false);
+
+  await visit(ShopEnum.SALES_GIFT);
+  tap(findAll('新兵补给')[0].parent!.parent as Node);
+  await client.pass(1000);
+  expect(shopInfo.shopbagArr[0]).toEqual({ id: 41, status: 1 });
+  for (let chests = 2; chests > 0; chests--) await passReveal();
+});
+
+test('a card is bought, then claimed once a day', async () => {
+  factories.get('WeekCardFactory').startFactory();
+  await client.tap('￥12');
+  expect(userInfo.weeklycard).toBe(1);
+  const before = userInfo.diamond;
+  await client.tap('领取');
+  await client.until('已领取');
+  expect(userInfo.diamond).toBe(before + 20);
+});
+
+test('a recruiting is confirmed until the player wants no more questions', async () => {
+  await give(diamonds, 1000);
+  await visit(ShopEnum.FRAGMENT_GIFT_SHOP);
+  await client.tap('招募1次');
+  await client.tap('本次登入不再提示');
+  await client.tap('取消');
+  await client.tap('招募1次');
+  expect(isSent('UP_SHOP_DRAW')).toBe(false);
+  await client.tap('本次登入不再提示');
+  await client.tap('确定');
+  await client.pass(500);
+  expect(isSent('UP_SHOP_DRAW')).toBe(true);
+  app.topEffectLayer.clear();
+  client.sent.length = 0;
+  await client.tap('招募1次');
+  expect(isSent('UP_SHOP_DRAW')).toBe(true);
+});
+
+test('the offer of a line-up ends with its time', async () => {
+  factories.get('FormatGiftFactory').startFactory(91, 2500);
+  await client.pass(500);
+  expect(findAll('PackPanel').length).toBe(1);
+  await client.pass(3000);
+  expect(factories.get('FormatGiftFactory').isStart).toBe(false);
+});
