@@ -123,6 +123,7 @@ export const union: Texts = {
   '5.助力骰子再次请求的等待时间为8小时': '5. You may ask every eight hours.',
   '6.可花费钻石免去等待时间，但是当前的助力请求会被清掉': '6. Diamonds skip the wait, but cancel the present request.',
 
+  '刚离开军团，请稍后再试': 'You have only just left one. Take an hour',
   请先撤回之前的交换请求: 'Take your other offer back first',
   交换: 'Swap',
   交换骰子: 'Swap dice',
@@ -166,8 +167,7 @@ export const union: Texts = {
   '2.各品质交换币可交换的数量': '2. One coin swaps:',
   '传说：1换1、史诗：10换10、稀有：50换50、普通：250换250': '1 legendary, 10 epic, 50 rare or 250 normal cards.',
   '3.在交换请求未完成或未清掉前，你不能再次发起请求交换，只能取消本次交换后，再发起请求交换': '3. One offer at a time.',
-  '4.请求交换操作完成后，系统将会暂时扣除即将换出的骰子和一个交换币':
-    '4. We keep your dice and the coin while the offer stands.',
+  '4.请求交换操作完成后，系统将会暂时扣除即将换出的骰子和一个交换币': '4. We keep your dice and the coin while the offer stands.',
   '5.未成功交换的请求信息只会保留8小时。8小时后，会返还骰子和交换币，并清除掉本次请求信息':
     '5. After eight hours you get everything back.',
   '6.交换成功后：双方都会扣除一个交换币，并且交换到自己想要的骰子': '6. A swap costs each side a coin.',

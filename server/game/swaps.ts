@@ -24,11 +24,12 @@ interface Entry {
   coin?: number;
 }
 
-export const exchanges = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[] }));
+export const exchanges = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[], isNew: false }));
 
 export function noteExchange(player: Player, entry: Entry) {
   const book = exchanges(player);
   book.list = [entry, ...book.list].slice(0, 30);
+  book.isNew = true;
 }
 
 /** Gifts of one hand stand together. */

@@ -11,6 +11,7 @@ import { exchangeCoin } from './swaps';
 import {
   book,
   contribute,
+  departure,
   dismiss,
   dutyOf,
   enroll,
@@ -30,6 +31,8 @@ const price = 200;
 const renamePrice = 100;
 /** Officers who live on this server think that long about an application. */
 const patience = 5000;
+/** Whoever leaves a union has to wait for the next. */
+const restTime = 3_600_000;
 const neededLevel = 5;
 /** Glorious Gold. */
 const neededRank = 6;
@@ -48,6 +51,11 @@ const officer = ({ player, realm }: Context, least: number = Office.deputy) => {
   const own = union.members.find(({ uid }) => uid === player.uid)!;
   return own.office >= least ? { union, own } : refuse('权限不足');
 };
+
+function checkFree({ player, realm }: Context) {
+  if (unionOf(realm, player)) refuse('已经加入军团');
+  if (realm.now() < departure(player).at + restTime) refuse('刚离开军团，请稍后再试');
+}
 
 /** Some emblems have to wait until the union has grown. */
 function mayUse(emblem: number, union?: Union): boolean {
@@ -124,9 +132,10 @@ export const unionCommands: Commands = {
       trophy: trophySteps,
     };
   },
-  CREATE_LEGION_INFO({ player, realm }, { name, iconid, joinstatus, needtrophy }) {
+  CREATE_LEGION_INFO(context, { name, iconid, joinstatus, needtrophy }) {
+    const { player, realm } = context;
     const all = book(realm);
-    if (unionOf(realm, player)) refuse('已经加入军团');
+    checkFree(context);
     if (player.record.level < neededLevel) refuse('等级不足');
     if (player.record.rank < neededRank) refuse('创建公会需要达到荣耀黄金段位');
     const chosen = { name: checkName(name.trim(), all.unions), ...settings(iconid, joinstatus, needtrophy) };
@@ -158,16 +167,21 @@ export const unionCommands: Commands = {
     };
     const unions = book(realm).unions.filter(matches);
     if (searchtype > 0 && unions.length === 0) refuse('没有找到军团');
+    const left = departure(player);
+    const kickout = left.isExpelled ? 1 : 0;
+    left.isExpelled = false;
     return {
+      kickout,
       unioninfo: unions.slice(0, 20).map((union) => infoOf(union, realm)),
       level: [1, 2, 3, 4, 5],
       playernum: [20, 25, 30, 35, 40],
       activity: [0, 100, 500, 1000],
     };
   },
-  UNION_APPLY({ player, realm }, { lid }) {
+  UNION_APPLY(context, { lid }) {
+    const { player, realm } = context;
     const union = book(realm).unions.find(({ unionid }) => unionid === lid) ?? refuse('军团不存在');
-    if (unionOf(realm, player)) refuse('已经加入军团');
+    checkFree(context);
     if (union.members.length >= mostMembers(union)) refuse('军团已满');
     if (player.record.score < union.needtrophy) refuse('奖杯不足');
     if (union.joinstatus === 1) return void enroll(union, realm, player);
@@ -233,12 +247,14 @@ export const unionCommands: Commands = {
     const { player, realm } = context;
     if (type !== 1) {
       dismiss(ownUnion(realm, player), realm, player);
+      departure(player).at = realm.now();
       return { type: 0 };
     }
     const { union, own } = officer(context);
     const member = union.members.find(({ uid }) => uid === lid);
     const expelled = realm.player(lid);
     if (!member || !expelled || member.office >= own.office) refuse('权限不足');
+    departure(expelled).isExpelled = true;
     dismiss(union, realm, expelled);
     return { type: 1, touid: lid };
   },

@@ -132,6 +132,9 @@ export function found(realm: Realm, leader: Player, chosen: Pick<Union, 'name' |
   return union;
 }
 
+/** How a player left his last union. */
+export const departure = (player: Player) => player.part('unionLeft', () => ({ at: 0, isExpelled: false }));
+
 export function dismiss(union: Union, realm: Realm, player: Player) {
   union.members = union.members.filter(({ uid }) => uid !== player.uid);
   endWishes(realm, union, ({ uid }) => uid === player.uid);

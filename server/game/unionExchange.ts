@@ -88,16 +88,20 @@ export const unionExchangeCommands: Commands = {
     refreshHelp(realm, union, player);
     return { lid };
   },
-  UNION_HELP_RECORD: ({ player }) => ({
-    recordlist: exchanges(player).list.map(({ type, other, out, got, back, coin = 0 }, index) => ({
-      id: index + 1,
-      playername: other,
-      type,
-      diceout: out,
-      diceget: got,
-      dicesend: back,
-      aid: coin,
-      anum: coin && 1,
-    })),
-  }),
+  UNION_HELP_RECORD({ player }) {
+    const book = exchanges(player);
+    book.isNew = false;
+    return {
+      recordlist: book.list.map(({ type, other, out, got, back, coin = 0 }, index) => ({
+        id: index + 1,
+        playername: other,
+        type,
+        diceout: out,
+        diceget: got,
+        dicesend: back,
+        aid: coin,
+        anum: coin && 1,
+      })),
+    };
+  },
 };

@@ -8,15 +8,15 @@ import { addMsg } from './messages';
 export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
   protected isShown = false;
 
-  /** `leaving` announces that the player leaves the page of the tabs. */
-  constructor(name: string, tab: Tab, leaving: string) {
+  /** `leaving` announces that the player leaves the page of the tabs, where they stand on one. */
+  constructor(name: string, tab: Tab, leaving?: string) {
     super(name, tab);
     tab.on('.select', () => {
       this.isShown = true;
       this.onSelect();
     });
     tab.on('.unselect', this.leave, this);
-    this.on(leaving, () => this.leave());
+    if (leaving) this.on(leaving, () => this.leave());
   }
 
   protected abstract onSelect(): void;

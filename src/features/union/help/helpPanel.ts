@@ -59,7 +59,9 @@ export class UnionHelpPanel extends Node {
 
   /** How long the player has to wait until he may ask again, and what it costs not to. */
   showTime({ remainingtime, articlenum }: UnionHelpList): void {
-    this.waiting.visible = remainingtime > 0;
+    const isWaiting = remainingtime > 0;
+    this.waiting.visible = isWaiting;
+    this.btnHelp.currencyIcon.visible = this.btnHelp.priceTxt.visible = !isWaiting;
     this.priceTxt.text = articlenum;
     this.timeTxt.text = changeSecondToHourString(Math.floor(Math.max(0, remainingtime) / 1000));
   }
