@@ -38,6 +38,11 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
       this.worker.begin({ open: () => super.start(), close: () => this.close(), waits }, ...args);
     }
 
+    /** The answer that would have opened the window was lost. */
+    override startAgain(...args: unknown[]): void {
+      if (!this.panel.manager) this.start(...args);
+    }
+
     protected override close(): void {
       super.close();
       if (isNotice) factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');

@@ -60,8 +60,9 @@ export class ActivityGraphWorker<
     this.ask();
   }
 
+  /** The player is shown that an answer is awaited only while there is no window yet. */
   ask(): void {
-    send(this.command);
+    send(this.command, undefined, !this.isOpen);
   }
 
   protected shows(draw: (reply: Reply<Info>) => void): void {
