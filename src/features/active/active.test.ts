@@ -1,0 +1,149 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { Player } from '../../../server/game/player';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap, texts } from '../../dev';
+import { app, factories, type ModuleName } from '../../framework';
+import { sock, userInfo } from '../../model';
+import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../../protocol';
+import { activityInfo } from './activityInfo';
+import { fillOf } from './ladder';
+import { activeModes, endActionOf } from './modes';
+import type { DicePicker } from './run';
+
+let client: TestClient;
+let player: Player;
+
+/** Code is fetched in real time, which the client's clock knows nothing of. */
+const arrives = (what: string) =>
+  vi.waitUntil(
+    async () => {
+      await client.pass(100);
+      return client.sees(what);
+    },
+    { timeout: 40_000 },
+  );
+
+const idOf = (command: CommandName) => commands[command].id;
+const sentSince = async (act: () => unknown, time = 300) => {
+  const before = client.sent.length;
+  await act();
+  await client.pass(time);
+  return client.sent.slice(before).filter((id) => id !== idOf('HEART_BEAT'));
+};
+
+function tell<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) {
+  const { id, message } = decode(encodeReply(command, fields));
+  sock.update2(id, message!);
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  // Players of these tests need no guide.
+  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
+  client.start('StartFactory');
+  await arrives('HallTool');
+  await client.pass(1000);
+  player = client.world.game.realm.player(userInfo.serveruid)!;
+  Object.assign(player.record, { level: 20, diamond: 5000 });
+  Object.assign(userInfo, { level: 20, diamond: 5000 });
+  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  await arrives('ActivePanel');
+  await client.pass(1000);
+  // Offers of the day.
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+});
+
+// The hall still fetches what the player may open next.
+afterAll(() => vi.dynamicImportSettled());
+
+test.each([
+  [0, 40],
+  [3, 163],
+  [8, 286 + 61.5],
+  [10, 409],
+  [12, 429],
+])('a ladder with steps at 3, 6 and 10 reaches for %i wins to %d', (wins, end) => {
+  expect(fillOf([3, 6, 10], wins, { side: 40, interval: 123, beyond: 20 })).toBe(end);
+});
+
+test('what the player can enter comes first, then what he is closest to', () => {
+  const levels = { looplocklevel: 30, bloodylevel: 25, banlevel: 25, imagelevel: 5, randomlevel: 40 };
+  const open = { loopopen: 1, bloodyopen: 1, banopen: 1, imageopen: 1, randomopen: 1, newfightopen: 2, fullopen: 2 };
+  tell('ACTIVE_INFO', { ...levels, ...open });
+  expect(activityInfo.openList).toEqual([2, 9, 6, 8, 5, 1]);
+  expect(activityInfo.unopenList).toEqual([7, 3]);
+  expect(texts(findAll('ActivePanel')[0])).toContain('即将开启');
+});
+
+test('from the ticket to the line-up: an arena run asks for what it needs, and the way back leads to the list', async () => {
+  expect(await sentSince(() => factories.get('SceneFactory').dispatchAction('.back.to.active'))).toEqual([idOf('ACTIVE_INFO')]);
+  findAll('ActivePanel')[0].emit('.click', 1);
+  await client.tap('购买门票');
+  await arrives('ArenaPanel');
+  await client.tap('阵容挑选');
+  const picker = findAll('DicePicker')[0] as DicePicker;
+  const offered = (picker as unknown as { all: Parameters<DicePicker['toggle']>[0][] }).all;
+  for (const die of offered.slice(0, 6)) picker.toggle(die);
+  // A gap is filled by the next die.
+  picker.toggle(offered[1]);
+  picker.toggle(offered[7]);
+  expect(await sentSince(() => tap('确定'), 1000)).toEqual(
+    (['ACTIVE_ARENA_DICE_SELECT', 'ACTIVE_ARENA_DICE_SELECT_LIST', 'ACTIVE_ARENA'] as const).map(idOf),
+  );
+  const chosen = [0, 7, 2, 3, 4].map((i) => offered[i].diceid);
+  expect(client.asked.get(idOf('ACTIVE_ARENA_DICE_SELECT'))).toMatchObject({ intlist: chosen });
+  expect(client.sees('开始竞赛')).toBe(true);
+
+  // Nothing is lost by accident: giving up takes a word.
+  expect(await sentSince(() => client.tap('放弃'))).toEqual([]);
+  await client.tap('确定');
+  await client.pass(500);
+  expect(client.sees('ArenaPanel')).toBe(false);
+  expect(client.sees('active_1')).toBe(true);
+});
+
+test('after its battle a mode connects anew and asks once how things stand', async () => {
+  const factory = factories.get('BloodyFactory');
+  factory.startFactory();
+  await arrives('BloodyPanel');
+  await client.pass(500);
+  const sent = await sentSince(() => factory.dispatchAction(endActionOf(6)), 3000);
+  expect(sent.filter((id) => id === idOf('BLOODY_INFO'))).toHaveLength(1);
+  expect(sent.indexOf(idOf('USER_LOGIN'))).toBeLessThan(sent.indexOf(idOf('BLOODY_INFO')));
+  factory.disposeFactory();
+});
+
+test('every mode shows what the server tells of it', async () => {
+  const problems = vi.spyOn(console, 'error').mockReturnValue();
+  for (const { module, info } of Object.values(activeModes)) {
+    const factory = factories.get(module as ModuleName);
+    await factory.prepare();
+    expect(await sentSince(() => factory.startFactory())).toContain(idOf(info));
+    expect(findAll('ActivePanel')[0].children.length).toBeGreaterThan(0);
+    factory.disposeFactory();
+  }
+  expect(problems.mock.calls).toEqual([]);
+  problems.mockRestore();
+});
+
+test.each([
+  ['before the sign-up', { state: 0 }, '报名'],
+  ['while there are seats', { state: 1, nowpeople: 3 }, '报名'],
+  ['when all seats are taken', { state: 1, nowpeople: 64 }, '已满员'],
+  ['for those who are in', { state: 1, issignup: 1, nowpeople: 64 }, '已报名'],
+  ['before the start', { state: 2, issignup: 1 }, '等待开始'],
+  ['for those who came too late', { state: 2 }, '未报名'],
+  ['during the royale', { state: 3, issignup: 1, cdtime: 60_000 }, '开始匹配'],
+  ['for those who have lost', { state: 3, issignup: 1, gameover: 1 }, undefined],
+])('royale, %s', async (_when, info, button) => {
+  const factory = factories.get('RoyaleFactory');
+  if (!factory.isStart) {
+    factory.startFactory();
+    await client.pass(300);
+  }
+  tell('ROYALE_INFO', { totalpeople: 64, remainingtime: 60_000, ...info });
+  const shown = texts(findAll('RoyalePanel')[0]);
+  const all = ['报名', '已满员', '已报名', '等待开始', '未报名', '开始匹配'];
+  expect(all.filter((text) => shown.includes(text))).toEqual(button ? [button] : []);
+});
