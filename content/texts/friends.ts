@@ -18,6 +18,7 @@ export const friends: Texts = {
   暂无申请对象: 'No requests',
   暂无申请信息: 'No requests',
   换一批: 'Others',
+  请稍后再试: 'Give it a moment',
   加为好友: 'Add friend',
   申请: 'Requests',
   已邀请: 'Invited',

@@ -26,6 +26,7 @@ interface Friend {
 const mostFriends = 100;
 const mostApplications = 30;
 const linesKept = 50;
+const lineupMessage = 3;
 const [heart, chest, heartsForChest, heartsADay] = [1000037, 1002101, 40, 40];
 /** What each level of a bond takes; everybody begins at the first. */
 const levels = [0, 50, 150];
@@ -55,6 +56,10 @@ export function foughtTogether(player: Player, uid: number, keys: number) {
   friend.points += pointsABattle;
   return { more, friendnum: pointsABattle };
 }
+
+const strangersShown = 6;
+const timeBetweenBatches = 30_000;
+const strangersOf = (player: Player) => player.part('strangers', () => ({ batch: 0, until: 0 }));
 
 /** Hearts of the day: from whom one was collected, and to whom one was given. */
 const heartsOf = (player: Player, realm: Realm) =>
@@ -214,7 +219,9 @@ export const friendCommands: Commands = {
     const other = found(realm, touid);
     const text = content.trim().slice(0, 200);
     if (type === 0 && !text) refuse('请输入内容');
-    say(context, other, { type, img, content: text, userdice: type === 3 ? sharedDice(player, img) : [] });
+    const lineup = type === lineupMessage ? collectionOf(player).groups[img] : undefined;
+    const userdice = lineup ? sharedDice(player, img) : [];
+    say(context, other, { type, img, content: lineup?.groupname ?? text, userdice });
     if (!realm.isResident(touid)) return;
     const answer = answers[Math.floor(realm.random() * answers.length)];
     realm.after(3000, () => say({ player: other, realm }, player, { type: 0, img: 0, content: answer, userdice: [] }));
@@ -246,7 +253,16 @@ export const friendCommands: Commands = {
       .players()
       .filter((other) => other !== player && !areFriends(player, other))
       .sort((a, b) => Math.abs(a.record.score - player.record.score) - Math.abs(b.record.score - player.record.score));
-    return { addbuddylist: strangers.slice(0, 10).map((other) => entry(context, other)), cdtime: 0 };
+    const { batch, until } = strangersOf(player);
+    const from = (batch * strangersShown) % Math.max(1, strangers.length);
+    const shown = [...strangers.slice(from), ...strangers.slice(0, from)].slice(0, strangersShown);
+    return { addbuddylist: shown.map((other) => entry(context, other)), cdtime: Math.max(0, until - realm.now()) };
+  },
+  FRIEND_RECOMMEND({ player, realm }) {
+    const strangers = strangersOf(player);
+    if (strangers.until > realm.now()) refuse('请稍后再试');
+    strangers.batch++;
+    strangers.until = realm.now() + timeBetweenBatches;
   },
   FRIEND_SEARCH_LIST: (context, { lid }) => ({ buddy: entry(context, found(context.realm, lid)) }),
   FRIEND_APPLY(context, { longlist }) {

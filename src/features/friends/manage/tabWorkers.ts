@@ -1,6 +1,5 @@
-import { addMsg } from '../../../common';
+import { addMsg, TabGraphWorker } from '../../../common';
 import type { Node } from '../../../engine';
-import { GraphWorker } from '../../../framework';
 import { blackList, friendApplies, friendRecommends, onReply, onTick, type PlayerVo, send } from '../../../model';
 import type { CommandName } from '../../../protocol';
 import { t } from '../../../tables';
@@ -8,49 +7,34 @@ import type { ApplyTabContainer, BlackTabContainer, RecommendTabContainer } from
 
 const everybody = { type: -1 };
 
-/** The controller of a tab: hears replies only while the tab is the chosen one, and asks for its list whenever it becomes that. */
-abstract class TabGraphWorker<Tab extends Node> extends GraphWorker<Tab> {
-  protected isSelected = false;
+/** Asks for its list whenever its tab is chosen, and after every change. */
+abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
+  protected abstract readonly list: CommandName;
 
-  constructor(
-    name: string,
-    tab: Tab,
-    protected readonly list: CommandName,
-  ) {
-    super(name, tab);
-    tab.on('.select', () => {
-      this.isSelected = true;
-      this.refresh();
-    });
-    tab.on('.unselect', () => {
-      this.isSelected = false;
-    });
-  }
-
-  protected refresh(): void {
+  protected override onSelect(): void {
     send(this.list);
   }
 
-  /** After a success the list is asked for again; a failure is told. */
-  protected answer(command: 'FRIEND_RECOMMEND' | 'FRIEND_AGREE' | 'FRIEND_REFUSE' | 'FRIEND_BLACK_DELETE', success = ''): void {
-    onReply(this, command, ({ status, info }) => {
-      if (!this.isSelected) return;
-      if (status === 0 || command === 'FRIEND_AGREE') this.refresh();
-      const text = status === 0 ? success : info;
-      if (text) addMsg(text);
+  protected change(command: 'FRIEND_RECOMMEND' | 'FRIEND_AGREE' | 'FRIEND_REFUSE' | 'FRIEND_BLACK_DELETE', text = ''): void {
+    this.hear(command, () => {
+      send(this.list);
+      if (text) addMsg(t(text));
     });
   }
 }
 
-export class RecommendTCGraphWorker extends TabGraphWorker<RecommendTabContainer> {
+export class RecommendTCGraphWorker extends PlayersGraphWorker<RecommendTabContainer> {
+  protected readonly list = 'FRIEND_RECOMMEND_LIST';
+
   constructor(tab: RecommendTabContainer) {
-    super('RecommendTCGraphWorker', tab, 'FRIEND_RECOMMEND_LIST');
-    const show = () => this.isSelected && tab.setInfo(friendRecommends);
-    onReply(this, 'FRIEND_RECOMMEND_LIST', show);
-    onReply(this, 'FRIEND_SEARCH_LIST', ({ status, info }) => (status === 0 ? show() : this.isSelected && addMsg(info)));
-    onReply(this, 'FRIEND_APPLY', ({ status }) => status === 0 && show());
-    onTick(this, 'FRIEND_RECOMMEND_LIST', () => this.isSelected && tab.setTime(friendRecommends.cdtime));
-    this.answer('FRIEND_RECOMMEND');
+    super('RecommendTCGraphWorker', tab);
+    const show = () => tab.setInfo(friendRecommends);
+    this.hear('FRIEND_RECOMMEND_LIST', show);
+    this.hear('FRIEND_SEARCH_LIST', show);
+    // The hall tells why a request failed.
+    onReply(this, 'FRIEND_APPLY', ({ status }) => this.isShown && status === 0 && show());
+    onTick(this, 'FRIEND_RECOMMEND_LIST', () => this.isShown && tab.setTime(friendRecommends.cdtime));
+    this.change('FRIEND_RECOMMEND');
     tab.on('.add.friends', (player: PlayerVo) => this.apply([player]));
     tab.btnApply.on('tap', () => {
       if (tab.shown.length) this.apply(tab.shown);
@@ -72,18 +56,22 @@ export class RecommendTCGraphWorker extends TabGraphWorker<RecommendTabContainer
   }
 }
 
-export class ApplyTCGraphWorker extends TabGraphWorker<ApplyTabContainer> {
+export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
+  protected readonly list = 'FRIEND_APPLY_LIST';
+
   constructor(tab: ApplyTabContainer) {
-    super('ApplyTCGraphWorker', tab, 'FRIEND_APPLY_LIST');
-    onReply(this, 'FRIEND_APPLY_LIST', () => this.isSelected && tab.setInfo(friendApplies));
-    this.answer('FRIEND_RECOMMEND');
-    this.answer('FRIEND_AGREE', t('已同意该玩家的好友请求'));
-    this.answer('FRIEND_REFUSE', t('已拒绝该玩家的好友请求'));
+    super('ApplyTCGraphWorker', tab);
+    this.hear('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies));
+    this.change('FRIEND_RECOMMEND');
+    this.change('FRIEND_AGREE', '已同意该玩家的好友请求');
+    // Whoever could not be accepted may have gone.
+    onReply(this, 'FRIEND_AGREE', ({ status }) => this.isShown && status !== 0 && send(this.list));
+    this.change('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
     onReply(this, 'FRIEND_APPLY_SHIELD', () => {
-      if (!this.isSelected) return;
+      if (!this.isShown) return;
       // The list still tells how it was before.
       addMsg(t(friendApplies.shieldingstate === 1 ? '已关闭屏蔽好友申请' : '已开启屏蔽好友申请'));
-      this.refresh();
+      send(this.list);
     });
     tab.on('.agree.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_AGREE', { lid: serveruid }));
     tab.on('.refuse.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_REFUSE', { lid: serveruid }));
@@ -93,11 +81,13 @@ export class ApplyTCGraphWorker extends TabGraphWorker<ApplyTabContainer> {
   }
 }
 
-export class BlackTCGraphWorker extends TabGraphWorker<BlackTabContainer> {
+export class BlackTCGraphWorker extends PlayersGraphWorker<BlackTabContainer> {
+  protected readonly list = 'FRIEND_BLACK_LIST';
+
   constructor(tab: BlackTabContainer) {
-    super('BlackTCGraphWorker', tab, 'FRIEND_BLACK_LIST');
-    onReply(this, 'FRIEND_BLACK_LIST', () => this.isSelected && tab.setInfo(blackList));
-    this.answer('FRIEND_BLACK_DELETE', t('已将该玩家移出黑名单'));
+    super('BlackTCGraphWorker', tab);
+    this.hear('FRIEND_BLACK_LIST', () => tab.setInfo(blackList));
+    this.change('FRIEND_BLACK_DELETE', '已将该玩家移出黑名单');
     tab.on('.block.friends', ({ serveruid }: PlayerVo) => send('FRIEND_BLACK_DELETE', { lid: serveruid }));
   }
 }
