@@ -17,6 +17,9 @@ const shop = (name: keyof typeof import('./features/shop/popUps')) => async () =
 const awakening = (name: keyof typeof import('./features/activities/awakening/module')) => async () => ({
   default: (await import('./features/activities/awakening/module'))[name],
 });
+const sale = (name: keyof typeof import('./features/seasons/sales')) => async () => ({
+  default: (await import('./features/seasons/sales'))[name],
+});
 const calendar = (name: keyof typeof import('./features/signin/calendars').calendars) => async () => ({
   default: (await import('./features/signin/calendars')).calendars[name],
 });
@@ -66,14 +69,14 @@ const list = {
   UpdateDescriptionFactory: { code: () => import('./features/service/announcementModule') },
   GiftBagFactory: { code: shop('GiftBagModule'), atlas: 'giftbag' },
   LoginNotifyFactory: { code: startup('LoginNotifyModule'), quiet: true },
-  CrownBoxFactory: {},
+  CrownBoxFactory: { code: () => import('./features/seasons/crownPass'), atlas: 'crownbox' },
   AnnounceFactory: { code: () => import('./features/announce/module'), quiet: true },
   MonthlyCardFactory: { code: shop('MonthlyCardModule'), atlas: 'shop' },
   ReportNewsFactory: { code: () => import('./features/service/pages/reportModule'), atlas: 'report' },
   SignFactoty: { code: calendar('sign'), atlas: 'sign' },
   PhotoFactory: { code: () => import('./features/player/photoModule') },
   MemberInfoFactory: { code: () => import('./features/player/module') },
-  LeagueBuyFactory: {},
+  LeagueBuyFactory: { code: sale('LeagueBuyModule') },
   CommodityFactory: { code: shop('CommodityModule') },
   LoopMagicFactory: { code: () => import('./features/active/loopPass') },
   AuthenticationFactory: { code: () => import('./features/service/identityModule') },
@@ -82,7 +85,7 @@ const list = {
   AllActivityFactory: { code: () => import('./features/activities/hub/module') },
   ActivityBannerFactory: { code: () => import('./features/activities/hub/banner'), quiet: true },
   LuckyCardFactoty: { code: () => import('./features/draws/luckyCards'), atlas: 'underground' },
-  FormatFactory: {},
+  FormatFactory: { code: () => import('./features/seasons/trophyRoad'), atlas: 'format' },
   GradeGrowthFactory: { code: shop('GradeGrowthModule'), atlas: 'shop' },
   DiceGrowGiftFactory: { code: shop('DiceGrowGiftModule'), atlas: 'shop' },
   DownLoadFactory: { code: () => import('./features/service/pages/downloadModule') },
@@ -139,7 +142,7 @@ const list = {
   OpenChestFactory: {},
   NewContinuousRechargeFactory: {},
   HotEventsFactory: {},
-  BoxTokenFactory: {},
+  BoxTokenFactory: { code: sale('BoxTokenModule') },
   ExchangeMallFactory: {},
   AdvertiseChestFactory: { code: () => import('./features/activities/advert/module'), atlas: 'advertisechest' },
   ChestGiftFactory: {},
@@ -162,7 +165,7 @@ const list = {
   YearTurntableFactory: { code: () => import('./features/draws/yearWheel'), atlas: 'yearturntable' },
   CriticalstrikeRankFactory: {},
   AdmittanceFactory: {},
-  AdmittancePrivilegeFactory: {},
+  AdmittancePrivilegeFactory: { code: sale('AdmittancePrivilegeModule') },
   BanFactory: { code: () => import('./features/active/ban') },
   MirrorFactory: { code: () => import('./features/active/mirror') },
   ArenaFactory: { code: () => import('./features/active/arena/module') },

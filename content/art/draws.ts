@@ -62,7 +62,16 @@ const confetti = (width: number, height: number) =>
   });
 
 /** A stall with its name below what it offers; `wells` are darker places for content. */
-const booth = (width: number, height: number, ramp: Ramp, scene: string, name: Words, wells: Well[] = [], top = head): Picture =>
+const booth = (
+  width: number,
+  height: number,
+  ramp: Ramp,
+  scene: string,
+  name: Words,
+  wells: Well[] = [],
+  top = head,
+  view = '',
+): Picture =>
   picture(width, height, (say) => {
     const [light, , base, deep] = ramps[ramp];
     const words = say(...name);
@@ -81,6 +90,7 @@ const booth = (width: number, height: number, ramp: Ramp, scene: string, name: W
       panel(width, height) +
       inside +
       hollows.join('') +
+      view +
       awning(width, ramp) +
       at(width / 2, top - 26, scene) +
       at(84, top - 30, ribbon(width - 168, 62, { tone: 'yellow' })) +
@@ -149,6 +159,17 @@ const box = (size: number, ramp: Ramp, sign = '?') =>
 /** A sun-like burst behind an open present. */
 const opened = (size: number) =>
   glow(size, '#fff3a6') + at(size / 2, size / 2, tint(radial('#fffbd0', '#ffe56600'), spin(12, `M0 0L-7-${size / 2}H7Z`), 0.8));
+
+/** What glitters where the torch has not been yet; 0,0 is the middle of its ground. */
+const cave =
+  solid('M-290 0C-280-60-220-70-200-104C-150-160-60-150 0-160C70-150 150-160 200-104C220-70 280-60 290 0Z', metal('coal'), 3, 6) +
+  solid('M-190 0C-180-90-120-126 0-128C120-126 180-90 190 0Z', down('#1b1740', '#3a2a5e'), 3, 2) +
+  tint(radial('#ffe566cc', '#ffb54d66', '#ffb54d00'), oval(0, -36, 170, 60)) +
+  stand(-116, 66, icon(66, 'gem')) +
+  stand(-54, 84, chest(84, { tier: 'golden' })) +
+  stand(34, 104, chest(104, { tier: 'king', open: true })) +
+  stand(118, 64, icon(64, 'coin')) +
+  tint(ramps.coal[3], oval(0, 2, 292, 7));
 
 /** Bulbs around a square, every other one lit. */
 const bulbs = (size: number, lit: number, ramp: Ramp) => {
@@ -258,6 +279,8 @@ export const drawBooths = definePictures('bg', {
       [30, 610, 620, 190],
       [30, 820, 620, 230],
     ],
+    head,
+    at(340, 492, cave),
   ),
   'lucky_charm_bg.png': booth(
     680,

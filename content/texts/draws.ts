@@ -63,9 +63,10 @@ export const draws: Texts = {
   距离领奖结束: ['距离领奖结束：{0}', 'Claim within {0}'],
   抽奖活动已经结束: 'The draw is over',
   抽奖活动结束: 'The draw is over',
+  周年庆转盘说明: 'About the birthday wheel',
   周年庆转盘说明内容: [
-    '消耗转盘券转动转盘，每天第一次免费。转得越多，累计奖励越好。',
-    'One ticket, one spin. The first of the day is free, and many spins add up to extra rewards.',
+    '1.每次抽奖消耗1枚纪念章。#p2.纪念章从任务中获得，任务每天零点刷新。#p3.活动结束后，纪念章清零。',
+    '1. One badge, one spin.#p2. Tasks bring badges. There are new ones every midnight.#p3. When the party is over, so are the badges.',
   ],
   '道具不足，花费钻石抽奖': ['抽奖券不足，是否花费{0}钻石继续抽奖？', 'No tickets left. Draw for {0} diamonds?'],
   '活动结束后，未兑换的糖果会折算成金币，直接发放至你的账户中': 'What you do not exchange turns into gold when the event ends.',
@@ -126,7 +127,6 @@ export const draws: Texts = {
   '金币       15%': 'Gold 15%',
 
   // Cards
-  幸运卡牌: 'Lucky Cards',
   重置卡牌: 'New cards',
   '免费翻牌次数：': 'Free cards: ',
   '本次翻牌价格：': 'This card: ',
@@ -226,6 +226,8 @@ export const draws: Texts = {
     '5. Diamonds buy strength, a little dearer each time.',
 
   // Carp and lucky dice
+  锦鲤号码: 'Number',
+  锦鲤奖励说明: ['开奖后，奖励会通过邮件发放', 'After the draw your catch comes by mail'],
   锦鲤: 'Carp',
   锦鲤_: ['锦鲤', 'Carp'],
   锦鲤_1: ['金锦鲤', 'Golden carp'],

@@ -168,6 +168,8 @@ export const server: Texts = {
   觉醒3颗骰子: 'Awaken 3 dice',
   升级骰子5次: 'Upgrade dice 5 times',
   '手气真好，抽中了大奖！': ' hit the jackpot!',
+  '你的锦鲤券中奖了！': 'Your carp ticket has won!',
+  幸运锦鲤: 'Lucky Carp',
   转动转盘5次: 'Spin the wheel 5 times',
   转动转盘20次: 'Spin the wheel 20 times',
   转动转盘50次: 'Spin the wheel 50 times',

@@ -2,6 +2,7 @@ import { deliverCard } from './cards';
 import { count } from './counters';
 import { deliverToken } from './crownPass';
 import { deliverBirthdayPass } from './events/birthdayPass';
+import { giveCarpTicket } from './events/koi';
 import { noteTopUp } from './events/topUps';
 import type { Context } from './feature';
 import { deliverCirclePass } from './modes/circle';
@@ -35,6 +36,7 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   count(player, realm.now(), 'money', amount);
   noteMoney(player, amount);
   noteTopUp(context, amount);
+  giveCarpTicket(context, amount);
   player.push('RECHARGE_PUSH', { status: 0 });
   return true;
 }

@@ -17,6 +17,15 @@ export const claimsOf = ({ player, realm }: Context, event: string, period = wee
 export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
 export const startOfWeek = (context: Context) => endOfWeek(context) - week;
 
+/** The draws of the evening take place at ten, by the clock on the wall. */
+const beforeMidnight = 2 * 3_600_000;
+const fromGreenwich = (now: number) => new Date(now).getTimezoneOffset() * 60_000;
+export const evening = (now: number) => Math.floor((now - fromGreenwich(now) + beforeMidnight) / day);
+export const eveningEnds = (number: number) => {
+  const end = (number + 1) * day - beforeMidnight;
+  return end + fromGreenwich(end);
+};
+
 /** How long a newcomer's own events still run: they begin with his first look. */
 export const newcomerDays = 7;
 export function newcomer({ player, realm }: Context) {

@@ -8,6 +8,7 @@ import { calendarCommands, isWeekend, untilWeekendEnds } from './calendars';
 import { deckCommands } from './decks';
 import { drawCommands } from './draws';
 import { newcomer } from './event';
+import { koiCommands } from './koi';
 import { ladderCommands } from './ladders';
 import { letterCommands } from './letters';
 import { luckCommands } from './luck';
@@ -35,6 +36,7 @@ const running: Record<number, (context: Context) => number> = {
   9: thisWeek,
   10: thisWeek,
   13: thisWeek,
+  15: thisWeek,
   17: (context) => (isWeekend(context) ? untilWeekendEnds(context) : 0),
   18: newcomers,
   20: thisWeek,
@@ -44,6 +46,7 @@ const running: Record<number, (context: Context) => number> = {
   24: thisWeek,
   25: thisWeek,
   26: thisWeek,
+  27: thisWeek,
   28: thisWeek,
   29: thisWeek,
   30: thisWeek,
@@ -105,6 +108,7 @@ export const eventCommands: Commands = {
   ...calendarCommands,
   ...deckCommands,
   ...drawCommands,
+  ...koiCommands,
   ...ladderCommands,
   ...letterCommands,
   ...luckCommands,

@@ -12,6 +12,8 @@ import {
   crystal,
   diamond,
   endOfWeek,
+  evening,
+  eveningEnds,
   type Follow,
   gold,
   goldenChest,
@@ -80,11 +82,12 @@ export const dropWords: Follow = ({ player, realm }) => {
   if (realm.random() < 0.5) grant(player, [{ id: words[Math.floor(realm.random() ** 2 * words.length)], num: 1 }], realm.random);
 };
 
-// Lucky dice: up to four kinds a day; those that are drawn at midnight pay.
+// Lucky dice: up to four kinds a day; those that are drawn in the evening pay.
 
 const pick = 1000013;
 const pickTasks = tasksFor(pick);
 const picksADay = 4;
+const freePick = (context: Context) => (claimsOf(context, 'free pick', day).length ? 0 : 1);
 const offered = 10;
 const perHit = 60;
 
@@ -101,7 +104,7 @@ const drawnOn = (number: number) => {
 };
 
 function picksOf({ player, realm }: Context): Record<number, number[]> {
-  const today = Math.floor(realm.now() / day);
+  const today = evening(realm.now());
   const book = player.part('luckyDice', () => ({ picks: {} as Record<number, number[]>, paid: today }));
   for (; book.paid < today; book.paid++) {
     const hits = (book.picks[book.paid] ?? []).filter((id) => drawnOn(book.paid).includes(id)).length;
@@ -209,13 +212,13 @@ export const luckCommands: Commands = {
   LUCKY_DICE_INFO(context) {
     const { player, realm } = context;
     const picks = picksOf(context);
-    const today = Math.floor(realm.now() / day);
+    const today = evening(realm.now());
     const daydice = [today - 2, today - 1, today].map((number) => ({
       day: number,
       dicelist: number < today ? drawnOn(number) : [],
       open: number < today ? 1 : 0,
-      opentime: (number + 1) * day,
-      remainingnum: { id: pick, num: number === today ? holds(player, pick) : 0 },
+      opentime: eveningEnds(number),
+      remainingnum: { id: pick, num: number === today ? holds(player, pick) + freePick(context) : 0 },
       selectdice: (picks[number] ?? []).map((id) => {
         return { id, num: 1, state: number === today ? 0 : drawnOn(number).includes(id) ? 1 : 2 };
       }),
@@ -224,10 +227,11 @@ export const luckCommands: Commands = {
   },
   LUCKY_DICE_SELECT_DICE(context, { id }) {
     const picks = picksOf(context);
-    const today = Math.floor(context.realm.now() / day);
+    const today = evening(context.realm.now());
     picks[today] ??= [];
     if (!diceOnOffer().includes(id) || picks[today].includes(id) || picks[today].length >= picksADay) refuse('设置无效');
-    take(context.player, pick, 1);
+    if (freePick(context)) claimsOf(context, 'free pick', day).push(0);
+    else take(context.player, pick, 1);
     picks[today].push(id);
     return {};
   },

@@ -85,7 +85,7 @@ class Choice extends Node {
 
   constructor(parent: Node, items: readonly Item[], missing: string) {
     super(parent, { width: parent.width, height: parent.height });
-    const cells = grid(this, { y: 250, columns: 3, spaceX: 22, spaceY: 26 });
+    const cells = grid(this, { columns: 3, spaceX: 22, spaceY: 26 });
     items.forEach((item, index) => {
       if (item.state === 1) return;
       const cell = new Node(cells, { width: 201, height: 262, touchable: true });
@@ -104,7 +104,7 @@ class Choice extends Node {
       card.showProgress(false);
       cell.on('tap', () => this.choose(index));
     });
-    cells.x = (this.width - cells.width) / 2;
+    cells.set({ x: (this.width - cells.width) / 2, y: Math.max(200, (this.height - cells.height) / 2 - 60) });
     const confirm = () => {
       if (this.chosen < 0) addMsg(t(missing));
       else this.emit('.choose', this.chosen);

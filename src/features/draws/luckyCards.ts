@@ -14,7 +14,7 @@ import type { Reply } from '../../protocol';
 import { t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
 import { CardScreen, Cards } from './cardScreen';
-import { DrawGraphWorker, sorted } from './kit';
+import { DrawGraphWorker, iconOf, sorted } from './kit';
 
 type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;
 const faceDown = -1;
@@ -86,7 +86,7 @@ class LuckyRemakePanel extends CardScreen {
     this.cards.setInfo(articlelist);
     this.records.items = [...contents].reverse();
     this.records.scrollTo(contents.length);
-    this.wishImg.src = articleone ? (entityOf(articleone).article?.iconUrl ?? '') : '';
+    this.wishImg.src = iconOf(articleone);
     this.freeTxt.text = `${t('免费翻牌次数：')}${freenum}`;
     this.priceTxt.text = needdiamond;
     this.resetbtn.visible = reset !== 0;

@@ -5,7 +5,6 @@ import {
   CloseType,
   CommonItemsPanel,
   costButton,
-  entityOf,
   type Item,
   ItemViewNumGrid,
   PackageGrid,
@@ -27,6 +26,7 @@ import {
   BestThree,
   Broadcast,
   DrawGraphWorker,
+  iconOf,
   MidComboLotteryPanel,
   openPrizes,
   type Ranking,
@@ -53,7 +53,7 @@ class ProgressRewardsGrid extends Node {
     height: 26,
   });
   private readonly countTxt = label(this.area.content, { look: 'emphasis', y: 38, height: 28, valign: 'middle' });
-  private readonly step = 150;
+  private readonly step = 145;
   private buttons: { btn: ReturnType<typeof button>; mark: ReturnType<typeof label> }[] = [];
 
   constructor(parent: Node, options: { x: number; y: number }) {
@@ -123,7 +123,7 @@ class SeekingTreasuresPanel extends StageClosePanel {
     for (const [type, btn] of [this.btnOnce, this.btnTen].entries()) {
       const cost = costOf(info, type as 0 | 1);
       btn.text = t('探宝x次', [type ? 10 : 1]);
-      btn.setIcon(cost ? (entityOf(torch).article?.iconUrl ?? '') : '');
+      btn.setIcon(cost ? iconOf(torch) : '');
       btn.price = cost || t('免费');
       setComponentRed(btn, torchnum >= cost, 0.9);
     }

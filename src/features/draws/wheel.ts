@@ -1,13 +1,4 @@
-import {
-  addMsg,
-  CloseType,
-  costButton,
-  entityOf,
-  ItemViewNumGrid,
-  StageClosePanel,
-  showAddItem,
-  showHelpAlert,
-} from '../../common';
+import { addMsg, CloseType, costButton, ItemViewNumGrid, StageClosePanel, showAddItem, showHelpAlert } from '../../common';
 import { button, markup } from '../../engine';
 import { factories } from '../../framework';
 import { onTick, send } from '../../model';
@@ -19,6 +10,7 @@ import {
   Countdown,
   DrawGraphWorker,
   drawGoals,
+  iconOf,
   isFree,
   MidComboLotteryPanel,
   sorted,
@@ -70,7 +62,7 @@ class CaristmasRoundTablePanel extends StageClosePanel {
     this.wheel.setPrizes(articlelist);
     this.wheel.setNote(showgame === isOver ? t('抽奖活动结束') : '');
     if (ticketarticle) this.tickets.setInfo(ticketarticle);
-    const icon = entityOf(ticketarticle ?? {}).article?.iconUrl ?? '';
+    const icon = iconOf(ticketarticle);
     this.btnOnce.text = t('转x次', [1]);
     this.btnOnce.setIcon(isFree(once) ? '' : icon);
     this.btnOnce.price = isFree(once) ? t('免费') : ticketsFor(once);

@@ -2,7 +2,6 @@ import {
   addMsg,
   CloseType,
   costButton,
-  entityOf,
   type Item,
   ItemGrid,
   ItemViewNumGrid,
@@ -16,7 +15,7 @@ import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import { Broadcast, Countdown, DrawGraphWorker, isFree, MidComboLotteryPanel, ticketsFor, timeLeft } from './kit';
+import { Broadcast, Countdown, DrawGraphWorker, iconOf, isFree, MidComboLotteryPanel, ticketsFor, timeLeft } from './kit';
 import { ChoicePanel, ItemsPanel, LuckyDrawPanel } from './wishChoice';
 
 type Well = Reply<'WISH_POOL_INFO'>;
@@ -64,7 +63,7 @@ class WishPanel extends StageClosePanel {
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], luckyvalue, maxluckyvalue, othernum }: Well): void {
     for (const [index, cell] of this.showcase.entries()) if (articlelist[index]) cell.setInfo(articlelist[index]);
     if (ticketarticle) this.coins.setInfo(ticketarticle);
-    const icon = entityOf(ticketarticle ?? {}).article?.iconUrl ?? '';
+    const icon = iconOf(ticketarticle);
     this.btnOnce.text = t('许愿x次', [1]);
     this.btnOnce.setIcon(isFree(once) ? '' : icon);
     this.btnOnce.price = isFree(once) ? t('免费') : ticketsFor(once);

@@ -1,6 +1,7 @@
 import { addMsg, CloseType, entityOf, type Item, ItemGrid, ItemNumGrid, norTabs, paper, StageClosePanel } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
+import { iconOf } from './pay';
 import { rich, timeLeft } from './rich';
 
 export interface Good {
@@ -21,7 +22,6 @@ export interface Shelf {
 }
 
 const nameOf = (item: Item) => entityOf(item).article?.name ?? '';
-const iconOf = (item: Item) => entityOf(item).article?.iconUrl ?? '';
 const isUnlimited = ({ number, buynum }: Good) => number === -1 && buynum === -1;
 const leftOf = (good: Good) => (isUnlimited(good) ? Number.POSITIVE_INFINITY : good.number - good.buynum);
 const centred = { align: 'center', valign: 'middle' } as const;

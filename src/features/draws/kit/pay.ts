@@ -1,4 +1,4 @@
-import { Alert, currencyEnough, showSkipAlert } from '../../../common';
+import { Alert, currencyEnough, entityOf, type Item, showSkipAlert } from '../../../common';
 import { ConstCollection, t } from '../../../tables';
 
 /** How one kind of draw is paid for, as the server names it. */
@@ -7,6 +7,8 @@ export interface Price {
   /** Tickets. */
   consumption: string;
 }
+
+export const iconOf = (item: Item = {}): string => entityOf(item).article?.iconUrl ?? '';
 
 export const isFree = (price?: Price): boolean => !!price && Number(price.type) === 0 && Number(price.consumption) === 0;
 export const ticketsFor = (price?: Price): number => Number(price?.consumption ?? 0);

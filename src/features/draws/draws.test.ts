@@ -1,0 +1,147 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Player } from '../../../server/game/player';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap } from '../../dev';
+import { Node } from '../../engine';
+import { app, factories, type ModuleName } from '../../framework';
+import { send, userInfo } from '../../model';
+import { type CommandName, commands } from '../../protocol';
+import { ConstCollection } from '../../tables';
+import { around, Ring } from './kit';
+
+let client: TestClient;
+let player: Player;
+
+const asked = (command: CommandName) => client.asked.get(commands[command].id) as { id: number; type: number } | undefined;
+const timesSent = (command: CommandName) => client.sent.filter((id) => id === commands[command].id).length;
+
+async function open(module: ModuleName, panel: string): Promise<void> {
+  await factories.get(module).prepare();
+  client.start(module);
+  await client.until(panel);
+  await client.pass(400);
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  for (const name of ['TutorFactory', 'LoginNotifyFactory'] as const)
+    vi.spyOn(factories.get(name), 'startFactory').mockReturnValue();
+  client.start('StartFactory');
+  await vi.waitUntil(async () => {
+    await client.pass(100);
+    return client.sees('HallTool');
+  }, 40_000);
+  const { realm } = client.world.game;
+  player = realm.player(userInfo.serveruid)!;
+  // Draws bring a few diamonds, nothing that wants to be revealed.
+  vi.spyOn(realm, 'random').mockReturnValue(0.3);
+});
+
+beforeEach(async () => {
+  app.toppopUpManager.removeChildrens();
+  app.popUpManager.removeChildrens();
+  ConstCollection.mid_skip_alert = false;
+  player.record.diamond = userInfo.diamond = 5000;
+  await client.pass(300);
+});
+
+afterAll(() => vi.dynamicImportSettled());
+
+test('the light runs clockwise and rests on the drawn cell', async () => {
+  const lit: number[] = [];
+  const make = (parent: Node, index: number) =>
+    Object.defineProperty(new Node(parent), 'select', { set: (isLit) => isLit && lit.push(index) }) as Node & { select: boolean };
+  const ring = new Ring(new Node(), { places: around(4, 4), stepX: 10, stepY: 10, make });
+  expect([5, 8, 11].map((index) => [ring.cells[index].x, ring.cells[index].y])).toEqual([
+    [30, 20],
+    [10, 30],
+    [0, 10],
+  ]);
+  const ended = vi.fn();
+  ring.on('.complete', ended);
+  ring.startTurn(5);
+  await client.pass(2900);
+  expect(ended).not.toHaveBeenCalled();
+  await client.pass(200);
+  expect(ended).toHaveBeenCalledWith(5);
+  expect(lit.at(-1)).toBe(5);
+  expect(lit.length).toBeGreaterThan(3 * 12);
+});
+
+test('the wheel is free once, then asks before it takes diamonds for missing tickets', async () => {
+  await open('CaristmasRoundTableFactory', 'CaristmasRoundTablePanel');
+  await client.tap('转1次');
+  expect(asked('MID_TURN_START')).toMatchObject({ type: 0 });
+  await client.pass(4000);
+  expect(player.record.diamond).toBeGreaterThanOrEqual(5000);
+  const before = timesSent('MID_TURN_START');
+  await client.tap('转11次');
+  expect(timesSent('MID_TURN_START')).toBe(before);
+  await client.tap('本次登入不再提示');
+  await client.tap('确定');
+  await client.until('MidComboLotteryPanel');
+  expect(findAll('LotteryElement', findAll('MidComboLotteryPanel')[0])).toHaveLength(11);
+  expect(ConstCollection.mid_skip_alert).toBe(true);
+  await client.tap('确定');
+  await client.tap('转11次');
+  expect(timesSent('MID_TURN_START')).toBe(before + 2);
+  await client.tap('确定');
+  await client.tap('奖励');
+  await client.until('领取');
+  await client.pass(300);
+  tap(findAll('领取').at(-1)!);
+  await client.pass(300);
+  expect(timesSent('CARISTMAS_GET_REWARD')).toBe(1);
+});
+
+test('a card is turned for its price, and what lies open costs nothing more', async () => {
+  await open('LuckyCardFactoty', 'LuckyRemakePanel');
+  await client.tap('确定');
+  expect(timesSent('LUCKY_BOX_CHOICE')).toBe(0);
+  tap(findAll('LotteryElement').at(-1)!.parent as Node);
+  await client.tap('确定');
+  await client.until('重置卡牌');
+  const [card] = findAll('CardElement');
+  tap(card);
+  await client.tap('确定');
+  await client.pass(600);
+  expect(timesSent('LOCKY_LUCK_DRAW')).toBe(1);
+  tap(card);
+  await client.pass(300);
+  expect([timesSent('LOCKY_LUCK_DRAW'), client.sees('确定')]).toEqual([1, false]);
+});
+
+test('six wishes fill the parcels, and luck opens one of them', async () => {
+  await open('WishFactory', 'WishPanel');
+  await client.tap('幸运抽奖');
+  const candidates = findAll('PackageGrid', findAll('ChoicePanel')[0]).reverse();
+  for (const cell of candidates.slice(0, 5)) tap(cell);
+  await client.tap('确定');
+  expect(timesSent('WISH_POOL_CHOICE_REWARD')).toBe(0);
+  for (const index of [0, 5, 6, 7]) tap(candidates[index]);
+  await client.tap('确定');
+  expect(asked('WISH_POOL_CHOICE_REWARD')).toHaveProperty('intlist.length', 6);
+  await client.tap('开始抽奖');
+  expect(timesSent('WISH_POOL_LUCKLY_REWARD')).toBe(0);
+  player.part('well', () => ({ data: { luck: 0 } })).data.luck = 300;
+  send('WISH_POOL_INFO');
+  await client.pass(300);
+  await client.tap('开始抽奖');
+  await client.pass(3500);
+  const parcels = findAll('WishChoiceRewardElement').reverse();
+  expect(parcels.map((parcel) => findAll('ItemGrid', parcel).length)).toEqual([0, 1, 0, 0, 0, 0]);
+});
+
+test('goods cost coins, and never more than the player has', async () => {
+  await open('WishFactory', 'WishPanel');
+  await client.tap('兑换');
+  await client.until('ExchangePanel');
+  await client.pass(300);
+  tap(findAll('GoodCell').at(-1)!);
+  await client.pass(400);
+  const [alert] = findAll('ExchangeAlert');
+  tap(findAll('兑换', alert).at(0)!);
+  await client.pass(300);
+  expect([timesSent('WISH_POOL_SHOP_EXCHANGE'), client.sees('ExchangeAlert')]).toEqual([0, true]);
+});

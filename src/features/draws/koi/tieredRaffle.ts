@@ -1,0 +1,143 @@
+import { CloseType, StageClosePanel, showHelpAlert } from '../../../common';
+import { button, column, label, list, Node, picture, type Row } from '../../../engine';
+import { send, userInfo } from '../../../model';
+import type { Message, Reply } from '../../../protocol';
+import { AppConfig, ColorEnum, t } from '../../../tables';
+import { activityModule, hear } from '../../activities/frame';
+import { DayTabs, DrawGraphWorker, openPrizes } from '../kit';
+import { drawn, TicketList } from './tickets';
+
+type Raffle = Reply<'NEW_LUCKY_CHARM_INFO'>;
+type Winner = Message<'Winning'>;
+
+const help = [
+  '1.活动期间，任意的人民币消费行为，都会获得锦鲤券一张',
+  '2.锦鲤活动，每晚22点开奖。届时，玩家可以查看自己的奖券是否中奖',
+  '3.中奖档位：金锦鲤1名、紫锦鲤2名、蓝锦鲤3名、白锦鲤若干名',
+  '4.除了在活动主界面查看金、紫、蓝锦鲤的中奖名单外，还可点击【点击查看】按钮，查看白锦鲤的中奖情况',
+  '5.每晚22点后获取的锦鲤券，将会纳入下次抽奖的抽奖池',
+];
+
+/** Who won, with which number; the player's own win stands out. */
+function addWinner(parent: Node, { playername, prizeNumber, serviceuid }: Winner, width: number): void {
+  const isOwn = serviceuid === userInfo.serveruid;
+  const line = new Node(parent, { width, height: 30 });
+  const text = {
+    look: 'caption',
+    color: isOwn ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE,
+    height: 30,
+    valign: 'middle',
+  } as const;
+  label(line, { ...text, text: playername, x: 6, width: width - 110, overflow: 'shrink' });
+  label(line, { ...text, text: prizeNumber, right: isOwn ? 34 : 6, width: 80, align: 'right' });
+  if (isOwn) picture(line, { src: 'newluckycharm/me_icon.png', right: 0, width: 28, height: 28 });
+}
+
+/** Where the winners of each kind of carp stand. */
+const tiers = [
+  { x: 200, y: 332, width: 280 },
+  { x: 56, y: 432, width: 272 },
+  { x: 352, y: 432, width: 272 },
+];
+
+class NewLuckyCharmPanel extends StageClosePanel {
+  readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
+  private readonly tiers = tiers.map(({ x, y }, index) => {
+    const name = label(this.body, {
+      look: 'emphasis',
+      text: t(`锦鲤_${index + 1}`),
+      x: x + 44,
+      y: y + 4,
+      height: 32,
+      valign: 'middle',
+    });
+    picture(this.body, { src: `newluckycharm/carp_${index}.png`, x, y: name.y - 6, width: 40, height: 40 });
+    return column(this.body, { x, y: y + 40 });
+  });
+  readonly btnWhite = button(this.body, { look: 'blue-small', text: t('锦鲤_4'), x: 160, y: 592, width: 170 });
+  readonly btnPrizes = button(this.body, { look: 'yellow-small', text: t('奖励说明'), right: 160, y: 592, width: 170 });
+  private readonly tickets = new TicketList(this.body, 'newluckycharm', { y: 694, height: 362 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}new_lucky_charm_bg.png`, closeType: CloseType.both });
+    this.btnHelp.set({ x: 24, y: 84, visible: true });
+    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('幸运锦鲤大放送')));
+    label(this.body, { look: 'small', text: t('开奖时间：每晚22点'), y: 1078, width: 680, align: 'center' });
+  }
+
+  setInfo({ listbrocad, openday }: Raffle): void {
+    this.days.setDays(listbrocad, openday);
+    const today = listbrocad[this.days.index];
+    if (!today) return;
+    const isDrawn = today.open === drawn;
+    for (const [index, box] of this.tiers.entries()) {
+      box.clear();
+      if (isDrawn) for (const winner of today.thewinning[index]?.thewinning1 ?? []) addWinner(box, winner, tiers[index].width);
+      else label(box, { look: 'value', text: t('待定'), width: tiers[index].width, align: 'center' });
+    }
+    this.btnWhite.visible = isDrawn;
+    this.tickets.setInfo(
+      today.oneself.map(({ prizeNumber, state, time }) => ({ number: prizeNumber, state, time })),
+      isDrawn,
+    );
+  }
+}
+
+class WinnerRow extends Node implements Row<Winner> {
+  constructor(parent: Node) {
+    super(parent, { width: 580, height: 40 });
+  }
+
+  show(winner: Winner, index: number): void {
+    this.clear();
+    if (index % 2 === 0) picture(this, { src: 'active/blank_bg.png', slice: '3,7,3,7', width: 580, height: 40 });
+    addWinner(new Node(this, { x: 30, y: 5 }), winner, 520);
+  }
+}
+
+class NewWhiteLuckyCharmPanel extends StageClosePanel {
+  constructor(winners: Winner[]) {
+    super({ height: 845, closeType: CloseType.both, title: t('锦鲤_4') });
+    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 630, height: 730 };
+    const ground = picture(this.body, { src: 'library/centerbg2.png', ...frame });
+    label(ground, { look: 'value', text: t('玩家名称'), x: 60, y: 18 });
+    label(ground, { look: 'value', text: t('锦鲤号码'), right: 50, y: 18 });
+    list<Winner>(ground, {
+      x: 25,
+      y: 66,
+      width: 580,
+      height: 640,
+      space: 6,
+      items: winners,
+      row: (parent) => new WinnerRow(parent),
+    });
+  }
+}
+
+class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_LUCKY_CHARM_INFO'> {
+  constructor(panel: NewLuckyCharmPanel) {
+    super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO');
+    let info: Raffle | undefined;
+    this.shows((reply) => {
+      info = reply;
+      panel.setInfo(reply);
+    });
+    hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
+      openPrizes(rewardlist, ({ rank }) => t(`锦鲤_${rank}`), t('锦鲤奖励说明')),
+    );
+    hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlert());
+    panel.days.on('change', () => info && panel.setInfo(info));
+    panel.btnPrizes.on('tap', () => send('NEW_LUCKY_CHARM_REWARD_INFO'));
+    panel.btnWhite.on('tap', () => send('NEW_WHITE_LUCKY_CHARM_INFO', { id: panel.days.index }));
+  }
+
+  override onRegister(): void {
+    this.base.days.begin();
+  }
+}
+
+export default activityModule({
+  pictures: ['new_lucky_charm_bg.png'],
+  panel: () => new NewLuckyCharmPanel(),
+  worker: (panel) => new NewLuckyCharmGraphWorker(panel),
+});

@@ -1,0 +1,167 @@
+import {
+  Alert,
+  addMsg,
+  CloseType,
+  changeTimeToDateFormat,
+  DiceIcon,
+  ItemNumGrid,
+  StageClosePanel,
+  selectionCover,
+  setComponentRed,
+  showAlert,
+  showHelpAlert,
+} from '../../common';
+import { button, grid, label, markup, Node, picture, row } from '../../engine';
+import { DiceEntity, onReply, redDots, send } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, DataBase, t } from '../../tables';
+import { activityModule, hear } from '../activities/frame';
+import { DayTabs, DrawGraphWorker, iconOf, rich, sorted } from './kit';
+
+type Lotto = Reply<'LUCKY_DICE_INFO'>;
+
+const slots = 4;
+const drawn = 1;
+const hit = 1;
+const help = [
+  '1.可在所有待选骰子里，选出你的4个幸运骰子，开奖后，会根据你的中奖情况，将奖励发送至你的邮箱',
+  '2.每天你都会有一次免费的选择次数，剩下的次数需要你完成任务去获得',
+  '3.本活动每天22点重置，22点之后完成的任务，将会计算在下次开奖周期内',
+  '4.中奖分【4中4】,【4中3】,【4中2】,【4中1】四种情况，中的越多，奖励越多',
+];
+
+/** A die that was drawn or chosen, or the place for one. `state`: 0 waits for the draw, 1 was right, 2 was not. */
+function addDie(parent: Node, id = 0, state = 0): void {
+  const cell = new Node(parent, { width: 100, height: 100 });
+  picture(cell, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width: 100, height: 100 });
+  const src = DataBase.getElementById('dice', id)?.article?.iconUrl ?? '';
+  picture(cell, { src, x: -12, y: -18, width: 124, height: 124, fit: 'grow', alpha: state > hit ? 0.6 : 1 });
+  if (state) picture(cell, { src: `luckydice/${state === hit ? '' : 'not_'}winning.png`, centerX: 0, y: 56 });
+}
+
+class LuckyDicePanel extends StageClosePanel {
+  readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
+  private readonly timeTxt = markup(this.body, {
+    look: 'heading',
+    y: 320,
+    width: 680,
+    height: 150,
+    align: 'center',
+    valign: 'middle',
+  });
+  private readonly winners = row(this.body, { x: 95, y: 346, space: 30 });
+  private readonly picks = new ItemNumGrid(this.body, { x: 76, y: 492, width: 170 });
+  readonly btnPicks = button(this.body, { look: 'yellow-small', text: t('获取次数'), right: 50, y: 484, width: 160 });
+  private readonly chosen = row(this.body, { x: 95, y: 566, space: 30 });
+  private readonly candidates = grid(this.body, { x: 62, y: 750, columns: 5, spaceX: 17, spaceY: 14 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}lukcy_dice_bg.png`, closeType: CloseType.both });
+    this.btnHelp.set({ x: 24, y: 84, visible: true });
+    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('幸运骰子活动说明')));
+    label(this.body, { look: 'amount', text: t('请从一下骰子中进行选择'), x: 50, y: 698 });
+  }
+
+  setInfo({ daydice, dicelist, openday }: Lotto): void {
+    this.days.setDays(daydice, openday);
+    const { index } = this.days;
+    const today = daydice[index];
+    if (!today) return;
+    const isDrawn = today.open === drawn;
+    this.btnPicks.visible = daydice.some(({ open }) => open !== drawn);
+    this.btnPicks.grey = index !== openday;
+    this.timeTxt.text = isDrawn ? '' : rich('开奖倒数计时', changeTimeToDateFormat(today.opentime, 'YYYY-MM-dd hh:mm'));
+    this.winners.clear();
+    if (isDrawn) for (const id of today.dicelist) addDie(this.winners, id);
+    this.picks.iconName = iconOf(today.remainingnum);
+    this.picks.value = t('剩余次数：', [today.remainingnum?.num ?? 0]);
+    this.chosen.clear();
+    for (let slot = 0; slot < slots; slot++) addDie(this.chosen, today.selectdice[slot]?.id, today.selectdice[slot]?.state);
+    this.candidates.clear();
+    for (const id of dicelist)
+      this.addCandidate(
+        id,
+        today.selectdice.some((one) => one.id === id),
+      );
+  }
+
+  private addCandidate(diceid: number, isChosen: boolean): void {
+    const cell = new DiceIcon(this.candidates, { width: 97, height: 97 });
+    cell.setInfo(Object.assign(new DiceEntity(), { diceid }));
+    selectionCover(cell).visible = isChosen;
+    cell.on('tap', () => this.emit('.click', diceid));
+  }
+}
+
+class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_INFO'> {
+  private info: Lotto | undefined;
+
+  constructor(panel: LuckyDicePanel) {
+    super('LuckyDiceGraphWorker', panel, 'LUCKY_DICE_INFO');
+    this.shows((reply) => {
+      this.info = reply;
+      this.draw();
+    });
+    onReply(this, 'NEW_TIP', () => this.showTip());
+    hear(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
+    this.goals('LUCKY_DICE_TASK_INFO', {
+      title: '次数获取任务',
+      claim: 'LUCKY_DICE_TASK_GET',
+      read: ({ tasklist }) => ({
+        goals: sorted(
+          tasklist.map(({ id, taskdescribe, article, state, completenum, tasknum }) => {
+            return {
+              id,
+              text: taskdescribe,
+              rewards: article ? [article] : [],
+              status: state,
+              reached: completenum,
+              needed: tasknum,
+            };
+          }),
+        ),
+      }),
+    });
+    panel.days.on('change', () => this.draw());
+    panel.btnPicks.on('tap', () => this.isToday && send('LUCKY_DICE_TASK_INFO'));
+    panel.on('.click', (id: number) => this.pick(id));
+  }
+
+  override onRegister(): void {
+    this.base.days.begin();
+  }
+
+  private get isToday(): boolean {
+    return this.base.days.index === this.info?.openday;
+  }
+
+  private draw(): void {
+    if (this.info) this.base.setInfo(this.info);
+    this.showTip();
+  }
+
+  private showTip(): void {
+    setComponentRed(this.base.btnPicks, this.isToday && redDots.has('LUCKY_DICE_TASK_TIP'), 0.9);
+  }
+
+  private pick(id: number): void {
+    const today = this.info?.daydice[this.base.days.index];
+    if (!today) return;
+    const { open, remainingnum } = today;
+    const refusal = !this.isToday
+      ? '无法选择！'
+      : open === drawn
+        ? '今日已开奖'
+        : (remainingnum?.num ?? 0) <= 0
+          ? '次数不足'
+          : '';
+    if (refusal) addMsg(t(refusal));
+    else showAlert(t('是否选择该骰子'), { flag: Alert.CONFIRM_CANCEL, confirm: () => send('LUCKY_DICE_SELECT_DICE', { id }) });
+  }
+}
+
+export default activityModule({
+  pictures: ['lukcy_dice_bg.png'],
+  panel: () => new LuckyDicePanel(),
+  worker: (panel) => new LuckyDiceGraphWorker(panel),
+});

@@ -1,0 +1,115 @@
+import {
+  Alert,
+  addMsg,
+  CloseType,
+  costButton,
+  type Item,
+  ItemViewNumGrid,
+  StageClosePanel,
+  showAlert,
+  showGiftReward,
+} from '../../common';
+import { button, markup } from '../../engine';
+import { factories } from '../../framework';
+import { send } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, t } from '../../tables';
+import { activityModule, hear } from '../activities/frame';
+import { DrawGraphWorker, iconOf, timeLeft, Wheel } from './kit';
+
+type Birthday = Reply<'YEAR_TURNT_INFO'>;
+
+class YearTurntablePanel extends StageClosePanel {
+  readonly wheel = new Wheel(this.body, {
+    x: 49,
+    y: 292,
+    cell: 'yearturntable/reward_bg',
+    lights: [`${AppConfig.BG_URL}yeal_ligth1.png`, `${AppConfig.BG_URL}yeal_ligth2.png`],
+    rest: 500,
+  });
+  private readonly tickets = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
+  private readonly timeTxt = markup(this.body, {
+    look: 'amount',
+    right: 60,
+    y: 238,
+    height: 30,
+    valign: 'middle',
+    align: 'right',
+  });
+  readonly btnDraw = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 910, text: t('开始抽奖'), price: 1 });
+  readonly btnTasks = button(this.body, { look: 'green', text: t('获取奖券'), width: 250, right: 70, y: 914 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}year_turn_bg.png`, closeType: CloseType.both });
+    this.btnHelp.set({ x: 24, y: 84 });
+    this.setHelpInfo(t('周年庆转盘说明'), t('周年庆转盘说明内容'));
+  }
+
+  setInfo({ rewards, ticketid: id, ticket: num, endtime }: Birthday, won?: Item): void {
+    const ticket = { id, num };
+    this.wheel.setPrizes(rewards);
+    this.wheel.showWon(won);
+    this.tickets.setInfo(ticket);
+    this.btnDraw.setIcon(iconOf(ticket));
+    this.timeTxt.text = timeLeft('活动结束倒计时', endtime, '抽奖活动结束');
+  }
+}
+
+class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR_TURNT_INFO'> {
+  private info: Birthday | undefined;
+  private won: Item | undefined;
+
+  constructor(panel: YearTurntablePanel) {
+    super('YearTurntableGraphWorker', panel, 'YEAR_TURNT_INFO');
+    const showTips = this.dots([panel.btnTasks, 'YEALTURN_TASK_TIP_ID'], [panel.btnDraw, 'YEALTURN_EXTRACT_TIP_ID']);
+    this.shows((reply) => {
+      this.info = reply;
+      panel.setInfo(reply, this.won);
+      showTips();
+    });
+    hear(this, 'YEAR_TURNT_EXTRACT', ({ articlelist, oldid }) => this.turn(articlelist, oldid));
+    this.goals('YEAR_TURNT_TASKLIST', {
+      title: '获取奖券',
+      claim: 'YEAR_TURNT_TASK_GET',
+      read: ({ tasks }) => ({
+        goals: tasks.map(({ taskdescribe, reward, num, tasknum, ...task }) => {
+          return { ...task, text: taskdescribe, rewards: reward, reached: num, needed: tasknum };
+        }),
+        note: t('奖券任务每天零点刷新'),
+      }),
+    });
+    panel.btnDraw.on('tap', () => this.draw());
+    panel.btnTasks.on('tap', this.openTasks);
+  }
+
+  private readonly openTasks = (): void => send('YEAR_TURNT_TASKLIST');
+
+  private draw(): void {
+    const { info } = this;
+    if (!info) return;
+    if (info.endtime === 0) addMsg(t('抽奖活动已经结束'));
+    else if (info.ticket === 0) {
+      const names = [t('获取奖券'), t('取消')];
+      showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm: this.openTasks });
+    } else send('YEAR_TURNT_EXTRACT');
+  }
+
+  private turn(items: Item[], index: number): void {
+    this.won = items[0] ?? this.won;
+    this.lock(true);
+    this.base.wheel.once('.complete', () => {
+      this.lock(false);
+      showGiftReward(items);
+      this.ask();
+      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+    });
+    this.base.wheel.startTurn(index);
+  }
+}
+
+export default activityModule({
+  pictures: ['year_turn_bg.png', 'yeal_ligth1.png', 'yeal_ligth2.png'],
+  panel: () => new YearTurntablePanel(),
+  worker: (panel) => new YearTurntableGraphWorker(panel),
+  isReleased: true,
+});
