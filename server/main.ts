@@ -24,7 +24,7 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
 async function startOnFreePort(port: number) {
   for (let next = port; ; next++) {
     try {
-      return await startServer({ port: next, dev: values.dev, guide: true, store });
+      return await startServer({ port: next, dev: values.dev, guide: !values.dev, store });
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE' || next === port + 50) throw error;
     }

@@ -1,5 +1,5 @@
 import { type PointerDirection, TutorEffect } from '../../common';
-import { type Area, Node, type Point, shape, timers } from '../../engine';
+import { type Area, Node, type Point, shape, type Touch, timers } from '../../engine';
 import { app, type Factory, factories, type GraphWorker } from '../../framework';
 import { fsock, sock } from '../../model';
 import type { TutorDataVo } from '../../tables';
@@ -29,8 +29,8 @@ const actionPrefix: Partial<Record<number, string>> = {
   [Until.battleReply]: fsock.command,
 };
 
-/** The table names events as pages do. */
-const touchNames: Record<string, string> = { click: 'tap', mousedown: 'down', mouseup: 'up' };
+/** The table names events as pages do. A part of the target may keep its taps to itself, but every finger is lifted. */
+const touchNames: Record<string, string> = { click: 'up', mousedown: 'down', mouseup: 'up' };
 
 const areaOf = (node: Node, around: Point = { x: 0, y: 0 }): Area => {
   const { x, y } = node.toStage(-around.x, -around.y);
@@ -116,7 +116,7 @@ export class TutorBase extends Node {
     const { vo, special } = this;
     if (this.takesAll) {
       this.touchable = true;
-      this.on(this.event, this.finish, this);
+      this.on(this.event, this.touched, this);
     }
     if (vo.content && !special.isShow) speechBox(this, vo.content);
     const undo = special.during?.(this);
@@ -144,8 +144,8 @@ export class TutorBase extends Node {
     if (this.takesAll) return;
     const source = vo.eventType === Until.targetEvent ? targets[0] : vo.eventType === Until.panelEvent ? worker?.base : undefined;
     if (!(source instanceof Node) || source.destroyed) return;
-    if (isOn) source.on(event, this.finish, this);
-    else source.off(event, this.finish, this);
+    if (isOn) source.on(event, this.touched, this);
+    else source.off(event, this.touched, this);
   }
 
   private changeRec(): void {
@@ -178,6 +178,10 @@ export class TutorBase extends Node {
     return super.covers(point) && (this.takesAll || !this.holes.some((hole) => contains(hole, point)));
   }
 
+  private touched(touch?: Touch): void {
+    if (this.vo.commond !== 'click' || (touch?.inside && !touch.dragged)) this.finish();
+  }
+
   /**
    * Whatever else hears of the same touch or action has its turn before the next step appears. That step must not wait for the
    * end of the frame: the reply that it is about may be here before.
@@ -191,7 +195,7 @@ export class TutorBase extends Node {
     const { factory, vo } = this;
     timers.clear(this, this.leadGuide);
     this.listen(false);
-    this.off(this.event, this.finish, this);
+    this.off(this.event, this.touched, this);
     factory?.actions.off('fac_start', this, this.factoryStart);
     factory?.actions.off((actionPrefix[vo.eventType] ?? '') + vo.commond, this, this.finish);
   }

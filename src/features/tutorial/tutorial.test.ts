@@ -21,6 +21,7 @@ const modules = [
   'MatchFactory',
   'TutorFightNewFactory',
   'PVEFactory',
+  'TutorFightFactory',
   'LoadingFightFactory',
 ] as const;
 
@@ -119,6 +120,7 @@ async function grow(record: Partial<ReturnType<typeof player>['record']>, ...ite
   grant(player(), items, () => 0.5);
   client.world.game.settle(player());
   await client.pass(500);
+  for (; findAll('LotteryPanel').length; await client.pass(300)) if (!tap('跳过')) tap('确定');
   app.topEffectLayer.clear();
   for (const manager of [app.popUpManager, app.toppopUpManager]) manager.removeChildrens();
   factories.get('MatchFactory').disposeFactory();
