@@ -198,7 +198,6 @@ const gift = (width: number, height: number, ramp: Ramp, shine = false) =>
       ),
   );
 const cover = (width: number, height: number, r = 18) => picture(width, height, veil(width, height, r));
-const band = (ramp: Ramp) => picture(158, 44, card(158, 44, ramp, { r: 14, thickness: 5 }));
 
 const bannerArt = (ramp: Ramp, words: Words, art: string) =>
   picture(
@@ -243,9 +242,6 @@ export const weekendArt = defineAtlas('weekendsign', {
   'violet_bg.png': dayCard(158, 245, 'violet', { band: 50 }),
   'red_bg.png': dayCard(158, 245, 'red', { band: 50, shine: true }),
   'yellow_bg.png': dayCard(158, 245, 'yellow', { band: 50, shine: true }),
-  'violet_title.png': band('violet'),
-  'red_title.png': band('red'),
-  'yellow_title.png': band('orange'),
   'maskbg.png': cover(158, 245),
 });
 
@@ -336,16 +332,10 @@ const pointsBadge = (ramp: Ramp) =>
   );
 
 export const awakeningArt = defineAtlas('awakening', {
-  'awaken_bg2.png': picture(632, 214, slab(632, 214, tones.navy, 18, 6)),
-  'awaken_jf.png': picture(130, 34, (say) => written(65, 17, say('觉醒积分', 'Points', '覺醒積分'), 126, 24)),
   'now_activity.png': pointsBadge('violet'),
 });
 
-const frameOf = (ramp: Ramp) => picture(76, 76, ring(76, 76, ramps[ramp][1], 12, 5));
 export const planArt = defineAtlas('activity_grow', {
-  'can_get_bg.png': frameOf('yellow'),
-  'not_get_bg.png': frameOf('orange'),
-  'reward_item.png': picture(496, 155, slab(496, 155, tones.navy, 14, 5)),
   'now_activity.png': pointsBadge('lime'),
   'day.png': picture(118, 62, card(118, 62, 'sky', { r: 16, thickness: 6 })),
   'day_on.png': picture(118, 62, card(118, 62, 'yellow', { r: 16, thickness: 6 })),

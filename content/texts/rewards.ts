@@ -131,6 +131,7 @@ export const rewards: Texts = {
   成长任务: 'Tasks',
   特惠礼包: 'Packs',
   每日在线奖励: 'For staying a while',
+  登录即送: 'Just for coming',
   在线x分钟: ['在线{0}分钟', '{0} minutes'],
   周任务说明: ['每周任务说明', 'About weekly tasks'],
   周任务重置倒计时: [`周任务重置倒计时：${span(0, '{1}')}`, `New tasks in ${span(0, '{1}')}`],

@@ -121,6 +121,7 @@ export const server: Texts = {
   协作: 'Together',
   完成1场协同作战: 'Play 1 co-op battle',
   逛街: 'Window shopping',
+  商城: 'Shop',
   在商城购买1件商品: 'Buy 1 thing in the shop',
   七日之约: 'See you tomorrow',
   登录5天: 'Log in on 5 days',

@@ -34,7 +34,7 @@ class DailyTaskRewardElement extends RewardGrid {
   setInfo(gift: DailyGift): void {
     this.gift = gift;
     this.setArticleEntity({ ...gift.item, state: gift.status });
-    this.caption.text = t('在线x分钟', [gift.minutes]);
+    this.caption.text = gift.minutes ? t('在线x分钟', [gift.minutes]) : t('登录即送');
   }
 
   setTime(left: number): void {

@@ -88,8 +88,6 @@ const headHeight = 46;
 
 /** A task, a step or a day of an activity: what it is about, what it gives, and a button. */
 export class ActivityRow<T> extends Node implements Row<T> {
-  protected readonly ground;
-  protected readonly head;
   private readonly text;
   private readonly nameTxt;
   private readonly rewards;
@@ -103,8 +101,8 @@ export class ActivityRow<T> extends Node implements Row<T> {
   ) {
     const { width = 608, height = 188 } = options;
     super(parent, { width, height });
-    this.ground = picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height });
-    this.head = picture(this, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: headHeight });
+    picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height });
+    picture(this, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: headHeight });
     const line = { height: headHeight - 2, valign: 'middle', overflow: 'shrink' } as const;
     this.text = markup(this, { ...line, look: 'amount', x: 18 });
     this.nameTxt = label(this, { ...line, look: 'emphasis', size: 20, align: 'right', right: 18, width: 200 });

@@ -1,4 +1,13 @@
-import { CursorElement, type Item, PackageGrid, progressBar, RewardState, selectionCover } from '../../../common';
+import {
+  CursorElement,
+  EffectDirectMove,
+  entityOf,
+  type Item,
+  PackageGrid,
+  progressBar,
+  RewardState,
+  selectionCover,
+} from '../../../common';
 import { bar, label, Node, type NodeOptions, picture, row, scroll } from '../../../engine';
 import { DataBase } from '../../../tables';
 
@@ -11,6 +20,8 @@ export interface Step {
 }
 
 const nodeSize = 76;
+/** Rewards of this quality glisten. */
+const legendary = 4;
 
 /** A step's reward, with what it takes below. */
 export class StepNode extends Node {
@@ -18,10 +29,14 @@ export class StepNode extends Node {
   private readonly cover;
   private readonly text;
   private readonly points;
+  private readonly light;
 
   constructor(parent: Node, size = nodeSize) {
     super(parent, { width: size, height: size + 36, touchable: true });
     this.grid = new PackageGrid(this, { width: size, height: size, touchable: false });
+    const glass = new Node(this.grid, { x: 4, y: 4, width: size - 8, height: size - 12 });
+    glass.clip = true;
+    this.light = new EffectDirectMove(glass, 'scene/chest_light.png', size);
     this.cover = selectionCover(this.grid);
     this.text = label(this, { look: 'caption', y: size + 4, height: 30, valign: 'middle' });
     this.points = picture(this, { y: size + 2, width: 32, height: 32, fit: 'inside' });
@@ -30,6 +45,9 @@ export class StepNode extends Node {
   /** `points`: the item that the player gathers. */
   setInfo({ needed, item, state }: Step, points = 0): void {
     if (item) this.grid.setInfo(item);
+    const isBest = entityOf(item ?? {}).article?.pinzhi === legendary;
+    this.light.visible = isBest;
+    if (isBest) this.light.playEffect();
     this.grid.setSelect(state === RewardState.ready, 'library/item_bg_1.png');
     this.cover.visible = state === RewardState.claimed;
     this.text.text = needed;

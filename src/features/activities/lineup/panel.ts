@@ -19,10 +19,10 @@ class NoviceCombinationElement extends Node implements Row<Step> {
   private readonly ground = picture(this, { width, height: 148 });
   private readonly light = picture(this, { src: 'novicecombination/light.png', right: -14, top: -20, touchable: false });
   private readonly text = markup(this, { look: 'amount', x: 20, y: 10, height: 40, valign: 'middle' });
-  private readonly skillName = picture(this, { y: 10, width: 121, height: 42, fit: 'inside' });
+  private readonly skillName = picture(this, { y: 10, width: 170, height: 42, fit: 'inside' });
   private readonly value = markup(this, {
     look: 'caption',
-    right: 54,
+    right: 72,
     y: 10,
     width: 220,
     height: 40,
