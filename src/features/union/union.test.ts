@@ -67,6 +67,8 @@ beforeAll(async () => {
   const dice = DataBase.getTableByName('dice').filter(({ quality }) => quality === 3);
   await give({ id: experience, num: 5000 }, { id: trophies, num: 1600 }, { id: diamonds, num: 1000 }, { id: swapCoin, num: 2 });
   await give(...dice.slice(0, 5).map(({ articleid }) => ({ id: articleid, num: 12 })));
+  await arrives('等级提升');
+  await client.tap('确定');
   await clean();
   factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 4);
   await arrives('UnionPanel');
