@@ -18,11 +18,13 @@ export class PackCard extends Node {
     const middle = { width: size.width, align: 'center', overflow: 'shrink' } as const;
     picture(this, { src: ground, ...size });
     label(this, { ...middle, look: 'value', text: name || pack.name, y: 16 });
-    const things = row(this, { centerX: 0, y: 66, space: 6 });
-    for (const { article, num } of contentsOf(pack)) {
-      const place = new Node(things, { width: 92, height: 130 });
-      picture(place, { src: article?.iconUrl, width: 92, height: 86, fit: 'grow' });
-      label(place, { look: 'amount', text: `x${num}`, y: 92, width: 92, align: 'center' });
+    const things = row(this, { centerX: 0, y: 62, space: 6 });
+    const contents = contentsOf(pack);
+    const width = contents.length === 1 ? 124 : 92;
+    for (const { article, num } of contents) {
+      const place = new Node(things, { width, height: width + 40 });
+      picture(place, { src: article?.iconUrl, width, height: width, fit: 'grow' });
+      label(place, { look: 'amount', text: `x${num}`, y: width + 2, width, align: 'center' });
     }
     const foot = row(this, { centerX: 0, y: 226, space: 14, align: 'middle' });
     const state = isFree ? (isSold ? '已领取' : '领取') : '已购买';

@@ -13,8 +13,8 @@ class TreasuresShopPanel extends StageClosePanel {
   private readonly packs;
 
   constructor() {
-    super({ height: 850, width: 700, title: t('火炬商店'), closeType: CloseType.both });
-    paper(this, { y: 80, across: 26, down: 116 });
+    super({ height: 850, width: 676, title: t('火炬商店'), closeType: CloseType.both });
+    paper(this, { y: 80, across: 18, down: 116 });
     this.packs = grid(this.body, { columns: 2, spaceX: 12, spaceY: 16, centerX: 0, y: 104 });
   }
 
