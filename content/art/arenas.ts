@@ -75,15 +75,15 @@ const modes: Mode[] = [
     name: ['单人挑战', 'Solo Challenge', '單人挑戰'],
     motto: ['只有你和它们', 'Just you and all of them', '只有你和它們'],
     art:
-      monster(10, 26, 112, 'boulder') +
-      monster(206, 26, 112, 'knight') +
-      monster(112, 8, 104, 'walker') +
+      monster(12, 40, 100, 'boulder') +
+      monster(208, 44, 98, 'knight') +
+      monster(114, 26, 96, 'walker') +
       die(112, 100, 104, 'sword', -4),
   },
   {
     ramp: 'orange',
     name: ['吃鸡战场', 'Royale', '大逃殺戰場'],
-    motto: ['六十四人，一顶皇冠', 'Many come, one is crowned', '六十四人，一頂皇冠'],
+    motto: ['人人都来，一人戴冠', 'Many come, one is crowned', '人人都來，一人戴冠'],
     art:
       die(14, 108, 76, 'ice', -16) +
       die(236, 108, 76, 'leaf', 16) +
@@ -150,8 +150,8 @@ const modeCard = ({ ramp, name, motto, art }: Mode): Picture =>
     246,
     (say) =>
       scene(658, 246, 46, ramp, art) +
-      words(say, name, 476, motto[0] ? 122 : 100, 290, 46, bright) +
-      (motto[0] ? words(say, motto, 476, 160, 290, 23) : ''),
+      words(say, name, 466, motto[0] ? 122 : 100, 262, 44, bright) +
+      (motto[0] ? words(say, motto, 466, 160, 262, 22) : ''),
   );
 
 export const modeBanners = definePictures(

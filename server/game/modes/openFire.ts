@@ -1,7 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import { combosIn } from '../codex';
 import { criticalDamage } from '../collection';
-import { addScore, boardOf, type Contest, scoreOf } from '../contest';
+import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { areFriends } from '../friends';
@@ -110,7 +110,13 @@ export const openFireCommands: Commands = {
   ACTIVE_FULLFIRE_DICEGROUP({ realm }, { lid }) {
     const player = realm.player(lid) ?? refuse('玩家不存在');
     const { lineups, wins } = runOf(player, realm);
-    return { lineuplist: lineups.map((one) => ({ dicelist: one.dice.map(fullFire), winnum: one.wins })), winnum: wins };
+    // Those who live here are on the board without having fought; they have won with what they always play.
+    const resident = { dice: face(player).dicelist, wins: Math.ceil(scoreOf(realm, contest, player) / pointsWon) };
+    const list = realm.isResident(player.uid) ? [resident] : lineups;
+    return {
+      lineuplist: list.map((one) => ({ dicelist: one.dice.map(fullFire), winnum: one.wins })),
+      winnum: list === lineups ? wins : resident.wins,
+    };
   },
   ACTIVE_FULLFIRE_RANK(context) {
     const { list, score, ranking: own } = ranking(context);

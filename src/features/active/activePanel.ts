@@ -11,7 +11,7 @@ export class ActivePanel extends BaseScenePanel {
   private readonly area = scroll(this.container, {
     y: this.listTop,
     width: this.width,
-    height: this.height - this.listTop - this.bH,
+    height: this.height - this.listTop - this.bH - 10,
   });
   private readonly lists = column(this.area.content, { x: 31, space: 30 });
   private readonly openBox = column(this.lists, { space: 14 });

@@ -58,6 +58,14 @@ export class WinningLineUps extends StageClosePanel {
     row: (parent) => new FullDiceGroupElement(parent),
   });
 
+  private readonly nothing = label(this.ground, {
+    look: 'heading',
+    text: t('暂无记录'),
+    centerX: 0,
+    centerY: 30,
+    visible: false,
+  });
+
   constructor(playername: string) {
     super({ height: 780, closeType: CloseType.both, title: t('获胜阵容') });
     label(this.ground, {
@@ -74,6 +82,7 @@ export class WinningLineUps extends StageClosePanel {
 
   setInfo({ lineuplist, winnum }: Reply<'ACTIVE_FULLFIRE_DICEGROUP'>): void {
     this.rows.items = lineuplist;
+    this.nothing.visible = !lineuplist.length;
     this.winsTxt.text = highlight('胜场X', winnum);
   }
 }
