@@ -34,6 +34,30 @@ export const banner = (width: number, height: number, ramp: Ramp, art: string, n
     return card(width, height, ramp, { r: 22, thickness: 8 }) + light + at(height * 0.14, height * 0.09, art) + words + small;
   });
 
+const headHeight = 210;
+/** A window with its sign and name on top; below them lies `body`, or the plain ground. */
+export const headed = (
+  width: number,
+  height: number,
+  ramp: Ramp,
+  art: string,
+  name: Text,
+  body: (say: Say) => string = () => '',
+): Picture =>
+  picture(width, height, (say) => {
+    const light = clip(
+      rect(11, 13, width - 22, headHeight, 9),
+      tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, headHeight + 20)) +
+        at(width / 2 - 260, -130, rays(520, ramps[ramp][0], 18, 0.6)),
+    );
+    const words = spoken(say, name);
+    const size = fitted(words, width - 170, 40);
+    const strip =
+      at(40, headHeight - 26, ribbon(width - 80, 60, { tone: 'yellow' })) +
+      text(width / 2, headHeight + 4 + size * 0.34, words, size, { outline: '#935f05' });
+    return panel(width, height) + light + at(width / 2 - 70, 30, art) + body(say) + strip;
+  });
+
 /** The frame of a pop-up that is one picture: its middle stays calm for what is written over it, or holds `body`. */
 export const sheet = (
   width: number,
@@ -43,26 +67,9 @@ export const sheet = (
   name: Text,
   body: (say: Say) => string = () => '',
 ): Picture =>
-  picture(width, height, (say) => {
-    const head = 210;
-    const light = clip(
-      rect(11, 13, width - 22, head, 9),
-      tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, head + 20)) +
-        at(width / 2 - 260, -130, rays(520, ramps[ramp][0], 18, 0.6)),
-    );
-    const words = spoken(say, name);
-    const size = fitted(words, width - 170, 40);
-    const strip =
-      at(40, head - 26, ribbon(width - 80, 60, { tone: 'yellow' })) +
-      text(width / 2, head + 4 + size * 0.34, words, size, { outline: '#935f05' });
-    return (
-      panel(width, height) +
-      light +
-      at(width / 2 - 70, 30, art) +
-      at(28, head + 60, paper(width - 56, height - head - 96) + body(say)) +
-      strip
-    );
-  });
+  headed(width, height, ramp, art, name, (say) =>
+    at(28, headHeight + 60, paper(width - 56, height - headHeight - 96) + body(say)),
+  );
 
 // A sign for every event, in the order of the table.
 const eventSigns =

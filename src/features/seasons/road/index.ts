@@ -1,0 +1,3 @@
+export * from './module';
+export * from './page';
+export * from './row';
