@@ -90,7 +90,7 @@ export const friend = defineAtlas('friend', {
     54,
     onGrid(54, () => tint('#171c47', emblems.heart, 0.66)),
   ),
-  'yoke_qp.png': picture(196, 78, note(196, 64, 16) + at(98, 75, tip('#eaf1ff'))),
+  'yoke_qp.png': picture(196, 78, at(162, 75, tip('#3a4580')) + plate(196, 64, 16)),
 });
 
 const offices: Ramp[] = ['sky', 'stone', 'violet', 'orange'];

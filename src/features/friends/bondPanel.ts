@@ -52,9 +52,9 @@ export class FriendFettersAlert extends StageClosePanel {
     const text = { width: 570, height: 60, centerX: 0, y: 28, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     markup(ground, { look: 'value', size: 24, text: bonus('与好友合作额外奖励加成X', friendlv), ...text });
     const track = new FettersProgressGrid(ground, friends.friendlvs, friend);
-    this.bubble = box(ground, { width: 196, height: 78, pivotX: 98, pivotY: 78, visible: false, touchable: false });
+    this.bubble = box(ground, { width: 196, height: 78, pivotX: 162, pivotY: 78, visible: false, touchable: false });
     picture(this.bubble, { src: 'friend/yoke_qp.png', width: 196, height: 78 });
-    this.bonusTxt = markup(this.bubble, { look: 'paperSmall', x: 8, width: 180, height: 60, align: 'center', valign: 'middle' });
+    this.bonusTxt = markup(this.bubble, { look: 'small', x: 8, width: 180, height: 60, align: 'center', valign: 'middle' });
     this.bonusTxt.overflow = 'shrink';
     track.on('.click', (index: number, x: number, y: number) => {
       this.bonusTxt.text = bonus('额外奖励加成X', index + 1);
