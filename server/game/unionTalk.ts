@@ -81,19 +81,18 @@ function helpLater({ realm }: Context, union: Union, wish: Wish) {
 /** There is always somebody to help, and somebody who wants to swap. */
 function wishOfResidents({ player, realm }: Context, union: Union) {
   const [beggar, trader] = residentsOf(realm, union);
-  if (!beggar || union.wishes.some(({ uid }) => realm.isResident(uid))) return;
-  const wanted = collectionOf(player).dice.find(({ diceid, hasnum }) => hasnum > 0 && wishes[qualityOf(diceid) - 1])?.diceid;
-  const kinds = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === 3 && show !== 1);
-  const [first, ...others] = kinds.map(({ id }) => id);
-  const endtime = realm.now() + wishLife;
-  const common = { endtime, num: 0 };
-  if (wanted) {
-    const maxnum = wishes[qualityOf(wanted) - 1];
-    union.wishes.push({ ...common, id: ++union.lastId, uid: beggar.uid, diceid: wanted, maxnum, type: 0, offers: [] });
+  const isMissing = (type: number) => !union.wishes.some((wish) => wish.type === type && realm.isResident(wish.uid));
+  const post = (wish: Pick<Wish, 'uid' | 'diceid' | 'maxnum' | 'type' | 'offers'>) =>
+    union.wishes.push({ ...wish, id: ++union.lastId, num: 0, endtime: realm.now() + wishLife });
+  const spare = collectionOf(player).dice.find(({ diceid, hasnum }) => hasnum > 0 && wishes[qualityOf(diceid) - 1]);
+  if (beggar && spare && isMissing(0)) {
+    const { diceid } = spare;
+    post({ uid: beggar.uid, diceid, maxnum: wishes[qualityOf(diceid) - 1], type: 0, offers: [] });
   }
-  if (!trader) return;
-  const offers = others.slice(0, 2);
-  union.wishes.push({ ...common, id: ++union.lastId, uid: trader.uid, diceid: first, maxnum: copies[3], type: 1, offers });
+  if (!trader || !isMissing(1)) return;
+  const epic = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === 3 && show !== 1);
+  const [diceid, ...offers] = epic.slice(0, 3).map(({ id }) => id);
+  post({ uid: trader.uid, diceid, maxnum: copies[3], type: 1, offers });
 }
 
 export const unionTalkCommands: Commands = {

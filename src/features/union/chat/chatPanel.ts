@@ -69,7 +69,7 @@ export class UnionChatPanel extends Node {
   showMenu({ x, y }: Point): void {
     const place = this.fromStage(x, y);
     this.menu.x = Math.min(Math.max(place.x - menuWidth / 2, 0), this.width - menuWidth);
-    this.menu.y = Math.min(place.y, this.height - this.menu.height);
+    this.menu.y = Math.min(place.y, this.height - chatBarHeight - this.menu.height);
     this.menu.visible = true;
     stage.on('tap', this.hideMenu, this);
   }
