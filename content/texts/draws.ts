@@ -241,7 +241,7 @@ export const draws: Texts = {
   x开奖抽取x条锦鲤: ['{0}点开奖抽取{1}条锦鲤', 'At {0}:00 we draw {1} lucky carp'],
   '开奖时间：每晚22点': 'The draw: every evening at ten',
   开奖倒数计时: [`开奖时间：${span(0, '{1}')}`, `Draw in ${span(0, '{1}')}`],
-  即将开奖: 'Any moment now',
+  即将开奖: 'Next draw',
   今日已开奖: 'Drawn today',
   中奖号码: 'Winning dice',
   '1.活动期间，任意的人民币消费行为，都会获得锦鲤券一张': '1. Every purchase with real money brings a carp ticket.',

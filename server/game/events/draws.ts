@@ -1,13 +1,13 @@
+import { DataBase } from '../../../src/tables';
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
 import { countOf, day, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import { type Chance, draw, drawPrizes, news, plain, wheelPrizes } from './chance';
+import { draw, drawPrizes, news, plain, wheelPrizes } from './chance';
 import {
   claimsOf,
-  crystal,
   diamond,
   endOfWeek,
   gold,
@@ -68,18 +68,28 @@ function payTickets({ player }: Context, count: number) {
 
 // Mystery boxes: a board that hides its prizes until it is filled anew.
 
-const boxPrice = 40;
+const boxPrice = 100;
 const newBoard = 20;
-const boxes = 12;
-const boxPrizes: Chance[] = [
-  { id: gold, num: 800, chance: 30 },
-  { id: diamond, num: 25, chance: 22 },
-  { id: ironChest, num: 1, chance: 20 },
-  { id: diamond, num: 80, chance: 12 },
-  { id: goldenChest, num: 1, chance: 10 },
-  { id: crystal, num: 1, chance: 4 },
-  { id: kingsChest, num: 1, chance: 2 },
-];
+const [token, goldenKey, diamondKey] = [1000015, 1000032, 1000033];
+
+/** What a board hides: always the same kinds of things, and never in the same places. */
+function fill({ realm }: Context): Item[] {
+  const any = (quality: number, count: number, num: number) => {
+    const kinds = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+    return Array.from({ length: count }, () => {
+      return { id: kinds.splice(Math.floor(realm.random() * kinds.length), 1)[0].articleid, num };
+    });
+  };
+  const prizes = [
+    ...any(4, 2, 1),
+    ...any(3, 3, 5),
+    ...[2, 4, 6, 10].map((num) => ({ id: token, num })),
+    { id: goldenKey, num: 1 },
+    { id: diamondKey, num: 1 },
+    { id: gold, num: 2000 },
+  ];
+  return Array.from({ length: prizes.length }, () => prizes.splice(Math.floor(realm.random() * prizes.length), 1)[0]);
+}
 const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes: drawPrizes };
 const boxGoals = goalsFor('box tasks', opened, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
@@ -90,7 +100,8 @@ const boxGoals = goalsFor('box tasks', opened, [
 const boardOf = (context: Context) => {
   const { player, realm } = context;
   return player.periodic('boxes', week, realm.now(), () => ({
-    open: Array<Item | null>(boxes).fill(null),
+    hidden: fill(context),
+    open: [] as number[],
     adverts: 2,
     first: true,
   }));
@@ -189,14 +200,15 @@ export const drawCommands: Commands = {
   CARISTMAS_GET_REWARD: turnGoals.claim,
 
   BLIND_BOX_INFO(context) {
-    const { open, adverts, first } = boardOf(context);
+    const { hidden, open, adverts, first } = boardOf(context);
+    const isDone = open.length === hidden.length;
     return {
-      boxindex: open.map((item) => item ?? { id: 0, num: 0 }),
+      boxindex: hidden.map((item, index) => (open.includes(index) ? item : { id: 0, num: 0 })),
       oncediamond: boxPrice,
-      alldiamond: open.filter((item) => !item).length * boxPrice,
+      alldiamond: (hidden.length - open.length) * boxPrice,
       resetdiamond: newBoard,
       islook: adverts > 0 ? 1 : 0,
-      isfreereset: open.every(Boolean) ? 1 : 0,
+      isfreereset: isDone ? 1 : 0,
       starttime: startOfWeek(context),
       endtime: endOfWeek(context),
       isfrist: first ? 1 : 0,
@@ -206,27 +218,24 @@ export const drawCommands: Commands = {
   BLIND_BOX_GET(context, { type, id }) {
     const { player, realm } = context;
     const board = boardOf(context);
-    const closed = board.open.flatMap((item, index) => (item ? [] : [index]));
+    const closed = [...board.hidden.keys()].filter((index) => !board.open.includes(index));
     const chosen = type === 1 ? closed : closed.filter((index) => index === id);
     if (chosen.length === 0) refuse('奖励已领取');
     take(player, diamond, type !== 1 && board.first ? boxPrice / 2 : chosen.length * boxPrice);
     board.first = false;
-    const rewards = chosen.map((index) => {
-      const item = plain(boxPrizes[draw(context, boxPrizes)]);
-      board.open[index] = item;
-      return item;
-    });
+    board.open.push(...chosen);
+    const rewards = chosen.map((index) => board.hidden[index]);
     addScore(realm, opened, player, chosen.length);
     return { rewards: grant(player, rewards, realm.random), type: type === 1 ? 1 : 0 };
   },
   BLIND_BOX_RESET(context, { type }) {
     const board = boardOf(context);
     if (type === 2) take(context.player, diamond, newBoard);
-    else if (!board.open.every(Boolean)) {
+    else if (board.open.length < board.hidden.length) {
       if (board.adverts === 0) refuse('今日次数已用完');
       board.adverts--;
     }
-    board.open.fill(null);
+    Object.assign(board, { hidden: fill(context), open: [] });
     return {};
   },
   BLIND_BOX_RANK_INFO(context) {

@@ -68,11 +68,11 @@ it('opens boxes for their price and counts the diamonds that were spent', async 
   expect(socket.all('BLIND_BOX_GET').map(({ status }) => status)).toEqual([0, 1]);
   const won = (reply: { id: number; num: number }[]) => reply.reduce((sum, { id, num }) => sum + (id === 1000002 ? num : 0), 0);
   const first = won(socket.all('BLIND_BOX_GET')[0].rewards);
-  expect(diamonds()).toBe(before - 20 + first);
+  expect(diamonds()).toBe(before - 50 + first);
   socket.send('BLIND_BOX_GET', { type: 1, id: -1 });
   const { rewards } = socket.last('BLIND_BOX_GET')!;
   expect(rewards).toHaveLength(11);
-  expect(diamonds()).toBe(before - 20 - 11 * 40 + first + won(rewards));
+  expect(diamonds()).toBe(before - 50 - 11 * 100 + first + won(rewards));
   socket.send('RI_XIAO_INFO');
   expect(socket.last('RI_XIAO_INFO')!.rewardinfo[0].status).toBe(1);
 });

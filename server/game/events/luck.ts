@@ -88,7 +88,7 @@ const pick = 1000013;
 const pickTasks = tasksFor(pick);
 const picksADay = 4;
 const freePick = (context: Context) => (claimsOf(context, 'free pick', day).length ? 0 : 1);
-const offered = 10;
+const offered = 15;
 const perHit = 60;
 
 const diceOnOffer = () =>

@@ -1,7 +1,6 @@
 import {
   AdvertisementManager,
   Alert,
-  CloseType,
   CurrencyButton,
   changeTimeToDateFormat,
   costButton,
@@ -12,9 +11,7 @@ import {
   ItemGrid,
   LimitLotteryPanel,
   openers,
-  StageClosePanel,
   showAlert,
-  showHelpAlert,
 } from '../../common';
 import { button, ease, grid, label, Node, picture, tween } from '../../engine';
 import { app, factories } from '../../framework';
@@ -22,7 +19,7 @@ import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import { DrawGraphWorker, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
+import { BoothPanel, DrawGraphWorker, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
 
 type Boxes = Reply<'BLIND_BOX_INFO'>;
 
@@ -73,7 +70,7 @@ class BlindBoxElement extends Node {
 }
 
 /** Emits '.blind.box.click' with the index of a box. */
-class BlindBoxPanel extends StageClosePanel {
+class BlindBoxPanel extends BoothPanel {
   private readonly boxes = grid(this.body, { x: 44, y: 244, columns: 4, spaceX: 8, spaceY: 12 });
   readonly btnReset = costButton(this.body, { look: 'blue', text: t('换一批盲盒'), x: 60, y: 856, width: 260 });
   readonly btnAll = costButton(this.body, {
@@ -89,9 +86,7 @@ class BlindBoxPanel extends StageClosePanel {
   private readonly timertxt = label(this.body, { look: 'small', y: 1003, width: 680, align: 'center' });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}blind_box_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('新年盲盒说明')));
+    super('blind_box_bg.png', '新年盲盒说明', help);
   }
 
   setInfo(info: Boxes): void {

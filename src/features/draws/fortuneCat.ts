@@ -1,10 +1,10 @@
-import { addMsg, CloseType, currencyEnough, htmlTransform, StageClosePanel } from '../../common';
+import { addMsg, currencyEnough, htmlTransform } from '../../common';
 import { button, label, list, markup, Node, picture, type Row, tween } from '../../engine';
 import { type RedDot, send } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, ColorEnum, t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import { circleOut, DrawGraphWorker, rich } from './kit';
+import { BoothPanel, circleOut, DrawGraphWorker, rich } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;
 
@@ -60,7 +60,7 @@ class FortuneElement extends Node implements Row<string> {
   }
 }
 
-class FortuneCatPanel extends StageClosePanel {
+class FortuneCatPanel extends BoothPanel {
   private readonly reels = Array.from({ length: reels }, (_, i) => new FortuneCatNumElement(this.body, 152 + i * 94));
   private readonly records = list<string>(this.body, {
     x: 60,
@@ -79,9 +79,7 @@ class FortuneCatPanel extends StageClosePanel {
   private readonly chanceTxt = markup(this.body, { look: 'amount', size: 20, right: 50, y: 926, width: 400, align: 'right' });
 
   constructor(background: string, help: readonly string[]) {
-    super({ picture: AppConfig.BG_URL + background, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84 });
-    this.setHelpInfo(t('幸运招财说明'), help.map((text) => t(text)).join(''));
+    super(background, '幸运招财说明', help);
     picture(this.body, { src: 'library/icon_diamond.png', x: 66, y: 428, width: 76, height: 76, fit: 'grow' });
   }
 

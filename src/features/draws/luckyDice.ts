@@ -1,22 +1,10 @@
-import {
-  Alert,
-  addMsg,
-  CloseType,
-  changeTimeToDateFormat,
-  DiceIcon,
-  ItemNumGrid,
-  StageClosePanel,
-  selectionCover,
-  setComponentRed,
-  showAlert,
-  showHelpAlert,
-} from '../../common';
+import { Alert, addMsg, changeTimeToDateFormat, ItemNumGrid, selectionCover, setComponentRed, showAlert } from '../../common';
 import { button, grid, label, markup, Node, picture, row } from '../../engine';
-import { DiceEntity, onReply, redDots, send } from '../../model';
+import { onReply, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, DataBase, t } from '../../tables';
+import { DataBase, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import { DayTabs, DrawGraphWorker, iconOf, rich, sorted } from './kit';
+import { BoothPanel, DayTabs, DrawGraphWorker, iconOf, rich, sorted } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;
 
@@ -31,15 +19,16 @@ const help = [
 ];
 
 /** A die that was drawn or chosen, or the place for one. `state`: 0 waits for the draw, 1 was right, 2 was not. */
-function addDie(parent: Node, id = 0, state = 0): void {
+function addDie(parent: Node, id = 0, state = 0): Node {
   const cell = new Node(parent, { width: 100, height: 100 });
   picture(cell, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width: 100, height: 100 });
   const src = DataBase.getElementById('dice', id)?.article?.iconUrl ?? '';
   picture(cell, { src, x: -12, y: -18, width: 124, height: 124, fit: 'grow', alpha: state > hit ? 0.6 : 1 });
   if (state) picture(cell, { src: `luckydice/${state === hit ? '' : 'not_'}winning.png`, centerX: 0, y: 56 });
+  return cell;
 }
 
-class LuckyDicePanel extends StageClosePanel {
+class LuckyDicePanel extends BoothPanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
   private readonly timeTxt = markup(this.body, {
     look: 'heading',
@@ -53,12 +42,10 @@ class LuckyDicePanel extends StageClosePanel {
   private readonly picks = new ItemNumGrid(this.body, { x: 76, y: 492, width: 170 });
   readonly btnPicks = button(this.body, { look: 'yellow-small', text: t('获取次数'), right: 50, y: 484, width: 160 });
   private readonly chosen = row(this.body, { x: 95, y: 566, space: 30 });
-  private readonly candidates = grid(this.body, { x: 62, y: 750, columns: 5, spaceX: 17, spaceY: 14 });
+  private readonly candidates = grid(this.body, { x: 60, y: 748, columns: 5, spaceX: 15, spaceY: 14 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}lukcy_dice_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('幸运骰子活动说明')));
+    super('lukcy_dice_bg.png', '幸运骰子活动说明', help);
     label(this.body, { look: 'amount', text: t('请从一下骰子中进行选择'), x: 50, y: 698 });
   }
 
@@ -85,11 +72,10 @@ class LuckyDicePanel extends StageClosePanel {
       );
   }
 
-  private addCandidate(diceid: number, isChosen: boolean): void {
-    const cell = new DiceIcon(this.candidates, { width: 97, height: 97 });
-    cell.setInfo(Object.assign(new DiceEntity(), { diceid }));
+  private addCandidate(id: number, isChosen: boolean): void {
+    const cell = addDie(this.candidates, id);
     selectionCover(cell).visible = isChosen;
-    cell.on('tap', () => this.emit('.click', diceid));
+    cell.on('tap', () => this.emit('.click', id));
   }
 }
 

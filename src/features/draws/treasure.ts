@@ -6,7 +6,6 @@ import {
   CommonItemsPanel,
   costButton,
   type Item,
-  ItemViewNumGrid,
   PackageGrid,
   paper,
   StageClosePanel,
@@ -19,14 +18,12 @@ import { bar, button, label, markup, Node, picture, scroll } from '../../engine'
 import { factories } from '../../framework';
 import { onReply, redDots, send, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, ColorEnum, ConstCollection, Locale, t } from '../../tables';
+import { ColorEnum, ConstCollection, Locale, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
 import {
   around,
   BestThree,
-  Broadcast,
   DrawGraphWorker,
-  iconOf,
   MidComboLotteryPanel,
   openPrizes,
   type Ranking,
@@ -34,12 +31,13 @@ import {
   Ring,
   type RingCell,
   rich,
+  TicketBoothPanel,
+  ticketsFor,
   timeLeft,
 } from './kit';
 
 type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
 
-const costOf = ({ ticket }: Hunt, type: 0 | 1) => Number(ticket[type]?.consumption ?? 0);
 const isClaimed = 2;
 
 /** The stages along the way, each with a chest of its own. Emits '.select' with the index of one. */
@@ -87,18 +85,8 @@ class ProgressRewardsGrid extends Node {
   }
 }
 
-class SeekingTreasuresPanel extends StageClosePanel {
-  private readonly torches = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
+class SeekingTreasuresPanel extends TicketBoothPanel {
   readonly btnShop = button(this.body, { skin: 'union/btn_plus.png', x: 204, y: 232, width: 40, height: 40 });
-  private readonly timeTxt = markup(this.body, {
-    look: 'amount',
-    right: 60,
-    y: 238,
-    height: 30,
-    valign: 'middle',
-    align: 'right',
-  });
-  readonly news = new Broadcast(this.body, { x: 40, y: 284 });
   readonly btnList = button(this.body, { look: 'blue-small', text: t('奖励一览'), right: 50, y: 336, width: 160 });
   readonly btnExtra = button(this.body, { look: 'yellow-small', text: t('额外奖励'), x: 50, y: 336, width: 160 });
   readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 506 });
@@ -111,21 +99,16 @@ class SeekingTreasuresPanel extends StageClosePanel {
   private readonly countTxt = markup(this.body, { look: 'amount', right: 190, y: 986, align: 'right' });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}secret_setting.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84 });
-    this.setHelpInfo(t('秘境探宝说明'), t('秘境探宝说明内容'));
+    super('secret_setting.png', '秘境探宝说明', ['秘境探宝说明内容']);
   }
 
   setInfo(info: Hunt): void {
     const { torchnum, ticketarticle, remainingtime } = info;
     const torch = { id: ticketarticle?.id, num: torchnum };
-    this.torches.setInfo(torch);
+    this.tickets.setInfo(torch);
     for (const [type, btn] of [this.btnOnce, this.btnTen].entries()) {
-      const cost = costOf(info, type as 0 | 1);
-      btn.text = t('探宝x次', [type ? 10 : 1]);
-      btn.setIcon(cost ? iconOf(torch) : '');
-      btn.price = cost || t('免费');
-      setComponentRed(btn, torchnum >= cost, 0.9);
+      this.setPrice(btn, t('探宝x次', [type ? 10 : 1]), info.ticket[type], torch);
+      setComponentRed(btn, torchnum >= ticketsFor(info.ticket[type]), 0.9);
     }
     this.stages.setInfo(info);
     this.timeTxt.text = timeLeft('活动结束倒计时', remainingtime);
@@ -247,7 +230,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
     const { info } = this;
     if (!info) return;
     const draw = () => send('SEEKING_TREASURES_LOTTERY', { type });
-    const missing = costOf(info, type) - info.torchnum;
+    const missing = ticketsFor(info.ticket[type]) - info.torchnum;
     if (missing <= 0) {
       draw();
       return;

@@ -1,23 +1,11 @@
-import { addMsg, CloseType, costButton, ItemViewNumGrid, StageClosePanel, showAddItem, showHelpAlert } from '../../common';
-import { button, markup } from '../../engine';
+import { addMsg, costButton, showAddItem } from '../../common';
+import { button } from '../../engine';
 import { factories } from '../../framework';
 import { onTick, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import {
-  Broadcast,
-  Countdown,
-  DrawGraphWorker,
-  drawGoals,
-  iconOf,
-  isFree,
-  MidComboLotteryPanel,
-  sorted,
-  ticketsFor,
-  timeLeft,
-  Wheel,
-} from './kit';
+import { Countdown, DrawGraphWorker, drawGoals, MidComboLotteryPanel, sorted, TicketBoothPanel, timeLeft, Wheel } from './kit';
 
 const drawing = new Countdown('MID_TURN_INFO');
 const exchanging = new Countdown('MID_TURN_SHOP_LIST');
@@ -30,45 +18,28 @@ const help = [
 ];
 const isOver = 1;
 
-class CaristmasRoundTablePanel extends StageClosePanel {
+class CaristmasRoundTablePanel extends TicketBoothPanel {
   readonly wheel = new Wheel(this.body, {
     x: 49,
     y: 326,
     cell: 'caristamsroundtable/item_bg',
     lights: [`${AppConfig.BG_URL}midaut_light_1.png`, `${AppConfig.BG_URL}midaut_light_2.png`],
   });
-  private readonly tickets = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
-  private readonly timeTxt = markup(this.body, {
-    look: 'amount',
-    right: 60,
-    y: 238,
-    height: 30,
-    valign: 'middle',
-    align: 'right',
-  });
-  readonly news = new Broadcast(this.body, { x: 40, y: 282 });
   readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 924 });
   readonly btnMany = costButton(this.body, { look: 'green', width: 250, right: 70, y: 924 });
   readonly btnRewards = button(this.body, { look: 'yellow-small', text: t('奖励'), width: 160, x: 115, y: 1022 });
   readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), width: 160, right: 115, y: 1022 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}caristams_roundtable_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('糖果转转转')));
+    super('caristams_roundtable_bg.png', '糖果转转转', help);
   }
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], showgame }: Reply<'MID_TURN_INFO'>): void {
     this.wheel.setPrizes(articlelist);
     this.wheel.setNote(showgame === isOver ? t('抽奖活动结束') : '');
     if (ticketarticle) this.tickets.setInfo(ticketarticle);
-    const icon = iconOf(ticketarticle);
-    this.btnOnce.text = t('转x次', [1]);
-    this.btnOnce.setIcon(isFree(once) ? '' : icon);
-    this.btnOnce.price = isFree(once) ? t('免费') : ticketsFor(once);
-    this.btnMany.text = t('转x次', [11]);
-    this.btnMany.setIcon(icon);
-    this.btnMany.price = ticketsFor(many);
+    this.setPrice(this.btnOnce, t('转x次', [1]), once, ticketarticle);
+    this.setPrice(this.btnMany, t('转x次', [11]), many, ticketarticle);
     this.btnOnce.grey = this.btnMany.grey = showgame === isOver;
     this.setTime();
   }

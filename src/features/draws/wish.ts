@@ -1,21 +1,11 @@
-import {
-  addMsg,
-  CloseType,
-  costButton,
-  type Item,
-  ItemGrid,
-  ItemViewNumGrid,
-  progressBar,
-  StageClosePanel,
-  showHelpAlert,
-} from '../../common';
-import { button, markup } from '../../engine';
+import { addMsg, costButton, type Item, ItemGrid, progressBar } from '../../common';
+import { button } from '../../engine';
 import { factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, t } from '../../tables';
+import { t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import { Broadcast, Countdown, DrawGraphWorker, iconOf, isFree, MidComboLotteryPanel, ticketsFor, timeLeft } from './kit';
+import { Countdown, DrawGraphWorker, MidComboLotteryPanel, TicketBoothPanel, timeLeft } from './kit';
 import { ChoicePanel, ItemsPanel, LuckyDrawPanel } from './wishChoice';
 
 type Well = Reply<'WISH_POOL_INFO'>;
@@ -24,17 +14,7 @@ const drawing = new Countdown('WISH_POOL_INFO');
 const exchanging = new Countdown('WISH_POOL_SHOP_INFO');
 const help = [1, 2, 3, 4, 5, 6].map((line) => `许愿池规则${line}`);
 
-class WishPanel extends StageClosePanel {
-  private readonly coins = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
-  private readonly timeTxt = markup(this.body, {
-    look: 'amount',
-    right: 60,
-    y: 238,
-    height: 30,
-    valign: 'middle',
-    align: 'right',
-  });
-  readonly news = new Broadcast(this.body, { x: 40, y: 284 });
+class WishPanel extends TicketBoothPanel {
   private readonly showcase = [0, 1, 2].map((i) => {
     const size = i === 1 ? 190 : 140;
     const cell = new ItemGrid(this.body, {
@@ -55,21 +35,14 @@ class WishPanel extends StageClosePanel {
   readonly btnMany = costButton(this.body, { look: 'green', width: 250, right: 70, y: 722 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}wish_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('许愿池活动说明')));
+    super('wish_bg.png', '许愿池活动说明', help);
   }
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], luckyvalue, maxluckyvalue, othernum }: Well): void {
     for (const [index, cell] of this.showcase.entries()) if (articlelist[index]) cell.setInfo(articlelist[index]);
-    if (ticketarticle) this.coins.setInfo(ticketarticle);
-    const icon = iconOf(ticketarticle);
-    this.btnOnce.text = t('许愿x次', [1]);
-    this.btnOnce.setIcon(isFree(once) ? '' : icon);
-    this.btnOnce.price = isFree(once) ? t('免费') : ticketsFor(once);
-    this.btnMany.text = t('许愿x次', [othernum]);
-    this.btnMany.setIcon(icon);
-    this.btnMany.price = ticketsFor(many);
+    if (ticketarticle) this.tickets.setInfo(ticketarticle);
+    this.setPrice(this.btnOnce, t('许愿x次', [1]), once, ticketarticle);
+    this.setPrice(this.btnMany, t('许愿x次', [othernum]), many, ticketarticle);
     this.luck.value = maxluckyvalue ? luckyvalue / maxluckyvalue : 0;
     this.luck.text = `${t('幸运值')}${luckyvalue}/${maxluckyvalue}`;
     this.setTime();

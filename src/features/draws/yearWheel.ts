@@ -1,25 +1,15 @@
-import {
-  Alert,
-  addMsg,
-  CloseType,
-  costButton,
-  type Item,
-  ItemViewNumGrid,
-  StageClosePanel,
-  showAlert,
-  showGiftReward,
-} from '../../common';
-import { button, markup } from '../../engine';
+import { Alert, addMsg, costButton, type Item, showAlert, showGiftReward } from '../../common';
+import { button } from '../../engine';
 import { factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { activityModule, hear } from '../activities/frame';
-import { DrawGraphWorker, iconOf, timeLeft, Wheel } from './kit';
+import { DrawGraphWorker, iconOf, TicketBoothPanel, timeLeft, Wheel } from './kit';
 
 type Birthday = Reply<'YEAR_TURNT_INFO'>;
 
-class YearTurntablePanel extends StageClosePanel {
+class YearTurntablePanel extends TicketBoothPanel {
   readonly wheel = new Wheel(this.body, {
     x: 49,
     y: 292,
@@ -27,22 +17,11 @@ class YearTurntablePanel extends StageClosePanel {
     lights: [`${AppConfig.BG_URL}yeal_ligth1.png`, `${AppConfig.BG_URL}yeal_ligth2.png`],
     rest: 500,
   });
-  private readonly tickets = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
-  private readonly timeTxt = markup(this.body, {
-    look: 'amount',
-    right: 60,
-    y: 238,
-    height: 30,
-    valign: 'middle',
-    align: 'right',
-  });
   readonly btnDraw = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 910, text: t('开始抽奖'), price: 1 });
   readonly btnTasks = button(this.body, { look: 'green', text: t('获取奖券'), width: 250, right: 70, y: 914 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}year_turn_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84 });
-    this.setHelpInfo(t('周年庆转盘说明'), t('周年庆转盘说明内容'));
+    super('year_turn_bg.png', '周年庆转盘说明', ['周年庆转盘说明内容']);
   }
 
   setInfo({ rewards, ticketid: id, ticket: num, endtime }: Birthday, won?: Item): void {

@@ -1,3 +1,4 @@
+export * from './booth';
 export * from './broadcast';
 export * from './comboPanel';
 export * from './countdown';

@@ -3,14 +3,13 @@ import { ConstCollection, t } from '../../../tables';
 
 /** How one kind of draw is paid for, as the server names it. */
 export interface Price {
-  type: string;
   /** Tickets. */
   consumption: string;
 }
 
 export const iconOf = (item: Item = {}): string => entityOf(item).article?.iconUrl ?? '';
 
-export const isFree = (price?: Price): boolean => !!price && Number(price.type) === 0 && Number(price.consumption) === 0;
+export const isFree = (price?: Price): boolean => !!price && Number(price.consumption) === 0;
 export const ticketsFor = (price?: Price): number => Number(price?.consumption ?? 0);
 
 /** Asks before diamonds are spent, until the player has had enough of the question. `goShop` leads to more of them. */

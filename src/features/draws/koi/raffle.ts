@@ -1,9 +1,9 @@
-import { CloseType, changeTimeToDateFormat, StageClosePanel, showHelpAlert } from '../../../common';
+import { changeTimeToDateFormat } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { Reply } from '../../../protocol';
-import { AppConfig, t } from '../../../tables';
+import { t } from '../../../tables';
 import { activityModule } from '../../activities/frame';
-import { DayTabs, DrawGraphWorker } from '../kit';
+import { BoothPanel, DayTabs, DrawGraphWorker } from '../kit';
 import { drawn, TicketList } from './tickets';
 
 type Raffle = Reply<'LUCKY_CHARM_INFO'>;
@@ -32,7 +32,7 @@ class TodayLuckyCharmElement extends Node implements Row<number> {
   }
 }
 
-class LuckyCharmPanel extends StageClosePanel {
+class LuckyCharmPanel extends BoothPanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
   private readonly numbers = list<number>(this.body, {
     x: 55,
@@ -55,9 +55,7 @@ class LuckyCharmPanel extends StageClosePanel {
   private readonly tickets = new TicketList(this.body, 'lucky_charm', { y: 646, height: 388 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}lucky_charm_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('幸运锦鲤大放送')));
+    super('lucky_charm_bg.png', '幸运锦鲤大放送', help);
   }
 
   setInfo({ listActivitybuyall, openday }: Raffle): void {

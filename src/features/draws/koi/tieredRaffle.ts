@@ -1,10 +1,10 @@
-import { CloseType, StageClosePanel, showHelpAlert } from '../../../common';
+import { CloseType, StageClosePanel } from '../../../common';
 import { button, column, label, list, Node, picture, type Row } from '../../../engine';
 import { send, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
-import { AppConfig, ColorEnum, t } from '../../../tables';
+import { ColorEnum, t } from '../../../tables';
 import { activityModule, hear } from '../../activities/frame';
-import { DayTabs, DrawGraphWorker, openPrizes } from '../kit';
+import { BoothPanel, DayTabs, DrawGraphWorker, openPrizes } from '../kit';
 import { drawn, TicketList } from './tickets';
 
 type Raffle = Reply<'NEW_LUCKY_CHARM_INFO'>;
@@ -40,7 +40,7 @@ const tiers = [
   { x: 352, y: 432, width: 272 },
 ];
 
-class NewLuckyCharmPanel extends StageClosePanel {
+class NewLuckyCharmPanel extends BoothPanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
   private readonly tiers = tiers.map(({ x, y }, index) => {
     const name = label(this.body, {
@@ -59,9 +59,7 @@ class NewLuckyCharmPanel extends StageClosePanel {
   private readonly tickets = new TicketList(this.body, 'newluckycharm', { y: 694, height: 362 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}new_lucky_charm_bg.png`, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('幸运锦鲤大放送')));
+    super('new_lucky_charm_bg.png', '幸运锦鲤大放送', help);
     label(this.body, { look: 'small', text: t('开奖时间：每晚22点'), y: 1078, width: 680, align: 'center' });
   }
 
