@@ -22,6 +22,8 @@ interface Cell extends Node {
 
 /** What a step does differently from the others. */
 interface SpecialStep {
+  /** The panel shows what the step is about; until then the guide waits. */
+  isReady?(step: TutorBase): boolean;
   /** The step that the guide goes to at once instead of showing this one. */
   instead?(step: TutorBase): number | undefined;
   targets?(step: TutorBase): Node[];
@@ -104,6 +106,7 @@ export const specialSteps: Record<string, SpecialStep> = {
     point: (step, holes) => new MergeHint(step, holes),
   },
   FindDiceTutor: {
+    isReady: (step) => ownedDice(step).length > 0,
     instead: (step) => (hasStarterLineUp() && diceList.getDiceById(oldDie) && newOne(step) ? undefined : guideOver),
     targets: (step) => listed(newOne(step)),
     // The list must not scroll away under the finger.

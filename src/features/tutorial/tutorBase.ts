@@ -94,6 +94,7 @@ export class TutorBase extends Node {
     this.worker = this.factory?.graphWorker(vo.worker);
     if (vo.worker && !this.worker) return;
     if (!this.isShown) {
+      if (special.isReady?.(this) === false) return;
       const other = special.instead?.(this);
       if (other !== undefined) {
         this.nextTutor(other);
