@@ -159,6 +159,16 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   GUESSING_RIDDLE_ID: listed('LANTERNRIDDLE_INFO', 'rewards'),
   FESTIVAL_TIP: listed('KING_BOX_INFO'),
   ADMITTANCE_TIP_ID: listed('ADMITTANCE_INFO'),
+  UNDERGROUND_TIP: (context) => look(context, 'UNDERGROUND_DRAW_INFO').freenum === 1,
+  SEEK_TREASURE_TIP_ID(context) {
+    const { ticket, explore } = look(context, 'SEEKING_TREASURES_INFO') as {
+      ticket: { consumption: string }[];
+      explore: { type: number }[];
+    };
+    return Number(ticket[0].consumption) === 0 || explore.some(({ type }) => type === ready);
+  },
+  TREASUR_REWARD_TIP_ID: listed('SEEKING_COUNTREWATDS_INFO'),
+  YEALTURN_EXTRACT_TIP_ID: (context) => Number(look(context, 'YEAR_TURNT_INFO').ticket) > 0,
   YEALTURN_TASK_TIP_ID: listed('YEAR_TURNT_TASKLIST'),
   NOVICELOGIN_TIP_ID: listed('NOVICELOGIN_INFO'),
 };
