@@ -4,7 +4,7 @@ import { at, cell, clip, rect, shadow } from './kit';
 import type { Ramp } from './kit/paint';
 
 /** Picture, creature, size on the path, and its colour at the pumpkin feast. */
-const monsters: [file: string, name: CreatureName, size: number, feast: Ramp][] = [
+export const monsters: [file: string, name: CreatureName, size: number, feast: Ramp][] = [
   ['monster01', 'walker', 70, 'orange'],
   ['monster02', 'runner', 64, 'violet'],
   ['monster03', 'brute', 88, 'night'],
@@ -28,11 +28,14 @@ const monsters: [file: string, name: CreatureName, size: number, feast: Ramp][] 
 ];
 
 /** The life number is written a little below the picture's middle, so a big body stands higher in its picture. */
+export const riseOf = (name: CreatureName, size: number) => ((creatures[name] as Creature).boss ? size * 0.09 : 0);
+export const marginOf = (name: CreatureName, size: number) => size * ((creatures[name] as Creature).boss ? 0.56 : 0.4);
+export const shadowOf = (size: number) => at(size / 2, size * 0.95, shadow(size * 0.34));
+export const feastLook = (ramp: Ramp): Partial<Creature> => ({ ramp, held: 'pumpkin pumpkinStalk' });
+
 const figure = (name: CreatureName, size: number, change?: Partial<Creature>) => {
-  const { boss } = creatures[name] as Creature;
-  const rise = boss ? size * 0.09 : 0;
-  const ground = at(size / 2, size * 0.95 - rise, shadow(size * 0.34));
-  return picture(size, size, ground + at(0, -rise, creature(size, name, change)), size * (boss ? 0.56 : 0.4));
+  const art = at(0, -riseOf(name, size), shadowOf(size) + creature(size, name, change));
+  return picture(size, size, art, marginOf(name, size));
 };
 
 /** Bosses announce themselves by a portrait. */
@@ -43,10 +46,9 @@ export const monsterPictures = definePictures(
   'monster',
   Object.fromEntries(
     monsters.flatMap(([file, name, size, ramp]) => {
-      const feast: Partial<Creature> = { ramp, held: 'pumpkin pumpkinStalk' };
       const pictures: [string, Picture][] = [
         [`${file}.png`, figure(name, size)],
-        [`wsj_${file}.png`, figure(name, size, feast)],
+        [`wsj_${file}.png`, figure(name, size, feastLook(ramp))],
       ];
       if (file.startsWith('boss'))
         pictures.push([`${file}_small.png`, portrait(name)], [`wsj_${file}_small.png`, portrait(name, { ramp })]);

@@ -207,11 +207,13 @@ export const creatures = {
 } satisfies Record<string, Creature>;
 export type CreatureName = keyof typeof creatures;
 
+export const foot = (ramp: Ramp, w: number) => solid(oval(0, 0, 12, 8), down(ramps[ramp][2], ramps[ramp][3]), w, 2);
+
 // The face sits high: the belly stays free for the health number.
 export function creatureLayers(look: Creature, w: number) {
   const { ramp, body, behind, head, held, mark, mouth, scowl = 16, eyes = 2, boss = false } = look;
   const colors = ramps[ramp];
-  const [glow, light, base, deep] = colors;
+  const [glow, light, base] = colors;
   const wear = (names = '') =>
     names
       .split(' ')
@@ -223,7 +225,7 @@ export function creatureLayers(look: Creature, w: number) {
       .join('');
   return {
     behind: wear(behind),
-    feet: solid(oval(-16, 41, 12, 8) + oval(16, 41, 12, 8), down(base, deep), w, 2),
+    feet: at(-16, 41, foot(ramp, w)) + at(16, 41, foot(ramp, w)),
     body:
       solid(bodies[body], down(light, base), w, 4) +
       (mark ? clip(bodies[body], marks[mark](colors)) : '') +

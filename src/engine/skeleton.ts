@@ -137,6 +137,11 @@ export class Skeleton extends Motion {
     this.show(time);
   }
 
+  /** The length of the clip, in frames. */
+  get frames(): number {
+    return (this.posed?.duration ?? 0) / frameLength;
+  }
+
   has(clip: string | number): boolean {
     return this.find(clip) !== undefined;
   }

@@ -5,6 +5,7 @@ import { BuffTypeEnum } from './model/buffs';
 import type { PVPFightData } from './model/fightData';
 import type { FightScienceVo } from './model/fightScience';
 import { DiceCollection } from './model/kinds';
+import { monsterSheet } from './view/monsterFigure';
 
 /** What a battle shows: loaded once before it begins, let go of when it closes. */
 export class FightResources {
@@ -212,6 +213,7 @@ export const fightResources = (fight: PVPFightData): Asset[] => [
   ...fight.sides.flatMap(({ dices }) => dices.flatMap((entry) => diceResources(entry, fight.fighttype))),
   ...atlases('bullet/ammunition'),
   ...monsterResources(),
+  { url: monsterSheet(), kind: 'skeleton' },
   ...fight.sides.flatMap(comboResources),
   ...effects(...bossEffects),
   ...backgrounds(...bossPictures),

@@ -1,17 +1,19 @@
 import { SystemTime } from '../../../common';
 import { type Label, label, Node, type Picture, picture, stage, timers, tween } from '../../../engine';
-import { AppConfig, FightTypeEnum, Locale } from '../../../tables';
+import { FightTypeEnum, Locale } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { Phoenix, Presence, type PVPFightMonster } from '../model/monster';
 import type { MonsterPath } from '../model/path';
 import { bossSkills } from './bossSkills';
-import { effectUrl, playOnce } from './effects';
+import { effectUrl, pictureUrl, playOnce } from './effects';
 import { MonsterBase } from './monsterBase';
 
 const flight = 800;
 const countUp = 400;
 const talkTime = 2000;
 const edge = 20;
+/** Of the tallest boss, over its place on the path. */
+const headHeight = 120;
 
 const phoenixLooks: Partial<Record<Phoenix, string>> = { [Phoenix.egg]: 'boss_egg', [Phoenix.reborn]: 'boss_revive' };
 
@@ -52,6 +54,7 @@ export class BossMonster extends MonsterBase {
 
   protected override flyOver(): void {
     this.movehp = 0;
+    this.bg.roar();
     const [[x, y]] = this.path.points;
     tween(this)
       .to({ movehp: this.vo?.blood ?? 0 }, countUp)
@@ -97,7 +100,8 @@ export class BossMonster extends MonsterBase {
     // An egg does nothing; it may still begin when it is reborn.
     if (this.phoenix === Phoenix.egg) return;
     this.skillId = id;
-    if (fightData.fighttype !== FightTypeEnum.CIRCLE_FIGHT) this.words.say(id, this.bg.height / 2);
+    if (fightData.fighttype !== FightTypeEnum.CIRCLE_FIGHT) this.words.say(id);
+    this.bg.roar();
     this.endShow = bossSkills[id]?.(this, this.vo!);
   }
 
@@ -115,8 +119,8 @@ export class BossMonster extends MonsterBase {
     const before = this.phoenix;
     if (phoenixState === before) return;
     this.phoenix = phoenixState;
-    if (phoenixState === Phoenix.egg) this.bg.src = `${AppConfig.BG_URL}egg.png`;
-    else if (before === Phoenix.egg) this.bg.src = monster?.iconUrl ?? '';
+    if (phoenixState === Phoenix.egg) this.bg.show(monster, pictureUrl('egg'));
+    else if (before === Phoenix.egg) this.bg.show(monster);
     const look = phoenixLooks[phoenixState];
     if (before !== undefined && look) playOnce(this.shows, effectUrl(look), { interval: 100 });
   }
@@ -128,17 +132,16 @@ class BossWords extends Node {
   private readonly text: Label = label(this.grid, { x: 20, y: 15, width: 210, size: 22, color: '#000000', wrap: true });
 
   constructor(parent: Node) {
-    super(parent, { visible: false });
+    super(parent, { y: -headHeight, visible: false });
     picture(this, { src: 'fight/word_arrow.png', x: -17, y: -24 });
   }
 
-  say(skillId: number, above: number): void {
+  say(skillId: number): void {
     const lines = Locale.getSerialString(`monster_skill_${skillId}_`, 1);
     if (!lines.length) return;
     this.text.text = lines[Math.floor(Math.random() * lines.length)];
     this.grid.height = this.text.textHeight + 30;
     this.grid.y = -8 - this.grid.height;
-    this.y = -above;
     this.visible = true;
     this.follow();
     timers.once(talkTime, this, this.hush);

@@ -2,6 +2,7 @@ import { label, Node, type Picture, picture, skeleton, tween } from '../../../en
 import { app, lockStage } from '../../../framework';
 import { AppConfig, type MonsterVo } from '../../../tables';
 import { effectUrl, pinned, playOnce } from './effects';
+import { MonsterFigure } from './monsterFigure';
 
 const lockKey = 'selectboss';
 const cell = 140;
@@ -120,5 +121,8 @@ export function playBossOut(layer: Node, vo: MonsterVo): void {
   const view = new Node(layer, { x: 360, y: 540 });
   const warning = skeleton(view, { file: `${AppConfig.DICE_URL}bossyujing.sk`, clip: 0, loop: false });
   warning.once('end', () => view.destroy());
-  tween(pinned(view, { src: vo.iconUrl, scale: 2.2 })).to({ scale: 1.4 }, 200);
+  const boss = new MonsterFigure(view, { scale: 2.2 });
+  boss.show(vo);
+  boss.roar();
+  tween(boss).to({ scale: 1.4 }, 200);
 }

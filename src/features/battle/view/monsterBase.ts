@@ -11,13 +11,11 @@ import { AddSpGrid } from './addSp';
 import { effectUrl, pinned, playOnce } from './effects';
 import type { Field } from './field';
 import { FieldSprite } from './fieldSprite';
+import { MonsterFigure } from './monsterFigure';
 
 /** New monsters pop up when they are first seen this near the start. */
 const entrance = 45;
 const flight = 800;
-/** Steps of the waddle, in radians a pixel, and how much a monster squashes with each. */
-const stepLength = 0.13;
-const squash = 0.05;
 
 const killMarks: Partial<Record<number, string>> = {
   [BuffTypeEnum.DEATH_BUFF]: 'skill_death',
@@ -38,7 +36,7 @@ export interface MonsterKind {
 /** A monster on its path. Between two synchronisations it walks on by itself. */
 export class MonsterBase extends FieldSprite implements MonsterView {
   vo: PVPFightMonster | undefined;
-  protected readonly bg: Picture = pinned(this, {});
+  protected readonly bg = new MonsterFigure(this);
   protected readonly buffSp = new Node(this);
   protected readonly hpTxt: Digits;
   /** For whatever plays on the monster. */
@@ -69,7 +67,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   /** Hidden until its first frame; but shots may aim at it before, and it may be dead by then. */
   setInfo(vo: PVPFightMonster, isShown = false): void {
     this.vo = vo;
-    this.bg.src = vo.monster?.iconUrl ?? '';
+    this.bg.show(vo.monster);
     this.visible = isShown;
     this.stand(vo.distance);
   }
@@ -162,8 +160,8 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.stand(distance);
     const { x, y } = this;
     this.blows?.position.set(x, y);
-    const beat = this.isBoss ? 0 : squash * Math.sin(distance * stepLength);
-    this.bg.scale.set(this.growth * (1 - beat), this.growth * (1 + beat));
+    this.bg.scale.set(this.growth);
+    this.bg.walk(distance);
   }
 
   private stand(distance: number): void {

@@ -221,7 +221,7 @@ it('forgets everything about a view before its next use', async () => {
   const [other] = monsters({ id: 7, distance: 100 });
   pass(frame);
   expect(other).toBe(monster);
-  const icons = other.children.flatMap((part) => part.children).filter((part) => 'src' in part);
+  const icons = other.children.flatMap((part) => part.children).filter((part) => 'src' in part && part.src);
   expect([icons, field.getMonster(1)]).toEqual([[], undefined]);
 });
 

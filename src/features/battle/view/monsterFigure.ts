@@ -1,0 +1,42 @@
+import { Node, type Skeleton, skeleton } from '../../../engine';
+import { AppConfig, ConstCollection, type MonsterVo } from '../../../tables';
+import { pinned } from './effects';
+
+/** All monsters share a sheet. */
+export const monsterSheet = (): string => `${AppConfig.MONSTER_URL}${ConstCollection.active_boss ? 'wsj_' : ''}monsters.sk`;
+
+/** Frames of its walk for every pixel of its path. */
+const pace = 0.6;
+
+/** The body of a monster. Its steps follow the way it makes: whoever is frozen stands still, and even forgets to blink. */
+export class MonsterFigure extends Node {
+  private readonly body: Skeleton = skeleton(this);
+  /** Stands for the body where it does not move, such as an egg. */
+  private readonly still = pinned(this, {});
+  private kind = '';
+  private isWalking = false;
+
+  /** Nobody, a monster, or a picture in its place. */
+  show(monster: MonsterVo | undefined, still = ''): void {
+    this.kind = monster?.icon.replace(/\.\w+$/, '') ?? '';
+    this.still.src = still;
+    this.body.visible = !still && !!monster;
+    this.isWalking = false;
+    if (monster) this.body.file = monsterSheet();
+    this.walk(0);
+  }
+
+  /** The pose of a monster that has come so far. */
+  walk(distance: number): void {
+    const { body } = this;
+    if (!this.isWalking) body.play(this.kind);
+    this.isWalking = true;
+    if (body.frames) body.frame = (Math.max(0, distance) * pace) % body.frames;
+  }
+
+  /** Only bosses can. */
+  roar(): void {
+    this.isWalking = false;
+    this.body.play(`${this.kind}_roar`, false);
+  }
+}
