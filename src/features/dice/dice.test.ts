@@ -64,6 +64,10 @@ beforeAll(async () => {
   await import('./info');
   // Players of these tests need no guide.
   vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
+  // No offer stands before the collection.
+  for (const name of ['LoginNotifyFactory', 'DiceGrowGiftFactory'] as const) {
+    vi.spyOn(factories.get(name), 'startFactory').mockReturnValue();
+  }
   client.start('StartFactory');
   await arrives('HallTool');
   await client.pass(1000);

@@ -30,9 +30,9 @@ export class GoodsPanel extends StageClosePanel {
 
 /** A chest on sale: what is inside, and its price. */
 export function offerChest(chestId: number, goods: Priced, buy: () => void): void {
-  const panel = new TreasurePanel(chestId);
+  const panel = new TreasurePanel(chestId, { foot: 20 });
   panel.btnConfirm.visible = false;
-  addBuyButton(panel, goods, 34, buy);
+  addBuyButton(panel, goods, 46, buy);
   panel.openAlert();
 }
 

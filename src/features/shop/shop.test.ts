@@ -45,6 +45,8 @@ beforeAll(async () => {
   // Code arrives in real time, which does not pass here.
   const modules = ['SceneFactory', 'HallFactory', 'WeekCardFactory', 'GiftBagFactory', 'FormatGiftFactory'] as const;
   await Promise.all([import('../startup'), import('./page'), ...modules.map((name) => factories.get(name).prepare())]);
+  // No offer stands before the shop.
+  vi.spyOn(factories.get('LoginNotifyFactory'), 'startFactory').mockReturnValue();
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(1000);
