@@ -17,7 +17,7 @@ export class PackCard extends Node {
     const [name] = pack.content.split('@');
     const middle = { width: size.width, align: 'center', overflow: 'shrink' } as const;
     picture(this, { src: ground, ...size });
-    label(this, { ...middle, look: 'value', text: name || pack.name, y: 16 });
+    label(this, { look: 'value', text: name || pack.name, x: 20, y: 16, width: 214, overflow: 'shrink' });
     const things = row(this, { centerX: 0, y: 62, space: 6 });
     const contents = contentsOf(pack);
     const width = contents.length === 1 ? 124 : 92;
