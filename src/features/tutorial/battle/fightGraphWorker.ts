@@ -18,7 +18,6 @@ import { TutorFightData } from './script';
 const asksForMove = ['btnBuy', 'selfScienceBox:0'];
 /** SP that the second wave leaves, enough for the next four dice. */
 const richEnough = 260;
-
 /** Milliseconds that pass from one frame to the next at most. */
 const longestStep = 250;
 
@@ -58,7 +57,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   override relinkOk(): void {
     this.startup();
     this.enterGame();
-    this.monsterFlyOver();
+    this.tellGuide();
   }
 
   override checkfightdice(entry: FightScienceVo): void {
