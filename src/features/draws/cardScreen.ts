@@ -135,7 +135,7 @@ export class CardScreen extends StageClosePanel {
     this.board = new Node(this.body, { y, width: this.width, height: designHeight, visible: false });
     const ribbon = picture(this.body, { src: 'shop/red_title.png', centerX: 0, y: 43 + y / 2 });
     const text = { look: 'heading', size: 36, stroke: '#b7425d', strokeWidth: 6, align: 'center' } as const;
-    this.plate = label(ribbon, { ...text, x: 120, width: 480, top: 12, overflow: 'shrink' });
+    this.plate = label(ribbon, { ...text, x: 160, width: 400, height: 46, valign: 'middle', top: 8, overflow: 'shrink' });
     button(this.body, { skin: 'active/btn_back.png', x: 22, y: 40 + y / 2, onTap: () => this.closePanel() });
     this.btnHelp.set({ x: this.width - 76, y: 44 + y / 2, visible: true });
     this.btnHelp.on('tap', () => showHelpAlert(help.lines.map((line) => t(line)).join('<br/>'), t(help.title)));

@@ -145,3 +145,22 @@ test('goods cost coins, and never more than the player has', async () => {
   await client.pass(300);
   expect([timesSent('WISH_POOL_SHOP_EXCHANGE'), client.sees('ExchangeAlert')]).toEqual([0, true]);
 });
+
+test('torches lead to a stage, whose reward the ring draws once', async () => {
+  player.part<Record<number, number>>('bag', () => ({}))[1000009] = 10;
+  await open('SeekingTreasuresFactory', 'SeekingTreasuresPanel');
+  await client.tap('总榜');
+  await client.until('RankRow');
+  app.popUpManager.removePopUp(app.popUpManager.getAllPanels().at(-1)!, false);
+  await client.tap('探宝10次');
+  await client.until('MidComboLotteryPanel');
+  await client.tap('确定');
+  await client.tap('1阶段进度奖');
+  await client.until('SeekingProgressPanel');
+  await client.tap('领取');
+  await client.pass(3500);
+  expect(client.sees('GiftBagElement')).toBe(true);
+  await client.tap('确定');
+  await client.tap('领取');
+  expect(timesSent('SEEKING_TREASURES_PROGRESS_REWARDS_GET')).toBe(1);
+});
