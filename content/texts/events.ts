@@ -202,7 +202,7 @@ export const events: Texts = {
   等待开启: 'Opens soon',
   请等待游戏开始: 'It begins soon',
   '游戏暂未开启，请等待游戏开始': 'It begins soon',
-  游戏开始: 'It begins',
+  游戏开始: 'Start',
   游戏进行中: 'In full swing',
   '请尽快进行匹配！': 'Join your next match!',
   请进入战场战斗: 'Your match is waiting',

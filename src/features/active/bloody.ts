@@ -1,9 +1,9 @@
-import { AdvertisementManager, ClockGrid, changeSecondToDateString, currencyEnough } from '../../common';
+import { AdvertisementManager, ClockGrid, currencyEnough } from '../../common';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
 import { isTaken } from './board';
 import { ModeGraphWorker, ModeModule } from './frame';
-import { highlight } from './highlight';
+import { highlight, timeLeft } from './highlight';
 import { ActiveType } from './modes';
 import { ScoreRankingPanel } from './rankings/boards';
 import { BloodyRankReward } from './rankings/prizes';
@@ -39,14 +39,12 @@ class BloodyPanel extends TriesPanel {
 
   setTime(): void {
     const { hasnum, overtime, cdtime } = bloodyInfo;
-    this.clock.setInfo(highlight('距离本期结束x', changeSecondToDateString(Math.max(0, Math.floor(overtime / 1000)))));
+    this.clock.setInfo(highlight('距离本期结束x', timeLeft(overtime)));
     this.start.setTime(hasnum > 0 ? '' : '刷新倒计时：', cdtime);
   }
 }
 
 class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
-  private scroll = true;
-
   constructor(panel: BloodyPanel) {
     super('BloodyGraphWorker', panel, ActiveType.bloody);
     this.hearChanges('BLOODY_REWARD', 'BLOODY_RESET', 'BLOODY_ADVERTISEMENT');
@@ -70,9 +68,8 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     ladder.on('.select', (index: number) => this.claim('BLOODY_REWARD', index));
   }
 
-  protected override showInfo(): void {
-    this.base.setInfo(this.scroll);
-    this.scroll = false;
+  protected override showInfo(isFirst: boolean): void {
+    this.base.setInfo(isFirst);
   }
 }
 

@@ -43,19 +43,23 @@ type Answer = { status: number; info: string };
 /** Leads a mode: enters its battles, and brings its screen up to date after them. */
 export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> extends GraphWorker<Panel> {
   private reconnecting = false;
+  private isFirst = true;
   private readonly mode;
 
   constructor(name: string, panel: Panel, type: ActiveType) {
     super(name, panel);
     this.mode = activeModes[type];
-    this.hear(this.mode.info, () => this.showInfo());
+    this.hear(this.mode.info, () => {
+      this.showInfo(this.isFirst);
+      this.isFirst = false;
+    });
     this.on(endActionOf(type), () => this.fightEnd());
     onReply(this, 'USER_LOGIN', ({ status }) => status === 0 && this.reconnectOk());
     panel.btnBack.on('tap', () => this.leave());
   }
 
-  /** The mode's info has arrived. */
-  protected abstract showInfo(): void;
+  /** The mode's info has arrived, perhaps for the first time in this visit. */
+  protected abstract showInfo(isFirst: boolean): void;
 
   startup(): void {
     this.ask();

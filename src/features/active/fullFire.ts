@@ -3,7 +3,6 @@ import {
   Alert,
   addMsg,
   ClockGrid,
-  changeSecondToDateString,
   costButton,
   currencyEnough,
   getHelpContent,
@@ -27,7 +26,7 @@ import {
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
 import { LeaderBoard, type Ranked } from './board';
 import { ModeGraphWorker, ModeModule } from './frame';
-import { highlight } from './highlight';
+import { highlight, timeLeft } from './highlight';
 import { RewardLadder } from './ladder';
 import { ActiveType } from './modes';
 import { RankedStrip, RankingPanel } from './rankings/boards';
@@ -127,13 +126,11 @@ class ActiveFullfirePanel extends RunPanel {
 
   setTime(): void {
     const [key, color] = timeTexts[vo.isopen] ?? timeTexts[coming];
-    const seconds = Math.max(0, Math.floor(vo.countdown / 1000));
-    this.clock.setInfo(highlight(key, changeSecondToDateString(seconds), color));
+    this.clock.setInfo(highlight(key, timeLeft(vo.countdown), color));
   }
 }
 
 class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
-  private scroll = true;
   private ranking: RankingPanel<Ranked> | undefined;
   private lineUps: WinningLineUps | undefined;
 
@@ -179,9 +176,8 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
     });
   }
 
-  protected override showInfo(): void {
-    this.base.setInfo(this.scroll, (index) => this.showLineUps(vo.rows[index]));
-    this.scroll = false;
+  protected override showInfo(isFirst: boolean): void {
+    this.base.setInfo(isFirst, (index) => this.showLineUps(vo.rows[index]));
   }
 
   /** From the choice of dice the way leads back to the event. */

@@ -2,7 +2,6 @@ import {
   Alert,
   addMsg,
   ClockGrid,
-  changeSecondToDateString,
   MusicPlayer,
   openRecharge,
   progressBar,
@@ -19,7 +18,7 @@ import type { Message } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import { isTaken, LeaderBoard } from './board';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
-import { highlight } from './highlight';
+import { highlight, timeLeft } from './highlight';
 import { RewardLadder } from './ladder';
 import { ActiveType } from './modes';
 import { ScoreRankingPanel } from './rankings/boards';
@@ -93,8 +92,7 @@ class LoopPanel extends ModePanel {
   }
 
   setTime(): void {
-    const seconds = Math.max(0, Math.floor(loopInfo.countdown / 1000));
-    this.clock.setInfo(highlight('距离本期结束x', changeSecondToDateString(seconds)));
+    this.clock.setInfo(highlight('距离本期结束x', timeLeft(loopInfo.countdown)));
   }
 }
 
@@ -111,8 +109,6 @@ function preview({ id }: Message<'ArticleInfo'>, confirm: () => void): void {
 }
 
 class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
-  private scroll = true;
-
   constructor(panel: LoopPanel) {
     super('LoopGraphWorker', panel, ActiveType.loop);
     this.hearChanges('LOOP_REWARD', 'LOOP_VIP_REWARD');
@@ -135,9 +131,8 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     });
   }
 
-  protected override showInfo(): void {
-    this.base.setInfo(this.scroll);
-    this.scroll = false;
+  protected override showInfo(isFirst: boolean): void {
+    this.base.setInfo(isFirst);
   }
 
   private chooseExtra(item: Message<'ArticleInfo'>, index: number): void {

@@ -36,8 +36,6 @@ class SinglePanel extends TriesPanel {
 }
 
 class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
-  private scroll = true;
-
   constructor(panel: SinglePanel) {
     super('SingleGraphWorker', panel, ActiveType.single);
     this.hearChanges('ACTIVE_PERSON_GET', 'ACTIVE_PERSON_LOOK', 'ACTIVE_RESET');
@@ -52,9 +50,8 @@ class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
     ladder.on('.select', (index: number) => this.claim('ACTIVE_PERSON_GET', index));
   }
 
-  protected override showInfo(): void {
-    this.base.setInfo(this.scroll);
-    this.scroll = false;
+  protected override showInfo(isFirst: boolean): void {
+    this.base.setInfo(isFirst);
   }
 
   private buy(): void {

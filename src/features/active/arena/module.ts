@@ -77,8 +77,6 @@ class ArenaPanel extends RunPanel {
 }
 
 class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
-  private scroll = true;
-
   constructor(panel: ArenaPanel) {
     super('ArenaGraphWorker', panel, ActiveType.arena);
     this.hearChanges('ACTIVE_ARENA_REWARD_GET');
@@ -105,10 +103,8 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
     return !!this.run && isOver(this.run);
   }
 
-  protected override showInfo(): void {
-    if (!this.run) return;
-    this.base.setInfo(this.run, this.scroll);
-    this.scroll = false;
+  protected override showInfo(isFirst: boolean): void {
+    if (this.run) this.base.setInfo(this.run, isFirst);
   }
 
   /** From the choice of dice the way leads back to the run. */

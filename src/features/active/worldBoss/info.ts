@@ -1,4 +1,6 @@
 import { countDown, holding, keep, type Timed } from '../../../model';
+import type { Message } from '../../../protocol';
+import type { Ranked } from '../board';
 
 export class WorldBossInfo extends holding('WorldBoss') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -7,3 +9,12 @@ export class WorldBossInfo extends holding('WorldBoss') implements Timed {
 }
 
 export const worldBossInfo = keep(new WorldBossInfo(), { WORLD_BOSS_INFO: 'whole' });
+
+/** A player as the boards of all modes know him. */
+export const byDamage = (one: Message<'WoldBossRank'>): Ranked => ({
+  ...one,
+  place: one.ranking,
+  monthlycard: one.monthcard,
+  monthlycardbig: one.monthcardbig,
+  value: one.damage,
+});

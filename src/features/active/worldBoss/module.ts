@@ -6,7 +6,7 @@ import type { Ranked } from '../board';
 import { ModeGraphWorker, ModeModule } from '../frame';
 import { ActiveType } from '../modes';
 import { RankedStrip, RankingPanel } from '../rankings/boards';
-import { worldBossInfo as info } from './info';
+import { byDamage, worldBossInfo as info } from './info';
 import { present, WorldBossPanel } from './panel';
 
 const [forAdvert, forDiamonds] = [0, 1];
@@ -21,15 +21,8 @@ class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
     });
     onReply(this, 'WORLD_BOSS_RANKING_INFO', ({ status, ranlist, ranking, damage }) => {
       if (status) return;
-      const rows = ranlist.map((one) => ({
-        ...one,
-        place: one.ranking,
-        monthlycard: one.monthcard,
-        monthlycardbig: one.monthcardbig,
-        value: one.damage,
-      }));
       const board = new RankingPanel<Ranked>((parent) => new RankedStrip(parent, '造成伤害'));
-      board.setInfo(rows, ranking, [['伤害', damage]]);
+      board.setInfo(ranlist.map(byDamage), ranking, [['伤害', damage]]);
       board.openAlert();
     });
     onReply(this, 'NEW_TIP', () => this.showTip());

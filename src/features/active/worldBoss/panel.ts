@@ -1,12 +1,12 @@
-import { ClockGrid, changeSecondToDateString, DetailLabel, ShakePackageRewardGrid, setComponentRed } from '../../../common';
+import { ClockGrid, DetailLabel, ShakePackageRewardGrid, setComponentRed } from '../../../common';
 import { bar, button, label, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
 import { LeaderBoard } from '../board';
 import { ModePanel } from '../frame';
-import { highlight } from '../highlight';
+import { highlight, timeLeft } from '../highlight';
 import { StartBox } from '../tries';
-import type { WorldBossInfo } from './info';
+import { byDamage, type WorldBossInfo } from './info';
 
 const red = ColorEnum.COLOR_RED_TEXT;
 const green = ColorEnum.COLOR_GREEN_TEXT;
@@ -126,14 +126,7 @@ export class WorldBossPanel extends ModePanel {
     const isHere = type === present;
     const { start } = this;
     this.center.setInfo(info);
-    const rows = ranklist.map((one) => ({
-      ...one,
-      place: one.ranking,
-      monthlycard: one.monthcard,
-      monthlycardbig: one.monthcardbig,
-      value: one.damage,
-    }));
-    this.board.setInfo(rows, { own: t('今日最好战绩', [bestdamage]) });
+    this.board.setInfo(ranklist.map(byDamage), { own: t('今日最好战绩', [bestdamage]) });
     const tries = { canStart: resetstate === 0, price: reset, canWatch: isHere && advertisementstate === 1 };
     start.setInfo(tries, AdvertisementCollection.WORLD_BOSS_COUNT_ADD);
     start.btnStart.disabled = start.btnBuy.disabled = !isHere;
@@ -142,8 +135,7 @@ export class WorldBossPanel extends ModePanel {
 
   setTime({ type, boostypecdtime, resetstate, cdtime }: WorldBossInfo): void {
     const { text, color } = phases[type] ?? phases[0];
-    const seconds = Math.max(0, Math.floor(boostypecdtime / 1000));
-    this.clock.setInfo(highlight(text, changeSecondToDateString(seconds), color));
+    this.clock.setInfo(highlight(text, timeLeft(boostypecdtime), color));
     this.start.setTime(resetstate === 1 && type <= present ? '重置倒计时' : '', cdtime);
   }
 
