@@ -1,7 +1,8 @@
+import type { Fields } from '../../../src/protocol';
 import { drawIndex } from '../../random';
 import type { Prize } from '../contest';
 import type { Context } from '../feature';
-import type { Item } from '../items';
+import { grant, type Item } from '../items';
 import { crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
 
 export interface Chance extends Item {
@@ -36,6 +37,27 @@ export const wheelPrizes: Chance[] = [
   { id: diamond, num: 200, chance: 2 },
   { id: diamondChest, num: 1, chance: 3 },
 ];
+
+/** So long does a wheel turn. */
+export const turning = 3300;
+
+/** Hands out what was drawn. All chests among it are shown as one, once what turns has come to rest. */
+export function award({ player, realm }: Context, items: readonly Item[], rest = 0): Item[] {
+  const { push } = player;
+  const opened: Fields<'TreasureOpenInfo'>[] = [];
+  player.push = (command, fields) => {
+    if (command === 'DICE_CHEST_OPEN_INFO') opened.push(fields as Fields<'TreasureOpenInfo'>);
+    else push(command, fields);
+  };
+  try {
+    return grant(player, items, realm.random);
+  } finally {
+    player.push = push;
+    const articlelist = opened.flatMap((chest) => chest.articlelist ?? []);
+    const show = () => player.push('DICE_CHEST_OPEN_INFO', { treasureid: opened[0].treasureid, articlelist });
+    if (opened.length > 0) realm.after(rest, show);
+  }
+}
 
 /** What the fair's crier calls. */
 export const news = ({ realm }: Context): string[] =>

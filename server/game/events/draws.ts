@@ -5,7 +5,7 @@ import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import { draw, drawPrizes, news, plain, wheelPrizes } from './chance';
+import { award, draw, drawPrizes, news, plain, turning, wheelPrizes } from './chance';
 import {
   claimsOf,
   diamond,
@@ -189,7 +189,8 @@ export const drawCommands: Commands = {
     addScore(realm, turns, player, count);
     const items = won.map((index) => plain(wheelPrizes[index]));
     const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
-    return { articlelist: grant(player, items, realm.random), index: count === 1 ? won[0] : -1, thebreadarticle };
+    const articlelist = award(context, items, count === 1 ? turning : 0);
+    return { articlelist, index: count === 1 ? won[0] : -1, thebreadarticle };
   },
   LUCKY_BUY_RANKING_INFO(context) {
     const { list, score, ranking } = ranksOf(context, turns);

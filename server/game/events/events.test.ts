@@ -93,3 +93,28 @@ it('hides the wished die under one of twelve cards, and turns each card once', a
   }
   expect(socket.all('LOCKY_LUCK_DRAW').filter(({ status }) => status === 0)).toHaveLength(60);
 });
+
+it('shows the chests of a whole draw as one, and those of a wheel when it rests', async () => {
+  const { clock, socket, world } = await ann();
+  const reveals = () => socket.all('DICE_CHEST_OPEN_INFO').length;
+  let draws = 0;
+  for (; reveals() < 3 && draws < 50; draws++) {
+    socket.send('MID_TURN_START', { type: 1 });
+    await web(world, '/dev/give?account=ann&items=1000002:1100');
+    const before = reveals();
+    clock.now += 100;
+    world.step();
+    expect(reveals() - before).toBeLessThanOrEqual(1);
+  }
+  expect(reveals()).toBe(3);
+  const wheel = () => {
+    socket.send('YEAR_TURNT_EXTRACT');
+    return socket.last('YEAR_TURNT_EXTRACT')!.articlelist[0].id;
+  };
+  await web(world, '/dev/give?account=ann&items=1000035:99');
+  while (wheel() !== 1002102);
+  expect(reveals()).toBe(3);
+  clock.now += 4000;
+  world.step();
+  expect(reveals()).toBeGreaterThan(3);
+});

@@ -1,10 +1,10 @@
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant, holds, type Item, take } from '../items';
+import { holds, type Item, take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import { torchPacks } from '../torches';
-import { commonPrizes, draw, drawPrizes, news, plain, wheelPrizes } from './chance';
+import { award, commonPrizes, draw, drawPrizes, news, plain, turning, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
@@ -78,7 +78,7 @@ export const treasureCommands: Commands = {
     }
     addScore(realm, contest, player, count);
     const won = Array.from({ length: count }, () => plain(commonPrizes[draw(context, commonPrizes)]));
-    return { articlelist: grant(player, won, realm.random) };
+    return { articlelist: award(context, won) };
   },
   SEEKING_TREASURES_PROGRESS_REWARDS_LIST: (context, { id }) => ({
     rewards: ring.map((rewards, index) => ({ id: index, rewards })),
@@ -88,7 +88,7 @@ export const treasureCommands: Commands = {
     if (spinsLeft(context, id) === 0) refuse('奖励不可领取');
     claimsOf(context, 'ring').push(id);
     const index = Math.floor(context.realm.random() * ring.length);
-    return { rewards: grant(context.player, [ring[index]], context.realm.random), num: 0, index };
+    return { rewards: award(context, [ring[index]], turning), num: 0, index };
   },
   SEEKING_TREASURES_REWARDS_LIST: () => ({ articlelist: commonPrizes.map(plain) }),
   SEEKING_TREASURES_SHOP: (context) => ({ shp: torchPacks(context) }),
@@ -115,11 +115,10 @@ export const treasureCommands: Commands = {
     endtime: untilNext(week, context.realm.now()),
   }),
   YEAR_TURNT_EXTRACT(context) {
-    const { player, realm } = context;
-    take(player, badge, 1);
+    take(context.player, badge, 1);
     const index = draw(context, wheelPrizes);
     wonBefore(context).push(index);
-    return { articlelist: grant(player, [wheel[index]], realm.random), oldid: index };
+    return { articlelist: award(context, [wheel[index]], turning), oldid: index };
   },
   YEAR_TURNT_TASKLIST: (context) => ({
     tasks: progressOf(context, 'badges', badgeTasks, 'day').map(({ id, num, hasnum, describe, reward, status, goto }) => {

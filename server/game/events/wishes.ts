@@ -3,7 +3,7 @@ import { addScore, type Contest } from '../contest';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
-import { commonPrizes, draw, drawPrizes, news, plain } from './chance';
+import { award, commonPrizes, draw, drawPrizes, news, plain } from './chance';
 import {
   claimsOf,
   cookie,
@@ -168,7 +168,7 @@ export const wishCommands: Commands = {
       { id: cookie, num: 2 * count },
     ];
     const [thebreadarticle] = grant(player, coins, realm.random);
-    return { articlelist: grant(player, won, realm.random), thebreadarticle };
+    return { articlelist: award(context, won), thebreadarticle };
   },
   WISH_POOL_CHOICE_REWARD(context, { intlist }) {
     const chosen = [...new Set(intlist)].map((id) => luckyPrizes().findIndex((prize) => prize.id === id));
