@@ -129,7 +129,7 @@ export class RewardLadder extends Node {
       const x = shape.side + i * shape.interval;
       const step = new Node(null, { x });
       area.content.addChildAt(step, area.content.getChildIndex(this.track) + 1);
-      picture(step, { src: 'scene/bar_line.png', x: -1, y: barTop, height: barHeight });
+      picture(step, { src: 'scene/bar_line.jpg', x: -1, y: barTop, height: barHeight });
       label(step, { look: 'amount', text: mark, x: -60, y: barTop + barHeight + 1, width: 120, align: 'center' });
       if (i === 0) return step;
       const cell = new ShakePackageRewardGrid(step, { x: -cellSize / 2, y: barTop + 62, width: cellSize, height: cellSize });
