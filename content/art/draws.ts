@@ -414,11 +414,9 @@ export const newLuckyCharm = defineAtlas('newluckycharm', {
   'jiangjuan_bg.png': ticket('blue'),
   ...stamps,
   'me_icon.png': picture(34, 34, at(2, 2, icon(30, 'person'))),
-  'charm_icon.png': picture(64, 64, icon(64, 'gift')),
   'carp_0.png': picture(64, 64, carp(64, 'yellow')),
   'carp_1.png': picture(64, 64, carp(64, 'violet')),
   'carp_2.png': picture(64, 64, carp(64, 'sky')),
-  'carp_3.png': picture(64, 64, carp(64, 'stone')),
 });
 export const luckyDice = defineAtlas('luckydice', {
   'winning.png': picture(96, 58, (say) => stamp(96, 58, say('命中', 'HIT'), '#e0453f')),

@@ -3,6 +3,7 @@ import type { commands } from '../../../src/protocol';
 import { seeded } from '../../random';
 import { player, testWorld, web } from '../../testing';
 import { handlers } from '../features';
+import { giveCarpTicket } from './koi';
 
 const day = 86_400_000;
 
@@ -117,4 +118,25 @@ it('shows the chests of a whole draw as one, and those of a wheel when it rests'
   clock.now += 4000;
   world.step();
   expect(reveals()).toBeGreaterThan(3);
+});
+
+it('draws the carp tickets of a day in the evening, and tells who won what', async () => {
+  const { clock, socket, world, uid } = await ann();
+  const { realm } = world.game;
+  const player = realm.player(uid)!;
+  for (let ticket = 0; ticket < 60; ticket++) giveCarpTicket({ player, realm }, 6);
+  const days = () => {
+    socket.send('NEW_LUCKY_CHARM_INFO');
+    return socket.last('NEW_LUCKY_CHARM_INFO')!.listbrocad;
+  };
+  expect(days()[2]).toMatchObject({ open: 0, thewinning: [{}, {}, {}] });
+  clock.now += day;
+  const [, yesterday, today] = days();
+  expect(yesterday.thewinning.map(({ thewinning1 }) => thewinning1.length)).toEqual([1, 2, 3]);
+  expect(today.oneself).toEqual([]);
+  const won = yesterday.oneself.filter(({ state }) => state === 1).length;
+  expect(won).toBeGreaterThan(0);
+  socket.send('MAIL_HOME');
+  expect(socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '幸运锦鲤')).toHaveLength(won);
+  expect(days()[1]).toEqual(yesterday);
 });
