@@ -84,7 +84,7 @@ const road = {
   'free_admission.png': heading('blue', 'gift', free),
   'small_animation.png': sweep(70, 125),
   'big_animation.png': sweep(84, 153),
-  'grown_bg.png': picture(60, 60, tint('#fff17c', rect(0, 0, 60, 60), 0.2)),
+  'grown_bg.png': picture(60, 60, tint('#8fd8ff', rect(0, 0, 60, 60), 0.38)),
   'line.png': picture(60, 4, tint('#1f3f80', rect(0, 0, 60, 2), 0.5) + tint('#8fb8ff', rect(0, 2, 60, 2), 0.35)),
 };
 

@@ -5,7 +5,7 @@ import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
-import { season, seasonTime } from './season';
+import { season, seasonNumber, seasonTime } from './season';
 
 export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   playername: name,
@@ -60,8 +60,8 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   coordinationaid: coopChest,
   keyneednum: keysForChest,
   recharge: 0,
-  rankcycle: season(now),
-  rankseason: season(now),
+  rankcycle: seasonNumber(now),
+  rankseason: seasonNumber(now),
   rankendtime: (season(now) + 1) * seasonTime,
   rankremainingtime: (season(now) + 1) * seasonTime - now,
   rankvipmoney: seasonPrice,

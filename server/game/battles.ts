@@ -9,6 +9,7 @@ import { count } from './counters';
 import { gainCrowns } from './crownPass';
 import { gatherBadges } from './events/birthdayPass';
 import { bonusOf } from './events/bonus';
+import { noteCriticals } from './events/criticals';
 import { followLadders } from './events/ladders';
 import { dropWords } from './events/luck';
 import type { Commands, Context, Realm } from './feature';
@@ -184,7 +185,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
-  for (const follow of [followLadders, dropWords, gatherBadges]) follow({ player, realm }, outcome);
+  for (const follow of [followLadders, dropWords, gatherBadges, noteCriticals]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
   keepRecord(player, outcome, player.record.score - before, realm);

@@ -1,3 +1,4 @@
+import { day, untilNext } from './counters';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, type Item, take } from './items';
 import type { Player } from './player';
@@ -5,7 +6,7 @@ import { claimed, ready } from './progress';
 
 const diamond = 1000002;
 const top = 40;
-const season = 30 * 86_400_000;
+const season = 30 * day;
 const skipPrice = 100;
 const tokenPrice = 68;
 
@@ -13,12 +14,12 @@ const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
 
 /** The two rewards of a level; every fifth level brings a chest. */
 const rewardsOf = (level: number): [free: Item, token: Item] => {
-  if (level % 10 === 0)
+  if (level > 0 && level % 10 === 0)
     return [
       { id: 1002103, num: 1 },
       { id: 1002109, num: 1 },
     ];
-  if (level % 5 === 0)
+  if (level > 0 && level % 5 === 0)
     return [
       { id: 1002102, num: 1 },
       { id: 1002104, num: 1 },
@@ -34,28 +35,54 @@ const rewardsOf = (level: number): [free: Item, token: Item] => {
       ];
 };
 
-const passOf = (player: Player, now: number) =>
-  player.periodic('crownPass', season, now, () => ({
+interface Pass {
+  level: number;
+  crowns: number;
+  token: boolean;
+  free: number[];
+  privilege: number[];
+  /** Gold that crowns beyond the last level have brought. */
+  vault?: number;
+}
+const vaultSize = 5000;
+const goldPerCrown = 20;
+
+/** Levels open day by day; the token opens them all at once. */
+const openLevels = (now: number) => Math.min(top, 10 + 2 * Math.floor((now % season) / day));
+
+function passOf(player: Player, now: number): Pass {
+  const pass = player.periodic<Pass>('crownPass', season, now, () => ({
     level: 0,
     crowns: 0,
     token: false,
-    free: [] as number[],
-    privilege: [] as number[],
+    free: [],
+    privilege: [],
   }));
-
-export function gainCrowns(context: Context, crowns: number) {
-  const pass = passOf(context.player, context.realm.now());
-  pass.crowns += crowns;
-  while (pass.level < top && pass.crowns >= needed(pass.level + 1)) {
+  const limit = pass.token ? top : openLevels(now);
+  while (pass.level < limit && pass.crowns >= needed(pass.level + 1)) {
     pass.crowns -= needed(pass.level + 1);
     pass.level++;
   }
-  context.player.push('CROWN_STATE_INFO', stateOf(context));
+  return pass;
+}
+
+export function gainCrowns(context: Context, crowns: number) {
+  const { player, realm } = context;
+  const pass = passOf(player, realm.now());
+  if (pass.level < top) pass.crowns += crowns;
+  else if (pass.token) {
+    const { vault = 0 } = pass;
+    pass.vault = Math.min(vaultSize, vault + crowns * goldPerCrown);
+    player.record.gold += pass.vault - vault;
+  }
+  player.push('CROWN_STATE_INFO', stateOf(context));
 }
 
 /** The crown box of the fight page. */
 export function stateOf({ player, realm }: Context) {
-  const pass = passOf(player, realm.now());
+  const now = realm.now();
+  const pass = passOf(player, now);
+  const isHeldBack = !pass.token && pass.level < top && pass.level >= openLevels(now);
   const waits = Array.from({ length: pass.level }, (_, index) => index + 1).some(
     (level) => !pass.free.includes(level) || (pass.token && !pass.privilege.includes(level)),
   );
@@ -66,7 +93,7 @@ export function stateOf({ player, realm }: Context) {
     crownsum: pass.crowns,
     needcrown,
     crownstatus,
-    crowncd: 0,
+    crowncd: isHeldBack ? untilNext(day, now) : 0,
     open: 0,
     background: 'crown_box.png',
   };
@@ -90,14 +117,16 @@ export const crownPassCommands: Commands = {
       crownisvip: pass.token ? 1 : 0,
       crownmaininfo: Array.from({ length: top + 1 }, (_, level) => {
         const [crownrewardlist, crownviprewardlist] = rewardsOf(level);
-        const crownrewardstatus = state(level, pass.free, level > 0);
-        const crownviprewardstatus = state(level, pass.privilege, level > 0 && pass.token);
+        const crownrewardstatus = state(level, pass.free, true);
+        const crownviprewardstatus = state(level, pass.privilege, pass.token);
         return { level, crownrewardlist, crownrewardstatus, crownviprewardlist, crownviprewardstatus };
       }),
       overtime: season - (now % season),
       needdiamond: skipPrice,
       prizelist: [10, 20, 30, 40],
-      unlocklevel: top,
+      unlocklevel: openLevels(now),
+      crowngoldmax: pass.vault ?? 0,
+      crownvaultstatus: pass.vault === vaultSize ? 1 : 0,
       skiplevel: 0,
       money: tokenPrice,
       showmoney: String(tokenPrice),
@@ -107,15 +136,17 @@ export const crownPassCommands: Commands = {
   ARTICLE_LIST(context, { id, type }) {
     const pass = passOf(context.player, context.realm.now());
     const done = type === 2 ? pass.privilege : pass.free;
-    if (id < 1 || id > pass.level || done.includes(id) || (type === 2 && !pass.token)) refuse('奖励不可领取');
+    if (id < 0 || id > pass.level || done.includes(id) || (type === 2 && !pass.token)) refuse('奖励不可领取');
     done.push(id);
     const articlelist = grant(context.player, [rewardsOf(id)[type === 2 ? 1 : 0]], context.realm.random);
     context.player.push('CROWN_STATE_INFO', stateOf(context));
     return { articlelist };
   },
   CROWN_SKIP(context) {
-    const pass = passOf(context.player, context.realm.now());
+    const now = context.realm.now();
+    const pass = passOf(context.player, now);
     if (pass.level >= top) refuse('已达到最高等级');
+    if (!pass.token && pass.level >= openLevels(now)) refuse('未到开放时间，请耐心等待！');
     take(context.player, diamond, skipPrice);
     pass.level++;
   },

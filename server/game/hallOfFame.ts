@@ -66,7 +66,7 @@ const shown = ({ player, realm }: Context, type: number, edition?: Edition) => {
 export const hallOfFameCommands: Commands = {
   HALLFAME_INFO(context) {
     const editions = editionsOf(context.realm);
-    return { halloffamelist: [1, 2, 3, 4].map((type) => shown(context, type, editions[type]?.[0])) };
+    return { halloffamelist: [1, 2, 3, 4, 5].map((type) => shown(context, type, editions[type]?.[0])) };
   },
   HALLFAME_PREVIOUS_INFO(context, { type }) {
     return { halloffamelist: (editionsOf(context.realm)[type] ?? []).map((edition) => shown(context, type, edition)) };

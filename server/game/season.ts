@@ -10,6 +10,8 @@ import { growthPrice } from './prices';
 
 export const seasonTime = 30 * day;
 export const season = (now: number) => Math.floor(now / seasonTime);
+/** Seasons are counted anew after every twelve. */
+export const seasonNumber = (now: number) => 1 + (season(now) % 12);
 
 const [gold, diamond] = [1000001, 1000002];
 
@@ -40,6 +42,7 @@ export function endSeason({ player, realm }: Context) {
   const now = realm.now();
   const seen = player.part('season', () => ({ number: season(now), rank: player.record.rank }));
   if (seen.number < season(now)) {
+    player.record.posterstatus = 0;
     sendMail(player, now, '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(seen.rank));
   }
   Object.assign(seen, { number: season(now), rank: player.record.rank });

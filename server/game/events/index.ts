@@ -5,6 +5,7 @@ import { awakeningCommands } from './awakening';
 import { birthdayPassCommands } from './birthdayPass';
 import { bonusCounts, bonusToday } from './bonus';
 import { calendarCommands, isWeekend, untilWeekendEnds } from './calendars';
+import { criticalCommands } from './criticals';
 import { deckCommands } from './decks';
 import { drawCommands } from './draws';
 import { newcomer } from './event';
@@ -106,6 +107,7 @@ export const eventCommands: Commands = {
   ...awakeningCommands,
   ...birthdayPassCommands,
   ...calendarCommands,
+  ...criticalCommands,
   ...deckCommands,
   ...drawCommands,
   ...koiCommands,

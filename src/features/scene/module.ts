@@ -3,6 +3,7 @@ import { app, GraphWorker, Module } from '../../framework';
 import { http, queue, sdk } from '../../framework/data';
 import { sock } from '../../model';
 import { fightPage } from '../fightpage/page';
+import { PosterPushGraphWorker } from '../seasons/poster';
 import { pages } from './pages';
 import { SceneFrame } from './sceneFrame';
 import { SoonPanel } from './soonPanel';
@@ -21,7 +22,7 @@ const simple = (panel: BaseScenePanel): ScenePage => ({ panel, workers: [new Bas
 export default class SceneModule extends Module {
   private readonly scene = new SceneFrame();
   override readonly dataWorkers = [sock, http, queue, sdk];
-  override readonly graphWorkers: GraphWorker[] = [new SceneGraphWorker(this.scene)];
+  override readonly graphWorkers: GraphWorker[] = [new SceneGraphWorker(this.scene), new PosterPushGraphWorker()];
   private isComplete = false;
 
   override start(): void {

@@ -34,7 +34,7 @@ class LeagueBuyPanel extends SalePanel {
 }
 
 class BoxTokenPanel extends SalePanel {
-  private readonly banner = picture(this.body, { centerX: 0, y: 284 });
+  private readonly banner = picture(this.body, { centerX: 0, y: 290, width: 530, height: 142 });
   private readonly items = row(this.body, { centerX: 0, y: 462, space: 16 });
   private readonly txt = label(this.body, { look: 'paper', centerX: 0, bottom: 50 });
 

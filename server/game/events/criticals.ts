@@ -1,0 +1,44 @@
+import { DataBase } from '../../../src/tables';
+import { collectionOf, criticalDamage } from '../collection';
+import { type Contest, prizeTable, scoresOf } from '../contest';
+import { untilNext, week } from '../counters';
+import type { Commands, Context } from '../feature';
+import type { Player } from '../player';
+import { diamond, gold, ranksOf } from './event';
+
+const criticals: Contest = {
+  name: 'criticals',
+  period: week,
+  resident: (trophies) => 1000 + trophies / 2,
+  prizes: [
+    { to: 1, items: [{ id: diamond, num: 300 }] },
+    { to: 3, items: [{ id: diamond, num: 200 }] },
+    { to: 10, items: [{ id: diamond, num: 100 }] },
+    { to: 100, items: [{ id: gold, num: 1500 }] },
+  ],
+};
+
+/** The ranking holds what a player's dice reach now. */
+export function noteCriticals({ player, realm }: Context) {
+  scoresOf(realm, criticals)[player.uid] = criticalDamage(player);
+}
+
+const qualities = [1, 2, 3, 4];
+const diceByQuality = (player: Player) => {
+  const owned = collectionOf(player).dice.map(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality);
+  return qualities.map((quality) => owned.filter((one) => one === quality).length);
+};
+
+export const criticalCommands: Commands = {
+  CRITICAL_STRIKE_RANK_INFO(context) {
+    noteCriticals(context);
+    const { list, score, ranking } = ranksOf(context, criticals);
+    return {
+      ranklist: list.map(({ player, ...row }) => ({ ...row, dicenum: diceByQuality(player) })),
+      criticalstrike: score,
+      ranking,
+      endtime: untilNext(week, context.realm.now()),
+    };
+  },
+  CRITICAL_STRIKE_RANK_REWARDSLIST: () => ({ rewardlist: prizeTable(criticals.prizes ?? []) }),
+};

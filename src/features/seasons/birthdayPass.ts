@@ -1,0 +1,175 @@
+import {
+  Alert,
+  addMsg,
+  CloseType,
+  currencyEnough,
+  getArticle,
+  gotoRecharge,
+  type Item,
+  ItemGrid,
+  MusicPlayer,
+  PanelModule,
+  progressBar,
+  RewardState,
+  StageClosePanel,
+  showArticleTip,
+  showHtmlAlert,
+} from '../../common';
+import { button, label, markup, Node, picture, scroll } from '../../engine';
+import { factories, GraphWorker } from '../../framework';
+import { latest, onReply, send } from '../../model';
+import type { Message, Reply } from '../../protocol';
+import { AppConfig, ColorEnum, Locale, t } from '../../tables';
+import { highlight, timeLeft } from '../active/highlight';
+import { hear } from '../activities/frame';
+import { type Columns, RoadRow, rowHeight, Track } from './road/row';
+
+type Pass = Reply<'ADMITTANCE_INFO'>;
+type Level = Message<'PassMainInfo'>;
+
+const width = 632;
+const columns: Columns = { free: 132, badge: width / 2, paid: 498 };
+const headingHeight = 110;
+
+const rewardOf = (level: Level, track: Track): Item =>
+  (track === Track.free ? level.crownrewardlist : level.crownviprewardlist) ?? {};
+const stateOf = (level: Level, track: Track) => rewardOf(level, track).state ?? RewardState.waiting;
+
+class AdmittancePanel extends StageClosePanel {
+  private readonly timeTxt = markup(this.body, { look: 'amount', y: 252, width: 656, height: 30, align: 'center' });
+  private readonly header = picture(this.body, {
+    src: 'library/rounded_rectangle.png',
+    slice: '10,10,10,10',
+    x: 12,
+    y: 288,
+    width,
+    height: 96,
+  });
+  private readonly pro = progressBar(this.header, { x: 60, y: 32, width: 330, height: 34 });
+  private readonly cake = new ItemGrid(this.header, { x: 14, y: 16, width: 64, height: 64 });
+  private readonly levelTxt;
+  readonly privilegeImage = picture(this.header, { right: 14, y: 7, width: 112, height: 78, touchable: true });
+  private readonly area = scroll(this.body, { x: 12, y: 392, width, height: 700 });
+  private readonly track = picture(this.area.content, { src: 'admittance/prograss_normal.png', slice: '14,0,14,0' });
+  private readonly fill = picture(this.area.content, { src: 'admittance/prograss_normal$bar.png', slice: '14,0,14,0' });
+  private readonly road = new Node(this.area.content, { width });
+  private readonly line = picture(this.area.content, { src: 'admittance/line.png', slice: '0,10,0,10', width });
+  readonly moneyGrid = button(this.area.content, {
+    skin: 'library/icon_diamond.png',
+    width: 72,
+    height: 72,
+    x: columns.badge - 36,
+  });
+  private readonly priceTxt = label(this.moneyGrid, { look: 'value', y: 44, width: 72, align: 'center' });
+  private rows: RoadRow[] = [];
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}admittance_bg.png`, closeType: CloseType.both });
+    this.setHelpInfo(t('周年庆通行证说明'), t('周年庆通行证说明内容'));
+    const badge = picture(this.header, { src: 'admittance/level_bg.png', x: 404, y: 14, width: 68, height: 68 });
+    this.levelTxt = label(badge, { look: 'value', width: 68, height: 66, align: 'center', valign: 'middle' });
+    this.cake.showTip = true;
+    picture(this.area.content, { src: 'admittance/free_icon.png', x: columns.free - 118, y: 4 });
+    picture(this.area.content, { src: 'admittance/privilege_icon.png', x: columns.paid - 118, y: 4 });
+  }
+
+  setInfo(pass: Pass): void {
+    const { psasinfo: levels, unlocklevel, maxlevel, crownsum, needcrown, crownisvip } = pass;
+    const isDone = unlocklevel >= maxlevel;
+    this.timeTxt.text = highlight('距离活动结束还有xx', timeLeft(pass.overtime));
+    this.cake.setInfo({ id: pass.crownarticleid, num: crownsum });
+    this.pro.value = isDone ? 1 : crownsum / needcrown;
+    this.pro.text = isDone ? '' : `${crownsum}/${needcrown}`;
+    this.levelTxt.text = unlocklevel;
+    this.privilegeImage.src = `admittance/privilege_${crownisvip ? 1 : 0}.png`;
+    this.setLevels(levels);
+    const bar = { x: columns.badge - 13, y: headingHeight + rowHeight / 2, width: 26 };
+    this.track.set({ ...bar, height: (levels.length - 1) * rowHeight });
+    this.fill.set({ ...bar, height: Math.max(0, unlocklevel - 1) * rowHeight });
+    this.fill.visible = unlocklevel > 1;
+    const edge = headingHeight + unlocklevel * rowHeight;
+    this.line.visible = this.moneyGrid.visible = !isDone;
+    this.line.y = edge - 4;
+    this.moneyGrid.y = edge - 40;
+    this.priceTxt.text = pass.needdiamond;
+    const next = levels.findIndex((level) =>
+      [Track.free, Track.paid].some((track) => stateOf(level, track) === RewardState.ready),
+    );
+    if (next > 0) this.area.offset = headingHeight + next * rowHeight;
+  }
+
+  private setLevels(levels: Level[]): void {
+    for (const row of this.rows.splice(levels.length)) row.destroy();
+    levels.forEach((level, i) => {
+      const [free, paid] = [Track.free, Track.paid].map((track) => ({
+        item: rewardOf(level, track),
+        state: stateOf(level, track),
+      }));
+      this.rows[i] ??= this.addRow(i);
+      const badge = { src: 'admittance/level_bg.png', size: 64, text: level.level };
+      this.rows[i].show({ badge, free, paid, isReached: free.state > 0 });
+    });
+    this.area.content.height = headingHeight + levels.length * rowHeight + 20;
+  }
+
+  private addRow(index: number): RoadRow {
+    const row = new RoadRow(this.road, 'format', columns);
+    row.y = headingHeight + index * rowHeight;
+    for (const event of ['.click', '.click.lock']) row.on(event, (track: Track) => this.emit(event, track, index));
+    return row;
+  }
+}
+
+class AdmittanceGraphWorker extends GraphWorker<AdmittancePanel> {
+  constructor(panel: AdmittancePanel) {
+    super('AdmittanceGraphWorker', panel);
+    const ask = () => send('ADMITTANCE_INFO');
+    hear(this, 'ADMITTANCE_INFO', (pass) => panel.setInfo(pass));
+    hear(this, 'ADMITTANCE_GET_REWARDS', ({ articlelist }) => {
+      getArticle(articlelist);
+      ask();
+    });
+    hear(this, 'ADMITTANCE_SKIP', ask);
+    onReply(this, 'RECHARGE_PUSH', ask);
+    panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());
+    panel.moneyGrid.on('tap', () => this.skip());
+    panel.on('.click', (track: Track, index: number) => this.claim(track, index));
+    panel.on('.click.lock', (track: Track) => {
+      const lacksPrivilege = track === Track.paid && !latest('ADMITTANCE_INFO')?.crownisvip;
+      addMsg(t(lacksPrivilege ? '购买特权可解锁额外奖励' : '收集蛋糕可解锁更多奖励'));
+    });
+  }
+
+  private claim(track: Track, index: number): void {
+    MusicPlayer.playSound('click');
+    const level = latest('ADMITTANCE_INFO')?.psasinfo[index];
+    if (!level) return;
+    if (stateOf(level, track) === RewardState.ready) {
+      send('ADMITTANCE_GET_REWARDS', { id: level.level - 1, type: track === Track.paid ? 1 : 0 });
+    } else showArticleTip(rewardOf(level, track));
+  }
+
+  private skip(): void {
+    const price = latest('ADMITTANCE_INFO')?.needdiamond ?? 0;
+    const shop = () => {
+      gotoRecharge();
+      this.factory?.disposeFactory();
+    };
+    if (!currencyEnough('diamond', price, shop)) return;
+    const text = Locale.getHtmlString('花费X钻石解锁', [ColorEnum.COLOR_GREEN_TEXT, price]) ?? '';
+    showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP') });
+  }
+}
+
+/** The birthday's road: badges from battles open its levels. */
+export default class AdmittanceModule extends PanelModule {
+  static assets = () => [{ url: `${AppConfig.BG_URL}admittance_bg.png`, kind: 'picture' as const }];
+  readonly panel = new AdmittancePanel();
+  override readonly graphWorkers = [new AdmittanceGraphWorker(this.panel)];
+  protected override readonly isReleased = true;
+
+  override start(): void {
+    super.start();
+    send('ADMITTANCE_INFO');
+  }
+}

@@ -1,0 +1,112 @@
+import { avatarIcon, changeSecondToHourString, getNameColor, setComponentRed, TitleBasePanel } from '../../../common';
+import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
+import { userInfo } from '../../../model';
+import type { Message } from '../../../protocol';
+import { t } from '../../../tables';
+import { highlight } from '../../active/highlight';
+
+export type Fame = Message<'HalloffameInfo'>;
+type Champion = Message<'HalloffameUser'>;
+
+const pictures = ['', 'bg_liansai', 'bg_huangg', 'bg_xietong', 'bg_chiji', 'bg_worldboss'];
+const pairs = 3;
+const survivors = 4;
+const width = 296;
+const line = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+
+const scoreOf = ({ type, score }: Fame) => (type === survivors ? changeSecondToHourString(Math.ceil(score / 1000)) : score);
+
+/** A champion, or the free place of one. */
+function addChampion(parent: Node, champion: Champion | undefined, x: number, room: number): void {
+  const isMine = champion?.serveruids === userInfo.serveruid;
+  const face = champion ? avatarIcon(isMine ? userInfo.photo : champion.avatar) : 'library/photo_blank.png';
+  const size = room > 200 ? 120 : 100;
+  picture(parent, { src: face, x: x + (room - size) / 2, y: 86, width: size, height: size, fit: 'grow' });
+  const plate = { x: x + 6, y: 218, width: room - 12, height: 42 };
+  picture(parent, { ...plate, src: 'scene/cup_count_bg.png', slice: '12,12,12,12' });
+  const name = champion ? (isMine ? userInfo.playername : champion.name) : t('虚位以待');
+  const color = champion && getNameColor(champion.serveruids, champion.isfriends === 1);
+  label(parent, { ...line, ...plate, look: 'caption', text: name, color });
+}
+
+/** Who was the best of a season. */
+export class HallFameHistoryElement extends Node implements Row<Fame> {
+  protected readonly content: Node;
+
+  constructor(parent: Node, height = 474) {
+    super(parent, { width, height });
+    this.content = new Node(this, { width, height });
+  }
+
+  show(fame: Fame): void {
+    const { content } = this;
+    content.clear();
+    const { type, num, user, worship } = fame;
+    picture(content, { src: `hallfame/${pictures[type]}.png`, width, height: this.height });
+    label(content, { ...line, look: 'heading', text: this.titleOf(fame), x: 16, y: 22, width: width - 32, height: 44 });
+    if (type === pairs) for (const i of [0, 1]) addChampion(content, user[i], 8 + i * 140, 140);
+    else addChampion(content, user[0], 20, width - 40);
+    if (!num) {
+      label(content, { ...line, look: 'value', text: t('想要名扬四海吗？'), x: 16, y: 290, width: width - 32, height: 40 });
+      const hint = { look: 'caption', text: t('快去赢取属于你的荣耀吧！'), wrap: true } as const;
+      label(content, { ...line, ...hint, x: 24, y: 334, width: width - 48, height: 64 });
+      return;
+    }
+    const score = `${t(`名人堂排行${type}`)}：${scoreOf(fame)}`;
+    label(content, { ...line, look: 'emphasis', size: 25, text: score, x: 16, y: 290, width: width - 32, height: 40 });
+    markup(content, { ...line, look: 'caption', text: highlight('膜拜人数', worship), y: 346, width, height: 34 });
+  }
+
+  protected titleOf({ num }: Fame): string {
+    return t('第X届', [num]);
+  }
+}
+
+/** The present champion, to be admired once. Emits '.hallfame.mobai.click' and '.hallfame.history.click'. */
+export class HallFameElement extends HallFameHistoryElement {
+  constructor(
+    parent: Node,
+    private readonly owner: Node,
+  ) {
+    super(parent, 513);
+  }
+
+  override show(fame: Fame): void {
+    super.show(fame);
+    const { content, owner } = this;
+    const { num, isworship } = fame;
+    const tell = (event: string) => () => owner.emit(event, fame);
+    const history = { skin: 'hallfame/history.png', right: 14, bottom: 24, grey: !num };
+    button(content, { ...history, onTap: tell('.hallfame.history.click') });
+    if (!num) return;
+    const text = t(isworship ? '已膜拜' : '膜拜');
+    const worship = { look: 'yellow', width: 170, centerX: 0, bottom: 36, text, grey: isworship === 1 } as const;
+    setComponentRed(button(content, { ...worship, onTap: tell('.hallfame.mobai.click') }), isworship === 0);
+  }
+
+  protected override titleOf({ type }: Fame): string {
+    return t('上届') + t(`名人堂标题${type}`);
+  }
+}
+
+/** The champions of all seasons. */
+export class HallFameHistoryPanel extends TitleBasePanel {
+  private readonly rows = list<Fame>(this.body, {
+    x: 24,
+    y: 40,
+    width: 608,
+    height: 900,
+    columns: 2,
+    spaceX: 16,
+    space: 16,
+    row: (parent) => new HallFameHistoryElement(parent),
+  });
+
+  constructor(readonly type: number) {
+    super({ height: 970, title: t('历届') + t(`名人堂标题${type}`) });
+  }
+
+  setInfo(all: Fame[]): void {
+    this.rows.items = all.toSorted((a, b) => b.num - a.num);
+  }
+}

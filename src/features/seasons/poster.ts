@@ -1,0 +1,56 @@
+import { addMsg, changeTimeToDateFormat, ImgHintBasePanel } from '../../common';
+import { label } from '../../engine';
+import { factories, GraphWorker } from '../../framework';
+import { onReply, send, userInfo } from '../../model';
+import { AppConfig, ConstCollection, t } from '../../tables';
+
+/** Tells of a new season. */
+class SeasonImgHintPanel extends ImgHintBasePanel {
+  constructor(closed: (isTicked: boolean) => void) {
+    super(`season_bg_${userInfo.rankseason}.png`, closed);
+    this.checkBox.text = t('本赛季不再提醒');
+  }
+
+  protected override setInfo(): void {
+    const date = changeTimeToDateFormat(userInfo.rankendtime, 'YYYY/MM/dd');
+    label(this.body, { look: 'caption', text: t('活动截止日期', [date]), centerX: 0, bottom: 50 });
+  }
+}
+
+/** Shows the poster when it is due, but never over a battle or to somebody who is still being guided. */
+export class PosterPushGraphWorker extends GraphWorker<undefined> {
+  private isDue = false;
+
+  constructor() {
+    super('PosterPushGraphWorker', undefined);
+    onReply(this, 'SEASON_RANK_POSTER_PUSH', ({ status, info, type, index, endtime }) => {
+      if (status) {
+        addMsg(info);
+        return;
+      }
+      Object.assign(userInfo, { rankseason: index, rankendtime: endtime });
+      this.isDue = type === 0;
+      this.showInfo();
+    });
+    onReply(this, 'SEASON_RANK_POSTER_CAHGNE', ({ status, info, type }) => {
+      if (status) addMsg(info);
+      else this.isDue = type === 0;
+    });
+    this.on('return.Scene', () => this.showInfo());
+  }
+
+  /** One of the notices after the log-in. */
+  seasonStartHint(): void {
+    this.isDue = userInfo.posterstatus === 0;
+    this.showInfo();
+  }
+
+  private showInfo(): void {
+    if (!this.isDue || ConstCollection.fight_state || AppConfig.TUTOR_STEP !== -1) return;
+    this.isDue = false;
+    new SeasonImgHintPanel((isTicked) => {
+      factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');
+      if (isTicked) send('SEASON_RANK_POSTER_CAHGNE', { type: 1 });
+    }).startup();
+  }
+}
