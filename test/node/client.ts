@@ -23,6 +23,8 @@ export class TestServers {
   }
 }
 
+const notices = ['LoginNotifyFactory', 'DiceGrowGiftFactory', 'GradeGrowthFactory'] as const;
+
 /**
  * The client and its servers in one process: no network, no browser, no real time. For another client in the same file call
  * `vi.resetModules()` and import this anew.
@@ -38,8 +40,15 @@ export class TestClient {
   private readonly connections = new Set<() => void>();
   private readonly requests = new Set<Promise<unknown>>();
 
-  /** A player who reloads the page comes back to the same servers. */
-  constructor(readonly servers = new TestServers()) {
+  /**
+   * A player who reloads the page comes back to the same servers. Notices and offers stay away unless asked for: they would stand
+   * before what is tested.
+   */
+  constructor(
+    readonly servers = new TestServers(),
+    hasNotices = false,
+  ) {
+    if (!hasNotices) for (const name of notices) factories.get(name).startFactory = () => {};
     clock.take(servers.time);
     loadTables('zh', resources);
     files.read = async (address) => new Uint8Array(readFileSync(resources + address.split('?')[0]));

@@ -62,12 +62,6 @@ beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await import('./info');
-  // Players of these tests need no guide.
-  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
-  // No offer stands before the collection.
-  for (const name of ['LoginNotifyFactory', 'DiceGrowGiftFactory'] as const) {
-    vi.spyOn(factories.get(name), 'startFactory').mockReturnValue();
-  }
   client.start('StartFactory');
   await arrives('HallTool');
   await client.pass(1000);

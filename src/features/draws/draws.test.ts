@@ -25,8 +25,6 @@ async function open(module: ModuleName, panel: string): Promise<void> {
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  for (const name of ['TutorFactory', 'LoginNotifyFactory'] as const)
-    vi.spyOn(factories.get(name), 'startFactory').mockReturnValue();
   client.start('StartFactory');
   await vi.waitUntil(async () => {
     await client.pass(100);

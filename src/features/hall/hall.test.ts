@@ -22,7 +22,6 @@ beforeEach(async () => {
   client = new (await import('../../../test/node/client')).TestClient();
   await Promise.all([import('../startup'), import('../scene/module'), import('../dice/page'), import('./module')]);
   // No offer stands before the hall.
-  vi.spyOn(framework.factories.get('LoginNotifyFactory'), 'startFactory').mockReturnValue();
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(500);

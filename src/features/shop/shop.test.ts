@@ -46,7 +46,6 @@ beforeAll(async () => {
   const modules = ['SceneFactory', 'HallFactory', 'WeekCardFactory', 'GiftBagFactory', 'FormatGiftFactory'] as const;
   await Promise.all([import('../startup'), import('./page'), ...modules.map((name) => factories.get(name).prepare())]);
   // No offer stands before the shop.
-  vi.spyOn(factories.get('LoginNotifyFactory'), 'startFactory').mockReturnValue();
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(1000);

@@ -4,7 +4,7 @@ import type { TestClient } from '../../../test/node/client';
 /** Opens the page anew, for the same player on the same servers. */
 async function enter(servers?: TestClient['servers'], token = '') {
   vi.resetModules();
-  const client: TestClient = new (await import('../../../test/node/client')).TestClient(servers);
+  const client: TestClient = new (await import('../../../test/node/client')).TestClient(servers, true);
   const { app, factories } = await import('../../framework');
   const { AppConfig } = await import('../../tables');
   const modules = ['SceneFactory', 'HallFactory', 'LoginNotifyFactory', 'SignFactoty', 'letterFactory'] as const;

@@ -17,7 +17,6 @@ beforeAll(async () => {
     ...(['SceneFactory', 'HallFactory', 'TaskFactory'] as const).map((name) => factories.get(name).prepare()),
   ]);
   // No offer stands before the tasks.
-  vi.spyOn(factories.get('LoginNotifyFactory'), 'startFactory').mockReturnValue();
   client.start('StartFactory');
   await client.until('HallTool');
 });
