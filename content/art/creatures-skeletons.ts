@@ -48,8 +48,9 @@ const walking: Motion = {
   eyes: [
     [0, 1],
     [walk * 0.6, 1],
-    [walk * 0.6 + 70, 0.1],
-    [walk * 0.6 + 160, 1],
+    [walk * 0.6 + 50, 0],
+    [walk * 0.6 + 110, 0],
+    [walk * 0.6 + 180, 1],
   ],
   spread: wave(pace, 0.93, 1.05, 70),
   lift: (side) =>
@@ -88,7 +89,8 @@ const roaring: Motion = {
   lateSway: map(later(shaking, 40), (angle) => angle * -2),
   eyes: [
     [0, 1],
-    [160, 0.3],
+    [120, 0],
+    [200, 0],
     [320, 1.25],
     [600, 1.25],
     [720, 1],
@@ -127,7 +129,7 @@ function figure(file: string, name: CreatureName, size: number, change: Partial<
   const frames = {
     behind: look.behind && layers('behind'),
     foot: drawn((w) => foot(look.ramp, w)),
-    body: layers('body', 'mouth'),
+    body: layers('body', 'shut', 'mouth'),
     eyes: layers('eyes'),
     head: look.head && layers('head'),
     held: look.held && layers('held'),

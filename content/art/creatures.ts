@@ -145,6 +145,14 @@ const eye = (side: number, r: number, lid: string, tilt: number, w: number) => {
   return at(side * r * 1.02, 0, ball + pupil + turn(-side * tilt, shut));
 };
 
+/** Lies under the open eye, which hides it until it blinks. */
+const shutEye = (side: number, r: number, w: number) =>
+  at(
+    side * r * 1.02,
+    0,
+    line(`M${-r * 0.72} ${-r * 0.1}C${-r * 0.3} ${r * 0.45} ${r * 0.3} ${r * 0.45} ${r * 0.72} ${-r * 0.1}`, INK, w),
+  );
+
 export interface Creature {
   ramp: Ramp;
   body: keyof typeof bodies;
@@ -230,6 +238,7 @@ export function creatureLayers(look: Creature, w: number) {
       solid(bodies[body], down(light, base), w, 4) +
       (mark ? clip(bodies[body], marks[mark](colors)) : '') +
       tint(glow, oval(-22, -20, 5, 8), 0.7),
+    shut: at(0, boss ? -17 : -13, eyes === 1 ? shutEye(0, 15, w) : shutEye(-1, 12, w) + shutEye(1, 12, w)),
     eyes: at(
       0,
       boss ? -17 : -13,
