@@ -37,6 +37,8 @@ test('a day is claimed once, a missed one is made up for diamonds, and closing g
   await client.tap('领取');
   expect(last('SIGN_REWARD')).toMatchObject({ id: 2, type: 0 });
   expect(buttons('已领取')).toBe(1);
+  // Some days bring a chest, whose content shows itself first.
+  if (client.sees('LotteryPanel')) await client.tap('确定');
 
   const { diamond } = userInfo;
   await client.tap('补签');
