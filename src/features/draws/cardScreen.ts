@@ -126,7 +126,7 @@ export class CardScreen extends StageClosePanel {
   protected readonly board;
   private choice: Choice | undefined;
 
-  constructor(help: { title: string; lines: readonly string[] }) {
+  constructor(help?: { title: string; lines: readonly string[] }) {
     super({ width: app.StageWidth, height: app.StageHeight, closeType: CloseType.none });
     const size = { width: this.width, height: this.height };
     this.frame.visible = this.titleSp.visible = false;
@@ -138,7 +138,7 @@ export class CardScreen extends StageClosePanel {
     this.plate = label(ribbon, { ...text, x: 160, width: 400, height: 46, valign: 'middle', top: 8, overflow: 'shrink' });
     button(this.body, { skin: 'active/btn_back.png', x: 22, y: 40 + y / 2, onTap: () => this.closePanel() });
     this.btnHelp.set({ x: this.width - 76, y: 44 + y / 2, visible: true });
-    this.btnHelp.on('tap', () => showHelpAlert(help.lines.map((line) => t(line)).join('<br/>'), t(help.title)));
+    if (help) this.btnHelp.on('tap', () => showHelpAlert(help.lines.map((line) => t(line)).join('<br/>'), t(help.title)));
   }
 
   /** `missing` names what to say when nothing was chosen. Emits '.choose' with the index of an item. */
