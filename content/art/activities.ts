@@ -34,19 +34,19 @@ import {
 } from './kit';
 
 type Text = [simplified: string, english: string, traditional: string];
-type Words = [simplified: string, english: string, traditional?: string];
+export type Words = [simplified: string, english: string, traditional?: string];
 
 /** The largest size at which words keep to one line. */
 const fitted = (words: string, width: number, largest: number) =>
   Math.min(largest, width / [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0));
-const written = (x: number, y: number, words: string, width: number, largest: number, outline?: string) => {
+export const written = (x: number, y: number, words: string, width: number, largest: number, outline?: string) => {
   const size = fitted(words, width, largest);
   return text(x, y + size * 0.34, words, size, outline ? { outline } : {});
 };
 
 const headHeight = 190;
 /** A window whose head shows a scene; below it the ground is free. */
-const windowArt = (width: number, height: number, ramp: Ramp, scene: string, name?: Words, head = headHeight): Picture =>
+export const windowArt = (width: number, height: number, ramp: Ramp, scene: string, name?: Words, head = headHeight): Picture =>
   picture(width, height, (say) => {
     const sky = clip(
       rect(11, 13, width - 22, head, 9),
@@ -63,14 +63,14 @@ const windowArt = (width: number, height: number, ramp: Ramp, scene: string, nam
   });
 
 /** Things side by side on the ground line of a scene: each with its size and where its middle lies. */
-const scene = (...things: [x: number, size: number, draw: (size: number) => string][]) =>
+export const scene = (...things: [x: number, size: number, draw: (size: number) => string][]) =>
   things.map(([x, size, draw]) => at(x - size / 2, -size * 0.94, draw(size))).join('');
-const die = (kind: Parameters<typeof dice>[1]) => (size: number) => dice(size, kind);
-const box =
+export const die = (kind: Parameters<typeof dice>[1]) => (size: number) => dice(size, kind);
+export const box =
   (tier: Tier, open = false) =>
   (size: number) =>
     chest(size, { tier, open });
-const sign = (name: string) => (size: number) => icon(size, name);
+export const sign = (name: string) => (size: number) => icon(size, name);
 
 const calendar = scene([-150, 104, die({ kind: 'leaf' })], [0, 140, sign('calendar')], [150, 116, box('royal')]);
 

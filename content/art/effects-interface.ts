@@ -151,8 +151,8 @@ const mentor = animate(
     at(56, -52, twinkle(round(13 + 6 * wave(time)))),
 );
 
-/** A cylinder of fortune sticks swings from its top. */
-const fortune = animate(8, 300, 340, (time) => {
+/** A cylinder of fortune sticks; 0,0 is the middle of its rim. */
+export const fortuneSticks = (time = 0) => {
   const sticks = [-28, -10, 9, 27]
     .map((x, i) =>
       solid(
@@ -167,8 +167,10 @@ const fortune = animate(8, 300, 340, (time) => {
     solid('M-52-10H52L44 104C30 116-30 116-44 104Z', metal('red'), 4, 5) +
     solid(rect(-57, -18, 114, 20, 8), metal('yellow'), 3.4, 3) +
     at(0, 50, solid(emblems.clover, metal('yellow'), 5, 4), 0.5);
-  return at(0, -165, turn(round(15 * wave(time)), at(0, 130, sticks + cup)));
-});
+  return sticks + cup;
+};
+/** It swings from its top. */
+const fortune = animate(8, 300, 340, (time) => at(0, -165, turn(round(15 * wave(time)), at(0, 130, fortuneSticks(time)))));
 
 const won = (ramp: Ramp) =>
   animate(4, 620, 300, (time) => {
