@@ -1,5 +1,6 @@
 import { functionHooks, openers } from './common';
 import { getActiveTip } from './features/activities/registry';
+import { specialGift } from './features/promotions/models';
 import { moreLogin } from './features/signin/loginGifts';
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
@@ -25,6 +26,13 @@ const contest = (name: keyof typeof import('./features/seasons/wins')) => async 
 });
 const calendar = (name: keyof typeof import('./features/signin/calendars').calendars) => async () => ({
   default: (await import('./features/signin/calendars')).calendars[name],
+});
+
+const ladder = (name: keyof typeof import('./features/promotions/ladders').ladders) => async () => ({
+  default: (await import('./features/promotions/ladders')).ladders[name],
+});
+const gift = (name: keyof typeof import('./features/promotions/gifts')) => async () => ({
+  default: (await import('./features/promotions/gifts'))[name],
 });
 
 const cat = (name: keyof typeof import('./features/draws/fortuneCat')) => async () => ({
@@ -98,12 +106,12 @@ const list = {
   RankLevelRewardFactory: { code: () => import('./features/seasons/rankRewards'), atlas: 'rankreward' },
   WeekendSignFactory: { code: calendar('weekend'), atlas: 'weekendsign' },
   WishFactory: { code: () => import('./features/draws/wish'), atlas: 'wish' },
-  GoodGiftFactory: {},
+  GoodGiftFactory: { code: gift('GoodGiftModule') },
   BinDingFactory: { code: () => import('./features/service/phoneModule'), atlas: 'banding' },
   ActivityGrowUpFactory: { code: () => import('./features/activities/plan/module'), atlas: 'activity_grow' },
-  CaristmasRechargeFactory: {},
+  CaristmasRechargeFactory: { code: ladder('CaristmasRechargeFactory') },
   PointsExchangeFactory: { code: shop('PointsExchangeModule'), atlas: 'shop' },
-  HalloweenMasonryFactory: {},
+  HalloweenMasonryFactory: { code: ladder('HalloweenMasonryFactory') },
   NewLuckyCharmFactory: { code: () => import('./features/draws/koi/tieredRaffle'), atlas: 'newluckycharm' },
   WishingTreeFactory: {},
   FortunecatFactory: { code: cat('FortuneCat'), atlas: 'fortunecat' },
@@ -111,45 +119,45 @@ const list = {
   CaristmasRoundTableFactory: { code: () => import('./features/draws/wheel'), atlas: 'caristamsroundtable' },
   CaristmasRewardFactory: { code: () => import('./features/seasons/bossRaid') },
   LuckyCharmFactory: { code: () => import('./features/draws/koi/raffle'), atlas: 'lucky_charm' },
-  RiXiaoFactory: {},
-  LeiXiaoFactory: {},
-  RiChongFactory: {},
-  LeiChongFactory: {},
+  RiXiaoFactory: { code: ladder('RiXiaoFactory') },
+  LeiXiaoFactory: { code: ladder('LeiXiaoFactory') },
+  RiChongFactory: { code: ladder('RiChongFactory') },
+  LeiChongFactory: { code: ladder('LeiChongFactory') },
   UndergroundFactory: { code: () => import('./features/draws/palace'), atlas: 'underground' },
   BanDiceFactory: { code: () => import('./features/modes/banpick/module'), atlas: 'bandice' },
   DuelFactory: { code: contest('DuelModule') },
   GoodLuckSignFactory: {},
   JigsawPuzzleFactory: {},
-  FestivalFactory: {},
+  FestivalFactory: { code: () => import('./features/promotions/kingChests'), atlas: 'festival' },
   LuckyDiceFactory: { code: () => import('./features/draws/luckyDice'), atlas: 'luckydice' },
   SuggestFactory: { code: () => import('./features/service/feedbackModule') },
   FriendManagerFactory: { code: () => import('./features/friends/manage/module') },
   InviteFightFactory: { code: () => import('./features/match/invitation/module'), quiet: true },
   FriendInfoFactory: {},
-  FragmentFactory: {},
+  FragmentFactory: { code: () => import('./features/promotions/poster'), quiet: true },
   letterFactory: { code: () => import('./features/activities/letter/module'), atlas: 'letter' },
   CollectWordsFactory: {},
   StayingUpFactory: { code: () => import('./features/signin/vigil'), atlas: 'stayingup' },
   FormatGiftFactory: { code: shop('FormatGiftModule'), atlas: 'shop' },
   BlindBoxFactory: { code: () => import('./features/draws/blindBox'), atlas: 'blindbox' },
-  ContinuousRechargeFactory: {},
+  ContinuousRechargeFactory: { code: ladder('ContinuousRechargeFactory') },
   LanternFactory: {},
   HallFameFactory: { code: () => import('./features/seasons/fame/module'), atlas: 'hallfame' },
-  RecharGecourtestGraphFactory: {},
+  RecharGecourtestGraphFactory: { code: ladder('RecharGecourtestGraphFactory') },
   WatchFightFactory: { code: () => import('./features/modes/watching/listModule') },
   WatchRoyaleFightFactory: { code: () => import('./features/modes/watching/module'), quiet: true },
   WeChatFactory: { code: () => import('./features/service/pages/desktopModule') },
   FormatChallengeFactory: { code: () => import('./features/seasons/challenge') },
   OutingFactory: { code: calendar('outing'), atlas: 'outing' },
   NewFortuneCatFactory: { code: cat('NewFortuneCat'), atlas: 'fortunecat' },
-  OpenChestFactory: {},
-  NewContinuousRechargeFactory: {},
-  HotEventsFactory: {},
+  OpenChestFactory: { code: ladder('OpenChestFactory') },
+  NewContinuousRechargeFactory: { code: ladder('NewContinuousRechargeFactory') },
+  HotEventsFactory: { code: () => import('./features/promotions/offers'), atlas: 'giftbag' },
   BoxTokenFactory: { code: sale('BoxTokenModule') },
   ExchangeMallFactory: {},
   AdvertiseChestFactory: { code: () => import('./features/activities/advert/module'), atlas: 'advertisechest' },
-  ChestGiftFactory: {},
-  LuckyDiscountFactory: {},
+  ChestGiftFactory: { code: ladder('ChestGiftFactory') },
+  LuckyDiscountFactory: { code: () => import('./features/promotions/luckyDiscount'), atlas: 'luckydiscount' },
   LegendSummonFactory: {},
   SmeltingFactory: { code: () => import('./features/dice/smelting/module') },
   WeekCardFactory: { code: shop('WeekCardModule'), atlas: 'shop' },
@@ -181,10 +189,10 @@ const list = {
   GiftBagCodeFactory: { code: () => import('./features/service/giftCodeModule') },
   RecommendDiceFactory: { code: () => import('./features/dice/recommend/module') },
   NewRoomFactory: { code: () => import('./features/match/room/newRoomModule'), atlas: 'room' },
-  OneGiftFactory: {},
+  OneGiftFactory: { code: gift('OneGiftModule') },
   NoviceLoginFactory: { code: calendar('firstLogins'), atlas: 'novicelogin' },
   MoreLoginFactory: { code: calendar('loginGifts'), atlas: 'morelogin' },
-  SpecialGiftFactory: {},
+  SpecialGiftFactory: { code: gift('SpecialGiftModule') },
 };
 
 declare module './framework/module' {
@@ -200,4 +208,6 @@ for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factorie
 functionHooks.hasActivityTip = getActiveTip;
 functionHooks.hasLoginGift = moreLogin.canShowMenu;
 functionHooks.nextGifts[315] = moreLogin.nextGift;
+functionHooks.hasSpecialGift = specialGift.canShowMenu;
+functionHooks.nextGifts[316] = specialGift.nextGift;
 openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

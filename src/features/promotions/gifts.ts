@@ -1,0 +1,232 @@
+import {
+  addMsg,
+  changeSecondToHourString,
+  GiftElement,
+  gotoRecharge,
+  type Item,
+  ItemNumElement,
+  RechargeManager,
+  RechargeType,
+  RewardState,
+  StageClosePanel,
+  setComponentRed,
+} from '../../common';
+import { button, label, markup, Node, picture, row, shape, tabs } from '../../engine';
+import { latest, onReply, onTick, redDots, send } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../activities/frame';
+import { oneGift, SpecialGiftType, specialGift } from './models';
+
+const goldShop = 6;
+
+class GoodGiftPanel extends StageClosePanel {
+  private readonly gifts = row(this.body, { centerX: 0, y: 290, space: 30 });
+  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, y: 506, text: t('领取') });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}good_gift_bg.png` });
+  }
+
+  setInfo({ articlelist, oldid: state }: Reply<'GOOD_INFO'>): void {
+    this.gifts.clear();
+    for (const item of articlelist) {
+      const cell = new GiftElement(this.gifts);
+      cell.setInfo(item);
+      cell.showTip = true;
+    }
+    this.btn.text = t(['前往充值', '领取', '已领取'][state] ?? '领取');
+    this.btn.grey = state === RewardState.claimed;
+  }
+}
+
+class GoodGiftGraphWorker extends ActivityGraphWorker<GoodGiftPanel, 'GOOD_INFO'> {
+  constructor(panel: GoodGiftPanel) {
+    super('GoodGiftGraphWorker', panel, 'GOOD_INFO');
+    const showTip = () => setComponentRed(panel.btn, redDots.has('To_Pupsend_Props_Tip'));
+    this.shows((reply) => {
+      panel.setInfo(reply);
+      showTip();
+    });
+    onReply(this, 'NEW_TIP', showTip);
+    this.claims('GOOD_GET_REWARD');
+    panel.btn.on('tap', () => {
+      const state = latest('GOOD_INFO')?.oldid;
+      if (state === RewardState.ready) send('GOOD_GET_REWARD');
+      if (state !== RewardState.waiting) return;
+      panel.closePanel();
+      gotoRecharge(goldShop);
+    });
+  }
+}
+
+/** A gift for whoever buys something. */
+export const GoodGiftModule = activityModule({
+  pictures: ['good_gift_bg.png'],
+  panel: () => new GoodGiftPanel(),
+  worker: (panel) => new GoodGiftGraphWorker(panel),
+});
+
+/** A die of the pack, with what it is good for. */
+class OneGiftElement extends Node {
+  private readonly cell;
+
+  constructor(parent: Node, caption = '') {
+    const width = caption ? 190 : 150;
+    super(parent, { width, height: width + 44 });
+    picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: this.height });
+    this.cell = new ItemNumElement(this, { bg: '', x: 8, y: caption ? 30 : 4, width: width - 16, height: width + 8 });
+    if (!caption) return;
+    const band = picture(this, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 36 });
+    const line = { width: width - 12, x: 6, height: 34, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    label(band, { look: 'emphasis', text: t(caption), ...line });
+  }
+
+  setInfo(item: Item): void {
+    this.cell.setInfo(item);
+  }
+}
+
+class OneGiftPanel extends StageClosePanel {
+  private readonly cells: OneGiftElement[];
+  private readonly timeTxt = markup(this.body, { look: 'value', x: 20, y: 742, width: 640, height: 32, align: 'center' });
+  readonly btn = button(this.body, { look: 'yellow', width: 290, height: 78, centerX: 0, y: 790 });
+  private readonly price = new Node(this.btn, { width: 290, height: 70, touchable: false });
+  private readonly before = label(this.price, {
+    look: 'value',
+    x: 20,
+    width: 100,
+    height: 68,
+    align: 'center',
+    valign: 'middle',
+  });
+  private readonly now = label(this.price, { look: 'yellow', x: 130, width: 140, height: 68, align: 'center', valign: 'middle' });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}one_gift_bg.png` });
+    const dice = row(this.body, { centerX: 0, y: 268, space: 30 });
+    const others = row(this.body, { centerX: 0, y: 524, space: 20 });
+    this.cells = [
+      ...['单体高攻', '群体利器'].map((caption) => new OneGiftElement(dice, caption)),
+      ...[0, 1, 2].map(() => new OneGiftElement(others)),
+    ];
+    shape(this.price, { x: 28, y: 31, draw: (pen) => pen.roundRect(0, 0, 84, 5, 2, ColorEnum.COLOR_RED_STROKE) });
+    label(this.body, { look: 'caption', text: t('终身限购一次'), centerX: 0, y: 880 });
+  }
+
+  setInfo({ reward, state, shopid }: typeof oneGift): void {
+    this.cells.forEach((cell, i) => {
+      if (reward[i]) cell.setInfo(reward[i]);
+    });
+    const offer = DataBase.getElementById('shop', shopid);
+    this.price.visible = state === 0;
+    this.before.text = t('xRMB', [offer?.price ?? '']);
+    this.now.text = t('xRMB', [offer?.displaynum ?? 1]);
+    this.btn.text = state === 0 ? '' : t('已购买');
+    this.btn.grey = state !== 0;
+    this.setTime();
+  }
+
+  setTime(): void {
+    const left = changeSecondToHourString(Math.max(0, Math.floor(oneGift.cdtime / 1000)));
+    const key = oneGift.state === 0 ? '限时抢购X后消失' : '活动倒计时';
+    this.timeTxt.text = Locale.getHtmlString(key, [ColorEnum.COLOR_YELLOW_TEXT, left]) ?? left;
+  }
+}
+
+class OneGiftGraphWorker extends ActivityGraphWorker<OneGiftPanel, 'ONEGIFT_INFO'> {
+  constructor(panel: OneGiftPanel) {
+    super('OneGiftGraphWorker', panel, 'ONEGIFT_INFO');
+    this.shows(() => panel.setInfo(oneGift));
+    onTick(this, 'ONEGIFT_INFO', () => panel.setTime());
+    this.sells();
+    panel.btn.on('tap', () => {
+      const offer = DataBase.getElementById('shop', oneGift.shopid);
+      if (oneGift.state === 0 && offer) RechargeManager.startRecharge(offer.num, RechargeType.pack, offer.id);
+    });
+  }
+}
+
+export const OneGiftModule = activityModule({
+  pictures: ['one_gift_bg.png'],
+  panel: () => new OneGiftPanel(),
+  worker: (panel) => new OneGiftGraphWorker(panel),
+  isReleased: true,
+});
+
+class SpecialGiftPanel extends StageClosePanel {
+  readonly days = tabs(this.body, { centerX: 0, y: 264, space: 14, index: 0, button: { width: 190, height: 50, textSize: 24 } });
+  private readonly items = row(this.body, { centerX: 0, y: 342, space: 18 });
+  readonly btnClaim = button(this.body, { look: 'green', width: 240, centerX: 0, y: 574 });
+  readonly btnBuy = button(this.body, { look: 'yellow', width: 240, centerX: 0, y: 662 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}specialgift_bg.png` });
+    this.days.names = [0, 1, 2].map((day) => t(`day_${day}`));
+  }
+
+  setInfo({ specialgiftreward, type, showmoney }: typeof specialGift, index: number): void {
+    const { state, articlelist } = specialgiftreward[index] ?? { state: 0, articlelist: [] };
+    this.days.index = index;
+    this.items.clear();
+    for (const item of articlelist) new ItemNumElement(this.items, { bg: '', width: 170, height: 210 }).setInfo(item);
+    this.btnClaim.text = t(state === RewardState.claimed ? '已领取' : '领取');
+    this.btnClaim.grey = state !== RewardState.ready;
+    setComponentRed(this.btnClaim, state === RewardState.ready);
+    this.btnBuy.text = t('符号价格', [showmoney]);
+    this.btnBuy.visible = type === SpecialGiftType.onSale;
+    this.setTips();
+  }
+
+  setTips(): void {
+    const tips = specialGift.getRewardsTips();
+    this.days.buttons.forEach((tab, i) => {
+      setComponentRed(tab, tips[i] ?? false);
+    });
+  }
+}
+
+/** What is said to who cannot claim yet, or any more. */
+const refusals = ['还未到达领取天数！', '', '已领取'];
+
+class SpecialGiftGraphWorker extends ActivityGraphWorker<SpecialGiftPanel, 'SPECIALGIFT_INFO'> {
+  private day = -1;
+
+  constructor(panel: SpecialGiftPanel) {
+    super('SpecialGiftGraphWorker', panel, 'SPECIALGIFT_INFO');
+    this.shows(() => {
+      if (this.day < 0) this.day = Math.max(0, specialGift.getCanRewardsIndex());
+      panel.setInfo(specialGift, this.day);
+    });
+    this.claims('SPECIALGIFT_REWARDS');
+    this.sells();
+    onReply(this, 'NEW_TIP', () => panel.setTips());
+    panel.days.on('change', (day: number) => {
+      this.day = day;
+      panel.setInfo(specialGift, day);
+    });
+    panel.btnBuy.on('tap', () => RechargeManager.startRecharge(specialGift.money, RechargeType.specialGift));
+    panel.btnClaim.on('tap', () => this.claim());
+  }
+
+  override begin(window: ActivityWindow): void {
+    this.day = -1;
+    super.begin(window);
+  }
+
+  private claim(): void {
+    const { type, specialgiftreward } = specialGift;
+    const state = specialgiftreward[this.day]?.state;
+    if (type === SpecialGiftType.onSale) addMsg(t('请先购买'));
+    else if (type === SpecialGiftType.over) addMsg(t('已领取'));
+    else if (state === RewardState.ready) send('SPECIALGIFT_REWARDS', { id: this.day });
+    else addMsg(t(refusals[state ?? 0]));
+  }
+}
+
+export const SpecialGiftModule = activityModule({
+  pictures: ['specialgift_bg.png'],
+  panel: () => new SpecialGiftPanel(),
+  worker: (panel) => new SpecialGiftGraphWorker(panel),
+  isReleased: true,
+});

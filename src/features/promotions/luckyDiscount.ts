@@ -1,0 +1,234 @@
+import {
+  AdvertisementManager,
+  addMsg,
+  advertiseButton,
+  CloseType,
+  changeTimeToDateFormat,
+  currencyEnough,
+  RechargeManager,
+  RechargeType,
+  StageClosePanel,
+} from '../../common';
+import { button, label, list, markup, Node, type NodeOptions, type Picture, picture, type Row, tween } from '../../engine';
+import { latest, send } from '../../model';
+import type { Message, Reply } from '../../protocol';
+import { AdvertisementCollection, AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
+import { activityModule, hear, Rewards } from '../activities/frame';
+import { circleInOut, DrawGraphWorker } from '../draws/kit';
+
+type Pack = Message<'DiscountGift'>;
+
+const cell = { width: 360, height: 104 };
+const step = cell.height + 10;
+const slots = 5;
+const [cheapest, dearest] = [4, 9];
+const laps = 8;
+
+/** Discounts that run past a window; the drawn one stops in its middle. */
+export class DiscountWheel extends Node {
+  private readonly belt = new Node(this, { width: cell.width, height: slots * step - 10 });
+  private values: number[] = [];
+  private cells: Picture[] = [];
+  private turned = 0;
+
+  constructor(parent: Node, options: NodeOptions) {
+    super(parent, { ...options, width: cell.width, height: slots * step - 10 });
+    this.belt.clip = true;
+    picture(this, { src: 'luckydiscount/select_bg.png', centerX: 0, y: 2 * step - 8, touchable: false });
+  }
+
+  /** What can be drawn, or more: the wheel is never too small to turn. */
+  setValues([lowest = 1]: number[]): void {
+    const first = Math.min(lowest, cheapest);
+    this.values = Array.from({ length: dearest - first + 1 }, (_, i) => first + i);
+    this.belt.clear();
+    this.cells = this.values.map((value) => {
+      const card = picture(this.belt, { src: `luckydiscount/${value}.png`, ...cell });
+      card.origin.set(cell.width / 2, cell.height / 2);
+      return card;
+    });
+    this.offset = 0;
+  }
+
+  get offset(): number {
+    return this.turned;
+  }
+  set offset(value: number) {
+    this.turned = value;
+    const round = this.cells.length * step;
+    for (const [i, card] of this.cells.entries()) {
+      const y = (((i + 1) * step - value) % round) + round;
+      card.position.set(0, (y % round) - step);
+    }
+  }
+
+  /** Shows a discount in the middle; one that is not on the wheel leaves it as it is. */
+  select(value: number): void {
+    const place = this.values.indexOf(value);
+    if (place >= 0) this.offset = step * ((place - 2 + this.values.length) % this.values.length);
+  }
+
+  /** Emits '.luckydiscount.select.end' when it has come to rest; false when there is no such discount. */
+  turnTo(value: number): boolean {
+    const place = this.values.indexOf(value);
+    if (place < 0) return false;
+    tween(this)
+      .to({ offset: step * (laps * this.values.length + place - 2) }, 3000, circleInOut)
+      .call(() => {
+        this.select(value);
+        tween(this.cells[place]).from({ scale: 1.3 }, 400, circleInOut);
+      })
+      .wait(500)
+      .call(() => this.emit('.luckydiscount.select.end'));
+    return true;
+  }
+}
+
+class LuckyDiscountPanel extends StageClosePanel {
+  readonly wheel = new DiscountWheel(this.body, { x: 160, y: 268 });
+  readonly btnPacks = button(this.body, { look: 'blue', text: t('查看礼包'), width: 270, height: 76, x: 54, y: 906 });
+  readonly btnFree = button(this.body, { look: 'yellow', text: t('抽取折扣'), width: 270, height: 76, x: 356, y: 906 });
+  readonly btnPaid;
+  private readonly timeTxt = label(this.body, { look: 'amount', centerX: 0, y: 1004 });
+
+  constructor(private readonly isVideo: boolean) {
+    super({ picture: `${AppConfig.BG_URL}lucky_discount_bg.png` });
+    const place = { width: 270, height: 76, x: 356, y: 906 };
+    this.btnPaid = advertiseButton(this.body, { look: 'yellow', text: t('抽取折扣'), isVideo, ...place });
+  }
+
+  setInfo(event: Reply<'LUCKY_DISCOUNT_INFO'>): void {
+    const { discountlist, discount, giftids, extractnum, diamonds, isfree, begintime, endtime } = event;
+    this.wheel.setValues(discountlist);
+    this.wheel.select(discountlist[discount]);
+    this.btnPacks.grey = !giftids.length;
+    this.btnFree.grey = this.btnPaid.grey = extractnum === 0;
+    this.btnFree.visible = isfree === 1;
+    this.btnPaid.visible = isfree !== 1;
+    if (!this.isVideo) this.btnPaid.price = diamonds;
+    const [from, to] = [begintime, endtime].map((time) => changeTimeToDateFormat(time, 'YYYY/MM/dd'));
+    this.timeTxt.text = t('活动时间x', [`${from}-${to}`]);
+  }
+}
+
+/** "2.4": what is left of the price, in tenths. */
+export const tenthsOf = (now: number, before: number): string => `${(now * 10) / before}`.slice(0, 3);
+
+class DiscountGiftElement extends Node implements Row<Pack> {
+  private readonly rewards;
+  private readonly discount;
+  private readonly rest;
+  private readonly btn;
+  private pack: Pack | undefined;
+
+  constructor(parent: Node, buy: (pack: Pack) => void) {
+    super(parent, { width: 620, height: 146 });
+    picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width: this.width, height: this.height });
+    const badge = picture(this, { src: 'luckydiscount/discount_bg.png', x: 10, y: 8, width: 72, height: 76 });
+    const middle = { align: 'center', valign: 'middle' } as const;
+    this.discount = label(badge, { look: 'caption', width: 72, height: 70, wrap: true, ...middle });
+    this.rewards = new Rewards(this, { x: 96, y: 28, size: 88 });
+    this.btn = button(this, { look: 'yellow-small', width: 160, height: 56, right: 16, y: 28 });
+    this.rest = markup(this, { look: 'small', right: 6, y: 96, width: 190, height: 28, ...middle, overflow: 'shrink' });
+    this.btn.on('tap', () => this.pack && buy(this.pack));
+  }
+
+  show(pack: Pack): void {
+    this.pack = pack;
+    const offer = DataBase.getElementById('shop', pack.id);
+    this.rewards.setItems(offer?.giftList ?? []);
+    this.discount.text = offer ? t('x折换行', [tenthsOf(Number(offer.displaynum), Number(offer.price))]) : '';
+    const color = pack.num > 0 ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
+    this.rest.text = Locale.getHtmlString('剩余购买次数', [color, pack.num]) ?? '';
+    this.btn.text = pack.num > 0 ? t('符号价格', [offer?.displaynum ?? '']) : t('已购买');
+    this.btn.grey = pack.num === 0;
+  }
+}
+
+class DiscountGiftPanel extends StageClosePanel {
+  readonly packs;
+
+  constructor(buy: (pack: Pack) => void) {
+    super({ picture: `${AppConfig.BG_URL}discount_bg.png`, closeType: CloseType.both });
+    const row = (parent: Node) => new DiscountGiftElement(parent, buy);
+    this.packs = list<Pack>(this.body, { x: 30, y: 266, width: 620, height: 480, space: 12, row });
+    const onTap = () => this.closePanel();
+    button(this.body, { look: 'yellow', text: t('再次抽取'), width: 260, centerX: 0, y: 770, onTap });
+  }
+}
+
+const slot = AdvertisementCollection.LUCKY_DISCOUNT;
+
+class LuckyDiscountGraphWorker extends DrawGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
+  private readonly packs = this.beside(() => new DiscountGiftPanel((pack) => this.buy(pack)));
+  private isDrawing = false;
+
+  constructor(panel: LuckyDiscountPanel) {
+    super('LuckyDiscountGraphWorker', panel, 'LUCKY_DISCOUNT_INFO');
+    const showTips = this.dots([panel.btnFree, 'DISCOUNT_GIFT_TIP_ID'], [panel.btnPaid, 'DISCOUNT_GIFT_TIP_ID']);
+    this.shows((event) => {
+      panel.setInfo(event);
+      if (this.isDrawing || this.packs.shown) this.packs.open().packs.items = event.giftids;
+      this.isDrawing = false;
+      showTips();
+    });
+    this.sells();
+    hear(
+      this,
+      'LUCKY_DISCOUNT_EXTRACT',
+      ({ discount }) => this.turn(discount),
+      () => this.stop(),
+    );
+    panel.wheel.on('.luckydiscount.select.end', () => {
+      this.lock(false);
+      this.ask();
+    });
+    for (const btn of [panel.btnFree, panel.btnPaid]) btn.on('tap', () => this.draw());
+    panel.btnPacks.on('tap', () => {
+      const { giftids = [] } = latest('LUCKY_DISCOUNT_INFO') ?? {};
+      if (giftids.length) this.packs.open().packs.items = giftids;
+      else addMsg(t('请先抽取折扣'));
+    });
+  }
+
+  private draw(): void {
+    const event = latest('LUCKY_DISCOUNT_INFO');
+    if (!event) return;
+    if (event.extractnum === 0) {
+      addMsg(t('抽取次数已用完'));
+      return;
+    }
+    const isVideo = AdvertisementCollection.getAdOpen(slot);
+    const go = () => {
+      this.isDrawing = true;
+      send('LUCKY_DISCOUNT_EXTRACT', { type: isVideo ? 1 : 0 });
+    };
+    if (event.isfree === 1) go();
+    else if (isVideo) AdvertisementManager.confirmAd(slot, go);
+    else if (currencyEnough('diamond', event.diamonds, this.goShop)) go();
+  }
+
+  private turn(index: number): void {
+    const value = latest('LUCKY_DISCOUNT_INFO')?.discountlist[index] ?? 0;
+    if (this.base.wheel.turnTo(value)) this.lock(true);
+    else this.ask();
+  }
+
+  private stop(): void {
+    this.isDrawing = false;
+  }
+
+  private buy({ id, num }: Pack): void {
+    const offer = DataBase.getElementById('shop', id);
+    if (num === 0) addMsg(t('已购买'));
+    else if (offer) RechargeManager.startRecharge(offer.num, RechargeType.pack, id);
+  }
+}
+
+/** Draws a discount, then sells packs for that much less. */
+export default activityModule({
+  pictures: ['lucky_discount_bg.png', 'discount_bg.png'],
+  panel: () => new LuckyDiscountPanel(AdvertisementCollection.getAdOpen(slot)),
+  worker: (panel) => new LuckyDiscountGraphWorker(panel),
+  isReleased: true,
+});

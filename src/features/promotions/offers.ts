@@ -1,0 +1,67 @@
+import { StageClosePanel } from '../../common';
+import { label, list, Node, picture, type Row } from '../../engine';
+import { latest } from '../../model';
+import type { Message } from '../../protocol';
+import { AppConfig, DataBase, HotEnum, t } from '../../tables';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../activities/frame';
+
+type Offer = Message<'Recommendedprops'>;
+
+const size = { width: 600, height: 150 };
+
+class HotEventsElement extends Node implements Row<Offer> {
+  private readonly bg = picture(this, size);
+  private readonly price = label(this, { look: 'value', right: 36, bottom: 24, width: 200, align: 'right' });
+  private readonly count = label(this, { look: 'emphasis', x: 170, bottom: 24, width: 220, align: 'center' });
+  private readonly double = label(this, { look: 'heading', text: '×2', right: 30, y: 14, width: 80, align: 'right' });
+
+  constructor(parent: Node) {
+    super(parent, size);
+  }
+
+  show({ type, num, num2, isdouble }: Offer): void {
+    this.bg.src = HotEnum.getUrl(type) ?? '';
+    this.double.visible = isdouble === 1;
+    this.count.text = type === HotEnum.COMMODITY_JUMP_0 ? `${num2}+${num2}` : '';
+    const shown = type === HotEnum.COMMODITY_JUMP_1 ? DataBase.getElementById('shop', num2)?.displaynum : num;
+    this.price.text = t('xRMB', [shown ?? num]);
+  }
+}
+
+class HotEventsPanel extends StageClosePanel {
+  readonly offers = list<Offer>(this.body, {
+    x: 40,
+    y: 262,
+    width: size.width,
+    height: 780,
+    space: 14,
+    row: (parent) => new HotEventsElement(parent),
+  });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}hot_events_bg.png` });
+  }
+}
+
+class HotEventsGraphWorker extends ActivityGraphWorker<HotEventsPanel, 'RECHARGE_INFO'> {
+  constructor(panel: HotEventsPanel) {
+    super('HotEventsGraphWorker', panel, 'RECHARGE_INFO');
+    this.shows(({ propslist }) => {
+      panel.offers.items = propslist;
+    });
+    this.sells();
+    panel.offers.on('pick', ({ type, num2, rmb }: Offer) => HotEnum.createJumpPage(type, num2, rmb));
+  }
+
+  override begin(window: ActivityWindow, offers?: unknown): void {
+    this.base.offers.items = (offers as Offer[] | undefined) ?? latest('RECHARGE_INFO')?.propslist ?? [];
+    super.begin(window);
+  }
+}
+
+/** What sells best, with the way to each. */
+export default activityModule({
+  pictures: ['hot_events_bg.png'],
+  panel: () => new HotEventsPanel(),
+  worker: (panel) => new HotEventsGraphWorker(panel),
+});

@@ -1,0 +1,23 @@
+import { StageClosePanel } from '../../common';
+import { userInfo } from '../../model';
+import { DataBase } from '../../tables';
+import { ActivityGraphWorker, activityModule } from '../activities/frame';
+
+const posterOf = () => DataBase.getElementById('shop', userInfo.upactivityshopid)?.bg ?? '';
+
+/** Opens with the word of what is on. */
+class FragmentGraphWorker extends ActivityGraphWorker<StageClosePanel, 'ACTIVITY_MAIN'> {
+  constructor(panel: StageClosePanel) {
+    super('FragmentGraphWorker', panel, 'ACTIVITY_MAIN');
+    this.shows(() => {});
+  }
+}
+
+/** Announces the pack that is on offer now; one of the notices after the log-in. */
+export default activityModule({
+  panel: () => new StageClosePanel({ picture: posterOf() }),
+  worker: (panel) => new FragmentGraphWorker(panel),
+  waits: true,
+  isReleased: true,
+  isNotice: true,
+});
