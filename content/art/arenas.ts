@@ -257,8 +257,8 @@ const label = (color: string) =>
   picture(300, 44, tint(color, rect(0, 0, 300, 44, 14), 0.9) + tint('#ffffff', rect(10, 5, 280, 4, 2), 0.35));
 const header =
   tint('#1d3975', rect(0, 0, 120, 120, 18), 0.62) + tint('#2f62b8', 'M0 50V18A18 18 0 0 1 18 0H102A18 18 0 0 1 120 18V50Z');
-const stripes = (height: number) =>
-  picture(60, height, tint('#3f74c6', rect(0, 0, 60, height / 2)) + tint('#264a8c', rect(0, height / 2, 60, height / 2)));
+/** Lists draw their stripes on it. */
+const listGround = picture(40, 40, tint('#3f74c6', rect(0, 0, 40, 40, 6)));
 
 export const active = defineAtlas('active', {
   ...Object.fromEntries(
@@ -273,8 +273,8 @@ export const active = defineAtlas('active', {
   'label_bg.png': picture(60, 60, tint('#1d3975', rect(0, 0, 60, 60, 16), 0.6)),
   'label_bg_right.png': picture(60, 60, tint('#5f93e6', rect(0, 0, 60, 60, 16), 0.45)),
   'title_bg.png': picture(120, 120, header),
-  'redblue_big.png': stripes(40),
-  'redblue_small.png': stripes(40),
+  'redblue_big.png': listGround,
+  'redblue_small.png': listGround,
   'zkuang_bg.png': picture(60, 34, plate(60, 34, 10)),
   'round_bg.png': picture(60, 36, plate(60, 36)),
   'watch_pic.png': picture(72, 72, badge(72, 'eye', { ramp: 'green' })),

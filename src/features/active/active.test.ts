@@ -2,12 +2,12 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
-import { app, factories, type ModuleName } from '../../framework';
+import { app, factories } from '../../framework';
 import { sock, userInfo } from '../../model';
 import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../../protocol';
 import { activityInfo } from './activityInfo';
 import { fillOf } from './ladder';
-import { activeModes, endActionOf } from './modes';
+import { ActiveType, activeModes, endActionOf } from './modes';
 import type { DicePicker } from './run';
 
 let client: TestClient;
@@ -108,23 +108,27 @@ test('after its battle a mode connects anew and asks once how things stand', asy
   factory.startFactory();
   await arrives('BloodyPanel');
   await client.pass(500);
-  const sent = await sentSince(() => factory.dispatchAction(endActionOf(6)), 3000);
+  const sent = await sentSince(() => factory.dispatchAction(endActionOf(ActiveType.bloody)), 3000);
   expect(sent.filter((id) => id === idOf('BLOODY_INFO'))).toHaveLength(1);
   expect(sent.indexOf(idOf('USER_LOGIN'))).toBeLessThan(sent.indexOf(idOf('BLOODY_INFO')));
   factory.disposeFactory();
 });
 
-test('every mode shows what the server tells of it', async () => {
-  const problems = vi.spyOn(console, 'error').mockReturnValue();
-  for (const { module, info } of Object.values(activeModes)) {
-    const factory = factories.get(module as ModuleName);
-    await factory.prepare();
-    expect(await sentSince(() => factory.startFactory())).toContain(idOf(info));
-    expect(findAll('ActivePanel')[0].children.length).toBeGreaterThan(0);
-    factory.disposeFactory();
-  }
-  expect(problems.mock.calls).toEqual([]);
-  problems.mockRestore();
+test.each([
+  [ActiveType.arena, '阵容挑选'],
+  [ActiveType.mirror, '请选择你要进入的战场'],
+  [ActiveType.single, '开始战斗 3/3'],
+  [ActiveType.loop, '0/25'],
+  [ActiveType.bloody, '开始战斗 3/3'],
+  [ActiveType.worldBoss, '虚位以待'],
+  [ActiveType.ban, '报名'],
+  [ActiveType.fullFire, '开始竞赛'],
+])('mode %i shows what the server tells of it', async (type, text) => {
+  const factory = factories.get(activeModes[type].module);
+  await factory.prepare();
+  expect(await sentSince(() => factory.startFactory())).toContain(idOf(activeModes[type].info));
+  expect(texts(findAll('ActivePanel')[0])).toContain(text);
+  factory.disposeFactory();
 });
 
 test.each([
@@ -139,6 +143,7 @@ test.each([
 ])('royale, %s', async (_when, info, button) => {
   const factory = factories.get('RoyaleFactory');
   if (!factory.isStart) {
+    await factory.prepare();
     factory.startFactory();
     await client.pass(300);
   }

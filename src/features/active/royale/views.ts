@@ -209,7 +209,9 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
     this.livePeopleView.setInfo(info);
     this.endTxt.text = t(issignup === 1 ? '很遗憾你已经被淘汰，奖励将发放' : '战况未报名');
     this.watchImg.visible = watchingstate === 1;
-    if (watchingstate !== 1) this.watchHintHtml.text = Locale.getHtmlString('可观战提示', [green, watchingnum]) ?? '';
+    if (watchingstate === 1) return;
+    this.setWatchInfo([]);
+    this.watchHintHtml.text = Locale.getHtmlString('可观战提示', [green, watchingnum]) ?? '';
   }
 
   override setWatchInfo(battles: Watching[]): void {
