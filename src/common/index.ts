@@ -16,6 +16,7 @@ export * from './functions';
 export * from './giftPanels';
 export * from './glory';
 export * from './hallTabs';
+export * from './hear';
 export * from './hostPage';
 export * from './itemCells';
 export * from './jumps';

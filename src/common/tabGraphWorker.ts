@@ -2,7 +2,7 @@ import type { Node } from '../engine';
 import { GraphWorker } from '../framework';
 import { onReply } from '../model';
 import type { CommandName, Reply } from '../protocol';
-import { addMsg } from './messages';
+import { accept } from './hear';
 
 /** Leads one of several tabs. It answers to the server only while its tab is the one the player sees. */
 export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
@@ -28,13 +28,7 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     this.onLeave();
   }
 
-  /** A refusal is told to the player and changes nothing. */
   protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      if (!this.isShown) return;
-      const { status = 0, info = '' } = reply as { status?: number; info?: string };
-      if (status) addMsg(info);
-      else done(reply);
-    });
+    onReply(this, command, (reply) => this.isShown && accept(reply, done));
   }
 }

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
+import { placeOf } from '../../common/activity';
 import { findAll } from '../../dev';
 import { Button, type Node } from '../../engine';
 import { pointer } from '../../engine/stage';
@@ -8,7 +9,6 @@ import { activityList, redDots, userInfo } from '../../model';
 import { commands } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { placeOf as placeOfPrize, travelTo } from './advert/roulette';
-import { placeOf } from './frame';
 import { getActiveTip, getActiveTips, getTips } from './registry';
 
 let client: TestClient;

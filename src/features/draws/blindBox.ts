@@ -7,18 +7,19 @@ import {
   currencyEnough,
   currencyIcon,
   EffectRotate,
+  hear,
   type Item,
   ItemGrid,
   LimitLotteryPanel,
   openers,
   showAlert,
 } from '../../common';
+import { activityModule } from '../../common/activity';
 import { button, ease, grid, label, Node, picture, tween } from '../../engine';
 import { app, factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import { BoothPanel, DrawGraphWorker, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
 
 type Boxes = Reply<'BLIND_BOX_INFO'>;

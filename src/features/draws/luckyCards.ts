@@ -4,15 +4,16 @@ import {
   currencyEnough,
   DiceGetPanel,
   entityOf,
+  hear,
   htmlTransform,
   showAlert,
   showCurrencyEffect,
 } from '../../common';
+import { activityModule } from '../../common/activity';
 import { button, label, list, markup, Node, picture, pointer, type Row } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import { CardScreen, Cards } from './cardScreen';
 import { DrawGraphWorker, iconOf, sorted } from './kit';
 

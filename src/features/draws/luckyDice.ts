@@ -1,9 +1,18 @@
-import { Alert, addMsg, changeTimeToDateFormat, ItemNumGrid, selectionCover, setComponentRed, showAlert } from '../../common';
+import {
+  Alert,
+  addMsg,
+  changeTimeToDateFormat,
+  hear,
+  ItemNumGrid,
+  selectionCover,
+  setComponentRed,
+  showAlert,
+} from '../../common';
+import { activityModule } from '../../common/activity';
 import { button, grid, label, markup, Node, picture, row } from '../../engine';
 import { onReply, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import { BoothPanel, DayTabs, DrawGraphWorker, iconOf, rich, sorted } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;

@@ -5,6 +5,7 @@ import {
   CloseType,
   CommonItemsPanel,
   costButton,
+  hear,
   type Item,
   PackageGrid,
   paper,
@@ -14,12 +15,12 @@ import {
   showGiftReward,
   showSkipAlert,
 } from '../../common';
+import { activityModule } from '../../common/activity';
 import { bar, button, label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { onReply, redDots, send, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
 import { ColorEnum, ConstCollection, Locale, t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import {
   around,
   BestThree,

@@ -1,10 +1,10 @@
-import { addMsg, costButton, showAddItem } from '../../common';
+import { addMsg, costButton, hear, showAddItem } from '../../common';
+import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
 import { factories } from '../../framework';
 import { onTick, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import { Countdown, DrawGraphWorker, drawGoals, MidComboLotteryPanel, sorted, TicketBoothPanel, timeLeft, Wheel } from './kit';
 
 const drawing = new Countdown('MID_TURN_INFO');

@@ -1,10 +1,10 @@
-import { addMsg, costButton, type Item, ItemGrid, progressBar } from '../../common';
+import { addMsg, costButton, hear, type Item, ItemGrid, progressBar } from '../../common';
+import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
 import { factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import { Countdown, DrawGraphWorker, MidComboLotteryPanel, TicketBoothPanel, timeLeft } from './kit';
 import { ChoicePanel, ItemsPanel, LuckyDrawPanel } from './wishChoice';
 

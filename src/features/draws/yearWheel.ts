@@ -1,10 +1,10 @@
-import { Alert, addMsg, costButton, type Item, showAlert, showGiftReward } from '../../common';
+import { Alert, addMsg, costButton, hear, type Item, showAlert, showGiftReward } from '../../common';
+import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
 import { factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { activityModule, hear } from '../activities/frame';
 import { DrawGraphWorker, iconOf, TicketBoothPanel, timeLeft, Wheel } from './kit';
 
 type Birthday = Reply<'YEAR_TURNT_INFO'>;

@@ -1,4 +1,4 @@
-import { addMsg, getArticle, showArticleTip } from '../../common';
+import { getArticle, hear, showArticleTip } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, redDots, send, userInfo } from '../../model';
 import type { LevelVo } from '../../tables';
@@ -61,11 +61,7 @@ export class LevelTCGraphWorker extends GraphWorker<LevelTabContainer> {
       page.setRoleInfo(userInfo, this.isFresh);
       this.isFresh = false;
     });
-    onReply(this, 'LEVEL_INFO_GET', ({ status, info, articlelist }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'LEVEL_INFO_GET', ({ articlelist }) => {
       send('LEVEL_INFO');
       getArticle(articlelist);
     });

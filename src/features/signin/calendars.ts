@@ -1,9 +1,9 @@
 import { CloseType, changeSecondToDateString1, changeTimeToDateFormat, getDayText, RewardState } from '../../common';
+import { type ActivityOptions, activityModule } from '../../common/activity';
 import type { ModuleClass } from '../../framework';
 import { send, userInfo } from '../../model';
 import type { CommandName, Message } from '../../protocol';
 import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
-import { type ActivityOptions, activityModule } from '../activities/frame';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';
 import { CalendarPanel } from './panel';

@@ -1,7 +1,7 @@
 import { addComponentImage, currencyButton, entityOf, type Item, RewardState, setComponentRed } from '../../common';
+import { buttonOf, showButton } from '../../common/activity';
 import { button, label, Node, picture } from '../../engine';
 import { ColorEnum, ConstCollection, t } from '../../tables';
-import { buttonOf, showButton } from '../activities/frame';
 
 /** One day of a calendar as its cell shows it. */
 export interface Day {

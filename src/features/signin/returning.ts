@@ -1,9 +1,9 @@
 import { CloseType, RewardState, StageClosePanel } from '../../common';
+import { ActivityGraphWorker, activityModule, type ButtonView, buttonOf, Rewards, showButton } from '../../common/activity';
 import { button, column, markup, Node, picture } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale } from '../../tables';
-import { ActivityGraphWorker, activityModule, type ButtonView, buttonOf, Rewards, showButton } from '../activities/frame';
 
 /** What is claimed with this number is the gift for all days. */
 const allDays = 3;

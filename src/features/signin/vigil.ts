@@ -7,11 +7,11 @@ import {
   StageClosePanel,
   showGiftReward,
 } from '../../common';
+import { ActivityGraphWorker, activityModule, type ButtonView, Rewards, showButton } from '../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../engine';
 import { ClientObject, keep, send, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { ActivityGraphWorker, activityModule, type ButtonView, Rewards, showButton } from '../activities/frame';
 
 type Slot = Message<'StayUpInfo'>;
 

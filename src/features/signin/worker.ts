@@ -8,9 +8,9 @@ import {
   RewardState,
   showArticleTip,
 } from '../../common';
+import { ActivityGraphWorker } from '../../common/activity';
 import type { CommandName, Reply } from '../../protocol';
 import { AdvertisementCollection, t } from '../../tables';
-import { ActivityGraphWorker } from '../activities/frame';
 import { DoubleGrownAlert, RepairSignAlert } from './alerts';
 import type { Day } from './dayCell';
 import type { CalendarLayout, CalendarPanel, Sheet } from './panel';

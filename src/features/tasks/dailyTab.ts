@@ -11,9 +11,9 @@ import {
   setComponentRed,
   showDiceChest,
 } from '../../common';
+import type { ActivityRow } from '../../common/activity';
 import { button, column, grid, label, Node, picture, row, scroll } from '../../engine';
 import { AppConfig, DataBase, t } from '../../tables';
-import type { ActivityRow } from '../activities/frame';
 import type { DailyGift, DailyList, Task } from './models';
 import { dailyTask, taskRow } from './row';
 

@@ -1,7 +1,7 @@
 import { changeSecondToDateString, norTabs, setComponentRed, TitleBasePanel } from '../../common';
+import { PointsTrack } from '../../common/activity';
 import { button, label, list, markup, Node, picture } from '../../engine';
 import { ColorEnum, Locale, t } from '../../tables';
-import { PointsTrack } from '../activities/frame';
 import { DailyTabContainer } from './dailyTab';
 import type { AchieveList, Achievement, WeeklyList, WeeklyTask } from './models';
 import { achievement, taskRow, weeklyTask } from './row';

@@ -1,6 +1,6 @@
 import { addComponentImage } from '../../common';
+import { ActivityRow, buttonOf, type RowView } from '../../common/activity';
 import type { Node } from '../../engine';
-import { ActivityRow, buttonOf, type RowView } from '../activities/frame';
 import { type Achievement, type Task, TaskType, type WeeklyTask } from './models';
 
 /** What the three kinds of tasks have in common. */

@@ -1,7 +1,7 @@
-import { addMsg, CloseType, StageClosePanel } from '../../common';
+import { CloseType, hear, StageClosePanel } from '../../common';
 import { label, list, type Node, picture, type Row } from '../../engine';
 import { app, GraphWorker } from '../../framework';
-import { onReply, send, userInfo } from '../../model';
+import { send, userInfo } from '../../model';
 import type { Message } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import { emblem, NameLine, StripedRow } from './cells';
@@ -67,11 +67,7 @@ export class UnionRankGraphWorker extends GraphWorker<UnionRankPanel> {
   constructor() {
     super('UnionRankGraphWorker', new UnionRankPanel());
     this.on('.union.show.rank', () => send('UNION_RANK_INFO'));
-    onReply(this, 'UNION_RANK_INFO', ({ status, info, unioninfo }) => {
-      if (status !== 0) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'UNION_RANK_INFO', ({ unioninfo }) => {
       app.popUpManager.addPopUp(this.base);
       this.base.setInfo(unioninfo.filter(({ unionid }) => unionid));
     });

@@ -1,8 +1,8 @@
-import { AdvertisementManager, changeTimeToDateFormat, RewardState, showArticleTip, showHelpAlert } from '../../../common';
+import { AdvertisementManager, changeTimeToDateFormat, hear, RewardState, showArticleTip, showHelpAlert } from '../../../common';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
 import { lockStage } from '../../../framework';
 import { advertisingBox, send } from '../../../model';
 import { AdvertisementCollection, DataBase, t } from '../../../tables';
-import { ActivityGraphWorker, type ActivityWindow, activityModule, hear } from '../frame';
 import { AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
 
 const lockKey = 'adverselottery';

@@ -12,11 +12,11 @@ import {
   selectionCover,
   setComponentRed,
 } from '../../../common';
+import { PointsTrack } from '../../../common/activity';
 import { box, button, label, markup, type Node, picture } from '../../../engine';
 import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
 import { AppConfig, ColorEnum, ConstCollection, Locale, t } from '../../../tables';
-import { PointsTrack } from '../frame';
 import { Roulette } from './roulette';
 
 const width = 680;

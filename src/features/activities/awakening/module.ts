@@ -1,9 +1,9 @@
 import { CloseType, changeSecondToDateString, RewardState, StageClosePanel, showArticleTip } from '../../../common';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, PointsLadder } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
-import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, PointsLadder } from '../frame';
 
 type Task = Message<'JigsawTask'>;
 

@@ -1,4 +1,2 @@
-export * from './module';
-export * from './rows';
-export * from './track';
-export * from './worker';
+export { hear } from '../../../common';
+export * from '../../../common/activity';

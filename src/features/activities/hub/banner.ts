@@ -1,9 +1,8 @@
-import { CloseType, StageClosePanel } from '../../../common';
+import { CloseType, hear, StageClosePanel } from '../../../common';
 import { assets, check, label } from '../../../engine';
 import { app, GraphWorker, Module } from '../../../framework';
 import { type ActivityVo, activityList, send, sock } from '../../../model';
 import { t } from '../../../tables';
-import { hear } from '../frame';
 
 const middle = { centerX: 0, align: 'center' } as const;
 

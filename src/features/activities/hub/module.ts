@@ -1,7 +1,7 @@
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
 import { assets } from '../../../engine';
 import { factories } from '../../../framework';
 import { type ActivityVo, activityList, onReply, send } from '../../../model';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../frame';
 import { activities } from '../registry';
 import { AllActivityPanel } from './panel';
 

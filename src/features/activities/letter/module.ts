@@ -1,10 +1,9 @@
-import { getArticle, type StageClosePanel } from '../../../common';
+import { getArticle, hear, type StageClosePanel } from '../../../common';
 import { assets } from '../../../engine';
 import { app, factories, GraphWorker, Module } from '../../../framework';
 import { latest, onReply, redDots, send, sock } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { AppConfig } from '../../../tables';
-import { hear } from '../frame';
 import { type Letter, LetterContentPanel, LetterPanel, letters } from './panels';
 
 /** A letter to the player: first its envelope, then the page with its gifts. It may be one of the notices after the log-in. */

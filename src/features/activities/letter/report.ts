@@ -1,9 +1,9 @@
 import { CloseType, changeTimeToDateFormat, StageClosePanel } from '../../../common';
+import { ActivityGraphWorker, activityModule } from '../../../common/activity';
 import { label } from '../../../engine';
 import { userInfo } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
-import { ActivityGraphWorker, activityModule } from '../frame';
 
 /** What a player has done so far, line by line. */
 const lines: [name: string, value: (report: Reply<'GROWUP_INFO'>) => string | number][] = [

@@ -1,7 +1,7 @@
 import { gotoRecharge, RewardState } from '../../../common';
+import { ActivityGraphWorker, activityModule } from '../../../common/activity';
 import { factories } from '../../../framework';
 import { send } from '../../../model';
-import { ActivityGraphWorker, activityModule } from '../frame';
 import { lineUpEvent } from './model';
 import { NoviceCombinationAlert, NoviceCombinationPanel, type Source, type Step } from './panel';
 

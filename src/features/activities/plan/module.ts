@@ -1,7 +1,7 @@
 import { type Item, RechargeManager, RechargeType, RewardState, showArticleTip } from '../../../common';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
 import { send } from '../../../model';
 import { DataBase, t } from '../../../tables';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../frame';
 import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, planOf, TaskState } from './model';
 import { ActivityGrowUpPanel } from './panel';
 

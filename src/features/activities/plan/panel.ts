@@ -8,9 +8,9 @@ import {
   StageClosePanel,
   setComponentRed,
 } from '../../../common';
+import { ActivityRow, buttonOf, PointsLadder, type RowView } from '../../../common/activity';
 import { box, button, column, list, markup, Node } from '../../../engine';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../../tables';
-import { ActivityRow, buttonOf, PointsLadder, type RowView } from '../frame';
 import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, TaskState } from './model';
 
 const html = (key: string, ...parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';

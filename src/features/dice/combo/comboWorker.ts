@@ -1,9 +1,8 @@
-import { addMsg, CloseType, getArticle, StageClosePanel, showArticleTip } from '../../../common';
+import { addMsg, CloseType, getArticle, StageClosePanel, showArticleTip, TabGraphWorker } from '../../../common';
 import { button, label, row } from '../../../engine';
 import { type ComboSkillVo, comboSkills, send } from '../../../model';
 import { DotEnum, type SyncytiumdiceVo, t } from '../../../tables';
 import { CostElement } from '../costElement';
-import { TabGraphWorker } from '../tabGraphWorker';
 import { explain } from './activePanel';
 import type { ComboSkillTabContainer } from './comboTab';
 
@@ -35,7 +34,7 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
   private isFirst = true;
 
   constructor(tab: ComboSkillTabContainer) {
-    super('ComboSkillGraphWorker', tab);
+    super('ComboSkillGraphWorker', tab, '.unselect.dice');
     this.hear('COMBO_SKILL_INFO', () => {
       tab.setInfo(comboSkills, this.isFirst);
       this.isFirst = false;

@@ -1,4 +1,4 @@
-import { Alert, addMsg, currencyEnough, MusicPlayer, showAlert, showDiceInfo } from '../../../common';
+import { Alert, addMsg, currencyEnough, MusicPlayer, showAlert, showDiceInfo, TabGraphWorker } from '../../../common';
 import { stage, type Touch } from '../../../engine';
 import { factories } from '../../../framework';
 import { type DiceEntity, diceList, onReply, type RecommendVo, redDots, send, userInfo } from '../../../model';
@@ -7,7 +7,6 @@ import { ActiveComboSkillPanel } from '../combo/activePanel';
 import { InfoChoice, InfoMode } from '../info/choices';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
 import { DiceLevelUpPanel } from '../results/levelUpPanel';
-import { TabGraphWorker } from '../tabGraphWorker';
 import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from './alerts';
 import type { FightDiceTabContainer } from './fightDiceTab';
 import { byQuality, sorts } from './sorts';
@@ -20,7 +19,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   private order = sorts[1].order;
 
   constructor(tab: FightDiceTabContainer) {
-    super('FightDiceGraphWorker', tab);
+    super('FightDiceGraphWorker', tab, '.unselect.dice');
     this.listenToServer();
     this.listenToLineUps();
     const { sortView } = tab;

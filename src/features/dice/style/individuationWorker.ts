@@ -8,11 +8,11 @@ import {
   MusicPlayer,
   showAlert,
   showHtmlAlert,
+  TabGraphWorker,
 } from '../../../common';
 import { stage } from '../../../engine';
 import { individuation, latest, send } from '../../../model';
 import { DotEnum, type ExpressionVo, type SkinVo, t } from '../../../tables';
-import { TabGraphWorker } from '../tabGraphWorker';
 import { FaceSource } from './faceCells';
 import type { IndividuationTabContainer } from './individuationTab';
 import { SkinAction } from './skinTree';
@@ -39,7 +39,7 @@ function showWay({ describe }: SkinVo): void {
 
 export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabContainer> {
   constructor(page: IndividuationTabContainer) {
-    super('IndividuationGraphWorker', page);
+    super('IndividuationGraphWorker', page, '.unselect.dice');
     const ask = () => send('USER_INDIVIDUATION');
     const { skinTree, tab } = page;
     this.hear('USER_INDIVIDUATION', () => page.setInfo(individuation));

@@ -9,9 +9,9 @@ import {
   rankIcon,
   StageClosePanel,
 } from '../../../common';
+import { Rewards } from '../../../common/activity';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
-import { Rewards } from '../../activities/frame';
 import { rich } from './rich';
 
 export interface Ranked {

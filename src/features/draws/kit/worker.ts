@@ -1,10 +1,19 @@
-import { addMsg, gotoRecharge, type Item, openers, RewardState, type StageClosePanel, setComponentRed } from '../../../common';
+import {
+  addMsg,
+  gotoRecharge,
+  hear,
+  type Item,
+  openers,
+  RewardState,
+  type StageClosePanel,
+  setComponentRed,
+} from '../../../common';
+import { ActivityGraphWorker } from '../../../common/activity';
 import type { Node } from '../../../engine';
 import { app, lockStage } from '../../../framework';
 import { onReply, onTick, type RedDot, redDots, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { ActivityGraphWorker, hear } from '../../activities/frame';
 import type { Countdown } from './countdown';
 import { ExchangePanel } from './exchange';
 import { type Goal, GoalsPanel } from './goals';

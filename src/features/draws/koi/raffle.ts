@@ -1,8 +1,8 @@
 import { changeTimeToDateFormat } from '../../../common';
+import { activityModule } from '../../../common/activity';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { activityModule } from '../../activities/frame';
 import { BoothPanel, DayTabs, DrawGraphWorker } from '../kit';
 import { drawn, TicketList } from './tickets';
 

@@ -1,9 +1,9 @@
-import { CloseType, StageClosePanel } from '../../../common';
+import { CloseType, hear, StageClosePanel } from '../../../common';
+import { activityModule } from '../../../common/activity';
 import { button, column, label, list, Node, picture, type Row } from '../../../engine';
 import { send, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { activityModule, hear } from '../../activities/frame';
 import { BoothPanel, DayTabs, DrawGraphWorker, openPrizes } from '../kit';
 import { drawn, TicketList } from './tickets';
 

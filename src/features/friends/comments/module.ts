@@ -1,7 +1,6 @@
-import { addMsg } from '../../../common';
+import { addMsg, hear } from '../../../common';
 import { app, GraphWorker, Module } from '../../../framework';
-import { comments, onReply, send, sock, userInfo } from '../../../model';
-import type { CommandName, Reply } from '../../../protocol';
+import { comments, send, sock, userInfo } from '../../../model';
 import { DataBase, t } from '../../../tables';
 import { AddCommentPanel, askDeletion, type Comment, CommentPanel } from './panels';
 
@@ -14,23 +13,23 @@ class CommentGraphWorker extends GraphWorker<CommentPanel> {
 
   constructor(panel: CommentPanel) {
     super('CommentGraphWorker', panel);
-    this.hear('COMMENT_MAIN_INFO', () => this.showInfo());
-    this.hear('COMMENT_ADD', () => {
+    hear(this, 'COMMENT_MAIN_INFO', () => this.showInfo());
+    hear(this, 'COMMENT_ADD', () => {
       addMsg(t('评论发表成功'));
       this.resetPaging();
       this.writing?.closePanel();
       this.refresh();
     });
-    this.hear('COMMENT_DEL', () => {
+    hear(this, 'COMMENT_DEL', () => {
       comments.delComment(this.chosen);
       this.resetPaging();
       this.showInfo();
     });
-    this.hear('COMMENT_ZAN', () => {
+    hear(this, 'COMMENT_ZAN', () => {
       comments.updateCommentLike(this.chosen);
       this.showInfo();
     });
-    this.hear('COMMENT_MORE', (page) => {
+    hear(this, 'COMMENT_MORE', (page) => {
       if (!comments.addComment(page)) this.resetPaging();
       this.showInfo();
     });
@@ -50,14 +49,6 @@ class CommentGraphWorker extends GraphWorker<CommentPanel> {
 
   private refresh(): void {
     send('COMMENT_MAIN_INFO', { id: this.dice });
-  }
-
-  private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      const { status, info } = reply as { status: number; info: string };
-      if (status === 0) done(reply);
-      else addMsg(info);
-    });
   }
 
   private ask(command: 'COMMENT_ZAN' | 'COMMENT_DEL', id: number): void {

@@ -1,4 +1,4 @@
-import { addMsg, getArticle, PanelModule, showGiftReward } from '../../../common';
+import { addMsg, getArticle, hear, PanelModule, showGiftReward } from '../../../common';
 import { GraphWorker } from '../../../framework';
 import { latest, onReply, redDots, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -10,7 +10,7 @@ type Answer = 'INVITATION_INVITE_GET_REWARDS' | 'INVITATION_BIND_GET_REWARDS' | 
 class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
   constructor(panel: InviteFriendPanel) {
     super('InviteFriendGraphWorker', panel);
-    onReply(this, 'INVITATION_FRIEND_INFO', ({ status, info }) => (status === 0 ? this.showInfo() : addMsg(info)));
+    hear(this, 'INVITATION_FRIEND_INFO', () => this.showInfo());
     this.answer('INVITATION_INVITE_GET_REWARDS', getArticle);
     this.answer('INVITATION_DAY_GET_REWARDS', getArticle);
     this.answer('INVITATION_BIND_GET_REWARDS', (items) => {
@@ -37,11 +37,7 @@ class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
   }
 
   private answer(command: Answer, reward?: (items: Message<'ArticleInfo'>[]) => void): void {
-    onReply(this, command, (reply) => {
-      if (reply.status !== 0) {
-        addMsg(reply.info);
-        return;
-      }
+    hear(this, command, (reply) => {
       if ('articlelist' in reply) reward?.(reply.articlelist);
       this.startup();
     });

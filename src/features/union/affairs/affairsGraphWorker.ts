@@ -1,4 +1,4 @@
-import { addMsg } from '../../../common';
+import { addMsg, hear } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
 import { type ApplyVo, isOfficer, unionApplies } from '../model/unions';
@@ -23,10 +23,7 @@ export class AffairsGraphWorker extends GraphWorker<AffairsPanel> {
     onReply(this, 'UNION_TRANSACTION_RECORD', ({ listtransactionRecord }) => things.setInfo(listtransactionRecord));
 
     applies.on('.select', () => send('APPLY_JOIN_INFO'));
-    onReply(this, 'APPLY_JOIN_INFO', ({ status, info }) => {
-      if (status) addMsg(info);
-      else applies.setInfo(unionApplies.applyinfolist);
-    });
+    hear(this, 'APPLY_JOIN_INFO', () => applies.setInfo(unionApplies.applyinfolist));
     onReply(this, 'AGREE_JOIN', ({ status, info }) => {
       if (status === 0) applies.setInfo(unionApplies.applyinfolist);
       else addMsg(info);

@@ -1,7 +1,6 @@
-import { Alert, addMsg, StatisManager, showAlert } from '../../../common';
+import { Alert, addMsg, hear, StatisManager, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
-import { onReply, send } from '../../../model';
-import type { CommandName, Reply } from '../../../protocol';
+import { send } from '../../../model';
 import { t } from '../../../tables';
 import type { LegionRules } from '../join/legionForm';
 import { totems, type UnionPlayerVo, unionDetail } from '../model/unions';
@@ -16,25 +15,25 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     super('UnionDetailGraphWorker', new UnionDetailPanel());
     const { base: panel } = this;
     this.on('.union.show.detail', (lid: number) => send('UNION_DETAILS', { lid }));
-    this.hear('UNION_DETAILS', () => this.showInfo());
-    this.hear('UNION_APPLY', () => {
+    hear(this, 'UNION_DETAILS', () => this.showInfo());
+    hear(this, 'UNION_APPLY', () => {
       addMsg(t('申请成功'));
       panel.closePanel();
       StatisManager.reach('enterUnion');
     });
-    this.hear('UNION_CHANGE_ANNOUNCE', () => {
+    hear(this, 'UNION_CHANGE_ANNOUNCE', () => {
       this.showInfo();
       addMsg(t('公告修改成功'));
     });
-    this.hear('UPDATE_UNION_POSITION', ({ touid }) => touid > 0 && this.showInfo());
-    this.hear('UNION_QUIT', ({ type }) => {
+    hear(this, 'UPDATE_UNION_POSITION', ({ touid }) => touid > 0 && this.showInfo());
+    hear(this, 'UNION_QUIT', ({ type }) => {
       addMsg(t(type === 0 ? '退出成功' : '踢出成功'));
       if (type === 0) panel.closePanel();
       else if (type === 1) this.showInfo();
     });
-    this.hear('TOTEMS_INFO', ({ type }) => type === settings && this.showSetUnion());
-    this.hear('UPDATE_UNION_APPLY', () => this.showInfo());
-    this.hear('UNION_CHANGE_NAME', ({ unionname }) => {
+    hear(this, 'TOTEMS_INFO', ({ type }) => type === settings && this.showSetUnion());
+    hear(this, 'UPDATE_UNION_APPLY', () => this.showInfo());
+    hear(this, 'UNION_CHANGE_NAME', ({ unionname }) => {
       addMsg(t('军团名修改成功！'));
       this.settingsPanel()?.showName(unionname);
       this.showInfo();
@@ -49,14 +48,6 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     panel.btnEdit.on('tap', () => panel.setAnnounceType(true));
     panel.btnAnnounce.on('tap', () => this.announce());
     panel.on('.union.player.info', ({ uid }: UnionPlayerVo) => factories.get('MemberInfoFactory').startFactory(uid));
-  }
-
-  private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      const { status, info } = reply as { status: number; info: string };
-      if (status) addMsg(info);
-      else done(reply);
-    });
   }
 
   private showInfo(): void {

@@ -1,15 +1,6 @@
-import {
-  CursorElement,
-  EffectDirectMove,
-  entityOf,
-  type Item,
-  PackageGrid,
-  progressBar,
-  RewardState,
-  selectionCover,
-} from '../../../common';
-import { bar, label, Node, type NodeOptions, picture, row, scroll } from '../../../engine';
-import { DataBase } from '../../../tables';
+import { bar, label, Node, type NodeOptions, picture, row, scroll } from '../../engine';
+import { DataBase } from '../../tables';
+import { CursorElement, EffectDirectMove, entityOf, type Item, PackageGrid, progressBar, RewardState, selectionCover } from '..';
 
 /** A step of a ladder that points lead up. */
 export interface Step {

@@ -1,8 +1,8 @@
-import { PanelModule, type StageClosePanel } from '../../../common';
-import { factories, type GraphWorker, type ModuleClass } from '../../../framework';
-import { queue } from '../../../framework/data';
-import { sock } from '../../../model';
-import { AppConfig } from '../../../tables';
+import { factories, type GraphWorker, type ModuleClass } from '../../framework';
+import { queue } from '../../framework/data';
+import { sock } from '../../model';
+import { AppConfig } from '../../tables';
+import { PanelModule, type StageClosePanel } from '..';
 import type { ActivityWindow } from './worker';
 
 /** What an activity's module asks of its controller. */

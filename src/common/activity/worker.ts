@@ -1,7 +1,7 @@
-import { addMsg, getArticle, gotoFunction, type Item, type StageClosePanel } from '../../../common';
-import { GraphWorker } from '../../../framework';
-import { onReply, onTick, refresh, send } from '../../../model';
-import type { CommandName, Reply } from '../../../protocol';
+import { GraphWorker } from '../../framework';
+import { onReply, onTick, refresh, send } from '../../model';
+import type { CommandName, Reply } from '../../protocol';
+import { getArticle, gotoFunction, hear, type Item, type StageClosePanel } from '..';
 
 /** The names that replies have for what they hand out. */
 const rewardFields = ['articlelist', 'rewardlist', 'rewards', 'reward'] as const;
@@ -10,21 +10,6 @@ const itemsOf = (reply: object): Item[] => {
   const given = reply as Partial<Record<(typeof rewardFields)[number], Item[]>>;
   return rewardFields.map((name) => given[name]).find((items) => items?.length) ?? [];
 };
-
-/** A refusal is told to the player and changes nothing. */
-export function hear<C extends CommandName>(
-  worker: GraphWorker,
-  command: C,
-  done: (reply: Reply<C>) => void,
-  refused?: () => void,
-): void {
-  onReply(worker, command, (reply) => {
-    const { status = 0, info = '' } = reply as { status?: number; info?: string };
-    if (!status) return done(reply);
-    addMsg(info);
-    refused?.();
-  });
-}
 
 /** What a module lets its controller do with the window. */
 export interface ActivityWindow {

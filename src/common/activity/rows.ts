@@ -1,4 +1,3 @@
-import { type Item, PackageGrid, progressBar, RewardState, setComponentRed } from '../../../common';
 import {
   Boxes,
   type Button,
@@ -10,8 +9,9 @@ import {
   type NodeOptions,
   picture,
   type Row,
-} from '../../../engine';
-import { t } from '../../../tables';
+} from '../../engine';
+import { t } from '../../tables';
+import { type Item, PackageGrid, progressBar, RewardState, setComponentRed } from '..';
 
 type Decorate = (cell: PackageGrid, item: Item) => void;
 

@@ -1,0 +1,4 @@
+export * from './module';
+export * from './rows';
+export * from './track';
+export * from './worker';
