@@ -251,7 +251,7 @@ export const rewards: Texts = {
   花费X钻石解锁: [`是否花费${span(0, '{1}')}钻石解锁下一等级？`, `Unlock the next level for ${span(0, '{1}')} diamonds?`],
 
   // Seasons
-  联赛挑战: ['赛季挑战', 'Season Road'],
+  联赛挑战: ['赛季挑战', 'Season Prizes'],
   联赛赛季说明: ['赛季说明', 'About seasons'],
   Sx赛季奖励: ['S{0}赛季奖励', 'Season {0} rewards'],
   升级段位可以领取: ['升至{0}', 'Reach {0}'],
@@ -269,8 +269,14 @@ export const rewards: Texts = {
   ],
   '1.赛季结束时，所有玩家都会收到赛季奖励邮件，段位越高奖励越丰厚':
     '1. At the end of a season everyone gets a reward. Higher leagues get more.',
-  '2.奖杯数为3500杯以上的玩家，在赛季结束后，奖杯数会重置至3500杯': '2. Above 3500 trophies you go back to 3500.',
-  '3.联赛重置后，3500杯以后的奖励可以再次领取': '3. So you can win the rewards beyond once more.',
+  '2.奖杯数为3500杯以上的玩家，在赛季结束后，奖杯数会重置至3500杯': [
+    '2.奖杯数为3600杯以上的玩家，在赛季结束后，奖杯数会重置至3600杯',
+    '2. Above 3600 trophies you go back to 3600.',
+  ],
+  '3.联赛重置后，3500杯以后的奖励可以再次领取': [
+    '3.联赛重置后，3600杯以后的奖励可以再次领取',
+    '3. So you can win the rewards beyond once more.',
+  ],
   '4.联赛重置的同时，奖杯排行榜、协同排行榜也会重置。': '4. The leaderboards start over as well.',
 
   // Kings of battle
@@ -294,7 +300,7 @@ export const rewards: Texts = {
   全服击退: 'Everybody’s hunt',
   总伤害: 'All damage',
   个人击退排行榜: 'Boss hunters',
-  需个人击退: 'Needs bosses of your own',
+  需个人击退: ['需个人击退：{0}', 'Bosses of your own: {0}'],
   领取该奖励需要个人击退boss: ['领取该奖励需要个人击退Boss（{0}/{1}）', 'Defeat some bosses yourself to claim this ({0}/{1})'],
   '1.活动期间，个人在对战竞技和协同模式中击退的Boss数量，累计到一定值，即可领取个人击退奖励。（协同模式只计算己方场上的Boss）':
     '1. Every boss you defeat counts. In co-op only those on your path.',
@@ -313,11 +319,11 @@ export const rewards: Texts = {
   名人堂标题3: ['最佳拍档', 'Best partners'],
   名人堂标题4: ['吃鸡之王', 'King of the royale'],
   名人堂标题5: ['屠龙勇士', 'Boss slayer'],
-  名人堂排行1: ['奖杯', 'Trophies'],
-  名人堂排行2: ['王冠', 'Crowns'],
-  名人堂排行3: ['回合', 'Rounds'],
-  名人堂排行4: ['存活时长', 'Survived'],
-  名人堂排行5: ['总伤害', 'Damage'],
+  名人堂排行1: ['奖杯：{0}', 'Trophies: {0}'],
+  名人堂排行2: ['王冠：{0}', 'Crowns: {0}'],
+  名人堂排行3: ['回合：{0}', 'Rounds: {0}'],
+  名人堂排行4: ['存活时长：{0}', 'Survived: {0}'],
+  名人堂排行5: ['总伤害：{0}', 'Damage: {0}'],
   赛季第一: 'Season champion',
   王冠第一: 'Crown champion',
   合作第一: 'Co-op champion',

@@ -48,7 +48,7 @@ const vaultSize = 5000;
 const goldPerCrown = 20;
 
 /** Levels open day by day; the token opens them all at once. */
-const openLevels = (now: number) => Math.min(top, 10 + 2 * Math.floor((now % season) / day));
+const openLevels = (now: number) => 10 + Math.floor((now % season) / day);
 
 function passOf(player: Player, now: number): Pass {
   const pass = player.periodic<Pass>('crownPass', season, now, () => ({

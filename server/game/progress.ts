@@ -19,9 +19,10 @@ export function gainTrophies(player: Player, num: number) {
   record.rank = (ranks.find((rank) => !(record.score >= rank.consume)) ?? ranks.at(-1))?.level ?? 1;
   record.maxrank = Math.max(record.maxrank, record.rank);
   for (const step of DataBase.getTableByName('trophy')) {
-    if (step.consume > record.maxscore) continue;
-    record.rewards[step.id - 1] ||= ready;
-    if (record.rankvip === 1 && step.vipRewardVo.id > 0) record.rankvipreward[step.id - 1] ||= ready;
+    if (step.consume <= record.score) record.rewards[step.id - 1] ||= ready;
+    // Steps stay reached when trophies are lost.
+    const isReached = record.rewards[step.id - 1] > 0;
+    if (isReached && record.rankvip === 1 && step.vipRewardVo.id > 0) record.rankvipreward[step.id - 1] ||= ready;
   }
 }
 

@@ -7,6 +7,7 @@ import { claim } from './ladder';
 import { sendMail } from './mail';
 import type { Player } from './player';
 import { growthPrice } from './prices';
+import { gainTrophies } from './progress';
 
 export const seasonTime = 30 * day;
 export const season = (now: number) => Math.floor(now / seasonTime);
@@ -37,15 +38,25 @@ export function noteTrophies(realm: Realm, { uid, record }: Player) {
   scoresOf(realm, contest)[uid] = record.score;
 }
 
+/** Beyond a certain step the road of trophies begins anew. */
+function returnToRoad(player: Player) {
+  const { record } = player;
+  const [renewed, lasting] = [1, 0].map((reset) => DataBase.getTableByName('trophy').filter((step) => step.reset === reset));
+  for (const { id } of renewed) record.rewards[id - 1] = 0;
+  record.score = Math.min(record.score, lasting.at(-1)?.consume ?? 0);
+  gainTrophies(player, 0);
+}
+
 /** Pays for the league of the last season when a player comes back in a new one. */
 export function endSeason({ player, realm }: Context) {
   const now = realm.now();
-  const seen = player.part('season', () => ({ number: season(now), rank: player.record.rank }));
+  const seen = player.part('season', () => ({ number: season(now) }));
   if (seen.number < season(now)) {
     player.record.posterstatus = 0;
-    sendMail(player, now, '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(seen.rank));
+    sendMail(player, now, '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(player.record.rank));
+    returnToRoad(player);
   }
-  Object.assign(seen, { number: season(now), rank: player.record.rank });
+  seen.number = season(now);
 }
 
 /** A pack that pays at every third league; bought once. */

@@ -9,7 +9,7 @@ import { diamond, gold, ranksOf } from './event';
 const criticals: Contest = {
   name: 'criticals',
   period: week,
-  resident: (trophies) => 1000 + trophies / 2,
+  resident: (trophies) => 2000 + trophies / 4,
   prizes: [
     { to: 1, items: [{ id: diamond, num: 300 }] },
     { to: 3, items: [{ id: diamond, num: 200 }] },
@@ -20,7 +20,7 @@ const criticals: Contest = {
 
 /** The ranking holds what a player's dice reach now. */
 export function noteCriticals({ player, realm }: Context) {
-  scoresOf(realm, criticals)[player.uid] = criticalDamage(player);
+  if (!realm.isResident(player.uid)) scoresOf(realm, criticals)[player.uid] = criticalDamage(player);
 }
 
 const qualities = [1, 2, 3, 4];

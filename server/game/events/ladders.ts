@@ -1,6 +1,6 @@
 import { addScore, type Contest, type Prize, prizeTable, scoresOf } from '../contest';
 import { countOf, type Deed, day, untilNext, week } from '../counters';
-import type { Commands, Context } from '../feature';
+import { type Commands, type Context, refuse } from '../feature';
 import { climb, type Ladder } from '../ladder';
 import {
   claimsOf,
@@ -61,6 +61,8 @@ const forAllBosses: Ladder = [
   [250, diamond, 20],
   [500, goldenChest, 1],
 ];
+/** What all have done together pays those who had a hand in it: so many bosses of one's own for each step. */
+const ownBosses = [1, 5, 10];
 const forMoney: Ladder = [
   [6, ironChest, 1],
   [30, gold, 5000],
@@ -159,7 +161,7 @@ export const ladderCommands: Commands = {
     const all = beatenByAll(context);
     return {
       rewardlist1: stepsOf(forBosses, score, claimsOf(context, 'bosses')),
-      rewardlist2: stepsOf(forAllBosses, all, claimsOf(context, 'allBosses')),
+      rewardlist2: stepsOf(forAllBosses, all, claimsOf(context, 'allBosses')).map((step, i) => ({ ...step, num2: ownBosses[i] })),
       personalkill: score,
       allkill: all,
       begintime: startOfWeek(context),
@@ -167,8 +169,10 @@ export const ladderCommands: Commands = {
     };
   },
   CARISTMAS_BOSS_GET_REWARD(context, { id, type }) {
-    if (type === 1) return climb(context, forAllBosses, beatenByAll(context), claimsOf(context, 'allBosses'), id);
-    return climb(context, forBosses, ranksOf(context, bosses, 0).score, claimsOf(context, 'bosses'), id);
+    const { score } = ranksOf(context, bosses, 0);
+    if (type !== 1) return climb(context, forBosses, score, claimsOf(context, 'bosses'), id);
+    if (score < ownBosses[id]) refuse('奖励不可领取');
+    return climb(context, forAllBosses, beatenByAll(context), claimsOf(context, 'allBosses'), id);
   },
   CARISTMAS_BOSS_REWARD_INFO(context) {
     const { list, score, ranking } = ranksOf(context, bosses);

@@ -28,17 +28,21 @@ const rules = [
 /** Rewards for beaten bosses, and how many there are. */
 class KillLadder extends Node {
   readonly ladder = new RewardLadder(this, { x: 16, y: 74, width: 616, shape, hasCursor: true });
+  private readonly needTxt;
 
   constructor(parent: Node, y: number, title: string) {
-    super(parent, { centerX: 0, y, width: 648, height: 270 });
-    picture(this, { under: true, src: 'active/title_bg.png', slice: '54,20,20,20', width: 648, height: 270 });
+    super(parent, { centerX: 0, y, width: 648, height: 276 });
+    picture(this, { under: true, src: 'active/title_bg.png', slice: '54,20,20,20', width: 648, height: 276 });
     const line = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     label(this, { look: 'value', text: t(title), x: 80, width: 488, height: 52, ...line });
+    this.needTxt = label(this, { look: 'emphasis', size: 20, y: 236, width: 648, height: 28, ...line });
   }
 
   setInfo(rungs: Rung[], kills: number, scrolls: boolean): void {
     const steps = rungs.map(({ num, articlelist: [item], status }) => ({ at: num, item: item && { ...item, state: status } }));
     this.ladder.setInfo(steps, kills, scrolls);
+    const needed = rungs.map(({ num2 }) => num2);
+    this.needTxt.text = needed.some(Boolean) ? t('需个人击退', [needed.join(' / ')]) : '';
   }
 }
 

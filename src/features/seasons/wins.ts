@@ -41,7 +41,7 @@ class VictoryPanel extends StageClosePanel {
   readonly btnhelp = button(this.body, { skin: 'library/btn_help.png', right: 14, y: 12 });
 
   constructor({ title, board }: Contest) {
-    super({ height: 740, title: t(title) });
+    super({ height: 716, title: t(title) });
     const ground = { src: 'library/centerbg2.png', slice: '20,20,20,20', centerX: 0, width: 636 };
     picture(this.body, { ...ground, y: 110, height: 214 });
     picture(this.clock, { src: 'library/clock.png', width: 34, height: 34, fit: 'inside' });

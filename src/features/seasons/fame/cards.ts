@@ -52,7 +52,7 @@ export class HallFameHistoryElement extends Node implements Row<Fame> {
       label(content, { ...line, ...hint, x: 24, y: 334, width: width - 48, height: 64 });
       return;
     }
-    const score = `${t(`名人堂排行${type}`)}：${scoreOf(fame)}`;
+    const score = t(`名人堂排行${type}`, [scoreOf(fame)]);
     label(content, { ...line, look: 'emphasis', size: 25, text: score, x: 16, y: 290, width: width - 32, height: 40 });
     markup(content, { ...line, look: 'caption', text: highlight('膜拜人数', worship), y: 346, width, height: 34 });
   }

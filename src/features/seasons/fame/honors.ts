@@ -14,7 +14,7 @@ class HonorElement extends Node implements Row<HonorState> {
   private readonly nameTxt = label(this, {
     look: 'caption',
     x: 14,
-    y: 10,
+    y: 14,
     width: width - 28,
     height: 54,
     align: 'center',
@@ -31,7 +31,7 @@ class HonorElement extends Node implements Row<HonorState> {
 
   constructor(parent: Node, owner: Node) {
     super(parent, { width, height });
-    picture(this, { under: true, src: 'library/grid_bg_1.png', slice: '15,15,15,15', width, height });
+    picture(this, { under: true, src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height });
     this.btn.on('tap', () => owner.emit('.honor.get.reward', this.state));
     this.reward.on('tap', () => owner.emit('.honor.show.reward', this.state));
   }

@@ -1,0 +1,167 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { gainCrowns } from '../../../server/game/crownPass';
+import type { Player } from '../../../server/game/player';
+import { gainTrophies } from '../../../server/game/progress';
+import { endSeason, seasonTime } from '../../../server/game/season';
+import { TestClient } from '../../../test/node/client';
+import { findAll } from '../../dev';
+import type { Node } from '../../engine';
+import { app, factories, type ModuleName } from '../../framework';
+import { crownBoxList, latest, userInfo } from '../../model';
+import { type CommandName, commands } from '../../protocol';
+import { ConstCollection, DataBase } from '../../tables';
+import { Track } from './road';
+
+let client: TestClient;
+let player: Player;
+
+const asked = (command: CommandName) => client.asked.get(commands[command].id) as { id: number; type: number } | undefined;
+const timesSent = (command: CommandName) => client.sent.filter((id) => id === commands[command].id).length;
+const money = { crownToken: 2, season: 4 };
+
+async function open<Panel extends Node>(module: ModuleName, panel: string): Promise<Panel> {
+  await factories.get(module).prepare();
+  client.start(module);
+  await client.until(panel);
+  await client.pass(500);
+  return findAll(panel)[0] as Panel;
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'info').mockReturnValue();
+  client = new TestClient();
+  client.start('StartFactory');
+  await vi.waitUntil(async () => {
+    await client.pass(100);
+    return client.sees('HallTool');
+  }, 40_000);
+  player = client.world.game.realm.player(userInfo.serveruid)!;
+});
+
+beforeEach(async () => {
+  app.toppopUpManager.removeChildrens();
+  app.popUpManager.removeChildrens();
+  client.sent.length = 0;
+  await client.pass(300);
+});
+
+afterAll(() => vi.dynamicImportSettled());
+
+type Road = Node & { area: { offset: number }; topOf(index: number): number };
+
+test('crown road: claims, the level for diamonds, and the token that ends the waiting', async () => {
+  const { game } = client.world;
+  gainCrowns({ player, realm: game.realm }, 40);
+  const page = await open<Road & { skip: Node; wait: Node; showPlace(pass: object): void }>('CrownBoxFactory', 'CrownBoxPanel');
+  const { crownlevel } = crownBoxList;
+  expect(crownlevel).toBeGreaterThan(4);
+
+  page.emit('.click', Track.free, 3);
+  await client.pass(300);
+  expect(asked('ARTICLE_LIST')).toMatchObject({ id: 3, type: Track.free });
+  expect(crownBoxList.crownmaininfo[3].crownrewardstatus).toBe(2);
+  // Neither what is claimed nor what needs the token.
+  page.emit('.click', Track.free, 3);
+  page.emit('.click', Track.paid, 3);
+  expect(timesSent('ARTICLE_LIST')).toBe(1);
+
+  player.record.diamond = 5000;
+  page.skip.emit('tap', undefined as never);
+  await client.pass(400);
+  await client.tap(String(crownBoxList.needdiamond));
+  await client.pass(300);
+  expect(crownBoxList.crownlevel).toBe(crownlevel + 1);
+
+  gainCrowns({ player, realm: game.realm }, 2000);
+  factories.get('CrownBoxFactory').disposeFactory();
+  const again = await open<typeof page>('CrownBoxFactory', 'CrownBoxPanel');
+  expect(crownBoxList.crownlevel).toBe(crownBoxList.unlocklevel);
+  expect([again.wait.visible, again.skip.visible]).toEqual([true, false]);
+  game.buy(player.uid, money.crownToken, latest('CROWN_INFO')!.money, 0);
+  await client.pass(300);
+  expect(crownBoxList.crownlevel).toBeGreaterThan(crownBoxList.unlocklevel);
+  expect(again.wait.visible).toBe(false);
+
+  const levels = crownBoxList.crownmaininfo.map((level) => ({ ...level, crownrewardstatus: 0, crownviprewardstatus: 0 }));
+  const reached = { crownlevel: 12, skiplevel: 0, unlocklevel: 10, crownmaininfo: levels };
+  for (const [crownisvip, place] of [
+    [0, 10],
+    [1, 12],
+  ]) {
+    again.showPlace({ ...reached, crownisvip });
+    expect(again.area.offset).toBe(again.topOf(place - 1));
+  }
+  factories.get('CrownBoxFactory').disposeFactory();
+});
+
+test('trophy road: the hall marks what is claimed; the second row needs the privilege', async () => {
+  gainTrophies(player, 500);
+  player.synchronise();
+  await client.pass(300);
+  const page = await open<Road>('FormatFactory', 'FormatPanel');
+  page.emit('.click', Track.free, 0);
+  await client.pass(300);
+  expect(asked('CUP_CHEST_GET')).toMatchObject({ id: 1 });
+  expect(userInfo.rewards.slice(0, 2)).toEqual([2, 1]);
+
+  page.emit('.click', Track.paid, 0);
+  expect(timesSent('TROPHY_VIP_REWARD')).toBe(0);
+  client.world.game.buy(player.uid, money.season, userInfo.rankvipmoney, 0);
+  await client.pass(300);
+  expect([userInfo.rankvip, userInfo.rankvipreward[0]]).toEqual([1, 1]);
+  page.emit('.click', Track.paid, 0);
+  await client.pass(300);
+  expect(userInfo.rankvipreward[0]).toBe(2);
+  factories.get('FormatFactory').disposeFactory();
+});
+
+test('a new season sets the best back, renews the end of the road and pays for the last one', () => {
+  const { realm } = client.world.game;
+  const { record } = player;
+  gainTrophies(player, 5000);
+  const last = DataBase.getTableByName('trophy')
+    .filter(({ reset }) => reset !== 1)
+    .at(-1)!;
+  expect([record.score > last.consume, record.rewards[last.id]]).toEqual([true, 1]);
+  const letters = () => player.part('mails', () => ({ list: [] as unknown[] })).list.length;
+  const before = letters();
+  const next = Object.create(realm, { now: { value: () => realm.now() + seasonTime } });
+  for (let logIn = 0; logIn < 2; logIn++) endSeason({ player, realm: next });
+  expect([record.score, record.rewards[last.id], record.rewards[last.id - 1]]).toEqual([last.consume, 0, 1]);
+  expect([record.posterstatus, letters()]).toEqual([0, before + 1]);
+});
+
+test('the season’s poster waits for the end of a battle, and the notices wait for the poster', async () => {
+  const goesOn = vi.fn();
+  factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, goesOn);
+  const push = (type: number) => player.push('SEASON_RANK_POSTER_PUSH', { type, index: 3, endtime: 0 });
+  const poster = () =>
+    findAll('SeasonImgHintPanel')[0] as (Node & { checkBox: { checked: boolean }; closePanel(): void }) | undefined;
+  const comeBack = async () => {
+    factories.get('SceneFactory').dispatchAction('return.Scene');
+    await client.pass(600);
+  };
+  ConstCollection.fight_state = true;
+  push(0);
+  await client.pass(600);
+  expect(poster()).toBeUndefined();
+  ConstCollection.fight_state = false;
+  await comeBack();
+  expect([!!poster(), userInfo.rankseason]).toEqual([true, 3]);
+
+  poster()!.checkBox.checked = true;
+  poster()!.closePanel();
+  await client.pass(600);
+  expect([goesOn.mock.calls.length, asked('SEASON_RANK_POSTER_CAHGNE')?.type]).toEqual([1, 1]);
+  await comeBack();
+  expect(poster()).toBeUndefined();
+});
+
+test('what all players have done together pays only those who had a hand in it', async () => {
+  const page = await open('CaristmasRewardFactory', 'CaristmasRewardPanel');
+  const { personalkill, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
+  expect([personalkill, rewardlist2[0].num2]).toEqual([0, 1]);
+  (page as Node & { all: { ladder: Node } }).all.ladder.emit('.select', 0);
+  await client.pass(300);
+  expect([timesSent('CARISTMAS_BOSS_GET_REWARD'), client.sees('Alert')]).toEqual([0, true]);
+});
