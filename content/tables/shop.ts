@@ -25,6 +25,42 @@ export interface Offer {
 const GOLD = 1000001;
 const DIAMOND = 1000002;
 
+/** What the wheel of discounts sells, once for every number of tenths of the price that it can stop on. */
+const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
+  {
+    name: ['小折扣包', 'Pocket Bargain'],
+    sells: [
+      [DIAMOND, 150],
+      [GOLD, 3000],
+    ],
+    before: 20,
+  },
+  {
+    name: ['中折扣包', 'Basket Bargain'],
+    sells: [
+      [1002103, 2],
+      [DIAMOND, 400],
+      [GOLD, 10000],
+    ],
+    before: 60,
+  },
+  {
+    name: ['大折扣包', 'Cartload Bargain'],
+    sells: [
+      [1002105, 1],
+      [DIAMOND, 1000],
+      [GOLD, 20000],
+    ],
+    before: 130,
+  },
+];
+const discounted = [3, 4, 5, 6, 7, 8, 9].flatMap((tenths) =>
+  bargains.map((pack, i): Offer => {
+    const money = (pack.before! * tenths) / 10;
+    return { ...pack, id: 200 + tenths * 10 + i, section: 26, money, picture: 'active' };
+  }),
+);
+
 export const offers: Offer[] = [
   { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[GOLD, 1000]], diamonds: 60 },
   { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[GOLD, 10000]], diamonds: 500 },
@@ -363,6 +399,67 @@ export const offers: Offer[] = [
   { id: 112, section: 23, name: ['一捆火把', 'Bundle of Torches'], sells: [[1000009, 35]], money: 30, before: 68 },
   { id: 113, section: 23, name: ['一车火把', 'Cartload of Torches'], sells: [[1000009, 85]], money: 68, before: 168 },
   { id: 114, section: 23, name: ['一城灯火', 'City Lights'], sells: [[1000009, 170]], money: 128, before: 328 },
+  ...discounted,
+  {
+    id: 301,
+    section: 27,
+    name: ['绝版礼包', 'Once-in-a-Lifetime Pack'],
+    sells: [
+      [1000438, 1],
+      [1000426, 1],
+      [1000034, 1],
+      [DIAMOND, 500],
+      [GOLD, 20000],
+    ],
+    money: 30,
+    before: 198,
+    title: ['错过不再有', 'Blink and it is gone'],
+    picture: 'first',
+  },
+  {
+    id: 121,
+    section: 24,
+    name: ['吉祥小礼包', 'Little Lucky Pack'],
+    sells: [
+      [DIAMOND, 80],
+      [1002102, 1],
+    ],
+    money: 6,
+    before: 25,
+  },
+  {
+    id: 122,
+    section: 24,
+    name: ['四叶草礼包', 'Clover Pack'],
+    sells: [
+      [DIAMOND, 200],
+      [1002103, 1],
+    ],
+    money: 18,
+    before: 60,
+  },
+  {
+    id: 123,
+    section: 24,
+    name: ['好运礼包', 'Good Fortune Pack'],
+    sells: [
+      [GOLD, 12000],
+      [1002104, 1],
+    ],
+    money: 30,
+    before: 125,
+  },
+  {
+    id: 124,
+    section: 24,
+    name: ['鸿运当头', 'Lucky Streak'],
+    sells: [
+      [DIAMOND, 600],
+      [1002105, 1],
+    ],
+    money: 68,
+    before: 258,
+  },
 ];
 
 /** What the daily specials offer besides dice cards: shelf, item, count, price. Shelf 1 is free. */

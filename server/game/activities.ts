@@ -73,7 +73,6 @@ export const activityCommands: Commands = {
       eatchickenlevel: 6,
     };
   },
-  ONEGIFT_INFO: () => ({ onegift: { show: 0, state: 0, shopid: 0, cdtime: 0 } }),
   LOGINGIFT_INFO({ player }) {
     const { days, claimed: done } = calendar(player);
     return {
@@ -90,5 +89,4 @@ export const activityCommands: Commands = {
     done.push(id);
     return { articlelist: grant(player, [loginGifts[id]], realm.random) };
   },
-  SPECIALGIFT_INFO: () => ({ type: -1 }),
 };

@@ -8,7 +8,7 @@ import { lineupPrice } from './dice';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
-import { holds } from './items';
+import { holds, type Item } from './items';
 import type { Player } from './player';
 import { levelRewards, ready } from './progress';
 import { exchanges } from './swaps';
@@ -143,6 +143,21 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   WISHING_TREE_TIP: (context) => look(context, 'WISHING_TREE_INFO').state === ready,
   NEW_YEAR_SIGN_TIP: listed('NEW_MID_SIGN_INFO'),
   JIGSAW_TIP: listed('JIG_SA_INFO', 'rewardlist'),
+  LEGEND_TIP: (context) =>
+    (look(context, 'LEGEND_DICE_INFO').chargemx as { rewardstatus: number }[]).some(({ rewardstatus }) => rewardstatus === ready),
+  COLLECTWORD_TIP_ID(context) {
+    const { box, word } = look(context, 'COLLECT_WORDS_INFO') as {
+      box: { num: number; status: number; exchangeword: Item[] }[];
+      word: Item[];
+    };
+    const held = (id: number) => word.find((one) => one.id === id)?.num ?? 0;
+    return box.some(({ num, status, exchangeword }) => num && !status && exchangeword.every((one) => held(one.id) >= one.num));
+  },
+  LUCKGIFT_TIP_ID(context) {
+    const { singnum, singtype, rewardtype } = look(context, 'LUCKSIGN_INFO') as Record<string, number>;
+    return singtype === 1 || (singnum > 0 && rewardtype === ready);
+  },
+  LUCKSHOP_TIP_ID: listed('LUCKSIGN_INFO', 'luckshop'),
   LUCKY_DICE_TASK_TIP: (context) =>
     (look(context, 'LUCKY_DICE_TASK_INFO').tasklist as { state: number }[]).some(({ state }) => state === ready),
   NEW_LETTER_TIP: (context) => look(context, 'PLAYER_LETTER_INFO').receive === 0,
@@ -158,6 +173,16 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   NEW_AWAKENING_TIP: listed('NEW_AWAKENING_INFO'),
   GUESSING_RIDDLE_ID: listed('LANTERNRIDDLE_INFO', 'rewards'),
   FESTIVAL_TIP: listed('KING_BOX_INFO'),
+  CONTINUOUS_RECHARGE_FIREST_TIP_ID: listed('CONTINUOUS_RECHARGE_INFO', 'continone'),
+  CONTINUOUS_RECHARGE_SECOND_TIP_ID: listed('CONTINUOUS_RECHARGE_INFO', 'contintwo'),
+  NEW_CONTINUOUS_TIP: listed('NEW_CONTINUOUS_RECHARGE_INFO'),
+  To_Pupsend_Props_Tip: (context) => look(context, 'GOOD_INFO').oldid === ready,
+  DISCOUNT_GIFT_TIP_ID: (context) => look(context, 'LUCKY_DISCOUNT_INFO').isfree === 1,
+  RECHARGE_COURTESY_TIP: (context) =>
+    (look(context, 'LIFT_TIME_RECHARGE').chargemx as { rewardstatus: number }[]).some(
+      ({ rewardstatus }) => rewardstatus === ready,
+    ),
+  SPECIALGIFT_TIP_ID: listed('SPECIALGIFT_INFO'),
   ADMITTANCE_TIP_ID: listed('ADMITTANCE_INFO'),
   UNDERGROUND_TIP: (context) => look(context, 'UNDERGROUND_DRAW_INFO').freenum === 1,
   SEEK_TREASURE_TIP_ID(context) {

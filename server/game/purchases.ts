@@ -2,11 +2,14 @@ import { deliverCard } from './cards';
 import { count } from './counters';
 import { deliverToken } from './crownPass';
 import { deliverBirthdayPass } from './events/birthdayPass';
+import { deliverThreeDays } from './events/gifts';
 import { giveCarpTicket } from './events/koi';
+import { deliverLuckyPack } from './events/luck';
 import { noteTopUp } from './events/topUps';
 import type { Context } from './feature';
 import { deliverCirclePass } from './modes/circle';
 import { seasonPrice } from './prices';
+import { gainTrophies } from './progress';
 import { noteMoney } from './recharge';
 import { deliverGrowth } from './season';
 import { deliverDiamonds, deliverPack } from './shop';
@@ -20,12 +23,16 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
   4: ({ player }, amount) => {
     if (amount !== seasonPrice || player.record.rankvip === 1) return false;
     player.record.rankvip = 1;
+    // Opens the second rewards of all steps reached so far.
+    gainTrophies(player, 0);
     return true;
   },
   5: deliverCirclePass,
   6: (context, amount, id) => deliverPack(context, id, amount),
   7: deliverGrowth,
+  9: deliverLuckyPack,
   10: deliverBirthdayPass,
+  11: deliverThreeDays,
 };
 
 /** This server takes no money: an order counts as paid at once. */

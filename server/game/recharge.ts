@@ -1,6 +1,7 @@
 import type { Commands, Context } from './feature';
 import { claim } from './ladder';
 import type { Player } from './player';
+import { seasonPrice } from './prices';
 import { stateOf } from './progress';
 
 /** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
@@ -14,6 +15,9 @@ const tiers = [
   { id: 4, target: 1000, articlelist: [{ id: 1002105, num: 3 }] },
   { id: 5, target: 3000, articlelist: [{ id: 1002105, num: 10 }] },
 ];
+
+/** Beyond the one that comes next. */
+const lockedTier = 3;
 
 const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts: [] as number[], tiers: [] as number[] }));
 const [first, sum] = [0, 1];
@@ -36,6 +40,14 @@ export function giftsLeft(player: Player) {
   return 2;
 }
 
+/** Kinds of offers: 0 diamonds, 1 a pack by its row, 2 the month card, 5 the season's privilege. */
+const bestSellers = [
+  { type: 0, isdouble: 1, num: '30', num2: 320, rmb: 30 },
+  { type: 1, num: '6', num2: 41 },
+  { type: 2, num: '30' },
+  { type: 5, num: `${seasonPrice}` },
+];
+
 export const rechargeCommands: Commands = {
   RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),
   FIRST_CHARGE_INFO({ player }) {
@@ -51,15 +63,16 @@ export const rechargeCommands: Commands = {
       rechargemoney: money,
       neednomey: Math.max(0, sumForGift - money),
       allrecharge: sumForGift,
+      propslist: bestSellers,
     };
   },
   RECHARGE_REWARD: (context) => claimGift(context, sum, sumForGift, sumGift),
   LIFT_TIME_RECHARGE({ player }) {
     const { money, tiers: done } = spent(player);
-    return {
-      rechargemoney: money,
-      chargemx: tiers.map((tier) => ({ ...tier, rewardstatus: stateOf(done, tier.id, money >= tier.target) })),
-    };
+    const next = tiers.find(({ target }) => money < target);
+    const state = (tier: (typeof tiers)[number]) =>
+      next && tier.target > next.target ? lockedTier : stateOf(done, tier.id, money >= tier.target);
+    return { rechargemoney: money, chargemx: tiers.map((tier) => ({ ...tier, rewardstatus: state(tier) })) };
   },
   LIFT_TIME_RECHARGE_GET(context, { id }) {
     const { money, tiers: done } = spent(context.player);

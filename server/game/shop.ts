@@ -3,6 +3,7 @@ import { DataBase, type ShopVo } from '../../src/tables';
 import { drawIndex } from '../random';
 import { cardsOf } from './cards';
 import { count, day, untilNext, week } from './counters';
+import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from './events/gifts';
 import { type Commands, type Context, refuse } from './feature';
 import { contentsOfChest, grant, holds, type Item, openChest, take } from './items';
 import { growthPrice } from './prices';
@@ -337,12 +338,20 @@ function freeChest(context: Context, id: number) {
   return { articlelist: grant(player, [{ id: chest.item, num: 1 }], realm.random) };
 }
 
+/** Whether another one can be had, where that is not one a day; it counts as taken then. */
+const limits: Record<number, (context: Context, id: number) => boolean> = {
+  [torchSection]: takeTorchPack,
+  [discountSection]: takeDiscountPack,
+  [onceSection]: takeOnceGift,
+};
+
 /** What a pack of the shop holds once it is paid for with real money. */
 export function deliverPack(context: Context, id: number, amount: number): boolean {
   const row = DataBase.getElementById('shop', id);
   if (row?.type !== 2 || row.num !== amount || amount <= 0) return false;
   const { bought } = stockOf(context);
-  if (row.shoptype === torchSection ? !takeTorchPack(context, id) : bought.includes(id)) return false;
+  const isLeft = limits[row.shoptype]?.(context, id) ?? !bought.includes(id);
+  if (!isLeft) return false;
   bought.push(id);
   const items = row.shoptype === section.privileges ? row.getParseReward(row.content1) : [row.reward];
   grant(context.player, items.map(plain), context.realm.random);

@@ -9,6 +9,7 @@ import { criticalCommands } from './criticals';
 import { deckCommands } from './decks';
 import { drawCommands } from './draws';
 import { newcomer } from './event';
+import { giftCommands } from './gifts';
 import { koiCommands } from './koi';
 import { ladderCommands } from './ladders';
 import { letterCommands } from './letters';
@@ -63,10 +64,12 @@ const running: Record<number, (context: Context) => number> = {
   46: thisWeek,
   47: thisWeek,
   48: thisWeek,
+  49: thisWeek,
   50: newcomers,
   54: newcomers,
   55: newcomers,
   56: thisWeek,
+  57: newcomers,
   58: thisWeek,
   59: newcomers,
   60: thisWeek,
@@ -110,6 +113,7 @@ export const eventCommands: Commands = {
   ...criticalCommands,
   ...deckCommands,
   ...drawCommands,
+  ...giftCommands,
   ...koiCommands,
   ...ladderCommands,
   ...letterCommands,

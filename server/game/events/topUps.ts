@@ -1,7 +1,7 @@
 import { countOf, day, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { claim, climb, type Ladder } from '../ladder';
-import { ready, stateOf } from '../progress';
+import { stateOf } from '../progress';
 import {
   claimsOf,
   diamond,
@@ -95,8 +95,7 @@ export const topUpCommands: Commands = {
 
   /** A gift for whoever has bought anything this week. */
   GOOD_INFO(context) {
-    const isReady = stateOf(claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0) === ready;
-    return { articlelist: heavenly, oldid: isReady ? 1 : 0 };
+    return { articlelist: heavenly, oldid: stateOf(claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0) };
   },
   GOOD_GET_REWARD: (context) => claim(context, claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0, heavenly),
 
