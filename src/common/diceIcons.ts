@@ -87,6 +87,19 @@ export class DiceIcon extends Node {
   }
 }
 
+/** In colour with its level, or grey and without one while the player does not own it. */
+export class SmallDice extends DiceIcon {
+  override setInfo(die?: DiceEntity): void {
+    super.setInfo(die);
+    this.levelBg.visible = !!die?.active;
+    this.dice.grey = !die?.active;
+  }
+
+  show(die: DiceEntity): void {
+    this.setInfo(die);
+  }
+}
+
 /** With a button that explains the die while a tap elsewhere chooses it. */
 export class DiceEyeIcon extends DiceIcon {
   constructor(parent?: Node | null, options?: NodeOptions) {

@@ -1,5 +1,5 @@
 import { type Bar, bar, type Label, label, Node, type NodeOptions, type Picture, picture } from '../engine';
-import { DiceChestVo } from '../model';
+import { DiceChestVo, type DiceEntity } from '../model';
 import type { Item } from './itemCells';
 
 const legendary = 4;
@@ -12,6 +12,19 @@ export const revealItem = (item: Item): DiceChestVo =>
 
 export const qualityOf = (item: DiceChestVo): number =>
   (item.article?.isdice ? item.dice?.dice?.quality : item.article?.pinzhi) ?? 0;
+
+/** The cards held of a die against those that its next level takes. Long texts need smaller signs: `crowding` is 0 to 2. */
+export function cardCount(die: DiceEntity) {
+  const { isMax, hasnum, diceConsume } = die;
+  const needed = diceConsume?.consumedice ?? 0;
+  const text = isMax ? `${hasnum}` : `${hasnum}/${needed}`;
+  return {
+    state: isMax ? 'max' : die.checkCanLevel() ? 'full' : 'empty',
+    value: isMax ? 1 : hasnum / needed,
+    text,
+    crowding: text.length <= 7 ? 0 : text.length <= 9 ? 1 : 2,
+  } as const;
+}
 
 /** How many copies of a die the player has toward its next level. */
 export class DiceProgress extends Node {
@@ -33,15 +46,13 @@ export class DiceProgress extends Node {
   }
 
   setInfo({ dice }: DiceChestVo): void {
-    const has = dice?.hasnum ?? 0;
-    const needed = dice?.diceConsume?.consumedice ?? 0;
-    const state = !needed ? 'max' : has >= needed ? 'full' : 'empty';
+    if (!dice) return;
+    const { state, value, text, crowding } = cardCount(dice);
     this.bar.skin = `diceres/${state}_bar_b.png`;
     this.arrow.src = `diceres/${state}_arrow_b.png`;
-    this.bar.value = needed ? has / needed : 1;
-    const text = needed ? `${has}/${needed}` : `${has}`;
+    this.bar.value = value;
     this.count.text = text;
-    this.count.size = text.length <= 7 ? 40 : text.length <= 9 ? 36 : 32;
+    this.count.size = [40, 36, 32][crowding];
   }
 }
 

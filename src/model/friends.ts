@@ -1,10 +1,10 @@
 import { clock } from '../engine';
 import type { Message, Reply } from '../protocol';
 import { ArticleEntity, DataBase, type ExpressionVo } from '../tables';
+import { ChatVo } from './chat';
 import { by } from './order';
 import { byUid, type PlayerVo, toPlayers } from './players';
 import { ClientObject, copyFields } from './store';
-import { userInfo } from './userInfo';
 
 const recentChat = 3 * 24 * 60 * 60 * 1000;
 
@@ -35,33 +35,9 @@ export class FriendTreasureVo {
   }
 }
 
-/** A private message. */
-export class FriendChatVo {
-  senduid = 0;
-  touid = 0;
-  playername = '';
-  toplayername = '';
-  photo = 0;
-  /** The emote, in a message of type 1. */
-  img = 0;
-  content = '';
-  /** 0 text, 1 emote, 3 a shared line-up. */
-  type = 0;
-  subtype = 0;
+/** A private message: of type 0 a text, 1 an emote, 3 a shared line-up. */
+export class FriendChatVo extends ChatVo {
   sendtime = 0;
-  userdice: Message<'Userdicechat'>[] = [];
-
-  /** 1 written by the player, 2 written to the player. */
-  get sendtype(): number {
-    if (this.senduid === userInfo.serveruid) return 1;
-    return this.touid === userInfo.serveruid ? 2 : 0;
-  }
-  get photoVo() {
-    return DataBase.getElementById('photo', this.photo);
-  }
-  get face() {
-    return DataBase.getElementById('expression', this.img);
-  }
 }
 
 /** A conversation, oldest message first. */

@@ -2,6 +2,7 @@ import './links';
 import './replies';
 
 export * from './activities';
+export * from './chat';
 export * from './chests';
 export * from './codex';
 export * from './comboSkills';

@@ -1,6 +1,6 @@
+import { showValue } from '../../common';
 import type { DiceEntity } from '../../model';
 import { AppConfig, type DiceawakenVo, t } from '../../tables';
-import { nothing, showValue } from './values';
 
 /** One line of what a die can do. */
 export interface Attribute {
@@ -22,6 +22,9 @@ export enum AttributeView {
 }
 
 const icon = (number: number) => `library/attr_icon_${number}.png`;
+/** Stands where a die has nothing to show. */
+export const nothing = '- - -';
+
 const blank: Attribute = { icon: icon(0), label: nothing, value: nothing };
 const specials = [1, 2] as const;
 

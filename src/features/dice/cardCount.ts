@@ -1,3 +1,4 @@
+import { cardCount } from '../../common';
 import { bar, label, type Movie, movie, Node, type NodeOptions, picture, tween } from '../../engine';
 import type { DiceEntity } from '../../model';
 import { AppConfig } from '../../tables';
@@ -30,15 +31,12 @@ export class CardCount extends Node {
   }
 
   setInfo(die: DiceEntity): void {
-    const { isMax, hasnum } = die;
-    const needed = die.diceConsume?.consumedice ?? 0;
-    const isReady = die.checkCanLevel();
-    const state = isMax ? 'max' : isReady ? 'full' : 'empty';
-    const text = isMax ? `${hasnum}` : `${hasnum}/${needed}`;
+    const { state, value, text, crowding } = cardCount(die);
+    const isReady = state === 'full';
     this.numTxt.text = text;
-    this.numTxt.size = isMax ? 20 : this.sizes[text.length <= 7 ? 0 : text.length <= 9 ? 1 : 2];
+    this.numTxt.size = state === 'max' ? 20 : this.sizes[crowding];
     this.bar.skin = stateBar(state);
-    this.bar.value = isMax ? 1 : hasnum / needed;
+    this.bar.value = value;
     this.arrow.src = `diceres/dicenum_${state}_arrow.png`;
     this.arrow.visible = !isReady;
     this.invite(isReady);

@@ -1,10 +1,17 @@
-import { CloseType, changeSecondToDateString1, DiceIcon, paper, StageClosePanel, showArticleTip } from '../../../common';
+import {
+  CloseType,
+  changeSecondToDateString1,
+  comboValue,
+  DiceIcon,
+  paper,
+  StageClosePanel,
+  showArticleTip,
+} from '../../../common';
 import { buttonOf, Rewards, showButton } from '../../../common/activity';
 import { button, label, list, markup, Node, picture, type Row, row } from '../../../engine';
 import { diceList } from '../../../model';
 import type { Message } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../../tables';
-import { comboValue } from '../../dice/values';
 import type { NoviceCombinationInfo } from './model';
 
 export type Step = Message<'ActivationDice'>;

@@ -1,12 +1,9 @@
-import { PackageGrid, selectionCover, setComponentRed } from '../../../common';
+import { comboValue, PackageGrid, SkillCard, SmallDice, selectionCover, setComponentRed } from '../../../common';
 import { column, markup, Node, picture, row, scroll, type Touch } from '../../../engine';
 import type { ComboSkillList, ComboSkillVo, DiceEntity } from '../../../model';
 import { ColorEnum, Locale, type SyncytiumdiceVo } from '../../../tables';
-import { SmallDice } from '../smallDice';
-import { comboValue } from '../values';
 import { diceOf } from './activePanel';
 import { LevelupButton } from './levelupButton';
-import { SkillCard } from './skillCard';
 
 const cardWidth = 671;
 const rowHeight = 140;

@@ -1,9 +1,8 @@
-import { costButton } from '../../../common';
+import { costButton, showValue } from '../../../common';
 import { button, grid, label, Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, type DiceVo, Locale, t } from '../../../tables';
-import { AttributeView, attributesOf } from '../attributes';
-import { nothing, showValue } from '../values';
+import { AttributeView, attributesOf, nothing } from '../attributes';
 import { InfoChoice, InfoMode } from './choices';
 import { DiceSheet } from './diceSheet';
 import { DiceUpgradeInfo } from './upgradeInfo';

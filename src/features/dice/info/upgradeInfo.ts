@@ -1,9 +1,8 @@
-import { gotoFunction, StageClosePanel } from '../../../common';
+import { gotoFunction, StageClosePanel, showValue } from '../../../common';
 import { button, column, label, Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { t } from '../../../tables';
 import { growthOf } from '../attributes';
-import { showValue } from '../values';
 
 const rowHeight = 76;
 const rowGap = 10;

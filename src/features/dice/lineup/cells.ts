@@ -1,9 +1,8 @@
-import { DiceIcon } from '../../../common';
+import { DiceIcon, SmallDice } from '../../../common';
 import { label, Node, type NodeOptions, picture, type Row } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
 import { CardCount } from '../cardCount';
-import { SmallDice } from '../smallDice';
 
 /** A die of the line-up with its cards. Emits '.click' with it. */
 export class FormationDice extends Node {

@@ -1,8 +1,7 @@
-import { CommonChoiceItemElement, setComponentRed } from '../../../common';
+import { CommonChoiceItemElement, SmallDice, setComponentRed } from '../../../common';
 import { button, label, Node, picture, row } from '../../../engine';
 import { diceList, type RecommendVo } from '../../../model';
 import { type DicedetailGroupVo, t } from '../../../tables';
-import { SmallDice } from '../smallDice';
 
 const claimed = 2;
 

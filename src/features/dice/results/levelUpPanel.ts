@@ -1,10 +1,10 @@
+import { showValue } from '../../../common';
 import { type Asset, bar, label, movie, picture, timers, tween } from '../../../engine';
 import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import { growthOf } from '../attributes';
 import { DicePortrait } from '../portrait';
-import { showValue } from '../values';
 import { iconSize, ResultScreen } from './resultScreen';
 
 const effect = (name: string) => `${AppConfig.RES_URL}effect/${name}.atlas`;

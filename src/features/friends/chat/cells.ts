@@ -1,9 +1,8 @@
 import { avatarIcon, chatTime, LineUpCard, setComponentRed, speechBubble } from '../../../common';
 import { label, movie, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
-import type { FriendChatGroup, FriendChatVo } from '../../../model';
+import { type FriendChatGroup, type FriendChatVo, SendType } from '../../../model';
 
-const own = 1;
 const headSize = 88;
 const top = 26;
 
@@ -34,7 +33,7 @@ export class FriendChatElement extends Node {
 
   constructor(parent: Node, { sendtype, sendtime }: FriendChatVo) {
     super(parent, { width: app.StageWidth, height: 24 });
-    this.isOwn = sendtype === own;
+    this.isOwn = sendtype === SendType.own;
     const time = label(this, { look: 'small', size: 16, text: chatTime(sendtime) });
     time.set(this.isOwn ? { right: 124 } : { x: 124 });
   }

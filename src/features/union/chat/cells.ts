@@ -1,9 +1,10 @@
 import { avatarIcon, chatDice, chatTime, htmlTransform, LineUpCard, speechBubble } from '../../../common';
 import { button, label, markup, movie, Node, picture, row, type Touch } from '../../../engine';
 import { app } from '../../../framework';
+import { SendType } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { iconButton } from '../cells';
-import { ChatType, SendType, toRoom, type UnionChatVo } from '../model/chat';
+import { ChatType, toRoom, type UnionChatVo } from '../model/chat';
 
 const cardWidth = 680;
 const headSize = 100;

@@ -1,10 +1,10 @@
 import { HallCollection, TabGraphWorker } from '../../../common';
 import type { Point } from '../../../engine';
 import { factories } from '../../../framework';
-import { onReply, send } from '../../../model';
+import { onReply, SendType, send } from '../../../model';
 import type { RequestFields } from '../../../protocol';
 import { type ExpressionVo, t } from '../../../tables';
-import { ChatType, SendType, toRoom, type UnionChatVo, unionChats } from '../model/chat';
+import { ChatType, toRoom, type UnionChatVo, unionChats } from '../model/chat';
 import type { UnionChatPanel } from './chatPanel';
 
 const joinTab = 0;

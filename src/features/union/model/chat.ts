@@ -1,6 +1,6 @@
 import { HallCollection } from '../../../common';
 import { timers } from '../../../engine';
-import { by, ClientObject, copyFields, keep, replyType, sock, userInfo } from '../../../model';
+import { by, ChatVo, ClientObject, copyFields, keep, replyType, SendType, sock } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
 
@@ -9,39 +9,15 @@ export const ChatType = { text: 1, system: 2, private: 3, face: 4, lineUp: 5 } a
 /** Texts of this subtype invite to a room. */
 export const toRoom = 1;
 
-export enum SendType {
-  others,
-  own,
-  toPlayer,
-}
-
-export class UnionChatVo {
-  senduid = 0;
-  touid = 0;
-  playername = '';
-  toplayername = '';
-  photo = 0;
-  img = 0;
-  content = '';
-  type = 0;
-  subtype = 0;
+export class UnionChatVo extends ChatVo {
   roomid = 0;
   /** 1 for a room in which two fight side by side. */
   roomtype = 0;
   unionposition = 0;
   time = 0;
   id = 0;
-  userdice: Message<'Userdicechat'>[] = [];
   /** The newest private text that its sender wrote to the player. */
   islast = false;
-
-  get sendtype(): SendType {
-    if (this.senduid === userInfo.serveruid) return SendType.own;
-    return this.touid === userInfo.serveruid ? SendType.toPlayer : SendType.others;
-  }
-  get face() {
-    return DataBase.getElementById('expression', this.img);
-  }
 }
 
 const read = (entry: Message<'Chatinfo'>) => copyFields(new UnionChatVo(), entry);

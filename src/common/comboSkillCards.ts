@@ -1,5 +1,9 @@
-import { label, markup, Node, picture } from '../../../engine';
-import type { SyncytiumskillVo } from '../../../tables';
+import { column, label, markup, Node, picture, row } from '../engine';
+import type { DiceEntity } from '../model';
+import { ColorEnum, Locale, type SyncytiumdiceVo, type SyncytiumskillVo } from '../tables';
+import { SmallDice } from './diceIcons';
+import { openers } from './openers';
+import { comboValue } from './values';
 
 const titleHeight = 96;
 const margin = 12;
@@ -38,5 +42,38 @@ export class SkillCard extends Node {
     this.content.visible = this.bodyBg.visible = content > 0;
     this.bodyBg.resize(this.width, height - this.bodyBg.y);
     this.height = height;
+  }
+}
+
+const cardWidth = 601;
+const rowHeight = 105;
+const viewOnly = 1;
+
+/** Dice that stand together, and the row of the tables that says what they get for it. */
+export interface DiceGroup {
+  group: SyncytiumdiceVo;
+  dice: readonly DiceEntity[];
+}
+
+/** A combo skill that acts, with the groups that wake it; a tap on a die explains it. */
+export class ComboSkillCard extends SkillCard {
+  constructor(parent: Node, skill: SyncytiumskillVo, level: number, groups: readonly DiceGroup[]) {
+    super(parent, cardWidth);
+    this.showSkill(skill, level);
+    const rows = column(this.content);
+    for (const [index, { group, dice }] of groups.entries()) {
+      const line = new Node(rows, { width: cardWidth, height: rowHeight });
+      const ground = { slice: '40,40,40,40', x: 8, width: cardWidth - 16, height: rowHeight };
+      if (index % 2 === 0) picture(line, { src: 'comboskill/combo_skill_bg.png', ...ground });
+      const icons = row(line, { x: 26, y: 22, space: 15 });
+      for (const die of dice) {
+        const icon = new SmallDice(icons, { width: 65, height: 65, isPlain: true });
+        icon.setInfo(die);
+        icon.on('.click', () => openers.dice(die, viewOnly));
+      }
+      const text = Locale.getHtmlString('组合技的数值', [group.describe, ColorEnum.COLOR_GREEN_TEXT, comboValue(skill, group)]);
+      markup(line, { look: 'caption', text: text ?? '', x: 425, width: 160, height: rowHeight, valign: 'middle', wrap: true });
+    }
+    this.unfold(groups.length * rowHeight);
   }
 }

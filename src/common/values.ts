@@ -1,8 +1,5 @@
-import { changeNumToString } from '../../common';
-import type { SyncytiumdiceVo, SyncytiumskillVo } from '../../tables';
-
-/** Stands where a die has nothing to show. */
-export const nothing = '- - -';
+import type { SyncytiumdiceVo, SyncytiumskillVo } from '../tables';
+import { changeNumToString } from './format';
 
 const decimals = 4;
 
