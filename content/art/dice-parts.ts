@@ -313,7 +313,7 @@ export const crests = {
   crown: 'M-24 8L-28-18L-13-7L0-26L13-7L28-18L24 8Z',
   antlers: mirror('M7 8L12-6L7-17L14-12L18-25L22-13L31-21L29-6L20 8Z'),
   wings: mirror('M8 8C5-8 14-24 35-25C35-17 32-13 29-11C32-9 29-3 24-1C26 3 22 8 18 8Z'),
-  topHat: 'M-29 8V-2H-16V-26H16V-2H29V8Z',
+  topHat: 'M-29 8V-9H-16V-31H16V-9H29V8Z',
   wizard: 'M-31 8C-22 2-17 0-15-3L6-30L13-14L15-2C20 0 24 3 31 8Z',
   buns: mirror(oval(20, -7, 12)),
   unicorn: 'M-9 8L3-33L13 8Z M-26 8C-26-4-20-10-12-11L-14 8Z',

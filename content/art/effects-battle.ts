@@ -196,7 +196,7 @@ const shards = (size: number, ramp: keyof typeof ramps, emblem: keyof typeof emb
 
 /** What always happens in a battle; it shares one page. */
 const always: Record<string, Picture[]> = {
-  monster_death: smoke(96, 'stone'),
+  monster_death: smoke(96, 'cream'),
   skill_explorsion: hit(120, 'yellow', 'star', 10),
   skill_death: stamp(100, 'violet', 'skull'),
   skill_ndeath: stamp(100, 'lime', 'skull'),

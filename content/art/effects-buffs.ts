@@ -58,10 +58,10 @@ const onPath: Record<string, Picture> = {
   dilei1: mine('orange', 5),
   dilei2: mine('violet', 7),
   liusha: lying((w) => {
-    const rings = [34, 21, 9].map((r) =>
-      line(`M${-r} 12A${r} ${r * 0.42} 0 1 1 ${r} 12A${r} ${r * 0.42} 0 1 1 ${-r} 12Z`, ramps.wood[3], 4, 0.55),
-    );
-    return solid(oval(0, 12, 47, 24), metal('sand'), w, 3) + rings.join('');
+    const funnel = tint(radial(ramps.wood[3], ramps.wood[2], `${ramps.sand[2]}00`), oval(0, 13, 36, 17));
+    const slide = line('M-30 8C-22-4 12-6 26 6M30 18C20 30-12 30-24 20M-12 9C-4 4 10 6 12 12', ramps.sand[0], 4, 0.85);
+    const bones = solid('M6 6L22-16L27-12L13 10Z', metal('cream'), w * 0.7, 1);
+    return solid(oval(0, 12, 47, 24), metal('sand'), w, 3) + funnel + slide + bones;
   }, 84),
   dun: lying((w) => solid(emblems.bastion, metal('blue'), w) + line('M-28-34H20', ramps.blue[0], 5, 0.8)),
   niu: lying((w) => solid(emblems.bull, metal('wood'), w), 84),
@@ -138,14 +138,14 @@ const ring = picture(
 );
 const bigBomb = (ramp: Ramp) =>
   picture(
-    150,
-    130,
-    at(75, 112, shadow(52)) +
+    104,
+    92,
+    at(52, 80, shadow(36)) +
       at(
-        10,
+        8,
         0,
         onGrid(
-          126,
+          88,
           (w) =>
             solid(mirror('M24-8L48-30V12L30 26Z'), metal('red'), w) +
             solid('M0-46C26-40 34-14 34 8C34 30 20 42 0 42C-20 42-34 30-34 8C-34-14-26-40 0-46Z', metal(ramp), w, 5) +

@@ -65,5 +65,5 @@ export const explosions = [...bullets].map(
       looks: [frame, , emblem],
       strong,
     },
-  ]) => defineAnimation(`bullet/bz_${id}`, hit(strong ? 108 : 84, frame, emblem, 7 + (id % 5)), { scale: 1 }),
+  ]) => defineAnimation(`bullet/bz_${id}`, hit(strong ? 88 : 66, frame, emblem, 7 + (id % 5)), { scale: 1 }),
 );

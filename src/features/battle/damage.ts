@@ -10,6 +10,16 @@ import type { CellView, MonsterView, SideNumber } from './seam';
 const crowd = 40;
 const numberWidth = 200;
 const numberHeight = 40;
+/** Where numbers come to rest over a monster, in turn: what hits it at once can be read side by side. */
+const places = [
+  [0, 0],
+  [-26, 24],
+  [26, 12],
+  [-20, -14],
+  [22, -24],
+  [0, 36],
+] as const;
+let turn = 0;
 const keyOf = (look: Look) => `damage number ${look}`;
 const numberLooks = ['damage', 'critical', 'poison', 'heal'] as const satisfies readonly Look[];
 
@@ -60,11 +70,12 @@ function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: 
   );
   number.text = text;
   number.alpha = 1;
-  number.x = x - numberWidth / 2 + Math.random() * 40 - 20;
+  const [across, down] = places[turn++ % places.length];
+  number.x = x - numberWidth / 2 + across;
   number.y = y - numberHeight / 2;
   app.hpLayer.add(number);
   tween(number)
-    .to({ y: number.y - 100, alpha: 0.5 }, 800, ease.quartOut)
+    .to({ y: number.y - 100 + down, alpha: 0.5 }, 800, ease.quartOut)
     .call(() => pool.give(key, number.remove()));
 }
 

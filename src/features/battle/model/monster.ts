@@ -12,7 +12,7 @@ const boss = 3;
 
 /** The icon of a buff's stage; whatever has no stage shows the first. */
 export const buffSkin = (buff: BuffVo | undefined, stage: number): string =>
-  (stage === 2 ? buff?.iconUrl1 : stage === 3 ? buff?.iconUrl2 : buff?.iconUrl) ?? '';
+  (stage === 2 && buff?.iconUrl1) || (stage === 3 && buff?.iconUrl2) || (buff?.iconUrl ?? '');
 
 /** A buff on a monster. Times in milliseconds of the battle clock. */
 export class FightBuff {

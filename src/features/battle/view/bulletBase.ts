@@ -56,6 +56,7 @@ export class BulletBase extends FieldSprite {
     const part = now >= end ? 1 : (now - this.lastTime) / (end - this.lastTime);
     this.lastTime = now;
     this.position.set(this.x + (x - this.x) * part, this.y + (y - this.y) * part);
+    if (part === 1 && this.vo) this.placeExplosion(this.vo);
     return part === 1;
   }
 
@@ -76,6 +77,7 @@ export class BulletBase extends FieldSprite {
 
   /** At the bullet's origin, or where the kind places it. */
   protected showExplosion({ bullet, fightskill, target }: DamageVo): void {
+    const monster = target?.vo?.monster;
     if (fightskill === 1) {
       const { x, y } = this.explosionAni;
       this.skillexplosionAni = playOnce(this, effectUrl('skill_explorsion'), { x, y });
@@ -84,9 +86,16 @@ export class BulletBase extends FieldSprite {
       this.exploded();
       return;
     }
-    this.explosionAni.scale.set(bullet.proportion === 1 ? target?.vo?.monster?.proportion || 1 : 1);
+    this.explosionAni.scale.set(bullet.proportion === 1 ? monster?.proportion || 1 : 1);
     this.explosionAni.atlas = bullet.explosionURL;
     this.explosionAni.play(false);
+  }
+
+  /** Hits show at the side of the monster that faces the die, so that its face and its health stay free. */
+  private placeExplosion({ pos, target }: DamageVo): void {
+    const [across, down] = [pos.x - this.x, pos.y - this.y];
+    const part = (target?.vo?.monster?.radius ?? 0) / (Math.hypot(across, down) || 1);
+    this.explosionAni.position.set(across * part, down * part);
   }
 
   protected exploded(): void {

@@ -152,7 +152,7 @@ export abstract class HudPanel extends Node implements Field {
     const { container, places } = this;
     this.btnChatSelf = button(container, { skin: 'fight/chat_self.png', ...places.btnChatSelf });
     this.btnChatOppo = button(container, { skin: 'fight/chat_enemy_0.png', ...places.btnChatOppo });
-    this.btnGiveUp = button(container, { skin: 'fight/giveup.png', ...places.btnGiveUp });
+    this.btnGiveUp = button(container, { skin: 'fight/giveup.png', ...places.btnGiveUp, name: 'btnGiveUp' });
     this.btnCombo = button(container, { skin: 'fight/btncomboskill.png', ...places.btnCombo });
     const cheat = { look: 'blue-small', text: '作弊', centerX: 0, top: 60 } as const;
     this.btnCheat = button(container, { ...cheat, visible: AppConfig.openCheat() });
