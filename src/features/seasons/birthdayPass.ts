@@ -156,7 +156,7 @@ class AdmittanceGraphWorker extends GraphWorker<AdmittancePanel> {
       this.factory?.disposeFactory();
     };
     if (!currencyEnough('diamond', price, shop)) return;
-    const text = Locale.getHtmlString('花费X钻石解锁', [ColorEnum.COLOR_GREEN_TEXT, price]) ?? '';
+    const text = Locale.getHtmlString('花费X钻石解锁', [ColorEnum.COLOR_GREEN_STROKE, price]) ?? '';
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP') });
   }
 }

@@ -1,12 +1,4 @@
-import {
-  changeTimeToDateFormat,
-  getArticle,
-  MusicPlayer,
-  PanelModule,
-  StageClosePanel,
-  showAlert,
-  showHelpAlert,
-} from '../../common';
+import { changeTimeToDateFormat, getArticle, MusicPlayer, PanelModule, StageClosePanel, showAlert } from '../../common';
 import { button, label, Node, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { latest, send } from '../../model';
@@ -15,6 +7,7 @@ import { AppConfig, t } from '../../tables';
 import { RewardLadder } from '../active/ladder';
 import { type RankedLineUp, ScoreRankingPanel } from '../active/rankings/boards';
 import { hear } from '../activities/frame';
+import { showRules } from './rules';
 
 type Rung = Message<'CommonRewardInfo'>;
 
@@ -81,9 +74,7 @@ class CaristmasRewardGraphWorker extends GraphWorker<CaristmasRewardPanel> {
     panel.own.ladder.on('.select', (id: number) => this.claim(id, 0));
     panel.all.ladder.on('.select', (id: number) => this.claim(id, 1));
     panel.btnRank.on('tap', () => send('CARISTMAS_BOSS_REWARD_INFO'));
-    panel.helpbtn.on('tap', () => {
-      showHelpAlert(rules.map((rule) => `<font size='25'>${t(rule)}</font>`).join('<br/>'), t('活动说明'));
-    });
+    panel.helpbtn.on('tap', () => showRules('活动说明', rules));
   }
 
   /** What all have done together pays only those who had a hand in it. */

@@ -102,7 +102,7 @@ class CriticalstrikeRankGraphWorker extends GraphWorker<CriticalstrikeRankPanel>
     hear(this, 'CRITICAL_STRIKE_RANK_INFO', (reply) => panel.setInfo(reply));
     hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) => {
       const addRows = (rows: Node) => {
-        for (const [i, prize] of rewardlist.entries()) new PrizeRow(rows).show(prize, i);
+        for (const [i, prize] of rewardlist.entries()) new PrizeRow(rows, false, 'paperTitle').show(prize, i);
       };
       new CommonRankingRewardAlert(addRows, getHelpContent(t('爆伤排行榜提示'))).openAlert();
     });

@@ -1,5 +1,5 @@
 import { ItemViewElement, rankIcon } from '../../common';
-import { label, Node, picture, type Row, row } from '../../engine';
+import { type Look, label, Node, picture, type Row, row } from '../../engine';
 import type { Message } from '../../protocol';
 import { t } from '../../tables';
 
@@ -7,21 +7,23 @@ export type Prize = Message<'RewardInfo'>;
 
 const width = 610;
 const rowHeight = 90;
-const line = { look: 'value', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+const line = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 /** What a league, or a place, earns. */
 export class PrizeRow extends Node implements Row<Prize> {
   static readonly width = width;
   private readonly stripe = picture(this, { src: 'active/reward_icon.png', slice: '14,14,14,14', y: 5, width, height: 80 });
   private readonly badge = picture(this, { x: 105, y: 5, width: 80, height: 80, fit: 'inside' });
-  private readonly text = label(this, { ...line, size: 29, width: 290, height: rowHeight });
+  private readonly text;
   private readonly items = row(this, { y: 10, space: 10 });
 
   constructor(
     parent: Node,
     private readonly ofLeagues = false,
+    look: Look = 'value',
   ) {
     super(parent, { width, height: rowHeight });
+    this.text = label(this, { ...line, look, size: 29, width: 290, height: rowHeight });
   }
 
   show({ rank, articlelist }: Prize, index: number): void {

@@ -11,13 +11,13 @@ import {
   showDiceChest,
   showDiceInfo,
   showGiftChest,
-  showHelpAlert,
 } from '../../common';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';
 import { AppConfig, DataBase, type TrophyVo, t } from '../../tables';
 import { type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
+import { showRules } from './rules';
 
 const seasonHeight = 110;
 const rules = [
@@ -142,10 +142,7 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
       factories.get('LeagueBuyFactory').startFactory();
     });
     page.tiaozhan.on('tap', () => factories.get('FormatChallengeFactory').startFactory());
-    page.btnHelp.on('tap', () => {
-      const text = rules.map((rule) => `<font size='25'>${t(rule)}</font>`).join('<br/>');
-      showHelpAlert(text, t('联赛赛季说明'));
-    });
+    page.btnHelp.on('tap', () => showRules('联赛赛季说明', rules));
   }
 
   startup(): void {

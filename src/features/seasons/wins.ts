@@ -1,4 +1,4 @@
-import { changeSecondToDateString, getArticle, MusicPlayer, PanelModule, StageClosePanel, showHelpAlert } from '../../common';
+import { changeSecondToDateString, getArticle, MusicPlayer, PanelModule, StageClosePanel } from '../../common';
 import { button, label, picture, row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { queue } from '../../framework/data';
@@ -9,6 +9,7 @@ import { LeaderBoard, type Ranked } from '../active/board';
 import { RewardLadder } from '../active/ladder';
 import { RankedStrip, RankingPanel } from '../active/rankings/boards';
 import { hear } from '../activities/frame';
+import { showRules } from './rules';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -95,9 +96,7 @@ class VictoryGraphWorker extends GraphWorker<VictoryPanel> {
       send(claim, { id });
     });
     panel.trophyicon.on('tap', () => send(ranking));
-    panel.btnhelp.on('tap', () => {
-      showHelpAlert(rules.map((rule) => `<font size='25'>${t(rule)}</font>`).join('<br/>'), t(rulesTitle));
-    });
+    panel.btnhelp.on('tap', () => showRules(rulesTitle, rules));
   }
 
   private showInfo(): void {

@@ -86,7 +86,7 @@ class HallFameContainerGraphWorker extends GraphWorker<HallFameContainer> {
     hear(this, 'HALLFAME_PREVIOUS_INFO', ({ halloffamelist }) => this.history?.setInfo(halloffamelist));
     hear(this, 'HALLFAME_WARSHIP', ({ reward }) => {
       const names = this.champions.map(({ name }) => `【${name}】`).join(' ');
-      const text = Locale.getHtmlString('恭喜获得荣耀同享礼物', [ColorEnum.COLOR_YELLOW_TEXT, names]) ?? '';
+      const text = Locale.getHtmlString('恭喜获得荣耀同享礼物', [ColorEnum.COLOR_YELLOW_STROKE, names]) ?? '';
       showIconAlert(text, reward, { title: t('荣耀同享礼物'), closeType: CloseType.button, single: false });
       send('HALLFAME_INFO');
     });

@@ -47,6 +47,7 @@ export class RoadPage extends Node {
     picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', x: -14, y: -14, width: width + 28, height: height + 28 });
     const end = top + bannerHeight + stripHeight;
     this.area = scroll(this, { y: end, width, height: height - end - footHeight });
+    this.area.content.width = width;
     this.road = new Node(this.area.content, { width });
     this.banner = picture(this, { y: top, width, height: bannerHeight });
     const plate = { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: stripHeight };
