@@ -46,6 +46,8 @@ export const HallCollection = {
   Function_Hall_Active,
   Function_Hall_Friend,
 
+  /** The page that the player sees. */
+  shown: Function_Hall_Fight as number,
   /** The types from left to right. */
   Main_Fun_Arr: [0, 1, 2, 4, 3, 5],
   /** Somebody wrote in the union's chat, which no server tells. */

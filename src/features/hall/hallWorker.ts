@@ -18,6 +18,7 @@ import type { Reply } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { fightEnds, isFighting } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
+import { whenQuiet } from './quiet';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
 
 const { gold_id, cup_id } = ConstCollection;
@@ -157,7 +158,10 @@ export class HallGraphWorker extends GraphWorker {
 
   private checkGift(): void {
     this.isBusy = false;
-    if (!this.getgift || !openRecharge()) return;
+    if (this.getgift && openRecharge()) whenQuiet(this, this.offerGift);
+  }
+
+  private offerGift(): void {
     this.getgift = false;
     factories.get('GradeGrowthFactory').startFactory();
   }

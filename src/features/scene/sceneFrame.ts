@@ -44,6 +44,7 @@ export class SceneFrame extends Node {
     const before = this.panelDic.get(this.type);
     before?.emit('.scene.function.unselect');
     this.type = type;
+    HallCollection.shown = type;
     next.emit('.scene.function.select');
     if (slide && before) this.scrollToPanel(before, next);
     else this.rest(before, next);

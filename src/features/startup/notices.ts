@@ -2,6 +2,7 @@ import { CloseType, openRecharge, StageClosePanel } from '../../common';
 import { factories, GraphWorker, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
 import { AppConfig, HotEnum } from '../../tables';
+import { whenQuiet } from '../hall/quiet';
 
 interface PosterWorker extends GraphWorker {
   seasonStartHint(): void;
@@ -66,6 +67,10 @@ export class LoginNotifyGraphWorker extends GraphWorker {
   }
 
   showPanel(): void {
+    whenQuiet(this, this.showNext);
+  }
+
+  private showNext(): void {
     if (userInfo.activitytip === 0 && !this.hasGreeted) {
       this.hasGreeted = true;
       new AnniversaryPanel(() => this.showPanel()).openAlert();
