@@ -82,6 +82,8 @@ export class CurrencyButton extends Button {
     const side = currencyIcon.src ? height * line.icon : 0;
     priceTxt.size = Math.ceil(height * line.text);
     const space = side && priceTxt.text ? gap : 0;
+    const room = width * 0.9 - side - space;
+    if (priceTxt.textWidth > room) priceTxt.size = Math.floor((priceTxt.size * room) / priceTxt.textWidth);
     const left = (width - side - space - priceTxt.textWidth) / 2;
     currencyIcon.set({ x: left, y: height * line.top, width: side, height: side });
     priceTxt.set({ x: left + side + space, y: height * line.top, height: height * line.icon });

@@ -27,9 +27,10 @@ export class FaceCell extends Node {
   }
 }
 
-/** An emote that plays for as long as it is seen: the ones that players send each other. */
-export class UseFaceElement extends FaceCell {
-  protected override rest(): void {
-    this.face.play();
+/** An emote that somebody sent: it plays for as long as it is seen. */
+export class UseFaceElement extends Node {
+  constructor(parent: Node, { aniUrl: atlas, time: interval }: ExpressionVo, options: NodeOptions) {
+    super(parent, { scale: 0.9, touchable: false, ...options });
+    movie(this, { atlas, interval });
   }
 }

@@ -92,7 +92,7 @@ const isListed = (id: number) => functions[id]?.isListed?.() ?? true;
 /** Everything that the hall opens by a number. */
 export const FCollection = {
   /** The menu window's entries; what is done for good is taken out. */
-  MENU_FUNTION_ARRAY: [109, 107, 114, 108, 115, 101, 102, 104, 110, 119, 106, 117, 121, 105, 122],
+  MENU_FUNCTION_ARRAY: [109, 107, 114, 108, 115, 101, 102, 104, 110, 119, 106, 117, 121, 105, 122],
 
   getOpenlv(id: number): number {
     const level = functions[id]?.level;
@@ -102,7 +102,7 @@ export const FCollection = {
   moduleOf: (id: number): ModuleName | undefined => functions[id]?.module,
   hasTip: (id: number): boolean => functions[id]?.tip?.() ?? false,
 
-  getMenuList: (): number[] => FCollection.MENU_FUNTION_ARRAY.filter(isListed),
+  getMenuList: (): number[] => FCollection.MENU_FUNCTION_ARRAY.filter(isListed),
   /** Of the menu button, which stands for all of its entries. */
   getMenuTip: (): boolean => [105, 106, 107, 108, 109, 119, 114].some(FCollection.hasTip),
   getOpenList: (): number[] => sideButtons.filter(isListed),

@@ -18,7 +18,7 @@ const milestones = {
   buryingOnline: { hook: 'buryingOnline' },
   createRole: { role: 2, hook: 'createRole', order: 'channel first' },
   levelUp: { role: 4, hook: 'levelUp', order: 'channel first' },
-  guidStart: { event: 'NewRole_Tutorial', hook: 'guide_start' },
+  guideStart: { event: 'NewRole_Tutorial', hook: 'guide_start' },
   guideEnd: { event: 'Tutorial_Completed', hook: 'guide_end' },
   viewOrder: { hook: 'view_order' },
   enterUnion: { event: 'Add_To_Wishlist', hook: 'unionEvent' },

@@ -31,6 +31,7 @@ export function widthOf(text: string, size: number): number {
   let width = known.get(text);
   if (width === undefined) {
     if (ruler) {
+      want(text);
       ruler.font = fontOf(measuredSize);
       width = ruler.measureText(text).width / measuredSize;
     } else {
@@ -45,17 +46,38 @@ export function widthOf(text: string, size: number): number {
 /** Counts how often the fonts have changed: what was measured before is to be measured again. */
 export let fontsVersion = 0;
 
-const faces = { 'Baloo 2': 'latin', 'Noto Sans SC': 'chinese' };
+interface Face {
+  family: string;
+  file: string;
+  /** The signs that it is fetched for. */
+  signs: RegExp;
+  isWanted: boolean;
+  isAsked: boolean;
+}
 
-/** Fetches the two fonts of the client. Where they cannot be had, the system's own take their place. */
+const face = (family: string, file: string, signs: RegExp): Face => ({ family, file, signs, isWanted: false, isAsked: false });
+/** The second is twenty times as large: players who never meet its signs do without it. */
+const faces = [face('Baloo 2', 'latin', /./), face('Noto Sans SC', 'chinese', /[\u2190-\uffef]/)];
+
+function want(text: string): void {
+  for (const one of faces) one.isWanted ||= one.signs.test(text);
+}
+
+const missing = () => faces.filter(({ isWanted, isAsked }) => isWanted && !isAsked);
+
+/** Whether something was measured whose font nobody has asked for yet. */
+export const fontsMissing = (): boolean => missing().length > 0;
+
+/** Fetches the fonts that are missing. Where one cannot be had, the system's own takes its place. */
 export async function loadFonts(): Promise<void> {
   await Promise.all(
-    Object.entries(faces).map(async ([family, file]) => {
+    missing().map(async (one) => {
+      one.isAsked = true;
       try {
-        const bytes = await files.read(`${files.root}art/font/${file}.woff2`);
-        document.fonts.add(await new FontFace(family, bytes as BufferSource, { weight: '100 900' }).load());
+        const bytes = await files.read(`${files.root}art/font/${one.file}.woff2`);
+        document.fonts.add(await new FontFace(one.family, bytes as BufferSource, { weight: '100 900' }).load());
       } catch {
-        console.warn(`The font "${file}" is missing`);
+        console.warn(`The font "${one.file}" is missing`);
       }
     }),
   );

@@ -84,10 +84,6 @@ export class Input extends Node {
     if (this.content !== before) this.emit('change', this.content);
   }
 
-  get focused(): boolean {
-    return !!this.field;
-  }
-
   focus(): void {
     const host = drawing()?.canvas.parentElement;
     if (!host || this.field) return;

@@ -29,12 +29,6 @@ export class Pen {
     return this.fill(color, alpha);
   }
 
-  /** Corners as x and y in turn. */
-  polygon(corners: number[], color: string, alpha = 1): this {
-    this.graphics.poly(corners);
-    return this.fill(color, alpha);
-  }
-
   /** Cuts a piece out of the shape drawn last. */
   hole(x: number, y: number, width: number, height: number, radius: number): this {
     this.graphics.roundRect(x, y, width, height, radius).cut();

@@ -2,7 +2,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/unsafe-eval';
-import { AlphaMask, CanvasSource, Container, extensions, ImageSource, StencilMask, WebGLRenderer } from 'pixi.js';
+import { AlphaMask, CanvasSource, Container, DOMAdapter, extensions, ImageSource, StencilMask, WebGLRenderer } from 'pixi.js';
 import { Node } from './node';
 import { clock } from './time';
 import { Pointer } from './touch';
@@ -68,19 +68,33 @@ let current: Drawing | undefined;
 /** The running renderer, if there is one: tests and servers have none. */
 export const drawing = (): Drawing | undefined => current;
 
+/**
+ * PixiJS makes a second graphics context just to ask how exactly the chip counts, which takes as long as making the first.
+ * Its shaders ask for no more than every chip can do.
+ */
+async function withoutSecondContext(start: () => Promise<void>): Promise<void> {
+  const adapter = DOMAdapter.get();
+  const chip = { getShaderPrecisionFormat: () => ({ precision: 23 }), isContextLost: () => true };
+  DOMAdapter.set({ ...adapter, createCanvas: () => ({ getContext: () => chip }) as unknown as HTMLCanvasElement });
+  await start().finally(() => DOMAdapter.set(adapter));
+}
+
 /** Starts renderer, touches and frame loop in an element of the page. */
 export async function startDrawing(host: HTMLElement): Promise<Drawing> {
   const renderer = new WebGLRenderer();
-  await renderer.init({
-    skipExtensionImports: true,
-    width: 720,
-    height: 1280,
-    antialias: false,
-    backgroundColor: stage.background,
-    powerPreference: 'high-performance',
-    resolution: 1,
-  });
-  const canvas = renderer.canvas as HTMLCanvasElement;
+  const canvas = document.createElement('canvas');
+  await withoutSecondContext(() =>
+    renderer.init({
+      canvas,
+      skipExtensionImports: true,
+      width: 720,
+      height: 1280,
+      antialias: false,
+      backgroundColor: stage.background,
+      powerPreference: 'high-performance',
+      resolution: 1,
+    }),
+  );
   canvas.style.cssText = 'position:absolute;display:block;touch-action:none;user-select:none;-webkit-user-select:none';
   host.append(canvas);
   const root = new Container();

@@ -1,4 +1,5 @@
 import { Sprite } from 'pixi.js';
+import { fontsVersion } from './fonts';
 import { baselineOf, lineHeight, paintTexture, strokeDepth, strokeReach, write, written } from './ink';
 import { breakLines, type Line, type Piece, type Run } from './lines';
 import { type Look, lookOf, type TextStyle } from './looks';
@@ -223,7 +224,7 @@ export class Label extends Writing {
     });
     const ink = { color, stroke, strokeWidth, bold };
     const area = [right - left, bottom - top, sharpness] as const;
-    const key = JSON.stringify([signs, ink, area]);
+    const key = JSON.stringify([signs, ink, area, fontsVersion]);
     sprite.texture = written.use(key, () => paintTexture(...area, (pen) => write(pen, signs, ink)));
     sprite.position.set(left, top);
     sprite.roundPixels = true;

@@ -3,7 +3,8 @@ import './headless';
 import { ImageSource, Rectangle, Texture, TextureSource } from 'pixi.js';
 import { beside, files } from './files';
 import type { AtlasFile, AtlasFrame, SkeletonClip, SkeletonFile } from './formats';
-import { timers } from './time';
+import { drawing } from './stage';
+import { clock, timers } from './time';
 
 /** Sheets stay this long after their last user: a screen opened again shows its pictures at once. */
 const lingering = 5000;
@@ -42,12 +43,23 @@ class Page {
   }
 }
 
+const arrived: TextureSource[] = [];
+
+/** The graphics chip gets one page a frame as they come: a screen that shows many at once would stand still for it. */
+clock.beforeDraw(() => {
+  const source = drawing() && arrived.shift();
+  if (source && !source.destroyed) drawing()!.renderer.texture.initSource(source);
+});
+
 async function readSource(address: string, scale: number): Promise<TextureSource> {
   const bytes = await files.read(address);
   if (typeof createImageBitmap === 'function') {
     const resource = await createImageBitmap(new Blob([bytes as BlobPart]));
     // Pages are drawn for sharp phones; the smaller steps keep them smooth in a small window.
-    return new ImageSource({ resource, resolution: scale, alphaMode: 'premultiply-alpha-on-upload', autoGenerateMipmaps: true });
+    const alphaMode = 'premultiply-alpha-on-upload';
+    const source = new ImageSource({ resource, resolution: scale, alphaMode, autoGenerateMipmaps: true });
+    arrived.push(source);
+    return source;
   }
   // Without a screen the size is enough: layout and touches then work as on a phone.
   const { width, height } = webpSize(bytes);

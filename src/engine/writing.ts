@@ -1,5 +1,5 @@
 import type { Container } from 'pixi.js';
-import { fontsVersion, loadFonts } from './fonts';
+import { fontsMissing, fontsVersion, loadFonts } from './fonts';
 import { Sized } from './sized';
 import { drawing, stage } from './stage';
 import { clock } from './time';
@@ -9,7 +9,7 @@ const largestZoom = 3;
 const longestWait = 3000;
 const shown = new Set<Writing>();
 const stale = new Set<Writing>();
-let fonts: 'unknown' | 'coming' | 'there' = 'unknown';
+let isWaiting = false;
 
 /**
  * Something written. Its signs are drawn once before the next picture, however often it changed, and only on the stage:
@@ -85,18 +85,21 @@ const refreshAll = () => {
 
 stage.on('fit', refreshAll);
 
+async function fetchFonts(): Promise<void> {
+  isWaiting = true;
+  const goOn = () => {
+    isWaiting = false;
+  };
+  setTimeout(goOn, longestWait);
+  await loadFonts();
+  goOn();
+  refreshAll();
+}
+
 clock.beforeDraw(() => {
   if (!stale.size || !drawing()) return;
-  if (fonts === 'unknown') {
-    fonts = 'coming';
-    const show = () => {
-      fonts = 'there';
-      refreshAll();
-    };
-    loadFonts().then(show);
-    setTimeout(show, longestWait);
-  }
-  if (fonts !== 'there') return;
+  if (fontsMissing()) fetchFonts();
+  if (isWaiting) return;
   const ratio = stage.fit.scale * window.devicePixelRatio;
   for (const writing of [...stale]) {
     if (writing.onStage && !isSeen(writing)) continue;

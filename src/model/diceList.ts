@@ -25,7 +25,7 @@ export interface ChosenGroups {
   coopid: number;
   singleid: number;
   loopid: number;
-  mutiplyid: number;
+  multiplyid: number;
   worldid: number;
 }
 
@@ -42,7 +42,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
   coopid = 0;
   singleid = 0;
   loopid = 0;
-  mutiplyid = 0;
+  multiplyid = 0;
   worldid = 0;
   /** Critical damage of the whole collection, per mille. */
   criticalstrike = 0;
@@ -74,7 +74,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
     this.coopid = reply.coordinationid;
     this.singleid = reply.personalid;
     this.loopid = reply.loopsectionid;
-    this.mutiplyid = reply.bloodyid;
+    this.multiplyid = reply.bloodyid;
     this.worldid = reply.wordbossid;
     this.criticalstrike = reply.criticalstrike;
     const { id = 0, num: has = 0 } = reply.unlockarticle ?? {};

@@ -68,7 +68,7 @@ test('the light runs clockwise and rests on the drawn cell', async () => {
 });
 
 test('the wheel is free once, then asks before it takes diamonds for missing tickets', async () => {
-  await open('CaristmasRoundTableFactory', 'CaristmasRoundTablePanel');
+  await open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
   await client.tap('转1次');
   expect(asked('MID_TURN_START')).toMatchObject({ type: 0 });
   await client.pass(4000);

@@ -18,7 +18,7 @@ const help = [
 ];
 const isOver = 1;
 
-class CaristmasRoundTablePanel extends TicketBoothPanel {
+class ChristmasRoundTablePanel extends TicketBoothPanel {
   readonly wheel = new Wheel(this.body, {
     x: 49,
     y: 326,
@@ -49,10 +49,10 @@ class CaristmasRoundTablePanel extends TicketBoothPanel {
   }
 }
 
-class CaristmasGraphWorker extends DrawGraphWorker<CaristmasRoundTablePanel, 'MID_TURN_INFO'> {
+class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MID_TURN_INFO'> {
   private info: Reply<'MID_TURN_INFO'> | undefined;
 
-  constructor(panel: CaristmasRoundTablePanel) {
+  constructor(panel: ChristmasRoundTablePanel) {
     super('CaristmasGraphWorker', panel, 'MID_TURN_INFO');
     const showTips = this.dots([panel.btnRewards, 'Christmas_Red_Tip'], [panel.btnOnce, 'Aintsty_Red']);
     this.shows((reply) => {
@@ -121,7 +121,7 @@ class CaristmasGraphWorker extends DrawGraphWorker<CaristmasRoundTablePanel, 'MI
 
 export default activityModule({
   pictures: ['caristams_roundtable_bg.png', 'midaut_light_1.png', 'midaut_light_2.png'],
-  panel: () => new CaristmasRoundTablePanel(),
-  worker: (panel) => new CaristmasGraphWorker(panel),
+  panel: () => new ChristmasRoundTablePanel(),
+  worker: (panel) => new ChristmasGraphWorker(panel),
   isReleased: true,
 });

@@ -57,7 +57,7 @@ export class NewMenuFun extends TitleBasePanel {
 
   /** Done for good, as an answered survey is. */
   removeFun(id: number): void {
-    FCollection.MENU_FUNTION_ARRAY = FCollection.MENU_FUNTION_ARRAY.filter((entry) => entry !== id);
+    FCollection.MENU_FUNCTION_ARRAY = FCollection.MENU_FUNCTION_ARRAY.filter((entry) => entry !== id);
     this.refresh();
   }
 }

@@ -77,7 +77,7 @@ export class MailBoxElement extends Node implements Row<Mail> {
 }
 
 /** All mails as the server lists them. */
-export class MailboxPanal extends TitleBasePanel {
+export class MailboxPanel extends TitleBasePanel {
   readonly mails = list<Mail>(this.body, {
     x: 25,
     y: 40,

@@ -3,11 +3,11 @@ import { GraphWorker } from '../../framework';
 import { onReply, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
-import { type Mail, MailboxPanal, MailState } from './mailboxPanel';
+import { type Mail, MailboxPanel, MailState } from './mailboxPanel';
 import { MessageContent } from './messageContent';
 
-export class MailboxGraphWorker extends GraphWorker<MailboxPanal> {
-  constructor(panel: MailboxPanal) {
+export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
+  constructor(panel: MailboxPanel) {
     super('MailboxGraphWorker', panel);
     onReply(this, 'MAIL_HOME', ({ maillist }) => panel.setInfo(maillist));
     const changed = ({ status }: Reply<'MAIL_EMPTY'> | Reply<'DELETE_SINGLE_MESSAGE'>) => status === 0 && this.refresh();
@@ -51,7 +51,7 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanal> {
 }
 
 export default class MailModule extends PanelModule {
-  readonly panel = new MailboxPanal();
+  readonly panel = new MailboxPanel();
   private readonly worker = new MailboxGraphWorker(this.panel);
   override readonly graphWorkers = [this.worker];
   protected override readonly isReleased = true;

@@ -8,7 +8,7 @@ export const lineUpOf: Record<number, keyof ChosenGroups> = {
   [FightTypeEnum.PVP_FIGHT]: 'fightid',
   [FightTypeEnum.PVE_FIGHT]: 'coopid',
   [FightTypeEnum.CIRCLE_FIGHT]: 'loopid',
-  [FightTypeEnum.MULTIPLY_FIGHT]: 'mutiplyid',
+  [FightTypeEnum.MULTIPLY_FIGHT]: 'multiplyid',
   [FightTypeEnum.PERSON_FIGHT]: 'singleid',
   [FightTypeEnum.WORLDBOSS_FIGHT]: 'worldid',
 };

@@ -154,7 +154,7 @@ export class LevelRewardGrid extends Node {
 
 /** Level, experience and what the levels bring. */
 export class LevelTabContainer extends Node {
-  readonly prograssBar = progressBar(this, { x: 76, y: 112, width: 530, height: 38 });
+  readonly progressBar = progressBar(this, { x: 76, y: 112, width: 530, height: 38 });
   private readonly levelTxt: Label;
   readonly grown = new LevelRewardGrid(this, DataBase.getTableByName('level'), { x: 20, y: 172, width: 616, height: 690 });
   private readonly prize = picture(this, {
@@ -182,7 +182,7 @@ export class LevelTabContainer extends Node {
     const badge = picture(this, { src: 'hall/levelbg.png', x: 40, y: 97, width: 68, height: 68, touchable: false });
     this.levelTxt = label(badge, { look: 'value', width: 68, height: 64, ...middle });
     this.prize.on('tap', () => this.grown.scrollTo(this.grown.nextPrize.level, 400));
-    this.prograssBar.on('tap', (touch: Touch) => {
+    this.progressBar.on('tap', (touch: Touch) => {
       touch.stop();
       this.showCritDes();
     });
@@ -198,8 +198,8 @@ export class LevelTabContainer extends Node {
 
   setRoleInfo({ level, nowexp, nextexp }: UserInfo, centre: boolean): void {
     this.levelTxt.text = level;
-    this.prograssBar.value = nowexp / nextexp;
-    this.prograssBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
+    this.progressBar.value = nowexp / nextexp;
+    this.progressBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
     this.grown.setBarHeight(level);
     if (centre) this.grown.scrollTo(level);
   }
@@ -207,7 +207,7 @@ export class LevelTabContainer extends Node {
   /** Explains levels until the next tap anywhere. */
   private showCritDes(): void {
     if (this.hint) return;
-    const corner = this.prograssBar.toStage(18, -150);
+    const corner = this.progressBar.toStage(18, -150);
     this.hint = picture(app.topEffectLayer, { ...app.topEffectLayer.fromStage(corner.x, corner.y), src: 'user/jiemian2.png' });
     stage.once('tap', this.hideCritDes, this);
   }

@@ -43,7 +43,7 @@ export class SDKGraphWorker extends GraphWorker {
     this.on('.sdksdkGetGameLangBack', ({ language }: NativeReply) => this.getUserLang(Number(language)));
     this.on('.sdksdkGetSysLangBack', ({ language }: NativeReply) => this.getSysLang(`${language ?? ''}`));
     this.on('.sdksdkSetGameLangBack', () => this.changeLangOk());
-    answer('sdkBindBack', () => this.bindAcount());
+    answer('sdkBindBack', () => this.bindAccount());
     this.on('.sdksdkGetXieyiStateBack', (reply: NativeReply) => this.showPrivacyPolicy(reply));
     answer('sdkVerificationBack', (reply) => this.authSuccess(reply));
     this.on('.share.game', () => this.startShare());
@@ -108,7 +108,7 @@ export class SDKGraphWorker extends GraphWorker {
     showAlert(t('语言切换成功，请重新登录'), { single: false, confirm: () => reload() });
   }
 
-  private bindAcount(): void {
+  private bindAccount(): void {
     send('BIND_AOUNT_REWARD');
     addMsg(t('帐号绑定成功'));
     AppConfig.isBind = true;

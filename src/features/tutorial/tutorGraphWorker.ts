@@ -38,7 +38,7 @@ export class TutorGraphWorker extends GraphWorker {
   /** Whoever has already changed the line-up needs no first lesson. */
   private checkTutor(): boolean {
     const isNew = hasStarterLineUp();
-    if (isNew) StatisManager.reach('guidStart');
+    if (isNew) StatisManager.reach('guideStart');
     else this.nextTutor(firstPlayDone);
     return isNew;
   }

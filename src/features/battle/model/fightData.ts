@@ -71,7 +71,7 @@ export class PVPFightData extends ClientObject {
   delSp = 0;
   /** The emotes that the player may send. */
   chatArr: number[] = [];
-  mutiplyPlayers: Message<'Manypeople'>[] = [];
+  multiplyPlayers: Message<'Manypeople'>[] = [];
   tutor = 0;
   isfriends = 0;
   /** A boss is arriving: nothing else moves until monsters are listed again. */
@@ -99,7 +99,7 @@ export class PVPFightData extends ClientObject {
     Object.assign(this, { fighttype, offline, round, rewardnum, rewardtotal, firstsp, addsp, tutor, isfriends });
     Object.assign(this, { bossid: monsterid, countTime: countdown, buyNum: buynum, delSp: delsp });
     this.chatArr = useexpressionlist;
-    this.mutiplyPlayers = manypeoplelist;
+    this.multiplyPlayers = manypeoplelist;
     this.chatList = [];
     SystemTime.setTime(message.currentTime);
     ConstCollection.active_boss = message.huodongtype === 1;
@@ -135,7 +135,7 @@ export class PVPFightData extends ClientObject {
 
   updateMonster(message: Reply<'CROSS_PVP_SYN_FIGHT'>): void {
     if (!this.isInit) return;
-    this.mutiplyPlayers = message.manypeoplelist;
+    this.multiplyPlayers = message.manypeoplelist;
     // Nothing comes from the future: the message that set the clock took longer than this one.
     if (message.currentTime > SystemTime.now()) SystemTime.setTime(message.currentTime);
     if (this.locked && !message.monsterlist.length && !message.tomonsterlist.length) return;

@@ -1,5 +1,5 @@
-import { avatarIcon, chatTime, LineUpCard, setComponentRed, speechBubble } from '../../../common';
-import { label, movie, Node, picture, type Row } from '../../../engine';
+import { avatarIcon, chatTime, LineUpCard, setComponentRed, speechBubble, UseFaceElement } from '../../../common';
+import { label, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { type FriendChatGroup, type FriendChatVo, SendType } from '../../../model';
 
@@ -62,10 +62,7 @@ class FriendFaceChatElement extends FriendChatElement {
     super(parent, chat);
     this.addHead(chat);
     const { face } = chat;
-    if (face) {
-      const place = { x: this.isOwn ? this.width - 254 : 118, y: top - 12, scale: 0.9 };
-      movie(this, { ...place, atlas: face.aniUrl, interval: face.time, touchable: false });
-    }
+    if (face) new UseFaceElement(this, face, { x: this.isOwn ? this.width - 254 : 118, y: top - 12 });
     this.height = 140;
   }
 }

@@ -71,10 +71,10 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   }
 
   onReportClick(): void {
-    new PVEReportPanel(fightData.self.reported > 0, () => this.confimReport()).openAlert();
+    new PVEReportPanel(fightData.self.reported > 0, () => this.confirmReport()).openAlert();
   }
 
-  confimReport(): void {
+  confirmReport(): void {
     if (fightData.self.reported > 0) addMsg(t('你已经举报过了'));
     else send('CROSS_REORT_PLAYER');
   }

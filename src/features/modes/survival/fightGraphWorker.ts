@@ -39,7 +39,7 @@ export class MultiplyFightGraphWorker extends RoundGraphWorker<MultiplyFightPane
 
   override showMonster(): void {
     super.showMonster();
-    this.base.setPlayers(fightData.mutiplyPlayers);
+    this.base.setPlayers(fightData.multiplyPlayers);
   }
 
   onSelectPlayerHandler({ serveruid, blood }: Message<'Manypeople'>): void {

@@ -1,5 +1,5 @@
-import { avatarIcon, chatDice, chatTime, htmlTransform, LineUpCard, speechBubble } from '../../../common';
-import { button, label, markup, movie, Node, picture, row, type Touch } from '../../../engine';
+import { avatarIcon, chatDice, chatTime, htmlTransform, LineUpCard, speechBubble, UseFaceElement } from '../../../common';
+import { button, label, markup, Node, picture, row, type Touch } from '../../../engine';
 import { app } from '../../../framework';
 import { SendType } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -59,7 +59,7 @@ abstract class MemberChatElement extends UnionChatElement {
   }
 }
 
-class NormarlChatElement extends MemberChatElement {
+class NormalChatElement extends MemberChatElement {
   constructor(...args: Arguments) {
     super(...args);
     const { content, unionposition } = this.vo;
@@ -73,9 +73,7 @@ class FaceChatElement extends MemberChatElement {
     super(...args);
     const { face } = this.vo;
     this.height = 146;
-    if (!face) return;
-    const place = { x: this.isOwn ? this.width - 250 : 112, y: top - 8, scale: 0.9 };
-    movie(this, { ...place, atlas: face.aniUrl, interval: face.time, touchable: false });
+    if (face) new UseFaceElement(this, face, { x: this.isOwn ? this.width - 250 : 112, y: top - 8 });
   }
 }
 
@@ -183,7 +181,7 @@ class ShareGroupChatElement extends UnionChatElement {
 
 /** How each type of message looks: usually, and as an invitation. */
 const cells: Record<number, [Cell, Cell?] | undefined> = {
-  [ChatType.text]: [NormarlChatElement, NormalRoomChatElement],
+  [ChatType.text]: [NormalChatElement, NormalRoomChatElement],
   [ChatType.system]: [SystemChatElement],
   [ChatType.private]: [PrivateChatElement, PrivateRoomChatElement],
   [ChatType.face]: [FaceChatElement],
