@@ -1,4 +1,5 @@
 import { battle } from './battle';
+import { collect } from './collect';
 import { collection } from './collection';
 import { common } from './common';
 import { draws } from './draws';
@@ -29,6 +30,7 @@ export const sections: Texts[] = [
   union,
   events,
   draws,
+  collect,
   rewards,
   server,
   families,

@@ -20,10 +20,9 @@ import {
   ironChest,
   kingsChest,
   newcomer,
-  startOfWeek,
   stepsOf,
 } from './event';
-import { type EventTask, finishTask, nowhere, progressOf, tasksFor, toBattle, toDice } from './tasks';
+import { type EventTask, finishTask, progressOf, tasksFor, toBattle, toDice } from './tasks';
 
 // Fortune sticks: one a day, and a second for diamonds or an advert.
 
@@ -47,24 +46,56 @@ const sticksOf = ({ player, realm }: Context) =>
 
 const cardOf = ([sing, singmiddle, singavoid]: number[]) => ({ sing, singmiddle, singavoid, reward: grades[sing] });
 
+const luckySection = 24;
+const luckyPacks = () => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === luckySection);
+const luckyBought = ({ player, realm }: Context) =>
+  player.periodic('lucky packs', day, realm.now(), () => ({ ids: [] as number[] })).ids;
+const [onSale, sold, locked] = [0, 1, 2];
+
+/** Two packs a page; the last one is only for those who have the first. */
+function luckyShelves(context: Context) {
+  const bought = luckyBought(context);
+  const [basic, ...others] = luckyPacks();
+  const last = others.at(-1);
+  const shelf = [basic, ...others].map((pack) => ({
+    shopid: pack.id,
+    type: bought.includes(pack.id) ? sold : pack === last && !bought.includes(basic.id) ? locked : onSale,
+  }));
+  return { shop: shelf.slice(0, 2), shop2: shelf.slice(2), shoptype: 1 };
+}
+
+export function deliverLuckyPack(context: Context, amount: number, id: number): boolean {
+  const { shop, shop2 } = luckyShelves(context);
+  const pack = luckyPacks().find((row) => row.id === id && row.num === amount);
+  if (!pack || [...shop, ...shop2].find(({ shopid }) => shopid === id)?.type !== onSale) return false;
+  luckyBought(context).push(id);
+  grant(context.player, [{ id: pack.reward.id, num: pack.reward.num }], context.realm.random);
+  return true;
+}
+
 // The jigsaw: every task lights a piece of a picture.
+
+const [toFightPage, toCoop] = [2, 103];
 
 const pieces: EventTask[] = [
   { id: 1, describe: '完成3场对战', deed: 'battles', num: 3, goto: toBattle, reward: [] },
   { id: 2, describe: '赢得2场对战', deed: 'wins', num: 2, goto: toBattle, reward: [] },
   { id: 3, describe: '召唤60颗骰子', deed: 'summons', num: 60, goto: toBattle, reward: [] },
-  { id: 4, describe: '开启2个宝箱', deed: 'chests', num: 2, goto: nowhere, reward: [] },
+  { id: 4, describe: '开启2个宝箱', deed: 'chests', num: 2, goto: toFightPage, reward: [] },
   { id: 5, describe: '升级1颗骰子', deed: 'upgrades', num: 1, goto: toDice, reward: [] },
-  { id: 6, describe: '完成1场协同作战', deed: 'coops', num: 1, goto: nowhere, reward: [] },
+  { id: 6, describe: '完成1场协同作战', deed: 'coops', num: 1, goto: toCoop, reward: [] },
   { id: 7, describe: '完成10场对战', deed: 'battles', num: 10, goto: toBattle, reward: [] },
   { id: 8, describe: '赢得15场对战', deed: 'wins', num: 15, goto: toBattle, reward: [] },
   { id: 9, describe: '击败30名首领', deed: 'bosses', num: 30, goto: toBattle, reward: [] },
+  { id: 10, describe: '完成5场协同作战', deed: 'coops', num: 5, goto: toCoop, reward: [] },
+  { id: 11, describe: '开启10个宝箱', deed: 'chests', num: 10, goto: toFightPage, reward: [] },
+  { id: 12, describe: '召唤500颗骰子', deed: 'summons', num: 500, goto: toBattle, reward: [] },
 ];
 const forPieces: Ladder = [
   [3, gold, 500],
   [6, ironChest, 2],
-  [8, goldenChest, 1],
-  [9, kingsChest, 1],
+  [9, goldenChest, 1],
+  [12, kingsChest, 1],
 ];
 const lit = (context: Context) => progressOf(context, 'jigsaw', pieces).filter(({ status }) => status > 0).length;
 
@@ -78,7 +109,25 @@ const boxes = [
 ];
 const exchanged = ({ player, realm }: Context) => player.periodic<Record<number, number>>('words', week, realm.now(), () => ({}));
 
-export const dropWords: Follow = ({ player, realm }) => {
+const goldPerWord = 50;
+/** Words that the last event left behind are worth a little gold. */
+function tidyWords({ player, realm }: Context) {
+  const now = Math.floor(realm.now() / week);
+  const event = player.part('words of', () => ({ week: now }));
+  if (event.week === now) return;
+  event.week = now;
+  const left = words.map((id) => ({ id, num: holds(player, id) })).filter(({ num }) => num > 0);
+  for (const { id, num } of left) take(player, id, num);
+  const count = left.reduce((sum, { num }) => sum + num, 0);
+  const worth = [{ id: gold, num: count * goldPerWord }];
+  if (count > 0) sendMail(player, realm.now(), '集字换宝', '活动结束了，剩下的字换成了金币。', worth);
+}
+/** Boxes of which the player wants to hear no more. */
+const silenced = ({ player }: Context) => player.part('silent words', () => ({ boxes: [] as number[] }));
+
+export const dropWords: Follow = (context) => {
+  const { player, realm } = context;
+  tidyWords(context);
   if (realm.random() < 0.5) grant(player, [{ id: words[Math.floor(realm.random() ** 2 * words.length)], num: 1 }], realm.random);
 };
 
@@ -118,6 +167,8 @@ function picksOf({ player, realm }: Context): Record<number, number[]> {
 
 const forLegends = [1, 3, 6, 10];
 const legendReward = [{ id: crystal, num: 2 }];
+/** Not before the step below has been reached. */
+const behindLock = 3;
 const legendsOf = ({ player }: Context) =>
   collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === 4).length;
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
@@ -152,7 +203,11 @@ export const luckCommands: Commands = {
       singnum: drawn,
       singtype: open ? 1 : 0,
       rewardtype: stick && !claimed.includes(drawn) ? 1 : 2,
-      luckshop: { expendDiamond: secondStick, freebox: { ...freeBox, state: stateOf(claimed, 0, true) } },
+      luckshop: {
+        ...luckyShelves(context),
+        expendDiamond: secondStick,
+        freebox: { ...freeBox, state: stateOf(claimed, 0, true) },
+      },
       endtime: untilNext(day, context.realm.now()),
     };
   },
@@ -179,7 +234,7 @@ export const luckCommands: Commands = {
   JIG_SA_INFO: (context) => ({
     rewardlist: stepsOf(forPieces, lit(context), claimsOf(context, 'jigsaw')),
     jigsawtasklist: progressOf(context, 'jigsaw', pieces),
-    begintime: startOfWeek(context),
+    begintime: 0,
     endtime: endOfWeek(context) - context.realm.now(),
     number: lit(context),
   }),
@@ -187,17 +242,27 @@ export const luckCommands: Commands = {
     reward: climb(context, forPieces, lit(context), claimsOf(context, 'jigsaw'), id).articlelist,
   }),
 
-  COLLECT_WORDS_INFO: (context) => ({
-    box: boxes.map(({ boxid, box, needs, times }) => ({
-      boxid,
-      box,
-      num: times - (exchanged(context)[boxid] ?? 0),
-      exchangeword: needs.map((word) => ({ id: words[word], num: 1 })),
-      order: boxid,
-    })),
-    word: words.map((id) => ({ id, num: holds(context.player, id) })),
-    endtime: untilNext(week, context.realm.now()),
-  }),
+  COLLECT_WORDS_INFO(context) {
+    tidyWords(context);
+    return {
+      box: boxes.map(({ boxid, box, needs, times }) => ({
+        boxid,
+        box,
+        num: times - (exchanged(context)[boxid] ?? 0),
+        exchangeword: needs.map((word) => ({ id: words[word], num: 1 })),
+        order: boxid,
+        status: silenced(context).boxes.includes(boxid) ? 1 : 0,
+      })),
+      word: words.map((id) => ({ id, num: holds(context.player, id) })),
+      endtime: untilNext(week, context.realm.now()),
+    };
+  },
+  COLLECT_WORDS_EXCHAGNE_HINT(context, { id }) {
+    if (!boxes.some(({ boxid }) => boxid === id)) refuse('商品不存在');
+    const choice = silenced(context);
+    choice.boxes = choice.boxes.includes(id) ? choice.boxes.filter((one) => one !== id) : [...choice.boxes, id];
+    return {};
+  },
   COLLECT_WORDS_EXCHAGNE(context, { id }) {
     const { player, realm } = context;
     const { box, needs, times } = boxes.find(({ boxid }) => boxid === id) ?? refuse('商品不存在');
@@ -254,11 +319,15 @@ export const luckCommands: Commands = {
     chargemx: forLegends.map((target, id) => ({
       id,
       target,
-      rewardstatus: stateOf(legendClaims(context), id, legendsOf(context) >= target),
+      rewardstatus:
+        legendsOf(context) < (forLegends[id - 1] ?? 0)
+          ? behindLock
+          : stateOf(legendClaims(context), id, legendsOf(context) >= target),
       articlelist: legendReward,
     })),
     rechargemoney: legendsOf(context),
   }),
+  LEGEND_SUMMON_CLICK: () => ({}),
   LEGEND_DICE_GET: (context, { id }) =>
     claim(context, legendClaims(context), id, legendsOf(context) >= forLegends[id], legendReward),
 

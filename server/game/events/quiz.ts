@@ -2,6 +2,7 @@ import { addScore, type Contest, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
+import type { Player } from '../player';
 import { claimsOf, diamond, gold, goldenChest, ironChest, ranksOf } from './event';
 
 /** A riddle a day keeps the boss away: ten questions with three answers each, one try. */
@@ -17,7 +18,7 @@ const questions: { title: string; answers: [string, string, string]; right: numb
   { title: '骰子有几种品质？', answers: ['3', '4', '5'], right: 1 },
   { title: '房间号有几位数字？', answers: ['6', '4', '8'], right: 0 },
 ];
-const timeForAll = 3 * 60_000;
+const timeForAll = 2 * 60_000;
 
 const ladder: Ladder = [
   [3, gold, 300],
@@ -42,14 +43,26 @@ function current(context: Context) {
   return run;
 }
 
+/** The best three; who was quicker wins a tie. */
+function podium(context: Context) {
+  const { realm } = context;
+  const timeOf = (player: Player) =>
+    realm.isResident(player.uid) ? (45 + ((player.uid * 13) % 60)) * 1000 : runOf({ player, realm }).used;
+  return ranksOf(context, contest)
+    .list.map((row) => ({ ...row, playname: row.playername, time: timeOf(row.player) }))
+    .sort((a, b) => b.score - a.score || a.time - b.time)
+    .slice(0, 3)
+    .map((row, index) => ({ ...row, ranking: index + 1 }));
+}
+
 export const quizCommands: Commands = {
   LANTERNRIDDLE_INFO(context) {
     const { state, used } = current(context);
-    const { list, score } = ranksOf(context, contest, 20);
+    const score = scoreOf(context.realm, contest, context.player);
     const now = context.realm.now();
     return {
       rewards: rungs(ladder, score, claimsOf(context, 'quiz', day)).map(({ at, articlelist }) => ({ num: at, articlelist })),
-      ranklist: list.map((row) => ({ ...row, playname: row.playername })),
+      ranklist: podium(context),
       answernum: score,
       answertime: used,
       cdtime: untilNext(day, now),

@@ -1,0 +1,154 @@
+import {
+  AdvertisementManager,
+  addMsg,
+  CloseType,
+  changeSecondToDateString1,
+  currencyEnough,
+  gotoRecharge,
+  type Item,
+  norTabs,
+  RechargeManager,
+  RechargeType,
+  RewardState,
+  StageClosePanel,
+  setComponentRed,
+} from '../../../common';
+import { markup } from '../../../engine';
+import { onReply, send } from '../../../model';
+import { AdvertisementCollection, AppConfig, DataBase, t } from '../../../tables';
+import { ActivityGraphWorker, activityModule, hear } from '../../activities/frame';
+import { getActiveTips } from '../../activities/registry';
+import { rich } from '../../draws/kit';
+import { GoodLuckShopContainer, type Pack, PackState } from './shopTab';
+import { GoodLuckSignContainer, type Luck, needsUnlock, SignState, signAdvert, signsADay } from './signTab';
+
+const activity = 34;
+
+class GoodLuckSignPanel extends StageClosePanel {
+  private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 284, align: 'center' });
+  private readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 222, buttonWidth: 230 });
+  readonly sign = new GoodLuckSignContainer();
+  readonly shop = new GoodLuckShopContainer(this);
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}goodluck_bg.png`, closeType: CloseType.both });
+    this.sign.y = this.shop.y = 320;
+    this.tabs.addTab(t('幸运签'), this.sign);
+    this.tabs.addTab(t('幸运商店'), this.shop);
+    this.setHelpInfo(t('吉祥幸运签说明'), t('吉祥幸运签说明内容'));
+  }
+
+  setInfo(luck: Luck, page: number): void {
+    this.showSignVisible(this.sign.state !== SignState.show);
+    this.sign.setInfo(luck);
+    this.shop.setInfo(luck.luckshop, page);
+    this.timeTxt.text = rich('重置倒计时x', changeSecondToDateString1(Math.floor(luck.endtime / 1000)));
+    this.setTips();
+  }
+
+  setTips(): void {
+    for (const [index, isOn] of getActiveTips(activity).entries()) setComponentRed(this.tabs.getBtn(index)!, isOn, 0.8);
+  }
+
+  /** Nothing but the stick is to be seen when it falls. */
+  private showSignVisible(isVisible: boolean): void {
+    this.timeTxt.visible = this.tabs.tab.visible = this.btnHelp.visible = isVisible;
+  }
+}
+
+const GiftKind = { sign: 1, free: 2 };
+const Payment = { advert: 1, diamonds: 2 };
+
+class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LUCKSIGN_INFO'> {
+  private luck: Luck | undefined;
+  private shopPage = 0;
+
+  constructor(panel: GoodLuckSignPanel) {
+    super('GoodLuckSignGraphWorker', panel, 'LUCKSIGN_INFO');
+    const { sign, shop } = panel;
+    this.shows((luck) => {
+      if (!this.luck && luck.singnum > 0) sign.state = SignState.result;
+      this.luck = luck;
+      this.draw();
+    });
+    hear(
+      this,
+      'LUCKSIGN_SIGN',
+      () => {
+        sign.state = SignState.show;
+        this.ask();
+      },
+      () => {
+        if (!this.isUsedUp) this.draw(SignState.init);
+      },
+    );
+    hear(this, 'LUCKSIGN_AD', () => this.isUsedUp || this.play());
+    this.claims('LUCKSIGN_GIFT_REWARD');
+    this.sells();
+    onReply(this, 'NEW_TIP', () => panel.setTips());
+    sign.luckbtn.on('tap', () => this.luck && this.press(this.luck));
+    sign.on('.unlock', () => this.unlock());
+    sign.on('.complete', () => send('LUCKSIGN_SIGN', {}));
+    sign.confirmBtn.on('tap', () => {
+      if (this.luck?.rewardtype === RewardState.claimed) addMsg(t('已领取'));
+      else send('LUCKSIGN_GIFT_REWARD', { type: GiftKind.sign });
+    });
+    shop.costBtn.on('tap', () => {
+      this.shopPage = 1 - this.shopPage;
+      this.draw();
+    });
+    panel.on('.lucksign.shop.buy', ({ shopid, type }: Pack) => {
+      const row = DataBase.getElementById('shop', shopid);
+      if (type === PackState.locked) addMsg(t('请先购买基础礼包'));
+      else if (type === PackState.onSale && row) RechargeManager.startRecharge(row.num, RechargeType.luckyPack, row.id);
+    });
+    panel.on('.lucksign.gift.get.reward', ({ state }: Item) => {
+      if (state !== RewardState.claimed) send('LUCKSIGN_GIFT_REWARD', { type: GiftKind.free });
+    });
+  }
+
+  private get isUsedUp(): boolean {
+    return this.luck?.singnum === signsADay;
+  }
+
+  private draw(state = this.base.sign.state): void {
+    this.base.sign.state = state;
+    if (this.luck) this.base.setInfo(this.luck, this.shopPage);
+  }
+
+  private play(): void {
+    this.base.sign.state = SignState.play;
+    this.base.sign.signPlay();
+  }
+
+  private press(luck: Luck): void {
+    const { state } = this.base.sign;
+    if (state === SignState.show) this.draw(SignState.result);
+    else if (state === SignState.result) {
+      if (luck.rewardtype === RewardState.ready) addMsg(t('还有奖励没有领取'));
+      else if (luck.singnum === 1) this.draw(SignState.init);
+    } else if (state === SignState.init) {
+      if (this.isUsedUp) addMsg(t('已开启'));
+      else if (needsUnlock(luck)) this.unlock();
+      else this.play();
+    }
+  }
+
+  private unlock(): void {
+    const pay = (type: number) => send('LUCKSIGN_AD', { id: 1, type });
+    const goShop = () => {
+      gotoRecharge();
+      this.base.closePanel();
+    };
+    if (AdvertisementCollection.getAdOpen(signAdvert)) AdvertisementManager.confirmAd(signAdvert, () => pay(Payment.advert));
+    else if (currencyEnough('diamond', this.luck?.luckshop?.expendDiamond ?? 0, goShop)) pay(Payment.diamonds);
+  }
+}
+
+export default activityModule({
+  pictures: ['goodluck_bg.png', 'shopGift.png', 'shine.png', 'unsign_shine.png', 'gift_bg.png', 'des_1.png', 'des_2.png'],
+  panel: () => new GoodLuckSignPanel(),
+  worker: (panel) => new GoodLuckSignGraphWorker(panel),
+  waits: true,
+  isReleased: true,
+});

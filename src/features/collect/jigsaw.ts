@@ -1,0 +1,106 @@
+import { changeSecondToDateString, type Item, RewardState, StageClosePanel, showArticleTip, showHelpAlert } from '../../common';
+import { grid, label, markup, Node, picture } from '../../engine';
+import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
+import type { Message } from '../../protocol';
+import { AppConfig, t } from '../../tables';
+import { ActivityGraphWorker, activityModule, PointsTrack } from '../activities/frame';
+import { rich } from '../draws/kit';
+
+type Task = Message<'JigsawTask'>;
+const isLit = ({ status }: Task) => status > 0;
+
+/** Every task brings a piece of a picture to life; pieces bring rewards. */
+class JigsawPuzzleInfo extends ClientObject implements Timed {
+  rewardlist: Message<'CommonRewardInfo'>[] = [];
+  jigsawtasklist: Task[] = [];
+  begintime = 0;
+  endtime = 0;
+  /** Pieces lit so far. */
+  number = 0;
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['begintime', 'endtime'], seconds);
+  }
+}
+
+const jigsaw = keep(new JigsawPuzzleInfo(), { JIG_SA_INFO: (info, reply) => void copyFields(info, reply, true) });
+
+const size = 152;
+const columns = 4;
+/** What a piece's knobs need around it. */
+const knobRoom = 30;
+
+class JigsawPuzzleElement extends Node {
+  constructor(parent: Node, task: Task, index: number) {
+    super(parent, { width: size, height: size, touchable: true });
+    const { describe, hasnum, num } = task;
+    picture(this, { src: `jigsawpuzzle/${index}.png`, x: -knobRoom, y: -knobRoom, grey: !isLit(task) });
+    const plate = new Node(this, { x: 14, y: 36, width: size - 28, height: 84 });
+    picture(plate, { src: 'jigsawpuzzle/symbol.png', x: -8, y: -16 });
+    const middle = { width: plate.width, align: 'center', valign: 'middle' } as const;
+    label(plate, { ...middle, look: 'small', text: describe, height: 54, wrap: true, overflow: 'shrink' });
+    label(plate, { ...middle, look: isLit(task) ? 'good' : 'emphasis', text: `${hasnum}/${num}`, y: 54, height: 28 });
+  }
+}
+
+class JigsawPuzzlePanel extends StageClosePanel {
+  private readonly timeTxt = markup(this.body, { look: 'value', width: 680, y: 222, align: 'center' });
+  private readonly pieces = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0 });
+  private readonly whole = picture(this.body, { src: 'jigsawpuzzle/chart_bg.png', x: 28, y: 258, visible: false });
+  readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 }, 150);
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}jigsawpuzzle_bg.png` });
+    this.btnHelp.visible = true;
+  }
+
+  setInfo(info: JigsawPuzzleInfo, toPoints: boolean): void {
+    const { jigsawtasklist: tasks, rewardlist, number } = info;
+    this.pieces.clear();
+    tasks.forEach((task, index) => {
+      new JigsawPuzzleElement(this.pieces, task, index).on('tap', () => this.emit('.puzzle.cell.selcet', task));
+    });
+    this.whole.visible = tasks.length > 0 && tasks.every(isLit);
+    const steps = rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));
+    this.ladder.setInfo(steps, number, toPoints);
+    this.setTime(info);
+  }
+
+  setTime({ endtime }: JigsawPuzzleInfo): void {
+    this.timeTxt.text = rich('离活动结束:', changeSecondToDateString(Math.max(0, Math.floor(endtime / 1000))));
+  }
+}
+
+class JigsawPuzzleGraphWorker extends ActivityGraphWorker<JigsawPuzzlePanel, 'JIG_SA_INFO'> {
+  private isFirst = true;
+
+  constructor(panel: JigsawPuzzlePanel) {
+    super('JigsawPuzzleGraphWorker', panel, 'JIG_SA_INFO');
+    this.shows(() => {
+      panel.setInfo(jigsaw, this.isFirst && AppConfig.TUTOR_STEP === -1);
+      this.isFirst = false;
+    });
+    this.counts(
+      () => jigsaw.endtime <= 0,
+      () => panel.setTime(jigsaw),
+    );
+    this.claims('JIG_SA_BAR_GET_REWARD');
+    panel.ladder.on('.click', (id: number) => {
+      const { status, articlelist } = jigsaw.rewardlist[id];
+      if (status === RewardState.ready) send('JIG_SA_BAR_GET_REWARD', { id });
+      else showArticleTip(articlelist[0] as Item);
+    });
+    panel.on('.puzzle.cell.selcet', ({ status, goto, shop }: Task) => {
+      if (status === 0) this.goTo(goto, shop);
+    });
+    const help = '1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应进度奖励';
+    panel.btnHelp.on('tap', () => showHelpAlert(t(help), t('元旦贴彩')));
+  }
+}
+
+export default activityModule({
+  pictures: ['jigsawpuzzle_bg.png'],
+  panel: () => new JigsawPuzzlePanel(),
+  worker: (panel) => new JigsawPuzzleGraphWorker(panel),
+  waits: true,
+});

@@ -1,0 +1,188 @@
+import {
+  addMsg,
+  avatarIcon,
+  CloseType,
+  changeSecondToHourString,
+  changeTimeToDateFormat,
+  RewardState,
+  StageClosePanel,
+  showArticleTip,
+} from '../../../common';
+import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
+import { app } from '../../../framework';
+import { onTick, refresh, send, userInfo } from '../../../model';
+import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
+import { ActivityGraphWorker, activityModule, hear, PointsTrack } from '../../activities/frame';
+import { medal, rich } from '../../draws/kit';
+import { askToStop, LanternAnswerPanel, tellAllDone, tellTimeIsUp } from './answers';
+import { type Event, lantern, Phase, type Question, Quiz, Run, riddle, wholeSeconds } from './model';
+
+type Ranked = Event['ranklist'][number];
+
+class LanternRankElement extends Node implements Row<Ranked> {
+  constructor(parent: Node) {
+    super(parent, { width: 604, height: 84 });
+  }
+
+  show({ ranking, photo, playname, score, time, serveruid }: Ranked): void {
+    this.clear();
+    const color = serveruid === userInfo.serveruid ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
+    const line = { look: 'value', color, height: 76, valign: 'middle', overflow: 'shrink' } as const;
+    picture(this, { src: `lantern/rang_bg_${ranking}.png` });
+    medal(new Node(this, { x: 10, y: 8 }), ranking, 62);
+    picture(this, { src: avatarIcon(photo), x: 96, y: 11, width: 56, height: 56, fit: 'grow' });
+    label(this, { ...line, text: playname, x: 166, width: 210 });
+    label(this, { ...line, text: t('x题', [score]), x: 380, width: 100, align: 'right' });
+    label(this, { ...line, text: t('x秒', [wholeSeconds(time)]), x: 490, width: 90, align: 'right' });
+  }
+}
+
+/** What the start button and the line above it say. */
+function startView({ type, type2, cdtime }: Event): { text: string; status: string; isOpen?: boolean } {
+  const left = changeSecondToHourString(wholeSeconds(cdtime));
+  const clock = (state: string, color: string) => Locale.getHtmlString('答题状态', [t(state), color, left]) ?? '';
+  if (type === Phase.ahead) return { text: '等待开启', status: clock('谜题准备中', ColorEnum.COLOR_GREEN_TEXT) };
+  if (type === Phase.over) return { text: '已结束', status: t('今日已结束') };
+  if (type2 === Quiz.done) return { text: '已作答', status: t('谜题活动即将结束') };
+  return { text: '开始答题', status: clock('谜题解答中', ColorEnum.COLOR_RED_TEXT), isOpen: true };
+}
+
+class LanternPanel extends StageClosePanel {
+  readonly answers = new LanternAnswerPanel();
+  private readonly dateTxt = label(this.body, { look: 'amount', width: 680, y: 222, align: 'center' });
+  private readonly podium;
+  private readonly nobody = label(this.body, { look: 'heading', text: t('暂无记录'), width: 680, y: 410, align: 'center' });
+  private readonly rightTxt = label(this.body, { look: 'value', x: 50, y: 586 });
+  private readonly timeTxt = label(this.body, { look: 'value', right: 50, y: 586, width: 280, align: 'right' });
+  readonly ladder = new PointsTrack(this.body, { x: 28, y: 644, width: 624 });
+  private readonly stateTxt = markup(this.body, { look: 'value', width: 680, y: 866, align: 'center' });
+  readonly btn = button(this.body, { look: 'yellow', width: 280, centerX: 0, y: 916 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}lantern_bg.png`, closeType: CloseType.both });
+    const rule = { look: 'amount', x: 20, y: 256, width: 640, align: 'center', overflow: 'shrink' } as const;
+    markup(this.body, { ...rule, text: rich('答题提示', '') });
+    const row = (parent: Node) => new LanternRankElement(parent);
+    this.podium = list<Ranked>(this.body, { x: 38, y: 302, width: 604, height: 270, space: 6, row });
+    this.setHelpInfo(t('元宵灯谜说明'), t('元宵灯谜说明内容'));
+    this.on('.remove', () => app.popUpManager.removePopUp(this.answers, false));
+    this.disposer(() => this.answers.destroy());
+  }
+
+  setInfo(event: Event): void {
+    const { starttime, endtime, ranklist, rewards, answernum, answertime } = event;
+    const day = (time: number) => changeTimeToDateFormat(time, 'YYYY/MM/dd');
+    this.dateTxt.text = t('活动时间x', [`${day(starttime)}-${day(endtime)}`]);
+    this.podium.items = ranklist;
+    this.nobody.visible = !ranklist.length;
+    this.rightTxt.text = answertime ? t('共答对X题', [answernum]) : t('共答对X', ['-']);
+    this.timeTxt.text = answertime ? t('总用时X秒', [wholeSeconds(answertime)]) : t('总用时X', ['-']);
+    const steps = rewards.map(({ num, articlelist: item }) => ({ needed: num, item, state: item?.state ?? 0 }));
+    this.ladder.setInfo(steps, answernum);
+    this.updateState(event);
+  }
+
+  updateState(event: Event): void {
+    const { text, status, isOpen = false } = startView(event);
+    this.btn.text = t(text);
+    this.btn.grey = !isOpen;
+    this.stateTxt.text = status;
+  }
+
+  setAnswerInfo(question: Question): void {
+    if (!this.answers.manager) app.popUpManager.addPopUp(this.answers);
+    this.answers.setInfo(question);
+  }
+}
+
+const [begin, end] = [1, 2];
+
+class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDLE_INFO'> {
+  private confirmation: StageClosePanel | undefined;
+
+  constructor(panel: LanternPanel) {
+    super('LanternGraphWorker', panel, 'LANTERNRIDDLE_INFO');
+    const { answers } = panel;
+    this.shows((event) => {
+      panel.setInfo(event);
+      // A quiz under way goes on as soon as the player is back.
+      if (event.type2 === Quiz.running) send('RIDDLEANSWER_INFO');
+    });
+    this.counts(
+      () => lantern.event!.cdtime <= 0,
+      () => panel.updateState(lantern.event!),
+    );
+    this.claims('RIDDLEANSWER_GET_REWARDS');
+    hear(this, 'RIDDLEANSWER_INFO', (question) => this.showAnswerInfo(question));
+    hear(this, 'RIDDLEANSWER_ANSWER', ({ choiceinedx: choice, resultinedx: result }) => {
+      const question = riddle.question!;
+      if (choice === result) question.answernum++;
+      answers.setAnswerInfo(question, { choice, result });
+    });
+    onTick(this, 'RIDDLEANSWER_INFO', () => {
+      const question = riddle.question!;
+      if (!answers.manager) return;
+      if (question.cdtime <= 0) refresh('RIDDLEANSWER_INFO');
+      else answers.updateCDTime(question);
+    });
+    panel.btn.on('tap', () => this.onLanternHandler());
+    panel.ladder.on('.click', (id: number) => {
+      const item = lantern.event?.rewards[id]?.articlelist;
+      if (item?.state === RewardState.ready) send('RIDDLEANSWER_GET_REWARDS', { id });
+      else if (item) showArticleTip(item);
+    });
+    answers.on('.click', (type: number) => {
+      if (!answers.isAnswered) send('RIDDLEANSWER_ANSWER', { id: riddle.question!.num, type });
+    });
+    answers.btnNext.on('tap', () => {
+      if (answers.isAnswered) send('RIDDLEANSWER_INFO');
+      else addMsg(t('请先作答该题'));
+    });
+    answers.btnEnd.on('tap', () => {
+      this.confirmation = askToStop(riddle.question!, () => {
+        send('RIDDLEANSWER_RIDDLE_STATUS', { type: end });
+        this.finish();
+      });
+      this.confirmation?.on('.remove', () => {
+        this.confirmation = undefined;
+      });
+    });
+  }
+
+  private onLanternHandler(): void {
+    const { event } = lantern;
+    if (!event || event.type === Phase.over) return;
+    if (event.type === Phase.ahead) addMsg(t('等待开启'));
+    else if (event.type2 === Quiz.done) addMsg(t('已作答'));
+    else {
+      if (event.type2 === Quiz.ahead) send('RIDDLEANSWER_RIDDLE_STATUS', { type: begin });
+      send('RIDDLEANSWER_INFO');
+    }
+  }
+
+  private showAnswerInfo(question: Question): void {
+    if (question.type2 === Run.complete) tellAllDone(question);
+    else if (question.type2 === Run.late) {
+      const isAsked = !!this.confirmation;
+      this.confirmation?.closePanel();
+      tellTimeIsUp(question, !isAsked);
+    } else {
+      this.base.setAnswerInfo(question);
+      return;
+    }
+    this.finish();
+  }
+
+  private finish(): void {
+    this.base.answers.closePanel();
+    this.ask();
+  }
+}
+
+export default activityModule({
+  pictures: ['lantern_bg.png', 'lanternanswer_bg.png'],
+  panel: () => new LanternPanel(),
+  worker: (panel) => new LanternGraphWorker(panel),
+  waits: true,
+  isReleased: true,
+});

@@ -1,0 +1,95 @@
+import { CloseType, gotoRecharge, progressBar, radixNumber, StageClosePanel, showHelpAlert } from '../../common';
+import { button, label, list, markup, type Node, picture } from '../../engine';
+import { send } from '../../model';
+import type { Message, Reply } from '../../protocol';
+import { AppConfig, t } from '../../tables';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowOptions } from '../activities/frame';
+import { rich } from '../draws/kit';
+
+type Tier = Message<'Lifetimerechargemx'>;
+type Info = Reply<'LEGEND_DICE_INFO'>;
+
+const State = { ahead: 0, ready: 1, claimed: 2, locked: 3 };
+const legendShop = 4;
+const rules = [
+  '1.每解锁指定数量的传说骰子，都可领取对应奖励',
+  '2.本活动仅开放7天',
+  '3.活动结束后，未领取的奖励将会作废，请及时领取',
+];
+
+/** A step of the ladder; it lies behind a lock until the one before has been reached. */
+class LegendSummonElement extends ActivityRow<Tier> {
+  private readonly cover: Node;
+
+  constructor(parent: Node, options: RowOptions<Tier>) {
+    super(parent, options);
+    const { width, height } = this;
+    this.cover = picture(this, { src: 'scene/icon_mask.png', slice: '20,20,20,20', width, height, touchable: true });
+    picture(this.cover, { src: 'scene/yellow_lock.png', centerX: 0, y: height / 2 - 50 });
+    label(this.cover, { look: 'value', text: t('完成上一档解锁'), width, y: height / 2 + 8, align: 'center' });
+  }
+
+  override show(tier: Tier, index: number): void {
+    super.show(tier, index);
+    this.cover.visible = tier.rewardstatus === State.locked;
+  }
+}
+
+class LegendSummonPanel extends StageClosePanel {
+  private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 226 });
+  private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 228, width: 400, align: 'right' });
+  private readonly bar = progressBar(this.body, { x: 40, y: 268, width: 600, height: 34 });
+  private readonly tiers;
+  readonly btn = button(this.body, { skin: 'legendsummon/recharge_btn.png', centerX: 0, bottom: 34 });
+
+  constructor() {
+    super({ picture: `${AppConfig.BG_URL}legend_summon_bg.png`, closeType: CloseType.both });
+    const view = ({ target, articlelist, rewardstatus }: Tier) => ({
+      text: rich('需要解锁数量x', target),
+      rewards: articlelist,
+      button: buttonOf(rewardstatus % State.locked, '前往获取'),
+    });
+    const press = (tier: Tier, index: number) => this.emit('.click', tier, index);
+    const row = (parent: Node) => new LegendSummonElement(parent, { width: 632, height: 152, view, press });
+    this.tiers = list<Tier>(this.body, { x: 24, y: 322, width: 632, height: 620, space: 10, row });
+    this.btnHelp.visible = true;
+  }
+
+  setInfo({ chargemx, rechargemoney }: Info): void {
+    const next = chargemx.find(({ rewardstatus }) => rewardstatus === State.ahead)?.target ?? 0;
+    const needed = Math.max(0, radixNumber(next - rechargemoney, 2));
+    const most = next || (chargemx.at(-1)?.target ?? 0);
+    this.countTxt.text = rich('已解锁数量x', rechargemoney);
+    this.neededTxt.text = needed ? rich('再解锁x个即可领取下档奖励', needed) : '';
+    this.bar.value = most ? rechargemoney / most : 0;
+    this.bar.text = `${rechargemoney}/${most}`;
+    this.tiers.items = chargemx;
+    const open = chargemx.findIndex(({ rewardstatus }) => rewardstatus === State.ahead || rewardstatus === State.ready);
+    this.tiers.scrollTo(Math.max(0, open));
+  }
+}
+
+class LegendSummonGraphWorker extends ActivityGraphWorker<LegendSummonPanel, 'LEGEND_DICE_INFO'> {
+  constructor(panel: LegendSummonPanel) {
+    super('LegendSummonGraphWorker', panel, 'LEGEND_DICE_INFO');
+    this.shows((info) => panel.setInfo(info));
+    this.claims('LEGEND_DICE_GET');
+    const goShop = () => {
+      gotoRecharge(legendShop);
+      panel.closePanel();
+    };
+    panel.on('.click', ({ rewardstatus }: Tier, id: number) => {
+      if (rewardstatus === State.ready) send('LEGEND_DICE_GET', { id });
+      else if (rewardstatus === State.ahead) goShop();
+    });
+    panel.btn.on('tap', goShop);
+    panel.btnHelp.on('tap', () => showHelpAlert(rules.map((rule) => t(rule)).join('<br/>')));
+  }
+}
+
+export default activityModule({
+  pictures: ['legend_summon_bg.png'],
+  panel: () => new LegendSummonPanel(),
+  worker: (panel) => new LegendSummonGraphWorker(panel),
+  waits: true,
+});

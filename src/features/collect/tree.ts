@@ -1,0 +1,212 @@
+import { addMsg, changeSecondToDateString, type Item, RewardState, StageClosePanel, setComponentRed } from '../../common';
+import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
+import { app } from '../../framework';
+import { ClientObject, countDown, keep, onReply, redDots, send, type Timed } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, t } from '../../tables';
+import { ActivityGraphWorker, activityModule, hear, Rewards } from '../activities/frame';
+import { CardScreen } from '../draws/cardScreen';
+import { openPrizes, rich } from '../draws/kit';
+
+const Wish = { growing: 0, ready: 1, used: 2 };
+
+/** A tree that grants a wish for every while that the player stays. */
+class WishingTreeInfo extends ClientObject implements Timed {
+  state = Wish.growing;
+  /** Until the next wish. */
+  endtime = 0;
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['endtime'], seconds);
+  }
+}
+
+const tree = keep<WishingTreeInfo>(new WishingTreeInfo(), { WISHING_TREE_INFO: 'whole' });
+
+const lanes = 7;
+const laneHeight = 64;
+const ribbonHeight = 54;
+/** Of seven seconds or so, at sixty frames each. */
+const framesAcross = 480;
+
+class WishingTreeRibbonItem extends Node {
+  private readonly speed: number;
+  isPastMiddle = false;
+
+  constructor(
+    parent: Node,
+    readonly content: string,
+    readonly lane: number,
+  ) {
+    super(parent, { height: ribbonHeight, y: lane * laneHeight });
+    const ground: Picture = picture(this, { src: `tree/ribbon_${Math.floor(Math.random() * 4)}.png`, slice: '0,96,0,96' });
+    const text = label(this, { look: 'amount', text: content, height: ribbonHeight - 4, valign: 'middle' });
+    this.width = Math.max(200, text.textWidth + 130);
+    ground.resize(this.width, ribbonHeight);
+    text.x = (this.width - text.textWidth) / 2;
+    this.speed = (this.width + app.StageWidth) / framesAcross + Math.round(Math.random() * 20) / 10;
+    this.x = app.StageWidth + this.speed * (30 + Math.random() * 60);
+  }
+
+  get end(): number {
+    return this.x + this.width;
+  }
+
+  move(): void {
+    this.x -= this.speed;
+  }
+}
+
+/** Wishes drift across the tree on ribbons, again and again. */
+export class WishingTreeRibbonGroup extends Node {
+  private waiting: string[] = [];
+  private ribbons: WishingTreeRibbonItem[] = [];
+  private taken: boolean[] = [];
+
+  addArr(wishes: readonly string[]): void {
+    if (!wishes.length) return;
+    this.moveEnd();
+    this.waiting = [...wishes];
+    this.taken = Array.from({ length: lanes }, () => false);
+    timers.frame(this, this.step);
+  }
+
+  moveEnd(): void {
+    timers.clear(this);
+    for (const ribbon of this.ribbons) ribbon.destroy();
+    this.ribbons = [];
+  }
+
+  private step(): void {
+    for (const ribbon of this.ribbons) {
+      ribbon.move();
+      if (ribbon.isPastMiddle || ribbon.end >= app.StageWidth / 2) continue;
+      ribbon.isPastMiddle = true;
+      this.taken[ribbon.lane] = false;
+    }
+    for (const ribbon of this.ribbons.filter(({ end }) => end < -10)) {
+      this.waiting.push(ribbon.content);
+      ribbon.destroy();
+    }
+    this.ribbons = this.ribbons.filter(({ destroyed }) => !destroyed);
+    this.taken.forEach((isTaken, lane) => {
+      const wish = isTaken ? undefined : this.waiting.shift();
+      if (wish === undefined) return;
+      this.ribbons.push(new WishingTreeRibbonItem(this, wish, lane));
+      this.taken[lane] = true;
+    });
+  }
+}
+
+class WishingTreePanel extends CardScreen {
+  readonly group;
+  readonly btn;
+  private readonly timeTxt;
+
+  constructor() {
+    super();
+    const { board } = this;
+    picture(board, { src: `${AppConfig.BG_URL}tree_bg.png`, centerX: 0, y: 130 });
+    this.group = new WishingTreeRibbonGroup(board, { y: 300, touchable: false });
+    this.btn = button(board, { look: 'yellow', text: t('开始许愿'), width: 300, centerX: 0, y: 1112 });
+    this.timeTxt = markup(board, { look: 'value', width: board.width, y: 1206, align: 'center' });
+    this.showBoard(t('圣诞许愿树'));
+  }
+
+  setInfo(info: WishingTreeInfo): void {
+    this.btn.grey = info.state !== Wish.ready;
+    this.setTime(info);
+  }
+
+  setTime({ endtime }: WishingTreeInfo): void {
+    const left = changeSecondToDateString(Math.floor(endtime / 1000));
+    this.timeTxt.text = endtime > 0 ? rich('再过XXXX就可以再次许愿了', left) : '';
+  }
+}
+
+/** A wish with what it brings. */
+class WishingTreeAlert extends StageClosePanel {
+  private readonly wishTxt;
+  private readonly rewards = new Rewards(this.body, { y: 314, size: 110 });
+  readonly refreshbtn = button(this.body, { look: 'blue', text: t('刷新许愿'), x: 60, bottom: 44, width: 250 });
+  readonly btn = button(this.body, { look: 'yellow', text: t('领取奖励'), right: 60, bottom: 44, width: 250 });
+
+  constructor() {
+    super({ height: 580, title: t('圣诞许愿') });
+    const size = { width: 560, height: 190 };
+    const ground = picture(this.body, { src: 'library/centerbg.png', slice: '20,20,20,20', centerX: 0, y: 94, ...size });
+    const middle = { align: 'center', valign: 'middle', wrap: true, overflow: 'shrink' } as const;
+    this.wishTxt = label(ground, { ...middle, look: 'paperTitle', x: 30, width: 500, height: size.height });
+  }
+
+  setInfo({ barrage, state, rewardlist }: Reply<'WISHING_TREE_REWARD_INFO'>): void {
+    this.updateFloat(barrage);
+    this.btn.disabled = state !== RewardState.ready;
+    this.rewards.setItems(rewardlist);
+    this.rewards.x = (this.width - this.rewards.width) / 2;
+  }
+
+  updateFloat(wish: string): void {
+    this.wishTxt.text = wish;
+  }
+}
+
+class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISHING_TREE_INFO'> {
+  private readonly alert = new WishingTreeAlert();
+
+  constructor(panel: WishingTreePanel) {
+    super('WishingTreeGraphWorker', panel, 'WISHING_TREE_INFO');
+    const { alert } = this;
+    const showTip = () => setComponentRed(panel.btn, redDots.has('WISHING_TREE_TIP'));
+    this.shows(() => {
+      panel.setInfo(tree);
+      showTip();
+    });
+    this.counts(
+      () => tree.state === Wish.growing && tree.endtime <= 0,
+      () => panel.setTime(tree),
+    );
+    onReply(this, 'NEW_TIP', showTip);
+    onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
+    hear(this, 'WISHING_TREE_REWARD_INFO', (wish) => {
+      if (!wish.rewardlist.length) return;
+      alert.setInfo(wish);
+      if (!alert.manager) app.popUpManager.addPopUp(alert);
+    });
+    hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.updateFloat(barrage));
+    this.claims('WISHING_TREE_GET');
+    hear(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
+      const name = ({ rank }: { rank: string }) => t('累计在线x分钟', [rank]);
+      openPrizes(rewardlist, name, t('每天累计在线到达一定时长，即可许愿并领取奖励'));
+    });
+    panel.btn.on('tap', () => {
+      if (tree.state === Wish.ready) send('WISHING_TREE_REWARD_INFO');
+      else addMsg(t(tree.state === Wish.used ? '所有奖励已领取完！' : '当前奖励不可领取！'));
+    });
+    panel.btnHelp.on('tap', () => send('WISHING_TREE_REWARD_LIST'));
+    panel.on('.remove', () => panel.group.moveEnd());
+    panel.disposer(() => alert.destroy());
+    alert.refreshbtn.on('tap', () => send('WISHING_TREE_BARRAGE'));
+    alert.btn.on('tap', () => send('WISHING_TREE_GET'));
+  }
+
+  override ask(): void {
+    super.ask();
+    if (!this.base.manager) send('WISHING_TREE_BARRAGE_LIST');
+  }
+
+  protected override reward(items: Item[]): void {
+    super.reward(items);
+    this.alert.closePanel();
+    // The next wish already shows what it will bring.
+    send('WISHING_TREE_REWARD_INFO');
+  }
+}
+
+export default activityModule({
+  pictures: ['tree_bg.png'],
+  panel: () => new WishingTreePanel(),
+  worker: (panel) => new WishingTreeGraphWorker(panel),
+  waits: true,
+  isReleased: true,
+});
