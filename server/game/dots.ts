@@ -1,6 +1,5 @@
-import { RED_DOTS, type RedDot } from '../../src/model/redDots';
 import type { CommandName } from '../../src/protocol';
-import { DataBase } from '../../src/tables';
+import { DataBase, RED_DOTS, type RedDot } from '../../src/tables';
 import { cardsOf } from './cards';
 import { collectionOf } from './collection';
 import { stateOf as crownBox } from './crownPass';

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { RED_DOTS } from '../../src/model/redDots';
+import { RED_DOTS } from '../../src/tables';
 import { enter, player, testWorld, web } from '../testing';
 import { winChest } from './chests';
 

@@ -6,6 +6,7 @@ export { DataBase, TABLE_NAMES } from './dataBase';
 export { AdvertisementCollection, CommodityEnum, DotEnum, FontEnum, HotEnum, registries, UIStatisticsEnum } from './featureEnums';
 export { FIGHT_TYPES, type FightType, FightTypeEnum, WebRequestCollection } from './fightTypes';
 export { Locale, type TextParameter, t } from './locale';
+export { RED_DOTS, type RedDot } from './redDots';
 export { ArticleEntity, type ArticleVo, parseReward, parseRewards } from './rows/article';
 export type { BuffVo, BulletVo, MonsterSkillVo, MonsterVo } from './rows/battle';
 export type { ExpressionVo, RecommenddiceVo, SkinVo, SyncytiumdiceVo, SyncytiumskillVo } from './rows/collection';

@@ -1,6 +1,7 @@
 import type { ModuleName } from '../../framework';
-import { type RedDot, redDots } from '../../model';
+import { redDots } from '../../model';
 import type { CommandName } from '../../protocol';
+import type { RedDot } from '../../tables';
 
 /** Sections of the shop, by the numbers that the hall knows them under. */
 const shops = { royalChests: 4, diamonds: 5, gifts: 15, fragments: 18 };

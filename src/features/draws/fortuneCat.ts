@@ -1,9 +1,9 @@
 import { addMsg, currencyEnough, hear, htmlTransform } from '../../common';
 import { activityModule } from '../../common/activity';
 import { button, label, list, markup, Node, picture, type Row, tween } from '../../engine';
-import { type RedDot, send } from '../../model';
+import { send } from '../../model';
 import type { Reply } from '../../protocol';
-import { ColorEnum, t } from '../../tables';
+import { ColorEnum, type RedDot, t } from '../../tables';
 import { BoothPanel, circleOut, DrawGraphWorker, rich } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;

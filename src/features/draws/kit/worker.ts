@@ -11,9 +11,9 @@ import {
 import { ActivityGraphWorker } from '../../../common/activity';
 import type { Node } from '../../../engine';
 import { app, lockStage } from '../../../framework';
-import { onReply, onTick, type RedDot, redDots, send } from '../../../model';
+import { onReply, onTick, redDots, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
-import { t } from '../../../tables';
+import { type RedDot, t } from '../../../tables';
 import type { Countdown } from './countdown';
 import { ExchangePanel } from './exchange';
 import { type Goal, GoalsPanel } from './goals';
