@@ -40,8 +40,8 @@ function device(): Device {
 /** Developers can see what only phones and mini-game hosts show. */
 async function playHost(name: string): Promise<void> {
   const refused = query.getAll('refuse');
-  if (name === 'mini') (await import('./host/miniGame')).playMiniGame(refused);
-  else (await import('./host/phone')).playPhone(name === 'ios' ? 'ios' : 'android', refused);
+  if (name === 'mini') (await import('./dev/miniGame')).playMiniGame(refused);
+  else (await import('./dev/phone')).playPhone(name === 'ios' ? 'ios' : 'android', refused);
 }
 
 async function start(): Promise<void> {

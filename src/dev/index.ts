@@ -1,5 +1,5 @@
-import { type Area, Node, stage } from './engine';
-import { pointer } from './engine/stage';
+import { type Area, Node, stage } from '../engine';
+import { pointer } from '../engine/stage';
 
 /** Finds what a player sees: journeys, screenshots and the console reach the running game through this (open the page with ?dev). */
 

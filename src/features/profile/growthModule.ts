@@ -1,7 +1,7 @@
-import { PanelModule, TitleBasePanel } from '../../../common';
-import { t } from '../../../tables';
-import { LevelTabContainer } from '../../profile/levelRewards';
-import { LevelTCGraphWorker } from '../../profile/userWorkers';
+import { PanelModule, TitleBasePanel } from '../../common';
+import { t } from '../../tables';
+import { LevelTabContainer } from './levelRewards';
+import { LevelTCGraphWorker } from './userWorkers';
 
 /** The ladder of the player's own page in a window of its own. */
 class HierarchicalGrowthPanel extends TitleBasePanel {
