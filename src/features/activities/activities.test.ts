@@ -42,6 +42,7 @@ test('red dots: each activity has its own, and all but the quiet one light the l
   const before = getActiveTip();
   redDots.setTipStatus(36, 1);
   expect([getTips(13), getActiveTip()]).toEqual([true, before]);
+  redDots.setTipStatus(65, 0);
   redDots.setTipStatus(66, 1);
   expect([getTips(34), getActiveTips(34), getActiveTip()]).toEqual([true, [false, true], true]);
   expect([getTips(27), getTips(1), getActiveTips(999)]).toEqual([false, false, []]);
