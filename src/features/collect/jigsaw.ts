@@ -30,24 +30,28 @@ const columns = 4;
 /** What a piece's knobs need around it. */
 const knobRoom = 30;
 
+/** A piece with its task; that is written above all pieces, since their knobs reach into each other. */
 class JigsawPuzzleElement extends Node {
-  constructor(parent: Node, task: Task, index: number) {
-    super(parent, { width: size, height: size, touchable: true });
+  constructor(pieces: Node, notes: Node, task: Task, index: number) {
+    super(pieces, { width: size, height: size, touchable: true });
     const { describe, hasnum, num } = task;
     picture(this, { src: `jigsawpuzzle/${index}.png`, x: -knobRoom, y: -knobRoom, grey: !isLit(task) });
-    const plate = new Node(this, { x: 14, y: 36, width: size - 28, height: 84 });
-    picture(plate, { src: 'jigsawpuzzle/symbol.png', x: -8, y: -16 });
-    const middle = { width: plate.width, align: 'center', valign: 'middle' } as const;
-    label(plate, { ...middle, look: 'small', text: describe, height: 54, wrap: true, overflow: 'shrink' });
-    label(plate, { ...middle, look: isLit(task) ? 'good' : 'emphasis', text: `${hasnum}/${num}`, y: 54, height: 28 });
+    const note = new Node(notes, { width: size, height: size, touchable: false });
+    const plate = picture(note, { src: 'scene/icon_mask.png', slice: '20,20,20,20', x: 10, y: 34, width: size - 20, height: 84 });
+    plate.alpha = isLit(task) ? 0.5 : 1;
+    picture(note, { src: 'jigsawpuzzle/symbol.png', x: 4, y: 24 });
+    const middle = { x: 16, width: size - 32, align: 'center', valign: 'middle' } as const;
+    label(note, { ...middle, look: 'small', text: describe, y: 38, height: 48, wrap: true, overflow: 'shrink' });
+    label(note, { ...middle, look: isLit(task) ? 'good' : 'emphasis', text: `${hasnum}/${num}`, y: 86, height: 28 });
   }
 }
 
 class JigsawPuzzlePanel extends StageClosePanel {
   private readonly timeTxt = markup(this.body, { look: 'value', width: 680, y: 222, align: 'center' });
   private readonly pieces = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0 });
+  private readonly notes = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0, touchable: false });
   private readonly whole = picture(this.body, { src: 'jigsawpuzzle/chart_bg.png', x: 28, y: 258, visible: false });
-  readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 }, 150);
+  readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 }, 124);
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}jigsawpuzzle_bg.png` });
@@ -57,8 +61,10 @@ class JigsawPuzzlePanel extends StageClosePanel {
   setInfo(info: JigsawPuzzleInfo, toPoints: boolean): void {
     const { jigsawtasklist: tasks, rewardlist, number } = info;
     this.pieces.clear();
+    this.notes.clear();
     tasks.forEach((task, index) => {
-      new JigsawPuzzleElement(this.pieces, task, index).on('tap', () => this.emit('.puzzle.cell.selcet', task));
+      const piece = new JigsawPuzzleElement(this.pieces, this.notes, task, index);
+      piece.on('tap', () => this.emit('.puzzle.cell.selcet', task));
     });
     this.whole.visible = tasks.length > 0 && tasks.every(isLit);
     const steps = rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));

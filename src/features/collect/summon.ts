@@ -50,7 +50,7 @@ class LegendSummonPanel extends StageClosePanel {
       button: buttonOf(rewardstatus % State.locked, '前往获取'),
     });
     const press = (tier: Tier, index: number) => this.emit('.click', tier, index);
-    const row = (parent: Node) => new LegendSummonElement(parent, { width: 632, height: 152, view, press });
+    const row = (parent: Node) => new LegendSummonElement(parent, { width: 632, height: 146, view, press });
     this.tiers = list<Tier>(this.body, { x: 24, y: 322, width: 632, height: 620, space: 10, row });
     this.btnHelp.visible = true;
   }

@@ -33,7 +33,7 @@ function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, 
   picture(place, { src: icon, x: 120 - size / 2, y: 58 - size / 2, width: size, height: size, fit: 'inside' });
   label(place, {
     look: 'amount',
-    text: `${article.name}x${num}`,
+    text: `${article.name} x${num}`,
     color,
     width: 240,
     y: 116,

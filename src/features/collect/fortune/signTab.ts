@@ -30,8 +30,8 @@ export const needsUnlock = ({ singnum, singtype }: Luck): boolean => singnum ===
 /** What a stick says: its grade, what the day is bad and good for, and a present. */
 class Reading extends Node {
   private readonly sheet = new Node(this);
-  private readonly rewards = new Rewards(this, { x: 64, y: 254, size: 92 });
-  readonly confirmBtn = button(this, { look: 'green-small', width: 140, height: 56, x: 290, y: 272 });
+  private readonly rewards = new Rewards(this, { x: 64, y: 250, size: 86 });
+  readonly confirmBtn = button(this, { look: 'green-small', width: 140, height: 56, x: 290, y: 264 });
 
   constructor(parent: Node) {
     super(parent, { width: 480, height: 390, centerX: 0, y: 60 });
@@ -59,7 +59,7 @@ export class GoodLuckSignContainer extends Node {
   private readonly shine = picture(this, { src: `${AppConfig.BG_URL}shine.png`, centerX: 0, y: -50 });
   private readonly shade = shape(this, { touchable: true });
   private readonly rays = new EffectRotate(this, `${AppConfig.BG_URL}unsign_shine.png`);
-  private readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 137, y: 80, scale: 1.35 });
+  private readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
   private readonly stick = picture(this, { x: 280, y: 96 });
   private readonly reading = new Reading(this);
   private readonly prices = new Node(this, { ...place, height: 88 });
@@ -99,7 +99,7 @@ export class GoodLuckSignContainer extends Node {
 
   signPlay(): void {
     const atlas = `${AppConfig.RES_URL}effect/swing_sign.atlas`;
-    this.swing ??= movie(this, { atlas, interval: 65, x: 137, y: 80, scale: 1.35 });
+    this.swing ??= movie(this, { atlas, interval: 65, x: 85, y: 30, scale: 1.7 });
     this.swing.visible = true;
     this.swing.play();
     this.cylinder.visible = false;
