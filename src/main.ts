@@ -21,7 +21,9 @@ function player(): HostGlobals {
 
 /** What the page sets itself comes first. */
 function hostGlobals(): HostGlobals {
-  const given = Object.entries(window).filter(([name, set]) => (name.startsWith('$') || name === 'initApp') && set);
+  // By name first: to read all that a window has takes long.
+  const names = Object.keys(window).filter((name) => name.startsWith('$') || name === 'initApp');
+  const given = names.map((name) => [name, window[name as keyof Window]]).filter(([, set]) => set);
   return { ...player(), ...Object.fromEntries(given) };
 }
 

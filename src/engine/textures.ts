@@ -45,10 +45,10 @@ class Page {
 
 const arrived: TextureSource[] = [];
 
-/** The graphics chip gets one page a frame as they come: a screen that shows many at once would stand still for it. */
+/** The graphics chip gets one page of an atlas a frame as they come: a screen that shows many at once would stand still for it. */
 clock.beforeDraw(() => {
-  const source = drawing() && arrived.shift();
-  if (source && !source.destroyed) drawing()!.renderer.texture.initSource(source);
+  const source = arrived.shift();
+  if (source && !source.destroyed) drawing()?.renderer.texture.initSource(source);
 });
 
 async function readSource(address: string, scale: number): Promise<TextureSource> {
@@ -56,10 +56,7 @@ async function readSource(address: string, scale: number): Promise<TextureSource
   if (typeof createImageBitmap === 'function') {
     const resource = await createImageBitmap(new Blob([bytes as BlobPart]));
     // Pages are drawn for sharp phones; the smaller steps keep them smooth in a small window.
-    const alphaMode = 'premultiply-alpha-on-upload';
-    const source = new ImageSource({ resource, resolution: scale, alphaMode, autoGenerateMipmaps: true });
-    arrived.push(source);
-    return source;
+    return new ImageSource({ resource, resolution: scale, alphaMode: 'premultiply-alpha-on-upload', autoGenerateMipmaps: true });
   }
   // Without a screen the size is enough: layout and touches then work as on a phone.
   const { width, height } = webpSize(bytes);
@@ -152,6 +149,7 @@ export class Sheet {
   private async cut(paths: string[], scale: number, frames: AtlasFrame[]): Promise<void> {
     this.pages.push(...paths.map((path) => Page.take(beside(this.address, path), scale)));
     const sources = await Promise.all(this.pages.map((page) => page.source));
+    if (drawing()) arrived.push(...sources);
     const area = (x: number, y: number, width: number, height: number) =>
       new Rectangle(x / scale, y / scale, width / scale, height / scale);
     for (const [page, x, y, width, height, left, top, fullWidth, fullHeight] of frames) {
