@@ -199,6 +199,7 @@ export const rewards: Texts = {
     '2. The midnight present waits a day, the others an hour.',
   剩余领取时间: [`剩余领取时间：${span(0, '{1}')}`, `Claim within ${span(0, '{1}')}`],
   '每天都有礼品领取哦！': 'A present every day!',
+  豪华奖励: ['豪华奖励：单日充值30元', 'The big one: ¥30 in a day'],
 
   // Letters, awakening, line-ups
   尊敬的X: ['尊敬的{0}：', 'Dear {0},'],

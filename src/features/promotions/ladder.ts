@@ -71,7 +71,7 @@ export interface Ladder<Info extends CommandName = CommandName> {
 }
 
 const width = 632;
-const rowHeight = 142;
+const rowHeight = 138;
 const lineHeight = 28;
 /** Of the window's picture: below its title, and above its lower edge. */
 const [top, bottom] = [258, 1042];
@@ -86,7 +86,7 @@ class RungRow extends ActivityRow<Rung> {
     valign: 'middle',
     overflow: 'shrink',
   });
-  private readonly veil = picture(this, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', touchable: true });
+  private readonly veil = picture(this, { src: 'scene/icon_mask.png', slice: '20,20,20,20', touchable: true });
 
   constructor(parent: Node, waiting: string, press: (rung: Rung) => void) {
     const view = ({ title, rewards, state }: Rung) => {

@@ -76,7 +76,7 @@ function lifetime({ chargemx, rechargemoney }: Reply<'LIFT_TIME_RECHARGE'>): Pag
   const next = chargemx.find(({ rewardstatus }) => rewardstatus === RewardState.waiting)?.target ?? 0;
   const missing = round(Math.max(0, next - rechargemoney));
   const total = rich('当前已充值x', ColorEnum.COLOR_GREEN_TEXT, rechargemoney);
-  const rest = missing ? `  ${rich('再充值x即可领取下档奖励', ColorEnum.COLOR_GREEN_TEXT, missing)}` : '';
+  const rest = missing ? ` · ${rich('再充值x即可领取下档奖励', ColorEnum.COLOR_GREEN_TEXT, missing)}` : '';
   return [
     {
       head: total + rest,
@@ -218,7 +218,7 @@ export const ladders = {
         head: t('活动期间'),
         gift: reward,
         rungs: [
-          ...(luxury ? forDays([luxury], daynum, () => ({ id: 0, type: 1 })) : []),
+          ...(luxury ? [{ ...forDays([luxury], daynum, () => ({ id: 0, type: 1 }))[0], title: t('豪华奖励') }] : []),
           ...forDays(continone, daynum, (_, id) => ({ id, type: 0 })),
         ],
       },
