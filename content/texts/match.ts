@@ -17,6 +17,7 @@ export const match: Texts = {
   等待玩家加入战斗: 'Waiting for the other player',
   等待对方加入: 'Waiting for the other player',
   等待好友加入: 'Waiting for your friend',
+  '。': '.',
   已经匹配上: 'You already have a match',
   对战模式匹配说明: ['与实力相当的对手一决高下，赢取奖杯和宝箱！', 'Meet someone about as good as you. Win trophies and chests!'],
   协同模式匹配说明: ['和伙伴并肩守护终点，赢取钥匙！', 'Guard the gate together and earn keys!'],

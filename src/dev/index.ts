@@ -54,8 +54,8 @@ export function tap(what: string | Node, index = 0): boolean {
 }
 
 /** The middle of a node in page pixels, for a real mouse. */
-export function onPage(what: string, index = 0): { x: number; y: number } | undefined {
-  const node = findAll(what)[index];
+export function onPage(what: string | Node, index = 0): { x: number; y: number } | undefined {
+  const node = typeof what === 'string' ? findAll(what)[index] : what;
   if (!node) return undefined;
   const { x, y, width, height } = areaOf(node);
   const { scale, x: left, y: top } = stage.fit;

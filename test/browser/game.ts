@@ -1,5 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import type * as dev from '../../src/dev';
+import { notices } from '../notices';
 
 /** What the page offers with "?dev". */
 export type DevTools = typeof dev & {
@@ -16,6 +17,10 @@ export interface GameOptions {
   query?: string;
   /** Waits until the player is in the hall. */
   hall?: boolean;
+  /** What this browser remembers of earlier visits. */
+  storage?: Record<string, string>;
+  /** Lets notices and offers come up. */
+  hasNotices?: boolean;
 }
 
 declare global {
@@ -24,12 +29,15 @@ declare global {
   }
 }
 
-const longestWait = 40_000;
+/** A busy machine without a graphics card takes its time; nobody waits longer than needed. */
+const longestWait = 90_000;
 
 /** A player at their own browser. */
 export async function openGame(browser: Browser, address: string, options: GameOptions = {}) {
-  const { width = 720, height = 1280, lang = 'zh', query = '', hall = true } = options;
-  const context = await browser.newContext({ viewport: { width, height }, locale: lang });
+  const { width = 720, height = 1280, lang = 'zh', query = '', hall = true, storage = {}, hasNotices = false } = options;
+  const localStorage = Object.entries(storage).map(([name, value]) => ({ name, value }));
+  const storageState = { cookies: [], origins: [{ origin: address, localStorage }] };
+  const context = await browser.newContext({ viewport: { width, height }, locale: lang, storageState });
   const page = await context.newPage();
   const problems: string[] = [];
   page.on('pageerror', (error) => problems.push(`error: ${error.message}`));
@@ -38,10 +46,23 @@ export async function openGame(browser: Browser, address: string, options: GameO
   });
   // Served from its sources the page would start anew whenever one of them is saved.
   await page.routeWebSocket(/\?token=/, () => {});
+  if (!hasNotices) await page.addInitScript(keepAway, notices);
   await page.goto(`${address}/?dev&lang=${lang}&${query}`);
   const game = new Game(page, problems);
   if (hall) await game.waitForModule('HallFactory');
   return game;
+}
+
+/** Runs in the page, before it hands out its tools and starts. */
+function keepAway(modules: typeof notices): void {
+  let game: DevTools;
+  Object.defineProperty(window, 'game', {
+    get: () => game,
+    set(tools: DevTools) {
+      game = tools;
+      for (const name of modules) game.factories.get(name).startFactory = () => {};
+    },
+  });
 }
 
 export class Game {
@@ -54,18 +75,43 @@ export class Game {
     await this.page.waitForFunction((module) => window.game?.factories.find(module)?.isStart, name, { timeout: longestWait });
   }
 
+  isOpen(module: string): Promise<boolean> {
+    return this.page.evaluate((name) => !!window.game.factories.find(name)?.isStart, module);
+  }
+
   /** Waits for a text or named node to be on the stage. */
   async waitFor(what: string): Promise<void> {
     await this.page.waitForFunction((text) => window.game?.findAll(text).length > 0, what, { timeout: longestWait });
   }
 
-  /** Clicks where the player sees it. */
+  async waitUntilGone(what: string): Promise<void> {
+    await this.page.waitForFunction((text) => !window.game.findAll(text).length, what, { timeout: longestWait });
+  }
+
+  /** Clicks where the player sees it, as soon as it has come to rest. */
   async tap(what: string): Promise<void> {
     await this.waitFor(what);
     // Opening windows take no touches yet.
     await this.page.waitForFunction(() => !window.game.app.lockLayer.width, undefined, { timeout: longestWait });
-    const place = await this.page.evaluate((text) => window.game.onPage(text), what);
-    await this.page.mouse.click(place!.x, place!.y);
+    const place = await this.page.evaluate(async (text) => {
+      const { onPage } = window.game;
+      let [before, now] = [onPage(text), onPage(text)];
+      for (let tries = 0; tries < 60; tries++) {
+        for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame);
+        [before, now] = [now, onPage(text)];
+        if (now && before && Math.hypot(now.x - before.x, now.y - before.y) < 2) break;
+      }
+      return now;
+    }, what);
+    if (!place) throw new Error(`"${what}" went away before it could be tapped`);
+    await this.page.mouse.click(place.x, place.y);
+  }
+
+  /** What the player sees now, in "build/journeys". */
+  async save(name: string): Promise<string> {
+    const path = `build/journeys/${name}.png`;
+    await this.page.screenshot({ path });
+    return path;
   }
 
   async start(module: string, ...args: unknown[]): Promise<void> {

@@ -8,6 +8,7 @@ import { factories, type ModuleName } from '../../src/framework';
 import { platform } from '../../src/framework/data';
 import { decodeRequest, frameId } from '../../src/protocol';
 import { loadTables } from '../../src/tables/node';
+import { notices } from '../notices';
 
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
 const frame = 1000 / 60;
@@ -22,8 +23,6 @@ export class TestServers {
     this.world = createWorld({ ...options, now: () => Math.floor(this.time) });
   }
 }
-
-const notices = ['LoginNotifyFactory', 'DiceGrowGiftFactory', 'GradeGrowthFactory'] as const;
 
 /**
  * The client and its servers in one process: no network, no browser, no real time. For another client in the same file call

@@ -46,7 +46,7 @@ export class WaitOtherPanel extends StageClosePanel {
 
   private showDots(): void {
     this.dots = (this.dots + 1) % (mostDots + 1);
-    this.waiting.text = t('等待对方加入') + '。'.repeat(this.dots);
+    this.waiting.text = t('等待对方加入') + t('。').repeat(this.dots);
   }
 
   private tick(): void {

@@ -48,7 +48,7 @@ export class FightPanel extends BaseScenePanel {
   readonly coopChest = new CooperationChest(this.coopChestBg, 2, -14);
   readonly key = picture(this.coopChestBg, { src: 'library/icon_key.png', x: 90, y: 46, width: 44, height: 44, fit: 'grow' });
 
-  readonly pvpGrid = picture(this.container, { ...entrySize, src: 'scene/fight_mode.png', x: 54, touchable: true });
+  readonly pvpGrid = picture(this.container, { ...entrySize, src: 'scene/fight_mode.png', x: 54, touchable: true, name: 'pvpGrid' });
   private readonly activeSp = box(this.pvpGrid, { ...entrySize, touchable: false, visible: false });
   private readonly crownbg = picture(this.activeSp, {
     src: 'scene/fight_pvp_bg.png',

@@ -9,7 +9,7 @@ const highestLevel = 50;
 /** Who the player is and what they own, along the upper edge. */
 export class HallTitle extends Node {
   readonly bg = picture(this, { src: 'hall/top_bg.png', width: 698, height: 101, centerX: 0, y: 15, touchable: false });
-  readonly roleHead = box(this, { x: 22, y: 19, width: 86, height: 86, touchable: true });
+  readonly roleHead = box(this, { x: 22, y: 19, width: 86, height: 86, touchable: true, name: 'roleHead' });
   private readonly headIcon = picture(this.roleHead, { width: 86, height: 86, fit: 'grow' });
   readonly level = box(this, { x: 110, y: 60, width: 190, height: 42, touchable: true });
   readonly prograssBar = progressBar(this.level, { x: 18, y: 7, width: 162, height: 27 });

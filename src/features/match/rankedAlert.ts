@@ -17,17 +17,17 @@ const bubbles: Record<number, string> = { 1: 'library/pvp_bubble1.png', 2: 'libr
 export class PVPFunMatchAlert extends PVPMatchAlert {
   constructor() {
     const { showActivity } = activityPushes;
-    super({ about: '', height: showActivity ? 600 : 510, start: t('排位赛'), withFriend: true });
+    const bubble = userInfo.bubbles === 0 ? bubbles[showActivity?.id ?? 0] : undefined;
+    super({ about: '', height: bubble ? 600 : 510, start: t('排位赛'), withFriend: true });
     const onTap = () => showHelpAlert(bosses.map((key) => t(key)).join('<br/>'), t('战场Boss说明'));
     button(this.body, { name: 'helpbtn', skin: 'library/btn_help.png', x: 30, y: 17, onTap });
     if (showActivity) this.showActivity(showActivity);
+    if (bubble) picture(this.btnMatch, { src: bubble, centerX: 0, bottom: 62, touchable: false });
   }
 
-  private showActivity({ id, num, activity }: ActivityVo): void {
+  private showActivity({ num, activity }: ActivityVo): void {
     const counter = row(this.body, { centerX: 140, bottom: 18, align: 'middle' });
     picture(counter, { src: activity?.rewardVo.article?.iconUrl, width: 32, height: 34, fit: 'inside' });
     label(counter, { look: 'caption', text: `${num}/${activity?.content ?? 0}` });
-    const src = userInfo.bubbles === 0 ? bubbles[id] : undefined;
-    if (src) picture(this.btnMatch, { src, centerX: 0, bottom: 62, touchable: false });
   }
 }

@@ -40,6 +40,6 @@ export class RoomWaitPanel extends StageClosePanel {
 
   private showDots(): void {
     this.dots = (this.dots + 1) % (mostDots + 1);
-    this.waiting.text = t('等待好友加入') + '。'.repeat(this.dots);
+    this.waiting.text = t('等待好友加入') + t('。').repeat(this.dots);
   }
 }

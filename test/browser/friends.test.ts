@@ -1,0 +1,61 @@
+import { afterAll, expect, test } from 'vitest';
+import { startServer } from '../../server/host';
+import { player } from '../../server/testing';
+import type { Game } from './game';
+import { join } from './journey';
+
+const server = await startServer({ port: 0 });
+afterAll(() => server.close());
+
+/** Rooms open at a higher level than a newcomer's. */
+async function experienced(username: string) {
+  const { uid, token } = await player(server.world, username);
+  server.world.game.realm.player(uid)!.record.level = 10;
+  return { username, token };
+}
+
+const texts = { en: ['With a friend', 'Create a room'], 'zh-TW': ['與好友一起', '加入房間'] };
+
+async function playWithFriend(name: string, lang: keyof typeof texts): Promise<Game> {
+  const game = await join(server.address, { lang, storage: await experienced(name) });
+  await game.tap('pvpGrid');
+  for (const text of texts[lang]) await game.tap(text);
+  return game;
+}
+
+/** The price of the next die tells that a summoned one has arrived. */
+async function summon(game: Game, price: number): Promise<void> {
+  await game.tap('btnBuy');
+  await game.waitFor(`${price + 10}`);
+}
+
+test('two friends meet by a room code; one reloads the page and fights on until the other gives up', async () => {
+  const [host, guest] = await Promise.all([playWithFriend('Ann', 'en'), playWithFriend('Bob', 'zh-TW')]);
+  await host.waitFor('Waiting for your friend');
+  const code = (await host.texts()).find((text) => /^\d{6}$/.test(text))!;
+  await host.save('friends 1 room');
+  for (const digit of code) await guest.tap(digit);
+  await guest.save('friends 2 code');
+  await guest.tap('確定');
+
+  await Promise.all([host, guest].map((game) => game.waitFor('btnBuy')));
+  await summon(host, 10);
+  await summon(guest, 10);
+  await host.save('friends 3 battle');
+
+  await host.page.reload();
+  await host.waitForModule('PVPFactory');
+  await summon(host, 20);
+  await host.save('friends 4 back in battle');
+
+  await guest.tap('btnGiveUp');
+  await guest.tap('確定');
+  await host.waitFor('Your opponent gave up');
+  await host.tap('OK');
+  await host.waitFor('VICTORY');
+  await host.save('friends 5 victory');
+  await guest.save('friends 6 defeat');
+  await Promise.all([host.tap('OK'), guest.tap('確定')]);
+  await Promise.all([host, guest].map((game) => game.waitFor('pvpGrid')));
+  expect(await host.isOpen('PVPFactory')).toBe(false);
+}, 240_000);

@@ -1,0 +1,30 @@
+import { afterAll, afterEach, expect } from 'vitest';
+import { openBrowser } from './chromium';
+import { type Game, type GameOptions, openGame } from './game';
+
+const browser = await openBrowser();
+const players: Game[] = [];
+
+/** Another player at a browser of their own, for the rest of the test. */
+export async function join(address: string, options?: GameOptions): Promise<Game> {
+  const game = await openGame(browser, address, { ...options, hall: false });
+  players.push(game);
+  await game.waitForModule('HallFactory');
+  return game;
+}
+
+/** Tells what everybody saw when a journey failed, and lets nobody play on behind the next one. */
+afterEach(async ({ task }) => {
+  const games = players.splice(0);
+  const problems = games.flatMap((game) => game.problems);
+  if (task.result?.state === 'fail') {
+    for (const [index, game] of games.entries()) {
+      const picture = await game.save(`failed ${task.name} ${index + 1}`);
+      console.error(`${picture}\n${(await game.texts()).join(' | ')}\n${game.problems.join('\n')}`);
+    }
+  }
+  await Promise.all(games.map(({ page }) => page.context().close()));
+  expect(problems.filter((problem) => problem.startsWith('error: '))).toEqual([]);
+});
+
+afterAll(() => browser.close());
