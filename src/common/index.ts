@@ -40,6 +40,7 @@ export * from './statistics';
 export * from './systemTime';
 export * from './tabGraphWorker';
 export * from './tabs';
+export * from './textField';
 export * from './treasurePanels';
 export * from './turnLoad';
 export * from './tutorEffect';

@@ -1,19 +1,15 @@
-import { Alert, addMsg, CloseType, PanelModule, showGiftReward } from '../../common';
-import { button, input, picture } from '../../engine';
+import { Alert, addMsg, CloseType, PanelModule, showGiftReward, textField } from '../../common';
+import { button } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { onReply, send } from '../../model';
 import { t } from '../../tables';
 
 class GiftBagCodePanel extends Alert {
-  private readonly field = picture(this.body, {
-    src: 'library/grid_bg_1.png',
-    slice: '10,10,10,10',
-    centerX: 0,
-    y: 220,
-    width: 492,
-    height: 58,
-  });
-  readonly nameInput = input(this.field, { x: 16, width: 460, height: 56, size: 25, limit: 20, align: 'center' });
+  readonly nameInput = textField(
+    this.body,
+    { centerX: 0, y: 220, width: 492, height: 58 },
+    { ground: 'dark', size: 25, limit: 20, align: 'center' },
+  );
   readonly btn = button(this.body, { look: 'yellow', text: t('兑换按钮'), centerX: 0, bottom: 84 });
 
   constructor() {

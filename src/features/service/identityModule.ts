@@ -8,8 +8,9 @@ import {
   quitGame,
   StageClosePanel,
   showCurrencyEffect,
+  textField,
 } from '../../common';
-import { button, clock, input, label, picture, row } from '../../engine';
+import { button, clock, label, row } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { jsonp, withQuery } from '../../framework/data';
 import { onReply, send, sock } from '../../model';
@@ -40,8 +41,7 @@ class AuthenticationPanel extends StageClosePanel {
   }
 
   private field(y: number, prompt: string, options: { limit?: number; allow?: RegExp } = {}) {
-    const frame = picture(this.ground, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', x: 18, y, width: 590, height: 58 });
-    return input(frame, { x: 16, width: 558, height: 56, size: 26, prompt, ...options });
+    return textField(this.ground, { x: 18, y, width: 590, height: 58 }, { ground: 'dark', size: 26, prompt, ...options });
   }
 
   setInfo(rewards: Message<'ArticleInfo'>[], mode: Mode): void {

@@ -1,5 +1,5 @@
-import { Alert, addMsg, CloseType, costButton, limitText, paper, StageClosePanel, showHtmlAlert } from '../../common';
-import { button, column, input, label, picture } from '../../engine';
+import { Alert, addMsg, CloseType, costButton, paper, StageClosePanel, showHtmlAlert, textField } from '../../common';
+import { button, column, label } from '../../engine';
 import { AppConfig, ColorEnum, DataBase, type LangPackVo, Locale, t } from '../../tables';
 
 /** Of a name, where a Chinese sign counts two. */
@@ -8,24 +8,16 @@ const renamePrice = 50;
 
 /** Asks for a new name. */
 export class ChangeNamePanel extends Alert {
-  private readonly field = picture(this.body, {
-    src: 'library/grid_bg_1.png',
-    slice: '10,10,10,10',
-    centerX: 0,
-    y: 220,
-    width: 492,
-    height: 58,
-  });
-  private readonly nameTxt = input(this.field, { x: 16, width: 460, height: 56, size: 25, align: 'center' });
+  private readonly nameTxt = textField(
+    this.body,
+    { centerX: 0, y: 220, width: 492, height: 58 },
+    { ground: 'dark', size: 25, align: 'center', breadth: longestName },
+  );
 
   constructor(isFree: boolean, rename: (name: string) => void) {
     super(t('请输入新名称!'), { title: t('更改昵称'), flag: Alert.BUTTON_NONE, closeType: CloseType.button });
     this.setRoom(80);
     const { nameTxt } = this;
-    nameTxt.on('change', (text: string) => {
-      const name = limitText(text, longestName);
-      if (name !== text) nameTxt.text = name;
-    });
     const confirm = () => {
       if (!nameTxt.text) {
         addMsg(t('请输入新名称!'));

@@ -1,5 +1,5 @@
-import { addMsg, CloseType, limitText, MusicPlayer, StageClosePanel, showArticleTip } from '../../../common';
-import { button, column, input, label, picture } from '../../../engine';
+import { addMsg, CloseType, MusicPlayer, StageClosePanel, showArticleTip, textField } from '../../../common';
+import { button, column, label } from '../../../engine';
 import type { LevelupItem, RecommendVo } from '../../../model';
 import { t } from '../../../tables';
 import { CostElement } from '../costElement';
@@ -13,19 +13,9 @@ export class ChangeGroupNameAlert extends StageClosePanel {
   constructor(private readonly rename: (name: string) => void) {
     super({ height: 430, title: t('骰组名称'), closeType: CloseType.button });
     label(this.body, { look: 'value', text: t('请输入新名称！'), centerX: 0, y: 85 });
-    const ground = picture(this.body, {
-      src: 'library/input_bg.png',
-      slice: '15,15,15,15',
-      width: 440,
-      height: 76,
-      centerX: 0,
-      y: 165,
-    });
-    const place = { x: 20, width: 400, height: 70 };
-    this.field = input(ground, { ...place, look: 'paper', size: 30, align: 'center', prompt: t('请输入昵称') });
-    this.field.on('change', () => {
-      this.field.text = limitText(this.field.text, longestName);
-    });
+    const place = { width: 440, height: 76, centerX: 0, y: 165 };
+    const writing = { size: 30, align: 'center', prompt: t('请输入昵称'), breadth: longestName } as const;
+    this.field = textField(this.body, place, writing);
     button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 55, onTap: () => this.confirm() });
   }
 

@@ -1,5 +1,5 @@
-import { changeSecondToDateString, getStrBytesLen, LineTitle } from '../../../common';
-import { type Button, button, check, input, label, list, markup, Node, picture, type Row } from '../../../engine';
+import { changeSecondToDateString, LineTitle, textField } from '../../../common';
+import { type Button, button, check, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { BlackList, FriendApplyList, FriendRecommendList, PlayerVo } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { PlayerRow } from '../playerRow';
@@ -90,11 +90,8 @@ export class RecommendTabContainer extends PlayersTab {
 
   constructor() {
     super(RecommendTabElement, t('暂无有缘人'), 130, 100);
-    const ground = picture(this, { src: 'union/chat_input_bg.png', slice: '20,20,20,20', y: 8, width: 450, height: 56 });
-    this.field = input(ground, { x: 16, width: 418, height: 52, look: 'paper', allow: /\d/, prompt: t('请输入玩家数字ID') });
-    this.field.on('change', (text: string) => {
-      if (getStrBytesLen(text) > longestId) this.field.text = text.slice(0, longestId);
-    });
+    const writing = { ground: 'bar', allow: /\d/, limit: longestId, prompt: t('请输入玩家数字ID') } as const;
+    this.field = textField(this, { y: 8, width: 450, height: 56 }, writing);
   }
 
   /** The players shown, whom the player can ask all at once. */

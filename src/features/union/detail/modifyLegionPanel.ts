@@ -1,5 +1,5 @@
-import { addMsg, CloseType, currencyButton, limitText, StageClosePanel } from '../../../common';
-import { button, input, label, picture } from '../../../engine';
+import { addMsg, CloseType, currencyButton, StageClosePanel, textField } from '../../../common';
+import { button, label } from '../../../engine';
 import { userInfo } from '../../../model';
 import { t } from '../../../tables';
 import { LegionForm, type LegionRules } from '../join/legionForm';
@@ -11,18 +11,8 @@ class UnionChangeNamePanel extends StageClosePanel {
   constructor({ freeupdatename, updatediamond }: TotemsInfo, confirm: (name: string) => void) {
     super({ height: 440, title: t('更改军团名'), closeType: CloseType.button });
     label(this.body, { look: 'value', text: t('请输入新名称!'), centerX: 0, y: 85 });
-    const ground = picture(this.body, {
-      src: 'library/input_bg.png',
-      slice: '15,15,15,15',
-      width: 440,
-      height: 76,
-      centerX: 0,
-      y: 150,
-    });
-    const name = input(ground, { x: 20, width: 400, height: 70, look: 'paper', size: 30, align: 'center' });
-    name.on('change', () => {
-      name.text = limitText(name.text, longestName);
-    });
+    const place = { width: 440, height: 76, centerX: 0, y: 150 };
+    const name = textField(this.body, place, { size: 30, align: 'center', breadth: longestName });
     const answer = () => {
       if (!name.text) {
         addMsg(t('请输入新名称!'));
@@ -31,11 +21,11 @@ class UnionChangeNamePanel extends StageClosePanel {
       confirm(name.text);
       this.closePanel();
     };
-    const place = { look: 'yellow', centerX: 0, bottom: 50, onTap: answer } as const;
+    const btn = { look: 'yellow', centerX: 0, bottom: 50, onTap: answer } as const;
     if (freeupdatename === 1) {
       label(this.body, { look: 'good', text: t('首次更改军团名免费'), centerX: 0, y: 250 });
-      button(this.body, { ...place, text: t('确定') });
-    } else currencyButton(this.body, { ...place, width: 220, currency: 'diamond', price: updatediamond });
+      button(this.body, { ...btn, text: t('确定') });
+    } else currencyButton(this.body, { ...btn, width: 220, currency: 'diamond', price: updatediamond });
   }
 }
 

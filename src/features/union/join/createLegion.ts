@@ -1,5 +1,5 @@
-import { addMsg, costButton, limitText } from '../../../common';
-import { input, label, picture } from '../../../engine';
+import { addMsg, costButton, textField } from '../../../common';
+import { label } from '../../../engine';
 import type { RequestFields } from '../../../protocol';
 import { t } from '../../../tables';
 import type { TotemsInfo } from '../model/unions';
@@ -13,12 +13,8 @@ const usualTrophies = 1000;
 export class CreateLegion extends LegionForm {
   constructor(info: TotemsInfo, found: (union: RequestFields<'CREATE_LEGION_INFO'>, price: number) => void) {
     super({ title: t('创建军团'), lines: 4, foot: 190 });
-    const ground = picture(this.addLine('军团名称'), { src: 'library/input_bg.png', slice: '15,15,15,15', centerY: 0 });
-    ground.resize(340, 54);
-    const name = input(ground, { x: 14, width: 312, height: 50, look: 'paper', size: 24 });
-    name.on('change', () => {
-      name.text = limitText(name.text, longestName);
-    });
+    const place = { width: 340, height: 54, centerY: 0 };
+    const name = textField(this.addLine('军团名称'), place, { size: 24, breadth: longestName });
 
     this.addRules(info, { iconid: info.listtotems[0]?.totemsid ?? 0, joinstatus: 0, needtrophy: usualTrophies });
 

@@ -1,5 +1,5 @@
-import { limitText } from '../../../common';
-import { box, button, input, label, list, Node, picture } from '../../../engine';
+import { textField } from '../../../common';
+import { box, button, label, list, Node, picture } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import type { UnionVo } from '../model/unions';
@@ -64,18 +64,8 @@ export class UnionRecommendPanel extends Node {
 
     const bar = box(this, { y: height - barHeight, width, height: barHeight });
     picture(bar, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height: barHeight });
-    const ground = picture(bar, { src: 'union/chat_input_bg.png', slice: '20,20,20,20', x: 18, y: 14, width: 366, height: 54 });
-    this.inputTxt = input(ground, {
-      x: 14,
-      width: 338,
-      height: 50,
-      look: 'paper',
-      size: 20,
-      prompt: t('输入军团名称或军团编号'),
-    });
-    this.inputTxt.on('change', () => {
-      this.inputTxt.text = limitText(this.inputTxt.text, longestName);
-    });
+    const writing = { ground: 'bar', size: 20, prompt: t('输入军团名称或军团编号'), breadth: longestName } as const;
+    this.inputTxt = textField(bar, { x: 18, y: 14, width: 366, height: 54 }, writing);
     const search = () => this.emit('.union.search', this.inputTxt.text);
     this.inputTxt.on('submit', search);
     button(bar, { look: 'green-small', text: t('搜索'), x: 398, y: 14, width: 146, height: 54, onTap: search });
