@@ -197,9 +197,9 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
 
   protected override reward(items: Item[]): void {
     super.reward(items);
-    this.alert.closePanel();
     // The next wish already shows what it will bring.
-    send('WISHING_TREE_REWARD_INFO');
+    this.alert.once('.panel.close', () => send('WISHING_TREE_REWARD_INFO'));
+    this.alert.closePanel();
   }
 }
 
