@@ -58,10 +58,11 @@ const onPath: Record<string, Picture> = {
   dilei1: mine('orange', 5),
   dilei2: mine('violet', 7),
   liusha: lying((w) => {
-    const funnel = tint(radial(ramps.wood[3], ramps.wood[2], `${ramps.sand[2]}00`), oval(0, 13, 36, 17));
-    const slide = line('M-30 8C-22-4 12-6 26 6M30 18C20 30-12 30-24 20M-12 9C-4 4 10 6 12 12', ramps.sand[0], 4, 0.85);
-    const bones = solid('M6 6L22-16L27-12L13 10Z', metal('cream'), w * 0.7, 1);
-    return solid(oval(0, 12, 47, 24), metal('sand'), w, 3) + funnel + slide + bones;
+    const whirl = [0, 120, 240].map((angle) =>
+      turn(angle, tint(ramps.wood[2], 'M0 0C-6-16 8-34 34-28C42-24 42-12 38-4C34-18 12-20 0 0Z', 0.75)),
+    );
+    const pit = `<g transform="translate(0 12) scale(1 .48)">${whirl.join('')}${tint(ramps.wood[3], oval(0, 0, 9))}</g>`;
+    return solid(oval(0, 12, 47, 24), metal('sand'), w, 3) + pit;
   }, 84),
   dun: lying((w) => solid(emblems.bastion, metal('blue'), w) + line('M-28-34H20', ramps.blue[0], 5, 0.8)),
   niu: lying((w) => solid(emblems.bull, metal('wood'), w), 84),

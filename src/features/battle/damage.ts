@@ -10,6 +10,8 @@ import type { CellView, MonsterView, SideNumber } from './seam';
 const crowd = 40;
 const numberWidth = 200;
 const numberHeight = 40;
+/** Numbers leave from the head: the health below it stays readable. */
+const headroom = 35;
 /** Where numbers come to rest over a monster, in turn: what hits it at once can be read side by side. */
 const places = [
   [0, 0],
@@ -72,10 +74,10 @@ function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: 
   number.alpha = 1;
   const [across, down] = places[turn++ % places.length];
   number.x = x - numberWidth / 2 + across;
-  number.y = y - numberHeight / 2;
+  number.y = y - numberHeight / 2 - headroom;
   app.hpLayer.add(number);
   tween(number)
-    .to({ y: number.y - 100 + down, alpha: 0.5 }, 800, ease.quartOut)
+    .to({ y: number.y - 65 + down, alpha: 0.5 }, 800, ease.quartOut)
     .call(() => pool.give(key, number.remove()));
 }
 

@@ -3,7 +3,7 @@ import { clock, type Node, timers } from '../../engine';
 import { app, factories } from '../../framework';
 import { fsock, latest, onReply, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { AppConfig, ConstCollection, DataBase, FightTypeEnum, t, WebRequestCollection } from '../../tables';
+import { ConstCollection, DataBase, FightTypeEnum, t, WebRequestCollection } from '../../tables';
 import { clearNumbers, DamageTarget } from './damage';
 import { fightAlerts } from './fightAlerts';
 import { showMergeEffect } from './mergeEffects';
@@ -13,6 +13,7 @@ import { MoveType, SideEffect } from './model/moves';
 import { MovesGraphWorker } from './movesGraphWorker';
 import { PVPFightResultPanel } from './result/resultPanel';
 import type { FieldEvents, FightPanel, SideNumber } from './seam';
+import { battleSeat } from './seat';
 import { battleResults } from './socketGraphWorker';
 
 const fillerAfter = 1000;
@@ -202,14 +203,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   fightStart(): void {
-    send('CROSS_PVP_ENTER', {
-      id: ConstCollection.fight_table_id,
-      roomid: ConstCollection.fight_table_show_id,
-      serveruid: AppConfig.SERVERUID,
-      sid: AppConfig.SERVERID,
-      topairserverid: ConstCollection.fight_server_id,
-      sendtype: 1,
-    });
+    send('CROSS_PVP_ENTER', { ...battleSeat(), sendtype: 1 });
   }
 
   showFaceChat({ id }: Reply<'CROSS_PVP_CHAT'>): void {

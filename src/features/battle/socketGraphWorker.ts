@@ -7,6 +7,7 @@ import { AppConfig, ConstCollection, t } from '../../tables';
 import { fightAlerts } from './fightAlerts';
 import { FightResources, fieldResources, fightResources } from './fightResources';
 import { fightData } from './model/fightData';
+import { battleSeat } from './seat';
 import { WaitOtherPanel } from './waitOtherPanel';
 
 const lockKey = 'fightstart';
@@ -69,11 +70,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
 
   fightStart(): void {
     send('CROSS_PVP_ENTER', {
-      id: ConstCollection.fight_table_id,
-      roomid: ConstCollection.fight_table_show_id,
-      serveruid: AppConfig.SERVERUID,
-      sid: AppConfig.SERVERID,
-      topairserverid: ConstCollection.fight_server_id,
+      ...battleSeat(),
       wssid: ConstCollection.fight_wss_id,
       robot: ConstCollection.fight_is_robot,
       sendtype: ConstCollection.fight_relink ? 1 : 0,

@@ -14,6 +14,7 @@ const talkTime = 2000;
 const edge = 20;
 /** Of the tallest boss, over its place on the path. */
 const headHeight = 120;
+const footHeight = 70;
 
 const phoenixLooks: Partial<Record<Phoenix, string>> = { [Phoenix.egg]: 'boss_egg', [Phoenix.reborn]: 'boss_revive' };
 
@@ -129,11 +130,11 @@ export class BossMonster extends MonsterBase {
 /** What a boss says, over its head. */
 class BossWords extends Node {
   private readonly grid: Picture = picture(this, { src: 'fight/word_grid.png', slice: '15,15,15,15', width: 250, height: 50 });
+  private readonly arrow: Picture = picture(this, { src: 'fight/word_arrow.png', x: -17, pivotY: 24 });
   private readonly text: Label = label(this.grid, { x: 20, y: 15, width: 210, size: 22, color: '#000000', wrap: true });
 
   constructor(parent: Node) {
-    super(parent, { y: -headHeight, visible: false });
-    picture(this, { src: 'fight/word_arrow.png', x: -17, y: -24 });
+    super(parent, { visible: false });
   }
 
   say(skillId: number): void {
@@ -141,17 +142,20 @@ class BossWords extends Node {
     if (!lines.length) return;
     this.text.text = lines[Math.floor(Math.random() * lines.length)];
     this.grid.height = this.text.textHeight + 30;
-    this.grid.y = -8 - this.grid.height;
     this.visible = true;
     this.follow();
     timers.once(talkTime, this, this.hush);
   }
 
-  /** Over the head, but within the screen. */
+  /** Over the head, or under the feet where the screen ends. */
   follow(): void {
-    const { x } = this.toStage();
-    const half = this.grid.width / 2;
-    this.grid.x = Math.min(Math.max(x, edge + half), stage.width - edge - half) - x - half;
+    const { x, y } = (this.parent as Node).toStage();
+    const { width, height } = this.grid;
+    const isOver = y - headHeight - height > edge;
+    this.y = isOver ? -headHeight : footHeight;
+    this.arrow.scaleY = isOver ? 1 : -1;
+    this.grid.y = isOver ? -8 - height : 8;
+    this.grid.x = Math.min(Math.max(x, edge + width / 2), stage.width - edge - width / 2) - x - width / 2;
   }
 
   private hush(): void {

@@ -14,11 +14,11 @@ const growth = 500;
 
 const drop = (node: Node) => () => node.destroyed || node.destroy();
 
-/** An animation on the boss. What follows comes only if nothing cuts it short. */
+/** An animation around the boss. What follows comes only if nothing cuts it short. */
 const animated =
   (name: string, then?: (boss: BossMonster, vo: PVPFightMonster) => void): Show =>
   (boss, vo) =>
-    drop(playOnce(boss.shows, effectUrl(name), { interval }, () => then?.(boss, vo)));
+    drop(playOnce(boss.back, effectUrl(name), { interval }, () => then?.(boss, vo)));
 
 /** Monsters come out where the path begins, over the portal. It stays open for its two rounds whatever happens to the boss. */
 const portal = (name: string) => (boss: BossMonster) => {

@@ -36,6 +36,8 @@ export interface MonsterKind {
 /** A monster on its path. Between two synchronisations it walks on by itself. */
 export class MonsterBase extends FieldSprite implements MonsterView {
   vo: PVPFightMonster | undefined;
+  /** For what must not hide the face. */
+  readonly back = new Node(this);
   protected readonly bg = new MonsterFigure(this);
   protected readonly buffSp = new Node(this);
   protected readonly hpTxt: Digits;
@@ -199,6 +201,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.returnAni = undefined;
     tween.cancel(this);
     this.shows.clear();
+    this.back.clear();
     this.showBody(true);
     this.death = false;
     this.growth = 1;
