@@ -2,7 +2,8 @@ import { addMsg, reload, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { fsock, onReply, replyType, send, tickType } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { AppConfig, ConstCollection, DataBase, t } from '../../../tables';
+import { ConstCollection, DataBase, t } from '../../../tables';
+import { battleSeat } from '../../battle/seat';
 import { type BanDiceVo, battleStage, banDiceInfo as info } from './banDiceInfo';
 import type { BanDicePanel } from './banDicePanel';
 
@@ -53,11 +54,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
 
   private askState(sendtype: 0 | 1): void {
     const request = {
-      id: ConstCollection.fight_table_id,
-      roomid: ConstCollection.fight_table_show_id,
-      serveruid: AppConfig.SERVERUID,
-      sid: AppConfig.SERVERID,
-      topairserverid: ConstCollection.fight_server_id,
+      ...battleSeat(),
       wssid: ConstCollection.fight_wss_id,
       robot: ConstCollection.fight_is_robot,
       sendtype,
