@@ -1,6 +1,6 @@
 import { functionHooks, openers } from './common';
 import { getActiveTip } from './features/activities/registry';
-import { specialGift } from './features/promotions/models';
+import { oneGift, specialGift } from './features/promotions/models';
 import { moreLogin } from './features/signin/loginGifts';
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
@@ -208,6 +208,8 @@ for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factorie
 functionHooks.hasActivityTip = getActiveTip;
 functionHooks.hasLoginGift = moreLogin.canShowMenu;
 functionHooks.nextGifts[315] = moreLogin.nextGift;
+functionHooks.hasOneGift = oneGift.canShowMenu;
 functionHooks.hasSpecialGift = specialGift.canShowMenu;
+functionHooks.hasSpecialGiftTip = specialGift.isWaiting;
 functionHooks.nextGifts[316] = specialGift.nextGift;
 openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

@@ -106,12 +106,10 @@ export const discountArt = defineAtlas('luckydiscount', {
     }),
   ),
   'select_bg.png': picture(
-    slotWidth + 60,
-    slotHeight + 16,
-    ring(slotWidth + 60, slotHeight + 16, '#fff17c', 28, 9) +
-      at(-14, slotHeight / 2 - 14, badge(44, 'star', { ramp: 'red' })) +
-      at(slotWidth + 30, slotHeight / 2 - 14, badge(44, 'star', { ramp: 'red' })),
-    20,
+    slotWidth + 100,
+    slotHeight + 20,
+    at(20, 0, ring(slotWidth + 60, slotHeight + 20, '#fff17c', 28, 9)) +
+      [0, slotWidth + 56].map((x) => at(x, slotHeight / 2 - 12, badge(44, 'star', { ramp: 'red' }))).join(''),
   ),
   'discount_bg.png': picture(64, 72, card(64, 72, 'red', { r: 14, thickness: 6 })),
 });

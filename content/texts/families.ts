@@ -38,6 +38,7 @@ const functions: Record<number, Text> = {
   310: ['回归', 'Welcome'],
   311: ['暴击榜', 'Criticals'],
   312: ['通行证', 'Pass'],
+  313: ['绝版', 'One-off'],
   315: ['登录礼', 'Log-in'],
   316: ['特惠', 'Special'],
 };

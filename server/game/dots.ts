@@ -181,7 +181,6 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
     (look(context, 'LIFT_TIME_RECHARGE').chargemx as { rewardstatus: number }[]).some(
       ({ rewardstatus }) => rewardstatus === ready,
     ),
-  SPECIALGIFT_TIP_ID: listed('SPECIALGIFT_INFO'),
   ADMITTANCE_TIP_ID: listed('ADMITTANCE_INFO'),
   UNDERGROUND_TIP: (context) => look(context, 'UNDERGROUND_DRAW_INFO').freenum === 1,
   SEEK_TREASURE_TIP_ID(context) {

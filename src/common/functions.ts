@@ -68,11 +68,12 @@ const functions: Record<number, HallFunction> = {
   310: { module: 'RegressFactory', isListed: () => userInfo.segressionSign === 1, tip: () => redDots.has('NEW_REGRESS') },
   311: { module: 'CriticalstrikeRankFactory', isListed: isRunning(65) },
   312: { module: 'AdmittanceFactory', isListed: isRunning(66), tip: () => redDots.has('ADMITTANCE_TIP_ID') },
+  313: { module: 'OneGiftFactory', isListed: () => functionHooks.hasOneGift() && openRecharge() },
   315: { module: 'MoreLoginFactory', isListed: () => functionHooks.hasLoginGift(), tip: () => redDots.has('LOGINGIFT_TIP_ID') },
   316: {
     module: 'SpecialGiftFactory',
     isListed: () => functionHooks.hasSpecialGift(),
-    tip: () => redDots.has('SPECIALGIFT_TIP_ID'),
+    tip: () => functionHooks.hasSpecialGiftTip(),
   },
 };
 
@@ -80,13 +81,15 @@ const functions: Record<number, HallFunction> = {
 export const functionHooks = {
   hasActivityTip: (): boolean => false,
   hasLoginGift: (): boolean => false,
+  hasOneGift: (): boolean => false,
   hasSpecialGift: (): boolean => false,
+  hasSpecialGiftTip: (): boolean => false,
   /** The next gift behind a side button, which shows it in place of its own picture and name. */
   nextGifts: {} as Record<number, () => { id: number; hint: string } | undefined>,
 };
 
 /** In the order of display. */
-const sideButtons = [300, 301, 306, 302, 303, 305, 307, 309, 310, 311, 312, 315, 316];
+const sideButtons = [300, 301, 306, 302, 303, 305, 307, 309, 310, 311, 312, 313, 315, 316];
 const isListed = (id: number) => functions[id]?.isListed?.() ?? true;
 
 /** Everything that the hall opens by a number. */

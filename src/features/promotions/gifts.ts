@@ -1,7 +1,6 @@
 import {
   addMsg,
   changeSecondToHourString,
-  GiftElement,
   gotoRecharge,
   type Item,
   ItemNumElement,
@@ -15,13 +14,13 @@ import { button, label, markup, Node, picture, row, shape, tabs } from '../../en
 import { latest, onReply, onTick, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../activities/frame';
+import { ActivityGraphWorker, type ActivityWindow, activityModule, Rewards } from '../activities/frame';
 import { oneGift, SpecialGiftType, specialGift } from './models';
 
 const goldShop = 6;
 
 class GoodGiftPanel extends StageClosePanel {
-  private readonly gifts = row(this.body, { centerX: 0, y: 290, space: 30 });
+  private readonly gifts = new Rewards(this.body, { centerX: 0, y: 304, size: 140, space: 30 });
   readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, y: 506, text: t('领取') });
 
   constructor() {
@@ -29,12 +28,7 @@ class GoodGiftPanel extends StageClosePanel {
   }
 
   setInfo({ articlelist, oldid: state }: Reply<'GOOD_INFO'>): void {
-    this.gifts.clear();
-    for (const item of articlelist) {
-      const cell = new GiftElement(this.gifts);
-      cell.setInfo(item);
-      cell.showTip = true;
-    }
+    this.gifts.setItems(articlelist);
     this.btn.text = t(['前往充值', '领取', '已领取'][state] ?? '领取');
     this.btn.grey = state === RewardState.claimed;
   }

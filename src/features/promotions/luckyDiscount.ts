@@ -34,7 +34,7 @@ export class DiscountWheel extends Node {
   constructor(parent: Node, options: NodeOptions) {
     super(parent, { ...options, width: cell.width, height: slots * step - 10 });
     this.belt.clip = true;
-    picture(this, { src: 'luckydiscount/select_bg.png', centerX: 0, y: 2 * step - 8, touchable: false });
+    picture(this, { src: 'luckydiscount/select_bg.png', centerX: 0, y: 2 * step - 10, touchable: false });
   }
 
   /** What can be drawn, or more: the wheel is never too small to turn. */

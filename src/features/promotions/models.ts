@@ -25,6 +25,8 @@ class OneGift extends ClientObject implements Timed {
     if (isNew) tellHall();
   }
 
+  canShowMenu = (): boolean => this.show === 1 && this.state === 0;
+
   refreshTime(seconds: number): boolean {
     return this.show === 1 && countDown(this, ['cdtime'], seconds);
   }
@@ -58,6 +60,8 @@ class SpecialGift extends ClientObject {
   getRewardsTips(): boolean[] {
     return this.specialgiftreward.map(({ state }) => this.type !== SpecialGiftType.onSale && state === RewardState.ready);
   }
+
+  isWaiting = (): boolean => this.getCanRewardsIndex() >= 0;
 
   canShowMenu = (): boolean =>
     this.type === SpecialGiftType.onSale ||

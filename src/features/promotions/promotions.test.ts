@@ -8,8 +8,6 @@ import { commands } from '../../protocol';
 import { DiscountWheel, tenthsOf } from './luckyDiscount';
 
 let client: TestClient;
-const asked = (command: keyof typeof commands) => client.sent.filter((id) => id === commands[command].id).length;
-const lastOf = (command: keyof typeof commands) => client.asked.get(commands[command].id);
 
 /** Pays as the shop would, whatever the host. */
 async function buy(kind: number, amount: number, id = 0) {
@@ -55,7 +53,7 @@ test('a ladder tells what is missing, pays once, and leads to the shop for the r
   expect(['累计充值6元', '已达成', '再充24元'].map((text) => client.sees(text))).toEqual([true, true, true]);
   await client.tap('领取');
   await client.pass(800);
-  expect([lastOf('LEI_CHONG_GET'), latest('LEI_CHONG_INFO')?.rewardinfo[0].status]).toMatchObject([{ id: 0 }, 2]);
+  expect([client.lastSent('LEI_CHONG_GET'), latest('LEI_CHONG_INFO')?.rewardinfo[0].status]).toMatchObject([{ id: 0 }, 2]);
   // What came out of the chest.
   await client.tap('确定');
   const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction');
@@ -67,14 +65,14 @@ test('a ladder tells what is missing, pays once, and leads to the shop for the r
 test('a window with tabs opens on the one asked for; each look at another asks once', async () => {
   await buy(0, 30);
   await open('CaristmasRechargeFactory', 1);
-  expect(asked('CARISTMAS_RECHARGE_INFO')).toBe(1);
+  expect(client.timesSent('CARISTMAS_RECHARGE_INFO')).toBe(1);
   await client.tap('领取');
   await client.pass(800);
-  expect(lastOf('CARISTMAS_RECHARGE_GET')).toMatchObject({ id: 1, type: 1 });
+  expect(client.lastSent('CARISTMAS_RECHARGE_GET')).toMatchObject({ id: 1, type: 1 });
   client.sent.length = 0;
   await client.tap('单日充值');
   await client.pass(800);
-  expect(asked('CARISTMAS_RECHARGE_INFO')).toBe(1);
+  expect(client.timesSent('CARISTMAS_RECHARGE_INFO')).toBe(1);
 });
 
 test('the ladder without end opens step by step', async () => {
@@ -88,7 +86,7 @@ test('the ladder without end opens step by step', async () => {
 test('the three-day gift is bought once and claimed day by day', async () => {
   await open('SpecialGiftFactory');
   await client.tap('领取');
-  expect(asked('SPECIALGIFT_REWARDS')).toBe(0);
+  expect(client.timesSent('SPECIALGIFT_REWARDS')).toBe(0);
   expect([await buy(11, 1), await buy(11, 12), await buy(11, 12)]).toEqual([false, true, false]);
   const states = () => latest('SPECIALGIFT_INFO')?.specialgiftreward.map(({ state }) => state);
   expect(states()).toEqual([1, 0, 0]);
