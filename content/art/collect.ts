@@ -19,6 +19,7 @@ import {
   icon,
   line,
   metal,
+  note,
   oval,
   plant,
   type Ramp,
@@ -269,17 +270,35 @@ const fortuneStick = (ramp: Ramp, name: string) =>
       line('M60 130V330', '#c98a3a', 3, 0.5, '16 12'),
   );
 
-export const fortuneArt = defineAtlas('goodlucksign', {
+const sticks = {
   'sign_tong.png': picture(300, 340, at(150, 135, fortuneSticks())),
   'sign_1.png': fortuneStick('red', 'clover'),
   'sign_2.png': fortuneStick('teal', 'seedling'),
-  ...numbered('title', grades, (words) => picture(300, 70, (say) => written(150, 35, say(...words), 290, 50, '#a3482f'))),
+};
+const titles = numbered('title', grades, (words) =>
+  picture(300, 70, (say) => written(150, 35, say(...words), 290, 50, '#a3482f')),
+);
+
+export const fortuneArt = defineAtlas('goodlucksign', {
+  ...sticks,
+  ...titles,
   ...numbered('ji', avoid, omen('red', ['忌', 'Beware of'])),
   ...numbered('yi', suited, omen('green', ['宜', 'Good for'])),
   'gift.png': picture(64, 64, tilt(32, 32, 10, at(-32, -32, icon(64, 'gift')))),
   'discount.png': picture(84, 84, at(42, 42, solid(star(14, 38, 32), metal('red'), 3, 3))),
   'line_xie.png': picture(100, 6, tint('#ff8f78', rect(0, 1, 100, 4, 2))),
   'add_flag.png': picture(40, 40, icon(40, 'plus')),
+});
+
+/** The sticks of the New Year. */
+const dot = (isLit: boolean) => picture(26, 26, solid(oval(13, 12, 8), metal(isLit ? 'yellow' : 'slate'), 2.4, 1.5));
+export const newYearArt = defineAtlas('lucksign', {
+  ...titles,
+  'have_get.png': claimedStamp,
+  'point1.png': dot(false),
+  'point2.png': dot(true),
+  'role.png': picture(260, 260, creature(260, 'piggy')),
+  'talk_bg.png': picture(330, 110, note(330, 110)),
 });
 
 /** The reading of a stick, on a scroll. */
@@ -347,6 +366,14 @@ export const collectWindows = definePictures('bg', {
     scene([-150, 110, sign('clover')], [0, 140, (size) => creature(size, 'piggy')], [150, 110, sign('lantern')]),
     ['吉祥幸运签', 'Fortune Sticks', '吉祥幸運籤'],
   ),
+  'luckSign_bg.png': windowArt(
+    680,
+    1040,
+    'orange',
+    scene([-150, 110, sign('clover')], [0, 134, sign('crackers')], [150, 110, sign('lantern')]),
+    ['元旦幸运签', 'New Year’s Luck', '元旦幸運籤'],
+  ),
+  ...sticks,
   'tree_bg.png': picture(680, 960, snowfall + at(340, 890, fir)),
   'shopGift.png': picture(
     616,

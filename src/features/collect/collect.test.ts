@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { grant, holds } from '../../../server/game/items';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
+import type { RotationStack } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import { Button, Node } from '../../engine';
 import { app, type BasePanel, factories, type ModuleName } from '../../framework';
@@ -154,4 +155,25 @@ test('legends lie behind a lock until the step before is reached', async () => {
   tap(findAll('前往获取').at(-1)!);
   await client.pass(400);
   expect([isOpen('LegendSummonFactory'), timesSent('LEGEND_DICE_GET')]).toEqual([false, 0]);
+});
+
+test('the second page of the New Year’s shop stays a mystery until it is refreshed', async () => {
+  const { LuckSignPanel } = await import('./fortune/newYear');
+  const panel = new LuckSignPanel();
+  const packs = [{ shopid: 123, type: 1 }] as never[];
+  const record = { sing: 1, singmiddle: 0, singnum: 2, singtype: 0, expendDiamond: 20, rewardtype: 2, endtime: 60_000 };
+  const show = (shoptype: number) => panel.setInfo({ ...record, shop: packs, shop2: packs, shoptype });
+  app.popUpManager.addPopUp(panel);
+  show(0);
+  await client.tap('元旦礼');
+  expect(buttonOf('已领取')?.grey).toBe(true);
+  await client.tap('幸运商店');
+  expect([client.sees('已购买'), client.sees('刷新')]).toEqual([true, false]);
+  const [stack] = findAll('RotationStack') as RotationStack[];
+  stack.select(1);
+  await client.pass(500);
+  expect([client.sees('刷新后展示神秘商品哦！'), client.sees('刷新')]).toEqual([true, true]);
+  show(1);
+  await client.pass(300);
+  expect([client.sees('好运礼包'), client.sees('刷新')]).toEqual([true, false]);
 });

@@ -24,8 +24,14 @@ const bestGrades = 2;
 const lookOf = (grade = 0) => (grade < bestGrades ? 1 : 2);
 const place = { centerX: 0, y: 560, width: 300 };
 
+/** What the tab shows of the day. */
+export interface SignView extends Pick<Luck, 'singnum' | 'singtype' | 'rewardtype'> {
+  singcard?: { sing: number; singmiddle: number; singavoid?: number; reward?: Item[] };
+  luckshop?: { expendDiamond: number };
+}
+
 /** Another draw has to be paid for. */
-export const needsUnlock = ({ singnum, singtype }: Luck): boolean => singnum === 1 && singtype === 0;
+export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum === 1 && singtype === 0;
 
 /** What a stick says: its grade, what the day is bad and good for, and a present. */
 class Reading extends Node {
@@ -37,7 +43,7 @@ class Reading extends Node {
     super(parent, { width: 480, height: 390, centerX: 0, y: 60 });
   }
 
-  setInfo({ singcard, rewardtype }: Luck): void {
+  setInfo({ singcard, rewardtype }: SignView): void {
     const { sing = 0, singmiddle = 0, singavoid = 0, reward = [] } = singcard ?? {};
     const { sheet, confirmBtn } = this;
     sheet.clear();
@@ -45,7 +51,7 @@ class Reading extends Node {
     picture(sheet, { src: `goodlucksign/title_${sing + 1}.png`, x: 90, y: 44 });
     picture(sheet, { src: `goodlucksign/ji_${singmiddle + 1}.png`, x: 58, y: 124 });
     picture(sheet, { src: `goodlucksign/yi_${singavoid + 1}.png`, x: 252, y: 124 });
-    this.rewards.setItems(reward as Item[]);
+    this.rewards.setItems(reward);
     const isClaimed = rewardtype === RewardState.claimed;
     confirmBtn.text = t(isClaimed ? '已领取' : '领取');
     confirmBtn.grey = isClaimed;
@@ -60,9 +66,11 @@ export class GoodLuckSignContainer extends Node {
   private readonly shade = shape(this, { touchable: true });
   private readonly rays = new EffectRotate(this, `${AppConfig.BG_URL}unsign_shine.png`);
   private readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
-  private readonly stick = picture(this, { x: 280, y: 96 });
-  private readonly reading = new Reading(this);
+  protected readonly stick = picture(this, { x: 280, y: 96 });
+  protected readonly reading = new Reading(this);
   private readonly prices = new Node(this, { ...place, height: 88 });
+  /** Milliseconds a picture. */
+  protected readonly swingInterval: number = 65;
   private swing: Movie | undefined;
   private costbtn: CurrencyButton | undefined;
   readonly luckbtn = button(this, { ...place, look: 'yellow' });
@@ -73,7 +81,7 @@ export class GoodLuckSignContainer extends Node {
     this.rays.y = -60;
   }
 
-  setInfo(luck: Luck): void {
+  setInfo(luck: SignView): void {
     const { state } = this;
     const isShown = state === SignState.show;
     const isRead = state === SignState.result;
@@ -99,7 +107,7 @@ export class GoodLuckSignContainer extends Node {
 
   signPlay(): void {
     const atlas = `${AppConfig.RES_URL}effect/swing_sign.atlas`;
-    this.swing ??= movie(this, { atlas, interval: 65, x: 85, y: 30, scale: 1.7 });
+    this.swing ??= movie(this, { atlas, interval: this.swingInterval, x: 85, y: 30, scale: 1.7 });
     this.swing.visible = true;
     this.swing.play();
     this.cylinder.visible = false;
