@@ -95,7 +95,7 @@ export const rewards: Texts = {
   '3.累计天数达到指定值，即可领取对应档位的奖励。': '3. Enough days bring the reward.',
   累计达成天数: [`累计达成天数：${span(0, '{1}')}/{2}`, `Days: ${span(0, '{1}')}/{2}`],
   '累计达成天数：': 'Days: ',
-  x折换行: ['{0}\n折', '{0}\n/10'],
+  x折换行: ['{0}\n折', 'Pay\n{0}/10'],
   限时抢购X后消失: [`限时抢购 ${span(0, '{1}')} 后消失`, `Gone in ${span(0, '{1}')}`],
   请先抽取折扣: 'Draw your discount first',
   抽取折扣: 'Draw a discount',

@@ -1,10 +1,11 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { purchase } from '../../../server/game/purchases';
 import { TestClient } from '../../../test/node/client';
+import type { StageClosePanel } from '../../common';
 import { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { latest, userInfo } from '../../model';
-import { commands } from '../../protocol';
+import { activities } from '../activities/registry';
 import { DiscountWheel, tenthsOf } from './luckyDiscount';
 
 let client: TestClient;
@@ -45,6 +46,11 @@ afterEach(async () => {
   app.popUpManager.removeChildrens();
   app.topEffectLayer.clear();
   await client.pass(500);
+});
+
+test('every activity of the list leads somewhere', () => {
+  const modules = Object.values(activities).flatMap(({ module }) => module ?? []);
+  expect(modules.filter((name) => !factories.get(name).isBuilt)).toEqual([]);
 });
 
 test('a ladder tells what is missing, pays once, and leads to the shop for the rest', async () => {
@@ -109,6 +115,18 @@ test('the wheel stops on the discount that was drawn; its packs are sold once, a
     false,
   ]);
   expect(latest('LUCKY_DISCOUNT_INFO')?.giftids[0]).toMatchObject({ id, num: 0 });
+});
+
+test('the poster shows the pack on offer, and gives way to the next notice', async () => {
+  const nextNotice = vi.spyOn(factories.get('LoginNotifyFactory'), 'dispatchAction');
+  userInfo.upactivityshopid = 81;
+  await open('FragmentFactory');
+  const [poster] = app.popUpManager.getAllPanels() as StageClosePanel[];
+  expect(poster.frame.src).toContain('bg/shop_bg_fragment.png');
+  poster.closePanel();
+  await client.pass(500);
+  expect(factories.get('FragmentFactory').isStart).toBe(false);
+  expect(nextNotice).toHaveBeenCalledWith('.next.step.event');
 });
 
 test('the wheel holds 4 to 9 at least, with the chosen discount in the third place', () => {
