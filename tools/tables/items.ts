@@ -106,7 +106,7 @@ export const articleRows: RawRow[] = [
   ...offers
     .filter((offer) => offer.sells.length > 1)
     .map((offer) =>
-      article(packItem(offer), offer.name, `lb_${offer.picture}`, ItemType.pack, {
+      article(packItem(offer), offer.name, `lb_${offer.picture ?? 'pack'}`, ItemType.pack, {
         pinzhi: 3,
         description: offer.title ?? offer.name,
         ids: reward(...offer.sells),
