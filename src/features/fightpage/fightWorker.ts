@@ -6,6 +6,7 @@ import {
   currencyEnough,
   FCollection,
   getArticle,
+  hear,
   MusicPlayer,
   showAlert,
   showArticleTip,
@@ -42,16 +43,12 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
       send('USER_CHEST_LIST');
     });
     onReply(this, 'USER_INFO_SYN', () => this.showInfo());
-    onReply(this, 'CUP_CHEST_GET', ({ status, info, index, articlelist }) => {
-      if (status !== 0) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'CUP_CHEST_GET', ({ index, articlelist }) => {
       userInfo.rewards[index] = Claimed;
       this.showInfo();
       getArticle(articlelist);
     });
-    onReply(this, 'TROPHY_VIP_REWARD', ({ status, info, articlelist }) => (status ? addMsg(info) : getArticle(articlelist)));
+    hear(this, 'TROPHY_VIP_REWARD', ({ articlelist }) => getArticle(articlelist));
     onReply(this, 'OPEN_COOP_CHEST', ({ status, info }) => status !== 0 && addMsg(info));
     onReply(this, 'NEW_TIP', () => this.showTips());
     onReply(this, 'CROWN_STATE_INFO', () => this.base.crownBg.setInfo(crownState));
@@ -60,7 +57,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     onReply(this, 'USER_CHEST_LIST', () => this.base.setChest(chestList));
     onTick(this, 'USER_CHEST_LIST', () => this.chestTick());
     for (const command of ['USER_CHEST_START', 'USER_CHEST_OPEN', 'USER_CHEST_QUEUE'] satisfies CommandName[])
-      onReply(this, command, ({ status, info }) => (status ? addMsg(info) : send('USER_CHEST_LIST')));
+      hear(this, command, () => send('USER_CHEST_LIST'));
     onReply(this, 'ACTIVITY_MAIN', () => this.dispatchAction('.hall.activity.change'));
     onReply(this, 'ACTIVITY_PUSH', () => this.base.setActivity(activityPushes));
     onTick(this, 'ACTIVITY_PUSH', () => this.activityTick());

@@ -1,4 +1,4 @@
-import { addMsg, BaseSceneGraphWorker, MusicPlayer, showArticleTip, showHelpAlert } from '../../common';
+import { accept, addMsg, BaseSceneGraphWorker, MusicPlayer, showArticleTip, showHelpAlert } from '../../common';
 import { factories } from '../../framework';
 import { friendList, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -69,12 +69,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
 
   /** While the player is on the page: what became of a request, or why it failed. */
   private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      if (!this.selected) return;
-      const { status = 0, info = '' } = reply as { status?: number; info?: string };
-      if (status) addMsg(info);
-      else done(reply);
-    });
+    onReply(this, command, (reply) => this.selected && accept(reply, done));
   }
 
   protected override onSelectPage(): void {

@@ -1,4 +1,4 @@
-import { addMsg, ChoiceChestPanel, entityOf, getArticle, PanelModule } from '../../common';
+import { addMsg, ChoiceChestPanel, entityOf, getArticle, hear, PanelModule } from '../../common';
 import { GraphWorker } from '../../framework';
 import { onReply, send } from '../../model';
 import type { Reply } from '../../protocol';
@@ -22,11 +22,9 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
         (mail) => this.claim(mail),
       ).openAlert();
     });
-    onReply(this, 'EMAIL_AWARD', ({ status, info, articlelist }) => {
-      if (status === 0) {
-        this.refresh();
-        getArticle(articlelist);
-      } else addMsg(info);
+    hear(this, 'EMAIL_AWARD', ({ articlelist }) => {
+      this.refresh();
+      getArticle(articlelist);
     });
     panel.mails.on('pick', ({ lid }: Mail) => send('MESSAGE_READ', { lid }));
     panel.btnDelete.on('tap', () => send('MAIL_EMPTY'));

@@ -1,4 +1,4 @@
-import { addMsg, PanelModule, TitleBasePanel } from '../../common';
+import { addMsg, hear, PanelModule, TitleBasePanel } from '../../common';
 import { label, list, Node, picture, type Row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { onReply, type PhotosVo, photoList, send } from '../../model';
@@ -69,15 +69,11 @@ class PhotoGraphWorker extends GraphWorker<PhotoPanel> {
     onReply(this, 'PHOTO_INFO', () => {
       panel.photos.items = photoList.photolist;
     });
-    onReply(this, 'USE_PHOTO', ({ status, info }) => {
-      if (status !== 0) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'USE_PHOTO', () => {
       send('ROLR_INFO');
       panel.closePanel();
     });
-    onReply(this, 'BUY_PHOTO', ({ status, info }) => (status === 0 ? this.startup() : addMsg(info)));
+    hear(this, 'BUY_PHOTO', () => this.startup());
     panel.photos.on('pick', ({ id, ishas, isuse, photo }: PhotosVo) => {
       if (ishas === 0) addMsg(photo?.describe ?? '');
       else if (isuse === 0) send('USE_PHOTO', { id });

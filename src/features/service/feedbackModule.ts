@@ -1,7 +1,7 @@
-import { addMsg, CloseType, PanelModule, paper, StageClosePanel, showAlert } from '../../common';
+import { addMsg, CloseType, hear, PanelModule, paper, StageClosePanel, showAlert } from '../../common';
 import { button, input, markup, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
-import { onReply, send, userInfo } from '../../model';
+import { send, userInfo } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 
 const longest = 500;
@@ -59,11 +59,7 @@ class SuggestGraphWorker extends GraphWorker<SuggestPanel> {
       else if (!str) addMsg(t('您还未输入您的建议哦～'));
       else send('SUGGEST_SEND', { str }, true);
     });
-    onReply(this, 'SUGGEST_SEND', ({ status, info }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'SUGGEST_SEND', () => {
       panel.setInfo(userInfo.feedbacktime);
       showAlert(t('您的反馈成功送达！如有相关进展，将以邮件向您汇报～'), { names: [t('我知道了')] });
     });

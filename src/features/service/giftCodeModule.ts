@@ -1,7 +1,7 @@
-import { Alert, addMsg, CloseType, PanelModule, showGiftReward, textField } from '../../common';
+import { Alert, addMsg, CloseType, hear, PanelModule, showGiftReward, textField } from '../../common';
 import { button } from '../../engine';
 import { GraphWorker } from '../../framework';
-import { onReply, send } from '../../model';
+import { send } from '../../model';
 import { t } from '../../tables';
 
 class GiftBagCodePanel extends Alert {
@@ -26,12 +26,8 @@ class GiftBagCodeGraphWorker extends GraphWorker<GiftBagCodePanel> {
       if (str) send('ACTIVATION_CODE', { str }, true);
       else addMsg(t('请输入礼包码'));
     });
-    onReply(this, 'ACTIVATION_CODE', ({ status, info, articlelist }) => {
+    hear(this, 'ACTIVATION_CODE', ({ articlelist }) => {
       // A refused code stays, so that a slip can be mended.
-      if (status) {
-        addMsg(info);
-        return;
-      }
       showGiftReward(articlelist, t('礼包码奖励'));
       panel.closePanel();
     });

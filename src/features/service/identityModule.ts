@@ -1,6 +1,7 @@
 import {
   addMsg,
   CloseType,
+  hear,
   hostPage,
   PackageGrid,
   PanelModule,
@@ -13,7 +14,7 @@ import {
 import { button, clock, label, row } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { jsonp, withQuery } from '../../framework/data';
-import { onReply, send, sock } from '../../model';
+import { send, sock } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, DataBase, t } from '../../tables';
 
@@ -58,10 +59,7 @@ class AuthenticationGraphWorker extends GraphWorker<AuthenticationPanel> {
     super('AuthenticationGraphWorker', panel);
     panel.btnConfirm.on('tap', this.submit, this);
     panel.btnCancel.on('tap', this.leave, this);
-    onReply(this, 'AUTH_REWARDS_INFO', ({ status, info, articlelist }) => {
-      if (status) addMsg(info);
-      else panel.setInfo(articlelist, this.mode);
-    });
+    hear(this, 'AUTH_REWARDS_INFO', ({ articlelist }) => panel.setInfo(articlelist, this.mode));
     this.on('.jsonpgetVerifyCode', ({ status, age, msg }: { status: number; age?: number; msg?: string }) => {
       if (status) {
         addMsg(msg ?? '');
@@ -71,11 +69,7 @@ class AuthenticationGraphWorker extends GraphWorker<AuthenticationPanel> {
       send('AUTH_REWARDS_GET', { id: AppConfig.Auth_state });
       factories.get('SceneFactory').dispatchAction('.auth.verify.success');
     });
-    onReply(this, 'AUTH_REWARDS_GET', ({ status, info, articlelist }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'AUTH_REWARDS_GET', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
       for (const { id } of articlelist) {
         const article = DataBase.getElementById('article', id);

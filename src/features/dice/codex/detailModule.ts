@@ -1,6 +1,6 @@
-import { addMsg, type StageClosePanel } from '../../../common';
+import { hear, type StageClosePanel } from '../../../common';
 import { app, GraphWorker, Module } from '../../../framework';
-import { onReply, send, sock, TreasureBookVo } from '../../../model';
+import { send, sock, TreasureBookVo } from '../../../model';
 import { DataBase } from '../../../tables';
 import { TreasureCommonDetailPanel, TreasureDiceDetailPanel, TreasureMonsterDetailPanel } from './detailPanels';
 
@@ -21,7 +21,7 @@ function windowOf(id: number): StageClosePanel | undefined {
 class TreasureDetailGraphWorker extends GraphWorker<null> {
   constructor() {
     super('TreasureDetailGraphWorker', null);
-    onReply(this, 'LIKE_DICE_INFO', ({ status, info }) => (status ? addMsg(info) : send('LIKE_DICE_OPEN')));
+    hear(this, 'LIKE_DICE_INFO', () => send('LIKE_DICE_OPEN'));
   }
 }
 

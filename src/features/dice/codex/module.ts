@@ -1,7 +1,7 @@
-import { addMsg, LineTitle, norTabs } from '../../../common';
+import { hear, LineTitle, norTabs } from '../../../common';
 import { button, column, label, Node, picture, type Row, scroll } from '../../../engine';
 import { app, factories, GraphWorker, Module } from '../../../framework';
-import { diceList, onReply, type STreasureBook, send, sock, TreasureBookVo, treasureBook } from '../../../model';
+import { diceList, type STreasureBook, send, sock, TreasureBookVo, treasureBook } from '../../../model';
 import { AppConfig, t } from '../../../tables';
 import { CellGrid } from '../cellGrid';
 import { MonsterIconElement, NameDiceIcon, NameIconElement } from './cells';
@@ -121,7 +121,7 @@ class TreasureBookPanel extends Node {
 class TreasureBookGraphWorker extends GraphWorker<TreasureBookPanel> {
   constructor(page: TreasureBookPanel) {
     super('TreasureBookGraphWorker', page);
-    onReply(this, 'TREASUREBOOK_INFO', ({ status, info }) => (status ? addMsg(info) : page.setInfo(treasureBook)));
+    hear(this, 'TREASUREBOOK_INFO', () => page.setInfo(treasureBook));
     page.tabNavigator.on('.select', () => page.setInfo(treasureBook));
     page.on('.click', ({ id }: STreasureBook) => factories.get('TreasureDetailFactory').startFactory(id));
     page.on('.remove', () => this.factory?.disposeFactory());

@@ -1,4 +1,4 @@
-import { addMsg, CloseType, getArticle, norTabs, PanelModule, StageClosePanel } from '../../../common';
+import { addMsg, CloseType, getArticle, hear, norTabs, PanelModule, StageClosePanel } from '../../../common';
 import { column, Node, scroll } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { by, onReply, type RecommendVo, recommendList, send } from '../../../model';
@@ -32,11 +32,7 @@ class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
   constructor(panel: RecommendDicePanel) {
     super('RecommendDiceGraphWorker', panel);
     onReply(this, 'LIKE_RECOMMEND_INFO', () => this.show());
-    onReply(this, 'DICE_GROUP_GETREWARDS', ({ status, info, articlelist }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'DICE_GROUP_GETREWARDS', ({ articlelist }) => {
       getArticle(articlelist);
       send('LIKE_RECOMMEND_INFO');
     });

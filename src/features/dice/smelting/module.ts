@@ -1,4 +1,4 @@
-import { Alert, addMsg, GiftItemsListPanel, PanelModule, showAlert } from '../../../common';
+import { Alert, addMsg, GiftItemsListPanel, hear, PanelModule, showAlert } from '../../../common';
 import type { Asset } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, send } from '../../../model';
@@ -9,7 +9,7 @@ import { SmeltingPanel } from './panel';
 class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
   constructor(panel: SmeltingPanel) {
     super('SmeltingGraphWorker', panel);
-    onReply(this, 'AWAKENINGBOX_INFO', ({ status, info }) => (status ? addMsg(info) : panel.updateDice(awakeningBox)));
+    hear(this, 'AWAKENINGBOX_INFO', () => panel.updateDice(awakeningBox));
     onReply(this, 'AWAKENINGBOX_BACK', ({ status, info, articlelist: items }) => {
       const ask = () => send('AWAKENINGBOX_INFO');
       if (status) addMsg(info);

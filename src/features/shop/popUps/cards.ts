@@ -1,9 +1,9 @@
 import {
   Alert,
-  addMsg,
   changeSecondToDateString,
   EffectDirectMove,
   getArticle,
+  hear,
   PanelModule,
   RechargeManager,
   RechargeType,
@@ -148,11 +148,7 @@ class CardGraphWorker extends GraphWorker<CardPanel> {
       if (!status) panel.setInfo();
       else showAlert(text, { flag: Alert.SINGLE_CONFIRM, confirm: () => panel.closePanel() });
     });
-    onReply(this, claim, (reply) => {
-      if (reply.status) {
-        addMsg(reply.info);
-        return;
-      }
+    hear(this, claim, (reply) => {
       if (!('articlelist' in reply)) showCurrencyEffect(pointer.last, 'diamond');
       else if (claim === 'SHOP_MONTH_GET_REWARD') showGiftReward(reply.articlelist, t('恭喜获得'));
       else getArticle(reply.articlelist);

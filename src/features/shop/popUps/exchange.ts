@@ -3,6 +3,7 @@ import {
   addMsg,
   CloseType,
   getArticle,
+  hear,
   ItemViewNumGrid,
   MusicPlayer,
   PanelModule,
@@ -13,7 +14,7 @@ import {
 import { grid, label, markup, scroll, type Touch } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
-import { onReply, onTick, refresh, send, sock } from '../../../model';
+import { onTick, refresh, send, sock } from '../../../model';
 import { DataBase, t } from '../../../tables';
 import { GoodsCell } from '../goodsCell';
 import { type Goods, pointsExchange } from '../model';
@@ -71,12 +72,8 @@ class PointsExchangeGraphWorker extends GraphWorker<PointsExchangePanel> {
         else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
       });
     });
-    onReply(this, 'SHOP_POINTS_INFO', ({ status, info }) => (status ? addMsg(info) : panel.setInfo()));
-    onReply(this, 'SHOP_POINTS_GET_REWARD', ({ status, info, articlelist }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'SHOP_POINTS_INFO', () => panel.setInfo());
+    hear(this, 'SHOP_POINTS_GET_REWARD', ({ articlelist }) => {
       getArticle(articlelist);
       send('SHOP_INFO');
       send('SHOP_POINTS_INFO');

@@ -1,4 +1,4 @@
-import { addMsg, CloseType, PanelModule, paper, RechargeManager, RechargeType, StageClosePanel } from '../../../common';
+import { CloseType, hear, PanelModule, paper, RechargeManager, RechargeType, StageClosePanel } from '../../../common';
 import { box, grid, markup } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, send } from '../../../model';
@@ -39,7 +39,7 @@ class TreasuresShopGraphWorker extends GraphWorker<TreasuresShopPanel> {
       const row = DataBase.getElementById('shop', id);
       if (row) RechargeManager.startRecharge(row.num, RechargeType.pack, id);
     });
-    onReply(this, 'SEEKING_TREASURES_SHOP', ({ status, info, shp }) => (status ? addMsg(info) : panel.setInfo(shp)));
+    hear(this, 'SEEKING_TREASURES_SHOP', ({ shp }) => panel.setInfo(shp));
     onReply(this, 'RECHARGE_PUSH', () => send('SEEKING_TREASURES_SHOP'));
   }
 }
