@@ -1,12 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { MusicPlayer, SystemTime } from '../../../common';
-import { clock, files, pointer } from '../../../engine';
+import { clock, files, pointer, Skeleton } from '../../../engine';
 import { app } from '../../../framework';
 import { create, type Fields } from '../../../protocol';
 import { ConstCollection, DataBase } from '../../../tables';
 import { loadTables } from '../../../tables/node';
 import { DamageTarget, DamageVo } from '../damage';
+import { BuffTypeEnum } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { DiceCollection as D } from '../model/kinds';
 import { aurasOn } from './auras';
@@ -104,6 +105,23 @@ it('seats the players opposite each other, and lets monsters walk around their b
   monsters({ id: 2, distance: 1399 });
   pass(100);
   expect([second.parent, field.getMonster(2)]).toEqual([null, undefined]);
+});
+
+it('lets monsters step as far as they walk, and stand still while they are held', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  const [monster] = monsters({ distance: 100 });
+  const body = monster.children.flatMap(({ children }) => children).find((part) => part instanceof Skeleton)!;
+  await vi.waitFor(() => expect(body.ready).toBe(true));
+  const stepsIn = (time: number) => {
+    const before = body.frame;
+    pass(time);
+    return body.frame - before;
+  };
+  pass(frame);
+  expect(stepsIn(250)).toBeCloseTo(15, -1);
+  monsters({ distance: 130, buff: [{ buffid: 1003, type: BuffTypeEnum.LOCK_BUFF, buffnum: 1, starttime: start }] });
+  pass(frame);
+  expect(stepsIn(250)).toBe(0);
 });
 
 it('covers what a dragged die cannot merge with, and takes the die back', async () => {
