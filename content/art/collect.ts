@@ -40,7 +40,7 @@ import {
   tower,
 } from './kit';
 
-const claimedStamp = picture(126, 80, (say) => stamp(126, 80, say('已兑完', 'All gone', '已兌完'), '#ea4660'));
+const usedUpStamp = picture(126, 80, (say) => stamp(126, 80, say('已兑完', 'All gone', '已兌完'), '#ea4660'));
 
 /** The picture of the jigsaw: a fine day in the kingdom. */
 const [pieceSize, columns, rows] = [152, 4, 3];
@@ -146,7 +146,7 @@ export const riddleArt = defineAtlas('lantern', {
 });
 
 export const wordArt = defineAtlas('collectword', {
-  'have_get.png': claimedStamp,
+  'have_get.png': usedUpStamp,
   'row_bg.png': picture(632, 170, slab(632, 170, tones.navy, 18, 6) + tint(INK, rect(10, 11, 612, 42, 11), 0.22)),
   'becomes.png': picture(40, 40, solid('M4 14H20V4L38 20L20 36V26H4Z', gold, 2.4, 2)),
 });
@@ -294,7 +294,7 @@ export const fortuneArt = defineAtlas('goodlucksign', {
 const dot = (isLit: boolean) => picture(26, 26, solid(oval(13, 12, 8), metal(isLit ? 'yellow' : 'slate'), 2.4, 1.5));
 export const newYearArt = defineAtlas('lucksign', {
   ...titles,
-  'have_get.png': claimedStamp,
+  'have_get.png': picture(126, 80, (say) => stamp(126, 80, say('已领取', 'CLAIMED', '已領取'), '#3cc46a')),
   'point1.png': dot(false),
   'point2.png': dot(true),
   'role.png': picture(260, 260, creature(260, 'piggy')),

@@ -26,7 +26,7 @@ const tree = keep<WishingTreeInfo>(new WishingTreeInfo(), { WISHING_TREE_INFO: '
 const lanes = 7;
 const laneHeight = 64;
 const ribbonHeight = 54;
-/** Of seven seconds or so, at sixty frames each. */
+/** Eight seconds. */
 const framesAcross = 480;
 
 class WishingTreeRibbonItem extends Node {
