@@ -30,7 +30,7 @@ const functions: Record<number, Text> = {
   300: ['活动', 'Events'],
   301: ['礼包', 'Gifts'],
   302: ['成长', 'Growth'],
-  303: ['任务', 'Quests'],
+  303: ['任务', 'Tasks'],
   305: ['下载', 'Download'],
   306: ['累充', 'Bonus'],
   307: ['问卷', 'Survey'],

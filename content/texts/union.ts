@@ -15,7 +15,7 @@ export const union: Texts = {
   所需奖杯: 'Trophies needed',
   需要批准: 'Ask first',
   任何人: 'Anyone',
-  创建: 'Found',
+  创建: 'Create',
   创建军团: 'Found a union',
   加入军团: ['一起聊天、交换骰子、分享阵容、组队作战。', 'Chat, swap dice, share line-ups and team up.'],
   '我们只偷茶，不偷奖杯。': 'We steal tea, never trophies.',
