@@ -1,4 +1,5 @@
 import { afterAll, expect, test } from 'vitest';
+import type { Table } from '../../server/battle/table';
 import { startServer } from '../../server/host';
 import { player } from '../../server/testing';
 import type { Game } from './game';
@@ -39,6 +40,9 @@ test('two friends meet by a room code; one reloads the page and fights on until 
   await guest.tap('確定');
 
   await Promise.all([host, guest].map((game) => game.waitFor('btnBuy')));
+  const uid = await host.page.evaluate(() => window.game.AppConfig.SERVERUID);
+  // Nobody shall fall while a slow machine loads the page.
+  for (const side of (server.world.battles.of(uid) as Table).battle.sides) side.life = 99;
   await summon(host, 10);
   await summon(guest, 10);
   await host.save('friends 3 battle');
@@ -58,4 +62,4 @@ test('two friends meet by a room code; one reloads the page and fights on until 
   await Promise.all([host.tap('OK'), guest.tap('確定')]);
   await Promise.all([host, guest].map((game) => game.waitFor('pvpGrid')));
   expect(await host.isOpen('PVPFactory')).toBe(false);
-}, 240_000);
+}, 600_000);

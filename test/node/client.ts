@@ -1,17 +1,32 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
+import { grant } from '../../server/game/items';
+import type { Player } from '../../server/game/player';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
 import '../../src/modules';
 import * as dev from '../../src/dev';
 import { clock, files } from '../../src/engine';
 import { factories, type ModuleName } from '../../src/framework';
 import { platform } from '../../src/framework/data';
-import { decodeRequest, frameId } from '../../src/protocol';
+import { fsock, sock, userInfo } from '../../src/model';
+import {
+  type CommandName,
+  commandById,
+  commands,
+  decode,
+  decodeRequest,
+  encodeReply,
+  type Fields,
+  frameId,
+  type ReplyName,
+  type RequestFields,
+} from '../../src/protocol';
 import { loadTables } from '../../src/tables/node';
 import { notices } from '../notices';
 
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
 const frame = 1000 / 60;
+const longestFetch = 30_000;
 
 /** All servers, with a clock of their own. They outlive the clients that play on them. */
 export class TestServers {
@@ -60,8 +75,59 @@ export class TestClient {
     return this.servers.world;
   }
 
+  /** The player as the game server knows him. */
+  get player(): Player {
+    return this.world.game.realm.player(userInfo.serveruid)!;
+  }
+
   start(module: ModuleName, ...args: unknown[]): void {
     factories.get(module).startFactory(...args);
+  }
+
+  async enterHall(): Promise<void> {
+    this.start('StartFactory');
+    await this.until('HallTool');
+    await this.pass(1000);
+  }
+
+  /** Opens a window and waits until it has come to rest. */
+  async open(module: ModuleName, panel: string, ...args: unknown[]): Promise<void> {
+    await factories.get(module).prepare();
+    this.start(module, ...args);
+    await this.until(panel);
+    await this.pass(500);
+  }
+
+  /** Hands items out as an event would, and lets them arrive. */
+  async give(...items: { id: number; num: number }[]): Promise<void> {
+    grant(this.player, items, () => 0.5);
+    this.world.game.settle(this.player);
+    await this.pass(300);
+  }
+
+  /** Lets a message arrive as if the server had sent it. */
+  tell<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>): void {
+    const { id, message } = decode(encodeReply(command, fields));
+    const { socket } = commands[command] as { socket?: string };
+    (socket === 'battle' ? fsock : sock).update2(id, message!);
+  }
+
+  /** The last message that was sent with a command. */
+  lastSent<C extends CommandName>(command: C): RequestFields<C> | undefined {
+    return this.asked.get(commands[command].id) as RequestFields<C>;
+  }
+
+  timesSent(command: CommandName): number {
+    return this.sent.filter((id) => id === commands[command].id).length;
+  }
+
+  /** Names of the commands that something leads to; that the client lives does not count. */
+  async sentBy(act: () => unknown, time = 300): Promise<CommandName[]> {
+    const before = this.sent.length;
+    await act();
+    await this.pass(time);
+    const names = this.sent.slice(before).map((id) => commandById(id)!.name);
+    return names.filter((name) => name !== 'HEART_BEAT');
   }
 
   /** Lets time pass frame by frame, with room between them for whatever is waited for. */
@@ -75,10 +141,12 @@ export class TestClient {
     }
   }
 
-  /** Waits until the player sees a text, or a node of that name. */
+  /** Waits until the player sees a text, or a node of that name. Code is fetched in real time, which this clock knows nothing of. */
   async until(what: string, longest = 20_000): Promise<void> {
+    const started = performance.now();
     for (let time = 0; !this.sees(what); time += 100) {
-      if (time > longest) throw new Error(`"${what}" does not appear. There are: ${dev.texts().join(' | ')}`);
+      if (time > longest && performance.now() - started > longestFetch)
+        throw new Error(`"${what}" does not appear. There are: ${dev.texts().join(' | ')}`);
       await this.pass(100);
     }
   }

@@ -3,8 +3,7 @@ import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { app, factories } from '../../framework';
-import { sock, userInfo } from '../../model';
-import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../../protocol';
+import { userInfo } from '../../model';
 import { activityInfo } from './activityInfo';
 import { fillOf } from './ladder';
 import { ActiveType, activeModes, endActionOf } from './modes';
@@ -13,42 +12,15 @@ import type { DicePicker } from './run';
 let client: TestClient;
 let player: Player;
 
-/** Code is fetched in real time, which the client's clock knows nothing of. */
-const arrives = (what: string) =>
-  vi.waitUntil(
-    async () => {
-      await client.pass(100);
-      return client.sees(what);
-    },
-    { timeout: 40_000 },
-  );
-
-const idOf = (command: CommandName) => commands[command].id;
-const sentSince = async (act: () => unknown, time = 300) => {
-  const before = client.sent.length;
-  await act();
-  await client.pass(time);
-  return client.sent.slice(before).filter((id) => id !== idOf('HEART_BEAT'));
-};
-
-function tell<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) {
-  const { id, message } = decode(encodeReply(command, fields));
-  sock.update2(id, message!);
-}
-
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  // Players of these tests need no guide.
-  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
-  client.start('StartFactory');
-  await arrives('HallTool');
-  await client.pass(1000);
-  player = client.world.game.realm.player(userInfo.serveruid)!;
+  await client.enterHall();
+  player = client.player;
   Object.assign(player.record, { level: 20, diamond: 5000 });
   Object.assign(userInfo, { level: 20, diamond: 5000 });
   factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
-  await arrives('ActivePanel');
+  await client.until('ActivePanel');
   await client.pass(1000);
   // Offers of the day.
   for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
@@ -70,17 +42,17 @@ test.each([
 test('what the player can enter comes first, then what he is closest to', () => {
   const levels = { looplocklevel: 30, bloodylevel: 25, banlevel: 25, imagelevel: 5, randomlevel: 40 };
   const open = { loopopen: 1, bloodyopen: 1, banopen: 1, imageopen: 1, randomopen: 1, newfightopen: 2, fullopen: 2 };
-  tell('ACTIVE_INFO', { ...levels, ...open });
+  client.tell('ACTIVE_INFO', { ...levels, ...open });
   expect(activityInfo.openList).toEqual([2, 9, 6, 8, 5, 1]);
   expect(activityInfo.unopenList).toEqual([7, 3]);
   expect(texts(findAll('ActivePanel')[0])).toContain('即将开启');
 });
 
 test('from the ticket to the line-up: an arena run asks for what it needs, and the way back leads to the list', async () => {
-  expect(await sentSince(() => factories.get('SceneFactory').dispatchAction('.back.to.active'))).toEqual([idOf('ACTIVE_INFO')]);
+  expect(await client.sentBy(() => factories.get('SceneFactory').dispatchAction('.back.to.active'))).toEqual(['ACTIVE_INFO']);
   findAll('ActivePanel')[0].emit('.click', 1);
   await client.tap('购买门票');
-  await arrives('ArenaPanel');
+  await client.until('ArenaPanel');
   await client.tap('阵容挑选');
   const picker = findAll('DicePicker')[0] as DicePicker;
   const offered = (picker as unknown as { all: Parameters<DicePicker['toggle']>[0][] }).all;
@@ -88,15 +60,17 @@ test('from the ticket to the line-up: an arena run asks for what it needs, and t
   // A gap is filled by the next die.
   picker.toggle(offered[1]);
   picker.toggle(offered[7]);
-  expect(await sentSince(() => tap('确定'), 1000)).toEqual(
-    (['ACTIVE_ARENA_DICE_SELECT', 'ACTIVE_ARENA_DICE_SELECT_LIST', 'ACTIVE_ARENA'] as const).map(idOf),
-  );
+  expect(await client.sentBy(() => tap('确定'), 1000)).toEqual([
+    'ACTIVE_ARENA_DICE_SELECT',
+    'ACTIVE_ARENA_DICE_SELECT_LIST',
+    'ACTIVE_ARENA',
+  ]);
   const chosen = [0, 7, 2, 3, 4].map((i) => offered[i].diceid);
-  expect(client.asked.get(idOf('ACTIVE_ARENA_DICE_SELECT'))).toMatchObject({ intlist: chosen });
+  expect(client.lastSent('ACTIVE_ARENA_DICE_SELECT')).toMatchObject({ intlist: chosen });
   expect(client.sees('开始竞赛')).toBe(true);
 
   // Nothing is lost by accident: giving up takes a word.
-  expect(await sentSince(() => client.tap('放弃'))).toEqual([]);
+  expect(await client.sentBy(() => client.tap('放弃'))).toEqual([]);
   await client.tap('确定');
   await client.pass(500);
   expect(client.sees('ArenaPanel')).toBe(false);
@@ -106,11 +80,11 @@ test('from the ticket to the line-up: an arena run asks for what it needs, and t
 test('after its battle a mode connects anew and asks once how things stand', async () => {
   const factory = factories.get('BloodyFactory');
   factory.startFactory();
-  await arrives('BloodyPanel');
+  await client.until('BloodyPanel');
   await client.pass(500);
-  const sent = await sentSince(() => factory.dispatchAction(endActionOf(ActiveType.bloody)), 3000);
-  expect(sent.filter((id) => id === idOf('BLOODY_INFO'))).toHaveLength(1);
-  expect(sent.indexOf(idOf('USER_LOGIN'))).toBeLessThan(sent.indexOf(idOf('BLOODY_INFO')));
+  const sent = await client.sentBy(() => factory.dispatchAction(endActionOf(ActiveType.bloody)), 3000);
+  expect(sent.filter((id) => id === 'BLOODY_INFO')).toHaveLength(1);
+  expect(sent.indexOf('USER_LOGIN')).toBeLessThan(sent.indexOf('BLOODY_INFO'));
   factory.disposeFactory();
 });
 
@@ -126,7 +100,7 @@ test.each([
 ])('mode %i shows what the server tells of it', async (type, text) => {
   const factory = factories.get(activeModes[type].module);
   await factory.prepare();
-  expect(await sentSince(() => factory.startFactory())).toContain(idOf(activeModes[type].info));
+  expect(await client.sentBy(() => factory.startFactory())).toContain(activeModes[type].info);
   expect(texts(findAll('ActivePanel')[0])).toContain(text);
   factory.disposeFactory();
 });
@@ -147,7 +121,7 @@ test.each([
     factory.startFactory();
     await client.pass(300);
   }
-  tell('ROYALE_INFO', { totalpeople: 64, remainingtime: 60_000, ...info });
+  client.tell('ROYALE_INFO', { totalpeople: 64, remainingtime: 60_000, ...info });
   const shown = texts(findAll('RoyalePanel')[0]);
   const all = ['报名', '已满员', '已报名', '等待开始', '未报名', '开始匹配'];
   expect(all.filter((text) => shown.includes(text))).toEqual(button ? [button] : []);

@@ -6,13 +6,11 @@ import { Button, type Node } from '../../engine';
 import { pointer } from '../../engine/stage';
 import { app, factories, type ModuleName } from '../../framework';
 import { activityList, redDots, userInfo } from '../../model';
-import { commands } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { placeOf as placeOfPrize, travelTo } from './advert/roulette';
 import { getActiveTip, getActiveTips, getTips } from './registry';
 
 let client: TestClient;
-const asked = (command: keyof typeof commands) => client.sent.filter((id) => id === commands[command].id).length;
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
 const buttons = (text: string) => findAll(text).filter((node) => node instanceof Button).length;
 const nextNotice = vi.fn();
@@ -55,7 +53,7 @@ test('the list leads to what is tapped; only a player who closes it is done with
   findAll('AllActivityPanel')[0].emit('.activity.selected', { id: 44 });
   await client.pass(300);
   expect([isOpen('AllActivityFactory'), isOpen('TaskFactory'), nextNotice.mock.calls.length]).toEqual([false, true, 0]);
-  expect(client.asked.get(commands.NEW_ACTIVITY_CLICK.id)).toMatchObject({ id: 44 });
+  expect(client.lastSent('NEW_ACTIVITY_CLICK')).toMatchObject({ id: 44 });
   factories.get('TaskFactory').disposeFactory();
 
   client.start('AllActivityFactory');
@@ -89,8 +87,8 @@ test('the growth plan keeps the chosen day while rewards are claimed, and locks 
   await client.tap('特惠礼包');
   await client.tap('第一天');
   await client.tap('领取');
-  expect(client.asked.get(commands.ACTIVITY_GROWUP_GET_FREE_REWARD.id)).toMatchObject({ id: 0 });
-  expect([asked('ACTIVITY_GROWUP'), client.sees('已领取')]).toEqual([2, true]);
+  expect(client.lastSent('ACTIVITY_GROWUP_GET_FREE_REWARD')).toMatchObject({ id: 0 });
+  expect([client.timesSent('ACTIVITY_GROWUP'), client.sees('已领取')]).toEqual([2, true]);
   factories.get('ActivityGrowUpFactory').disposeFactory();
 });
 
@@ -105,9 +103,9 @@ test('an advert turns the wheel once, and nothing can be touched until it has st
   await client.pass(400);
   (findAll('AdvertiseChestPanel')[0] as unknown as { btnWatch: Node }).btnWatch.emit('tap', {} as never);
   await client.pass(4000);
-  expect([asked('ADVERTISE_CHEST_LOTTERY'), client.sees('恭喜获得')]).toEqual([1, false]);
+  expect([client.timesSent('ADVERTISE_CHEST_LOTTERY'), client.sees('恭喜获得')]).toEqual([1, false]);
   await client.until('恭喜获得');
-  expect(asked('ADVERTISE_CHEST_LIST')).toBe(2);
+  expect(client.timesSent('ADVERTISE_CHEST_LIST')).toBe(2);
   await client.tap('确定');
   factories.get('AdvertiseChestFactory').disposeFactory();
 });

@@ -1,11 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { grant } from '../../../server/game/items';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { DiceEntity, diceList, individuation, userInfo } from '../../model';
-import { commands } from '../../protocol';
 import { DataBase } from '../../tables';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
 import type { DicePanel } from './dicePanel';
@@ -24,22 +22,7 @@ const cardsOf = (diceid: number, num: number) => ({ id: DataBase.getElementById(
 const dieOf = (diceid: number, values: Partial<DiceEntity> = {}) =>
   Object.assign(new DiceEntity(), { diceid, level: DataBase.getElementById('dice', diceid)!.dicelevel, ...values });
 
-/** Hands items out as an event would, and lets them arrive. */
-async function give(...items: { id: number; num: number }[]) {
-  const { game } = client.world;
-  const player = game.realm.player(userInfo.serveruid)!;
-  grant(player, items, () => 0.5);
-  game.settle(player);
-  await client.pass(300);
-}
-
 const tab = () => findAll('FightDiceTabContainer')[0] as FightDiceTabContainer;
-const sentSince = async (act: () => unknown) => {
-  const before = client.sent.length;
-  await act();
-  await client.pass(300);
-  return client.sent.slice(before);
-};
 const lineUp = () => diceList.groupArr[0].diceidlist;
 
 /** Opens the window of an owned die. */
@@ -48,28 +31,16 @@ async function open(diceid: number) {
   await client.pass(500);
 }
 
-/** Code is fetched in real time, which the client's clock knows nothing of. */
-const arrives = (what: string) =>
-  vi.waitUntil(
-    async () => {
-      await client.pass(100);
-      return client.sees(what);
-    },
-    { timeout: 40_000 },
-  );
-
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await import('./info');
-  client.start('StartFactory');
-  await arrives('HallTool');
-  await client.pass(1000);
-  await give({ id: gold, num: 50_000 }, cardsOf(ember, 30), cardsOf(bomb, 3));
+  await client.enterHall();
+  await client.give({ id: gold, num: 50_000 }, cardsOf(ember, 30), cardsOf(bomb, 3));
   // New dice have shown themselves by now.
   app.topEffectLayer.clear();
   factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 1);
-  await arrives('DicePanel');
+  await client.until('DicePanel');
   await client.pass(1000);
 });
 
@@ -123,10 +94,9 @@ test('the collection sorts by quality, by level and by what can be upgraded', ()
 });
 
 test('a new die loses its mark at the first look, which is told once', async () => {
-  const { id } = commands.DICE_NEW_CHANGE;
-  expect(await sentSince(() => open(bomb))).toEqual([id]);
+  expect(await client.sentBy(() => open(bomb))).toEqual(['DICE_NEW_CHANGE']);
   app.toppopUpManager.removeChildrens();
-  expect(await sentSince(() => open(bomb))).toEqual([]);
+  expect(await client.sentBy(() => open(bomb))).toEqual([]);
   app.toppopUpManager.removeChildrens();
 });
 
@@ -170,7 +140,7 @@ test('a die takes a place in the line-up by tap or by hand; one that is in it al
     pointer.up(to.x, to.y);
     await client.pass(300);
   };
-  expect(await sentSince(() => carry({ x: 360, y: 1100 }))).toEqual([]);
+  expect(await client.sentBy(() => carry({ x: 360, y: 1100 }))).toEqual([]);
   expect(tab().changeDice?.diceid).toBe(bomb);
   await carry(middle(slots[3]));
   expect(lineUp()).toEqual(before.with(1, before[3]).with(3, bomb));
@@ -182,14 +152,13 @@ test('a locked line-up shows nothing until it is bought, with what the player re
   const buy = async () => {
     await client.tap('3');
     expect(tabs.selectIndex).toBe(0);
-    return sentSince(() => client.tap('开启'));
+    return client.sentBy(() => client.tap('开启'));
   };
-  const { id } = commands.DICE_GROUP_OPEN;
   expect(await buy()).toEqual([]);
   await client.tap('取消');
   await client.pass(500);
-  await give({ id: diamonds, num: 1000 });
-  expect(await buy()).toEqual([id]);
+  await client.give({ id: diamonds, num: 1000 });
+  expect(await buy()).toEqual(['DICE_GROUP_OPEN']);
   await client.pass(500);
   expect(diceList.getGroupById(2)?.status).toBe(1);
   await client.tap('3');

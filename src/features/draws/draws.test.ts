@@ -5,15 +5,11 @@ import { findAll, tap } from '../../dev';
 import { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { send, userInfo } from '../../model';
-import { type CommandName, commands } from '../../protocol';
 import { ConstCollection } from '../../tables';
 import { around, Ring } from './kit';
 
 let client: TestClient;
 let player: Player;
-
-const asked = (command: CommandName) => client.asked.get(commands[command].id) as { id: number; type: number } | undefined;
-const timesSent = (command: CommandName) => client.sent.filter((id) => id === commands[command].id).length;
 
 async function open(module: ModuleName, panel: string): Promise<void> {
   await factories.get(module).prepare();
@@ -25,13 +21,9 @@ async function open(module: ModuleName, panel: string): Promise<void> {
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  client.start('StartFactory');
-  await vi.waitUntil(async () => {
-    await client.pass(100);
-    return client.sees('HallTool');
-  }, 40_000);
+  await client.enterHall();
   const { realm } = client.world.game;
-  player = realm.player(userInfo.serveruid)!;
+  player = client.player;
   // Draws bring a few diamonds, nothing that wants to be revealed.
   vi.spyOn(realm, 'random').mockReturnValue(0.3);
 });
@@ -70,12 +62,12 @@ test('the light runs clockwise and rests on the drawn cell', async () => {
 test('the wheel is free once, then asks before it takes diamonds for missing tickets', async () => {
   await open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
   await client.tap('转1次');
-  expect(asked('MID_TURN_START')).toMatchObject({ type: 0 });
+  expect(client.lastSent('MID_TURN_START')).toMatchObject({ type: 0 });
   await client.pass(4000);
   expect(player.record.diamond).toBeGreaterThanOrEqual(5000);
-  const before = timesSent('MID_TURN_START');
+  const before = client.timesSent('MID_TURN_START');
   await client.tap('转11次');
-  expect(timesSent('MID_TURN_START')).toBe(before);
+  expect(client.timesSent('MID_TURN_START')).toBe(before);
   await client.tap('本次登入不再提示');
   await client.tap('确定');
   await client.until('MidComboLotteryPanel');
@@ -83,20 +75,20 @@ test('the wheel is free once, then asks before it takes diamonds for missing tic
   expect(ConstCollection.mid_skip_alert).toBe(true);
   await client.tap('确定');
   await client.tap('转11次');
-  expect(timesSent('MID_TURN_START')).toBe(before + 2);
+  expect(client.timesSent('MID_TURN_START')).toBe(before + 2);
   await client.tap('确定');
   await client.tap('奖励');
   await client.until('领取');
   await client.pass(300);
   tap(findAll('领取').at(-1)!);
   await client.pass(300);
-  expect(timesSent('CARISTMAS_GET_REWARD')).toBe(1);
+  expect(client.timesSent('CARISTMAS_GET_REWARD')).toBe(1);
 });
 
 test('a card is turned for its price, and what lies open costs nothing more', async () => {
   await open('LuckyCardFactoty', 'LuckyRemakePanel');
   await client.tap('确定');
-  expect(timesSent('LUCKY_BOX_CHOICE')).toBe(0);
+  expect(client.timesSent('LUCKY_BOX_CHOICE')).toBe(0);
   tap(findAll('LotteryElement').at(-1)!.parent as Node);
   await client.tap('确定');
   await client.until('重置卡牌');
@@ -104,10 +96,10 @@ test('a card is turned for its price, and what lies open costs nothing more', as
   tap(card);
   await client.tap('确定');
   await client.pass(600);
-  expect(timesSent('LOCKY_LUCK_DRAW')).toBe(1);
+  expect(client.timesSent('LOCKY_LUCK_DRAW')).toBe(1);
   tap(card);
   await client.pass(300);
-  expect([timesSent('LOCKY_LUCK_DRAW'), client.sees('确定')]).toEqual([1, false]);
+  expect([client.timesSent('LOCKY_LUCK_DRAW'), client.sees('确定')]).toEqual([1, false]);
 });
 
 test('six wishes fill the parcels, and luck opens one of them', async () => {
@@ -116,12 +108,12 @@ test('six wishes fill the parcels, and luck opens one of them', async () => {
   const candidates = findAll('PackageGrid', findAll('ChoicePanel')[0]).reverse();
   for (const cell of candidates.slice(0, 5)) tap(cell);
   await client.tap('确定');
-  expect(timesSent('WISH_POOL_CHOICE_REWARD')).toBe(0);
+  expect(client.timesSent('WISH_POOL_CHOICE_REWARD')).toBe(0);
   for (const index of [0, 5, 6, 7]) tap(candidates[index]);
   await client.tap('确定');
-  expect(asked('WISH_POOL_CHOICE_REWARD')).toHaveProperty('intlist.length', 6);
+  expect(client.lastSent('WISH_POOL_CHOICE_REWARD')).toHaveProperty('intlist.length', 6);
   await client.tap('开始抽奖');
-  expect(timesSent('WISH_POOL_LUCKLY_REWARD')).toBe(0);
+  expect(client.timesSent('WISH_POOL_LUCKLY_REWARD')).toBe(0);
   player.part('well', () => ({ data: { luck: 0 } })).data.luck = 300;
   send('WISH_POOL_INFO');
   await client.pass(300);
@@ -141,7 +133,7 @@ test('goods cost coins, and never more than the player has', async () => {
   const [alert] = findAll('ExchangeAlert');
   tap(findAll('兑换', alert).at(0)!);
   await client.pass(300);
-  expect([timesSent('WISH_POOL_SHOP_EXCHANGE'), client.sees('ExchangeAlert')]).toEqual([0, true]);
+  expect([client.timesSent('WISH_POOL_SHOP_EXCHANGE'), client.sees('ExchangeAlert')]).toEqual([0, true]);
 });
 
 test('torches lead to a stage, whose reward the ring draws once', async () => {
@@ -160,5 +152,5 @@ test('torches lead to a stage, whose reward the ring draws once', async () => {
   expect(client.sees('GiftBagElement')).toBe(true);
   await client.tap('确定');
   await client.tap('领取');
-  expect(timesSent('SEEKING_TREASURES_PROGRESS_REWARDS_GET')).toBe(1);
+  expect(client.timesSent('SEEKING_TREASURES_PROGRESS_REWARDS_GET')).toBe(1);
 });

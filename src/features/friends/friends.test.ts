@@ -5,8 +5,7 @@ import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Input, List } from '../../engine';
 import { factories } from '../../framework';
-import { friendList, sock, userInfo } from '../../model';
-import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../../protocol';
+import { friendList, userInfo } from '../../model';
 import { bondFill } from './bondPanel';
 import { bondStep, type FriendElement } from './friendElement';
 
@@ -14,39 +13,18 @@ let client: TestClient;
 let player: Player;
 let friends: Player[];
 
-const sentSince = async (act: () => unknown) => {
-  const before = client.sent.length;
-  await act();
-  await client.pass(300);
-  return client.sent.slice(before).filter((id) => id !== commands.HEART_BEAT.id);
-};
-const idOf = (command: keyof typeof commands) => commands[command].id;
 const field = (within: string) => findAll('Input', findAll(within)[0])[0] as Input;
-
-/** Code is fetched in real time, which the client's clock knows nothing of. */
-const arrives = (what: string) =>
-  vi.waitUntil(
-    async () => {
-      await client.pass(100);
-      return client.sees(what);
-    },
-    { timeout: 40_000 },
-  );
 
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  // Players of these tests need no guide.
-  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
-  client.start('StartFactory');
-  await arrives('HallTool');
-  await client.pass(1000);
+  await client.enterHall();
   const { realm } = client.world.game;
   player = realm.player(userInfo.serveruid)!;
   friends = realm.players().filter(({ uid }) => realm.isResident(uid));
   player.record.level = userInfo.level = 10;
   factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 5);
-  await arrives('FriendPanel');
+  await client.until('FriendPanel');
   await client.pass(1000);
 });
 
@@ -75,30 +53,30 @@ test('the bar of a bond runs from heart to heart', () => {
 });
 
 test('hearts go to all friends at once, and not twice a day', async () => {
-  const heart = idOf('FRIEND_KEY_GET');
-  expect(await sentSince(() => client.tap('一键赠送和领取'))).toEqual([]);
+  const heart = 'FRIEND_KEY_GET';
+  expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toEqual([]);
   befriend(player, friends[0]);
   befriend(player, friends[1]);
   await client.until('FriendElement');
-  expect(await sentSince(() => client.tap('一键赠送和领取'))).toContain(heart);
+  expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toContain(heart);
   // Residents return the favour, so there is something to take now.
   await client.pass(500);
-  expect(await sentSince(() => client.tap('一键赠送和领取'))).toContain(heart);
+  expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toContain(heart);
   expect(socialOf(player).hearts).toBe(2);
   // Taken hearts still count as something to do; the server has the last word.
   expect(friendList.isFlag()).toBe(false);
 });
 
 test('the chest opens with enough hearts and else tells what it holds', async () => {
-  const open = idOf('FRIEND_CHEST_OPEN');
-  expect(await sentSince(() => client.tap('FriendChest'))).not.toContain(open);
+  const open = 'FRIEND_CHEST_OPEN';
+  expect(await client.sentBy(() => client.tap('FriendChest'))).not.toContain(open);
   await client.pass(500);
   await client.tap('确定');
   await client.pass(500);
   socialOf(player).hearts = 41;
   player.push('FRIEND_REFRESH_LIST', { type: 1 });
   await client.pass(300);
-  expect(await sentSince(() => client.tap('FriendChest'))).toContain(open);
+  expect(await client.sentBy(() => client.tap('FriendChest'))).toContain(open);
   expect(socialOf(player).hearts).toBe(1);
   await client.tap('确定');
   await client.pass(1000);
@@ -108,24 +86,24 @@ test('a private chat: what is said arrives, others only leave a dot', async () =
   const [first, second] = friends;
   const row = findAll('FriendElement').find((one) => texts(one).includes(first.record.playername)) as FriendElement;
   tap(findAll('Button', row)[0]);
-  await arrives('FriendChatPanel');
+  await client.until('FriendChatPanel');
   await client.pass(300);
   expect(client.count('FriendChatHead')).toBe(1);
   const say = async (text: string) => {
     field('FriendChatPanel').type(text);
-    return sentSince(() => client.tap('发言'));
+    return client.sentBy(() => client.tap('发言'));
   };
   expect(await say('   ')).toEqual([]);
   field('FriendChatPanel').type('x'.repeat(61));
   expect(field('FriendChatPanel').text).toHaveLength(60);
-  expect(await say(' hello ')).toContain(idOf('FRIEND_CHAT_TIP_REMOVE'));
+  expect(await say(' hello ')).toContain('FRIEND_CHAT_TIP_REMOVE');
   expect(texts()).toContain('hello');
   expect(field('FriendChatPanel').text).toBe('');
 
   await client.pass(4000);
   expect(friendList.getChat(first.uid)?.list).toHaveLength(2);
   const chatinfo = { senduid: second.uid, touid: player.uid, content: 'psst', sendtime: client.servers.time };
-  const answered = await sentSince(() => player.push('FRIEND_CHAT_PUSH', { uid: second.uid, chatinfo }));
+  const answered = await client.sentBy(() => player.push('FRIEND_CHAT_PUSH', { uid: second.uid, chatinfo }));
   expect(answered).toEqual([]);
   expect(texts()).not.toContain('psst');
   expect(friendList.chatList.map((group) => group.player.chatstate)).toEqual([0, 1]);
@@ -136,7 +114,7 @@ test('a private chat: what is said arrives, others only leave a dot', async () =
 
 test('strangers are found by their number, asked once, and answered', async () => {
   client.start('FriendManagerFactory');
-  await arrives('RecommendTabElement');
+  await client.until('RecommendTabElement');
   const stranger = friends[3];
   field('FriendManagerPanel').type('12a34567890');
   expect(field('FriendManagerPanel').text).toBe('123456789');
@@ -156,19 +134,13 @@ test('strangers are found by their number, asked once, and answered', async () =
   await client.pass(500);
 });
 
-/** Lets a message arrive as if the server had sent it. */
-function tell<C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) {
-  const { id, message } = decode(encodeReply(command, fields));
-  sock.update2(id, message!);
-}
-
 test('what players say of a die is read page by page, liked once and posted once', async () => {
   const die = 1201;
   client.start('CommentFactory', die);
-  await arrives('暂无记录');
+  await client.until('暂无记录');
   await client.pass(500);
   const said = (from: number) => [...Array(12).keys()].map((i) => ({ commentid: from + i, content: `${from + i}\nwords` }));
-  tell('COMMENT_MAIN_INFO', {
+  client.tell('COMMENT_MAIN_INFO', {
     hotcommentlist: [{ commentid: 3, content: 'hot' }],
     commentlist: said(1),
     type: 1,
@@ -178,30 +150,30 @@ test('what players say of a die is read page by page, liked once and posted once
   expect(board.items.map(({ commentid }) => commentid)).toEqual([3, 1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12]);
   expect(texts(board)).toContain('1     words');
 
-  const more = idOf('COMMENT_MORE');
+  const more = 'COMMENT_MORE';
   const scrollTo = (part: number) =>
-    sentSince(() => {
+    client.sentBy(() => {
       board.offset = board.end * part;
     });
   expect(await scrollTo(0.5)).toEqual([]);
   expect(await scrollTo(1)).toEqual([more]);
-  expect(client.asked.get(more)).toMatchObject({ id: die, type: 12 });
+  expect(client.lastSent(more)).toMatchObject({ id: die, type: 12 });
   expect([await scrollTo(0), await scrollTo(1)]).toEqual([[], []]);
 
   await client.pass(300);
-  tell('COMMENT_MAIN_INFO', { commentlist: [{ commentid: 7, fabulous: 4 }], commenttype: 1 });
-  const like = () => sentSince(() => tap(findAll('Button', board)[0]));
-  expect(await like()).toEqual([idOf('COMMENT_ZAN')]);
-  tell('COMMENT_ZAN', {});
+  client.tell('COMMENT_MAIN_INFO', { commentlist: [{ commentid: 7, fabulous: 4 }], commenttype: 1 });
+  const like = () => client.sentBy(() => tap(findAll('Button', board)[0]));
+  expect(await like()).toEqual(['COMMENT_ZAN']);
+  client.tell('COMMENT_ZAN', {});
   expect(texts(board)).toContain('5');
   expect(await like()).toEqual([]);
 
   await client.tap('添加评论');
   await client.until('AddCommentPanel');
-  expect(await sentSince(() => client.tap('发布评论'))).toEqual([]);
+  expect(await client.sentBy(() => client.tap('发布评论'))).toEqual([]);
   field('AddCommentPanel').type('x'.repeat(101));
   await client.tap('发布评论');
-  expect(client.asked.get(idOf('COMMENT_ADD'))).toMatchObject({ id: die, str: 'x'.repeat(100) });
+  expect(client.lastSent('COMMENT_ADD')).toMatchObject({ id: die, str: 'x'.repeat(100) });
   await client.until('已评论');
   await client.pass(500);
   expect(client.sees('AddCommentPanel')).toBe(false);

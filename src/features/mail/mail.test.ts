@@ -5,12 +5,10 @@ import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { factories } from '../../framework';
 import { userInfo } from '../../model';
-import { commands } from '../../protocol';
 import { DataBase } from '../../tables';
 
 let client: TestClient;
 let player: Player;
-const asked = (command: keyof typeof commands) => client.asked.get(commands[command].id);
 
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
@@ -43,7 +41,7 @@ test('a gift is claimed before the mail can go', async () => {
   send('gift', [{ id: 1000001, num: 50 }]);
   await open('gift');
   await client.tap('删除邮件');
-  expect(asked('DELETE_SINGLE_MESSAGE')).toBeUndefined();
+  expect(client.lastSent('DELETE_SINGLE_MESSAGE')).toBeUndefined();
   await open('gift');
   const before = player.record.gold;
   await client.tap('领取奖励');
@@ -51,7 +49,7 @@ test('a gift is claimed before the mail can go', async () => {
   await client.until('已领取');
   await open('gift');
   await client.tap('删除邮件');
-  expect(asked('DELETE_SINGLE_MESSAGE')).toBeDefined();
+  expect(client.lastSent('DELETE_SINGLE_MESSAGE')).toBeDefined();
   expect(client.sees('gift')).toBe(false);
 });
 
@@ -73,12 +71,12 @@ test('of a chest that lets the player choose, the choice is sent in the order of
   await client.tap('领取奖励');
   await client.until('ChoiceChestPanel');
   await client.pass(400);
-  expect(asked('EMAIL_AWARD')).not.toMatchObject({ intlist: [expect.anything()] });
+  expect(client.lastSent('EMAIL_AWARD')).not.toMatchObject({ intlist: [expect.anything()] });
   const cells = findAll('ChoiceChestElement').sort((a, b) => a.toStage().y - b.toStage().y || a.toStage().x - b.toStage().x);
   const count = Number(chest.type) || 1;
   const chosen = [...Array(count).keys()].reverse();
   for (const index of chosen) tap(cells[index]);
   await client.tap('领取');
-  expect(asked('EMAIL_AWARD')).toMatchObject({ intlist: chosen });
+  expect(client.lastSent('EMAIL_AWARD')).toMatchObject({ intlist: chosen });
   expect(texts()).not.toContain('未领取');
 });

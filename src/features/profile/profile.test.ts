@@ -3,12 +3,10 @@ import { TestClient } from '../../../test/node/client';
 import { findAll } from '../../dev';
 import { factories } from '../../framework';
 import { userInfo } from '../../model';
-import { commands } from '../../protocol';
 import { trackPosition } from './leagueTrack';
 import { type LevelTabContainer, ladderHeight } from './levelRewards';
 
 let client: TestClient;
-const asked = (command: keyof typeof commands) => client.sent.filter((id) => id === commands[command].id).length;
 
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
@@ -44,7 +42,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   client.start('UserFactory', 1);
   await client.until('LevelTabContainer');
   await client.pass(400);
-  expect([asked('LEVEL_INFO'), asked('ROLR_INFO')]).toEqual([1, 0]);
+  expect([client.timesSent('LEVEL_INFO'), client.timesSent('ROLR_INFO')]).toEqual([1, 0]);
   const page = findAll('LevelTabContainer')[0] as LevelTabContainer;
   const offset = () => findAll('Scroll', page.grown)[0] as unknown as { offset: number };
   expect(offset().offset).toBe(164 + 9 * 132 - 345);
@@ -52,14 +50,14 @@ test('a reward is claimed where it lies, and asks for the new states without mov
 
   await client.tap('领取');
   await client.pass(300);
-  expect([asked('LEVEL_INFO_GET'), asked('LEVEL_INFO')]).toEqual([1, 2]);
+  expect([client.timesSent('LEVEL_INFO_GET'), client.timesSent('LEVEL_INFO')]).toEqual([1, 2]);
   expect(levelRewards(player)[11]).toBe(2);
   expect(client.sees('领取')).toBe(false);
   expect(offset().offset).toBe(1000);
   // What is claimed already only explains itself.
   await client.tap('已领取');
   await client.tap('确定');
-  expect(asked('LEVEL_INFO_GET')).toBe(1);
+  expect(client.timesSent('LEVEL_INFO_GET')).toBe(1);
 });
 
 test('the explanation of levels goes with the next tap, and with the window', async () => {

@@ -8,15 +8,12 @@ import { findAll } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { crownBoxList, latest, userInfo } from '../../model';
-import { type CommandName, commands } from '../../protocol';
 import { ConstCollection, DataBase } from '../../tables';
 import { Track } from './road';
 
 let client: TestClient;
 let player: Player;
 
-const asked = (command: CommandName) => client.asked.get(commands[command].id) as { id: number; type: number } | undefined;
-const timesSent = (command: CommandName) => client.sent.filter((id) => id === commands[command].id).length;
 const money = { crownToken: 2, season: 4 };
 
 async function open<Panel extends Node>(module: ModuleName, panel: string): Promise<Panel> {
@@ -30,12 +27,8 @@ async function open<Panel extends Node>(module: ModuleName, panel: string): Prom
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  client.start('StartFactory');
-  await vi.waitUntil(async () => {
-    await client.pass(100);
-    return client.sees('HallTool');
-  }, 40_000);
-  player = client.world.game.realm.player(userInfo.serveruid)!;
+  await client.enterHall();
+  player = client.player;
 });
 
 beforeEach(async () => {
@@ -58,12 +51,12 @@ test('crown road: claims, the level for diamonds, and the token that ends the wa
 
   page.emit('.click', Track.free, 3);
   await client.pass(300);
-  expect(asked('ARTICLE_LIST')).toMatchObject({ id: 3, type: Track.free });
+  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 3, type: Track.free });
   expect(crownBoxList.crownmaininfo[3].crownrewardstatus).toBe(2);
   // Neither what is claimed nor what needs the token.
   page.emit('.click', Track.free, 3);
   page.emit('.click', Track.paid, 3);
-  expect(timesSent('ARTICLE_LIST')).toBe(1);
+  expect(client.timesSent('ARTICLE_LIST')).toBe(1);
 
   player.record.diamond = 5000;
   page.skip.emit('tap', undefined as never);
@@ -101,11 +94,11 @@ test('trophy road: the hall marks what is claimed; the second row needs the priv
   const page = await open<Road>('FormatFactory', 'FormatPanel');
   page.emit('.click', Track.free, 0);
   await client.pass(300);
-  expect(asked('CUP_CHEST_GET')).toMatchObject({ id: 1 });
+  expect(client.lastSent('CUP_CHEST_GET')).toMatchObject({ id: 1 });
   expect(userInfo.rewards.slice(0, 2)).toEqual([2, 1]);
 
   page.emit('.click', Track.paid, 0);
-  expect(timesSent('TROPHY_VIP_REWARD')).toBe(0);
+  expect(client.timesSent('TROPHY_VIP_REWARD')).toBe(0);
   client.world.game.buy(player.uid, money.season, userInfo.rankvipmoney, 0);
   await client.pass(300);
   expect([userInfo.rankvip, userInfo.rankvipreward[0]]).toEqual([1, 1]);
@@ -152,7 +145,7 @@ test('the season’s poster waits for the end of a battle, and the notices wait 
   poster()!.checkBox.checked = true;
   poster()!.closePanel();
   await client.pass(600);
-  expect([goesOn.mock.calls.length, asked('SEASON_RANK_POSTER_CAHGNE')?.type]).toEqual([1, 1]);
+  expect([goesOn.mock.calls.length, client.lastSent('SEASON_RANK_POSTER_CAHGNE')?.type]).toEqual([1, 1]);
   await comeBack();
   expect(poster()).toBeUndefined();
 });
@@ -163,5 +156,5 @@ test('what all players have done together pays only those who had a hand in it',
   expect([personalkill, rewardlist2[0].num2]).toEqual([0, 1]);
   (page as Node & { all: { ladder: Node } }).all.ladder.emit('.select', 0);
   await client.pass(300);
-  expect([timesSent('CARISTMAS_BOSS_GET_REWARD'), client.sees('Alert')]).toEqual([0, true]);
+  expect([client.timesSent('CARISTMAS_BOSS_GET_REWARD'), client.sees('Alert')]).toEqual([0, true]);
 });

@@ -1,5 +1,4 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { grant } from '../../../server/game/items';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
@@ -23,14 +22,6 @@ async function visit(type: ShopEnum) {
   factories.get('HallFactory').dispatchAction('.go.to.shop', type);
   await client.pass(1500);
   client.sent.length = 0;
-}
-
-async function give(id: number, num: number) {
-  const { game } = client.world;
-  const player = game.realm.player(userInfo.serveruid)!;
-  grant(player, [{ id, num }], () => 0.5);
-  game.settle(player);
-  await client.pass(300);
 }
 
 /** Sees what came out of a chest. */
@@ -110,7 +101,7 @@ test('what is free is taken at once, and only once', async () => {
   const free = () => findAll('GoodsCell').find((cell) => texts(cell).includes('免费'));
   tap(free()!);
   await client.pass(500);
-  expect(client.asked.get(commands.SHOP_BUY.id)).toMatchObject({ type: 0 });
+  expect(client.lastSent('SHOP_BUY')).toMatchObject({ type: 0 });
   expect(free()).toBeUndefined();
   expect(shopInfo.everydayList[0].isSold).toBe(true);
 });
@@ -127,17 +118,17 @@ test('without enough diamonds nothing is bought, and the player is led to them',
 });
 
 test('a royal chest opens with its key, and costs diamonds without one', async () => {
-  await give(goldenKey, 1);
+  await client.give({ id: goldenKey, num: 1 });
   await visit(ShopEnum.ROYAL_CHEST);
   const before = userInfo.diamond;
   tap(findAll('ChestBuyElement').at(-1)!);
   await client.tap('开启');
   await client.pass(500);
-  expect(client.asked.get(commands.SHOP_BUY.id)).toMatchObject({ id: 11, type: 1, num: 1 });
+  expect(client.lastSent('SHOP_BUY')).toMatchObject({ id: 11, type: 1, num: 1 });
   expect([userInfo.diamond, shopInfo.chestList[0].key.num, shopInfo.mallacticle?.num]).toEqual([before, 0, 10]);
   await passReveal();
 
-  await give(diamonds, 200);
+  await client.give({ id: diamonds, num: 200 });
   tap(findAll('ChestBuyElement').at(-1)!);
   await client.tap('购买');
   await client.pass(500);
@@ -171,7 +162,7 @@ test('a card is bought, then claimed once a day', async () => {
 });
 
 test('a recruiting is confirmed until the player wants no more questions', async () => {
-  await give(diamonds, 1000);
+  await client.give({ id: diamonds, num: 1000 });
   await visit(ShopEnum.FRAGMENT_GIFT_SHOP);
   await client.tap('招募1次');
   await client.tap('本次登入不再提示');

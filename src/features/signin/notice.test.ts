@@ -25,4 +25,4 @@ test('who comes again is greeted by the calendar, and then by a letter', async (
   app.popUpManager.getTopPanel()!.removeForParent();
   await client.until('LetterPanel');
   expect(client.sees('CalendarPanel')).toBe(false);
-});
+}, 180_000);

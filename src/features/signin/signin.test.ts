@@ -4,7 +4,7 @@ import { findAll } from '../../dev';
 import { Button } from '../../engine';
 import { factories, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
-import { commands, create } from '../../protocol';
+import { create } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { moreLogin } from './loginGifts';
 import type { CalendarPanel } from './panel';
@@ -13,7 +13,6 @@ let client: TestClient;
 const buttons = (text: string) => findAll(text).filter((node) => node instanceof Button).length;
 const nextNotice = vi.fn();
 const day = 86_400_000;
-const last = (command: keyof typeof commands) => client.asked.get(commands[command].id);
 
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
@@ -35,7 +34,7 @@ beforeEach(() => {
 test('a day is claimed once, a missed one is made up for diamonds, and closing goes on to the next notice', async () => {
   client.start('SignFactoty');
   await client.tap('领取');
-  expect(last('SIGN_REWARD')).toMatchObject({ id: 2, type: 0 });
+  expect(client.lastSent('SIGN_REWARD')).toMatchObject({ id: 2, type: 0 });
   expect(buttons('已领取')).toBe(1);
   // Some days bring a chest, whose content shows itself first.
   if (client.sees('LotteryPanel')) await client.tap('确定');
@@ -46,7 +45,7 @@ test('a day is claimed once, a missed one is made up for diamonds, and closing g
   await client.pass(300);
   findAll('NCostButton')[0].emit('tap', {} as never);
   await client.pass(500);
-  expect(last('SIGN_REWARD')).toMatchObject({ type: 2 });
+  expect(client.lastSent('SIGN_REWARD')).toMatchObject({ type: 2 });
   expect([buttons('已领取'), userInfo.diamond < diamond]).toEqual([2, true]);
 
   (findAll('CalendarPanel')[0] as CalendarPanel).closePanel();
@@ -61,7 +60,7 @@ test('an advert doubles the day or makes one up where its slot is open', async (
   await client.pass(300);
   (findAll('CalendarPanel')[0] as CalendarPanel).emit('.sign.grown', { makeUp: 'advert', item: {} }, 0);
   await client.pass(300);
-  expect(last('OUTING_SIGN_GET')).toMatchObject({ id: 0, type: 3 });
+  expect(client.lastSent('OUTING_SIGN_GET')).toMatchObject({ id: 0, type: 3 });
   factories.get('OutingFactory').disposeFactory();
   await client.pass(300);
   expect(nextNotice).not.toHaveBeenCalled();

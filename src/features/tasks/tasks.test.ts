@@ -2,12 +2,11 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { findAll } from '../../dev';
 import { factories } from '../../framework';
-import { commands, create, type Message } from '../../protocol';
+import { create, type Message } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { AchieveList, DailyList, dailyList } from './models';
 
 let client: TestClient;
-const asked = (command: keyof typeof commands) => client.sent.filter((id) => id === commands[command].id).length;
 
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
@@ -67,14 +66,14 @@ test('lists what can be claimed first, then the tasks outside of the game, and o
 test('opens with the day, pays for staying, and reloads each tab that is chosen', async () => {
   client.start('TaskFactory');
   await client.tap('可领取');
-  expect([asked('DALIY_BOX'), asked('DAILY_LIST')]).toEqual([1, 2]);
+  expect([client.timesSent('DALIY_BOX'), client.timesSent('DAILY_LIST')]).toEqual([1, 2]);
   await client.tap('每周任务');
   await client.tap('日常任务');
-  expect([asked('WEEKEND_TASK_INFO'), asked('DAILY_LIST')]).toEqual([1, 3]);
+  expect([client.timesSent('WEEKEND_TASK_INFO'), client.timesSent('DAILY_LIST')]).toEqual([1, 3]);
   factories.get('TaskFactory').disposeFactory();
   client.start('TaskFactory');
   await client.pass(300);
-  expect(asked('DAILY_LIST')).toBe(4);
+  expect(client.timesSent('DAILY_LIST')).toBe(4);
 });
 
 test('a gift that falls due is asked for, and a task leads away from the window', async () => {
@@ -82,7 +81,7 @@ test('a gift that falls due is asked for, and a task leads away from the window'
     for (let minute = 0; minute < 6; minute++) await client.pass(60_000);
   };
   await due();
-  expect(asked('DAILY_LIST')).toBeGreaterThan(0);
+  expect(client.timesSent('DAILY_LIST')).toBeGreaterThan(0);
   await client.until('可领取');
   const task = dailyList.taskList.find(({ gotos }) => gotos === 101);
   findAll('DailyTabContainer')[0].emit('.daily.task.grown', task);

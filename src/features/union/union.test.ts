@@ -1,12 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { grant } from '../../../server/game/items';
 import { book, speak } from '../../../server/game/unionBook';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { type DiceEntity, diceList, userInfo } from '../../model';
-import { type CommandName, commands } from '../../protocol';
+import { commands } from '../../protocol';
 import { DataBase } from '../../tables';
 import type { Stepper } from './cells';
 import type { UnionChatPanel } from './chat/chatPanel';
@@ -21,21 +20,7 @@ import { placeOf } from './task/taskPanel';
 let client: TestClient;
 const [diamonds, trophies, experience, swapCoin] = [1000002, 1000005, 1000004, 1000047];
 
-const player = () => client.world.game.realm.player(userInfo.serveruid)!;
 const shown = <T extends Node>(name: string) => findAll(name)[0] as T;
-const asked = (command: CommandName) => client.asked.get(commands[command].id);
-const sentSince = async (act: () => unknown) => {
-  const before = client.sent.length;
-  await act();
-  await client.pass(300);
-  return client.sent.slice(before);
-};
-
-async function give(...items: { id: number; num: number }[]) {
-  grant(player(), items, () => 0.5);
-  client.world.game.settle(player());
-  await client.pass(500);
-}
 
 /** Leaves nothing open. */
 async function clean() {
@@ -45,33 +30,24 @@ async function clean() {
   await client.pass(500);
 }
 
-/** Code is fetched in real time, which the client's clock knows nothing of. */
-const arrives = (what: string) =>
-  vi.waitUntil(
-    async () => {
-      await client.pass(100);
-      return client.sees(what);
-    },
-    { timeout: 40_000 },
-  );
-
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await Promise.all([import('../dice/info'), import('./page')]);
-  // Players of these tests need no guide.
-  vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
-  client.start('StartFactory');
-  await arrives('HallTool');
-  await client.pass(1000);
+  await client.enterHall();
   const dice = DataBase.getTableByName('dice').filter(({ quality }) => quality === 3);
-  await give({ id: experience, num: 5000 }, { id: trophies, num: 1600 }, { id: diamonds, num: 1000 }, { id: swapCoin, num: 2 });
-  await give(...dice.slice(0, 5).map(({ articleid }) => ({ id: articleid, num: 12 })));
-  await arrives('等级提升');
+  await client.give(
+    { id: experience, num: 5000 },
+    { id: trophies, num: 1600 },
+    { id: diamonds, num: 1000 },
+    { id: swapCoin, num: 2 },
+  );
+  await client.give(...dice.slice(0, 5).map(({ articleid }) => ({ id: articleid, num: 12 })));
+  await client.until('等级提升');
   await client.tap('确定');
   await clean();
   factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 4);
-  await arrives('UnionPanel');
+  await client.until('UnionPanel');
   await client.pass(1000);
 });
 
@@ -98,7 +74,7 @@ test('a player founds a union with what the form says, and only then has a stati
   expect(name.text).toBe('骰子骰子骰子');
   tap(findAll('NCostButton', form)[0]);
   await client.pass(1000);
-  expect(asked('CREATE_LEGION_INFO')).toMatchObject({ name: '骰子骰子骰子', joinstatus: 1, needtrophy: 600 });
+  expect(client.lastSent('CREATE_LEGION_INFO')).toMatchObject({ name: '骰子骰子骰子', joinstatus: 1, needtrophy: 600 });
   expect(client.sees('UnionStationPanel')).toBe(true);
   expect(client.sees('骰子骰子骰子')).toBe(true);
 });
@@ -117,7 +93,7 @@ test('officers change notice, name and rules, and the head of the page follows',
   expect(client.sees('UnionChangeNamePanel')).toBe(false);
   await client.tap('修改');
   await client.pass(500);
-  expect(asked('UPDATE_UNION_APPLY')).toMatchObject({ joinstatus: 1, needtrophy: 600 });
+  expect(client.lastSent('UPDATE_UNION_APPLY')).toMatchObject({ joinstatus: 1, needtrophy: 600 });
   expect(findAll('Six').length).toBe(2);
 
   tap(panel.btnEdit);
@@ -157,11 +133,11 @@ test('words for one member reach only him, and a broken address speaks to nobody
   };
   await whisper('psst');
   await client.tap('发言');
-  expect(asked('UNION_CHAT_SEND')).toMatchObject({ type: 3, touid: 77, content: 'psst' });
+  expect(client.lastSent('UNION_CHAT_SEND')).toMatchObject({ type: 3, touid: 77, content: 'psst' });
   await whisper('x');
   panel.inputTxt.type(panel.inputTxt.text.slice(1));
   expect(panel.inputTxt.text).toBe('');
-  expect(await sentSince(() => client.tap('发言'))).toEqual([]);
+  expect(await client.sentBy(() => client.tap('发言'))).toEqual([]);
 });
 
 test('the invitation to a room that is gone leaves as soon as it arrives', async () => {
@@ -169,7 +145,7 @@ test('the invitation to a room that is gone leaves as soon as it arrives', async
   scene.dispatchAction('.union.chat.cancel.room', '123456');
   scene.dispatchAction('.union.chat.create.room', [1, 123456]);
   await client.pass(1000);
-  expect(asked('UNION_CHAT_SEND')).toMatchObject({ type: 1, roomid: 123456, roomtype: 1 });
+  expect(client.lastSent('UNION_CHAT_SEND')).toMatchObject({ type: 1, roomid: 123456, roomtype: 1 });
   expect(client.sent).toContain(commands.UNION_CHAT_DELETE.id);
   expect(client.sees('加入房间')).toBe(false);
 });
@@ -193,7 +169,7 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   await client.tap('确定');
   await client.pass(500);
   const [first, , third] = dice.slice(1).map(({ diceid }) => diceid);
-  expect(asked('UNION_CHANGE_SEND')).toMatchObject({ id: dice[0].diceid, str: `${first},${third}` });
+  expect(client.lastSent('UNION_CHANGE_SEND')).toMatchObject({ id: dice[0].diceid, str: `${first},${third}` });
   const offered = dice[1];
   const before = offered.hasnum;
   await client.tap('撤回');
