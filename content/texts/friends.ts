@@ -4,7 +4,6 @@ const span = (index: number, text: string) => `|@span color='{${index}}'@|${text
 
 export const friends: Texts = {
   好友: 'Friends',
-  '好友：': 'Friends: ',
   聊天: 'Chat',
   私聊: 'Whisper',
   黑名单: 'Blocked',
@@ -12,7 +11,6 @@ export const friends: Texts = {
   好友管理: 'Manage friends',
   好友上限数: [`好友：${span(0, '{1}')}/{2}`, `Friends: ${span(0, '{1}')}/{2}`],
   有缘人: ['推荐好友', 'You might like'],
-  推荐好友: 'You might like',
   暂无有缘人: ['暂无推荐好友', 'Nobody new today'],
   暂无好友: 'No friends yet. They are out there',
   暂无申请对象: 'No requests',
@@ -59,7 +57,6 @@ export const friends: Texts = {
   已关闭屏蔽好友游戏邀请: 'Invitations are on',
   邀请对战: 'Battle',
   邀请协同: 'Co-op',
-  加入对局: 'Join',
   开私房: 'Private room',
   我: 'Me',
   对xx说: ['对{0}说：', 'To {0}: '],
@@ -69,13 +66,10 @@ export const friends: Texts = {
   私聊协同邀请: [`${span(0, '{1}')}邀请您一同游玩合作模式`, `${span(0, '{1}')} invites you to co-op`],
 
   今日领取好友礼物: [`今日已领取：${span(0, '{1}')}/{2}`, `Taken today: ${span(0, '{1}')}/{2}`],
-  '今日已领取：': 'Taken today: ',
   赠送或领取成功: 'Done. How kind!',
   '你需要先添加好友，才能领取和赠送哦': 'First find a friend, then share',
   暂时没有可赠送和可领取的好友桃心: ['暂时没有可赠送和可领取的友情点', 'No hearts to give or take right now'],
-  暂时没有可赠送和可领取的友情点: 'No hearts to give or take right now',
   亲密度: 'Friendship',
-  亲密度说明: 'About friendship',
   好友羁绊: 'Bond',
   羁绊等级: 'Bond',
   羁绊等级1: ['友谊的见证', 'Pals'],
@@ -136,7 +130,6 @@ export const friends: Texts = {
   未查看: 'New',
   未领取: 'Unclaimed',
   更换头像: 'Change avatar',
-  购买头像: 'Buy avatar',
   选用: 'Use',
   成就专属: 'Achievement',
 
