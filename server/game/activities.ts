@@ -1,4 +1,5 @@
 import { untilNext, week } from './counters';
+import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { grant, type Item } from './items';
 import { arenaTicket } from './modes/arena';
@@ -10,11 +11,11 @@ import { claimed, ready } from './progress';
 
 /** Gifts for the first days after an account was opened; a day that was missed stays claimable. */
 const loginGifts: Item[] = [
-  { id: 1000001, num: 500 },
-  { id: 1000002, num: 50 },
+  { id: currency.gold, num: 500 },
+  { id: currency.diamond, num: 50 },
   { id: 1002102, num: 1 },
-  { id: 1000001, num: 2000 },
-  { id: 1000002, num: 100 },
+  { id: currency.gold, num: 2000 },
+  { id: currency.diamond, num: 100 },
   { id: 1002103, num: 1 },
   { id: 1006003, num: 1 },
 ];

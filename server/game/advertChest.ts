@@ -1,5 +1,6 @@
 import { drawIndex } from '../random';
 import { day, untilNext, week } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant } from './items';
 import { claim } from './ladder';
@@ -7,12 +8,12 @@ import { stateOf } from './progress';
 
 /** A wheel that turns for adverts. */
 const prizes = [
-  { id: 1000001, num: 200, chance: 0.26 },
-  { id: 1000002, num: 10, chance: 0.2 },
+  { id: currency.gold, num: 200, chance: 0.26 },
+  { id: currency.diamond, num: 10, chance: 0.2 },
   { id: 1002102, num: 1, chance: 0.16 },
-  { id: 1000001, num: 1000, chance: 0.12 },
+  { id: currency.gold, num: 1000, chance: 0.12 },
   { id: 1000008, num: 1, chance: 0.1 },
-  { id: 1000002, num: 50, chance: 0.08 },
+  { id: currency.diamond, num: 50, chance: 0.08 },
   { id: 1002103, num: 1, chance: 0.06 },
   { id: 1000027, num: 1, chance: 0.02 },
 ];
@@ -23,9 +24,9 @@ const pause = 5 * 60_000;
 const endReward = [{ id: 1002103, num: 1 }];
 const steps = [1, 3, 6, 10, 15];
 const stepRewards = [
-  { id: 1000001, num: 500 },
+  { id: currency.gold, num: 500 },
   { id: 1002102, num: 1 },
-  { id: 1000002, num: 60 },
+  { id: currency.diamond, num: 60 },
   { id: 1002103, num: 1 },
   { id: 1000027, num: 2 },
 ];

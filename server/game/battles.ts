@@ -7,6 +7,7 @@ import { combosIn } from './codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from './collection';
 import { count } from './counters';
 import { gainCrowns } from './crownPass';
+import { currency } from './currency';
 import { gatherBadges } from './events/birthdayPass';
 import { bonusOf } from './events/bonus';
 import { noteCriticals } from './events/criticals';
@@ -27,7 +28,7 @@ import { noteTrophies } from './season';
 const ranked = 0;
 const coop = 1;
 const recordsKept = 30;
-const [gold, trophyItem, keyItem] = [1000001, 1000005, 1000006];
+const { gold, trophy: trophyItem, key: keyItem } = currency;
 
 /** The player as he enters a battle: with the line-up that he has chosen for it, or with what the mode gives him. */
 export function combatantOf(context: Context, fighttype: number, group: number): Combatant | string {

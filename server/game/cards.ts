@@ -1,9 +1,10 @@
 import { day } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, type Item } from './items';
 import type { Player } from './player';
 
-const diamond = 1000002;
+const { diamond } = currency;
 
 interface Card {
   field: 'weeklycard' | 'monthcard' | 'monthcardbig';

@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { type Boost, noBoost } from '../battle/combatant';
 import { collectionOf, combosOf } from './collection';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { holds, pay } from './items';
 import { claim } from './ladder';
@@ -39,7 +40,7 @@ function praise({ player, realm }: Context, what: string, id: number, withdraw?:
   return { id, num, ispraise: claims.praised.includes(name) ? 1 : 0 };
 }
 
-const diamonds = (num: number) => [{ id: 1000002, num }];
+const diamonds = (num: number) => [{ id: currency.diamond, num }];
 const commentsOf = (player: Player) => player.part('comments', () => ({ last: 0, list: [] as Comment[] }));
 const page = 20;
 const commentLevel = 2;

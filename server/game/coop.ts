@@ -1,11 +1,12 @@
 import { collectionOf, lineupOf } from './collection';
+import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { areFriends } from './friends';
 import { grant, take } from './items';
 import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 import { bestOf } from './progress';
 
-const [diamond, key] = [1000002, 1000006];
+const { diamond, key } = currency;
 const coopFight = 1;
 
 export const coopCommands: Commands = {

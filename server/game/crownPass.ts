@@ -1,10 +1,11 @@
 import { day, untilNext } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, type Item, take } from './items';
 import type { Player } from './player';
 import { claimed, ready } from './progress';
 
-const diamond = 1000002;
+const { diamond } = currency;
 const top = 40;
 const season = 30 * day;
 const skipPrice = 100;
@@ -26,12 +27,12 @@ const rewardsOf = (level: number): [free: Item, token: Item] => {
     ];
   return level % 2 === 0
     ? [
-        { id: 1000001, num: 100 + level * 20 },
+        { id: currency.gold, num: 100 + level * 20 },
         { id: diamond, num: 20 },
       ]
     : [
-        { id: 1000001, num: 80 + level * 10 },
-        { id: 1000001, num: 300 + level * 40 },
+        { id: currency.gold, num: 80 + level * 10 },
+        { id: currency.gold, num: 300 + level * 40 },
       ];
 };
 

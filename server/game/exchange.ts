@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf } from './collection';
 import { untilNext, week } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, holds, type Item, take } from './items';
 
@@ -39,7 +40,7 @@ function offersOfWeek(now: number): Offer[] {
 
 /** Goods for dice tokens. */
 const forTokens: Offer[] = [
-  { id: 1, good: { id: 1000001, num: 500 }, price: 5, most: 0 },
+  { id: 1, good: { id: currency.gold, num: 500 }, price: 5, most: 0 },
   { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
   { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
   { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },

@@ -1,11 +1,12 @@
 import { winFirstChest } from './chests';
+import { currency } from './currency';
 import type { Commands } from './feature';
 import { grant } from './items';
 
 const firstRewards = [
   { id: 1000004, num: 52 },
-  { id: 1000001, num: 12 },
-  { id: 1000005, num: 31 },
+  { id: currency.gold, num: 12 },
+  { id: currency.trophy, num: 31 },
 ];
 
 export const guideCommands: Commands = {

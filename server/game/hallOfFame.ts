@@ -1,4 +1,5 @@
 import { week } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, type Realm, refuse } from './feature';
 import { areFriends } from './friends';
 import { grant } from './items';
@@ -19,7 +20,7 @@ const halls: Record<number, (player: Player) => { score: number; partner?: numbe
   3: (player) => ({ score: bestOf(player).coop, partner: bestOf(player).partner }),
 };
 
-const gift = { id: 1000001, num: 100 };
+const gift = { id: currency.gold, num: 100 };
 
 /** Once a week whoever leads then gets the next place in each hall. */
 function editionsOf(realm: Realm): Record<number, Edition[]> {

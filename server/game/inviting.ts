@@ -1,4 +1,5 @@
 import { day } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { areFriends, socialOf } from './friends';
 import { grant } from './items';
@@ -6,13 +7,13 @@ import { claim } from './ladder';
 import type { Player } from './player';
 import { stateOf } from './progress';
 
-const dailyGift = { id: 1000001, num: 100 };
+const dailyGift = { id: currency.gold, num: 100 };
 const welcomeGift = [
-  { id: 1000001, num: 1000 },
-  { id: 1000002, num: 50 },
+  { id: currency.gold, num: 1000 },
+  { id: currency.diamond, num: 50 },
 ];
 const tasks = [
-  { id: 1, describe: '邀请1位朋友', num: 1, reward: [{ id: 1000002, num: 50 }] },
+  { id: 1, describe: '邀请1位朋友', num: 1, reward: [{ id: currency.diamond, num: 50 }] },
   { id: 2, describe: '邀请3位朋友', num: 3, reward: [{ id: 1002103, num: 1 }] },
   { id: 3, describe: '邀请5位朋友', num: 5, reward: [{ id: 1002105, num: 1 }] },
 ];

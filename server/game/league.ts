@@ -1,5 +1,6 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './collection';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { areFriends } from './friends';
 import { grant } from './items';
@@ -56,11 +57,11 @@ export const leagueCommands: Commands = {
     return { articlelist: claim(context, context.player.record.rankvipreward, id - 1, reward), index: id - 1 };
   },
   TROPHY_RANK(context) {
-    const { rows, ranking, score } = board(context, (player) => player.record.score, 1000005);
+    const { rows, ranking, score } = board(context, (player) => player.record.score, currency.trophy);
     return { trophyrankinfo: rows, ranking, score };
   },
   CROWN_RANK(context) {
-    const { rows, ranking, score } = board(context, (player) => crownsOf(player).total, 1000003);
+    const { rows, ranking, score } = board(context, (player) => crownsOf(player).total, currency.crown);
     return { crownrankinfo: rows, ranking, score };
   },
 };

@@ -1,9 +1,10 @@
 import { DataBase } from '../../src/tables';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { ownedOf, take } from './items';
 import type { Player } from './player';
 
-const [gold, diamond] = [1000001, 1000002];
+const { gold, diamond } = currency;
 
 /** Looks that the player takes into battle. */
 export const styleOf = (player: Player) =>

@@ -1,3 +1,4 @@
+import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { grant, type Item } from './items';
 import type { Player } from './player';
@@ -20,8 +21,8 @@ const mailsOf = (player: Player, now: number) => {
   if (!box.welcomed) {
     box.welcomed = true;
     sendMail(player, now, '欢迎来到骰子王国', '带上你的骰子，别把怪物放进门。这点心意请收下。', [
-      { id: 1000001, num: 1000 },
-      { id: 1000002, num: 100 },
+      { id: currency.gold, num: 1000 },
+      { id: currency.diamond, num: 100 },
     ]);
   }
   box.list = box.list.filter((mail) => mail.until > now);

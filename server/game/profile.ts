@@ -1,6 +1,7 @@
 import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { collectionOf } from './collection';
+import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { areFriends } from './friends';
 import { ownedOf } from './items';
@@ -35,8 +36,8 @@ export const profileCommands: Commands = {
     const { record } = player;
     const union = unionOf(realm, player);
     return {
-      crownarticle: { id: 1000003, num: crownsOf(player).total },
-      trophyarticle: { id: 1000005, num: record.score },
+      crownarticle: { id: currency.crown, num: crownsOf(player).total },
+      trophyarticle: { id: currency.trophy, num: record.score },
       score: record.score,
       maxscore: record.maxscore,
       level: record.level,

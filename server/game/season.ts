@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { type Contest, type Prize, prizeTable, scoresOf } from './contest';
 import { day } from './counters';
+import { currency } from './currency';
 import type { Commands, Context, Realm } from './feature';
 import type { Item } from './items';
 import { claim } from './ladder';
@@ -14,7 +15,7 @@ export const season = (now: number) => Math.floor(now / seasonTime);
 /** Seasons are counted anew after every twelve. */
 export const seasonNumber = (now: number) => 1 + (season(now) % 12);
 
-const [gold, diamond] = [1000001, 1000002];
+const { gold, diamond } = currency;
 
 /** What the league of a player brings when a season ends. */
 const leaguePrize = (rank: number): Item[] => [

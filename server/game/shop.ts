@@ -3,6 +3,7 @@ import { DataBase, type ShopVo } from '../../src/tables';
 import { drawIndex } from '../random';
 import { cardsOf } from './cards';
 import { count, day, untilNext, week } from './counters';
+import { currency } from './currency';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from './events/gifts';
 import { type Commands, type Context, refuse } from './feature';
 import { contentsOfChest, grant, holds, type Item, openChest, take } from './items';
@@ -13,7 +14,7 @@ import { recruitingNow, starsOfWeek } from './recruiting';
 import { growthState } from './season';
 import { takeTorchPack, torchSection } from './torches';
 
-const [gold, diamond, chestPoints, refreshCoin] = [1000001, 1000002, 1000026, 1000008];
+const [gold, diamond, chestPoints, refreshCoin] = [currency.gold, currency.diamond, 1000026, 1000008];
 /** Sections of the shop table. */
 const section = {
   packs: 2,

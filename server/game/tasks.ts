@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, criticalDamage } from './collection';
 import { count, countOf, type Deed, day, untilNext, week } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, type Item } from './items';
 import type { Player } from './player';
@@ -17,8 +18,8 @@ interface Task {
   gotos: number;
 }
 
-const gold = (num: number): Item => ({ id: 1000001, num });
-const diamonds = (num: number): Item => ({ id: 1000002, num });
+const gold = (num: number): Item => ({ id: currency.gold, num });
+const diamonds = (num: number): Item => ({ id: currency.diamond, num });
 const [points, weeklyPoints] = [1000019, 1000020];
 const [toBattle, toDice, toShop] = [101, 2, 0];
 

@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './collection';
 import { countOf } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { areFriends, socialOf } from './friends';
 import { grant, type Item, take } from './items';
@@ -26,7 +27,7 @@ import {
   unionOf,
 } from './unionBook';
 
-const diamond = 1000002;
+const { diamond } = currency;
 const price = 200;
 const renamePrice = 100;
 /** Officers who live on this server think that long about an application. */

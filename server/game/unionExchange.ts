@@ -1,11 +1,12 @@
 import { collectionOf, gainDice } from './collection';
+import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, holds, take } from './items';
 import { coinPrice, copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, qualityOf, swapTerms } from './swaps';
 import { ownUnion, refreshHelp, removeWish, type Union, type Wish } from './unionBook';
 import { shownWish } from './unionTalk';
 
-const diamond = 1000002;
+const { diamond } = currency;
 /** After so long a resident takes an offer. */
 const patience = 45_000;
 const offerLife = 8 * 3_600_000;

@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, gainDice } from './collection';
 import { day } from './counters';
+import { currency } from './currency';
 import { type Commands, type Context, type Realm, refuse } from './feature';
 import { sharedDice } from './friends';
 import { grant, take } from './items';
@@ -8,14 +9,14 @@ import { copies, endWishes, noteGift, qualityOf, swapTerms } from './swaps';
 import { contribute, mayRead, membersOnline, ownUnion, refreshHelp, removeWish, speak, type Union, type Wish } from './unionBook';
 
 const [message, toOne, emote, lineup] = [1, 3, 4, 5];
-const diamond = 1000002;
+const { diamond } = currency;
 const pause = 8 * 3_600_000;
 const wishLife = day;
 const giftsADay = 20;
 const resetPrice = 30;
 /** Copies that one may ask for, by quality. */
 const wishes = [40, 20, 0, 0];
-const [gold, unionPoints] = [1000001, 1000017];
+const [gold, unionPoints] = [currency.gold, 1000017];
 const thanks = 20;
 
 const limits = ({ player, realm }: Context) => player.periodic('unionGifts', day, realm.now(), () => ({ given: 0 }));

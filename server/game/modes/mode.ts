@@ -1,6 +1,7 @@
 import type { Earned } from '../../battle/modes';
 import type { Outcome } from '../../battle/table';
 import type { OwnedDie } from '../collection';
+import { currency } from '../currency';
 import type { Context } from '../feature';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
@@ -18,6 +19,6 @@ export interface EventMode {
   finish(context: Context, outcome: Outcome): Earned;
 }
 
-export const gold = 1000001;
-export const diamond = 1000002;
+export const { gold } = currency;
+export const { diamond } = currency;
 export const [smallChest, chest, bigChest] = [1002102, 1002103, 1002105];

@@ -9,7 +9,6 @@ import { PVEChatPanel } from './chatPanel';
 import { mentorBadge, playMentor } from './mentor';
 import { playRound } from './roundAni';
 
-const keys = 1_000_006;
 const tickerHeight = 44;
 
 /** Both boards lie at one road, on which the monsters of both sides end. */
@@ -78,7 +77,7 @@ export class PVEFightPanel extends PVPFightPanel {
     countTxt.overflow = 'shrink';
     const plate = picture(container, { src: 'scene/prograss_normal.png', slice: '0,15,0,15', x: 120, y: 20, width: 90 });
     this.keyTxt = label(plate, { look: 'caption', x: 30, width: 55, centerY: 0, align: 'center' });
-    const src = DataBase.getElementById('article', keys)?.iconUrl;
+    const src = DataBase.getElementById('article', ConstCollection.key_id)?.iconUrl;
     const icon = picture(container, { src, x: 90, y: 4, width: 65, height: 65, fit: 'inside' });
     this.keyaddTxt = label(icon, { look: 'small', color: ColorEnum.COLOR_GREEN_TEXT, x: 45, y: 3 });
   }
