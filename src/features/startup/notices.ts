@@ -8,10 +8,12 @@ interface PosterWorker extends GraphWorker {
   seasonStartHint(): void;
 }
 
+export const anniversaryPicture = () => `${AppConfig.BG_URL}anniversary_bg.png`;
+
 /** Marks the game's anniversary; any tap closes it. */
 class AnniversaryPanel extends StageClosePanel {
   constructor(callback: () => void) {
-    super({ picture: `${AppConfig.BG_URL}anniversary_bg.png`, closeType: CloseType.anywhere });
+    super({ picture: anniversaryPicture(), closeType: CloseType.anywhere });
     this.on('.remove', callback);
   }
 }

@@ -1,8 +1,10 @@
 import { Module } from '../../framework';
-import { LoginNotifyGraphWorker } from './notices';
+import { userInfo } from '../../model';
+import { anniversaryPicture, LoginNotifyGraphWorker } from './notices';
 
 /** Shows what is new, window by window, once the player is in the hall. */
 export class LoginNotifyModule extends Module {
+  static assets = () => (userInfo.activitytip === 0 ? [{ url: anniversaryPicture(), kind: 'picture' as const }] : []);
   private readonly worker = new LoginNotifyGraphWorker();
   override readonly graphWorkers = [this.worker];
 
