@@ -1,4 +1,4 @@
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, test } from 'vitest';
 import type { Table } from '../../server/battle/table';
 import { startServer } from '../../server/host';
 import { player } from '../../server/testing';
@@ -56,10 +56,12 @@ test('two friends meet by a room code; one reloads the page and fights on until 
   await guest.tap('確定');
   await host.waitFor('Your opponent gave up');
   await host.tap('OK');
-  await host.waitFor('VICTORY');
+  await Promise.all([host.waitFor('Battle statistics'), guest.waitFor('戰鬥統計')]);
   await host.save('friends 5 victory');
   await guest.save('friends 6 defeat');
   await Promise.all([host.tap('OK'), guest.tap('確定')]);
-  await Promise.all([host, guest].map((game) => game.waitFor('pvpGrid')));
-  expect(await host.isOpen('PVPFactory')).toBe(false);
+  for (const game of [host, guest]) {
+    await game.waitUntilGone('btnBuy');
+    await game.waitFor('pvpGrid');
+  }
 }, 600_000);

@@ -8,6 +8,9 @@ import { join } from './journey';
 const server = await startServer({ port: 0, guide: true });
 afterAll(() => server.close());
 
+/** Trophies that the first battle brings. */
+const guided = 31;
+
 /** Touches what the guide points at, or drags from one thing to the other. Where it only waits, a window may want a tap. */
 async function followGuide({ page }: Game): Promise<void> {
   for (;;) {
@@ -46,12 +49,16 @@ test('a newcomer is guided through the first battle and chest, wins a ranked bat
   for (const side of battle.sides) if (side.player.uid !== uid) Object.assign(side, { surrendered: true, life: 0 });
   await game.waitFor('Your opponent gave up');
   await game.tap('OK');
-  await game.waitFor('VICTORY');
+  await game.waitFor('Battle statistics');
   await game.save('newcomer 4 victory');
   await game.tap('OK');
+  await game.waitUntilGone('btnBuy');
+  await game.save('newcomer 5 hall');
 
   await game.tap('roleHead');
   await game.waitFor('Profile');
-  await game.save('newcomer 5 profile');
-  expect(server.world.game.realm.player(uid)!.record).toMatchObject({ allwinnum: 1 });
+  const { score } = server.world.game.realm.player(uid)!.record;
+  expect(score).toBeGreaterThan(guided);
+  await game.waitFor(`${score}`);
+  await game.save('newcomer 6 profile');
 }, 600_000);

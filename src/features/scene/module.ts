@@ -1,4 +1,5 @@
 import { BaseSceneGraphWorker, BaseScenePanel, HallCollection, type ScenePage } from '../../common';
+import { timers } from '../../engine';
 import { app, GraphWorker, Module } from '../../framework';
 import { http, queue, sdk } from '../../framework/data';
 import { sock } from '../../model';
@@ -7,6 +8,9 @@ import { PosterPushGraphWorker } from '../seasons/poster';
 import { pages } from './pages';
 import { SceneFrame } from './sceneFrame';
 import { SoonPanel } from './soonPanel';
+
+/** After which a page that did not arrive is asked for again. */
+const retryTime = 3000;
 
 class SceneGraphWorker extends GraphWorker<SceneFrame> {
   constructor(scene: SceneFrame) {
@@ -44,16 +48,22 @@ export default class SceneModule extends Module {
     return simple(pages[type] ? new BaseScenePanel(type) : new SoonPanel(type));
   }
 
-  private async fetchPages(): Promise<void> {
+  /** What a lost connection keeps back is asked for again. */
+  private async fetchPages(types = HallCollection.Main_Fun_Arr.filter((type) => pages[type])): Promise<void> {
     this.isComplete = true;
-    for (const type of HallCollection.Main_Fun_Arr) {
+    const failed: number[] = [];
+    for (const type of types) {
       const waiting = this.scene.panelDic.get(type);
-      const page = await pages[type]?.().catch(console.error);
-      if (!page) continue;
+      const page = await pages[type]!().catch(console.error);
+      if (!page) {
+        failed.push(type);
+        continue;
+      }
       const index = this.graphWorkers.findIndex((worker) => worker.base === waiting);
       for (const worker of this.graphWorkers.splice(index, 1)) worker.remove();
       this.add(page.default(type));
     }
+    if (failed.length > 0) timers.once(retryTime, this, this.fetchPages, failed);
   }
 
   /** Controllers live as long as the module's code, so those of late pages join the others. */
