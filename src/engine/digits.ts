@@ -83,6 +83,8 @@ function fontFor(look: Look, sharpness: number): Font {
 
 /** A number that may change every frame. */
 export class Digits extends Writing {
+  /** The signs it shows may just have been replaced. */
+  readonly canWait = false;
   private readonly font: Look;
   private readonly align: TextStyle['align'];
   private content: string;

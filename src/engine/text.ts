@@ -25,6 +25,7 @@ interface PlacedPiece extends Piece {
 const spread = (lines: Line[], leading: number) => lines.reduce((sum, line) => sum + line.size * lineHeight + leading, -leading);
 
 export class Label extends Writing {
+  readonly canWait = true;
   private content: string;
   private lookName: Look | undefined;
   private own: Partial<TextStyle>;

@@ -7,13 +7,19 @@ import { clock } from './time';
 const largestZoom = 3;
 /** Milliseconds without any text; after that the system's fonts stand in until ours arrive. */
 const longestWait = 3000;
+/** How many texts that are out of sight are drawn for each picture, so that they are there when the player scrolls. */
+const ahead = 4;
+/** What left the stage keeps its signs so long: pages and windows are often opened again. */
+const lingering = 5000;
 const shown = new Set<Writing>();
 const stale = new Set<Writing>();
+/** When each of them left, the earliest first. */
+const away = new Map<Writing, number>();
 let isWaiting = false;
 
 /**
  * Something written. Its signs are drawn once before the next picture, however often it changed, and only on the stage:
- * off it, nothing of it stays in graphics memory.
+ * soon after it left, nothing of it stays in graphics memory.
  */
 export abstract class Writing extends Sized {
   private measuredWith = fontsVersion;
@@ -25,9 +31,13 @@ export abstract class Writing extends Sized {
     this.disposer(() => {
       shown.delete(this);
       stale.delete(this);
+      away.delete(this);
       this.erase();
     });
   }
+
+  /** Whether it may be drawn later while it is out of sight. */
+  abstract readonly canWait: boolean;
 
   /** Works out lines and size. */
   protected abstract measure(): void;
@@ -62,14 +72,15 @@ export abstract class Writing extends Sized {
   }
 
   private entered(): void {
+    away.delete(this);
     shown.add(this);
     this.refresh();
   }
 
   private gone(): void {
     shown.delete(this);
-    // Moving to another parent leaves and enters at once: what is drawn goes only if it is still away by then.
-    stale.add(this);
+    stale.delete(this);
+    away.set(this, clock.now());
   }
 }
 
@@ -77,6 +88,23 @@ export abstract class Writing extends Sized {
 function isSeen(node: Container): boolean {
   for (let at: Container | null = node; at; at = at.parent) if (!at.visible) return false;
   return true;
+}
+
+/** Lists and pages reach far beyond what is seen of them. */
+function isInSight(node: Writing): boolean {
+  const { x, y } = node.toStage(node.width / 2, node.height / 2);
+  const reach = Math.max(node.width, node.height) / 2;
+  if (Math.abs(x - stage.width / 2) > stage.width / 2 + reach) return false;
+  return Math.abs(y - stage.height / 2) <= stage.height / 2 + reach;
+}
+
+function eraseForgotten(): void {
+  const now = clock.now();
+  for (const [writing, since] of away) {
+    if (now - since < lingering) return;
+    away.delete(writing);
+    writing.erase();
+  }
 }
 
 const refreshAll = () => {
@@ -97,14 +125,15 @@ async function fetchFonts(): Promise<void> {
 }
 
 clock.beforeDraw(() => {
+  eraseForgotten();
   if (!stale.size || !drawing()) return;
   if (fontsMissing()) fetchFonts();
   if (isWaiting) return;
   const ratio = stage.fit.scale * window.devicePixelRatio;
+  let later = 0;
   for (const writing of [...stale]) {
-    if (writing.onStage && !isSeen(writing)) continue;
+    if (!isSeen(writing) || (writing.canWait && !isInSight(writing) && ++later > ahead)) continue;
     stale.delete(writing);
-    if (writing.onStage) writing.draw(ratio);
-    else writing.erase();
+    writing.draw(ratio);
   }
 });
