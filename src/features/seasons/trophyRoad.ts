@@ -37,7 +37,7 @@ class FormatPanel extends RoadPage {
   readonly numArr = DataBase.getTableByName('trophy').toSorted((a, b) => a.consume - b.consume);
   /** Steps up to here have a reward for those with the privilege. */
   private readonly paidSteps = this.numArr.findIndex(({ vipRewardVo }) => !(vipRewardVo.id > 0));
-  readonly btnHelp = button(this, { skin: 'library/btn_help.png', right: 16, y: this.banner.y + 14 });
+  readonly btnHelp = button(this, { skin: 'library/btn_help.png', right: 10, y: this.banner.y + 6, scale: 0.8 });
   private readonly time;
   readonly tiaozhan = button(this.strip, { skin: 'format/challenge.png', x: 24, y: 10 });
   readonly tokenimg = picture(this.strip, { right: 12, y: 22, width: 196, height: 55 });
