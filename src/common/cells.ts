@@ -98,7 +98,7 @@ export class CommonItemsElement extends Node {
   setInfo(item: Item): void {
     const { article, num } = entityOf(item);
     this.icon.src = article?.iconUrl ?? '';
-    this.text.text = `${article?.name ?? ''}x${num}`;
+    this.text.text = `${article?.name ?? ''} x${num}`;
     this.off('tap');
     this.on('tap', () => this.showTip && openers.article(item));
   }

@@ -100,7 +100,7 @@ export class LotteryElement extends Node {
     const isDice = vo.article?.isdice === true;
     this.bg.src = `diceres/lottery_item_bg${quality >= 3 ? `_${quality}` : ''}.png`;
     this.icon.src = vo.article?.iconUrl ?? '';
-    this.nameTxt.text = `${vo.article?.name ?? ''}x${vo.num}`;
+    this.nameTxt.text = `${vo.article?.name ?? ''} x${vo.num}`;
     this.newBadge.visible = isDice && vo.dice?.isnew === 1;
     this.crown.visible = isDice && quality === legendary;
     if (isDice) this.progress.setInfo(vo);

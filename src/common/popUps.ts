@@ -94,7 +94,7 @@ export function getArticle(items: Item[] = []): void {
     const { article, num } = entityOf(item);
     if (article?.isgold) showCurrencyEffect(pointer.last, 'gold');
     else if (article?.isdiamond) showCurrencyEffect(pointer.last, 'diamond');
-    else if (article?.ischangecoin) addMsg(`${article.name}x${num}`);
+    else if (article?.ischangecoin) addMsg(`${article.name} x${num}`);
     else if (article?.isdice) new DiceGetPanel().setInfo(item);
   }
   factories.get('HallFactory').dispatchAction('.check.get.new.dice');

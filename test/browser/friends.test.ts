@@ -56,6 +56,7 @@ test('two friends meet by a room code; one reloads the page and fights on until 
   await guest.tap('確定');
   await host.waitFor('Your opponent gave up');
   await host.tap('OK');
+  await host.waitUntilGone('Your opponent gave up');
   await Promise.all([host.waitFor('Battle statistics'), guest.waitFor('戰鬥統計')]);
   await host.save('friends 5 victory');
   await guest.save('friends 6 defeat');

@@ -49,6 +49,7 @@ test('a newcomer is guided through the first battle and chest, wins a ranked bat
   for (const side of battle.sides) if (side.player.uid !== uid) Object.assign(side, { surrendered: true, life: 0 });
   await game.waitFor('Your opponent gave up');
   await game.tap('OK');
+  await game.waitUntilGone('Your opponent gave up');
   await game.waitFor('Battle statistics');
   await game.save('newcomer 4 victory');
   await game.tap('OK');
