@@ -131,7 +131,7 @@ export class ItemNumElement extends Node {
   setInfo(item: Item): void {
     const { article, num } = entityOf(item);
     this.icon.setInfo(item);
-    this.text.text = `${article?.name ?? ''}X${num}`;
+    this.text.text = `${article?.name ?? ''} X${num}`;
   }
 
   set textFontSize(size: number) {
