@@ -96,6 +96,11 @@ export class Factory {
     else load().then(done);
   }
 
+  /** Nothing has to be fetched before it can start. */
+  get isReady(): boolean {
+    return this.loaded;
+  }
+
   /** Fetches all that the module needs ahead of time: its start is immediate then. */
   async prepare(): Promise<void> {
     if (this.loaded || this.loading || !this.source) return;

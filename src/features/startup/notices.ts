@@ -36,7 +36,10 @@ const notices: (() => boolean)[] = [
 
 function open(name: ModuleName, ...args: unknown[]): boolean {
   const module = factories.get(name);
-  if (module.isBuilt) module.startFactory(...args);
+  const start = () => module.startFactory(...args);
+  if (module.isReady) start();
+  // The player may have gone on while it was fetched.
+  else if (module.isBuilt) module.prepare().then(() => whenQuiet(module, start));
   return module.isBuilt;
 }
 
