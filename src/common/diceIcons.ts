@@ -116,7 +116,7 @@ export class DiceEyeIcon extends DiceIcon {
   }
 }
 
-export class DiceChoceIcon extends DiceIcon {
+export class DiceChoiceIcon extends DiceIcon {
   private readonly cover = selectionCover(this);
 
   set select(value: boolean) {
@@ -124,7 +124,7 @@ export class DiceChoceIcon extends DiceIcon {
   }
 }
 
-export class DiceEyeChoceIcon extends DiceEyeIcon {
+export class DiceEyeChoiceIcon extends DiceEyeIcon {
   private readonly cover = selectionCover(this);
 
   set select(value: boolean) {

@@ -18,7 +18,7 @@ export class ActivePanel extends BaseScenePanel {
   private readonly comingBox = column(this.lists, { space: 14 });
   private readonly comingTitle = new LineTitle(this.comingBox, { title: t('即将到来'), width: 658 });
   /** The screen of the mode that is entered lies over the list. */
-  private readonly panelContaniner = new Node(this, { width: this.width, height: this.height });
+  private readonly panelContainer = new Node(this, { width: this.width, height: this.height });
   private readonly panelDic = new Map(activeOrder.map((type) => [type, createActiveGrid(this, type)]));
 
   constructor(type: number) {
@@ -58,13 +58,13 @@ export class ActivePanel extends BaseScenePanel {
   }
 
   enterPanel(panel?: Node): void {
-    this.panelContaniner.removeChildren();
-    if (panel) this.panelContaniner.add(panel);
+    this.panelContainer.removeChildren();
+    if (panel) this.panelContainer.add(panel);
     this.container.visible = !panel;
   }
 
   removeActivePanel(panel: Node): void {
     panel.destroy();
-    this.container.visible = !this.panelContaniner.children.length;
+    this.container.visible = !this.panelContainer.children.length;
   }
 }

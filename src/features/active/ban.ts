@@ -3,7 +3,7 @@ import {
   CloseType,
   costButton,
   currencyEnough,
-  DiceChoceIcon,
+  DiceChoiceIcon,
   gotoRecharge,
   norTabs,
   paper,
@@ -27,7 +27,7 @@ const byQuality = by<DiceEntity>(
 );
 
 class DieCell extends Node implements Row<DiceEntity | undefined> {
-  private readonly icon = new DiceChoceIcon(this, { x: 12, y: 22, width: 90, height: 90 });
+  private readonly icon = new DiceChoiceIcon(this, { x: 12, y: 22, width: 90, height: 90 });
 
   constructor(
     parent: Node,

@@ -1,4 +1,4 @@
-import { addMsg, BaseScenePanel, getArticle, HallCollection, MusicPlayer } from '../../common';
+import { BaseScenePanel, getArticle, HallCollection, hear, MusicPlayer } from '../../common';
 import { button, label, type Node, picture } from '../../engine';
 import { factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
@@ -38,8 +38,6 @@ export class ModePanel extends BaseScenePanel {
   }
 }
 
-type Answer = { status: number; info: string };
-
 /** Leads a mode: enters its battles, and brings its screen up to date after them. */
 export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> extends GraphWorker<Panel> {
   private reconnecting = false;
@@ -78,13 +76,8 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     tellScene('.back.to.active');
   }
 
-  /** A refusal is told to the player and changes nothing. */
   protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => {
-      const { status, info } = reply as unknown as Answer;
-      if (status) addMsg(info);
-      else done(reply);
-    });
+    hear(this, command, done);
   }
 
   /** Commands that change how the player stands, and may bring items. */

@@ -1,4 +1,4 @@
-import { DiceEyeChoceIcon, DiceIcon, LineTitle, norTabs } from '../../common';
+import { DiceEyeChoiceIcon, DiceIcon, LineTitle, norTabs } from '../../common';
 import { type Button, button, label, list, Node, type NodeOptions, picture, type Row, row } from '../../engine';
 import { DiceEntity } from '../../model';
 import { t } from '../../tables';
@@ -31,7 +31,7 @@ class DiceSelectIcon extends DiceIcon {
 }
 
 class OfferedDie extends Node implements Row<DiceEntity> {
-  private readonly icon = new DiceEyeChoceIcon(this, { x: 15, y: 26 });
+  private readonly icon = new DiceEyeChoiceIcon(this, { x: 15, y: 26 });
 
   constructor(
     parent: Node,

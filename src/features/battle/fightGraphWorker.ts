@@ -110,7 +110,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   addBuffExplosion(pumpkin: Reply<'CROSS_MONSTER_EXPLOSION'>): void {
-    this.base.startExplorsion(pumpkin);
+    this.base.startExplosion(pumpkin);
     for (const { monsterid, delblood } of pumpkin.fightmonsterlist) this.showDamage(monsterid, delblood);
   }
 

@@ -130,7 +130,7 @@ export interface FightPanel extends Node {
   addTowerSp(gain: Message<'Commondicebuffaddsp'>): void;
   addMomman(gain: Message<'Commondicebuffaddsp'>): void;
   addDiceSkill(hit: Message<'Dicefightskill'>, side: SideNumber): void;
-  startExplorsion(pumpkin: Message<'SyPumpkindice'>): void;
+  startExplosion(pumpkin: Message<'SyPumpkindice'>): void;
   addWild(side: SideNumber, fight: PVPFightData): void;
   showWild(fight: PVPFightData): void;
 

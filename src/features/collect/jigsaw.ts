@@ -1,9 +1,9 @@
 import { changeSecondToDateString, type Item, RewardState, StageClosePanel, showArticleTip, showHelpAlert } from '../../common';
+import { ActivityGraphWorker, activityModule, PointsTrack } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
 import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { ActivityGraphWorker, activityModule, PointsTrack } from '../activities/frame';
 import { rich } from '../draws/kit';
 
 type Task = Message<'JigsawTask'>;

@@ -1,10 +1,10 @@
-import { addMsg, changeSecondToDateString, type Item, RewardState, StageClosePanel, setComponentRed } from '../../common';
+import { addMsg, changeSecondToDateString, hear, type Item, RewardState, StageClosePanel, setComponentRed } from '../../common';
+import { ActivityGraphWorker, activityModule, Rewards } from '../../common/activity';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
 import { app } from '../../framework';
 import { ClientObject, countDown, keep, onReply, redDots, send, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { ActivityGraphWorker, activityModule, hear, Rewards } from '../activities/frame';
 import { CardScreen } from '../draws/cardScreen';
 import { openPrizes, rich } from '../draws/kit';
 

@@ -5,17 +5,18 @@ import {
   changeSecondToDateString1,
   entityOf,
   gotoFunction,
+  hear,
   type Item,
   PackageGrid,
   StageClosePanel,
   setComponentRed,
   showHtmlAlert,
 } from '../../common';
+import { ActivityGraphWorker, activityModule } from '../../common/activity';
 import { button, check, label, list, markup, Node, picture, type Row, row, scroll } from '../../engine';
 import { by, ClientObject, keep, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { ActivityGraphWorker, activityModule, hear } from '../activities/frame';
 import { rich } from '../draws/kit';
 
 type Box = Message<'CollectBox'>;
@@ -37,13 +38,13 @@ export class CollectWordsData extends ClientObject {
     return this.held.get(id) ?? 0;
   }
 
-  checkItemNumAchive({ exchangeword }: Box): boolean {
+  checkItemNumAchieve({ exchangeword }: Box): boolean {
     return exchangeword.every(({ id, num }) => this.countOf(id) >= num);
   }
 
   /** Whether the player wants to be told that the box can be had. */
   hasTip(box: Box): boolean {
-    return box.num > 0 && box.status === 0 && this.checkItemNumAchive(box);
+    return box.num > 0 && box.status === 0 && this.checkItemNumAchieve(box);
   }
 }
 
@@ -95,7 +96,7 @@ class CollectWordsElement extends Node implements Row<Box> {
     const hint = check(this, { text: t('兑换提醒'), textLook: 'amount', checked: status === 0, right: 20, y: 11, scale: 0.9 });
     hint.on('change', () => this.target.emit('.collect.words.hint.click', box));
     const btn = button(this, { look: 'yellow-small', text: t('兑换'), x: 508, y: 80, width: 112, height: 54 });
-    btn.grey = !words.checkItemNumAchive(box);
+    btn.grey = !words.checkItemNumAchieve(box);
     btn.on('tap', () => this.target.emit('.collect.words.exchange.click', box));
     setComponentRed(btn, words.hasTip(box), 0.8);
   }
@@ -132,7 +133,7 @@ class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'CO
 
   private onExchange(box: Box): void {
     if (box.num === 0) addMsg(t('已兑完'));
-    else if (words.checkItemNumAchive(box)) {
+    else if (words.checkItemNumAchieve(box)) {
       const name = entityOf(box.box ?? {}).article?.name ?? '';
       const confirm = () => send('COLLECT_WORDS_EXCHAGNE', { id: box.boxid });
       showHtmlAlert(rich('确定兑换提示', name), { flag: Alert.CONFIRM_CANCEL, confirm });

@@ -44,11 +44,17 @@ export class FightPanel extends BaseScenePanel {
 
   readonly crownBg = new CrownGrid(this.container);
   readonly coopChestBg = picture(this.container, { src: 'scene/coop_chest_bg.png', touchable: true });
-  readonly coopPrograss = progressBar(this.coopChestBg, { x: 101, y: 52, width: 222, height: 32 });
+  readonly coopProgress = progressBar(this.coopChestBg, { x: 101, y: 52, width: 222, height: 32 });
   readonly coopChest = new CooperationChest(this.coopChestBg, 2, -14);
   readonly key = picture(this.coopChestBg, { src: 'library/icon_key.png', x: 90, y: 46, width: 44, height: 44, fit: 'grow' });
 
-  readonly pvpGrid = picture(this.container, { ...entrySize, src: 'scene/fight_mode.png', x: 54, touchable: true, name: 'pvpGrid' });
+  readonly pvpGrid = picture(this.container, {
+    ...entrySize,
+    src: 'scene/fight_mode.png',
+    x: 54,
+    touchable: true,
+    name: 'pvpGrid',
+  });
   private readonly activeSp = box(this.pvpGrid, { ...entrySize, touchable: false, visible: false });
   private readonly crownbg = picture(this.activeSp, {
     src: 'scene/fight_pvp_bg.png',
@@ -126,8 +132,8 @@ export class FightPanel extends BaseScenePanel {
     this.btnAd.visible = isSpent && hasAdvert && info.lookadvmax > 0;
     const isFree = info.monthcard === 1 && info.monthcoordination === 0;
     this.btnAd.src = isFree ? 'scene/cooperate_video_free.png' : 'scene/cooperate_video.png';
-    this.coopPrograss.value = keynum / keyneednum;
-    this.coopPrograss.text = `${keynum}/${keyneednum}`;
+    this.coopProgress.value = keynum / keyneednum;
+    this.coopProgress.text = `${keynum}/${keyneednum}`;
     if (keynum >= keyneednum) this.coopChest.play();
     else this.coopChest.stop();
     this.setLeague(info);

@@ -12,7 +12,7 @@ export class HallTitle extends Node {
   readonly roleHead = box(this, { x: 22, y: 19, width: 86, height: 86, touchable: true, name: 'roleHead' });
   private readonly headIcon = picture(this.roleHead, { width: 86, height: 86, fit: 'grow' });
   readonly level = box(this, { x: 110, y: 60, width: 190, height: 42, touchable: true });
-  readonly prograssBar = progressBar(this.level, { x: 18, y: 7, width: 162, height: 27 });
+  readonly progressBar = progressBar(this.level, { x: 18, y: 7, width: 162, height: 27 });
   private readonly levelbg = picture(this.level, { src: 'hall/levelbg.png', x: -4, y: -4, width: 46, height: 46 });
   private readonly levelTxt = label(this.levelbg, {
     look: 'amount',
@@ -44,7 +44,7 @@ export class HallTitle extends Node {
 
   constructor() {
     super(null, { width: app.StageWidth, height: 120 });
-    this.prograssBar.textSize = 18;
+    this.progressBar.textSize = 18;
     counters.gold = this.goldGrid.icon;
     counters.diamond = this.diamondGrid.icon;
   }
@@ -62,8 +62,8 @@ export class HallTitle extends Node {
     this.goldGrid.value = gold.toLocaleString('en');
     this.diamondGrid.value = diamond.toLocaleString('en');
     this.diamondGrid.showadd = openRecharge();
-    this.prograssBar.value = nowexp / nextexp;
-    this.prograssBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
+    this.progressBar.value = nowexp / nextexp;
+    this.progressBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
   }
 
   setTip(isHeadNew: boolean, isMenuNew: boolean): void {

@@ -10,11 +10,11 @@ import {
   StageClosePanel,
   setComponentRed,
 } from '../../common';
+import { ActivityGraphWorker, type ActivityWindow, activityModule, Rewards } from '../../common/activity';
 import { button, label, markup, Node, picture, row, shape, tabs } from '../../engine';
 import { latest, onReply, onTick, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
-import { ActivityGraphWorker, type ActivityWindow, activityModule, Rewards } from '../activities/frame';
 import { oneGift, SpecialGiftType, specialGift } from './models';
 
 const goldShop = 6;

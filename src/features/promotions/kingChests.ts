@@ -8,12 +8,12 @@ import {
   selectionCover,
   showArticleTip,
 } from '../../common';
+import { ActivityGraphWorker, activityModule } from '../../common/activity';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { fillOf } from '../active/ladder';
-import { ActivityGraphWorker, activityModule } from '../activities/frame';
 
 type Rung = Message<'CommonRewardInfo'>;
 

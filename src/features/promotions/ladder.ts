@@ -11,11 +11,11 @@ import {
   setComponentRed,
   showAlert,
 } from '../../common';
+import { ActivityGraphWorker, ActivityRow, type ActivityWindow, activityModule, buttonOf } from '../../common/activity';
 import { button, label, list, markup, Node, picture } from '../../engine';
 import { send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
-import { ActivityGraphWorker, ActivityRow, type ActivityWindow, activityModule, buttonOf } from '../activities/frame';
 import { DailyGift } from './dailyGift';
 
 /** The step before this one has not been reached. */

@@ -5,15 +5,16 @@ import {
   CloseType,
   changeTimeToDateFormat,
   currencyEnough,
+  hear,
   RechargeManager,
   RechargeType,
   StageClosePanel,
 } from '../../common';
+import { activityModule, Rewards } from '../../common/activity';
 import { button, label, list, markup, Node, type NodeOptions, type Picture, picture, type Row, tween } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
-import { activityModule, hear, Rewards } from '../activities/frame';
 import { circleInOut, DrawGraphWorker } from '../draws/kit';
 
 type Pack = Message<'DiscountGift'>;

@@ -1,9 +1,9 @@
 import { StageClosePanel } from '../../common';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/activity';
 import { label, list, Node, picture, type Row } from '../../engine';
 import { latest } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, DataBase, HotEnum, t } from '../../tables';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../activities/frame';
 
 type Offer = Message<'Recommendedprops'>;
 

@@ -1,7 +1,7 @@
 import { StageClosePanel } from '../../common';
+import { ActivityGraphWorker, activityModule } from '../../common/activity';
 import { userInfo } from '../../model';
 import { DataBase } from '../../tables';
-import { ActivityGraphWorker, activityModule } from '../activities/frame';
 
 const posterOf = () => DataBase.getElementById('shop', userInfo.upactivityshopid)?.bg ?? '';
 

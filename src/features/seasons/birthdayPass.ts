@@ -5,6 +5,7 @@ import {
   currencyEnough,
   getArticle,
   gotoRecharge,
+  hear,
   type Item,
   ItemGrid,
   MusicPlayer,
@@ -21,7 +22,6 @@ import { latest, onReply, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { highlight, timeLeft } from '../active/highlight';
-import { hear } from '../activities/frame';
 import { type Columns, RoadRow, rowHeight, Track } from './road/row';
 
 type Pass = Reply<'ADMITTANCE_INFO'>;

@@ -1,4 +1,4 @@
-import { changeTimeToDateFormat, getArticle, MusicPlayer, PanelModule, StageClosePanel, showAlert } from '../../common';
+import { changeTimeToDateFormat, getArticle, hear, MusicPlayer, PanelModule, StageClosePanel, showAlert } from '../../common';
 import { button, label, Node, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { latest, send } from '../../model';
@@ -6,7 +6,6 @@ import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { RewardLadder } from '../active/ladder';
 import { type RankedLineUp, ScoreRankingPanel } from '../active/rankings/boards';
-import { hear } from '../activities/frame';
 import { showRules } from './rules';
 
 type Rung = Message<'CommonRewardInfo'>;
@@ -39,7 +38,7 @@ class KillLadder extends Node {
   }
 }
 
-class CaristmasRewardPanel extends StageClosePanel {
+class ChristmasRewardPanel extends StageClosePanel {
   readonly all = new KillLadder(this.body, 270, '全服击退');
   readonly own = new KillLadder(this.body, 580, '个人击退');
   readonly btnRank = button(this.own, { skin: 'active/royale_rank.png', width: 58, height: 58, right: 10, y: -8 });
@@ -58,10 +57,10 @@ class CaristmasRewardPanel extends StageClosePanel {
   }
 }
 
-class CaristmasRewardGraphWorker extends GraphWorker<CaristmasRewardPanel> {
+class CaristmasRewardGraphWorker extends GraphWorker<ChristmasRewardPanel> {
   private scroll = true;
 
-  constructor(panel: CaristmasRewardPanel) {
+  constructor(panel: ChristmasRewardPanel) {
     super('CaristmasRewardGraphWorker', panel);
     hear(this, 'CARISTMAS_BOSS_INFO', (event) => {
       panel.setInfo(event, this.scroll);
@@ -102,7 +101,7 @@ class CaristmasRewardRankGraphWorker extends GraphWorker<undefined> {
 /** Bosses that players beat back, each alone and all together. */
 export default class CaristmasRewardModule extends PanelModule {
   static assets = () => [{ url: `${AppConfig.BG_URL}caristmas_boss_bg.png`, kind: 'picture' as const }];
-  readonly panel = new CaristmasRewardPanel();
+  readonly panel = new ChristmasRewardPanel();
   override readonly graphWorkers = [new CaristmasRewardGraphWorker(this.panel), new CaristmasRewardRankGraphWorker()];
 
   override start(): void {

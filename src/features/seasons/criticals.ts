@@ -5,6 +5,7 @@ import {
   getHelpContent,
   getNameColor,
   gotoFunction,
+  hear,
   levelBadge,
   PanelModule,
   StageClosePanel,
@@ -16,7 +17,6 @@ import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { medal } from '../active/board';
 import { highlight, timeLeft } from '../active/highlight';
-import { hear } from '../activities/frame';
 import { PrizeRow } from './prizeRow';
 
 type Ranked = Message<'CriticalstrikeRank'>;

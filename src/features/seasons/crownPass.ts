@@ -6,6 +6,7 @@ import {
   currencyButton,
   EffectDirectMove,
   getArticle,
+  hear,
   openRecharge,
   paper,
   RewardState,
@@ -143,7 +144,7 @@ class CrownBoxPanel extends RoadPage {
 }
 
 /** Asks whether the next level is worth its diamonds. */
-class LeveSkipPanel extends StageClosePanel {
+class LevelSkipPanel extends StageClosePanel {
   constructor(price: number, confirm: () => void) {
     super({ height: 479, closeType: CloseType.button, title: t('跳过当前等级') });
     const ground = paper(this, { y: 97, across: 24, down: 140 });
@@ -177,11 +178,11 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
         getArticle(articlelist);
       }
     });
-    onReply(this, 'CROWN_SKIP', ({ status, info }) => (status ? addMsg(info) : send('CROWN_INFO')));
+    hear(this, 'CROWN_SKIP', () => send('CROWN_INFO'));
     onReply(this, 'RECHARGE_PUSH', () => send('CROWN_INFO'));
     page.on('.click', (track: Track, index: number) => this.claim(track, crownBoxList.crownmaininfo[index]));
     page.on('.click.lock', (track: Track) => this.explainLock(track));
-    page.skip.on('tap', () => new LeveSkipPanel(crownBoxList.needdiamond, () => send('CROWN_SKIP')).openAlert());
+    page.skip.on('tap', () => new LevelSkipPanel(crownBoxList.needdiamond, () => send('CROWN_SKIP')).openAlert());
     for (const target of [page.tokenimg, page.vault.stabtn]) {
       target.on('tap', (touch: Touch) => {
         touch.stop();

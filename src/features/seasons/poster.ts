@@ -1,4 +1,4 @@
-import { addMsg, changeTimeToDateFormat, ImgHintBasePanel } from '../../common';
+import { addMsg, changeTimeToDateFormat, hear, ImgHintBasePanel } from '../../common';
 import { label } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { onReply, send, userInfo } from '../../model';
@@ -23,11 +23,7 @@ export class PosterPushGraphWorker extends GraphWorker<undefined> {
 
   constructor() {
     super('PosterPushGraphWorker', undefined);
-    onReply(this, 'SEASON_RANK_POSTER_PUSH', ({ status, info, type, index, endtime }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'SEASON_RANK_POSTER_PUSH', ({ type, index, endtime }) => {
       Object.assign(userInfo, { rankseason: index, rankendtime: endtime });
       this.isDue = type === 0;
       this.showInfo();

@@ -1,9 +1,9 @@
-import { addMsg, getArticle, PanelModule, RechargeManager, RechargeType, RewardState, StageClosePanel } from '../../common';
+import { getArticle, hear, PanelModule, RechargeManager, RechargeType, RewardState, StageClosePanel } from '../../common';
+import { buttonOf, showButton } from '../../common/activity';
 import { button, label, list, Node, picture, type Row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { onReply, type RankLevelRewardVo, rankLevelRewards, send } from '../../model';
 import { AppConfig, ColorEnum, t } from '../../tables';
-import { buttonOf, showButton } from '../activities/frame';
 
 const width = 608;
 const rowHeight = 116;
@@ -77,11 +77,7 @@ class RankLevelRewardGraphWorker extends GraphWorker<RankLevelRewardPanel> {
   constructor(panel: RankLevelRewardPanel) {
     super('RankLevelRewardGraphWorker', panel);
     onReply(this, 'USER_RANK_GROW_REWARD', () => panel.setInfo(rankLevelRewards));
-    onReply(this, 'USER_RANK_GROW_REWARD_GET', ({ status, info, articlelist }) => {
-      if (status) {
-        addMsg(info);
-        return;
-      }
+    hear(this, 'USER_RANK_GROW_REWARD_GET', ({ articlelist }) => {
       getArticle(articlelist);
       // The shop marks the offer while there is something to claim.
       send('SHOP_INFO');

@@ -151,7 +151,7 @@ test('the season’s poster waits for the end of a battle, and the notices wait 
 });
 
 test('what all players have done together pays only those who had a hand in it', async () => {
-  const page = await open('CaristmasRewardFactory', 'CaristmasRewardPanel');
+  const page = await open('CaristmasRewardFactory', 'ChristmasRewardPanel');
   const { personalkill, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
   expect([personalkill, rewardlist2[0].num2]).toEqual([0, 1]);
   (page as Node & { all: { ladder: Node } }).all.ladder.emit('.select', 0);

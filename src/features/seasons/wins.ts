@@ -1,4 +1,4 @@
-import { changeSecondToDateString, getArticle, MusicPlayer, PanelModule, StageClosePanel } from '../../common';
+import { changeSecondToDateString, getArticle, hear, MusicPlayer, PanelModule, StageClosePanel } from '../../common';
 import { button, label, picture, row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { queue } from '../../framework/data';
@@ -8,7 +8,6 @@ import { t } from '../../tables';
 import { LeaderBoard, type Ranked } from '../active/board';
 import { RewardLadder } from '../active/ladder';
 import { RankedStrip, RankingPanel } from '../active/rankings/boards';
-import { hear } from '../activities/frame';
 import { showRules } from './rules';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {

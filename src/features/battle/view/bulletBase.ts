@@ -16,7 +16,7 @@ export class BulletBase extends FieldSprite {
   private skillexplosionAni: Movie | undefined;
   protected startTime = 0;
   private lastTime = 0;
-  protected explorsion = false;
+  protected explosion = false;
 
   /** A picture pinned by its lower edge points where it flies. */
   constructor(private readonly isUpright = false) {
@@ -28,7 +28,7 @@ export class BulletBase extends FieldSprite {
   setInfo(vo: DamageVo, field: Field): void {
     this.vo = vo;
     this.field = field;
-    this.explorsion = false;
+    this.explosion = false;
     this.bulletAni.src = vo.bullet?.bulletURL ?? '';
     this.bulletAni.visible = true;
     this.startTime = this.lastTime = SystemTime.now();
@@ -52,7 +52,7 @@ export class BulletBase extends FieldSprite {
   protected approach({ x, y }: Point): boolean {
     const now = SystemTime.now();
     const end = this.startTime + ConstCollection.bullet_fly_time;
-    if (this.isUpright && !this.explorsion) this.bulletAni.angle = (Math.atan2(x - this.x, this.y - y) * 180) / Math.PI;
+    if (this.isUpright && !this.explosion) this.bulletAni.angle = (Math.atan2(x - this.x, this.y - y) * 180) / Math.PI;
     const part = now >= end ? 1 : (now - this.lastTime) / (end - this.lastTime);
     this.lastTime = now;
     this.position.set(this.x + (x - this.x) * part, this.y + (y - this.y) * part);
@@ -61,8 +61,8 @@ export class BulletBase extends FieldSprite {
   }
 
   protected arrive(): void {
-    if (this.explorsion) return;
-    this.explorsion = true;
+    if (this.explosion) return;
+    this.explosion = true;
     this.startExplosion();
   }
 
@@ -104,7 +104,7 @@ export class BulletBase extends FieldSprite {
 
   protected reset(): void {
     this.vo = undefined;
-    this.explorsion = false;
+    this.explosion = false;
     this.explosionAni.stop();
     this.explosionAni.position.set(0, 0);
     this.skillexplosionAni?.destroy();

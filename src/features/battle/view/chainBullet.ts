@@ -25,7 +25,7 @@ export class ChainBullet extends BulletBase {
 
   override update(): void {
     super.update();
-    if (this.explorsion) this.follow();
+    if (this.explosion) this.follow();
   }
 
   protected override showExplosion({ bullet, damageList }: DamageVo): void {

@@ -288,7 +288,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     if (hit.acts?.(skill) && cell.vo?.dice?.type === kind) cell.dice?.startSkill();
   }
 
-  startExplorsion({ distance, type, monsterid }: Message<'SyPumpkindice'>): void {
+  startExplosion({ distance, type, monsterid }: Message<'SyPumpkindice'>): void {
     this.getMonster(monsterid)?.removeBuff(BuffTypeEnum.PUMPKIN_BUFF);
     playOnce(this.explosionSp, effectUrl('pumpkin_explosion'), this.sideOf(type).path.at(distance));
   }

@@ -1,21 +1,10 @@
-import { CloseType, DiceIcon, NorTabNavigator, openers, paper, StageClosePanel } from '../../../common';
-import { column, label, markup, Node, picture, row, scroll } from '../../../engine';
+import { CloseType, ComboSkillCard, NorTabNavigator, paper, StageClosePanel } from '../../../common';
+import { column, label, Node, picture, scroll } from '../../../engine';
 import { send } from '../../../model';
-import {
-  ColorEnum,
-  Locale,
-  type MonsterSkillVo,
-  type MonsterVo,
-  type SyncytiumdiceVo,
-  type SyncytiumskillVo,
-  t,
-} from '../../../tables';
-import type { FightComboSkillDiceVo, FightComboSkillVo } from '../model/comboSkills';
+import { type MonsterSkillVo, type MonsterVo, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
-import { valueshow } from './gains';
 
 const bossInfo = 1;
-const viewOnly = 1;
 
 /** What one skill of a boss does. */
 export class BossSkillElement extends Node {
@@ -49,55 +38,6 @@ export class BossInfoAlert extends StageClosePanel {
   }
 }
 
-/** How much of a combo skill one of its groups gets. */
-export function groupValue({ num, numtype, display }: SyncytiumskillVo, { coefficient }: SyncytiumdiceVo): string {
-  const value = valueshow(numtype, Math.round(num * coefficient) / 100);
-  return value && (display === 0 ? '+' : '-') + value;
-}
-
-/** A group of dice, and what it brings. */
-class FightComboSkillDiceElement extends Node {
-  constructor(parent: Node, index: number, { diceList, syncytiumdice }: FightComboSkillDiceVo, skill: SyncytiumskillVo) {
-    super(parent, { width: 601, height: 105 });
-    if (index % 2 === 0) {
-      picture(this, { src: 'comboskill/combo_skill_bg.png', slice: '40,40,40,40', width: 601, height: 105 });
-    }
-    const dice = row(this, { x: 20, y: 20, space: 15 });
-    for (const die of diceList) {
-      const icon = new DiceIcon(dice, { width: 65, height: 65, isPlain: true });
-      icon.setInfo(die);
-      icon.on('.click', () => openers.dice(die, viewOnly));
-    }
-    if (!syncytiumdice) return;
-    const value = groupValue(skill, syncytiumdice);
-    const text = Locale.getHtmlString('组合技的数值', [syncytiumdice.describe, ColorEnum.COLOR_GREEN_TEXT, value]) ?? '';
-    markup(this, { text, size: 20, strokeWidth: 3, x: 420, width: 175, height: 105, valign: 'middle', wrap: true });
-  }
-}
-
-/** A combo skill with the groups that make it up. */
-export class FightComboSkillElement extends Node {
-  constructor(parent: Node, { level, dicegroupList, syncytiumskill: skill }: FightComboSkillVo) {
-    super(parent, { width: 601 });
-    if (!skill) return;
-    const body = picture(this, { src: `comboskill/combo_bg_${skill.quality}.png`, slice: '40,40,40,40', width: 601 });
-    const title = picture(this, {
-      src: `comboskill/combo_title_${skill.quality}.png`,
-      slice: '20,30,20,30',
-      width: 601,
-      height: 92,
-    });
-    picture(title, { src: skill.nameIcon, y: -15, width: 192, height: 67, fit: 'inside' });
-    const plate = picture(title, { src: 'comboskill/levelbg.png', slice: '0,20,0,20', width: 80, x: 200, y: 10 });
-    label(plate, { text: `Lv.${level}`, size: 22, strokeWidth: 3, centerX: 0, centerY: 0 });
-    markup(title, { text: skill.describe, size: 20, x: 15, y: 48, width: 570, height: 42, valign: 'middle' });
-    const groups = column(this);
-    dicegroupList.forEach((group, i) => void new FightComboSkillDiceElement(groups, i, group, skill));
-    groups.y = title.height + 10;
-    this.height = body.height = groups.y + groups.height + 10;
-  }
-}
-
 /** The combo skills that act in the battle; without tabs the player's own only. */
 export class FightComboSkillPanel extends StageClosePanel {
   constructor(fight: PVPFightData, hasTabs = true) {
@@ -108,8 +48,12 @@ export class FightComboSkillPanel extends StageClosePanel {
     const show = (side: number) => {
       const { skillList } = fight.sides[side].comboSkill;
       region.content.clear();
-      const cards = column(region.content, { x: (ground.width - 601) / 2, y: 20, space: 30 });
-      for (const skill of skillList) new FightComboSkillElement(cards, skill);
+      const cards = column(region.content, { y: 20, space: 30 });
+      for (const { syncytiumskill: skill, level, dicegroupList } of skillList) {
+        const groups = dicegroupList.flatMap(({ syncytiumdice: group, diceList: dice }) => (group ? { group, dice } : []));
+        if (skill) new ComboSkillCard(cards, skill, level, groups);
+      }
+      cards.x = (ground.width - cards.width) / 2;
       region.offset = 0;
       none.visible = !skillList.length;
     };

@@ -5,6 +5,7 @@ import {
   changeSecondToDateString1,
   currencyEnough,
   gotoRecharge,
+  hear,
   type Item,
   norTabs,
   RechargeManager,
@@ -13,10 +14,10 @@ import {
   StageClosePanel,
   setComponentRed,
 } from '../../../common';
+import { ActivityGraphWorker, activityModule } from '../../../common/activity';
 import { markup } from '../../../engine';
 import { onReply, send } from '../../../model';
 import { AdvertisementCollection, AppConfig, DataBase, t } from '../../../tables';
-import { ActivityGraphWorker, activityModule, hear } from '../../activities/frame';
 import { getActiveTips } from '../../activities/registry';
 import { rich } from '../../draws/kit';
 import { GoodLuckShopContainer, type Pack, PackState } from './shopTab';

@@ -1,10 +1,10 @@
 import { advertiseButton, type CurrencyButton, EffectRotate, type Item, RewardState, setComponentRed } from '../../../common';
+import { Rewards } from '../../../common/activity';
 import { button, type Movie, movie, Node, picture, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
 import { redDots } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { AdvertisementCollection, AppConfig, t } from '../../../tables';
-import { Rewards } from '../../activities/frame';
 
 export type Luck = Reply<'LUCKSIGN_INFO'>;
 

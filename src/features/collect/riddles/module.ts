@@ -4,15 +4,16 @@ import {
   CloseType,
   changeSecondToHourString,
   changeTimeToDateFormat,
+  hear,
   RewardState,
   StageClosePanel,
   showArticleTip,
 } from '../../../common';
+import { ActivityGraphWorker, activityModule, PointsTrack } from '../../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { onTick, refresh, send, userInfo } from '../../../model';
 import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
-import { ActivityGraphWorker, activityModule, hear, PointsTrack } from '../../activities/frame';
 import { medal, rich } from '../../draws/kit';
 import { askToStop, LanternAnswerPanel, tellAllDone, tellTimeIsUp } from './answers';
 import { type Event, lantern, Phase, type Question, Quiz, Run, riddle, wholeSeconds } from './model';

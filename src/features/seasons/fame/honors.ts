@@ -1,8 +1,8 @@
 import { getArticle, ItemGrid, progressBar, RewardState, setComponentRed, showArticleTip, TabGraphWorker } from '../../../common';
+import { buttonOf, showButton } from '../../../common/activity';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
 import { type HonorState, honorList, onReply, send } from '../../../model';
 import { AppConfig, t } from '../../../tables';
-import { buttonOf, showButton } from '../../activities/frame';
 
 const width = 296;
 const height = 366;

@@ -1,10 +1,9 @@
-import { addMsg, CloseType, norTabs, setComponentRed, showIconAlert } from '../../../common';
+import { addMsg, CloseType, hear, norTabs, setComponentRed, showIconAlert } from '../../../common';
 import { button, label, list, Node, picture } from '../../../engine';
 import { app, GraphWorker, Module } from '../../../framework';
 import { onReply, redDots, send, sock, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
-import { hear } from '../../activities/frame';
 import { type Fame, HallFameElement, HallFameHistoryPanel } from './cards';
 import { HonorTabContainer, HonorTCGraphWorker } from './honors';
 

@@ -1,2 +1,0 @@
-export { hear } from '../../../common';
-export * from '../../../common/activity';
