@@ -57,7 +57,10 @@ export async function openGame(browser: Browser, address: string, options: GameO
 function keepAway(modules: typeof notices): void {
   let game: DevTools;
   Object.defineProperty(window, 'game', {
-    get: () => game,
+    // A method: around a function that takes its name from here, tools put a helper that the page does not have.
+    get() {
+      return game;
+    },
     set(tools: DevTools) {
       game = tools;
       for (const name of modules) game.factories.get(name).startFactory = () => {};
