@@ -8,6 +8,9 @@ export default defineConfig({
   test: {
     include: ['{src,server,content,tools,test}/**/*.test.ts'],
     environment: 'node',
+    // Whole clients load a thousand modules for each file of tests.
+    experimental: { fsModuleCache: true },
+    deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },
     // Whole clients and battles are played; a busy machine takes its time.
     testTimeout: 60_000,
     hookTimeout: 60_000,

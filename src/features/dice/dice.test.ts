@@ -163,7 +163,9 @@ test('a locked line-up shows nothing until it is bought, with what the player re
   expect(diceList.getGroupById(2)?.status).toBe(1);
   await client.tap('3');
   expect(tabs.selectIndex).toBe(2);
-  await client.tap('1');
+  // Other places show a "1" too.
+  tap(findAll('1', tabs)[0]);
+  await client.pass(300);
 });
 
 test('an emote takes a place of those in use; one that has a place already swaps', async () => {

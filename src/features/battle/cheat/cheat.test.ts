@@ -2,6 +2,7 @@ import { beforeAll, expect, it, vi } from 'vitest';
 import type { Combatant } from '../../../../server/battle/combatant';
 import { modeOf } from '../../../../server/battle/modes';
 import type { Table } from '../../../../server/battle/table';
+import { seeded } from '../../../../server/random';
 import { player } from '../../../../server/testing';
 import { TestClient } from '../../../../test/node/client';
 import { clock } from '../../../engine';
@@ -18,6 +19,8 @@ let client: TestClient;
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(FightResources.prototype, 'load').mockResolvedValue(true);
+  // The same dice come up every time.
+  vi.spyOn(Math, 'random').mockImplementation(seeded(7));
   client = new TestClient();
   await Promise.all([import('../module'), import('../loadingModule')]);
 });
