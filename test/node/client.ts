@@ -22,7 +22,7 @@ import {
   type RequestFields,
 } from '../../src/protocol';
 import { loadTables } from '../../src/tables/node';
-import { notices } from '../notices';
+import { notices, offers } from '../notices';
 
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
 const frame = 1000 / 60;
@@ -55,14 +55,14 @@ export class TestClient {
   private readonly requests = new Set<Promise<unknown>>();
 
   /**
-   * A player who reloads the page comes back to the same servers. Notices and offers stay away unless asked for: they would stand
-   * before what is tested.
+   * A player who reloads the page comes back to the same servers. Offers stay away, and notices unless asked for: they would
+   * stand before what is tested.
    */
   constructor(
     readonly servers = new TestServers(),
     hasNotices = false,
   ) {
-    if (!hasNotices) for (const name of notices) factories.get(name).startFactory = () => {};
+    for (const name of hasNotices ? offers : notices) factories.get(name).startFactory = () => {};
     clock.take(servers.time);
     loadTables('zh', resources);
     files.read = async (address) => new Uint8Array(readFileSync(resources + address.split('?')[0]));

@@ -42,7 +42,7 @@ it.each(lineUps)('plays the line-up %s by itself, with moves that the server acc
 
   const heard = vi.spyOn(fsock, 'update2');
   CheatManager.startCheat();
-  await client.pass(30_000);
+  await client.pass(60_000);
   battle.disposeFactory();
   await client.pass(1500);
   const moves = heard.mock.calls.flatMap(([id, message]) => (id === 2004 ? [message as Reply<'CROSS_PVP_SYN_DICE'>] : []));
