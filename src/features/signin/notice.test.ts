@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { TestClient } from '../../../test/node/client';
 
-/** Opens the page anew, for the same player on the same servers. */
+/** Opens the page anew, for the same player on the same servers. What the first visit offers would come up in the second. */
 async function enter(servers?: TestClient['servers'], token = '') {
   vi.resetModules();
-  const client: TestClient = new (await import('../../../test/node/client')).TestClient(servers, true);
+  const client: TestClient = new (await import('../../../test/node/client')).TestClient(servers, !!servers);
   const { app, factories } = await import('../../framework');
   const { AppConfig } = await import('../../tables');
   const modules = ['SceneFactory', 'HallFactory', 'LoginNotifyFactory', 'SignFactoty', 'letterFactory'] as const;
