@@ -109,7 +109,17 @@ const treeGifts: Item[] = [
   { id: ironChest, num: 1 },
   { id: diamond, num: 20 },
 ];
-const wishLines = ['愿你的骰子都是六点！', '愿首领今天放假。', '愿队友从不掉线。', '愿宝箱里有惊喜。', '愿每次合成都刚刚好。', '愿怪物都迷路。', '愿金币多到数不清。', '愿明天也能赢一局。', '愿小猪永远好胃口。'];
+const wishLines = [
+  '愿你的骰子都是六点！',
+  '愿首领今天放假。',
+  '愿队友从不掉线。',
+  '愿宝箱里有惊喜。',
+  '愿每次合成都刚刚好。',
+  '愿怪物都迷路。',
+  '愿金币多到数不清。',
+  '愿明天也能赢一局。',
+  '愿小猪永远好胃口。',
+];
 
 const treeOf = ({ player, realm }: Context) =>
   player.periodic('tree', day, realm.now(), () => ({ taken: 0, since: realm.now() }));
