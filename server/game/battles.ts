@@ -149,9 +149,6 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
     award: [...(trophies === 0 ? [] : [{ id: trophyItem, num: trophies }]), ...rewards, ...chest],
     award1,
     winnum: Math.max(0, history.streak),
-    allnum: history.battles,
-    allwinnum: history.wins,
-    probability: winRate(player),
     rank: record.rank,
     level: record.level,
   };
@@ -189,8 +186,18 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   for (const follow of [followLadders, dropWords, gatherBadges, noteCriticals]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
+  if (outcome.fighttype === ranked) Object.assign(earned, totalsOf(player, realm.player(outcome.rival?.uid ?? 0)));
   keepRecord(player, outcome, player.record.score - before, realm);
   return earned;
+}
+
+/** How both have done in ranked battles so far. */
+function totalsOf(player: Player, rival?: Player): Earned {
+  const { battles: allnum, wins: allwinnum } = historyOf(player);
+  const own = { allnum, allwinnum, probability: winRate(player) };
+  if (!rival) return own;
+  const { battles: toallnum, wins: toallwinnum } = historyOf(rival);
+  return { ...own, toallnum, toallwinnum, toprobability: winRate(rival) };
 }
 
 /** Adds up what lists name more than once. */

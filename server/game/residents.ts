@@ -4,6 +4,7 @@ import { collectionOf, gainDice } from './collection';
 import type { Realm } from './feature';
 import { socialOf } from './friends';
 import type { Player } from './player';
+import { historyOf } from './profile';
 import { bestOf, crownsOf, gainTrophies } from './progress';
 import { book, enroll, found } from './unionBook';
 
@@ -38,6 +39,8 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
         for (const { id } of kinds) gainDice(player, id, 1);
         collectionOf(player).groups[0].diceidlist = kinds.slice(0, 5).map(({ id }) => id);
         crownsOf(player).total = Math.round(trophies / 7);
+        const battles = 20 + Math.round(trophies / 12);
+        Object.assign(historyOf(player), { battles, wins: Math.round(battles * (0.45 + (index % 5) * 0.03)) });
         socialOf(player).phrase = index % 6;
         if (index % 2) Object.assign(bestOf(player), { coop: 8 + 2 * index, partner });
         accounts.save(account);
