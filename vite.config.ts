@@ -14,5 +14,7 @@ export default defineConfig({
     // Whole clients and battles are played; a busy machine takes its time.
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    // Code is fetched in real time, which the played games' own clock knows nothing of.
+    retry: process.env.CI ? 1 : 0,
   },
 });

@@ -149,14 +149,6 @@ test('a dark piece of the jigsaw leads to its task', async () => {
   expect(isOpen('JigsawPuzzleFactory')).toBe(false);
 });
 
-test('legends lie behind a lock until the step before is reached', async () => {
-  await open('LegendSummonFactory', 'LegendSummonPanel');
-  expect(findAll('完成上一档解锁').length).toBeGreaterThan(1);
-  tap(findAll('前往获取').at(-1)!);
-  await client.pass(400);
-  expect([isOpen('LegendSummonFactory'), timesSent('LEGEND_DICE_GET')]).toEqual([false, 0]);
-});
-
 test('the second page of the New Year’s shop stays a mystery until it is refreshed', async () => {
   const { LuckSignPanel } = await import('./fortune/newYear');
   const panel = new LuckSignPanel();
@@ -176,4 +168,17 @@ test('the second page of the New Year’s shop stays a mystery until it is refre
   show(1);
   await client.pass(300);
   expect([client.sees('好运礼包'), client.sees('刷新')]).toEqual([true, false]);
+});
+
+// Last, since it leads to the shop.
+test('legends lie behind a lock until the step before is reached', async () => {
+  await open('LegendSummonFactory', 'LegendSummonPanel');
+  expect(findAll('完成上一档解锁').length).toBeGreaterThan(1);
+  tap(findAll('前往获取').at(-1)!);
+  // Where it leads to is fetched in real time.
+  await vi.waitUntil(async () => {
+    await client.pass(100);
+    return !isOpen('LegendSummonFactory');
+  }, 30_000);
+  expect(timesSent('LEGEND_DICE_GET')).toBe(0);
 });
