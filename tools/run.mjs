@@ -41,15 +41,19 @@ function install() {
   if (status) process.exit(status);
 }
 
+const messages = () => run('messages', tsx('tools/messages/build.ts'), true);
+
 async function build() {
   console.log('Building');
   await Promise.all([
-    run('messages', tsx('tools/messages/build.ts'), true),
+    messages(),
     run('tables', tsx('tools/tables/build.ts'), true),
     run('sounds', tsx('tools/sound/build.ts'), true),
   ]);
   await run('pictures', tsx('tools/art/build.ts'), true);
 }
+const check = () =>
+  Promise.all([run('types', [bin('tsc'), []], true), run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true)]);
 const page = () => run('page', [bin('vite'), ['build', '--logLevel', 'warn']], true);
 
 const commands = {
@@ -63,14 +67,12 @@ const commands = {
     await run('server', tsx('server/main.ts', '--dev', ...args));
   },
   async check() {
-    await Promise.all([
-      run('types', [bin('tsc'), []], true),
-      run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true),
-    ]);
+    await messages();
+    await check();
   },
   async test() {
     await build();
-    await commands.check();
+    await check();
     await page();
     await run('browser', tsx('test/browser/install.ts'), true);
     await run('tests', [bin('vitest'), ['run', ...args]]);
@@ -79,6 +81,7 @@ const commands = {
     await run('pictures', tsx('tools/art/build.ts', ...args));
   },
   async shot() {
+    await build();
     await run('screenshot', tsx('tools/shot.ts', ...args));
   },
   async bench() {

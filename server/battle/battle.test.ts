@@ -9,7 +9,7 @@ import { move, requests } from './hands';
 import { modeOf } from './modes';
 import { rules } from './rules';
 import type { Side } from './side';
-import { type Outcome, Table } from './table';
+import { type Outcome, type Seat, Table } from './table';
 import { battleTables } from './tables';
 
 beforeAll(() => loadTables());
@@ -29,6 +29,11 @@ const combatant = (uid: number, dice: number[], awaken = 0): Combatant & { botSk
   privilege: 0,
   botSkill: 0.8,
 });
+
+function person(uid: number): Combatant {
+  const { botSkill: _, ...rest } = combatant(uid, [1001, 1002, 1003, 1004, 1005]);
+  return rest;
+}
 
 function open(fighttype: number, lineups: number[][], random = seeded(3), awaken = 0) {
   const mode = modeOf(fighttype)!;
@@ -119,14 +124,13 @@ it('lets every kind fight, plain and awakened, and every mode run without a faul
 });
 
 it('starts without those who never load, and ends when nobody looks any more', () => {
-  const { botSkill: _, ...person } = combatant(1, [1001, 1002, 1003, 1004, 1005]);
   const mode = modeOf(0)!;
   const bot = combatant(2, [1001, 1002, 1003, 1004, 1005]);
   const table = new Table({
     id: 1,
     room: 0,
     mode,
-    players: [person, bot],
+    players: [person(1), bot],
     tables: battleTables(),
     random: seeded(1),
     finish: () => ({}),
@@ -143,11 +147,27 @@ it('starts without those who never load, and ends when nobody looks any more', (
 
 const summon = { type: 0, from: -1, to1: -1, diceid1: 0, level: 0 };
 
-it('finds an idle partner guilty only after a report, and lets the other one keep his try', () => {
-  const people = [1, 2].map((uid) => {
-    const { botSkill: _, ...person } = combatant(uid, [1001, 1002, 1003, 1004, 1005]);
-    return person;
+it('takes the moves of whoever was told to start, while the other still watches his opening', () => {
+  const players = [1, 2].map(person);
+  const table = new Table({
+    id: 1,
+    room: 0,
+    mode: modeOf(0)!,
+    players,
+    tables: battleTables(),
+    random: seeded(1),
+    finish: () => ({}),
   });
+  const ask = (id: number, seat: Seat, message?: object) => requests[id](table, seat, message as never);
+  for (const seat of table.seats) ask(2002, seat);
+  table.step();
+  ask(2003, table.seats[0]);
+  for (const seat of table.seats) ask(2004, seat, { ...summon, to: 0, diceid: 1001 });
+  expect(table.battle.running).toBe(false);
+  expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
+});
+
+it('finds an idle partner guilty only after a report, and lets the other one keep his try', () => {
   const verdict = (reports: boolean) => {
     const found: Record<number, Pick<Outcome, 'idle' | 'spared'>> = {};
     const finish = (uid: number, { idle, spared }: Outcome) => {
@@ -158,7 +178,7 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
       id: 1,
       room: 0,
       mode: modeOf(1)!,
-      players: people,
+      players: [1, 2].map(person),
       tables: battleTables(),
       random: seeded(3),
       finish,

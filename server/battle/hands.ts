@@ -35,10 +35,14 @@ const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<Re
   if (seat.peer) say(seat.peer, command, fields);
 };
 
+/** Whoever was told to start may act, although the monsters still wait for the other player's opening. */
+const mayAct = (table: Table, seat: Seat) => seat.started || table.battle.running;
+
 /** Leaves the battle of one's own will. */
-function giveUp(table: Table, { side }: Seat) {
+function giveUp(table: Table, seat: Seat) {
+  const { side } = seat;
   // A pair lives and dies together: one of two may not end it.
-  if (!table.battle.running || side.out || table.battle.mode.coop) return;
+  if (!mayAct(table, seat) || side.out || table.battle.mode.coop) return;
   side.surrendered = true;
   side.life = 0;
   table.battle.mode.judge(table.battle);
@@ -58,11 +62,11 @@ export const requests: Record<number, Request> = {
     seat.loaded = seat.started = true;
     answer(seat, 'CROSS_PVP_START', { status: 0 });
   },
-  2004: (_, seat, request: Message<'Synfightdicesend'>) => {
-    if (!move(seat.hands, request)) answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
+  2004: (table, seat, request: Message<'Synfightdicesend'>) => {
+    if (!mayAct(table, seat) || !move(seat.hands, request)) answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
   },
-  2005: (_, seat, request: Message<'Sytechnologysend'>) => {
-    if (!raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
+  2005: (table, seat, request: Message<'Sytechnologysend'>) => {
+    if (!mayAct(table, seat) || !raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
   },
   2009: giveUp,
   2014: (_, seat, request: Message<'CommonSend'>) => emote(seat.hands, request.id),

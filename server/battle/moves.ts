@@ -41,8 +41,7 @@ export function moveOf(a: Die | undefined, b: Die | undefined): number | undefin
 
 /** Carries out a player's move, or refuses it. The reply is for both players but for `flag` and the SP. */
 export function moveDice(side: Side, request: MoveRequest): Reply | undefined {
-  const { battle } = side;
-  if (!battle.running || battle.over) return undefined;
+  if (side.battle.over) return undefined;
   return request.type === Move.summon ? summon(side, request) : combine(side, request);
 }
 
@@ -115,10 +114,9 @@ function reply(side: Side, fields: Partial<Reply>, cells: number[]) {
 }
 
 export function powerUp(side: Side, id: number): Fields<'Sytechnologyreceive'> | undefined {
-  const { battle } = side;
   const kind = side.kind(id);
   const price = kind && rules.powerPrices[kind.power - 1];
-  if (!battle.running || battle.over || !price || side.sp < price) return undefined;
+  if (side.battle.over || !price || side.sp < price) return undefined;
   side.sp -= price;
   kind.power++;
   return { status: 0, id, level: kind.power, sp: side.sp };

@@ -53,6 +53,9 @@ export function tap(what: string | Node, index = 0): boolean {
   return true;
 }
 
+/** What the last finger came down on. */
+export const lastTouched = (): Node | undefined => pointer.touched;
+
 /** The middle of a node in page pixels, for a real mouse. */
 export function onPage(what: string | Node, index = 0): { x: number; y: number } | undefined {
   const node = typeof what === 'string' ? findAll(what)[index] : what;

@@ -99,6 +99,8 @@ interface Press {
 export class Pointer {
   /** Where a finger was last. */
   last: Point = { x: 0, y: 0 };
+  /** What a finger came down on last. */
+  touched: Node | undefined;
   private readonly presses = new Map<number, Press>();
 
   constructor(private readonly stage: Node) {}
@@ -107,6 +109,7 @@ export class Pointer {
     this.last = { x, y };
     this.up(x, y, id);
     const target = find(this.stage, { x, y }) ?? this.stage;
+    this.touched = target;
     const path: Node[] = [];
     for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);
     const press = { touch: new Touch(id, target, x, y), path };

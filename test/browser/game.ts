@@ -93,6 +93,12 @@ export class Game {
 
   /** Clicks where the player sees it, as soon as it has come to rest. */
   async tap(what: string): Promise<void> {
+    // The input may be locked again between looking and clicking.
+    do await this.click(what);
+    while (await this.page.evaluate(() => window.game.lastTouched() === window.game.app.lockLayer));
+  }
+
+  private async click(what: string): Promise<void> {
     await this.waitFor(what);
     // Opening windows take no touches yet.
     await this.page.waitForFunction(() => !window.game.app.lockLayer.width, undefined, { timeout: longestWait });
