@@ -1,5 +1,9 @@
 import { type CommandName, commands, decode, encode, type Message, type ReplyName, type RequestFields } from '../src/protocol';
+import { DataBase } from '../src/tables';
 import { loadTables } from '../src/tables/node';
+import { currency } from './game/currency';
+import { grant } from './game/items';
+import { gainExperience } from './game/progress';
 import { seeded } from './random';
 import { createWorld, type World, type WorldOptions } from './world';
 
@@ -76,6 +80,20 @@ export async function player(world: World, account: string) {
     return web(world, `${record.httpurl.replace(`http://${host}`, '')}?serveruid=${record.serveruid}&sid=1&${query}`);
   };
   return { socket, record, match, uid: record.serveruid, token: data.token as string };
+}
+
+/** Somebody who has played for weeks: everything is unlocked, he has every die and money to spend. */
+export async function veteran(world: World, username: string) {
+  const { uid, token, socket } = await player(world, username);
+  socket.drop();
+  const { realm } = world.game;
+  const him = realm.player(uid)!;
+  const dice = DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 30 }));
+  const wealth = { gold: 250_000, diamond: 12_000, trophy: 1240, key: 24 } as const;
+  const money = Object.entries(wealth).map(([name, num]) => ({ id: currency[name as keyof typeof wealth], num }));
+  grant(him, [...dice, ...money], realm.random);
+  while (him.record.level < 20) gainExperience(him, him.record.nextexp);
+  return { username, token };
 }
 
 /** Enters the battle that the match server handed over, up to the moment when it runs. */

@@ -50,7 +50,7 @@ async function start(): Promise<void> {
   if (query.has('host')) await playHost(query.get('host')!);
   // Fetched while the renderer gets ready.
   import('./features/startup');
-  await startDrawing(document.getElementById('screen')!);
+  await startDrawing(document.getElementById('screen')!, query.has('dev') ? Number(query.get('pause')) : 0);
   app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
   AppConfig.app_res(hostGlobals(), device());
   host.log = AppConfig.openLog();

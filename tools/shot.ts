@@ -1,45 +1,89 @@
-// Plays a few steps in a real browser and saves what the player sees:
-//   tsx tools/shot.ts MailboxFactory --lang en --size 1080x2400 --out mail.png
-//   tsx tools/shot.ts "tap:商店,wait:500,start:MailboxFactory"
+// Plays a few steps in a real browser, saves what the player sees side by side, and names the flaws of each picture:
+//   tsx tools/shot.ts MailboxFactory --lang en,zh,zh-TW --size 1080x2400 --out mail.png
+//   tsx tools/shot.ts --veteran "tap:pvpGrid,look,hall,TaskFactory,tap:Weekly"
 import { parseArgs } from 'node:util';
+import sharp from 'sharp';
 import { startServer } from '../server/host';
+import { veteran } from '../server/testing';
 import { openBrowser } from '../test/browser/chromium';
-import { openGame } from '../test/browser/game';
+import { type Game, openGame } from '../test/browser/game';
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
+    /** With several, the steps are played in each. */
     lang: { type: 'string', default: 'zh' },
     size: { type: 'string', default: '720x1280' },
-    port: { type: 'string' },
     out: { type: 'string', default: 'build/shot.png' },
     /** Further parameters of the page's address, such as "host=android". */
     query: { type: 'string', default: '' },
-    /** Takes the picture without waiting for the hall. */
+    /** Begins without waiting for the hall. */
     early: { type: 'boolean' },
+    /** Plays somebody who has everything unlocked. */
+    veteran: { type: 'boolean' },
   },
 });
 const [width, height] = values.size.split('x').map(Number);
-const steps = positionals.flatMap((step) => step.split(',')).filter(Boolean);
+const pictures: Buffer[] = [];
 
-const server = values.port ? undefined : await startServer({ port: 0, dev: true, still: true });
+const actions: Record<string, (game: Game, what: string) => Promise<unknown>> = {
+  start: (game, module) => game.start(module),
+  tap: (game, what) => game.tap(what),
+  /** A place of the page: "at:360 640". */
+  at: ({ page }, place) => page.mouse.click(...(place.split(' ').map(Number) as [number, number])),
+  wait: ({ page }, time) => page.waitForTimeout(Number(time)),
+  /** One of the server's short ways: "dev:give?items=1000001:500". */
+  dev: ({ page }, call) =>
+    page.evaluate((to) => fetch(`dev/${to}&account=${window.game.AppConfig.USERNAME}`).then(() => {}), call),
+  /** Back to the hall as it opens. */
+  async hall(game) {
+    await game.page.reload();
+    await game.waitForModule('HallFactory');
+  },
+  async look(game) {
+    await game.page.waitForTimeout(800);
+    pictures.push(await game.picture());
+    for (const line of [...game.problems.splice(0), ...(await game.flaws())]) console.log(`${pictures.length}: ${line}`);
+  },
+};
+
+function play(game: Game, step: string): Promise<unknown> {
+  const [action, ...rest] =
+    step.endsWith('Factory') || step.endsWith('Factoty') ? ['start', step.replace('start:', '')] : step.split(':');
+  if (!actions[action]) throw new Error(`Unknown step "${step}": there are ${Object.keys(actions).join(', ')}`);
+  return actions[action](game, rest.join(':'));
+}
+
+/** Four pictures to a row. */
+function sheet(path: string) {
+  const columns = Math.min(pictures.length, 4);
+  const size = { width: width * columns, height: height * Math.ceil(pictures.length / columns) };
+  const placed = pictures.map((input, i) => ({ input, left: (i % columns) * width, top: Math.floor(i / columns) * height }));
+  return sharp({ create: { ...size, channels: 3, background: '#000000' } })
+    .composite(placed)
+    .toFile(path);
+}
+
+const steps = [...positionals.flatMap((step) => step.split(',')).filter(Boolean), 'look'];
+const server = await startServer({ port: 0, dev: true, still: true });
 const browser = await openBrowser();
 try {
-  const address = server?.address ?? `http://localhost:${values.port}`;
-  const game = await openGame(browser, address, { width, height, lang: values.lang, query: values.query, hall: !values.early });
-  for (const step of steps) {
-    const [action, ...rest] = step.includes(':') ? step.split(':') : ['start', step];
-    const what = rest.join(':');
-    if (action === 'tap') await game.tap(what);
-    else if (action === 'wait') await game.page.waitForTimeout(Number(what));
-    else if (action === 'start') await game.start(what);
-    else throw new Error(`Unknown step "${step}": there are tap:TEXT, wait:MS and start:MODULE`);
+  for (const lang of values.lang.split(',')) {
+    const storage = values.veteran ? await veteran(server.world, `Pip${lang.replace('-', '')}`) : {};
+    const game = await openGame(browser, server.address, {
+      width,
+      height,
+      lang,
+      storage,
+      query: values.query,
+      hall: !values.early,
+    });
+    for (const step of steps) await play(game, step);
+    await game.page.context().close();
   }
-  await game.page.waitForTimeout(600);
-  await game.page.screenshot({ path: values.out });
-  for (const line of game.problems) console.log(line);
+  await sheet(values.out);
   console.log(values.out);
 } finally {
   await browser.close();
-  await server?.close();
+  await server.close();
 }

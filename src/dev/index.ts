@@ -1,5 +1,6 @@
-import { type Area, Node, stage } from '../engine';
-import { pointer } from '../engine/stage';
+import { type Area, drawing, Node, pointer, stage } from '../engine';
+
+export { flaws } from './flaws';
 
 /** Finds what a player sees: journeys, screenshots and the console reach the running game through this (open the page with ?dev). */
 
@@ -51,6 +52,13 @@ export function tap(what: string | Node, index = 0): boolean {
   pointer.down(x + width / 2, y + height / 2);
   pointer.up(x + width / 2, y + height / 2);
   return true;
+}
+
+/** Brings the screen up to date, whatever the pause between pictures. What has just come into sight moves from the next on. */
+export async function redraw(): Promise<void> {
+  drawing()?.draw();
+  for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
+  drawing()?.draw();
 }
 
 /** What the last finger came down on. */

@@ -61,6 +61,8 @@ export const pointer = new Pointer(stage);
 export interface Drawing {
   renderer: WebGLRenderer;
   canvas: HTMLCanvasElement;
+  /** Draws a picture now. */
+  draw(): void;
   stop(): void;
 }
 
@@ -79,8 +81,11 @@ async function withoutSecondContext(start: () => Promise<void>): Promise<void> {
   await start().finally(() => DOMAdapter.set(adapter));
 }
 
-/** Starts renderer, touches and frame loop in an element of the page. */
-export async function startDrawing(host: HTMLElement): Promise<Drawing> {
+/**
+ * Starts renderer, touches and frame loop in an element of the page. With a pause between pictures the game runs as fast as
+ * ever and leaves a machine without a graphics chip to other work.
+ */
+export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawing> {
   const renderer = new WebGLRenderer();
   const canvas = document.createElement('canvas');
   await withoutSecondContext(() =>
@@ -133,11 +138,15 @@ export async function startDrawing(host: HTMLElement): Promise<Drawing> {
     clock.advance(Math.max(0, now - last));
     last = now;
   };
+  const draw = () => renderer.render({ container: root, clearColor: stage.background });
   let frame = 0;
+  let nextPicture = 0;
   const loop = (now: number) => {
     frame = requestAnimationFrame(loop);
     advance(now);
-    renderer.render({ container: root, clearColor: stage.background });
+    if (now < nextPicture) return;
+    nextPicture = now + pause;
+    draw();
   };
   frame = requestAnimationFrame(loop);
   // A hidden page gets no frames, but its heartbeats and countdowns go on.
@@ -146,6 +155,7 @@ export async function startDrawing(host: HTMLElement): Promise<Drawing> {
   current = {
     renderer,
     canvas,
+    draw,
     stop() {
       cancelAnimationFrame(frame);
       clearInterval(hidden);

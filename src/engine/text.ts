@@ -169,7 +169,7 @@ export class Label extends Writing {
   }
 
   /** Every piece of the text where it stands in this node. */
-  protected pieces(): PlacedPiece[] {
+  pieces(): PlacedPiece[] {
     const { align, valign, leading } = this.style;
     const part = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
     let top = (this.height - this.textHeight) * part[valign];

@@ -1,24 +1,17 @@
 import { afterAll, test } from 'vitest';
 import type { Table } from '../../server/battle/table';
 import { startServer } from '../../server/host';
-import { player } from '../../server/testing';
+import { veteran } from '../../server/testing';
 import type { Game } from './game';
 import { join } from './journey';
 
 const server = await startServer({ port: 0 });
 afterAll(() => server.close());
 
-/** Rooms open at a higher level than a newcomer's. */
-async function experienced(username: string) {
-  const { uid, token } = await player(server.world, username);
-  server.world.game.realm.player(uid)!.record.level = 10;
-  return { username, token };
-}
-
 const texts = { en: ['With a friend', 'Create a room'], 'zh-TW': ['與好友一起', '加入房間'] };
 
 async function playWithFriend(name: string, lang: keyof typeof texts): Promise<Game> {
-  const game = await join(server.address, { lang, storage: await experienced(name) });
+  const game = await join(server.address, { lang, storage: await veteran(server.world, name) });
   await game.tap('pvpGrid');
   for (const text of texts[lang]) await game.tap(text);
   return game;

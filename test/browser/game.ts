@@ -32,6 +32,9 @@ declare global {
 /** A busy machine without a graphics card takes its time; nobody waits longer than needed. */
 const longestWait = 90_000;
 
+/** Milliseconds between two pictures: drawing without a graphics card takes all that a machine has. */
+const pause = 1000;
+
 /** A player at their own browser. */
 export async function openGame(browser: Browser, address: string, options: GameOptions = {}) {
   const { width = 720, height = 1280, lang = 'zh', query = '', hall = true, storage = {}, hasNotices = false } = options;
@@ -47,7 +50,7 @@ export async function openGame(browser: Browser, address: string, options: GameO
   // Served from its sources the page would start anew whenever one of them is saved.
   await page.routeWebSocket(/\?token=/, () => {});
   if (!hasNotices) await page.addInitScript(keepAway, notices);
-  await page.goto(`${address}/?dev&lang=${lang}&${query}`);
+  await page.goto(`${address}/?dev&lang=${lang}&${query}&pause=${pause}`);
   const game = new Game(page, problems);
   if (hall) await game.waitForModule('HallFactory');
   return game;
@@ -119,8 +122,18 @@ export class Game {
   /** What the player sees now, in "build/journeys". */
   async save(name: string): Promise<string> {
     const path = `build/journeys/${name}.png`;
-    await this.page.screenshot({ path });
+    await this.picture(path);
     return path;
+  }
+
+  async picture(path?: string): Promise<Buffer> {
+    await this.page.evaluate(() => window.game?.redraw());
+    return this.page.screenshot({ path, timeout: longestWait });
+  }
+
+  /** What a designer would frown at on the screen as it is. */
+  flaws(): Promise<string[]> {
+    return this.page.evaluate(() => window.game.flaws());
   }
 
   async start(module: string, ...args: unknown[]): Promise<void> {

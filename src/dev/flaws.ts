@@ -1,0 +1,76 @@
+import { type Area, Label, Node, Picture, stage } from '../engine';
+import { app } from '../framework';
+import { AppConfig } from '../tables';
+
+interface Written {
+  label: Label;
+  text: string;
+  /** Where its signs are on the stage, as far as they are seen. */
+  ink: Area[];
+}
+
+const smallestSize = 12;
+/** Outlines may touch. */
+const slack = 3;
+const unfinished = /undefined|NaN|\bnull\b|\[object|\{\d\}|\|@|<\/?(span|font|br)|\b[a-z]+_[a-z\d]+_\w+/;
+const ideographs = /[\u4e00-\u9fff]/;
+
+function shared(a: Area, b: Area): Area {
+  const [x, y] = [Math.max(a.x, b.x), Math.max(a.y, b.y)];
+  return { x, y, width: Math.min(a.x + a.width, b.x + b.width) - x, height: Math.min(a.y + a.height, b.y + b.height) - y };
+}
+
+const isRoomy = ({ width, height }: Area) => width > slack && height > slack;
+
+function onStage(node: Node, { x, y, width, height }: Area): Area {
+  const from = node.toStage(x, y);
+  const to = node.toStage(x + width, y + height);
+  return { ...from, width: to.x - from.x, height: to.y - from.y };
+}
+
+/** Calls back for everything that is seen in a branch, with the part of the stage that it is cut to. */
+function visit(node: Node, room: Area, meet: (node: Node, room: Area) => void): void {
+  if (!node.visible || node.alpha === 0) return;
+  meet(node, room);
+  const inner = node.clip && node.touchArea ? shared(room, onStage(node, node.touchArea)) : room;
+  for (const child of node.children) if (child instanceof Node) visit(child, inner, meet);
+}
+
+function written(label: Label, room: Area): Written {
+  const pieces = label.pieces().filter(({ text }) => text.trim());
+  const ink = pieces.map(({ x, y, width, size }) => onStage(label, { x, y: y - size * 0.4, width, height: size * 0.8 }));
+  return { label, text: pieces.map(({ text }) => text).join(' '), ink: ink.map((area) => shared(area, room)).filter(isRoomy) };
+}
+
+function flawOf({ label, text }: Written): string | undefined {
+  if (unfinished.test(text)) return 'is unfinished';
+  if (AppConfig.device.language?.startsWith('en') && ideographs.test(text)) return 'is not English';
+  if (label.textWidth > label.width + slack) return 'is wider than its place';
+  if (label.lines > 1 && label.textHeight > label.height + label.size / 2) return 'is higher than its place';
+  return label.pieces().some(({ size }) => size < smallestSize) ? 'is too small to read' : undefined;
+}
+
+function flawsOf(view: Node): string[] {
+  const found: string[] = [];
+  const texts: Written[] = [];
+  visit(view, { x: 0, y: 0, width: stage.width, height: stage.height }, (node, room) => {
+    if (node instanceof Label) texts.push(written(node, room));
+    else if (node instanceof Picture && node.src && !node.ready) found.push(`${node.src} is blank`);
+  });
+  const seen = texts.filter(({ ink }) => ink.length > 0);
+  for (const [index, one] of seen.entries()) {
+    const flaw = flawOf(one);
+    if (flaw) found.push(`"${one.text}" ${flaw}`);
+    for (const other of seen.slice(index + 1)) {
+      const overlaps = one.ink.some((area) => other.ink.some((another) => isRoomy(shared(area, another))));
+      if (overlaps) found.push(`"${one.text}" overlaps "${other.text}"`);
+    }
+  }
+  return found;
+}
+
+/** What a designer would frown at: texts that overlap, overflow or are unfinished, and blank pictures. Each view by itself. */
+export function flaws(): string[] {
+  const views = app.container.children.flatMap((layer) => (layer.visible ? layer.children : []));
+  return [...new Set(views.flatMap((view) => (view instanceof Node ? flawsOf(view) : [])))];
+}
