@@ -18,6 +18,7 @@ export * from './giftPanels';
 export * from './glory';
 export * from './hallTabs';
 export * from './hear';
+export * from './highlight';
 export * from './hostPage';
 export * from './itemCells';
 export * from './jumps';

@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
+import { fillOf } from '../../common/rewardLadder';
 import { findAll, tap, texts } from '../../dev';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { activityInfo } from './activityInfo';
-import { fillOf } from './ladder';
 import { ActiveType, activeModes, endActionOf } from './modes';
 import type { DicePicker } from './run';
 

@@ -1,11 +1,10 @@
-import { AdvertisementManager, ClockGrid, currencyEnough } from '../../common';
+import { AdvertisementManager, ClockGrid, currencyEnough, highlight, timeLeft } from '../../common';
+import { isTaken } from '../../common/leaderBoard';
+import { ScoreRankingPanel } from '../../common/rankedRows';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
-import { isTaken } from './board';
 import { ModeGraphWorker, ModeModule } from './frame';
-import { highlight, timeLeft } from './highlight';
 import { ActiveType } from './modes';
-import { ScoreRankingPanel } from './rankings/boards';
 import { BloodyRankReward } from './rankings/prizes';
 import { BloodyRecordPanel } from './rankings/records';
 import { TriesPanel } from './tries';

@@ -1,8 +1,7 @@
-import { changeSecondToDateString, setComponentRed } from '../../common';
+import { changeSecondToDateString, highlight, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, type Picture, picture, type Touch } from '../../engine';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
 import { activityInfo as info } from './activityInfo';
-import { highlight } from './highlight';
 import { ActiveType } from './modes';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;

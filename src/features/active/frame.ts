@@ -1,5 +1,5 @@
 import { BaseScenePanel, getArticle, HallCollection, hear, MusicPlayer } from '../../common';
-import { button, label, type Node, picture } from '../../engine';
+import { button, label, picture } from '../../engine';
 import { factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { onReply, send, sock } from '../../model';
@@ -124,10 +124,4 @@ export abstract class ModeModule extends Module {
     tellScene('.active.remove.panel', { target: this.graphWorkers[0].base });
     this.factory.clearFactory();
   }
-}
-
-/** While a finger is on this part, the hall does not turn its pages. */
-export function keepPage(part: Node): void {
-  part.on('down', () => tellScene('.stop.move.scene', true));
-  part.on('up', () => tellScene('.stop.move.scene', false));
 }

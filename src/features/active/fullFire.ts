@@ -7,10 +7,15 @@ import {
   currencyEnough,
   getHelpContent,
   gotoRecharge,
+  highlight,
   showAlert,
   showHelpAlert,
   showHtmlAlert,
+  timeLeft,
 } from '../../common';
+import { LeaderBoard, type Ranked } from '../../common/leaderBoard';
+import { RankedStrip, RankingPanel } from '../../common/rankedRows';
+import { RewardLadder } from '../../common/rewardLadder';
 import { button, label, markup, row, scroll } from '../../engine';
 import {
   ComboSkillActiveList,
@@ -24,12 +29,8 @@ import {
   type Timed,
 } from '../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
-import { LeaderBoard, type Ranked } from './board';
 import { ModeGraphWorker, ModeModule } from './frame';
-import { highlight, timeLeft } from './highlight';
-import { RewardLadder } from './ladder';
 import { ActiveType } from './modes';
-import { RankedStrip, RankingPanel } from './rankings/boards';
 import { WinningLineUps } from './rankings/lineUps';
 import { LineUpBox, Losses, lent, RunPanel } from './run';
 

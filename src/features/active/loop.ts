@@ -2,6 +2,7 @@ import {
   Alert,
   addMsg,
   ClockGrid,
+  highlight,
   MusicPlayer,
   openRecharge,
   progressBar,
@@ -10,18 +11,18 @@ import {
   showDiceInfo,
   showGiftChest,
   showHelpAlert,
+  timeLeft,
 } from '../../common';
+import { isTaken, LeaderBoard } from '../../common/leaderBoard';
+import { ScoreRankingPanel } from '../../common/rankedRows';
+import { RewardLadder } from '../../common/rewardLadder';
 import { button, label } from '../../engine';
 import { factories } from '../../framework';
 import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';
 import type { Message } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { isTaken, LeaderBoard } from './board';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
-import { highlight, timeLeft } from './highlight';
-import { RewardLadder } from './ladder';
 import { ActiveType } from './modes';
-import { ScoreRankingPanel } from './rankings/boards';
 
 const help = [
   '1.本活动持续一周，玩家购买的魔力特权仅对当周活动有效。',

@@ -1,10 +1,9 @@
-import { changeSecondToHourString, costButton } from '../../common';
+import { changeSecondToHourString, costButton, highlight } from '../../common';
+import { LeaderBoard } from '../../common/leaderBoard';
+import { RewardLadder } from '../../common/rewardLadder';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection, t } from '../../tables';
-import { LeaderBoard } from './board';
 import { ModePanel } from './frame';
-import { highlight } from './highlight';
-import { RewardLadder } from './ladder';
 
 interface Tries {
   /** How many there are, such as "2/3". */

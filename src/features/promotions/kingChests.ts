@@ -9,11 +9,11 @@ import {
   showArticleTip,
 } from '../../common';
 import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { fillOf } from '../../common/rewardLadder';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { fillOf } from '../active/ladder';
 
 type Rung = Message<'CommonRewardInfo'>;
 

@@ -6,6 +6,7 @@ import {
   getArticle,
   gotoRecharge,
   hear,
+  highlight,
   type Item,
   ItemGrid,
   MusicPlayer,
@@ -15,13 +16,13 @@ import {
   StageClosePanel,
   showArticleTip,
   showHtmlAlert,
+  timeLeft,
 } from '../../common';
 import { button, label, markup, Node, picture, scroll } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { latest, onReply, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { highlight, timeLeft } from '../active/highlight';
 import { type Columns, RoadRow, rowHeight, Track } from './road/row';
 
 type Pass = Reply<'ADMITTANCE_INFO'>;

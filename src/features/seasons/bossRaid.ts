@@ -1,11 +1,11 @@
 import { changeTimeToDateFormat, getArticle, hear, MusicPlayer, PanelModule, StageClosePanel, showAlert } from '../../common';
+import { type RankedLineUp, ScoreRankingPanel } from '../../common/rankedRows';
+import { RewardLadder } from '../../common/rewardLadder';
 import { button, label, Node, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { RewardLadder } from '../active/ladder';
-import { type RankedLineUp, ScoreRankingPanel } from '../active/rankings/boards';
 import { showRules } from './rules';
 
 type Rung = Message<'CommonRewardInfo'>;

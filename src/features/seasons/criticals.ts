@@ -6,17 +6,18 @@ import {
   getNameColor,
   gotoFunction,
   hear,
+  highlight,
   levelBadge,
   PanelModule,
   StageClosePanel,
+  timeLeft,
 } from '../../common';
+import { medal } from '../../common/leaderBoard';
 import { box, button, label, list, markup, Node, picture, type Row, row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { medal } from '../active/board';
-import { highlight, timeLeft } from '../active/highlight';
 import { PrizeRow } from './prizeRow';
 
 type Ranked = Message<'CriticalstrikeRank'>;

@@ -1,13 +1,13 @@
 import { changeSecondToDateString, getArticle, hear, MusicPlayer, PanelModule, StageClosePanel } from '../../common';
+import { LeaderBoard, type Ranked } from '../../common/leaderBoard';
+import { RankedStrip, RankingPanel } from '../../common/rankedRows';
+import { RewardLadder } from '../../common/rewardLadder';
 import { button, label, picture, row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { queue } from '../../framework/data';
 import { countDown, holding, keep, onReply, onTick, refresh, send, sock, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { t } from '../../tables';
-import { LeaderBoard, type Ranked } from '../active/board';
-import { RewardLadder } from '../active/ladder';
-import { RankedStrip, RankingPanel } from '../active/rankings/boards';
 import { showRules } from './rules';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {

@@ -1,11 +1,10 @@
-import { Alert, costButton, currencyEnough, gotoRecharge, PackageGrid, showAlert } from '../../../common';
+import { Alert, costButton, currencyEnough, gotoRecharge, highlight, PackageGrid, showAlert } from '../../../common';
+import { RewardLadder } from '../../../common/rewardLadder';
 import { button, markup, picture } from '../../../engine';
 import { latest, send } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import { ModeGraphWorker, ModeModule } from '../frame';
-import { highlight } from '../highlight';
-import { RewardLadder } from '../ladder';
 import { ActiveType } from '../modes';
 import { LineUpBox, Losses, lent, RunPanel } from '../run';
 

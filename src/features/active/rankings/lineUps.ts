@@ -1,8 +1,7 @@
-import { CloseType, DiceIcon, StageClosePanel } from '../../../common';
+import { CloseType, DiceIcon, highlight, StageClosePanel } from '../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { Message, Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { highlight } from '../highlight';
 import { lent } from '../run';
 
 type LineUp = Message<'FullfireLineup'>;

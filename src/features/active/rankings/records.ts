@@ -1,8 +1,8 @@
 import { getNameColor, LineUpRow, rankIcon, TitleBasePanel } from '../../../common';
+import { medal } from '../../../common/leaderBoard';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
-import { medal } from '../board';
 
 type Battle = Message<'BloodyRecordlist'>;
 

@@ -1,11 +1,11 @@
 import { addMsg, changeSecondToHourString, costButton, currencyEnough, enterWatching } from '../../../common';
+import { RankedCard, type RankedLineUp, RankingPanel, type Value } from '../../../common/rankedRows';
 import { button, label, Node, picture, row, timers } from '../../../engine';
 import { latest, onReply, onTick, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
 import { ModeGraphWorker, ModeModule, ModePanel } from '../frame';
 import { ActiveType } from '../modes';
-import { RankedCard, type RankedLineUp, RankingPanel, type Value } from '../rankings/boards';
 import { RoyaleRankReward } from '../rankings/prizes';
 import { RoyaleResultPanel, RoyaleWatchFightPanel } from './dialogs';
 import { royaleInfo as info, Phase, Standing } from './info';

@@ -1,8 +1,7 @@
-import { avatarIcon, ClockGrid, changeSecondToHourString, htmlTransform, ListBgGrid } from '../../../common';
+import { avatarIcon, ClockGrid, changeSecondToHourString, highlight, htmlTransform, ListBgGrid } from '../../../common';
 import { button, type Label, label, list, markup, Node, picture, type Row, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
-import { highlight } from '../highlight';
 import { Phase, type RoyaleInfo } from './info';
 import { watchRow } from './watchElement';
 

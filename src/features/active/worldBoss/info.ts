@@ -1,6 +1,6 @@
+import type { Ranked } from '../../../common/leaderBoard';
 import { countDown, holding, keep, type Timed } from '../../../model';
 import type { Message } from '../../../protocol';
-import type { Ranked } from '../board';
 
 export class WorldBossInfo extends holding('WorldBoss') implements Timed {
   refreshTime(seconds: number): boolean {

@@ -1,11 +1,11 @@
 import { AdvertisementManager, Alert, currencyEnough, getArticle, MusicPlayer, showAlert, showArticleTip } from '../../../common';
+import type { Ranked } from '../../../common/leaderBoard';
+import { RankedStrip, RankingPanel } from '../../../common/rankedRows';
 import { factories } from '../../../framework';
 import { onReply, onTick, redDots, refresh, send, userInfo } from '../../../model';
 import { AdvertisementCollection, t } from '../../../tables';
-import type { Ranked } from '../board';
 import { ModeGraphWorker, ModeModule } from '../frame';
 import { ActiveType } from '../modes';
-import { RankedStrip, RankingPanel } from '../rankings/boards';
 import { byDamage, worldBossInfo as info } from './info';
 import { present, WorldBossPanel } from './panel';
 

@@ -1,10 +1,9 @@
-import { ClockGrid, DetailLabel, ShakePackageRewardGrid, setComponentRed } from '../../../common';
+import { ClockGrid, DetailLabel, highlight, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
+import { LeaderBoard } from '../../../common/leaderBoard';
 import { bar, button, label, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
-import { LeaderBoard } from '../board';
 import { ModePanel } from '../frame';
-import { highlight, timeLeft } from '../highlight';
 import { StartBox } from '../tries';
 import { byDamage, type WorldBossInfo } from './info';
 

@@ -1,9 +1,8 @@
-import { avatarIcon, changeSecondToHourString, getNameColor, setComponentRed, TitleBasePanel } from '../../../common';
+import { avatarIcon, changeSecondToHourString, getNameColor, highlight, setComponentRed, TitleBasePanel } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
-import { highlight } from '../../active/highlight';
 
 export type Fame = Message<'HalloffameInfo'>;
 type Champion = Message<'HalloffameUser'>;

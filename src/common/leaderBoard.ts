@@ -1,6 +1,6 @@
-import { avatarIcon, cardBadge, getNameColor, levelBadge, rankIcon } from '../../common';
-import { type Button, button, column, type Label, label, Node, type NodeOptions, picture } from '../../engine';
-import { t } from '../../tables';
+import { type Button, button, column, type Label, label, Node, type NodeOptions, picture } from '../engine';
+import { t } from '../tables';
+import { avatarIcon, cardBadge, getNameColor, levelBadge, rankIcon } from '.';
 
 /** What the boards of all modes know of a player. */
 export interface Ranked {

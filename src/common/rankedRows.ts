@@ -1,8 +1,8 @@
-import { avatarIcon, DetailLabel, LineUpRow, TitleBasePanel } from '../../../common';
-import { box, button, label, list, markup, Node, picture, type Row, row, stage } from '../../../engine';
-import { ColorEnum, Locale, t } from '../../../tables';
-import { medal, nameLine, type Ranked } from '../board';
-import { highlight } from '../highlight';
+import { box, button, label, list, markup, Node, picture, type Row, row, stage } from '../engine';
+import { ColorEnum, Locale, t } from '../tables';
+import { avatarIcon, DetailLabel, LineUpRow, TitleBasePanel } from '.';
+import { highlight } from './highlight';
+import { medal, nameLine, type Ranked } from './leaderBoard';
 
 /** A figure with its name. */
 export type Value = readonly [name: string, value: string | number];

@@ -1,7 +1,7 @@
-import { CursorElement, ShakePackageRewardGrid, setComponentRed } from '../../common';
-import { bar, label, Node, type NodeOptions, picture, scroll, type Touch } from '../../engine';
-import type { Message } from '../../protocol';
-import { keepPage } from './frame';
+import { bar, label, Node, type NodeOptions, picture, scroll, type Touch } from '../engine';
+import { factories } from '../framework';
+import type { Message } from '../protocol';
+import { CursorElement, ShakePackageRewardGrid, setComponentRed } from '.';
 
 type Item = Message<'ArticleInfo'>;
 
@@ -93,7 +93,10 @@ export class RewardLadder extends Node {
       height: barHeight,
     });
     if (hasCursor) this.marker = new CursorElement(this.area.content, { y: this.barTop - 5, touchable: false });
-    keepPage(this);
+    // While a finger is on the ladder, the hall does not turn its pages.
+    const keepPage = (stays: boolean) => factories.get('SceneFactory').dispatchAction('.stop.move.scene', stays);
+    this.on('down', () => keepPage(true));
+    this.on('up', () => keepPage(false));
   }
 
   private get barTop(): number {

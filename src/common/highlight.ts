@@ -1,5 +1,5 @@
-import { changeSecondToDateString } from '../../common';
-import { ColorEnum, Locale } from '../../tables';
+import { ColorEnum, Locale } from '../tables';
+import { changeSecondToDateString } from './format';
 
 /** Markup of a text whose value stands out. */
 export const highlight = (key: string, value: string | number, color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
