@@ -1,5 +1,7 @@
 // Windows of tasks, calendars and activities: each a picture of its own, with the cards and signs that lie on it.
-import { defineAtlas, definePictures, type Picture, picture } from '../../tools/art/recipe';
+
+import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
+import type { Text } from '../tables/text';
 import { creature } from './creatures';
 import { dice } from './dice';
 import {
@@ -7,14 +9,13 @@ import {
   card,
   chest,
   clip,
-  cloud,
   down,
   glow,
   INK,
   icon,
   line,
   onGrid,
-  panel,
+  outlines,
   type Ramp,
   ramps,
   rays,
@@ -25,54 +26,16 @@ import {
   solid,
   stamp,
   star,
-  type Tier,
   text,
   tilt,
   tint,
   tones,
   veil,
+  written,
 } from './kit';
+import { box, die, scene, sign, windowArt } from './props';
 
-type Text = [simplified: string, english: string, traditional: string];
-export type Words = [simplified: string, english: string, traditional?: string];
-
-/** The largest size at which words keep to one line. */
-const fitted = (words: string, width: number, largest: number) =>
-  Math.min(largest, width / [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0));
-export const written = (x: number, y: number, words: string, width: number, largest: number, outline?: string) => {
-  const size = fitted(words, width, largest);
-  return text(x, y + size * 0.34, words, size, outline ? { outline } : {});
-};
-
-const headHeight = 190;
-/** A window whose head shows a scene; below it the ground is free. */
-export const windowArt = (width: number, height: number, ramp: Ramp, scene: string, name?: Words, head = headHeight): Picture =>
-  picture(width, height, (say) => {
-    const sky = clip(
-      rect(11, 13, width - 22, head, 9),
-      tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, head + 20)) +
-        at(width / 2 - 300, head / 2 - 290, rays(600, ramps[ramp][0], 20, 0.5)) +
-        at(-30, head - 40, cloud(190), 1) +
-        at(width - 170, head - 56, cloud(210), 1),
-    );
-    const title = name
-      ? at(70, head - 34, ribbon(width - 140, 62, { tone: 'yellow' })) +
-        written(width / 2, head - 5, say(...name), width - 240, 38, '#935f05')
-      : '';
-    return panel(width, height) + sky + at(width / 2, head - 36, scene) + title;
-  });
-
-/** Things side by side on the ground line of a scene: each with its size and where its middle lies. */
-export const scene = (...things: [x: number, size: number, draw: (size: number) => string][]) =>
-  things.map(([x, size, draw]) => at(x - size / 2, -size * 0.94, draw(size))).join('');
-export const die = (kind: Parameters<typeof dice>[1]) => (size: number) => dice(size, kind);
-export const box =
-  (tier: Tier, open = false) =>
-  (size: number) =>
-    chest(size, { tier, open });
-export const sign = (name: string) => (size: number) => icon(size, name);
-
-const calendar = scene([-150, 104, die({ kind: 'leaf' })], [0, 140, sign('calendar')], [150, 116, box('royal')]);
+const calendar = scene([-150, 104, die('leaf')], [0, 140, sign('calendar')], [150, 116, box('royal')]);
 
 export const activityWindows = definePictures('bg', {
   'jiemian4.png': picture(
@@ -87,7 +50,7 @@ export const activityWindows = definePictures('bg', {
     680,
     770,
     'green',
-    scene([-150, 110, sign('flower')], [0, 122, die({ kind: 'leaf' })], [150, 116, sign('seedling')]),
+    scene([-150, 110, sign('flower')], [0, 122, die('leaf')], [150, 116, sign('seedling')]),
     ['春日郊游', 'A Day Out', '春日郊遊'],
   ),
   'weekend_sign_bg.png': windowArt(
@@ -108,7 +71,7 @@ export const activityWindows = definePictures('bg', {
     680,
     690,
     'orange',
-    scene([-160, 110, box('wood')], [0, 140, die({ kind: 'star' })], [160, 116, box('royal')]),
+    scene([-160, 110, box('wood')], [0, 140, die('star')], [160, 116, box('royal')]),
     ['新手七日登录', 'Your First Seven Days', '新手七日登錄'],
   ),
   'morelogin_bg.png': windowArt(
@@ -122,7 +85,7 @@ export const activityWindows = definePictures('bg', {
     680,
     1000,
     'teal',
-    scene([-150, 116, die({ kind: 'heart' })], [0, 140, (size) => creature(size, 'piggy')], [150, 116, box('royal')]),
+    scene([-150, 116, die('heart')], [0, 140, (size) => creature(size, 'piggy')], [150, 116, box('royal')]),
     ['欢迎回家', 'Welcome Back!', '歡迎回家'],
   ),
   'stayingup_bg.png': windowArt(
@@ -136,25 +99,21 @@ export const activityWindows = definePictures('bg', {
     680,
     1080,
     'violet',
-    scene(
-      [-150, 112, die({ kind: 'fire', awake: true })],
-      [0, 140, die({ kind: 'star', awake: true })],
-      [150, 112, die({ kind: 'ice', awake: true })],
-    ),
+    scene([-150, 112, die('fire', true)], [0, 140, die('star', true)], [150, 112, die('ice', true)]),
     ['全民觉醒', 'The Great Awakening', '全民覺醒'],
   ),
   'activity_grow.png': windowArt(
     680,
     1110,
     'lime',
-    scene([-160, 96, sign('seedling')], [0, 122, die({ kind: 'leaf', awake: true })], [160, 116, box('royal')]),
+    scene([-160, 96, sign('seedling')], [0, 122, die('leaf', true)], [160, 116, box('royal')]),
     ['七日成长计划', 'Seven Days of Growing', '七日成長計劃'],
   ),
   'shouji_bg.png': windowArt(
     680,
     1130,
     'blue',
-    scene([-150, 112, die({ kind: 'fire' })], [0, 140, sign('swords')], [150, 112, die({ kind: 'bolt' })]),
+    scene([-150, 112, die('fire')], [0, 140, sign('swords')], [150, 112, die('bolt')]),
     ['激活阵容领豪礼', 'Complete the Line-up', '激活陣容領豪禮'],
   ),
   'advertisebg.png': windowArt(
@@ -169,7 +128,6 @@ export const activityWindows = definePictures('bg', {
 const calendarSign = (ramp: Ramp) => at(0, 0, tint(ramps[ramp][3], rect(0, 0, 78, 78, 18), 0.5) + at(6, 5, icon(66, 'calendar')));
 const badgeOf = (size: number) =>
   onGrid(size, (w) => solid(star(16, 49, 43), down('#ff8f78', '#c9455f'), w, 4) + tint('#a92a52', star(24, 36, 35), 0.6));
-const outline = { yellow: '#935f05', blue: '#1778af', green: '#29837c', red: '#b7425d' };
 
 /** The card of a day: a darker band above for its name, a hollow for its gift. */
 const dayCard = (width: number, height: number, ramp: Ramp, { band = 44, shine = false } = {}) => {
@@ -199,7 +157,7 @@ const gift = (width: number, height: number, ramp: Ramp, shine = false) =>
   );
 const cover = (width: number, height: number, r = 18) => picture(width, height, veil(width, height, r));
 
-const bannerArt = (ramp: Ramp, words: Words, art: string) =>
+const bannerArt = (ramp: Ramp, words: Text, art: string) =>
   picture(
     632,
     108,
@@ -209,8 +167,8 @@ const bannerArt = (ramp: Ramp, words: Words, art: string) =>
       at(22, 12, art) +
       written(300, 50, say(...words), 330, 34),
   );
-const ribbonTitle = (tone: 'yellow' | 'red', words: Words) =>
-  picture(500, 78, (say) => at(10, 4, ribbon(480, 60, { tone })) + written(250, 33, say(...words), 380, 36, outline[tone]));
+const ribbonTitle = (tone: 'yellow' | 'red', words: Text) =>
+  picture(500, 78, (say) => at(10, 4, ribbon(480, 60, { tone })) + written(250, 33, say(...words), 380, 36, outlines[tone]));
 
 export const signArt = defineAtlas('sign', {
   'yellow_bg.png': dayCard(150, 222, 'orange'),
@@ -342,7 +300,7 @@ export const planArt = defineAtlas('activity_grow', {
 });
 
 /** Where a die is to be had. */
-const source = (ramp: Ramp, art: string, words: Words) =>
+const source = (ramp: Ramp, art: string, words: Text) =>
   picture(
     182,
     53,
@@ -380,7 +338,7 @@ export const advertChestArt = defineAtlas('advertisechest', {
     return (
       slab(230, 84, tones.yellow, 22, 9) +
       at(20, 14, icon(50, 'video')) +
-      written(142, 38, say('观看', 'Watch', '觀看'), 130, 34, outline.yellow)
+      written(142, 38, say('观看', 'Watch', '觀看'), 130, 34, outlines.yellow)
     );
   }),
   'crit_bg.png': picture(260, 62, at(10, 2, ribbon(240, 46))),
@@ -422,7 +380,7 @@ const sheetOfPaper = (ramp: Ramp, words: Text, body: Text) =>
       tint('#fffaf0', rect(22, 24, 616, 846, 14)) +
       tint(ramps[ramp][0], rect(34, 36, 592, 822, 10), 0.25) +
       at(90, 6, ribbon(480, 64, { tone: 'yellow' })) +
-      written(330, 36, say(...words), 380, 38, outline.yellow) +
+      written(330, 36, say(...words), 380, 38, outlines.yellow) +
       lines.map((row, i) => text(330, 160 + i * 48, row, 26, { color: '#37444c', outline: 'none' })).join('') +
       at(250, 156 + lines.length * 48, dice(74, { kind: 'heart' })) +
       at(336, 156 + lines.length * 48, dice(74, { kind: 'star' }))

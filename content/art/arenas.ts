@@ -23,19 +23,12 @@ import {
   rays,
   rect,
   ribbon,
-  text,
   tilt,
   tint,
   veil,
+  words,
 } from './kit';
 
-const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
-/** One line, as large as its width allows. */
-const words = (say: Say, line: Text, x: number, y: number, width: number, largest: number, color?: string) => {
-  const spelled = spoken(say, line);
-  const letters = [...spelled].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0);
-  return text(x, y, spelled, Math.min(largest, width / letters), { color });
-};
 const bright = down('#ffffff', '#ffffff', '#fff3b0');
 
 const die = (x: number, y: number, size: number, kind: Kind, degrees = 0) =>

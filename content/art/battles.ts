@@ -1,5 +1,7 @@
 // Results of the battle modes, and the screen where dice are banned.
-import { defineAtlas, definePictures, picture, type Say } from '../../tools/art/recipe';
+
+import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
+import type { Text } from '../tables/text';
 import { creature } from './creatures';
 import { dice } from './dice';
 import {
@@ -12,6 +14,7 @@ import {
   icon,
   line,
   onGrid,
+  outlines,
   oval,
   panel,
   plate,
@@ -31,8 +34,6 @@ import {
   veil,
 } from './kit';
 
-const strokes = { yellow: '#935f05', blue: '#1778af', red: '#b7425d' };
-type Words = Parameters<Say>;
 const [headWidth, headHeight] = [560, 340];
 
 const star5 = (size: number) => onGrid(size, (w) => solid(star(5, 44, 20), down('#fff3a0', '#ffb521'), w, 4));
@@ -53,9 +54,9 @@ const champion =
 const worn =
   at(150, 70, creature(150, 'walker')) + at(262, 104, dice(134, { kind: 'ice', level: 2 })) + at(378, 60, icon(56, 'moon'));
 
-const words = (tone: keyof typeof strokes, ...spoken: Words) =>
-  picture(400, 56, (say) => text(200, 43, say(...spoken), 42, { outline: strokes[tone] }));
-const seal = (color: string, ...spoken: Words) => picture(150, 96, (say) => stamp(150, 96, say(...spoken), color));
+const words = (tone: Tone, ...spoken: Text) =>
+  picture(400, 56, (say) => text(200, 43, say(...spoken), 42, { outline: outlines[tone] }));
+const seal = (color: string, ...spoken: Text) => picture(150, 96, (say) => stamp(150, 96, say(...spoken), color));
 const ground = (tone: Tone) => picture(640, 240, panel(640, 240, { tone }));
 
 /** What makes a player stronger: a round door to it, with room for its name. */
@@ -129,7 +130,7 @@ export const mentor = definePictures('bg', {
     100,
     (say) =>
       at(0, 16, ribbon(420, 68, { tone: 'yellow' })) +
-      text(210, 64, say('导师助阵', 'MENTOR', '導師助陣'), 42, { outline: strokes.yellow }),
+      text(210, 64, say('导师助阵', 'MENTOR', '導師助陣'), 42, { outline: outlines.yellow }),
   ),
 });
 
@@ -147,7 +148,7 @@ const sideBar = (height: number, ramp: Ramp) => {
 const turnPlate = (color: string) =>
   picture(720, 60, tint(across(`${color}00`, color, color, `${color}00`), rect(0, 0, 720, 60)) + divide(2) + divide(56));
 const divide = (y: number) => tint(across('#ffffff00', '#ffffffaa', '#ffffff00'), rect(0, y, 720, 2));
-const stage = (...spoken: Words) => picture(150, 32, (say) => text(4, 24, say(...spoken), 21, { anchor: 'start' }));
+const stage = (...spoken: Text) => picture(150, 32, (say) => text(4, 24, say(...spoken), 21, { anchor: 'start' }));
 const forbidden = (size: number) =>
   onGrid(
     size,
@@ -170,7 +171,7 @@ export const bandice = defineAtlas('bandice', {
     130,
     (say) =>
       at(177, 0, forbidden(66)) +
-      text(210, 112, say('对方正在禁用', 'THEIR TURN TO BAN', '對方正在禁用'), 32, { outline: strokes.red }),
+      text(210, 112, say('对方正在禁用', 'THEIR TURN TO BAN', '對方正在禁用'), 32, { outline: outlines.red }),
   ),
   'icon_bg.png': picture(
     60,

@@ -1,6 +1,7 @@
 // Little games: riddles, words, a jigsaw, a wishing tree and fortune sticks.
+
 import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
-import { box, die, scene, sign, type Words, windowArt, written } from './activities';
+import type { Text } from '../tables/text';
 import { creature } from './creatures';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
@@ -38,7 +39,9 @@ import {
   tint,
   tones,
   tower,
+  written,
 } from './kit';
+import { box, die, scene, sign, windowArt } from './props';
 
 const usedUpStamp = picture(126, 80, (say) => stamp(126, 80, say('已兑完', 'All gone', '已兌完'), '#ea4660'));
 
@@ -228,7 +231,7 @@ export const treeArt = defineAtlas('tree', {
   'ribbon_3.png': wishRibbon('violet'),
 });
 
-const grades: Words[] = [
+const grades: Text[] = [
   ['上上签', 'Splendid!'],
   ['大吉', 'Great luck'],
   ['中吉', 'Good luck'],
@@ -236,21 +239,21 @@ const grades: Words[] = [
   ['平安', 'No bad luck', '平安'],
 ];
 /** What a day is bad for, and what it is good for. */
-const avoid: Words[] = [
+const avoid: Text[] = [
   ['手抖', 'Shaky thumbs'],
   ['犹豫', 'Dithering', '猶豫'],
   ['空腹', 'Empty stomachs'],
   ['熬夜', 'Late nights'],
 ];
-const suited: Words[] = [
+const suited: Text[] = [
   ['合骰', 'Merging'],
   ['开箱', 'Chests', '開箱'],
   ['会友', 'Old friends', '會友'],
   ['打首领', 'Big bosses', '打首領'],
 ];
-const numbered = (name: string, words: Words[], draw: (one: Words) => ReturnType<typeof picture>) =>
+const numbered = (name: string, words: Text[], draw: (one: Text) => ReturnType<typeof picture>) =>
   Object.fromEntries(words.map((one, i) => [`${name}_${i + 1}.png`, draw(one)]));
-const omen = (tone: Ramp, head: Words) => (words: Words) =>
+const omen = (tone: Ramp, head: Text) => (words: Text) =>
   picture(
     170,
     112,
@@ -319,12 +322,7 @@ export const collectWindows = definePictures('bg', {
     680,
     1060,
     'night',
-    scene(
-      [-190, 90, sign('lantern')],
-      [-90, 116, sign('lantern')],
-      [20, 128, die({ kind: 'star' })],
-      [130, 116, sign('lantern')],
-    ),
+    scene([-190, 90, sign('lantern')], [-90, 116, sign('lantern')], [20, 128, die('star')], [130, 116, sign('lantern')]),
     ['元宵灯谜', 'Lantern Riddles', '元宵燈謎'],
   ),
   'lanternanswer_bg.png': windowArt(
@@ -345,18 +343,14 @@ export const collectWindows = definePictures('bg', {
     680,
     970,
     'orange',
-    scene([-150, 112, die({ kind: 'leaf' })], [0, 136, sign('puzzle')], [150, 112, die({ kind: 'heart' })]),
+    scene([-150, 112, die('leaf')], [0, 136, sign('puzzle')], [150, 112, die('heart')]),
     ['王国拼图', 'A Kingdom in Pieces', '王國拼圖'],
   ),
   'legend_summon_bg.png': windowArt(
     680,
     1070,
     'violet',
-    scene(
-      [-150, 116, die({ kind: 'fire', awake: true })],
-      [0, 146, sign('portal')],
-      [150, 116, die({ kind: 'ice', awake: true })],
-    ),
+    scene([-150, 116, die('fire', true)], [0, 146, sign('portal')], [150, 116, die('ice', true)]),
     ['传说召唤', 'Summon the Legends', '傳說召喚'],
   ),
   'goodluck_bg.png': windowArt(

@@ -12,6 +12,7 @@ import {
   onGrid,
   oval,
   plate,
+  qualityRamps,
   type Ramp,
   ramps,
   rays,
@@ -24,7 +25,6 @@ import {
 } from './kit';
 
 const white = '#ffffff';
-const qualityRamps: Ramp[] = ['stone', 'sky', 'violet', 'orange'];
 
 /** A prize card: the picture on a burst of light, the name on the strip below (72 of 266). */
 const prizeCard = (ramp: Ramp) => {

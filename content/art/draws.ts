@@ -1,5 +1,7 @@
 // The fair: booths of all draws, with their prizes, tickets and cards.
+
 import { defineAtlas, definePictures, type Picture, picture } from '../../tools/art/recipe';
+import type { Text } from '../tables/text';
 import { dice } from './dice';
 import {
   at,
@@ -32,9 +34,9 @@ import {
   text,
   tint,
   turn,
+  written,
 } from './kit';
 
-type Words = [simplified: string, english: string, traditional?: string];
 type Well = [x: number, y: number, width: number, height: number];
 
 const stripe = 44;
@@ -67,16 +69,13 @@ const booth = (
   height: number,
   ramp: Ramp,
   scene: string,
-  name: Words,
+  name: Text,
   wells: Well[] = [],
   top = head,
   view = '',
 ): Picture =>
   picture(width, height, (say) => {
     const [light, , base, deep] = ramps[ramp];
-    const words = say(...name);
-    const room = [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0);
-    const size = Math.min(38, (width - 260) / room);
     const inside = clip(
       rect(11, 13, width - 22, height - 29, 9),
       tint(down(base, deep, deep), rect(0, 0, width, height)) +
@@ -94,7 +93,7 @@ const booth = (
       awning(width, ramp) +
       at(width / 2, top - 26, scene) +
       at(84, top - 30, ribbon(width - 168, 62, { tone: 'yellow' })) +
-      text(width / 2, top - 2 + size * 0.34, words, size, { outline: '#935f05' })
+      written(width / 2, top - 2, say(...name), width - 260, 38, '#935f05')
     );
   });
 

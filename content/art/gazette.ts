@@ -23,7 +23,6 @@ interface Story {
 const width = 600;
 const margin = 34;
 const dark = { outline: 'none', color: '#37444c', anchor: 'start' } as const;
-const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
 
 /** Lines of text from here on; `middle` raises them so that this is their middle. */
 function written(x: number, y: number, words: string, size: number, room: number, middle = false): string {
@@ -59,16 +58,16 @@ const column = (say: Say, stories: Story[], top: number, step: number) =>
       return (
         rule +
         at(isRight ? width - margin - size : margin, y, portrait(size, story)) +
-        heading(x, y + 34, spoken(say, story.title), 31, room) +
-        written(x, y + 74, spoken(say, story.text), 23, room)
+        heading(x, y + 34, say(...story.title), 31, room) +
+        written(x, y + 74, say(...story.text), 23, room)
       );
     })
     .join('');
 
 const masthead = (say: Say, name: Text, motto: Text) =>
-  text(width / 2, 84, spoken(say, name), fitted(spoken(say, name), 56, 500), { outline: '#2c6fb5', width: 11 }) +
+  text(width / 2, 84, say(...name), fitted(say(...name), 56, 500), { outline: '#2c6fb5', width: 11 }) +
   line(`M${margin} 112H${width - margin}`, '#2c6fb5', 4, 0.6) +
-  text(width / 2, 142, spoken(say, motto), 20, { outline: 'none', color: '#6b7fa8' }) +
+  text(width / 2, 142, say(...motto), 20, { outline: 'none', color: '#6b7fa8' }) +
   line(`M${margin} 156H${width - margin}`, '#2c6fb5', 2, 0.6);
 
 const monster = (name: CreatureName) => (size: number) => creature(size, name);
@@ -156,9 +155,9 @@ const team = (say: Say, id: number, y: number) => {
   const cells = members.map((member, i) => at(margin + 12 + i * 104, y + 50, dice(88, { kind: kindOf(member) })));
   return (
     tint('#c3d6f5', rect(margin - 8, y - 34, width - 2 * margin + 16, 226, 20), 0.7) +
-    heading(margin + 12, y + 4, spoken(say, name), 31, 500) +
+    heading(margin + 12, y + 4, say(...name), 31, 500) +
     cells.join('') +
-    text(margin + 12, y + 172, spoken(say, about), fitted(spoken(say, about), 21, 510), dark)
+    text(margin + 12, y + 172, say(...about), fitted(say(...about), 21, 510), dark)
   );
 };
 
@@ -174,8 +173,8 @@ const pages: Record<string, Page> = {
     (['gatecrasher', 'walker', 'knight', 'piggy'] as const)
       .map((who, i) => at(52 + i * 124, 226 + (i % 2) * 16, creature(128, who)))
       .join('') +
-    heading(margin, 444, spoken(say, lead.title), 36, 532) +
-    written(margin, 484, spoken(say, lead.text), 23, width - 2 * margin),
+    heading(margin, 444, say(...lead.title), 36, 532) +
+    written(margin, 484, say(...lead.text), 23, width - 2 * margin),
   'news_1_2.jpg': (say) => column(say, events, 46, 278),
   'news_2_1.jpg': (say, name) =>
     masthead(say, name, ['本周最会打的三颗', 'Three that made the monsters write home.']) + column(say, stars, 190, 236),
@@ -222,7 +221,7 @@ const steps = (rows: [sign: string, says: Text][]) => (say: Say) =>
         36 + i * 148,
         card(112, 112, (['orange', 'sky', 'green'] as const)[i], { r: 24, thickness: 8 }) +
           at(22, 18, icon(68, sign)) +
-          written(140, 64, spoken(say, says), 27, 390, true),
+          written(140, 64, say(...says), 27, 390, true),
       ),
     )
     .join('');
@@ -255,7 +254,7 @@ export const guides = definePictures('bg', {
   ),
   'report_bg.png': picture(700, 1100, (say) => {
     const light = tint(ramps.orange[1], rect(11, 13, 678, 130, 9)) + at(90, -190, rays(520, ramps.orange[0], 18, 0.7));
-    const names = spoken(say, ['王国小报', 'Kingdom Gazette', '王國小報']);
+    const names = say('王国小报', 'Kingdom Gazette', '王國小報');
     return (
       panel(700, 1100) +
       clip(rect(11, 13, 678, 130, 9), light) +

@@ -48,7 +48,7 @@ interface Castle {
   dice: [Kind, Kind];
 }
 
-const build = (x: number, y: number, width: number, floors: [Ramp, number][], roof: Ramp, flagRamp: Ramp): Tower => ({
+const build = (x: number, y: number, width: number, roof: Ramp, flagRamp: Ramp, ...floors: Tower['floors']): Tower => ({
   x,
   y,
   width,
@@ -65,9 +65,9 @@ const castles: Castle[] = [
     walker: 'walker',
     dice: ['fire', 'leaf'],
     towers: [
-      build(-104, -24, 50, [['lime', 1]], 'violet', 'red'),
-      build(104, -24, 50, [['orange', 2]], 'green', 'red'),
-      build(0, -14, 76, [['violet', 0]], 'red', 'sky'),
+      build(-104, -24, 50, 'violet', 'red', ['lime', 1]),
+      build(104, -24, 50, 'green', 'red', ['orange', 2]),
+      build(0, -14, 76, 'red', 'sky', ['violet', 0]),
     ],
   },
   {
@@ -76,41 +76,11 @@ const castles: Castle[] = [
     walker: 'runner',
     dice: ['ice', 'fire'],
     towers: [
-      build(
-        -96,
-        -28,
-        54,
-        [
-          ['sky', 5],
-          ['cream', 3],
-        ],
-        'pink',
-        'yellow',
-      ),
-      build(
-        96,
-        -28,
-        54,
-        [
-          ['pink', 5],
-          ['cream', 2],
-        ],
-        'sky',
-        'yellow',
-      ),
-      build(
-        0,
-        -16,
-        74,
-        [
-          ['violet', 0],
-          ['cream', 5],
-        ],
-        'red',
-        'sky',
-      ),
-      build(-150, -6, 40, [['lime', 1]], 'violet', 'red'),
-      build(150, -6, 40, [['orange', 2]], 'green', 'red'),
+      build(-96, -28, 54, 'pink', 'yellow', ['sky', 5], ['cream', 3]),
+      build(96, -28, 54, 'sky', 'yellow', ['pink', 5], ['cream', 2]),
+      build(0, -16, 74, 'red', 'sky', ['violet', 0], ['cream', 5]),
+      build(-150, -6, 40, 'violet', 'red', ['lime', 1]),
+      build(150, -6, 40, 'green', 'red', ['orange', 2]),
     ],
   },
   {
@@ -119,66 +89,13 @@ const castles: Castle[] = [
     walker: 'gatecrasher',
     dice: ['bolt', 'moon'],
     towers: [
-      build(
-        -54,
-        -36,
-        44,
-        [
-          ['sky', 4],
-          ['cream', 2],
-          ['sky', 3],
-        ],
-        'blue',
-        'yellow',
-      ),
-      build(
-        54,
-        -36,
-        44,
-        [
-          ['sky', 4],
-          ['cream', 2],
-          ['sky', 3],
-        ],
-        'blue',
-        'yellow',
-      ),
-      build(
-        -108,
-        -26,
-        52,
-        [
-          ['violet', 5],
-          ['cream', 3],
-        ],
-        'orange',
-        'red',
-      ),
-      build(
-        108,
-        -26,
-        52,
-        [
-          ['violet', 5],
-          ['cream', 2],
-        ],
-        'orange',
-        'red',
-      ),
-      build(
-        0,
-        -16,
-        68,
-        [
-          ['blue', 0],
-          ['cream', 5],
-          ['yellow', 4],
-        ],
-        'violet',
-        'yellow',
-      ),
-      build(-160, -6, 38, [['pink', 1]], 'teal', 'red'),
-      build(160, -6, 38, [['teal', 2]], 'pink', 'red'),
+      build(-54, -36, 44, 'blue', 'yellow', ['sky', 4], ['cream', 2], ['sky', 3]),
+      build(54, -36, 44, 'blue', 'yellow', ['sky', 4], ['cream', 2], ['sky', 3]),
+      build(-108, -26, 52, 'orange', 'red', ['violet', 5], ['cream', 3]),
+      build(108, -26, 52, 'orange', 'red', ['violet', 5], ['cream', 2]),
+      build(0, -16, 68, 'violet', 'yellow', ['blue', 0], ['cream', 5], ['yellow', 4]),
+      build(-160, -6, 38, 'teal', 'red', ['pink', 1]),
+      build(160, -6, 38, 'pink', 'red', ['teal', 2]),
     ],
   },
   {
@@ -187,91 +104,13 @@ const castles: Castle[] = [
     walker: 'ghost',
     dice: ['star', 'ice'],
     towers: [
-      build(
-        -52,
-        -40,
-        44,
-        [
-          ['yellow', 4],
-          ['cream', 2],
-          ['yellow', 3],
-          ['cream', 5],
-        ],
-        'violet',
-        'red',
-      ),
-      build(
-        52,
-        -40,
-        44,
-        [
-          ['yellow', 4],
-          ['cream', 2],
-          ['yellow', 3],
-          ['cream', 5],
-        ],
-        'violet',
-        'red',
-      ),
-      build(
-        -106,
-        -28,
-        50,
-        [
-          ['sky', 5],
-          ['cream', 3],
-          ['sky', 2],
-        ],
-        'blue',
-        'yellow',
-      ),
-      build(
-        106,
-        -28,
-        50,
-        [
-          ['sky', 5],
-          ['cream', 2],
-          ['sky', 3],
-        ],
-        'blue',
-        'yellow',
-      ),
-      build(
-        0,
-        -16,
-        62,
-        [
-          ['red', 0],
-          ['cream', 6],
-          ['orange', 5],
-          ['yellow', 4],
-        ],
-        'red',
-        'yellow',
-      ),
-      build(
-        -160,
-        -6,
-        42,
-        [
-          ['violet', 1],
-          ['cream', 2],
-        ],
-        'pink',
-        'yellow',
-      ),
-      build(
-        160,
-        -6,
-        42,
-        [
-          ['violet', 2],
-          ['cream', 1],
-        ],
-        'pink',
-        'yellow',
-      ),
+      build(-52, -40, 44, 'violet', 'red', ['yellow', 4], ['cream', 2], ['yellow', 3], ['cream', 5]),
+      build(52, -40, 44, 'violet', 'red', ['yellow', 4], ['cream', 2], ['yellow', 3], ['cream', 5]),
+      build(-106, -28, 50, 'blue', 'yellow', ['sky', 5], ['cream', 3], ['sky', 2]),
+      build(106, -28, 50, 'blue', 'yellow', ['sky', 5], ['cream', 2], ['sky', 3]),
+      build(0, -16, 62, 'red', 'yellow', ['red', 0], ['cream', 6], ['orange', 5], ['yellow', 4]),
+      build(-160, -6, 42, 'pink', 'yellow', ['violet', 1], ['cream', 2]),
+      build(160, -6, 42, 'pink', 'yellow', ['violet', 2], ['cream', 1]),
     ],
   },
 ];

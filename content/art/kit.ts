@@ -5,3 +5,4 @@ export * from './kit/light';
 export * from './kit/paint';
 export * from './kit/scenery';
 export * from './kit/surfaces';
+export * from './kit/words';

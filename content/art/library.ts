@@ -18,6 +18,7 @@ import {
   paper,
   pip,
   plate,
+  qualityRamps,
   type Ramp,
   ramps,
   rays,
@@ -50,6 +51,12 @@ const buttons = Object.fromEntries(
 
 // Places 1 to 3 wear their metal; the number is written on the shield by the row.
 const placeRamps: Ramp[] = ['yellow', 'stone', 'orange', 'blue'];
+const rankRows = Object.fromEntries(
+  [...placeRamps.slice(0, 3), 'slate' as const].map((ramp, i) => [
+    `rank_row_${i + 1}.png`,
+    picture(80, 104, card(80, 104, ramp, { r: 16 })),
+  ]),
+);
 const places = Object.fromEntries(
   placeRamps.map((ramp, i) => [
     `medal_${i + 1}.png`,
@@ -67,7 +74,6 @@ const places = Object.fromEntries(
   ]),
 );
 
-const qualityRamps: Ramp[] = ['stone', 'sky', 'violet', 'orange'];
 const qualityDice = Object.fromEntries(
   qualityRamps.map((ramp, i) => [
     `dice_icon_${i + 1}.png`,
@@ -94,6 +100,7 @@ const bubble = (fill: string, rim: string) => (w: number, h: number) =>
 export const library = defineAtlas('library', {
   ...buttons,
   ...places,
+  ...rankRows,
   ...qualityDice,
   ...attributeIcons,
   'button_green_s.png': picture(136, 54, button(136, 54, { tone: 'green' })),

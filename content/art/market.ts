@@ -14,6 +14,7 @@ import {
   icon,
   line,
   onGrid,
+  outlines,
   panel,
   plate,
   type Ramp,
@@ -28,8 +29,6 @@ import {
   text,
   tint,
 } from './kit';
-
-const outline = { yellow: '#935f05', blue: '#1778af' };
 
 /** A price tag: a notched star with few words. */
 const tag = (size: number, ramp: Ramp, words: [string, string], letters = size * 0.24) =>
@@ -110,8 +109,8 @@ export const shop = defineAtlas('shop', {
     entry(650, 150, {
       tone: 'blue',
       art:
-        text(250, 66, say('首充翻倍', 'First purchase', '首充翻倍'), 38, { outline: outline.blue }) +
-        text(250, 108, say('每档仅一次', 'counts double', '每檔僅一次'), 26, { outline: outline.blue }),
+        text(250, 66, say('首充翻倍', 'First purchase', '首充翻倍'), 38, { outline: outlines.blue }) +
+        text(250, 108, say('每档仅一次', 'counts double', '每檔僅一次'), 26, { outline: outlines.blue }),
     }),
   ),
   'tou_zi.png': picture(150, 164, at(8, 14, dice(134, { kind: 'star', awake: true }))),

@@ -1,5 +1,5 @@
 // What the shop shows beside its goods: banners, grounds of packs, privilege cards and the frames of its pop-ups.
-import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
+import { defineAtlas, definePictures, type Picture, picture } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
@@ -10,6 +10,7 @@ import {
   chest,
   clip,
   down,
+  fitted,
   glow,
   INK,
   icon,
@@ -21,19 +22,9 @@ import {
   text,
   tilt,
   tint,
+  words,
 } from './kit';
 import { offerLooks, sheet } from './posters';
-
-const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
-/** The largest size at which the words keep to one line of this width. */
-const fitted = (words: string, width: number, largest: number) => {
-  const letters = [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0);
-  return Math.min(largest, width / letters);
-};
-const words = (say: Say, line: Text, x: number, y: number, width: number, largest: number, color?: string) => {
-  const spelled = spoken(say, line);
-  return text(x, y, spelled, fitted(spelled, width, largest), { color });
-};
 
 /** A card with light that breaks out behind a point of it. */
 const lit = (w: number, h: number, ramp: Ramp, x = w / 2, y = h / 2) =>
@@ -91,7 +82,7 @@ export const perks = (ramp: Ramp, art: string, title: Text, lines: readonly Perk
       .map(
         ([sign, line], i) =>
           at(34, 34 + i * 84, icon(58, sign)) +
-          text(112, 74 + i * 84, spoken(say, line), fitted(spoken(say, line), 420, 27), {
+          text(112, 74 + i * 84, say(...line), fitted(say(...line), 420, 27), {
             color: '#37444c',
             outline: 'none',
             anchor: 'start',

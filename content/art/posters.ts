@@ -6,20 +6,31 @@ import { comboSkills, lineUps, showcase } from '../tables/collection';
 import { dice as diceTable } from '../tables/dice';
 import type { Text } from '../tables/text';
 import { dice } from './dice';
-import { at, card, clip, down, icon, panel, paper, type Ramp, ramps, rays, rect, ribbon, text, tint } from './kit';
+import {
+  at,
+  card,
+  clip,
+  down,
+  fitted,
+  icon,
+  panel,
+  paper,
+  qualityRamps,
+  type Ramp,
+  ramps,
+  rays,
+  rect,
+  ribbon,
+  text,
+  tint,
+} from './kit';
 
 const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
 
-/** The largest size at which the words keep to one line of this width. */
-const fitted = (words: string, width: number, largest: number) => {
-  const letters = [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0);
-  return Math.min(largest, width / letters);
-};
 const title = (x: number, y: number, words: string, width: number, largest: number) => {
   const size = fitted(words, width, largest);
   return text(x, y + size * 0.34, words, size, { color: down('#ffffff', '#ffffff', '#fff3b0') });
 };
-const spoken = (say: Say, [cn, en, tw]: Text) => say(cn, en, tw);
 
 /** A card with a burst of light behind its sign, and its name beside it. */
 export const banner = (width: number, height: number, ramp: Ramp, art: string, name: Text, about?: Text): Picture =>
@@ -28,8 +39,8 @@ export const banner = (width: number, height: number, ramp: Ramp, art: string, n
     const face = rect(5, 6, width - 10, height - 17, 18);
     const middle = height * 0.75 + (width - height * 0.75) / 2;
     const room = width - height * 1.15;
-    const words = title(middle, about ? height * 0.38 : height * 0.47, spoken(say, name), room, height * 0.3);
-    const small = about ? title(middle, height * 0.68, spoken(say, about), room, height * 0.15) : '';
+    const words = title(middle, about ? height * 0.38 : height * 0.47, say(...name), room, height * 0.3);
+    const small = about ? title(middle, height * 0.68, say(...about), room, height * 0.15) : '';
     const light = clip(face, at(-height * 0.35, -height * 0.5, rays(height * 2, glow, 16, 0.55)));
     return card(width, height, ramp, { r: 22, thickness: 8 }) + light + at(height * 0.14, height * 0.09, art) + words + small;
   });
@@ -50,7 +61,7 @@ export const headed = (
       tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, headHeight + 20)) +
         at(width / 2 - 260, -130, rays(520, ramps[ramp][0], 18, 0.6)),
     );
-    const words = spoken(say, name);
+    const words = say(...name);
     const size = fitted(words, width - 170, 40);
     const strip =
       at(40, headHeight - 26, ribbon(width - 80, 60, { tone: 'yellow' })) +
@@ -131,7 +142,7 @@ const codex = [...modes, ...basics].flatMap((page, i): [string, Picture][] => {
 // Names of combo skills and of the dice that show themselves off.
 const nameArt = (words: Text, width: number, color: string) =>
   picture(width, 67, (say) => {
-    const spelled = spoken(say, words);
+    const spelled = say(...words);
     const size = fitted(spelled, width - 12, 40);
     return text(width / 2, 33 + size * 0.36, spelled, size, { color: down('#ffffff', color), width: Math.max(3, size / 6) });
   });
@@ -147,7 +158,6 @@ const groups = [...new Set(showcase.map((show) => show.lineUp))].map((id): [stri
   const row = lineUps.find((lineUp) => lineUp.id === id);
   return [`show_combo_${id}.png`, nameArt(row?.name ?? ['', ''], 300, '#8be0ff')];
 });
-const qualityRamps: Ramp[] = ['stone', 'sky', 'violet', 'orange'];
 const skillCards = qualityRamps.map((ramp, i): [string, Picture] => [
   `dice_bg_${i + 1}.png`,
   picture(

@@ -1,44 +1,15 @@
 // Windows that thank for money, diamonds and opened chests, and the wheel of discounts.
+
 import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
 import { creature } from './creatures';
-import { dice } from './dice';
-import type { Kind } from './dice-kinds';
-import {
-  at,
-  badge,
-  card,
-  chest,
-  clip,
-  down,
-  INK,
-  icon,
-  type Ramp,
-  ramps,
-  rays,
-  rect,
-  ring,
-  solid,
-  type Tier,
-  text,
-  tint,
-  tones,
-} from './kit';
+import { at, badge, card, chest, clip, down, INK, type Ramp, ramps, rays, rect, ring, solid, text, tint, tones } from './kit';
 import { banner, headed } from './posters';
-
-type Thing = [x: number, size: number, draw: (size: number) => string];
+import { box, die, type Placed, type Prop, scene, sign } from './props';
 
 /** The head of a window shows things side by side on one ground line. */
-const shown = (...things: Thing[]) =>
-  at(70, 148, things.map(([x, size, draw]) => at(x - size / 2, -size * 0.94, draw(size))).join(''));
-const around = (side: (size: number) => string, middle: (size: number) => string, other = side) =>
-  shown([-160, 104, side], [0, 140, middle], [160, 104, other]);
-const sign = (name: string) => (size: number) => icon(size, name);
-const die = (kind: Kind) => (size: number) => dice(size, { kind });
-const box =
-  (tier: Tier, open = false) =>
-  (size: number) =>
-    chest(size, { tier, open });
+const shown = (...things: Placed[]) => at(70, 148, scene(...things));
+const around = (side: Prop, middle: Prop, other = side) => shown([-160, 104, side], [0, 140, middle], [160, 104, other]);
 
 const tall = 1080;
 const windows: [file: string, height: number, ramp: Ramp, art: string, name: Text][] = [

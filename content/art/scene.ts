@@ -14,6 +14,7 @@ import {
   INK,
   icon,
   note,
+  outlines,
   panel,
   plate,
   type Ramp,
@@ -29,8 +30,6 @@ import {
   veil,
   wordBubble,
 } from './kit';
-
-const outline = { yellow: '#935f05', blue: '#1778af', green: '#29837c' };
 
 const bars = (name: string, tone: 'yellow' | 'green' | 'red' | 'blue', height = 32) => ({
   [`${name}.png`]: picture(80, height, track(80, height)),
@@ -85,10 +84,10 @@ export const scene = defineAtlas('scene', {
         tilt(10, 72, -10, dice(54, { kind: 'fire' })) +
         tilt(72, 62, 10, dice(54, { kind: 'ice' })) +
         text(201, 72, say('对战', 'BATTLE', '對戰'), say('对战', 'BATTLE') === 'BATTLE' ? 37 : 46, {
-          outline: outline.yellow,
+          outline: outlines.yellow,
           color: down('#ffffff', '#ffffff', '#ffe9a0'),
         }) +
-        text(201, 102, '1 vs 1', 23, { outline: outline.yellow }),
+        text(201, 102, '1 vs 1', 23, { outline: outlines.yellow }),
     }),
   ),
   'cooperate_mode.png': picture(284, 142, (say) =>
@@ -98,7 +97,7 @@ export const scene = defineAtlas('scene', {
         at(27, 24, creature(76, 'golem')) +
         tilt(8, 78, -8, dice(50, { kind: 'leaf' })) +
         tilt(80, 71, 8, dice(50, { kind: 'bolt' })) +
-        text(210, 50, say('协同', 'TEAM UP', '協同'), say('协同', 'TEAM UP') === 'TEAM UP' ? 28 : 38, { outline: outline.blue }),
+        text(210, 50, say('协同', 'TEAM UP', '協同'), say('协同', 'TEAM UP') === 'TEAM UP' ? 28 : 38, { outline: outlines.blue }),
     }),
   ),
   'coordination_mask.png': picture(90, 90, veil(90, 84, 22)),
@@ -107,7 +106,9 @@ export const scene = defineAtlas('scene', {
     136,
     52,
     (say) =>
-      button(136, 52) + at(8, 3, icon(40, 'film')) + text(90, 33, say('次数+', 'More', '次數+'), 22, { outline: outline.yellow }),
+      button(136, 52) +
+      at(8, 3, icon(40, 'film')) +
+      text(90, 33, say('次数+', 'More', '次數+'), 22, { outline: outlines.yellow }),
   ),
   'cooperate_video_free.png': picture(
     136,
@@ -115,7 +116,7 @@ export const scene = defineAtlas('scene', {
     (say) =>
       button(136, 52, { tone: 'green' }) +
       at(8, 3, icon(40, 'energy')) +
-      text(90, 33, say('免费', 'Free', '免費'), 24, { outline: outline.green }),
+      text(90, 33, say('免费', 'Free', '免費'), 24, { outline: outlines.green }),
   ),
   'fight_pvp_bg.png': picture(80, 46, card(80, 46, 'red', { r: 18, thickness: 5 })),
 
@@ -123,7 +124,7 @@ export const scene = defineAtlas('scene', {
   'coop_chest_bg.png': picture(
     340,
     108,
-    (say) => panel(340, 108) + text(212, 40, say('协同宝箱', 'Team Chest', '協同寶箱'), 26, { outline: outline.blue }),
+    (say) => panel(340, 108) + text(212, 40, say('协同宝箱', 'Team Chest', '協同寶箱'), 26, { outline: outlines.blue }),
   ),
   'coop_chest.png': picture(112, 112, chest(112, { tier: 'silver' })),
   'chest_light.png': picture(60, 112, tint(down('#ffffffcc', '#ffffff99'), 'M30 0H52L30 112H8Z')),
@@ -180,7 +181,8 @@ export const scene = defineAtlas('scene', {
   'tip_word.png': picture(
     130,
     52,
-    (say) => card(130, 50, 'yellow', { r: 14, thickness: 5 }) + text(65, 33, say('提示', 'Tip'), 27, { outline: outline.yellow }),
+    (say) =>
+      card(130, 50, 'yellow', { r: 14, thickness: 5 }) + text(65, 33, say('提示', 'Tip'), 27, { outline: outlines.yellow }),
   ),
   'sabog_icon.png': picture(360, 100, (say) =>
     wordBubble(
@@ -213,6 +215,6 @@ export const crownBox = definePictures('bg', {
     108,
     (say) =>
       panel(340, 108, { tone: 'yellow' }) +
-      text(212, 40, say('皇冠宝箱', 'Crown Chest', '皇冠寶箱'), 26, { outline: outline.yellow }),
+      text(212, 40, say('皇冠宝箱', 'Crown Chest', '皇冠寶箱'), 26, { outline: outlines.yellow }),
   ),
 });

@@ -1,5 +1,7 @@
 // Atlases of small windows: loading, agreements, settings, results, rooms, records, the star game.
+
 import { defineAtlas, picture } from '../../tools/art/recipe';
+import type { Text } from '../tables/text';
 import {
   at,
   badge,
@@ -14,10 +16,12 @@ import {
   icon,
   note,
   onGrid,
+  outlines,
   oval,
   panel,
   paper,
   plate,
+  qualityRamps,
   type Ramp,
   ramps,
   rays,
@@ -32,11 +36,8 @@ import {
   turn,
 } from './kit';
 
-const outline = { yellow: '#935f05', blue: '#1778af', green: '#29837c', red: '#b7425d' };
-type Words = [simplified: string, english: string, traditional?: string];
-
 /** A square side button of the first screen: a sign with its words below. */
-const doorSign = (sign: string, ramp: Ramp, words: Words) =>
+const doorSign = (sign: string, ramp: Ramp, words: Text) =>
   picture(
     76,
     84,
@@ -58,13 +59,13 @@ export const loading = defineAtlas('loading', {
     92,
     (say) =>
       card(76, 90, 'green', { r: 16 }) +
-      text(38, 46, '8+', 36, { outline: outline.green }) +
+      text(38, 46, '8+', 36, { outline: outlines.green }) +
       text(38, 70, say('适龄提示', 'Ages', '適齡提示'), 15, { width: 2.4 }),
   ),
   'btnPolicy.png': doorSign('book', 'sky', ['用户协议', 'Terms', '用戶協議']),
   'btnPrivacy.png': doorSign('shield', 'violet', ['隐私政策', 'Privacy', '隱私政策']),
   'btnEnter.png': picture(330, 110, (say) =>
-    entry(330, 110, { art: text(165, 66, say('进入游戏', 'PLAY', '進入遊戲'), 46, { outline: outline.yellow }) }),
+    entry(330, 110, { art: text(165, 66, say('进入游戏', 'PLAY', '進入遊戲'), 46, { outline: outlines.yellow }) }),
   ),
 });
 
@@ -190,7 +191,7 @@ export const pvpresult = defineAtlas('pvpresult', {
       tilt(272, 76, 24, star5(44)) +
       at(200, 66, star5(60)) +
       at(14, 90, ribbon(372, 62, { tone: 'yellow' })) +
-      text(200, 136, say('胜利', 'VICTORY', '勝利'), 46, { outline: outline.yellow }),
+      text(200, 136, say('胜利', 'VICTORY', '勝利'), 46, { outline: outlines.yellow }),
   ),
   'btn_ad_win.png': picture(
     250,
@@ -205,7 +206,6 @@ function star5(size: number) {
 }
 
 // Combo skills by quality.
-const qualityRamps: Ramp[] = ['stone', 'sky', 'violet', 'orange'];
 const foldArrow = (ramp: Ramp, degrees: number) =>
   picture(
     44,
@@ -268,6 +268,6 @@ export const stargame = defineAtlas('stargame', {
     (say) =>
       at(150, 0, glow(220, '#ffe566') + rays(220, '#fff6b8', 14, 0.9)) +
       at(20, 70, ribbon(480, 80, { tone: 'yellow' })) +
-      text(260, 129, say('过关成功', 'LEVEL CLEAR', '過關成功'), 52, { outline: outline.yellow }),
+      text(260, 129, say('过关成功', 'LEVEL CLEAR', '過關成功'), 52, { outline: outlines.yellow }),
   ),
 });

@@ -1,7 +1,8 @@
 // Roads of rewards (crown pass, trophies, birthday), what is sold along them, rankings of events, and the hall of fame.
+
 import { defineAnimation, defineAtlas, definePictures, type Picture, picture } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
-import { type CreatureName, creature } from './creatures';
+import type { CreatureName } from './creatures';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
 import { animate, flying, round, veil } from './effects-kit';
@@ -19,6 +20,7 @@ import {
   icon,
   medal,
   note,
+  outlines,
   plate,
   type Ramp,
   ramps,
@@ -28,29 +30,14 @@ import {
   star,
   strip,
   type Tone,
-  text,
   tint,
   tones,
   wordBubble,
+  written,
 } from './kit';
 import { perks } from './offers';
 import { headed } from './posters';
-
-/** The largest size at which words keep to one line. */
-const fitted = (words: string, width: number, largest: number) =>
-  Math.min(largest, width / [...words].reduce((sum, letter) => sum + (letter > '⺀' ? 1.04 : 0.58), 0));
-const written = (x: number, y: number, words: string, width: number, largest: number, outline?: string) => {
-  const size = fitted(words, width, largest);
-  return text(x, y + size * 0.34, words, size, outline ? { outline } : {});
-};
-const outlines: Partial<Record<Tone, string>> = { yellow: '#935f05', blue: '#1778af', green: '#29837c', red: '#b7425d' };
-
-/** Things side by side on one ground line: each with its size and where its middle lies. */
-const standing = (...things: [x: number, size: number, draw: (size: number) => string][]) =>
-  things.map(([x, size, draw]) => at(x - size / 2, -size * 0.94, draw(size))).join('');
-const die = (kind: Kind) => (size: number) => dice(size, { kind });
-const sign = (name: string) => (size: number) => icon(size, name);
-const monster = (name: CreatureName) => (size: number) => creature(size, name);
+import { die, monster, scene, sign } from './props';
 
 const heading = (tone: Tone, drawn: string, [cn, en, tw]: Text): Picture =>
   picture(
@@ -95,7 +82,7 @@ const vault = (isOpen: boolean) =>
     const ground =
       card(640, 300, ramp, { r: 26, thickness: 9 }) +
       clip(rect(6, 7, 628, 281, 21), at(20, -150, rays(600, ramps[ramp][0], 20, 0.4)));
-    const hoard = standing(
+    const hoard = scene(
       [-190, 110, sign('coin')],
       [0, 150, (size) => chest(size, { tier: 'gold', open: isOpen })],
       [190, 110, sign('coin')],
@@ -191,7 +178,7 @@ const poster = ([name, ramp, kind, guest]: (typeof seasons)[number]) =>
       rect(11, 13, 598, 560, 9),
       at(-90, -110, rays(800, ramps[ramp][0], 24, 0.45)) + at(-40, 470, cloud(280)) + at(380, 480, cloud(280)),
     );
-    const cast = standing([-130, 210, monster(guest)], [110, 240, die(kind)]);
+    const cast = scene([-130, 210, monster(guest)], [110, 240, die(kind)]);
     const lines = newSeason.map(([cn, en, tw], i) => written(310, 612 + i * 38, say(cn, en, tw), 540, i ? 25 : 32));
     return sky + light + at(250, 40, icon(120, 'trophy')) + at(310, 552, cast) + lines.join('');
   });
@@ -199,12 +186,12 @@ const poster = ([name, ramp, kind, guest]: (typeof seasons)[number]) =>
 export const seasonPictures = definePictures('bg', {
   'crown_title.png': banner(
     'orange',
-    standing([-110, 110, die('star')], [0, 140, sign('crown')], [112, 110, (size) => chest(size, { tier: 'crown' })]),
+    scene([-110, 110, die('star')], [0, 140, sign('crown')], [112, 110, (size) => chest(size, { tier: 'crown' })]),
     ['王冠之路', 'Crown Road', '王冠之路'],
   ),
   'format_banner01.jpg': banner(
     'blue',
-    standing(
+    scene(
       [-110, 116, (size) => medal(size)],
       [0, 140, sign('trophy')],
       [112, 116, (size) => medal(size, { ramp: 'red', pips: 5 })],
@@ -217,7 +204,7 @@ export const seasonPictures = definePictures('bg', {
     (say) =>
       card(560, 150, 'orange', { r: 22, thickness: 8 }) +
       clip(rect(6, 7, 548, 132, 17), at(-60, -120, rays(390, ramps.orange[0], 18, 0.5))) +
-      at(130, 124, standing([-44, 96, sign('crown')], [52, 96, (size) => chest(size, { tier: 'royal' })])) +
+      at(130, 124, scene([-44, 96, sign('crown')], [52, 96, (size) => chest(size, { tier: 'royal' })])) +
       written(382, 70, say('尊享奖励', 'Twice the loot', '尊享獎勵'), 300, 42),
   ),
   'crown_banner.png': perks('orange', icon(140, 'crown'), ['荣耀战令', 'Glory Pass', '榮耀戰令'], []),
@@ -237,14 +224,14 @@ export const seasonPictures = definePictures('bg', {
     680,
     1000,
     'violet',
-    at(70, 150, standing([-170, 130, monster('urchin')], [0, 150, monster('golem')], [170, 130, monster('demon')])),
+    at(70, 150, scene([-170, 130, monster('urchin')], [0, 150, monster('golem')], [170, 130, monster('demon')])),
     ['击退首领', 'Boss Hunt', '擊退首領'],
   ),
   'admittance_bg.png': headed(
     656,
     1130,
     'pink',
-    at(70, 140, standing([-150, 112, die('cake')], [0, 136, sign('gift')], [150, 112, die('firecracker')])),
+    at(70, 140, scene([-150, 112, die('cake')], [0, 136, sign('gift')], [150, 112, die('firecracker')])),
     ['周年通行证', 'Birthday Pass', '週年通行證'],
   ),
   'admittanceprivilege.png': perks(

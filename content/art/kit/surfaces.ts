@@ -62,6 +62,7 @@ export const ribbon = (w: number, h: number, { tone = 'red' }: { tone?: Tone } =
 
 // Quality shows twice: by colour and by the number of pips on the edge.
 export const qualities = { normal: 'stone', rare: 'sky', epic: 'violet', legendary: 'orange' } as const;
+export const qualityRamps: Ramp[] = Object.values(qualities);
 export type Quality = keyof typeof qualities;
 export const cell = (size: number, { quality = 'normal' }: { quality?: Quality } = {}) => {
   const [glow, light, base, deep] = ramps[qualities[quality]];
