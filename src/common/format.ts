@@ -1,5 +1,5 @@
 import { userInfo } from '../model/userInfo';
-import { ColorEnum, t } from '../tables';
+import { ColorEnum, Locale, t } from '../tables';
 
 /** Rounds to so many decimals, halves upwards. */
 export const radixNumber = (value: number, decimals: number): number => Math.round(value * 10 ** decimals) / 10 ** decimals;
@@ -119,3 +119,7 @@ export function getNameColor(serveruid: number, isFriend = false): string {
   if (serveruid === userInfo.serveruid) return ColorEnum.COLOR_GREEN_TEXT;
   return isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
 }
+
+/** Markup of a text whose value stands out. */
+export const rich = (key: string, value: string | number, color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
+  Locale.getHtmlString(key, [color, value]) ?? key;

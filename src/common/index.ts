@@ -31,6 +31,7 @@ export * from './pageScripts';
 export * from './panelModule';
 export * from './playerCells';
 export * from './popUps';
+export * from './ranking';
 export * from './recharge';
 export * from './restart';
 export * from './reveal';

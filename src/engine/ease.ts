@@ -14,6 +14,7 @@ const sineIn: Ease = (part) => 1 - Math.cos((part * Math.PI) / 2);
 const quadIn: Ease = (part) => part ** 2;
 const cubicIn: Ease = (part) => part ** 3;
 const quartIn: Ease = (part) => part ** 4;
+const circleIn: Ease = (part) => 1 - Math.sqrt(1 - part ** 2);
 /** Draws back a tenth of the way first. */
 const backIn: Ease = (part) => part * part * (2.70158 * part - 1.70158);
 const elasticIn: Ease = (part) =>
@@ -46,6 +47,9 @@ export const ease = {
   quartIn,
   quartOut: out(quartIn),
   quartInOut: inOut(quartIn),
+  circleIn,
+  circleOut: out(circleIn),
+  circleInOut: inOut(circleIn),
   backIn,
   backOut: out(backIn),
   backInOut: inOut(backIn),

@@ -1,7 +1,7 @@
-import { addMsg, CloseType, type Item, LotteryElement, StageClosePanel, showHelpAlert } from '../../common';
 import { button, ease, grid, label, Node, picture, tween } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig, t } from '../../tables';
+import { addMsg, CloseType, type Item, LotteryElement, StageClosePanel, showHelpAlert } from '..';
 
 const faceDown = -1;
 const designHeight = 1280;

@@ -1,4 +1,6 @@
+export * from './cardScreen';
 export * from './module';
+export * from './prizes';
 export * from './rows';
 export * from './track';
 export * from './worker';

@@ -1,12 +1,14 @@
-import { GraphWorker } from '../../framework';
-import { onReply, onTick, refresh, send } from '../../model';
+import type { Node } from '../../engine';
+import { app, GraphWorker, lockStage } from '../../framework';
+import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { getArticle, gotoFunction, hear, type Item, type StageClosePanel } from '..';
+import type { RedDot } from '../../tables';
+import { getArticle, gotoFunction, gotoRecharge, hear, type Item, type StageClosePanel, setComponentRed } from '..';
 
 /** The names that replies have for what they hand out. */
 const rewardFields = ['articlelist', 'rewardlist', 'rewards', 'reward'] as const;
 
-const itemsOf = (reply: object): Item[] => {
+export const itemsOf = (reply: object): Item[] => {
   const given = reply as Partial<Record<(typeof rewardFields)[number], Item[]>>;
   return rewardFields.map((name) => given[name]).find((items) => items?.length) ?? [];
 };
@@ -20,6 +22,12 @@ export interface ActivityWindow {
   waits: boolean;
 }
 
+interface Beside<Panel> {
+  /** Shows it, unless it is shown already. */
+  open: () => Panel;
+  shown?: Panel;
+}
+
 /** Leads the window of an activity: shows what the server says of it, and asks anew whenever that may have changed. */
 export class ActivityGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
@@ -27,6 +35,7 @@ export class ActivityGraphWorker<
 > extends GraphWorker<Panel> {
   protected window: ActivityWindow | undefined;
   private isOpen = false;
+  private readonly side = new Set<StageClosePanel>();
 
   /** `command` asks for all that the window shows. */
   constructor(
@@ -48,6 +57,49 @@ export class ActivityGraphWorker<
   /** The player is shown that an answer is awaited only while there is no window yet. */
   ask(): void {
     send(this.command, undefined, !this.isOpen);
+  }
+
+  override onRemove(): void {
+    this.lock(false);
+    for (const panel of [...this.side]) app.popUpManager.removePopUp(panel, false);
+  }
+
+  /** Keeps taps away while something turns. */
+  protected lock(isLocked: boolean): void {
+    lockStage(isLocked, 'lottery');
+  }
+
+  protected readonly goShop = (): void => {
+    gotoRecharge();
+    this.factory?.disposeFactory();
+  };
+
+  /** A window that is made when it is wanted, and closes with the activity. */
+  protected beside<Panel extends StageClosePanel>(make: () => Panel): Beside<Panel> {
+    const window: Beside<Panel> = {
+      open: () => {
+        if (window.shown) return window.shown;
+        const panel = make();
+        window.shown = panel;
+        this.side.add(panel);
+        panel.once('.remove', () => {
+          this.side.delete(panel);
+          window.shown = undefined;
+        });
+        app.popUpManager.addPopUp(panel, { destroy: true });
+        return panel;
+      },
+    };
+    return window;
+  }
+
+  /** Keeps red dots on buttons up to date; what it returns shows them at once. */
+  protected dots(...dots: (readonly [Node, RedDot])[]): () => void {
+    const show = () => {
+      for (const [node, dot] of dots) setComponentRed(node, redDots.has(dot), 0.9);
+    };
+    onReply(this, 'NEW_TIP', show);
+    return show;
   }
 
   protected shows(draw: (reply: Reply<Info>) => void): void {

@@ -1,10 +1,17 @@
-import { changeSecondToDateString, type Item, RewardState, StageClosePanel, showArticleTip, showHelpAlert } from '../../common';
+import {
+  changeSecondToDateString,
+  type Item,
+  RewardState,
+  rich,
+  StageClosePanel,
+  showArticleTip,
+  showHelpAlert,
+} from '../../common';
 import { ActivityGraphWorker, activityModule, PointsTrack } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
 import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { rich } from '../draws/kit';
 
 type Task = Message<'JigsawTask'>;
 const isLit = ({ status }: Task) => status > 0;

@@ -1,10 +1,9 @@
-import { CloseType, gotoRecharge, progressBar, radixNumber, StageClosePanel, showHelpAlert } from '../../common';
+import { CloseType, gotoRecharge, progressBar, radixNumber, rich, StageClosePanel, showHelpAlert } from '../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowOptions } from '../../common/activity';
 import { button, label, list, markup, type Node, picture } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { rich } from '../draws/kit';
 
 type Tier = Message<'Lifetimerechargemx'>;
 type Info = Reply<'LEGEND_DICE_INFO'>;

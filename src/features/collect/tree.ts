@@ -1,12 +1,19 @@
-import { addMsg, changeSecondToDateString, hear, type Item, RewardState, StageClosePanel, setComponentRed } from '../../common';
-import { ActivityGraphWorker, activityModule, Rewards } from '../../common/activity';
+import {
+  addMsg,
+  changeSecondToDateString,
+  hear,
+  type Item,
+  RewardState,
+  rich,
+  StageClosePanel,
+  setComponentRed,
+} from '../../common';
+import { ActivityGraphWorker, activityModule, CardScreen, openPrizes, Rewards } from '../../common/activity';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
 import { app } from '../../framework';
 import { ClientObject, countDown, keep, onReply, redDots, send, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { CardScreen } from '../draws/cardScreen';
-import { openPrizes, rich } from '../draws/kit';
 
 const Wish = { growing: 0, ready: 1, used: 2 };
 

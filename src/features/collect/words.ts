@@ -8,6 +8,7 @@ import {
   hear,
   type Item,
   PackageGrid,
+  rich,
   StageClosePanel,
   setComponentRed,
   showHtmlAlert,
@@ -17,7 +18,6 @@ import { button, check, label, list, markup, Node, picture, type Row, row, scrol
 import { by, ClientObject, keep, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { rich } from '../draws/kit';
 
 type Box = Message<'CollectBox'>;
 const fightPage = 2;

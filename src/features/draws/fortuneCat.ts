@@ -1,10 +1,10 @@
-import { addMsg, currencyEnough, hear, htmlTransform } from '../../common';
+import { addMsg, currencyEnough, hear, htmlTransform, rich } from '../../common';
 import { activityModule } from '../../common/activity';
-import { button, label, list, markup, Node, picture, type Row, tween } from '../../engine';
+import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { ColorEnum, type RedDot, t } from '../../tables';
-import { BoothPanel, circleOut, DrawGraphWorker, rich } from './kit';
+import { BoothPanel, DrawGraphWorker } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;
 
@@ -43,7 +43,7 @@ class FortuneCatNumElement extends Node {
   turnTo(target: number): void {
     this.turned %= 10;
     const rounds = 3 + Math.floor(Math.random() * 2);
-    tween(this).to({ turned: 10 * rounds + target }, turnTime, circleOut);
+    tween(this).to({ turned: 10 * rounds + target }, turnTime, ease.circleOut);
   }
 }
 

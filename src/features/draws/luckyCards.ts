@@ -9,12 +9,11 @@ import {
   showAlert,
   showCurrencyEffect,
 } from '../../common';
-import { activityModule } from '../../common/activity';
+import { activityModule, CardScreen, Cards } from '../../common/activity';
 import { button, label, list, markup, Node, picture, pointer, type Row } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
-import { CardScreen, Cards } from './cardScreen';
 import { DrawGraphWorker, iconOf, sorted } from './kit';
 
 type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;

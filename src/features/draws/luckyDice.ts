@@ -4,6 +4,7 @@ import {
   changeTimeToDateFormat,
   hear,
   ItemNumGrid,
+  rich,
   selectionCover,
   setComponentRed,
   showAlert,
@@ -13,7 +14,7 @@ import { button, grid, label, markup, Node, picture, row } from '../../engine';
 import { onReply, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { BoothPanel, DayTabs, DrawGraphWorker, iconOf, rich, sorted } from './kit';
+import { BoothPanel, DayTabs, DrawGraphWorker, iconOf, sorted } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;
 

@@ -1,11 +1,10 @@
 import { Alert, currencyEnough, getArticle, hear, type Item, ItemGrid, LotteryElement, showSkipAlert } from '../../common';
-import { activityModule } from '../../common/activity';
+import { activityModule, CardScreen, Cards } from '../../common/activity';
 import { button, ease, label, Node, picture, tween } from '../../engine';
 import { app, factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { CardScreen, Cards } from './cardScreen';
 import { DrawGraphWorker } from './kit';
 import { ItemsPanel } from './wishChoice';
 

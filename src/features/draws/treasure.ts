@@ -9,13 +9,14 @@ import {
   type Item,
   PackageGrid,
   paper,
+  rich,
   StageClosePanel,
   setComponentRed,
   showAlert,
   showGiftReward,
   showSkipAlert,
 } from '../../common';
-import { activityModule } from '../../common/activity';
+import { activityModule, openPrizes } from '../../common/activity';
 import { bar, button, label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { onReply, redDots, send, userInfo } from '../../model';
@@ -25,13 +26,11 @@ import {
   around,
   BestThree,
   DrawGraphWorker,
+  DrawRankingPanel,
   MidComboLotteryPanel,
-  openPrizes,
   type Ranking,
-  RankingPanel,
   Ring,
   type RingCell,
-  rich,
   TicketBoothPanel,
   ticketsFor,
   timeLeft,
@@ -321,7 +320,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
       ranking: rank,
       score: num,
     });
-    const window = this.beside(() => new RankingPanel('探索XX次'));
+    const window = this.beside(() => new DrawRankingPanel('探索XX次'));
     let last: Ranking = { rankinfo: [], ranking: 0, score: 0 };
     onReply(this, 'SEEKING_TREASURES_RANK', (reply) => {
       last = read(reply);

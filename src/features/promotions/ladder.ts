@@ -216,11 +216,11 @@ class LadderGraphWorker<Info extends CommandName> extends ActivityGraphWorker<La
     });
     this.claims(claim);
     this.sells();
-    panel.banner.on('tap', () => this.goShop());
+    panel.banner.on('tap', () => this.toShop());
     panel.nor?.on('.select', () => this.select());
     for (const page of panel.pages) {
       page.on('.click', (rung: Rung) => this.press(rung));
-      page.btnShop?.on('tap', () => this.goShop());
+      page.btnShop?.on('tap', () => this.toShop());
       page.gift?.on('.claim', () => claimGift && (send as Send)(claimGift));
     }
     if (claimGift) this.claims(claimGift);
@@ -244,11 +244,11 @@ class LadderGraphWorker<Info extends CommandName> extends ActivityGraphWorker<La
     MusicPlayer.playSound('click');
     if (state === RewardState.ready) (send as Send)(this.ladder.claim, claim);
     else if (state === RewardState.waiting && this.ladder.asks) {
-      showAlert(t('是否前往充值'), { flag: Alert.CONFIRM_CANCEL, confirm: () => this.goShop() });
-    } else if (state === RewardState.waiting) this.goShop();
+      showAlert(t('是否前往充值'), { flag: Alert.CONFIRM_CANCEL, confirm: () => this.toShop() });
+    } else if (state === RewardState.waiting) this.toShop();
   }
 
-  private goShop(): void {
+  private toShop(): void {
     if (this.ladder.shop === undefined) return;
     gotoRecharge(this.ladder.shop);
     this.base.closePanel();

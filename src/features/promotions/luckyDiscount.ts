@@ -10,12 +10,11 @@ import {
   RechargeType,
   StageClosePanel,
 } from '../../common';
-import { activityModule, Rewards } from '../../common/activity';
-import { button, label, list, markup, Node, type NodeOptions, type Picture, picture, type Row, tween } from '../../engine';
+import { ActivityGraphWorker, activityModule, Rewards } from '../../common/activity';
+import { button, ease, label, list, markup, Node, type NodeOptions, type Picture, picture, type Row, tween } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
-import { circleInOut, DrawGraphWorker } from '../draws/kit';
 
 type Pack = Message<'DiscountGift'>;
 
@@ -74,10 +73,10 @@ export class DiscountWheel extends Node {
     const place = this.values.indexOf(value);
     if (place < 0) return false;
     tween(this)
-      .to({ offset: step * (laps * this.values.length + place - 2) }, 3000, circleInOut)
+      .to({ offset: step * (laps * this.values.length + place - 2) }, 3000, ease.circleInOut)
       .call(() => {
         this.select(value);
-        tween(this.cells[place]).from({ scale: 1.3 }, 400, circleInOut);
+        tween(this.cells[place]).from({ scale: 1.3 }, 400, ease.circleInOut);
       })
       .wait(500)
       .call(() => this.emit('.luckydiscount.select.end'));
@@ -160,7 +159,7 @@ class DiscountGiftPanel extends StageClosePanel {
 
 const slot = AdvertisementCollection.LUCKY_DISCOUNT;
 
-class LuckyDiscountGraphWorker extends DrawGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
+class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
   private readonly packs = this.beside(() => new DiscountGiftPanel((pack) => this.buy(pack)));
   private isDrawing = false;
 

@@ -61,6 +61,7 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
 
   /** Whatever ends the module in the middle of a turn must not leave the stage locked. */
   override onRemove(): void {
+    super.onRemove();
     lockStage(false, lockKey);
   }
 

@@ -11,6 +11,7 @@ import {
   RechargeManager,
   RechargeType,
   RewardState,
+  rich,
   StageClosePanel,
   setComponentRed,
 } from '../../../common';
@@ -19,7 +20,6 @@ import { markup } from '../../../engine';
 import { onReply, send } from '../../../model';
 import { AdvertisementCollection, AppConfig, DataBase, t } from '../../../tables';
 import { getActiveTips } from '../../activities/registry';
-import { rich } from '../../draws/kit';
 import { GoodLuckShopContainer, type Pack, PackState } from './shopTab';
 import { GoodLuckSignContainer, type Luck, needsUnlock, SignState, signAdvert, signsADay } from './signTab';
 

@@ -4,12 +4,12 @@ import {
   norTabs,
   RewardState,
   RotationStack,
+  rich,
   StageClosePanel,
   setComponentRed,
 } from '../../../common';
 import { button, column, label, markup, Node, picture } from '../../../engine';
 import { AdvertisementCollection, AppConfig, t } from '../../../tables';
-import { rich } from '../../draws/kit';
 import { LuckShopElement, type Pack } from './shopTab';
 import { GoodLuckSignContainer, SignState, type SignView } from './signTab';
 

@@ -1,7 +1,14 @@
-import { Alert, type AlertOptions, CloseType, changeSecondToMinuteString, StageClosePanel, showHtmlAlert } from '../../../common';
+import {
+  Alert,
+  type AlertOptions,
+  CloseType,
+  changeSecondToMinuteString,
+  rich,
+  StageClosePanel,
+  showHtmlAlert,
+} from '../../../common';
 import { button, column, label, markup, Node, picture } from '../../../engine';
 import { AppConfig, t } from '../../../tables';
-import { rich } from '../../draws/kit';
 import { type Question, wholeSeconds } from './model';
 
 /** Places in the list of answers: the player's, and the right one; below 0 while the question is open. */

@@ -5,7 +5,9 @@ import {
   changeSecondToHourString,
   changeTimeToDateFormat,
   hear,
+  medal,
   RewardState,
+  rich,
   StageClosePanel,
   showArticleTip,
 } from '../../../common';
@@ -14,7 +16,6 @@ import { button, label, list, markup, Node, picture, type Row } from '../../../e
 import { app } from '../../../framework';
 import { onTick, refresh, send, userInfo } from '../../../model';
 import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
-import { medal, rich } from '../../draws/kit';
 import { askToStop, LanternAnswerPanel, tellAllDone, tellTimeIsUp } from './answers';
 import { type Event, lantern, Phase, type Question, Quiz, Run, riddle, wholeSeconds } from './model';
 
@@ -30,7 +31,7 @@ class LanternRankElement extends Node implements Row<Ranked> {
     const color = serveruid === userInfo.serveruid ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
     const line = { look: 'value', color, height: 76, valign: 'middle', overflow: 'shrink' } as const;
     picture(this, { src: `lantern/rang_bg_${ranking}.png` });
-    medal(new Node(this, { x: 10, y: 8 }), ranking, 62);
+    medal(this, ranking, { x: 10, y: 8, size: 62 });
     picture(this, { src: avatarIcon(photo), x: 96, y: 11, width: 56, height: 56, fit: 'grow' });
     label(this, { ...line, text: playname, x: 166, width: 210 });
     label(this, { ...line, text: t('x题', [score]), x: 380, width: 100, align: 'right' });

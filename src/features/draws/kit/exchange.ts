@@ -1,8 +1,19 @@
-import { addMsg, CloseType, entityOf, type Item, ItemGrid, ItemNumGrid, norTabs, paper, StageClosePanel } from '../../../common';
+import {
+  addMsg,
+  CloseType,
+  entityOf,
+  type Item,
+  ItemGrid,
+  ItemNumGrid,
+  norTabs,
+  paper,
+  rich,
+  StageClosePanel,
+} from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
 import { iconOf } from './pay';
-import { rich, timeLeft } from './rich';
+import { timeLeft } from './timeLeft';
 
 export interface Good {
   id: number;

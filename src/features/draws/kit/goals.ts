@@ -1,9 +1,8 @@
-import { CloseType, type Item, RewardState, StageClosePanel } from '../../../common';
+import { CloseType, type Item, RewardState, rich, StageClosePanel } from '../../../common';
 import { ActivityRow, buttonOf } from '../../../common/activity';
 import { list, markup, picture } from '../../../engine';
 import { by, claimOrder } from '../../../model';
 import { t } from '../../../tables';
-import { rich } from './rich';
 
 /** Something to reach, and what it brings. */
 export interface Goal {

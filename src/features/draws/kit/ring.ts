@@ -1,5 +1,4 @@
-import { Node, type NodeOptions, tween } from '../../../engine';
-import { circleInOut } from './motion';
+import { ease, Node, type NodeOptions, tween } from '../../../engine';
 
 const turnTime = 3000;
 const fewestLaps = 5;
@@ -51,7 +50,7 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
     this.selectId %= cells.length;
     tween.cancel(this);
     tween(this)
-      .to({ selectId: index + laps * cells.length }, turnTime, circleInOut)
+      .to({ selectId: index + laps * cells.length }, turnTime, ease.circleInOut)
       .wait(this.rest)
       .call(() => {
         this.selectId = index;

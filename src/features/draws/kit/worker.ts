@@ -1,24 +1,13 @@
-import {
-  addMsg,
-  gotoRecharge,
-  hear,
-  type Item,
-  openers,
-  RewardState,
-  type StageClosePanel,
-  setComponentRed,
-} from '../../../common';
-import { ActivityGraphWorker } from '../../../common/activity';
-import type { Node } from '../../../engine';
-import { app, lockStage } from '../../../framework';
-import { onReply, onTick, redDots, send } from '../../../model';
+import { addMsg, hear, type Item, openers, RewardState, type StageClosePanel } from '../../../common';
+import { ActivityGraphWorker, itemsOf, openPrizes, type Prizes } from '../../../common/activity';
+import { onReply, onTick, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
-import { type RedDot, t } from '../../../tables';
+import { t } from '../../../tables';
 import type { Countdown } from './countdown';
 import { ExchangePanel } from './exchange';
 import { type Goal, GoalsPanel } from './goals';
 import { isFree, type Price, payDiamonds, ticketsFor } from './pay';
-import { openPrizes, type Prizes, type Ranking, RankingPanel } from './ranking';
+import { DrawRankingPanel, type Ranking } from './ranking';
 
 /** A command whose answer names prizes by places. */
 type PrizesCommand = 'LUCKY_BUY_RANK_REWARD' | 'BLIND_BOX_RANK_REWARD_INFO' | 'SEEKING_TREASURES_RANK_REWARDS';
@@ -33,53 +22,11 @@ interface GoalsOptions<C extends CommandName> {
   isLadder?: boolean;
 }
 
-interface Beside<Panel> {
-  /** Shows it, unless it is shown already. */
-  open: () => Panel;
-  shown?: Panel;
-}
-
-/** Leads a draw and the windows beside it. These open with the answers that they show, and close with the draw. */
+/** Leads a draw, with its ranking, goals and exchange. These open with the answers that they show. */
 export class DrawGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
 > extends ActivityGraphWorker<Panel, Info> {
-  private readonly side = new Set<StageClosePanel>();
-
-  override onRemove(): void {
-    this.lock(false);
-    for (const panel of [...this.side]) app.popUpManager.removePopUp(panel, false);
-  }
-
-  /** Keeps taps away while something turns. */
-  protected lock(isLocked: boolean): void {
-    lockStage(isLocked, 'lottery');
-  }
-
-  protected readonly goShop = (): void => {
-    gotoRecharge();
-    this.factory?.disposeFactory();
-  };
-
-  /** A window that is made when it is wanted. */
-  protected beside<Panel extends StageClosePanel>(make: () => Panel): Beside<Panel> {
-    const window: Beside<Panel> = {
-      open: () => {
-        if (window.shown) return window.shown;
-        const panel = make();
-        window.shown = panel;
-        this.side.add(panel);
-        panel.once('.remove', () => {
-          this.side.delete(panel);
-          window.shown = undefined;
-        });
-        app.popUpManager.addPopUp(panel, { destroy: true });
-        return panel;
-      },
-    };
-    return window;
-  }
-
   /** Draws for tickets; `each` is what a missing one costs. */
   protected payTickets(
     price: Price | undefined,
@@ -99,7 +46,7 @@ export class DrawGraphWorker<
     read: (reply: Reply<C>) => Ranking,
     prizes?: PrizesCommand,
   ): void {
-    const window = this.beside(() => new RankingPanel(unit, prizes && (() => send(prizes))));
+    const window = this.beside(() => new DrawRankingPanel(unit, prizes && (() => send(prizes))));
     onReply(this, command, (reply) => {
       if (!(reply as { status?: number }).status) window.open().setInfo(read(reply));
     });
@@ -121,7 +68,7 @@ export class DrawGraphWorker<
     hear(this, claim, (reply) => {
       send(command);
       this.ask();
-      this.reward(itemsIn(reply));
+      this.reward(itemsOf(reply));
     });
   }
 
@@ -153,20 +100,7 @@ export class DrawGraphWorker<
     hear(this, buy, (reply) => {
       send(list);
       addMsg(t('兑换成功！'));
-      this.reward(itemsIn(reply));
+      this.reward(itemsOf(reply));
     });
   }
-
-  protected dots(...dots: (readonly [Node, RedDot])[]): () => void {
-    const show = () => {
-      for (const [node, dot] of dots) setComponentRed(node, redDots.has(dot), 0.9);
-    };
-    onReply(this, 'NEW_TIP', show);
-    return show;
-  }
 }
-
-const itemsIn = (reply: object) => {
-  const { articlelist, reward } = reply as { articlelist?: Item[]; reward?: Item[] };
-  return articlelist ?? reward ?? [];
-};

@@ -1,10 +1,10 @@
 import { CloseType, hear, StageClosePanel } from '../../../common';
-import { activityModule } from '../../../common/activity';
+import { activityModule, openPrizes } from '../../../common/activity';
 import { button, column, label, list, Node, picture, type Row } from '../../../engine';
 import { send, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { BoothPanel, DayTabs, DrawGraphWorker, openPrizes } from '../kit';
+import { BoothPanel, DayTabs, DrawGraphWorker } from '../kit';
 import { drawn, TicketList } from './tickets';
 
 type Raffle = Reply<'NEW_LUCKY_CHARM_INFO'>;

@@ -1,9 +1,5 @@
 import { changeSecondToDateString } from '../../../common';
-import { ColorEnum, Locale, t } from '../../../tables';
-
-/** Markup of a text whose value stands out. */
-export const rich = (key: string, value: string | number, color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
-  Locale.getHtmlString(key, [color, value]) ?? key;
+import { ColorEnum, t } from '../../../tables';
 
 /** Markup of how long something still runs; `over` names the text for when it does not. */
 export function timeLeft(key: string, milliseconds: number, over = ''): string {
