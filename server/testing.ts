@@ -3,6 +3,7 @@ import { DataBase } from '../src/tables';
 import { loadTables } from '../src/tables/node';
 import { currency } from './game/currency';
 import { grant } from './game/items';
+import type { Player } from './game/player';
 import { gainExperience } from './game/progress';
 import { seeded } from './random';
 import { createWorld, type World, type WorldOptions } from './world';
@@ -82,17 +83,20 @@ export async function player(world: World, account: string) {
   return { socket, record, match, uid: record.serveruid, token: data.token as string };
 }
 
-/** Somebody who has played for weeks: everything is unlocked, he has every die and money to spend. */
-export async function veteran(world: World, username: string) {
-  const { uid, token, socket } = await player(world, username);
-  socket.drop();
-  const { realm } = world.game;
-  const him = realm.player(uid)!;
+/** As if he had played for weeks: everything is unlocked, he has every die and money to spend. */
+export function makeVeteran(world: World, him: Player) {
   const dice = DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 30 }));
   const wealth = { gold: 250_000, diamond: 12_000, trophy: 1240, key: 24 } as const;
   const money = Object.entries(wealth).map(([name, num]) => ({ id: currency[name as keyof typeof wealth], num }));
-  grant(him, [...dice, ...money], realm.random);
+  grant(him, [...dice, ...money], world.game.realm.random);
   while (him.record.level < 20) gainExperience(him, him.record.nextexp);
+}
+
+/** What the browser of a new veteran remembers. */
+export async function veteran(world: World, username: string) {
+  const { uid, token, socket } = await player(world, username);
+  socket.drop();
+  makeVeteran(world, world.game.realm.player(uid)!);
   return { username, token };
 }
 

@@ -84,6 +84,10 @@ const commands = {
     await build();
     await run('screenshot', tsx('tools/shot.ts', ...args));
   },
+  async roam() {
+    await build();
+    await run('roam', tsx('tools/roam.ts', ...args));
+  },
   async bench() {
     await build();
     await run('bench', tsx('tools/bench.ts', ...args));

@@ -1,4 +1,4 @@
-import { type Area, Label, Node, Picture, stage } from '../engine';
+import { type Area, Label, Node, Picture, Shape, stage } from '../engine';
 import { app } from '../framework';
 import { AppConfig } from '../tables';
 
@@ -10,6 +10,7 @@ interface Written {
 }
 
 const smallestSize = 12;
+const smallestCover = 120;
 /** Outlines may touch. */
 const slack = 3;
 const unfinished = /undefined|NaN|\bnull\b|\[object|\{\d\}|\|@|<\/?(span|font|br)|\b[a-z]+_[a-z\d]+_\w+/;
@@ -56,6 +57,12 @@ function flawsOf(view: Node): string[] {
   visit(view, { x: 0, y: 0, width: stage.width, height: stage.height }, (node, room) => {
     if (node instanceof Label) texts.push(written(node, room));
     else if (node instanceof Picture && node.src && !node.ready) found.push(`${node.src} is blank`);
+    else if (node instanceof Picture || node instanceof Shape) {
+      // What lies under a menu or a sheet is not seen.
+      const cover = shared(room, onStage(node, { x: 0, y: 0, width: node.width, height: node.height }));
+      if (cover.width < smallestCover || cover.height < smallestCover) return;
+      for (const one of texts) one.ink = one.ink.filter((area) => !isRoomy(shared(area, cover)));
+    }
   });
   const seen = texts.filter(({ ink }) => ink.length > 0);
   for (const [index, one] of seen.entries()) {

@@ -105,10 +105,15 @@ export class Pointer {
 
   constructor(private readonly stage: Node) {}
 
+  /** What a finger would come down on there. */
+  at(x: number, y: number): Node {
+    return find(this.stage, { x, y }) ?? this.stage;
+  }
+
   down(x: number, y: number, id = 0): void {
     this.last = { x, y };
     this.up(x, y, id);
-    const target = find(this.stage, { x, y }) ?? this.stage;
+    const target = this.at(x, y);
     this.touched = target;
     const path: Node[] = [];
     for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);

@@ -1,0 +1,100 @@
+// A restless player taps everything that he finds, whatever he has tapped least first, and tells what went wrong on the way:
+//   tsx tools/roam.ts --lang zh --taps 5000 --seed 3
+// With names of modules he opens each of them in turn and spends his taps there:
+//   tsx tools/roam.ts --taps 80 TaskFactory WishFactory
+import { parseArgs } from 'node:util';
+import { seeded } from '../server/random';
+import { makeVeteran } from '../server/testing';
+import { areaOf, flaws, texts } from '../src/dev';
+import { type Node, type Point, pointer, stage } from '../src/engine';
+import { app, factories, type ModuleName } from '../src/framework';
+import { ConstCollection } from '../src/tables';
+import { loadTables } from '../src/tables/node';
+import { TestClient, TestServers } from '../test/node/client';
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    lang: { type: 'string', default: 'en' },
+    taps: { type: 'string', default: '3000' },
+    seed: { type: 'string', default: '1' },
+  },
+});
+const random = seeded(Number(values.seed));
+Math.random = random;
+
+const way: string[] = [];
+const told = new Set<string>();
+
+function tell(what: string): void {
+  const kind = what.replace(/\d+/g, '0');
+  if (!told.has(kind)) console.log(`${what}\n    after ${way.slice(-4).join(' → ')}`);
+  told.add(kind);
+}
+const tellFault = (error: unknown) => tell(`FAULT ${(error as Error)?.stack?.split('\n').slice(0, 4).join('\n') ?? error}`);
+Object.assign(console, { error: tellFault, info: () => {} });
+process.on('unhandledRejection', tellFault);
+process.on('uncaughtException', tellFault);
+
+function nameOf(node: Node): string {
+  const classes: string[] = [];
+  for (let at: Node | null = node; at && at !== stage; at = at.parent as Node | null)
+    classes.unshift(at.name || at.constructor.name);
+  const own = classes.filter((name) => !['Node', 'Picture', 'PopUpManager', 'Boxes', 'Scroll'].includes(name));
+  const { x, y } = areaOf(node);
+  const words =
+    texts(node)
+      .find((text) => !/\d/.test(text))
+      ?.slice(0, 24) ?? [x, y].map((at) => Math.round(at / 80));
+  return `${own.slice(0, 1)}/${own.slice(-1)} "${words}"`;
+}
+
+/** Whatever a finger can reach, each with a place where it can. */
+function reachable(): Map<Node, Point> {
+  const found = new Map<Node, Point>();
+  for (let y = 12; y < stage.height; y += 30) for (let x = 12; x < stage.width; x += 30) found.set(pointer.at(x, y), { x, y });
+  return found;
+}
+
+const client = new TestClient(new TestServers({ random }));
+loadTables(values.lang);
+await Promise.all([...factories.all.values()].map((factory) => factory.prepare()));
+await client.enterHall();
+makeVeteran(client.world, client.player);
+await client.give();
+
+const pass = (time: number) => client.pass(time).catch(tellFault);
+const tapped = new Map<string, number>();
+const opened = new Set<string>();
+
+async function tapSomething(): Promise<void> {
+  for (let time = 0; app.lockLayer.width && time < 30_000; time += 100) await pass(100);
+  if (app.lockLayer.width) tell('FAULT the input stays locked');
+  const choices = [...reachable()].map(([node, place]) => ({ ...place, name: nameOf(node) }));
+  const wear = choices.map(({ name }) => (tapped.get(name) ?? 0) + random());
+  const { x, y, name } = choices[wear.indexOf(Math.min(...wear))];
+  tapped.set(name, (tapped.get(name) ?? 0) + 1);
+  way.push(name);
+  pointer.down(x, y);
+  pointer.up(x, y);
+  await pass(ConstCollection.fight_state ? 2000 : 500);
+  for (const flaw of flaws()) tell(flaw);
+  for (const module of factories.open.keys()) opened.add(module);
+}
+
+const always = [...factories.open.keys()];
+for (const name of positionals.length > 0 ? positionals : ['HallFactory']) {
+  const factory = factories.get(name as ModuleName);
+  for (let count = 0; count < Number(values.taps); count++) {
+    if (!factory.isStart && !ConstCollection.fight_state) {
+      factories.disposeAllFactory(always);
+      for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeChildrens();
+      way.push(name);
+      factory.startFactory();
+      await pass(1000);
+    }
+    await tapSomething();
+  }
+}
+console.log(`${tapped.size} things tapped in ${opened.size} modules`);
+process.exit(0);
