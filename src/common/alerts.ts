@@ -136,8 +136,8 @@ export class SkipHintAlert extends Alert {
   }
 }
 
-/** Short titles are spaced out: two signs by four spaces, three by two, four by one. */
-const spaceOut = (title: string) => [...title].join(' '.repeat([0, 0, 4, 2, 1][title.length] ?? 0));
+/** Short Chinese titles are spaced out: two signs by four spaces, three by two, four by one. */
+const spaceOut = (title: string) => (/\w/.test(title) ? title : [...title].join(' '.repeat([0, 0, 4, 2, 1][title.length] ?? 0)));
 
 /** Explains a screen; long texts scroll. */
 export class HelpInfoAlert extends StageClosePanel {
