@@ -8,6 +8,7 @@ export default defineConfig({
   test: {
     include: ['{src,server,content,tools,test}/**/*.test.ts'],
     environment: 'node',
+    setupFiles: ['test/node/setup.ts'],
     // Whole clients load a thousand modules for each file of tests.
     experimental: { fsModuleCache: true },
     deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },

@@ -30,7 +30,8 @@ const longestFetch = 30_000;
 
 /** All servers, with a clock of their own. They outlive the clients that play on them. */
 export class TestServers {
-  time = Date.now();
+  /** Every test plays on the same day, at noon by the clock on the wall. */
+  time = new Date(2027, 0, 15, 12).getTime();
   readonly world: World;
 
   constructor(options?: WorldOptions) {

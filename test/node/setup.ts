@@ -1,0 +1,8 @@
+import { afterAll, vi } from 'vitest';
+import { seeded } from '../../server/random';
+
+// Every run has the same luck, and the game's own log stays out of the report.
+Math.random = seeded(7);
+vi.spyOn(console, 'info').mockReturnValue();
+
+afterAll(() => vi.dynamicImportSettled());
