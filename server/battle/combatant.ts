@@ -28,3 +28,9 @@ export interface Combatant {
   privilege: number;
   friends?: number[];
 }
+
+/** So many leagues ahead of his partner, a player is a mentor; twice as many make a senior one. */
+const mentorLead = 5;
+
+/** 0 among equals, 1 where one of two partners is a mentor to the other, 2 where he is a senior one. */
+export const mentorLevel = (rank: number, other: number) => Math.min(2, Math.floor(Math.abs(rank - other) / mentorLead));

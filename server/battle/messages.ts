@@ -1,5 +1,7 @@
 import type { Fields } from '../../src/protocol';
+import { FightTypeEnum } from '../../src/tables';
 import type { Battle } from './battle';
+import { mentorLevel } from './combatant';
 import type { Die, Muzzle } from './die';
 import type { Kind } from './kind';
 import type { Monster } from './monster';
@@ -145,7 +147,7 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     rewardtotal: battle.keys,
     huodongtype: 0,
     isfriends: rival && player.friends?.includes(rival.player.uid) ? 1 : 0,
-    tutor: 0,
+    tutor: rival && battle.mode.fighttype === FightTypeEnum.PVE_FIGHT ? mentorLevel(player.rank, rival.player.rank) : 0,
     firstsp: rules.firstSp,
     addsp: rules.addSp,
     needtechnologysp: rules.powerPrices,

@@ -1,5 +1,5 @@
 import { DataBase } from '../../src/tables';
-import { type Combatant, noBoost } from '../battle/combatant';
+import { type Combatant, mentorLevel, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
 import { winChest } from './chests';
@@ -154,16 +154,25 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   };
 }
 
-/** Keys for every round that the pair held out, doubled by the privilege. */
+/** More keys for a mentor, in percent, by his level. */
+const mentorBonus = [0, 20, 40];
+
+/** Keys for every round that the pair held out; more for a mentor, and for friends. */
 function earnCoop(player: Player, { keys, rounds, rival, idle, spared }: Outcome, { random }: Realm): Earned {
   if (!spared) player.record.coordinationtime--;
   if (idle) return {};
   const best = bestOf(player);
   if (rounds > best.coop) Object.assign(best, { coop: rounds, partner: rival?.uid ?? 0 });
-  const award = grant(player, [{ id: keyItem, num: keys }], random);
+  const give = (num: number) => grant(player, [{ id: keyItem, num }], random);
+  const { rank } = player.record;
+  const teaching = rival && rank > rival.rank ? mentorBonus[mentorLevel(rank, rival.rank)] : 0;
   const bond = foughtTogether(player, rival?.uid ?? 0, keys);
-  if (!bond?.more) return { award };
-  return { award, award3: grant(player, [{ id: keyItem, num: bond.more }], random), friendnum: bond.friendnum };
+  return {
+    award: give(keys),
+    award1: give(Math.ceil((keys * teaching) / 100)),
+    award3: give(bond?.more ?? 0),
+    friendnum: bond?.friendnum,
+  };
 }
 
 function earn(player: Player, outcome: Outcome, realm: Realm): Earned {

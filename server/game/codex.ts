@@ -157,6 +157,7 @@ export const codexCommands: Commands = {
     const content = str.trim();
     const own = commentsOf(player);
     if (!content || content.length > 100) refuse('评论长度不符');
+    if (!DataBase.getElementById('dice', id)) refuse('设置无效');
     if (player.record.level < commentLevel) refuse('等级不足');
     if (own.list.some(({ dice }) => dice === id)) refuse('已经评论过了');
     const commentid = (player.uid % 1_000_000) * 1000 + (++own.last % 1000);

@@ -95,7 +95,7 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
     return union && player.record.unionposition >= Office.deputy && union.applications.length > 0;
   },
   FRIENDS_TIP: ({ player }) => Object.values(socialOf(player).friends).some(({ unread }) => unread),
-  FRIENDS_APPLY_TIP: ({ player }) => socialOf(player).applications.length > 0,
+  FRIENDS_APPLY_TIP: ({ player }) => !socialOf(player).noApplications && socialOf(player).applications.length > 0,
   FRIENDS_LOVE_TIP: (context) =>
     (look(context, 'FRIEND_LIST').buddy as { getstate: number }[]).some(({ getstate }) => getstate === 1),
   INVITATION_TIP_ID: listed('INVITATION_FRIEND_INFO'),

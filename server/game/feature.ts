@@ -1,5 +1,6 @@
 import type { CommandName, Fields, Message, ReplyName, RequestName } from '../../src/protocol';
 import type { BattleServer } from '../battle/server';
+import type { Rooms } from '../rooms';
 import type { Player } from './player';
 
 /** What features know of the rest of the server. */
@@ -19,6 +20,7 @@ export interface Realm {
   /** A line that scrolls over everybody's screen. */
   announce(content: string): void;
   battles: BattleServer;
+  rooms: Rooms;
   /** Where the player's client finds the battle server. */
   battleAddress(player: Player): string;
 }

@@ -28,6 +28,7 @@ import { shopCommands } from './shop';
 import { taskCommands } from './tasks';
 import { unionCommands } from './union';
 import { unionExchangeCommands } from './unionExchange';
+import { unionHelpCommands } from './unionHelp';
 import { unionTalkCommands } from './unionTalk';
 
 /**
@@ -55,6 +56,7 @@ export const handlers: Commands = {
   ...taskCommands,
   ...unionCommands,
   ...unionTalkCommands,
+  ...unionHelpCommands,
   ...eventCommands,
   ...unionExchangeCommands,
   ...seasonCommands,

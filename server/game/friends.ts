@@ -1,19 +1,16 @@
 import type { Fields } from '../../src/protocol';
-import { DataBase } from '../../src/tables';
-import { collectionOf, lineupOf } from './collection';
 import { day } from './counters';
 import { type Commands, type Context, type Realm, refuse } from './feature';
 import { grant } from './items';
+import { styleOf } from './looks';
 import type { Player } from './player';
+import { answerLater, emote, type Saying, sharedLineup, words } from './talk';
 
-interface Line {
+interface Line extends Saying {
   senduid: number;
   touid: number;
-  content: string;
-  img: number;
   type: number;
   sendtime: number;
-  userdice: Fields<'Userdicechat'>[];
 }
 
 interface Friend {
@@ -26,7 +23,11 @@ interface Friend {
 const mostFriends = 100;
 const mostApplications = 30;
 const linesKept = 50;
-const lineupMessage = 3;
+/** In place of one player's number. */
+const everybody = -1;
+const Heart = { collect: 1, give: 2 };
+const noHearts = '暂时没有可赠送和可领取的好友桃心';
+const LineType = { text: 0, emote: 1, lineup: 3 };
 const [heart, chest, heartsForChest, heartsADay] = [1000037, 1002101, 40, 40];
 /** What each level of a bond takes; everybody begins at the first. */
 const levels = [0, 50, 150];
@@ -67,26 +68,47 @@ const heartsOf = (player: Player, realm: Realm) =>
 
 export const areFriends = (a: Player, b: Player) => socialOf(a).friends[b.uid] !== undefined;
 
+const isFull = (player: Player) => Object.keys(socialOf(player).friends).length >= mostFriends;
+const blocks = (player: Player, other: Player) => socialOf(player).black.includes(other.uid);
+
+const bothWays = (a: Player, b: Player) => [
+  [a, b],
+  [b, a],
+];
+
+/** How long he has been away; nothing while he is here. */
+export const absenceOf = (realm: Realm, player: Player) =>
+  player.online || realm.isResident(player.uid) ? undefined : realm.now() - socialOf(player).seen;
+
+const refreshList = (player: Player) => player.push('FRIEND_REFRESH_LIST', {});
+
+function dropApplication(player: Player, uid: number) {
+  const social = socialOf(player);
+  social.applications = social.applications.filter((other) => other !== uid);
+}
+
 export function befriend(a: Player, b: Player) {
-  for (const [one, other] of [
-    [a, b],
-    [b, a],
-  ]) {
-    const social = socialOf(one);
-    social.friends[other.uid] ??= { points: 0, unread: false, lines: [] };
-    social.applications = social.applications.filter((uid) => uid !== other.uid);
-    one.push('FRIEND_REFRESH_LIST', {});
+  for (const [one, other] of bothWays(a, b)) {
+    socialOf(one).friends[other.uid] ??= { points: 0, unread: false, lines: [] };
+    dropApplication(one, other.uid);
+    refreshList(one);
   }
 }
 
-export const sharedDice = (player: Player, group = collectionOf(player).chosen[0] ?? 0): Fields<'Userdicechat'>[] =>
-  lineupOf(player, group).map(({ diceid, level, awakennum }) => ({ diceid, level, awaken: awakennum }));
+function part({ player, realm }: Context, other: Player) {
+  for (const [one, friend] of bothWays(player, other)) {
+    delete socialOf(one).friends[friend.uid];
+    dropApplication(one, friend.uid);
+  }
+  refreshList(other);
+  realm.save(other);
+}
 
 function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
   const friend = socialOf(player).friends[other.uid];
   const { collected, given } = heartsOf(player, realm);
   const waits = heartsOf(other, realm).given.includes(player.uid);
-  const isAway = !other.online && !realm.isResident(other.uid);
+  const absence = absenceOf(realm, other);
   return {
     serveruid: other.uid,
     fuid: other.uid,
@@ -96,8 +118,8 @@ function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
     playername: other.record.playername,
     level: other.record.level,
     sid: 1,
-    loginstate: isAway ? 0 : realm.battles.of(other.uid) ? 2 : 1,
-    Offlinetime: isAway ? realm.now() - socialOf(other).seen : 0,
+    loginstate: absence !== undefined ? 0 : realm.battles.of(other.uid) ? 2 : 1,
+    Offlinetime: absence ?? 0,
     getstate: collected.includes(other.uid) ? 2 : waits ? 1 : 0,
     givingstate: given.includes(other.uid) ? 1 : 0,
     chatstate: friend?.unread ? 1 : 0,
@@ -110,61 +132,81 @@ function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
 
 const found = (realm: Realm, uid: number) => realm.player(uid) ?? refuse('玩家不存在');
 
-const entries = (context: Context, uids: number[]) =>
-  uids.flatMap((uid) => {
-    const other = context.realm.player(uid);
-    return other ? [entry(context, other)] : [];
-  });
+const playersOf = (realm: Realm, uids: number[]) => uids.flatMap((uid) => realm.player(uid) ?? []);
 
-function apply(context: Context, uid: number) {
-  const { player, realm } = context;
-  const other = found(realm, uid);
-  const social = socialOf(other);
-  if (other === player || areFriends(player, other)) refuse('已经是好友了');
-  if (social.black.includes(player.uid) || social.noApplications) refuse('对方拒绝添加好友');
-  if (realm.isResident(uid)) return realm.after(2000, () => befriend(player, other));
-  if (social.applications.length >= mostApplications) refuse('对方申请已满');
-  if (!social.applications.includes(player.uid)) social.applications.push(player.uid);
-  realm.save(other);
+const entries = (context: Context, uids: number[]) => playersOf(context.realm, uids).map((other) => entry(context, other));
+
+/** Why two cannot become friends, as the first is told. */
+function obstacle(player: Player, other: Player): string | undefined {
+  if (other === player) return '不能添加自己为好友';
+  if (areFriends(player, other)) return '已经是好友了';
+  if (isFull(player)) return '好友已满';
+  if (blocks(player, other)) return '对方在你的黑名单中';
+  return blocks(other, player) || isFull(other) ? '对方拒绝添加好友' : undefined;
 }
 
-function exchangeHeart({ player, realm }: Context, other: Player, collect: boolean) {
-  const mine = heartsOf(player, realm);
-  const list = collect ? mine.collected : mine.given;
-  if (list.includes(other.uid) || list.length >= heartsADay) return;
-  if (collect && !heartsOf(other, realm).given.includes(player.uid)) return;
-  list.push(other.uid);
-  if (collect) socialOf(player).hearts++;
-  else
-    for (const [one, friend] of [
-      [player, other],
-      [other, player],
-    ])
-      socialOf(one).friends[friend.uid].points++;
+/** Answers why not. */
+function accept(realm: Realm, player: Player, applicant: Player): string | undefined {
+  const refusal = obstacle(player, applicant);
+  if (refusal) return refusal;
+  befriend(player, applicant);
+  realm.save(applicant);
+  return undefined;
+}
+
+/** Answers why not. */
+function apply({ player, realm }: Context, other: Player): string | undefined {
+  const { applications, noApplications } = socialOf(other);
+  const refusal = obstacle(player, other) ?? (noApplications ? '对方拒绝添加好友' : undefined);
+  if (refusal || applications.includes(player.uid)) return refusal;
+  if (applications.length >= mostApplications) return '对方申请已满';
+  if (realm.isResident(other.uid)) realm.after(2000, () => accept(realm, other, player));
+  else applications.push(player.uid);
+  realm.save(other);
+  return undefined;
+}
+
+/** Does something for several players, of whom some may not allow it. It fails only when all do. Answers for whom it was done. */
+function forEachOf(others: Player[], nobody: string, act: (other: Player) => string | undefined): number[] {
+  const refusals = others.map(act);
+  if (refusals.every(Boolean)) refuse(refusals[0] ?? nobody);
+  return others.filter((_, i) => !refusals[i]).map(({ uid }) => uid);
+}
+
+function collectHeart({ player, realm }: Context, other: Player): string | undefined {
+  const { collected } = heartsOf(player, realm);
+  if (collected.includes(other.uid) || !heartsOf(other, realm).given.includes(player.uid)) return noHearts;
+  if (collected.length >= heartsADay) return '今日次数已用完';
+  collected.push(other.uid);
+  socialOf(player).hearts++;
+  return undefined;
+}
+
+function giveHeart({ player, realm }: Context, other: Player): string | undefined {
+  const { given } = heartsOf(player, realm);
+  if (given.includes(other.uid)) return '今天已经赠送过了';
+  given.push(other.uid);
+  for (const [one, friend] of bothWays(player, other)) socialOf(one).friends[friend.uid].points++;
   // Residents return what they get.
-  if (!collect && realm.isResident(other.uid)) heartsOf(other, realm).given.push(player.uid);
+  if (realm.isResident(other.uid)) heartsOf(other, realm).given.push(player.uid);
+  refreshList(other);
   realm.save(other);
+  return undefined;
 }
 
-function say({ player, realm }: Context, other: Player, line: Pick<Line, 'type' | 'img' | 'content' | 'userdice'>) {
+function say({ player, realm }: Context, other: Player, type: number, saying: Saying) {
   if (!areFriends(player, other)) refuse('对方不是你的好友');
-  const said: Line = { ...line, senduid: player.uid, touid: other.uid, sendtime: realm.now() };
-  for (const [one, friend] of [
-    [player, other],
-    [other, player],
-  ]) {
+  const said: Line = { ...saying, type, senduid: player.uid, touid: other.uid, sendtime: realm.now() };
+  const chatinfo = { ...said, playername: player.record.playername, photo: player.record.photo };
+  for (const [one, friend] of bothWays(player, other)) {
     const talk = socialOf(one).friends[friend.uid];
     talk.lines = [...talk.lines, said].slice(-linesKept);
     if (one === other) talk.unread = true;
+    // The writer learns of it the same way as the reader.
+    one.push('FRIEND_CHAT_PUSH', { uid: friend.uid, chatinfo });
   }
-  const chatinfo = { ...said, playername: player.record.playername, photo: player.record.photo };
-  other.push('FRIEND_CHAT_PUSH', { uid: player.uid, chatinfo });
-  // The writer learns of it the same way, on every device.
-  player.push('FRIEND_CHAT_PUSH', { uid: other.uid, chatinfo });
   realm.save(other);
 }
-
-const answers = ['来一局？', '今天手气不错！', '你的阵容真好看。', '等我合完这颗就来。', '哈哈！'];
 
 export const friendCommands: Commands = {
   FRIEND_LIST(context) {
@@ -192,14 +234,13 @@ export const friendCommands: Commands = {
     return { reward: grant(player, [{ id: chest, num: 1 }], realm.random) };
   },
   FRIEND_KEY_GET(context, { type, lid }) {
-    const { friends } = socialOf(context.player);
-    const uids = type === -1 ? Object.keys(friends).map(Number) : [lid];
-    for (const uid of uids) {
-      const other = friends[uid] ? context.realm.player(uid) : undefined;
-      if (!other) refuse('对方不是你的好友');
-      if (type !== 2) exchangeHeart(context, other, true);
-      if (type !== 1) exchangeHeart(context, other, false);
-    }
+    const uids = Object.keys(socialOf(context.player).friends).map(Number);
+    const friends = playersOf(context.realm, type === everybody ? uids : uids.filter((uid) => uid === lid));
+    forEachOf(friends, '对方不是你的好友', (other) => {
+      if (type === Heart.collect) return collectHeart(context, other);
+      if (type === Heart.give) return giveHeart(context, other);
+      return [collectHeart(context, other), giveHeart(context, other)].every(Boolean) ? noHearts : undefined;
+    });
   },
   FRIEND_CHAT_LIST({ player, realm }, { lid }) {
     const friend = socialOf(player).friends[lid] ?? refuse('对方不是你的好友');
@@ -210,37 +251,34 @@ export const friendCommands: Commands = {
         const own = line.senduid === player.uid;
         return { ...line, playername: own ? player.record.playername : playername, photo: own ? player.record.photo : photo };
       }),
-      useexpressions: DataBase.getChatWordsByType(0).map(({ id }) => id),
+      useexpressions: styleOf(player).emotes,
       touid: lid,
     };
   },
   FRIEND_CHAT_SEND(context, { touid, type, img, content }) {
     const { player, realm } = context;
     const other = found(realm, touid);
-    const text = content.trim().slice(0, 200);
-    if (type === 0 && !text) refuse('请输入内容');
-    const lineup = type === lineupMessage ? collectionOf(player).groups[img] : undefined;
-    const userdice = lineup ? sharedDice(player, img) : [];
-    say(context, other, { type, img, content: lineup?.groupname ?? text, userdice });
-    if (!realm.isResident(touid)) return;
-    const answer = answers[Math.floor(realm.random() * answers.length)];
-    realm.after(3000, () => say({ player: other, realm }, player, { type: 0, img: 0, content: answer, userdice: [] }));
+    if (type === LineType.emote) say(context, other, type, emote(player, img));
+    else if (type === LineType.lineup) say(context, other, type, sharedLineup(player, img));
+    else say(context, other, LineType.text, words(content));
+    if (realm.isResident(touid)) answerLater(realm, (answer) => say({ player: other, realm }, player, LineType.text, answer));
   },
   FRIEND_CHAT_TIP_REMOVE({ player }, { lid }) {
     const friend = socialOf(player).friends[lid];
     if (friend) friend.unread = false;
   },
-  FRIEND_DELETE({ player, realm }, { lid }) {
-    const other = found(realm, lid);
-    delete socialOf(player).friends[lid];
-    delete socialOf(other).friends[player.uid];
-    other.push('FRIEND_REFRESH_LIST', {});
-    realm.save(other);
+  FRIEND_DELETE(context, { lid }) {
+    const other = found(context.realm, lid);
+    if (!areFriends(context.player, other)) refuse('对方不是你的好友');
+    part(context, other);
   },
   FRIEND_BLACK(context, { lid }) {
-    friendCommands.FRIEND_DELETE!(context, { lid } as never);
+    const other = found(context.realm, lid);
     const { black } = socialOf(context.player);
-    if (!black.includes(lid)) black.push(lid);
+    if (!areFriends(context.player, other)) refuse('对方不是你的好友');
+    if (black.length >= mostFriends) refuse('黑名单已满');
+    part(context, other);
+    black.push(lid);
   },
   FRIEND_BLACK_LIST: (context) => ({ blackLis: entries(context, socialOf(context.player).black), friendnum: mostFriends }),
   FRIEND_BLACK_DELETE({ player }, { lid }) {
@@ -251,7 +289,7 @@ export const friendCommands: Commands = {
     const { player, realm } = context;
     const strangers = realm
       .players()
-      .filter((other) => other !== player && !areFriends(player, other))
+      .filter((other) => other !== player && !areFriends(player, other) && !blocks(player, other))
       .sort((a, b) => Math.abs(a.record.score - player.record.score) - Math.abs(b.record.score - player.record.score));
     const { batch, until } = strangersOf(player);
     const from = (batch * strangersShown) % Math.max(1, strangers.length);
@@ -266,9 +304,8 @@ export const friendCommands: Commands = {
   },
   FRIEND_SEARCH_LIST: (context, { lid }) => ({ buddy: entry(context, found(context.realm, lid)) }),
   FRIEND_APPLY(context, { longlist }) {
-    if (Object.keys(socialOf(context.player).friends).length >= mostFriends) refuse('好友已满');
-    for (const uid of longlist.slice(0, 20)) apply(context, uid);
-    return { uid: longlist };
+    const others = playersOf(context.realm, longlist.slice(0, 20));
+    return { uid: forEachOf(others, '玩家不存在', (other) => apply(context, other)) };
   },
   FRIEND_APPLY_LIST(context) {
     const { applications, noApplications } = socialOf(context.player);
@@ -287,17 +324,12 @@ export const friendCommands: Commands = {
     social.noInvitations = !social.noInvitations;
   },
   FRIEND_AGREE({ player, realm }, { type, lid }) {
-    const social = socialOf(player);
-    for (const uid of social.applications.filter((one) => type === -1 || one === lid)) {
-      const other = realm.player(uid);
-      if (!other) continue;
-      befriend(player, other);
-      realm.save(other);
-    }
+    const uids = socialOf(player).applications.filter((uid) => type === everybody || uid === lid);
+    forEachOf(playersOf(realm, uids), '申请已失效', (applicant) => accept(realm, player, applicant));
   },
   FRIEND_REFUSE({ player }, { type, lid }) {
     const social = socialOf(player);
-    social.applications = social.applications.filter((uid) => type !== -1 && uid !== lid);
+    social.applications = social.applications.filter((uid) => type !== everybody && uid !== lid);
   },
   UD_PATEON_LINE_MSG({ player }, { id }) {
     socialOf(player).phrase = Math.min(5, Math.max(0, id));

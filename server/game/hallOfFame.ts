@@ -43,6 +43,18 @@ function editionsOf(realm: Realm): Record<number, Edition[]> {
   return fame.editions;
 }
 
+/** The titles that a player has won, the oldest first, and how often he was admired for them. */
+export function gloriesOf(realm: Realm, { uid }: Player) {
+  const won = Object.entries(editionsOf(realm))
+    .flatMap(([type, editions]) => editions.filter(({ uids }) => uids.includes(uid)).map((edition) => ({ ...edition, type })))
+    .sort((a, b) => a.num - b.num);
+  return {
+    hallofame: won.map(({ type, num }) => ({ type: Number(type), word: num })),
+    hallofamecount: won.length,
+    worshipnum: won.reduce((sum, { worship }) => sum + worship, 0),
+  };
+}
+
 const worshipped = (player: Player) => player.part('worshipped', () => ({ done: [] as string[] }));
 
 const shown = ({ player, realm }: Context, type: number, edition?: Edition) => {

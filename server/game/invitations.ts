@@ -1,8 +1,9 @@
 import { modeOf } from '../battle/modes';
 import { combatantOf, opponentOf } from './battles';
 import { type Commands, type Realm, refuse } from './feature';
-import { areFriends, sharedDice, socialOf } from './friends';
+import { absenceOf, areFriends, socialOf } from './friends';
 import type { Player } from './player';
+import { sharedDice } from './talk';
 
 interface Invitation {
   id: number;
@@ -17,13 +18,25 @@ const open = new Map<Player, Invitation>();
 let lastId = 0;
 const patience = 60_000;
 
+/** Whether two can fight now, as the first is told. */
+function checkReady(realm: Realm, player: Player, other: Player) {
+  if (!areFriends(player, other)) refuse('对方不是你的好友');
+  if (absenceOf(realm, other) !== undefined) refuse('对方不在线');
+  if (realm.battles.of(other.uid)) refuse('对方正在战斗中');
+  if (realm.battles.of(player.uid)) refuse('已经匹配上');
+}
+
+function fighter(realm: Realm, player: Player, fighttype: number, group: number) {
+  const combatant = combatantOf({ player, realm }, fighttype, group);
+  return typeof combatant === 'string' ? refuse(combatant) : combatant;
+}
+
 export function invite(realm: Realm, from: Player, to: Player, fighttype: number, group: number) {
-  const fighter = combatantOf({ player: from, realm }, fighttype, group);
-  if (typeof fighter === 'string') refuse(fighter);
-  if (!areFriends(from, to)) refuse('对方不是你的好友');
+  checkReady(realm, from, to);
+  fighter(realm, from, fighttype, group);
   if (socialOf(to).noInvitations) refuse('对方拒绝对战邀请');
-  if (!to.online && !realm.isResident(to.uid)) refuse('对方不在线');
-  if (realm.battles.of(to.uid)) refuse('对方正在战斗中');
+  // A client shows one invitation at a time.
+  if (open.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse('对方正忙，请稍后再试');
   withdraw(from);
   const invitation = { id: ++lastId, from, to, fighttype, group };
   open.set(from, invitation);
@@ -50,19 +63,14 @@ export function decline({ from }: Invitation) {
 }
 
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
-  const players = [
-    combatantOf({ player: from, realm }, fighttype, group),
-    combatantOf({ player: to, realm }, fighttype, ownGroup),
-  ];
-  const refusal = players.find((player) => typeof player === 'string');
-  if (typeof refusal === 'string') refuse(refusal);
+  checkReady(realm, to, from);
+  const players = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
   open.delete(from);
-  const [first, second] = players as Exclude<(typeof players)[number], string>[];
-  const bot = ({ uid }: Player, player: typeof first) => {
-    return realm.isResident(uid) ? { ...player, botSkill: opponentOf(realm, first).botSkill } : player;
-  };
+  const seated = players.map((player) => {
+    return realm.isResident(player.uid) ? { ...player, botSkill: opponentOf(realm, players[0]).botSkill } : player;
+  });
   // A battle among friends is one of a room: it brings no trophies.
-  const table = realm.battles.open(modeOf(fighttype)!, [bot(from, first), bot(to, second)], realm.now(), { room: 1 });
+  const table = realm.battles.open(modeOf(fighttype)!, seated, realm.now(), { room: 1 });
   for (const player of [from, to]) {
     player.push('FRIEND_INVITE_FIGHT_START', {
       id: table.id,

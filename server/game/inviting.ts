@@ -53,6 +53,7 @@ export const invitingCommands: Commands = {
             trophy: score,
             playername,
             level,
+            sid: 1,
             isfriend: areFriends(player, other) ? 1 : 0,
             isapply: socialOf(other).applications.includes(player.uid) ? 1 : 0,
           },

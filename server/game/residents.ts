@@ -6,7 +6,7 @@ import { socialOf } from './friends';
 import type { Player } from './player';
 import { historyOf } from './profile';
 import { bestOf, crownsOf, gainTrophies } from './progress';
-import { book, enroll, found } from './unionBook';
+import { book, contribute, enroll, found } from './unionBook';
 
 /** People who live on this server, so that boards, friends and opponents have faces from the first day. */
 const residents: [name: string, level: number, trophies: number][] = [
@@ -40,7 +40,11 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
         collectionOf(player).groups[0].diceidlist = kinds.slice(0, 5).map(({ id }) => id);
         crownsOf(player).total = Math.round(trophies / 7);
         const battles = 20 + Math.round(trophies / 12);
-        Object.assign(historyOf(player), { battles, wins: Math.round(battles * (0.45 + (index % 5) * 0.03)) });
+        Object.assign(historyOf(player), {
+          battles,
+          longest: 3 + index,
+          wins: Math.round(battles * (0.45 + (index % 5) * 0.03)),
+        });
         socialOf(player).phrase = index % 6;
         if (index % 2) Object.assign(bestOf(player), { coop: 8 + 2 * index, partner });
         accounts.save(account);
@@ -66,6 +70,7 @@ export function foundUnion(realm: Realm) {
     const union = found(realm, leader, { ...chosen, needtrophy: 0 });
     union.describe = describe;
     for (const member of members) enroll(union, realm, member);
+    for (const member of [leader, ...members]) contribute(union, member, 7 * member.record.level);
   });
 }
 

@@ -6,6 +6,7 @@ import type { BattleServer } from '../battle/server';
 import type { Outcome } from '../battle/table';
 import { Allowance, type Peer, type Receiver } from '../connection';
 import type { Lobby } from '../match';
+import { Rooms } from '../rooms';
 import { say } from '../speech';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
@@ -49,6 +50,7 @@ export class GameServer implements Lobby {
       now,
       random,
       battles,
+      rooms: new Rooms(now, random),
       player: (uid) => this.player(uid),
       players: () => [...accounts.all()].flatMap(({ uid, name }) => (name === common ? [] : (this.player(uid) ?? []))),
       isResident: (uid) => this.residents.has(uid),
@@ -59,7 +61,10 @@ export class GameServer implements Lobby {
         return account.game[name] as ReturnType<typeof create>;
       },
       after: (time, act) => this.later.push({ time: now() + time, act }),
-      save: (player) => this.settle(player),
+      save: (player) => {
+        this.settle(player);
+        this.dots.touch(player, now());
+      },
       announce: (content) => {
         for (const player of this.peers.keys()) player.push('SYSTEM_BROADCAST', { content });
       },

@@ -56,13 +56,15 @@ export const swapTerms = (player: Player) =>
 
 export const qualityOf = (id: number) => DataBase.getElementById('dice', id)?.quality ?? 0;
 
+export const ownedDie = (player: Player, id: number) => collectionOf(player).dice.find(({ diceid }) => diceid === id);
+
 /** Adds copies of a die to a collection, or takes them out of it. */
 export function moveCopies(player: Player, diceid: number, num: number) {
-  const die = collectionOf(player).dice.find((one) => one.diceid === diceid);
+  const die = ownedDie(player, diceid);
   if (num < 0 && (!die || die.hasnum < -num)) refuse('骰子数量不足');
   if (die) die.hasnum += num;
   else gainDice(player, diceid, num);
-  const changed = collectionOf(player).dice.find((one) => one.diceid === diceid)!;
+  const changed = ownedDie(player, diceid)!;
   player.push('DICE_CHANGE', { diceinfo: [{ ...changed, isnew: die ? 0 : 1 }] });
 }
 
@@ -70,13 +72,14 @@ export function moveCopies(player: Player, diceid: number, num: number) {
 export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => boolean) {
   const over = union.wishes.filter(isOver);
   union.wishes = union.wishes.filter((wish) => !over.includes(wish));
-  for (const { type, uid, diceid, maxnum, offers } of over) {
+  for (const { type, uid, diceid, maxnum, offers, endtime } of over) {
     const player = type === 1 ? realm.player(uid) : undefined;
     if (!player) continue;
     for (const id of offers) moveCopies(player, id, maxnum);
     const coin = exchangeCoin(qualityOf(diceid));
     grant(player, [{ id: coin, num: 1 }], realm.random);
-    noteExchange(player, { type: 2, other: '', back: offers.map((id) => ({ diceid: id, num: maxnum })), coin });
+    const back = offers.map((id) => ({ diceid: id, num: maxnum }));
+    if (endtime <= realm.now()) noteExchange(player, { type: 2, other: '', back, coin });
     realm.save(player);
   }
 }

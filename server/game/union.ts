@@ -1,28 +1,33 @@
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './collection';
-import { countOf } from './counters';
+import { countOf, day } from './counters';
 import { currency } from './currency';
-import { type Commands, type Context, refuse } from './feature';
-import { areFriends, socialOf } from './friends';
+import { type Commands, type Context, type Realm, refuse } from './feature';
+import { absenceOf, areFriends } from './friends';
+import { gloriesOf } from './hallOfFame';
 import { grant, type Item, take } from './items';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { claimed, ready } from './progress';
 import { exchangeCoin } from './swaps';
 import {
+  appoint,
   book,
   contribute,
   departure,
   dismiss,
-  dutyOf,
   enroll,
   found,
   infoOf,
+  isFull,
   levelOf,
-  mostMembers,
+  membersAt,
+  meritOf,
   Office,
   ownUnion,
-  promote,
+  replaceAbsentLeader,
+  seats,
+  topLevel,
   type Union,
   unionOf,
 } from './unionBook';
@@ -37,21 +42,35 @@ const restTime = 3_600_000;
 const neededLevel = 5;
 /** Glorious Gold. */
 const neededRank = 6;
+const levels = Array.from({ length: topLevel }, (_, i) => i + 1);
 const trophySteps = [0, 300, 600, 1000, 1500, 2100, 3000, 4600];
 
 const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
 function checkName(name: string, unions: Union[]) {
-  if (nameWidth(name) < 2 || nameWidth(name) > 12) refuse('军团名称长度不符');
+  if (nameWidth(name) < 2 || nameWidth(name) > 12 || /\p{C}/u.test(name)) refuse('军团名称长度不符');
   if (unions.some((union) => union.name === name)) refuse('军团名称已被使用');
   return name;
 }
 
-const officer = ({ player, realm }: Context, least: number = Office.deputy) => {
+const officer = ({ player, realm }: Context) => {
   const union = ownUnion(realm, player);
   const own = union.members.find(({ uid }) => uid === player.uid)!;
-  return own.office >= least ? { union, own } : refuse('权限不足');
+  return own.office >= Office.deputy ? { union, own } : refuse('权限不足');
 };
+
+const unionBy = (realm: Realm, id: number) => book(realm).unions.find(({ unionid }) => unionid === id) ?? refuse('军团不存在');
+
+const officersOf = (realm: Realm, { members }: Union) =>
+  members.flatMap(({ uid, office }) => (office >= Office.deputy && realm.player(uid)) || []);
+
+function admit(union: Union, realm: Realm, applicant: Player) {
+  if (isFull(union)) refuse('军团已满');
+  enroll(union, realm, applicant);
+}
+
+/** On this status an officer's client asks for the applications again. */
+const outdated = 4;
 
 function checkFree({ player, realm }: Context) {
   if (unionOf(realm, player)) refuse('已经加入军团');
@@ -76,6 +95,8 @@ const tasks = [
   { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
 ] as const;
 const contribution = 1000017;
+const tasksDone = ({ player, realm }: Context) =>
+  player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;
 
 /** Each task brings a coin for swaps of another quality. */
 const earned = (task: number, points: number): Item[] => [
@@ -105,6 +126,7 @@ const profile = ({ player, realm }: Context, other: Player) => {
     type: union ? 1 : 0,
     unioninfo: union && infoOf(union, realm),
     unionposition: record.unionposition,
+    ...gloriesOf(realm, other),
   };
 };
 
@@ -112,6 +134,7 @@ export const unionCommands: Commands = {
   UNION_INFO({ player, realm }) {
     const union = unionOf(realm, player);
     if (!union) return { unionstate: 0 };
+    replaceAbsentLeader(union, realm);
     const onlinemembernum = union.members.filter(({ uid }) => realm.player(uid)?.online || realm.isResident(uid)).length;
     return { unionstate: 1, unioninfo: infoOf(union, realm), onlinemembernum };
   },
@@ -145,23 +168,24 @@ export const unionCommands: Commands = {
     return { unioninfo: infoOf(union, realm) };
   },
   UNION_DETAILS({ realm }, { lid }) {
-    const union = book(realm).unions.find(({ unionid }) => unionid === lid) ?? refuse('军团不存在');
+    const union = unionBy(realm, lid);
     return {
       unioninfo: infoOf(union, realm),
       listplayer: union.members.flatMap(({ uid, office, donation }) => {
         const member = realm.player(uid);
         if (!member) return [];
         const { playername, photo, score } = member.record;
-        const isAway = !member.online && !realm.isResident(uid);
-        const lastlogintime = isAway ? realm.now() - socialOf(member).seen : 0;
-        return [{ uid, playername, photo, trophy: score, unionposition: office, donation, state: isAway ? 1 : 0, lastlogintime }];
+        const absence = absenceOf(realm, member);
+        const presence = { state: absence === undefined ? 0 : 1, lastlogintime: absence ?? 0 };
+        return [{ uid, playername, photo, trophy: score, unionposition: office, donation, ...presence }];
       }),
     };
   },
   SEARCH_UNION({ player, realm }, { unionname, searchtype, level, activity, membernum, type }) {
-    const isOpen = (union: Union) => union.members.length < mostMembers(union) && player.record.score >= union.needtrophy;
+    const isOpen = (union: Union) => !isFull(union) && player.record.score >= union.needtrophy;
+    const wanted = unionname.trim().toLowerCase();
     const matches = (union: Union) => {
-      if (searchtype === 1) return union.name.includes(unionname.trim()) || String(union.unionid) === unionname.trim();
+      if (searchtype === 1) return union.name.toLowerCase().includes(wanted) || String(union.unionid) === wanted;
       if (searchtype !== 2) return isOpen(union);
       const isKind = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
       return isKind && (type === 1 || isOpen(union));
@@ -174,25 +198,24 @@ export const unionCommands: Commands = {
     return {
       kickout,
       unioninfo: unions.slice(0, 20).map((union) => infoOf(union, realm)),
-      level: [1, 2, 3, 4, 5],
-      playernum: [20, 25, 30, 35, 40],
+      level: levels,
+      playernum: levels.map(membersAt),
       activity: [0, 100, 500, 1000],
     };
   },
   UNION_APPLY(context, { lid }) {
     const { player, realm } = context;
-    const union = book(realm).unions.find(({ unionid }) => unionid === lid) ?? refuse('军团不存在');
+    const union = unionBy(realm, lid);
     checkFree(context);
-    if (union.members.length >= mostMembers(union)) refuse('军团已满');
+    if (isFull(union)) refuse('军团已满');
     if (player.record.score < union.needtrophy) refuse('奖杯不足');
     if (union.joinstatus === 1) return void enroll(union, realm, player);
     if (union.applications.includes(player.uid)) return;
     union.applications.push(player.uid);
-    const officers = union.members.filter(({ office }) => office >= Office.deputy);
-    const resident = officers.map(({ uid }) => realm.player(uid)!).find(({ uid }) => realm.isResident(uid));
-    if (!resident) return;
-    const agree = () => unionCommands.AGREE_JOIN!({ player: resident, realm }, { type: 0, lid: player.uid } as never);
-    realm.after(patience, () => union.applications.includes(player.uid) && agree());
+    const officers = officersOf(realm, union);
+    for (const one of officers) realm.save(one);
+    if (!officers.some(({ uid }) => realm.isResident(uid))) return;
+    realm.after(patience, () => union.applications.includes(player.uid) && admit(union, realm, player));
   },
   APPLY_JOIN_INFO(context) {
     const { union } = officer(context);
@@ -208,12 +231,10 @@ export const unionCommands: Commands = {
   AGREE_JOIN(context, { type, lid }) {
     const { union } = officer(context);
     const applicant = context.realm.player(lid);
-    if (!union.applications.includes(lid) || !applicant) refuse('申请已失效');
-    union.applications = union.applications.filter((uid) => uid !== lid);
-    if (type === 1) return { touid: lid };
-    if (unionOf(context.realm, applicant)) refuse('对方已加入其他军团');
-    if (union.members.length >= mostMembers(union)) refuse('军团已满');
-    enroll(union, context.realm, applicant);
+    if (!union.applications.includes(lid) || !applicant) return { status: outdated, info: '申请已失效' };
+    if (type === 1) union.applications = union.applications.filter((uid) => uid !== lid);
+    else admit(union, context.realm, applicant);
+    for (const one of officersOf(context.realm, union)) context.realm.save(one);
     return { touid: lid };
   },
   UNION_CHANGE_ANNOUNCE(context, { str }) {
@@ -223,10 +244,12 @@ export const unionCommands: Commands = {
   },
   UPDATE_UNION_APPLY(context, { iconid, joinstatus, needtrophy }) {
     const { union } = officer(context);
-    return Object.assign(union, settings(iconid, joinstatus, needtrophy, union)) && { iconid, joinstatus, needtrophy };
+    const chosen = settings(iconid, joinstatus, needtrophy, union);
+    Object.assign(union, chosen);
+    return chosen;
   },
   UNION_CHANGE_NAME(context, { str }) {
-    const { union } = officer(context, Office.leader);
+    const { union } = officer(context);
     const name = checkName(str.trim(), book(context.realm).unions);
     if (union.renamed) take(context.player, diamond, renamePrice);
     Object.assign(union, { name, renamed: true });
@@ -236,18 +259,22 @@ export const unionCommands: Commands = {
     const { union, own } = officer(context);
     const member = union.members.find(({ uid }) => uid === lid) ?? refuse('对方不是军团成员');
     const office = member.office + (type === 1 ? -1 : 1);
-    if (member === own || member.office >= own.office || office < Office.member || office > own.office) refuse('权限不足');
-    // Only the leader can raise somebody to his own rank: he hands over.
-    if (office === own.office && own.office !== Office.leader) refuse('权限不足');
-    promote(context.realm, member, office);
-    if (office !== Office.leader) return { position: office, touid: lid };
-    promote(context.realm, own, Office.deputy);
+    if (member.office >= own.office || office < Office.member) refuse('权限不足');
+    if (office !== Office.leader) {
+      if (office === own.office) refuse('权限不足');
+      if (union.members.filter((other) => other.office === office).length >= seats[office]) refuse('该职务人数已满');
+      appoint(union, context.realm, member, office);
+      return { position: office, touid: lid };
+    }
+    // The leader hands over, and takes the place of his heir.
+    own.office = context.player.record.unionposition = Office.deputy;
+    appoint(union, context.realm, member, office);
     return { position: office, touid: lid, wgserveruid: own.uid, wgposition: Office.deputy };
   },
   UNION_QUIT(context, { type, lid }) {
     const { player, realm } = context;
     if (type !== 1) {
-      dismiss(ownUnion(realm, player), realm, player);
+      dismiss(ownUnion(realm, player), realm, player, 'left');
       departure(player).at = realm.now();
       return { type: 0 };
     }
@@ -256,7 +283,7 @@ export const unionCommands: Commands = {
     const expelled = realm.player(lid);
     if (!member || !expelled || member.office >= own.office) refuse('权限不足');
     departure(expelled).isExpelled = true;
-    dismiss(union, realm, expelled);
+    dismiss(union, realm, expelled, 'expelled');
     return { type: 1, touid: lid };
   },
   UNION_RANK_INFO({ realm }) {
@@ -270,14 +297,15 @@ export const unionCommands: Commands = {
         ranking: index + 1,
         activity: union.active,
         hasnum: union.members.length,
-        maxnum: mostMembers(union),
+        maxnum: membersAt(levelOf(union)),
       })),
     };
   },
   UNION_TRANSACTION_RECORD: ({ player, realm }) => ({ listtransactionRecord: ownUnion(realm, player).records }),
   UNION_PLAYER_INFO: (context, { lid }) => profile(context, context.realm.player(lid) ?? refuse('未找到该用户信息！')),
   UNION_TASK_INFO(context) {
-    const { done, steps, points } = dutyOf(context.realm, context.player);
+    const done = tasksDone(context);
+    const { steps, points } = meritOf(context.player);
     return {
       tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
         const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
@@ -293,15 +321,16 @@ export const unionCommands: Commands = {
   UNION_TASK_REWARD(context, { id }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
-    const duty = dutyOf(context.realm, context.player);
+    const done = tasksDone(context);
     const task = tasks.find((one) => one.id === id) ?? refuse('任务不存在');
-    if (duty.done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
-    duty.done.push(id);
-    contribute(realm, union, player, task.points);
+    if (done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
+    done.push(id);
+    contribute(union, player, task.points);
     return { articlelist: grant(player, earned(id, task.points), realm.random) };
   },
   UNION_ACTIVE_REWARD(context, { id }) {
-    const { steps, points } = dutyOf(context.realm, context.player);
+    ownUnion(context.realm, context.player);
+    const { steps, points } = meritOf(context.player);
     const step = DataBase.getElementById('legionpersonal', id);
     if (!step || steps.includes(id) || points < step.consume) refuse('奖励不可领取');
     steps.push(id);

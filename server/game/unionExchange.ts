@@ -1,15 +1,25 @@
-import { collectionOf, gainDice } from './collection';
+import { gainDice } from './collection';
 import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, holds, take } from './items';
-import { coinPrice, copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, qualityOf, swapTerms } from './swaps';
-import { ownUnion, refreshHelp, removeWish, type Union, type Wish } from './unionBook';
-import { shownWish } from './unionTalk';
+import {
+  coinPrice,
+  copies,
+  endWishes,
+  exchangeCoin,
+  exchanges,
+  moveCopies,
+  noteExchange,
+  ownedDie,
+  qualityOf,
+  swapTerms,
+} from './swaps';
+import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './unionBook';
+import { shownWish, wishLife } from './unionHelp';
 
 const { diamond } = currency;
 /** After so long a resident takes an offer. */
 const patience = 45_000;
-const offerLife = 8 * 3_600_000;
 
 /** Copies and coins go their ways. Whoever takes the offer gets the die that he has chosen. */
 function settle({ player, realm }: Context, union: Union, offer: Wish, id: number) {
@@ -33,9 +43,8 @@ function settle({ player, realm }: Context, union: Union, offer: Wish, id: numbe
 }
 
 /** Those who live here do not let an offer wait for ever. */
-function takeLater({ player, realm }: Context, union: Union, offer: Wish) {
-  const taker = union.members.find(({ uid }) => realm.isResident(uid) && uid !== player.uid);
-  const resident = taker && realm.player(taker.uid);
+function takeLater({ realm }: Context, union: Union, offer: Wish) {
+  const [resident] = residentsOf(realm, union);
   if (!resident) return;
   realm.after(patience, () => {
     if (!union.wishes.includes(offer)) return;
@@ -56,16 +65,16 @@ export const unionExchangeCommands: Commands = {
   UNION_CHANGE_SEND(context, { id, str }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
+    if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
     const quality = qualityOf(id);
     const offers = [...new Set(str.split(',').map(Number))];
     if (offers.length > 3 || offers.includes(id) || offers.some((offer) => qualityOf(offer) !== quality)) refuse('设置无效');
     const num = copies[quality];
     if (union.wishes.some(({ uid, type }) => uid === player.uid && type === 1)) refuse('请先撤回之前的交换请求');
-    const { dice } = collectionOf(player);
-    if (offers.some((offer) => !dice.some(({ diceid, hasnum }) => diceid === offer && hasnum >= num))) refuse('骰子数量不足');
+    if (offers.some((offer) => (ownedDie(player, offer)?.hasnum ?? 0) < num)) refuse('骰子数量不足');
     take(player, exchangeCoin(quality), 1);
     for (const offer of offers) moveCopies(player, offer, -num);
-    const endtime = realm.now() + offerLife;
+    const endtime = realm.now() + wishLife;
     const wish: Wish = { id: ++union.lastId, uid: player.uid, diceid: id, num: 0, maxnum: num, type: 1, endtime, offers };
     union.wishes.push(wish);
     refreshHelp(realm, union, player);
@@ -77,6 +86,7 @@ export const unionExchangeCommands: Commands = {
     const union = ownUnion(realm, player);
     const offer = union.wishes.find((wish) => wish.id === lid && wish.type === 1 && wish.endtime > realm.now());
     if (!offer || offer.uid === player.uid || !offer.offers.includes(id)) refuse('请求已失效');
+    if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
     settle(context, union, offer, id);
     return { lid };
   },
