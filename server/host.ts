@@ -118,7 +118,7 @@ const languageOf = (accepted = 'zh') => (!/^zh/i.test(accepted) ? 3 : /^zh-(TW|H
 
 async function startVite(server: Server, still = false) {
   const { createServer: createVite } = await import('vite');
-  const reloading = still ? { hmr: false, watch: null } : { ws: { server } };
+  const reloading = still ? { hmr: false, ws: false as const, watch: null } : { ws: { server } };
   return createVite({ root, server: { middlewareMode: true, ...reloading }, appType: 'spa' });
 }
 

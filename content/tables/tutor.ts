@@ -137,7 +137,7 @@ export const tutor: Step[] = [
   says(
     46,
     '新骰子！放在箱子里太可惜了，让它上场吧。',
-    'A new die! Far too good to sit in a drawer. Let us put it in your line-up.',
+    'There is a new die in it! Far too good to sit in a drawer. Let us put it in your line-up.',
     { back: 48 },
   ),
   wait(47, hall, { back: 48 }),
