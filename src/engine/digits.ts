@@ -1,4 +1,4 @@
-import { Rectangle, Sprite, Texture } from 'pixi.js';
+import { Rectangle, Texture } from 'pixi.js';
 import { widthOf } from './fonts';
 import { baselineOf, lineHeight, strokeDepth, strokeReach, textureOf, write } from './ink';
 import { type Look, lookOf, type TextStyle } from './looks';
@@ -13,8 +13,9 @@ export interface DigitsOptions extends NodeOptions {
 }
 
 const sheetSize = 512;
+const alignments = { left: 0, center: 0.5, right: 1 };
 
-/** The signs of one look, each drawn when it is first needed, all on one sheet: a number that changes only swaps sprites. */
+/** The signs of one look, each drawn when it is first needed, all on one sheet: a number that changes only swaps quads. */
 class Font {
   readonly edge: number;
   /** Signs stand a little apart, so that no outline covers its neighbour. */
@@ -86,14 +87,15 @@ export class Digits extends Writing {
   /** The signs it shows may just have been replaced. */
   readonly canWait = false;
   private readonly font: Look;
+  private readonly style: TextStyle;
   private readonly align: TextStyle['align'];
   private content: string;
-  private sprites: Sprite[] = [];
   private length = 0;
 
   constructor(parent: Node | null | undefined, options: DigitsOptions) {
     super();
     this.font = options.font;
+    this.style = lookOf(options.font);
     this.align = options.align ?? 'left';
     this.content = String(options.text ?? '');
     this.set(options);
@@ -116,7 +118,7 @@ export class Digits extends Writing {
   }
 
   protected measure(): void {
-    const style = lookOf(this.font);
+    const { style } = this;
     const gap = gapOf(style);
     this.length = -gap;
     for (const sign of this.content) this.length += widthOf(sign, style.size) + gap;
@@ -125,25 +127,17 @@ export class Digits extends Writing {
 
   draw(sharpness: number): void {
     const font = fontFor(this.font, sharpness);
-    const part = { left: 0, center: 0.5, right: 1 }[this.align];
-    let x = (this.width - this.length) * part;
-    let i = 0;
-    for (const sign of this.content) {
-      this.sprites[i] ??= this.addChild(new Sprite());
-      const sprite = this.sprites[i++];
-      sprite.texture = font.sign(sign);
-      // On whole screen pixels, so that a resting number is sharp.
-      const snap = (value: number) => Math.round(value * sharpness) / sharpness;
-      sprite.position.set(snap(x - font.edge), snap((this.height - sprite.texture.height) / 2));
-      x += widthOf(sign, font.style.size) + font.gap;
-    }
-    for (const sprite of this.sprites.splice(i)) sprite.destroy();
+    // On whole screen pixels, so that a resting number is sharp.
+    const snap = (value: number) => Math.round(value * sharpness) / sharpness;
+    const signs = [...this.content];
+    let x = (this.width - this.length) * alignments[this.align];
+    this.setQuads(signs.length).forEach((quad, i) => {
+      quad.show(font.sign(signs[i]));
+      quad.x = snap(x - font.edge);
+      quad.y = snap((this.height - quad.texture.height) / 2);
+      x += widthOf(signs[i], font.style.size) + font.gap;
+    });
     this.repaint();
-  }
-
-  erase(): void {
-    for (const sprite of this.sprites) sprite.destroy();
-    this.sprites = [];
   }
 }
 

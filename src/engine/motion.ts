@@ -1,5 +1,5 @@
 import { files } from './files';
-import { Sized } from './sized';
+import { Painted } from './quads';
 import { Sheet } from './textures';
 import { clock, timers } from './time';
 
@@ -30,7 +30,7 @@ function setMoving(motion: Motion, wanted: boolean): void {
  * comes by the clock, seen or not. Events: 'ready' when the sheet is there, 'end' when it played once; a sheet that does not
  * come ends at once, so that nobody waits for ever.
  */
-export abstract class Motion extends Sized {
+export abstract class Motion extends Painted {
   protected sheet: Sheet | undefined;
   /** The sheet did not come: what plays once is over at once. */
   protected isBroken = false;
@@ -62,7 +62,7 @@ export abstract class Motion extends Sized {
       const sheet = Sheet.hold(files.address(url));
       this.sheet = sheet;
       this.isBroken = false;
-      if (before && !sheet.ready) this.erase();
+      this.setQuads(0);
       before?.letGo();
       sheet.whenReady(() => {
         if (this.destroyed || this.sheet !== sheet) return;
@@ -78,8 +78,6 @@ export abstract class Motion extends Sized {
   }
 
   protected abstract sheetReady(sheet: Sheet): void;
-  /** Takes off what shows the sheet before. */
-  protected abstract erase(): void;
   /** Shows the state at a time of the round. */
   protected abstract show(time: number): void;
 

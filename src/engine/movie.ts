@@ -1,4 +1,3 @@
-import { Sprite, Texture } from 'pixi.js';
 import { Motion } from './motion';
 import type { Node, NodeOptions } from './node';
 import type { Sheet } from './textures';
@@ -20,7 +19,6 @@ export interface MovieOptions extends NodeOptions {
 
 /** Plays the pictures of an atlas one after the other. */
 export class Movie extends Motion {
-  private readonly sprite = new Sprite();
   private readonly anchorX: number | undefined;
   private readonly anchorY: number | undefined;
   private readonly hides: boolean;
@@ -37,8 +35,6 @@ export class Movie extends Motion {
     this.anchorY = options.anchorY;
     this.hides = options.hide ?? false;
     this.gap = options.interval ?? 50;
-    this.addChild(this.sprite);
-    this.sprite.visible = !this.hides;
     parent?.add(this, options.under);
     this.atlas = options.atlas ?? '';
     if (options.playing ?? true) this.play(options.loop);
@@ -73,7 +69,6 @@ export class Movie extends Motion {
   /** Plays from the first picture. */
   play(loop = true): void {
     this.wanted = { loop };
-    this.sprite.visible = true;
     if (this.ready) this.begin(this.frames * this.gap, loop, 1, this.frames < 2);
     else if (this.isBroken && !loop) timers.later(this, this.finish);
   }
@@ -82,7 +77,6 @@ export class Movie extends Motion {
     this.wanted = undefined;
     this.shown = frame;
     this.halt();
-    this.sprite.visible = !this.hides;
     this.showFrame(frame);
   }
 
@@ -96,10 +90,6 @@ export class Movie extends Motion {
     else this.showFrame(this.shown);
   }
 
-  protected override erase(): void {
-    this.sprite.texture = Texture.EMPTY;
-  }
-
   protected override show(time: number): void {
     this.showFrame(Math.floor(time / this.gap + 1e-6));
   }
@@ -108,12 +98,14 @@ export class Movie extends Motion {
     if (!this.ready) return;
     this.shown = Math.max(0, Math.min(frame, this.frames - 1));
     const texture = this.sheet!.frames[this.shown];
-    if (texture) this.sprite.texture = texture;
+    const [quad] = this.setQuads(texture && (this.wanted || !this.hides) ? 1 : 0);
+    if (!quad || quad.texture === texture) return;
+    quad.show(texture);
+    this.repaint();
   }
 
   protected override finish(): void {
     this.wanted = undefined;
-    this.sprite.visible = !this.hides;
     super.finish();
   }
 }

@@ -1,6 +1,6 @@
 import './headless';
 
-import { Container } from 'pixi.js';
+import { Container, type RenderGroup } from 'pixi.js';
 import { mask } from './mask';
 
 export interface Point {
@@ -226,7 +226,9 @@ export class Node extends Container {
 
   /** Something here looks different now: cached nodes around it are drawn anew. */
   repaint(): void {
-    for (let at: Container | null = this; at; at = at.parent) if (at.isCachedAsTexture) at.updateCacheTexture();
+    for (let group: RenderGroup | null = this.renderGroup ?? this.parentRenderGroup; group; group = group.renderGroupParent) {
+      if (group.isCachedAsTexture) group.updateCacheTexture();
+    }
   }
 
   override addChild<U extends Container[]>(...children: U): U[0] {

@@ -1,6 +1,6 @@
 import './headless';
 
-import { type NineSliceSprite, Rectangle, type Sprite, Texture, TextureSource } from 'pixi.js';
+import { type NineSliceSprite, Rectangle, Texture, TextureSource } from 'pixi.js';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { partOf } from './crop';
 import { box, picture, textures } from './index';
@@ -42,8 +42,8 @@ describe('picture', () => {
   ] as const)('fitted "%s" with %i x %i', (fit, width, height, place) => {
     const one = picture(null, { src: 'a.png', width: 100, height: 100, fit });
     arrivals.get('a.png')!(textureOf(width, height));
-    const sprite = one.children[0] as Sprite;
-    expect([sprite.x, sprite.y, sprite.scale.x]).toEqual(place);
+    const [{ x, y, scaleX }] = one.quads;
+    expect([x, y, scaleX].map(Math.abs)).toEqual(place);
   });
 
   it('keeps sliced borders in place when the atlas cut empty edges off', () => {

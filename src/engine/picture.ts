@@ -1,8 +1,8 @@
-import { NineSliceSprite, Sprite, Texture } from 'pixi.js';
+import { NineSliceSprite, Texture } from 'pixi.js';
 import { partOf, trimmed } from './crop';
 import { greyed } from './grey';
 import type { Node, NodeOptions } from './node';
-import { Sized } from './sized';
+import { Painted } from './quads';
 import { textures } from './textures';
 
 /** none: own size; inside: whole and in the middle, never enlarged; grow: the same, but enlarged too; fill: stretched. */
@@ -20,7 +20,7 @@ export interface PictureOptions extends NodeOptions {
   states?: number;
 }
 
-export class Picture extends Sized {
+export class Picture extends Painted {
   private source = '';
   private borders: string | undefined;
   private way: Fit = 'fill';
@@ -28,7 +28,7 @@ export class Picture extends Sized {
   private stateCount: number;
   private shownState = 0;
   private whole: Texture | undefined;
-  private sprite: Sprite | NineSliceSprite | undefined;
+  private sliced: NineSliceSprite | undefined;
 
   constructor(parent?: Node | null, options: PictureOptions = {}) {
     super();
@@ -113,32 +113,32 @@ export class Picture extends Sized {
 
   protected override arrange(): void {
     const { whole, stateCount } = this;
-    if (!whole) {
-      this.sprite?.destroy();
-      this.sprite = undefined;
-      this.repaint();
-      return;
+    if (!whole || !this.borders) {
+      this.sliced?.destroy();
+      this.sliced = undefined;
     }
+    this.setQuads(whole && !this.borders ? 1 : 0);
+    this.repaint();
+    if (!whole) return;
     const texture = stateCount > 1 ? partOf(whole, this.shownState, stateCount) : whole;
     this.fitContent(texture.width, texture.height);
     const shown = this.isGrey ? greyed(texture, this.isGrey === 'dark') : texture;
     if (this.borders) this.showSliced(shown, this.borders);
     else this.showWhole(shown);
-    this.repaint();
   }
 
   private showWhole(texture: Texture): void {
-    if (!(this.sprite instanceof Sprite)) this.replace(new Sprite());
-    const sprite = this.sprite as Sprite;
-    sprite.texture = texture;
     let across = this.width / texture.width;
     let down = this.height / texture.height;
     if (this.way !== 'fill') across = down = Math.min(across, down, this.way === 'grow' ? Infinity : 1);
     if (this.way === 'none') across = down = 1;
-    sprite.scale.set(across, down);
-    if (this.way === 'inside' || this.way === 'grow')
-      sprite.position.set((this.width - texture.width * across) / 2, (this.height - texture.height * down) / 2);
-    else sprite.position.set(0, 0);
+    const middle = this.way === 'inside' || this.way === 'grow' ? 0.5 : 0;
+    const [quad] = this.setQuads(1);
+    quad.show(texture);
+    quad.scaleX = across;
+    quad.scaleY = down;
+    quad.x = (this.width - texture.width * across) * middle;
+    quad.y = (this.height - texture.height * down) * middle;
   }
 
   private showSliced(texture: Texture, slices: string): void {
@@ -153,8 +153,8 @@ export class Picture extends Sized {
           left: trim.x,
         }
       : { top: 0, right: 0, bottom: 0, left: 0 };
-    if (!(this.sprite instanceof NineSliceSprite)) this.replace(new NineSliceSprite({ texture: Texture.EMPTY }));
-    const sprite = this.sprite as NineSliceSprite;
+    this.sliced ??= this.addChildAt(new NineSliceSprite({ texture: Texture.EMPTY }), 0);
+    const sprite = this.sliced;
     sprite.texture = trim ? trimmed(texture) : texture;
     sprite.topHeight = Math.max(0, top - cut.top);
     sprite.rightWidth = Math.max(0, right - cut.right);
@@ -162,11 +162,6 @@ export class Picture extends Sized {
     sprite.leftWidth = Math.max(0, left - cut.left);
     sprite.position.set(cut.left, cut.top);
     sprite.setSize(this.width - cut.left - cut.right, this.height - cut.top - cut.bottom);
-  }
-
-  private replace(sprite: Sprite | NineSliceSprite): void {
-    this.sprite?.destroy();
-    this.sprite = this.addChildAt(sprite, 0);
   }
 }
 

@@ -1,4 +1,3 @@
-import { Sprite } from 'pixi.js';
 import type { SkeletonClip, SkeletonPart, SkeletonTrack } from './formats';
 import { Motion } from './motion';
 import type { Node, NodeOptions } from './node';
@@ -32,49 +31,19 @@ function valueAt(track: SkeletonTrack, time: number): number {
   return from + ((track[next + 1] - from) * (1 - Math.cos(Math.PI * part))) / 2;
 }
 
-type Mover = (sprite: Sprite, value: number, part: SkeletonPart) => void;
-const movers: Record<keyof NonNullable<SkeletonPart['tracks']>, Mover> = {
-  x: (sprite, value, part) => {
-    sprite.x = part.x + value;
-  },
-  y: (sprite, value, part) => {
-    sprite.y = part.y + value;
-  },
-  rotation: (sprite, value) => {
-    sprite.angle = value;
-  },
-  scaleX: (sprite, value) => {
-    sprite.scale.x = value;
-  },
-  scaleY: (sprite, value) => {
-    sprite.scale.y = value;
-  },
-  alpha: (sprite, value) => {
-    sprite.alpha = value;
-  },
-};
-
-interface Move {
-  /** Which part moves. */
-  index: number;
-  part: SkeletonPart;
-  track: SkeletonTrack;
-  apply: Mover;
+/** The tracks of a part that moves. All have one shape, which keeps reading them quick. */
+function moveOf(part: SkeletonPart, index: number) {
+  const { x, y, rotation, scaleX, scaleY, alpha } = part.tracks ?? {};
+  return { index, fromX: part.x, fromY: part.y, x, y, rotation, scaleX, scaleY, alpha };
 }
+type Move = ReturnType<typeof moveOf>;
 const movesOfClips = new WeakMap<SkeletonClip, Move[]>();
 
 /** What really changes in a clip, worked out once for all that play it. */
 function movesOf(clip: SkeletonClip): Move[] {
   let moves = movesOfClips.get(clip);
   if (!moves) {
-    moves = clip.parts.flatMap((part, index) =>
-      Object.entries(part.tracks ?? {}).map(([name, track]) => ({
-        index,
-        part,
-        track,
-        apply: movers[name as keyof typeof movers],
-      })),
-    );
+    moves = clip.parts.flatMap((part, index) => (Object.keys(part.tracks ?? {}).length ? moveOf(part, index) : []));
     movesOfClips.set(clip, moves);
   }
   return moves;
@@ -82,7 +51,6 @@ function movesOf(clip: SkeletonClip): Move[] {
 
 /** A figure of several pictures that moves in clips. Its origin is the skeleton's. */
 export class Skeleton extends Motion {
-  private readonly sprites: Sprite[] = [];
   private source = '';
   private posed: SkeletonClip | undefined;
   private moves: Move[] = [];
@@ -157,33 +125,37 @@ export class Skeleton extends Motion {
     else if (clips[0]) this.pose(clips[0]);
   }
 
-  protected override erase(): void {
-    for (const sprite of this.sprites) sprite.visible = false;
-  }
-
   /** Puts the pictures of a clip in their places. */
   private pose(clip: SkeletonClip): void {
     if (clip === this.posed) return;
     this.posed = clip;
     this.moves = movesOf(clip);
-    const { parts } = clip;
-    while (this.sprites.length < parts.length) this.sprites.push(this.addChild(new Sprite({ anchor: 0.5 })));
-    this.sprites.forEach((sprite, i) => {
-      sprite.visible = i < parts.length;
-      const part = parts[i];
-      if (!part) return;
-      sprite.texture = this.sheet!.frames[part.frame];
-      sprite.pivot.set(part.pivotX ?? 0, part.pivotY ?? 0);
-      sprite.position.set(part.x, part.y);
-      sprite.angle = 0;
-      sprite.scale.set(1);
-      sprite.alpha = 1;
+    const quads = this.setQuads(clip.parts.length);
+    clip.parts.forEach(({ frame, x, y, pivotX = 0, pivotY = 0 }, i) => {
+      const texture = this.sheet!.frames[frame];
+      const quad = quads[i];
+      quad.show(texture, texture.width / 2 + pivotX, texture.height / 2 + pivotY);
+      quad.turn(0);
+      quad.x = x;
+      quad.y = y;
+      quad.scaleX = quad.scaleY = quad.alpha = 1;
     });
     this.show(0);
   }
 
   protected override show(time: number): void {
-    for (const { index, part, track, apply } of this.moves) apply(this.sprites[index], valueAt(track, time), part);
+    const { quads } = this;
+    if (!quads.length) return;
+    for (const { index, fromX, fromY, x, y, rotation, scaleX, scaleY, alpha } of this.moves) {
+      const quad = quads[index];
+      if (x) quad.x = fromX + valueAt(x, time);
+      if (y) quad.y = fromY + valueAt(y, time);
+      if (rotation) quad.turn(valueAt(rotation, time));
+      if (scaleX) quad.scaleX = valueAt(scaleX, time);
+      if (scaleY) quad.scaleY = valueAt(scaleY, time);
+      if (alpha) quad.alpha = valueAt(alpha, time);
+    }
+    this.repaint();
   }
 
   protected override finish(): void {

@@ -4,10 +4,11 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/unsafe-eval';
 import { AlphaMask, CanvasSource, Container, DOMAdapter, extensions, ImageSource, StencilMask, WebGLRenderer } from 'pixi.js';
 import { Node } from './node';
+import { QuadPipe } from './quads';
 import { clock } from './time';
 import { Pointer } from './touch';
 
-extensions.add(AlphaMask, StencilMask, ImageSource, CanvasSource);
+extensions.add(AlphaMask, StencilMask, ImageSource, CanvasSource, QuadPipe);
 
 /** show-all keeps the whole stage visible; fill-width lets it reach out above and below. */
 export type Scaling = 'show-all' | 'fill-width';

@@ -1,9 +1,9 @@
-import { Sprite } from 'pixi.js';
 import { fontsVersion } from './fonts';
 import { baselineOf, lineHeight, paintTexture, strokeDepth, strokeReach, write, written } from './ink';
 import { breakLines, type Line, type Piece, type Run } from './lines';
 import { type Look, lookOf, type TextStyle } from './looks';
 import type { Node, NodeOptions } from './node';
+import type { Quad } from './quads';
 import { Writing } from './writing';
 
 export interface TextOptions extends NodeOptions, Partial<TextStyle> {
@@ -32,7 +32,8 @@ export class Label extends Writing {
   private style: TextStyle;
   private rows: Line[] = [];
   private scaled = 1;
-  private sheets: { key: string; sprite: Sprite }[] = [];
+  /** The keys of the textures that it uses. */
+  private keys: string[] = [];
 
   constructor(
     parent?: Node | null,
@@ -193,18 +194,13 @@ export class Label extends Writing {
       }
       sheets.at(-1)!.push(piece);
     }
-    const before = this.sheets;
-    this.sheets = sheets.map((pieces, i) => this.drawSheet(pieces, sharpness * this.zoom, before[i]?.sprite));
-    for (const { key } of before) written.drop(key);
-    for (const { sprite } of before.slice(sheets.length)) sprite.destroy();
+    const before = this.keys;
+    this.keys = this.setQuads(sheets.length).map((quad, i) => this.drawSheet(quad, sheets[i], sharpness * this.zoom));
+    for (const key of before) written.drop(key);
     this.repaint();
   }
 
-  private drawSheet(
-    pieces: PlacedPiece[],
-    sharpness: number,
-    sprite = this.addChild(new Sprite()),
-  ): { key: string; sprite: Sprite } {
+  private drawSheet(quad: Quad, pieces: PlacedPiece[], sharpness: number): string {
     const { color, stroke, bold, overflow } = this.style;
     const strokeWidth = this.style.strokeWidth * this.scaled;
     const size = Math.max(...pieces.map((piece) => piece.size));
@@ -226,18 +222,16 @@ export class Label extends Writing {
     const ink = { color, stroke, strokeWidth, bold };
     const area = [right - left, bottom - top, sharpness] as const;
     const key = JSON.stringify([signs, ink, area, fontsVersion]);
-    sprite.texture = written.use(key, () => paintTexture(...area, (pen) => write(pen, signs, ink)));
-    sprite.position.set(left, top);
-    sprite.roundPixels = true;
-    return { key, sprite };
+    quad.show(written.use(key, () => paintTexture(...area, (pen) => write(pen, signs, ink))));
+    quad.x = left;
+    quad.y = top;
+    quad.roundPixels = 1;
+    return key;
   }
 
-  erase(): void {
-    for (const { key, sprite } of this.sheets) {
-      sprite.destroy();
-      written.drop(key);
-    }
-    this.sheets = [];
+  override erase(): void {
+    super.erase();
+    for (const key of this.keys.splice(0)) written.drop(key);
   }
 }
 

@@ -152,19 +152,16 @@ it('plays clips of a skeleton, also before it has come, and ends where a file is
   expect(ended).toEqual(['lost']);
   expect([one.has('jump'), one.has(2)]).toEqual([true, false]);
   clock.advance(100);
-  expect(one.children.map(({ x, y }) => [x, Math.round(y)])).toEqual([
+  expect(one.quads.map(({ x, y }) => [x, Math.round(y)])).toEqual([
     [0, -10],
     [1, 1],
   ]);
   clock.advance(300);
-  expect([ended, one.children[0].y]).toEqual([['lost', 'one'], 10]);
+  expect([ended, one.quads[0].y]).toEqual([['lost', 'one'], 10]);
   one.frame = 12;
-  expect([one.frame, one.children[0].y]).toEqual([12, -30]);
+  expect([one.frame, one.quads[0].y]).toEqual([12, -30]);
   one.play('rest');
-  expect(one.children.map(({ x, visible }) => [x, visible])).toEqual([
-    [5, true],
-    [1, false],
-  ]);
+  expect(one.quads.map(({ x }) => x)).toEqual([5]);
   one.destroy();
   lost.destroy();
 });

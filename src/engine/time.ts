@@ -50,12 +50,19 @@ function keep(jobs: Jobs, timer: Timer): Timer {
 
 function forget(jobs: Jobs, timer: Timer): void {
   timer.cleared = true;
-  const place = queue.indexOf(timer);
-  if (place >= 0) queue.splice(place, 1);
+  for (let place = placeAfter(timer.due) - 1; place >= 0 && queue[place].due === timer.due; place--) {
+    if (queue[place] === timer) queue.splice(place, 1);
+  }
   const methods = jobs.get(timer.owner);
   if (methods?.get(timer.method) !== timer) return;
   methods.delete(timer.method);
   if (!methods.size) jobs.delete(timer.owner);
+}
+
+function clearIn(jobs: Jobs, owner: Owner, method?: Method): void {
+  const methods = jobs.get(owner);
+  if (!methods) return;
+  for (const timer of methods.values()) if (!method || timer.method === method) forget(jobs, timer);
 }
 
 function arm(due: number, interval: number, owner: Owner, method: Method, args: unknown[]): Timer {
@@ -64,16 +71,21 @@ function arm(due: number, interval: number, owner: Owner, method: Method, args: 
   return keep(armed, { owner, method, args, due, interval, cleared: false });
 }
 
-/** Timers of equal time run in the order they were set. */
-function enqueue(timer: Timer): void {
+/** The place in the queue behind all that is due until then. */
+function placeAfter(due: number): number {
   let low = 0;
   let high = queue.length;
   while (low < high) {
     const middle = (low + high) >> 1;
-    if (queue[middle].due <= timer.due) low = middle + 1;
+    if (queue[middle].due <= due) low = middle + 1;
     else high = middle;
   }
-  queue.splice(low, 0, timer);
+  return low;
+}
+
+/** Timers of equal time run in the order they were set. */
+function enqueue(timer: Timer): void {
+  queue.splice(placeAfter(timer.due), 0, timer);
 }
 
 function call({ owner, method, args }: Timer): void {
@@ -242,11 +254,8 @@ export const timers = {
   },
 
   clear(owner: Owner, method?: Method): void {
-    for (const jobs of [armed, postponed]) {
-      for (const timer of [...(jobs.get(owner)?.values() ?? [])]) {
-        if (!method || timer.method === method) forget(jobs, timer);
-      }
-    }
+    clearIn(armed, owner, method);
+    clearIn(postponed, owner, method);
   },
 
   has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),

@@ -1,6 +1,6 @@
 import type { Container } from 'pixi.js';
 import { fontsMissing, fontsVersion, loadFonts } from './fonts';
-import { Sized } from './sized';
+import { Painted } from './quads';
 import { drawing, stage } from './stage';
 import { clock } from './time';
 
@@ -21,7 +21,7 @@ let isWaiting = false;
  * Something written. Its signs are drawn once before the next picture, however often it changed, and only on the stage:
  * soon after it left, nothing of it stays in graphics memory.
  */
-export abstract class Writing extends Sized {
+export abstract class Writing extends Painted {
   private measuredWith = fontsVersion;
 
   constructor() {
@@ -43,7 +43,10 @@ export abstract class Writing extends Sized {
   protected abstract measure(): void;
   /** Puts the signs on the stage, with this many screen pixels to one of its own. */
   abstract draw(sharpness: number): void;
-  abstract erase(): void;
+
+  erase(): void {
+    this.setQuads(0);
+  }
 
   protected changed(): void {
     this.measuredWith = fontsVersion;
@@ -131,7 +134,7 @@ clock.beforeDraw(() => {
   if (isWaiting) return;
   const ratio = stage.fit.scale * window.devicePixelRatio;
   let later = 0;
-  for (const writing of [...stale]) {
+  for (const writing of stale) {
     if (!isSeen(writing) || (writing.canWait && !isInSight(writing) && ++later > ahead)) continue;
     stale.delete(writing);
     writing.draw(ratio);

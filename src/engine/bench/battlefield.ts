@@ -1,5 +1,6 @@
-import { Container, Matrix, Sprite, type Texture } from 'pixi.js';
+import { Container, Matrix, Sprite } from 'pixi.js';
 import { assets, box, clock, digits, type Node, type Picture, picture, type Skeleton, skeleton, stage, startDrawing } from '..';
+import { Painted } from '../quads';
 import { serveSheets } from './sheets';
 
 const frameTime = 1000 / 60;
@@ -10,12 +11,17 @@ const along = (index: number, frame: number) => {
   return { x: 20 + (way % 700), y: 100 + Math.floor(way / 700) * 500 + (index % 20) * 10, angle: way % 360 };
 };
 
-function collect(from: Container, found: Sprite[] = []): Sprite[] {
-  for (const child of from.children) {
-    if (child instanceof Sprite && child.visible) found.push(child);
-    else collect(child, found);
-  }
-  return found;
+/** Every picture that a branch shows, as a sprite that lies where it does in the branch. */
+function twins(node: Container, within = Matrix.IDENTITY): Sprite[] {
+  const own = (node instanceof Painted ? node.quads : []).map((quad) => {
+    const { texture, bounds, transform } = quad;
+    const anchor = { x: -bounds.minX / texture.width, y: -bounds.minY / texture.height };
+    const twin = new Sprite({ texture, anchor });
+    quad.place(within);
+    twin.setFromMatrix(transform);
+    return twin;
+  });
+  return [...own, ...node.children.flatMap((child) => twins(child, within.clone().append(child.localTransform)))];
 }
 
 /** 30 dice with 7 pips each, 80 monsters with two pictures each, 90 bullets, 40 numbers. */
@@ -71,19 +77,11 @@ function moveField({ pips, monsters, bullets, numbers }: Field, frame: number): 
 /** The same sprites, put together and moved as plain PixiJS code would do it. */
 function buildBare({ dice, pips, monsters, bullets, numbers }: Field) {
   const root = new Container();
-  const copy = <T extends Container>(node: Container, into: T): T => {
-    const inverse = node.worldTransform.clone().invert();
-    for (const sprite of collect(node)) {
-      const twin = new Sprite({ texture: sprite.texture as Texture, anchor: sprite.anchor });
-      twin.setFromMatrix(new Matrix().copyFrom(sprite.worldTransform).prepend(inverse));
-      into.addChild(twin);
-    }
-    return into;
-  };
-  const only = (node: Container) => copy(node, new Container()).children[0] as Sprite;
+  const group = (sprites: Sprite[]) => root.addChild(new Container({ children: sprites }));
+  const only = (node: Container) => twins(node)[0];
   const lamps: Sprite[] = [];
   dice.forEach((die, i) => {
-    const cell = root.addChild(copy(die.children[0], new Container()));
+    const cell = group(twins(die.children[0]));
     cell.position.copyFrom(die.position);
     for (const pip of pips.slice(i * 7, i * 7 + 7)) {
       const lamp = cell.addChild(only(pip));
@@ -91,15 +89,12 @@ function buildBare({ dice, pips, monsters, bullets, numbers }: Field) {
       lamps.push(lamp);
     }
   });
-  const walkers = monsters.map((monster) => root.addChild(copy(monster, new Container())));
+  const walkers = monsters.map((monster) => group(twins(monster)));
   const shots = bullets.map((bullet) => root.addChild(only(bullet)));
-  const signs = collect(numbers[0]).map(({ texture }) => texture);
-  const amounts = numbers.map((number) => {
-    const shown = root.addChild(copy(number, new Container()));
-    for (const sprite of shown.children.slice(4)) sprite.destroy();
-    return shown;
-  });
-  return { root, walkers, shots, lamps, amounts, signs, sprites: collect(root).length };
+  const signs = numbers[0].quads.map(({ texture }) => texture);
+  const amounts = numbers.map((number) => group(twins(number).slice(0, 4)));
+  const sprites = root.children.reduce((sum, { children }) => sum + (children.length || 1), 0);
+  return { root, walkers, shots, lamps, amounts, signs, sprites };
 }
 
 function moveBare({ walkers, shots, lamps, amounts, signs }: ReturnType<typeof buildBare>, frame: number): void {
@@ -145,7 +140,7 @@ async function prepare() {
   const ours = stage.parent!;
   const field = buildField();
   // Signs are drawn when their font has come.
-  while (!collect(field.numbers[0]).length) await new Promise(requestAnimationFrame);
+  while (!field.numbers[0].quads.length) await new Promise(requestAnimationFrame);
   renderer.render(ours);
   const bare = buildBare(field);
   bare.root.scale.copyFrom(stage.scale);
