@@ -95,7 +95,7 @@ const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (let
 export const accountCommands: Commands = {
   UPDATE_USER_NAME({ player, realm }, { str }) {
     const name = str.trim();
-    if (nameWidth(name) < 2 || nameWidth(name) > 14 || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
+    if (nameWidth(name) < 2 || nameWidth(name) > 12 || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
     if (realm.players().some((other) => other !== player && other.record.playername === name)) refuse('昵称已被使用');
     const price = player.record.isupdatename === 0 ? 0 : renamePrice;
     if (player.record.diamond < price) refuse('钻石不足');
@@ -131,7 +131,7 @@ export const accountCommands: Commands = {
   },
 };
 
-const renamePrice = 100;
+const renamePrice = 50;
 const gold = (num: number) => ({ id: currency.gold, num });
 const diamond = (num: number) => ({ id: currency.diamond, num });
 const bindingReward = [gold(2000), diamond(100)];

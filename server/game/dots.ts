@@ -208,9 +208,10 @@ export class Dots {
     if (player.online && !this.waiting.has(player)) this.waiting.set(player, now + pause);
   }
 
-  /** His client knows of no dots any more. */
-  forget(player: Player) {
+  /** What his client shows is not known, as after a log-in: he hears of every dot, at once. */
+  renew(player: Player, now: number) {
     this.lit.delete(player);
+    this.waiting.set(player, now);
   }
 
   step(realm: Realm) {
@@ -222,12 +223,11 @@ export class Dots {
   }
 
   private tell(context: Context) {
-    const before = this.lit.get(context.player) ?? new Set();
-    const lit = new Set<number>();
-    for (const [name, isOn] of Object.entries(dots)) if (isOn(context)) lit.add(RED_DOTS[name as RedDot]);
+    const before = this.lit.get(context.player);
+    const states = Object.entries(dots).map(([name, isOn]) => ({ id: RED_DOTS[name as RedDot], isLit: isOn(context) }));
+    const lit = new Set<number>(states.filter(({ isLit }) => isLit).map(({ id }) => id));
     this.lit.set(context.player, lit);
-    const on = [...lit].filter((id) => !before.has(id)).map((id) => ({ id, type: 1 }));
-    const off = [...before].filter((id) => !lit.has(id)).map((id) => ({ id, type: 0 }));
-    if (on.length + off.length > 0) context.player.push('NEW_TIP', { reds: [...on, ...off] });
+    const changed = [...new Set(states.map(({ id }) => id))].filter((id) => before?.has(id) !== lit.has(id));
+    if (changed.length > 0) context.player.push('NEW_TIP', { reds: changed.map((id) => ({ id, type: lit.has(id) ? 1 : 0 })) });
   }
 }

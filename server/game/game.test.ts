@@ -218,3 +218,11 @@ it('lights a red dot while something waits, and puts it out once that is claimed
   const after = dots();
   expect([after.has(RED_DOTS.Mail_Tip), after.has(RED_DOTS.LOGINGIFT_TIP_ID)]).toEqual([false, false]);
 });
+
+it('tells of every red dot right after a log-in, since the client may still show one that went out meanwhile', async () => {
+  const { socket, pass } = await ann();
+  pass(50);
+  const reds = socket.last('NEW_TIP')!.reds;
+  expect(reds.find(({ id }) => id === RED_DOTS.Mail_Tip)?.type).toBe(1);
+  expect(reds.find(({ id }) => id === RED_DOTS.League_Tip)?.type).toBe(0);
+});

@@ -177,7 +177,7 @@ export class GameServer implements Lobby {
     const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
     say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
     player.remember();
-    this.dots.forget(player);
+    this.dots.renew(player, this.realm.now());
     welcome({ player, realm: this.realm });
     this.settle(player);
     return player;
@@ -219,7 +219,7 @@ export class GameServer implements Lobby {
     if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
     say(peer, name, reply as never);
     this.settle(player);
-    if (name === 'NEW_TIP') this.dots.forget(player);
+    if (name === 'NEW_TIP') this.dots.renew(player, this.realm.now());
     this.dots.touch(player, this.realm.now());
   }
 }
