@@ -35,7 +35,7 @@ function device(): Device {
     ios: /iPhone|iPad|iPod/.test(userAgent) || (/Macintosh/.test(userAgent) && maxTouchPoints > 1),
     android: /Android/.test(userAgent),
     tall: !app.isFit,
-    language: query.get('lang') ?? language,
+    language: query.get('lang') ?? storage.get('language') ?? language,
   };
 }
 
@@ -50,9 +50,11 @@ async function start(): Promise<void> {
   if (query.has('host')) await playHost(query.get('host')!);
   // Fetched while the renderer gets ready.
   import('./features/startup');
-  await startDrawing(document.getElementById('screen')!, query.has('dev') ? Number(query.get('pause')) : 0);
+  const screen = document.getElementById('screen')!;
+  await startDrawing(screen, query.has('dev') ? Number(query.get('pause')) : 0);
   app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
   AppConfig.app_res(hostGlobals(), device());
+  screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
   host.log = AppConfig.openLog();
   host.atlasRoot = () => AppConfig.RES_URL;
   host.say = addMsg;

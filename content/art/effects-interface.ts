@@ -36,7 +36,8 @@ const hop = (art: string) =>
     const up = Math.max(0, Math.sin(during(time, 0.1, 0.6) * Math.PI));
     const flat = 1 - 0.16 * Math.max(0, wave(during(time, 0.55, 0.95) / 2)) - 0.1 * Math.max(0, wave(during(time, 0, 0.15) / 2));
     const stars = flying(6, 30 + 50 * time, () => twinkle(round(9 * (1 - time))), 15);
-    return veil(1.2 - time * 1.2, stars) + at(0, round(10 - 18 * up), stretch(1.25 * (2 - flat), 1.25 * flat, at(-38, -76, art)));
+    const leaping = at(0, round(10 - 14 * up), stretch(1.15 * (2 - flat), 1.15 * flat, at(-38, -76, art)));
+    return at(0, 30, veil(1.2 - time * 1.2, stars) + leaping);
   });
 
 const searching = animate(8, 360, 330, (time) => {

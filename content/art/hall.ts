@@ -10,11 +10,14 @@ import {
   INK,
   icon,
   medal,
+  metal,
+  onGrid,
   oval,
   panel,
   plate,
   type Ramp,
   rect,
+  solid,
   text,
   tint,
   track,
@@ -82,6 +85,11 @@ const shopBubbles = Object.fromEntries(
 
 export const hall = defineAtlas('hall', {
   ...sideButtons,
+  'icon_gift.png': picture(
+    68,
+    68,
+    onGrid(68, (outline) => solid(oval(0, 0, 45), metal('yellow'), outline, 5)),
+  ),
   ...tabs,
   ...shopBubbles,
   'top_bg.png': picture(698, 101, panel(698, 101, { tone: 'navy' })),

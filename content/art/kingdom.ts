@@ -21,8 +21,10 @@ import {
   ramps,
   rays,
   rect,
+  scatter,
   soft,
   solid,
+  star,
   text,
   tilt,
   tint,
@@ -48,11 +50,12 @@ interface Castle {
   dice: [Kind, Kind];
 }
 
-const build = (x: number, y: number, width: number, roof: Ramp, flagRamp: Ramp, ...floors: Tower['floors']): Tower => ({
+/** Floors from the ground up, each its colour and its lit windows: "violet 0, cream 5". */
+const build = (x: number, y: number, width: number, floors: string, roof: Ramp, flagRamp: Ramp): Tower => ({
   x,
   y,
   width,
-  floors,
+  floors: floors.split(', ').map((floor) => [floor.slice(0, -2) as Ramp, Number(floor.at(-1))]),
   roof,
   flag: flagRamp,
 });
@@ -63,24 +66,26 @@ const castles: Castle[] = [
     world: 'meadow',
     trees: ['green', 'lime'],
     walker: 'walker',
-    dice: ['fire', 'leaf'],
+    dice: ['ice', 'fire'],
     towers: [
-      build(-104, -24, 50, 'violet', 'red', ['lime', 1]),
-      build(104, -24, 50, 'green', 'red', ['orange', 2]),
-      build(0, -14, 76, 'red', 'sky', ['violet', 0]),
+      build(-108, -26, 66, 'sky 5, cream 3', 'pink', 'yellow'),
+      build(108, -26, 66, 'pink 5, cream 2', 'sky', 'yellow'),
+      build(0, -12, 84, 'violet 0, cream 5, orange 4', 'red', 'sky'),
+      build(-158, -8, 48, 'lime 1', 'violet', 'red'),
+      build(158, -8, 48, 'orange 2', 'green', 'red'),
     ],
   },
   {
     world: 'meadow',
-    trees: ['green', 'lime'],
+    trees: ['orange', 'yellow'],
     walker: 'runner',
-    dice: ['ice', 'fire'],
+    dice: ['leaf', 'bolt'],
     towers: [
-      build(-96, -28, 54, 'pink', 'yellow', ['sky', 5], ['cream', 3]),
-      build(96, -28, 54, 'sky', 'yellow', ['pink', 5], ['cream', 2]),
-      build(0, -16, 74, 'red', 'sky', ['violet', 0], ['cream', 5]),
-      build(-150, -6, 40, 'violet', 'red', ['lime', 1]),
-      build(150, -6, 40, 'green', 'red', ['orange', 2]),
+      build(-96, -28, 62, 'teal 5, cream 3, yellow 4', 'orange', 'red'),
+      build(96, -28, 62, 'teal 5, cream 2, yellow 4', 'orange', 'red'),
+      build(0, -12, 84, 'red 0, cream 5, yellow 6', 'blue', 'yellow'),
+      build(-156, -8, 48, 'sky 1, cream 2', 'red', 'yellow'),
+      build(156, -8, 48, 'sky 2, cream 1', 'red', 'yellow'),
     ],
   },
   {
@@ -89,13 +94,13 @@ const castles: Castle[] = [
     walker: 'gatecrasher',
     dice: ['bolt', 'moon'],
     towers: [
-      build(-54, -36, 44, 'blue', 'yellow', ['sky', 4], ['cream', 2], ['sky', 3]),
-      build(54, -36, 44, 'blue', 'yellow', ['sky', 4], ['cream', 2], ['sky', 3]),
-      build(-108, -26, 52, 'orange', 'red', ['violet', 5], ['cream', 3]),
-      build(108, -26, 52, 'orange', 'red', ['violet', 5], ['cream', 2]),
-      build(0, -16, 68, 'violet', 'yellow', ['blue', 0], ['cream', 5], ['yellow', 4]),
-      build(-160, -6, 38, 'teal', 'red', ['pink', 1]),
-      build(160, -6, 38, 'pink', 'red', ['teal', 2]),
+      build(-62, -36, 52, 'sky 4, cream 2, sky 3, cream 5', 'blue', 'yellow'),
+      build(62, -36, 52, 'sky 4, cream 2, sky 3, cream 5', 'blue', 'yellow'),
+      build(-118, -24, 56, 'violet 5, cream 3, pink 4', 'orange', 'red'),
+      build(118, -24, 56, 'violet 5, cream 2, pink 4', 'orange', 'red'),
+      build(0, -12, 70, 'blue 0, cream 5, yellow 4, cream 6', 'violet', 'yellow'),
+      build(-168, -6, 42, 'pink 1, cream 2', 'teal', 'red'),
+      build(168, -6, 42, 'teal 2, cream 1', 'pink', 'red'),
     ],
   },
   {
@@ -104,13 +109,13 @@ const castles: Castle[] = [
     walker: 'ghost',
     dice: ['star', 'ice'],
     towers: [
-      build(-52, -40, 44, 'violet', 'red', ['yellow', 4], ['cream', 2], ['yellow', 3], ['cream', 5]),
-      build(52, -40, 44, 'violet', 'red', ['yellow', 4], ['cream', 2], ['yellow', 3], ['cream', 5]),
-      build(-106, -28, 50, 'blue', 'yellow', ['sky', 5], ['cream', 3], ['sky', 2]),
-      build(106, -28, 50, 'blue', 'yellow', ['sky', 5], ['cream', 2], ['sky', 3]),
-      build(0, -16, 62, 'red', 'yellow', ['red', 0], ['cream', 6], ['orange', 5], ['yellow', 4]),
-      build(-160, -6, 42, 'pink', 'yellow', ['violet', 1], ['cream', 2]),
-      build(160, -6, 42, 'pink', 'yellow', ['violet', 2], ['cream', 1]),
+      build(-56, -38, 47, 'yellow 4, cream 2, yellow 3, cream 5, yellow 1', 'violet', 'red'),
+      build(56, -38, 47, 'yellow 4, cream 2, yellow 3, cream 5, yellow 1', 'violet', 'red'),
+      build(-112, -26, 52, 'sky 5, cream 3, sky 2, cream 4', 'blue', 'yellow'),
+      build(112, -26, 52, 'sky 5, cream 2, sky 3, cream 4', 'blue', 'yellow'),
+      build(0, -12, 60, 'red 0, cream 6, orange 5, yellow 4, cream 3', 'red', 'yellow'),
+      build(-164, -6, 44, 'violet 1, cream 2, violet 3', 'pink', 'yellow'),
+      build(164, -6, 44, 'violet 2, cream 1, violet 3', 'pink', 'yellow'),
     ],
   },
 ];
@@ -182,7 +187,7 @@ const clips = castles.map((castle, i): SkeletonClip => {
     duration: period,
     parts: [
       ...flags,
-      part(0, 0, 492, 500, at(246, 336, island(castle)), [246, 336]),
+      part(0, 0, 492, 500, at(246, 366, island(castle)), [246, 366]),
       part(-42, 14, 52, 60, at(6, 12, dice(40, { kind: left })), [26, 56], { y: hops(600, 14) }),
       part(40, 16, 52, 60, at(6, 12, dice(40, { kind: right })), [26, 56], { y: hops(2700, 14) }),
       part(92, 14, 60, 60, at(10, 14, creature(40, castle.walker)), [30, 54], {
@@ -199,23 +204,23 @@ export const league = defineSkeletons('dice', { jianzhu: { pictures: parts, clip
 
 // Skies are taller than any phone.
 const height = 1600;
-const skyColours = ['#2568d2', '#4aa6f4', '#9fe0ff', '#dff7ff', '#7cc2f7', '#4a92e6', '#3b78d6'];
+const skyColours = ['#1d56bf', '#2a72d8', '#55b0f6', '#a5e2ff', '#dff7ff', '#7cc2f7', '#4a92e6', '#3b78d6'];
 const sea =
-  'M-20 770C-10 720 60 706 100 734C130 690 210 700 230 738C270 712 330 716 350 744C390 706 470 716 486 742C520 694 610 694 636 738C670 716 730 730 740 770V1600H-20Z';
+  'M-20 770C-10 720 60 706 100 734C130 690 210 700 230 738C270 712 330 716 350 744C390 706 470 716 486 742C520 694 610 694 636 738C670 716 730 730 740 770V1440H-20Z';
 const faint = (x: number, y: number, size: number, opacity: number, color = '#ffffff') =>
   `<g opacity="${opacity}">${at(x, y, cloud(size, color))}</g>`;
 
 /** Clouds above, light behind the middle, a sea of clouds below it. */
 const sky = (colours = skyColours, haze = '#c9eeff') =>
   tint(down(...colours), rect(0, 0, 720, height)) +
-  at(0, 160, at(-340, -140, rays(1400, '#ffffff', 16, 0.4))) +
+  at(0, 160, at(-340, -140, rays(1400, '#ffffff', 16, 0.36))) +
   at(
     0,
     160,
     faint(-90, 300, 300, 0.8, haze) + faint(500, 250, 330, 0.8, haze) + faint(-60, 560, 300, 0.8) + faint(470, 590, 340, 0.8),
   ) +
   faint(420, 60, 260, 0.35) +
-  at(0, 160, at(0, -14, tint('#ffffff', sea, 0.55)) + tint(down('#ffffff', '#c4e7ff', '#7dbcf5', '#4f97e8'), sea)) +
+  at(0, 160, at(0, -14, tint('#ffffff', sea, 0.55)) + tint(down('#ffffff', '#c4e7ff', '#7dbcf5', '#4f97e8', '#3b78d6'), sea)) +
   at(0, 160, faint(40, 880, 240, 0.35) + faint(420, 900, 300, 0.3) + faint(-60, 1130, 300, 0.22) + faint(460, 1180, 280, 0.22));
 
 const castleWithFlags = (castle: Castle) =>
@@ -263,10 +268,52 @@ const rankRings = {
   'down_light.png': picture(460, 460, glow(460, '#f04a58') + rays(460, '#ff8f78', 16, 0.6)),
 };
 
+const islet = (castle: Castle) => castleWithFlags(castle) + at(-290, 50, cloud(210)) + at(90, 62, cloud(220));
+
+/** What a wide window shows beside the game, which covers the middle third. */
+const surroundings =
+  tint(down('#2568d2', '#55b0f6', '#a5e2ff', '#dff7ff'), rect(0, 0, 1600, 900)) +
+  at(-100, -380, rays(1800, '#ffffff', 20, 0.3)) +
+  faint(-40, 130, 300, 0.4) +
+  faint(1330, 70, 320, 0.4) +
+  faint(330, 40, 190, 0.3) +
+  faint(1060, 250, 210, 0.5) +
+  at(440, 330, islet(castles[3]), 0.3) +
+  at(1470, 370, islet(castles[0]), 0.34) +
+  at(220, 590, islet(castles[1]), 0.68) +
+  at(1280, 630, islet(castles[2]), 0.62) +
+  [-120, 130, 380, 960, 1190, 1400].map((x, i) => faint(x, 730 + (i % 2) * 36, 380, 0.9)).join('') +
+  tint(down('#ffffff00', '#ffffff', '#ffffff'), rect(0, 830, 1600, 70));
+
+const confetti = scatter(11, 46, (next) => {
+  const [x, y, turned, ramp] = [next() * 720, next() * height, next() * 90, next()];
+  const color = ramps[(['yellow', 'pink', 'sky', 'lime'] as const)[Math.floor(ramp * 4)]][1];
+  return at(x, y, tilt(0, 0, turned, tint(color, ramp % 0.25 < 0.12 ? star(4, 11, 4) : rect(-6, -6, 12, 12, 3), 0.5)));
+});
+
+/** Evening falls over the hall's sky, so that what was won shines. */
+const evening =
+  tint(down('#1c1f63', '#2f2f92', '#5540b8', '#8d5bd6', '#d88ad0'), rect(0, 0, 720, height)) +
+  confetti +
+  [-110, 380, 130].map((x, i) => faint(x, 1190 + i * 36, 440, 0.16, '#ffd9ec')).join('') +
+  [-150, 400, 110].map((x, i) => faint(x, 1350 + i * 44, 500, 0.22, '#ffd9ec')).join('');
+
 export const skies = definePictures('bg', {
+  'surroundings.jpg': picture(1600, 900, surroundings),
+  'notice_head.png': picture(
+    602,
+    170,
+    tint(down('#4aa6f4', '#c9eeff'), rect(0, 0, 602, 170, 14)) +
+      faint(14, 70, 150, 0.8) +
+      faint(440, 26, 140, 0.6) +
+      at(301, 134, islet(castles[0]), 0.32) +
+      tilt(110, 80, -10, dice(66, { kind: 'fire' })) +
+      at(440, 76, creature(72, 'walker')),
+  ),
+  'evening.jpg': picture(720, height, evening),
   ...rankRings,
   'nbg.jpg': picture(720, height, sky()),
-  'loading.jpg': picture(720, height, sky() + at(360, 900, castleWithFlags(castles[2]), 1.32) + at(0, 60, crowd)),
+  'loading.jpg': picture(720, height, sky() + at(360, 960, castleWithFlags(castles[2]), 1.25) + at(0, 60, crowd)),
   'logo_1.png': picture(680, 260, logo),
   'fightloading1.jpg': picture(720, height, versus),
   'stargameloadingbg.jpg': picture(

@@ -78,9 +78,9 @@ const qualityDice = Object.fromEntries(
   qualityRamps.map((ramp, i) => [
     `dice_icon_${i + 1}.png`,
     picture(
-      40,
-      40,
-      onGrid(40, (w) => {
+      64,
+      64,
+      onGrid(64, (w) => {
         const pips = [at(0, 0, pip('cream'), 1.3), at(-16, -16, pip('cream'), 1.2) + at(16, 16, pip('cream'), 1.2)];
         return (
           solid(rect(-38, -38, 76, 76, 20), down(ramps[ramp][1], ramps[ramp][2]), w, 5) + (i % 2 ? pips[1] : pips[0] + pips[1])
@@ -116,6 +116,7 @@ export const library = defineAtlas('library', {
   'panelbg_b.png': picture(100, 110, panel(100, 110)),
   'panelbg_r.png': picture(100, 110, panel(100, 110, { tone: 'red' })),
   'title_bg.png': picture(420, 74, at(10, 2, ribbon(400, 56, { tone: 'yellow' }))),
+  'title_festive.png': picture(600, 108, at(14, 4, ribbon(408, 60, { tone: 'yellow' }), 1.4)),
   'centerbg.png': picture(80, 80, paper(80, 80)),
   'centerbg2.png': picture(60, 60, strip(60, 60, '#2a5199', { r: 10 }) + strip(60, 58, '#2f5cab', { r: 10 })),
   'grid_bg_1.png': picture(60, 60, strip(60, 60, '#1f3f80', { r: 10 }) + at(2, 3, strip(56, 55, '#4576c9', { r: 9 }))),

@@ -17,10 +17,8 @@ import {
   outlines,
   panel,
   plate,
-  type Ramp,
   ramps,
   rect,
-  ribbon,
   stamp,
   text,
   tilt,
@@ -37,31 +35,25 @@ const bars = (name: string, tone: 'yellow' | 'green' | 'red' | 'blue', height = 
 });
 
 // The menu window's functions by id.
-const functions: Record<number, [sign: string, ramp: Ramp]> = {
-  101: ['book', 'sky'],
-  102: ['trophy', 'violet'],
-  103: ['handshake', 'green'],
-  104: ['swords', 'orange'],
-  105: ['mail', 'sky'],
-  106: ['gear', 'violet'],
-  107: ['map', 'teal'],
-  108: ['calendar', 'pink'],
-  109: ['check', 'sky'],
-  110: ['person', 'teal'],
-  111: ['flag', 'red'],
-  112: ['star', 'blue'],
-  113: ['banner', 'orange'],
-  114: ['phone', 'green'],
-  115: ['phone', 'sky'],
-  117: ['chat', 'pink'],
-  118: ['medalStar', 'violet'],
-  119: ['plus', 'blue'],
-  120: ['addPerson', 'green'],
-  121: ['book', 'orange'],
-  122: ['gift', 'red'],
+const functions: Record<number, string> = {
+  101: 'speaker',
+  102: 'trophy',
+  104: 'swords',
+  105: 'mail',
+  106: 'gear',
+  107: 'map',
+  108: 'calendar',
+  109: 'check',
+  110: 'person',
+  114: 'star',
+  115: 'phone',
+  117: 'chat',
+  119: 'plus',
+  121: 'book',
+  122: 'gift',
 };
 const functionIcons = Object.fromEntries(
-  Object.entries(functions).map(([id, [sign]]) => [`fun_icon_${id}.png`, picture(48, 48, icon(48, sign))]),
+  Object.entries(functions).map(([id, sign]) => [`fun_icon_${id}.png`, picture(68, 68, icon(68, sign))]),
 );
 
 const pageDot = (color: string) => picture(20, 20, tint(INK, rect(0, 0, 20, 20, 10)) + tint(color, rect(3, 3, 14, 14, 7)));
@@ -76,32 +68,18 @@ export const scene = defineAtlas('scene', {
   'prograss_normal2_max.png': picture(80, 30, fill(80, 30, 'blue')),
 
   // The two ways to battle
-  'fight_mode.png': picture(284, 142, (say) =>
-    entry(284, 142, {
-      tone: 'yellow',
-      art:
-        at(12, 6, icon(104, 'swords')) +
-        tilt(10, 72, -10, dice(54, { kind: 'fire' })) +
-        tilt(72, 62, 10, dice(54, { kind: 'ice' })) +
-        text(201, 72, say('对战', 'BATTLE', '對戰'), say('对战', 'BATTLE') === 'BATTLE' ? 37 : 46, {
-          outline: outlines.yellow,
-          color: down('#ffffff', '#ffffff', '#ffe9a0'),
-        }) +
-        text(201, 102, '1 vs 1', 23, { outline: outlines.yellow }),
-    }),
+  'fight_mode.png': picture(284, 142, entry(284, 142, { tone: 'yellow' })),
+  'fight_mode_art.png': picture(
+    150,
+    150,
+    at(14, 0, icon(120, 'swords')) + tilt(10, 84, -10, dice(58, { kind: 'fire' })) + tilt(76, 74, 10, dice(58, { kind: 'ice' })),
   ),
-  'cooperate_mode.png': picture(284, 142, (say) =>
-    entry(284, 142, {
-      tone: 'blue',
-      art:
-        at(27, 24, creature(76, 'golem')) +
-        tilt(8, 78, -8, dice(50, { kind: 'leaf' })) +
-        tilt(80, 71, 8, dice(50, { kind: 'bolt' })) +
-        text(210, 50, say('协同', 'TEAM UP', '協同'), say('协同', 'TEAM UP') === 'TEAM UP' ? 28 : 38, { outline: outlines.blue }),
-    }),
+  'cooperate_mode.png': picture(284, 142, entry(284, 142, { tone: 'blue' })),
+  'cooperate_mode_art.png': picture(
+    150,
+    150,
+    at(27, 26, creature(88, 'golem')) + tilt(6, 90, -8, dice(54, { kind: 'leaf' })) + tilt(82, 82, 8, dice(54, { kind: 'bolt' })),
   ),
-  'coordination_mask.png': picture(90, 90, veil(90, 84, 22)),
-  'grade_loop_banner.png': picture(400, 84, at(12, 4, ribbon(376, 62, { tone: 'navy' }))),
   'cooperate_video.png': picture(
     136,
     52,
@@ -118,7 +96,7 @@ export const scene = defineAtlas('scene', {
       at(8, 3, icon(40, 'energy')) +
       text(90, 33, say('免费', 'Free', '免費'), 24, { outline: outlines.green }),
   ),
-  'fight_pvp_bg.png': picture(80, 46, card(80, 46, 'red', { r: 18, thickness: 5 })),
+  'fight_pvp_bg.png': picture(80, 38, card(80, 38, 'red', { r: 16, thickness: 4 })),
 
   // Crown and team chests
   'coop_chest_bg.png': picture(
@@ -149,6 +127,7 @@ export const scene = defineAtlas('scene', {
 
   // Chest places: empty, locked, unlocking, ready
   'chest_bg_0.png': picture(60, 64, plate(60, 64, 14)),
+  'chest_none.png': picture(84, 84, `<g opacity=".22">${chest(84, { tier: 'silver' })}</g>`),
   'chest_bg_1.png': picture(60, 64, framed(60, 64, 'blue')),
   'chest_bg_2.png': picture(60, 64, framed(60, 64, 'yellow')),
   'chest_bg_3.png': picture(60, 64, framed(60, 64, 'green')),

@@ -21,16 +21,13 @@ export const resetFrom = 3800;
 
 /** What a player's level opens, as told on reaching it. Ids are those of the functions. */
 export const unlocks: Record<number, { open: string; text?: Text }> = {
-  2: { open: '1', text: ['协同作战', 'Co-operative battles'] },
-  3: { open: '2', text: ['军团', 'Unions'] },
-  5: { open: '3,4', text: ['随机竞技场#骰子组合技', 'The random arena#Combo skills'] },
-  7: { open: '5', text: ['镜像对决', 'Mirror matches'] },
-  8: { open: '6', text: ['单人竞技', 'The solo challenge'] },
-  10: { open: '12,14,20' },
-  12: { open: '7', text: ['魔力圈圈', 'Magic circles'] },
-  15: { open: '8', text: ['吃鸡战场#世界首领', 'The last-die-standing royale#World bosses'] },
-  18: { open: '9', text: ['禁选对决', 'Ban and pick'] },
-  20: { open: '10', text: ['火力全开', 'Full fire'] },
+  2: { open: '1', text: ['协同作战#好友#排行榜', 'Team battles#Friends#Rankings'] },
+  3: { open: '6', text: ['活动#单人竞技', 'Events#The solo challenge'] },
+  4: { open: '2,3,5', text: ['军团#随机竞技场#镜像对决', 'Unions#The random arena#Mirror matches'] },
+  5: { open: '7', text: ['魔力圈圈#血战到底#名人堂', 'Magic circles#To the bitter end#The hall of fame'] },
+  6: { open: '8', text: ['吃鸡战场#世界首领', 'The last-die-standing royale#World bosses'] },
+  7: { open: '10', text: ['火力全开', 'Full fire'] },
+  8: { open: '9', text: ['禁选对决', 'Ban and pick'] },
 };
 
 /** Badges of honour: the goal and its count. The order of display is the order here. */

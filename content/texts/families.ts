@@ -5,10 +5,10 @@ const NUMERALS = ['一', '二', '三', '四', '五', '六', '七', '八', '九',
 const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
 const functions: Record<number, Text> = {
-  101: ['公告', 'Announcements'],
-  102: ['排行榜', 'Leaderboards'],
+  101: ['公告', 'Notices'],
+  102: ['排行榜', 'Rankings'],
   103: ['合作排行', 'Co-op'],
-  104: ['历史战绩', 'Battle records'],
+  104: ['历史战绩', 'History'],
   105: ['邮件', 'Mail'],
   106: ['设置', 'Settings'],
   107: ['王国小报', 'Gazette'],

@@ -54,6 +54,7 @@ export const hall: Texts = {
     'Your report helps to keep the kingdom friendly. Made-up ones do not.',
 
   等级成长: 'Level rewards',
+  新功能开启: 'Now open',
   等级提升: 'Level up',
   等级越高获得奖励越多: 'The higher your level, the better the rewards',
   级可领取: ['{0}级可领取：{1}', 'Level {0} brings {1}'],
@@ -63,7 +64,9 @@ export const hall: Texts = {
   对战模式奖励降低: 'Ranked battles now pay less',
   '离活动结束:': ["离活动结束:|@span color='{0}'@|{1}|@/span@|", "Ends in |@span color='{0}'@|{1}|@/span@|"],
 
-  宝箱位: ['暂无宝箱', 'Room for a chest'],
+  对战入口: ['对战', 'BATTLE'],
+  协同入口: ['协同', 'TEAM UP'],
+  宝箱位: ['暂无宝箱', 'Empty'],
   宝箱位已满: 'No room for another chest',
   开始解锁: 'Unlock',
   加速开启: 'Hurry up',

@@ -23,6 +23,7 @@ export const startup: Texts = {
   ],
   已读: 'I have read it',
   公告: 'Announcement',
+  新语言将在下次打开游戏时生效: 'Reload the page to see the new language',
   切换语言: 'Language',
   确定切换X语言: ["确定切换|@span color='{0}'@|{1}|@/span@|语言", "Switch to |@span color='{0}'@|{1}|@/span@|?"],
   '语言切换成功，请重新登录': 'Language changed. Please log in again',

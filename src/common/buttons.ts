@@ -1,17 +1,5 @@
-import {
-  Button,
-  type ButtonOptions,
-  type Label,
-  label,
-  type Movie,
-  Node,
-  type NodeOptions,
-  type Picture,
-  picture,
-  type Skeleton,
-} from '../engine';
+import { Button, type ButtonOptions, type Label, label, type Node, type Picture, picture } from '../engine';
 import type { ArticleVo } from '../tables';
-import { setComponentRed } from './badges';
 
 export type Currency = 'gold' | 'diamond' | 'video';
 const currencies: Currency[] = ['gold', 'diamond', 'video'];
@@ -120,61 +108,3 @@ export const advertiseButton = (
 export const currencyButton = (parent?: Node | null, options?: PriceOptions): CurrencyButton =>
   new CurrencyButton(parent, options);
 export const costButton = (parent?: Node | null, options?: PriceOptions): NCostButton => new NCostButton(parent, options);
-
-/** An entry of the hall's menus: a picture with its name below, a red dot, and an animation while it wants attention. */
-export class BtnElement extends Node {
-  private readonly btnGrid = picture(this, { fit: 'inside' });
-  private readonly title = label(this, { look: 'small', size: 17, color: '#a7ffce', strokeWidth: 4, y: 70 });
-  private animation: Movie | Skeleton | undefined;
-  private id = -1;
-
-  constructor(parent?: Node | null, options?: NodeOptions) {
-    super(parent, options);
-    if (options?.width) this.btnGrid.resize(options.width, options.height ?? options.width);
-    this.btnGrid.on('ready', this.layOut, this);
-    this.on('tap', () => this.emit('.click', this.id));
-  }
-
-  get btnId(): number {
-    return this.id;
-  }
-  set btnId(id: number) {
-    this.id = id;
-    this.url = `hall/icon_${id}.png`;
-  }
-
-  set url(src: string) {
-    this.btnGrid.src = src;
-    this.layOut();
-  }
-
-  set contentText(text: string) {
-    this.title.text = text;
-    this.layOut();
-  }
-
-  /** What the button is for, plainer than a hint. */
-  set nameText(text: string) {
-    this.title.restyle({ size: 19, color: '#ffffff' });
-    this.contentText = text;
-  }
-
-  set newTip(value: boolean) {
-    setComponentRed(this, value, 0.7);
-  }
-
-  /** The animation over the picture; replaces the one before. */
-  set effect(animation: Movie | Skeleton | undefined) {
-    this.animation?.destroy();
-    this.animation = animation;
-    animation?.set({ centerX: 0, centerY: 0 });
-    if (animation) this.add(animation);
-  }
-
-  private layOut(): void {
-    const { btnGrid, title } = this;
-    this.resize(Math.max(btnGrid.width || 65, title.textWidth), btnGrid.height || 65);
-    btnGrid.x = (this.width - btnGrid.width) / 2;
-    title.x = (this.width - title.textWidth) / 2;
-  }
-}

@@ -1,10 +1,11 @@
-import { type Button, button, grid, type Markup, markup, type Node, picture } from '../engine';
+import { type Button, button, grid, type Markup, markup, type Node } from '../engine';
 import { app } from '../framework';
 import { type ArticleEntity, type ArticleVo, DataBase, Locale, parseRewards, t } from '../tables';
 import { selectionCover } from './diceIcons';
 import { GiftElement } from './giftPanels';
 import type { Item } from './itemCells';
 import { addMsg } from './messages';
+import { chestOnTop } from './treasurePanels';
 import { CloseType, paper, StageClosePanel } from './windows';
 
 const top = 116;
@@ -22,10 +23,7 @@ class ChoiceChestBasePanel<Cell extends GiftElement> extends StageClosePanel {
     super({ closeType: CloseType.button, title: article.name });
     this.titleSp.top = 22;
     this.maxNum = article.type;
-    const icon = picture(this.body, { src: article.iconopenUrl, centerX: 0, touchable: false });
-    const stand = () => icon.set({ y: 30 - icon.height });
-    icon.on('ready', stand);
-    stand();
+    chestOnTop(this, article.iconopenUrl);
     paper(this, { y: top, across: 30, down: top + 165 });
     this.header = markup(this.body, { look: 'paper', size: 26, y: top + 26, width: this.width, align: 'center' });
     this.header.text = this.rule;

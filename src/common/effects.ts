@@ -119,9 +119,9 @@ export class EffectRotate extends Picture {
     center();
   }
 
-  playEffect(): void {
+  playEffect(turnTime = 1440): void {
     tween.cancel(this);
-    tween(this).to({ angle: 360 }, 1440).to({ angle: 0 }, 0).repeat();
+    tween(this).to({ angle: 360 }, turnTime).to({ angle: 0 }, 0).repeat();
   }
 
   stopEffect(): void {

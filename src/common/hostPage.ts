@@ -28,6 +28,8 @@ export interface HostPage {
   loadingON?(): void;
   login?(): void;
   logOut?(channel: string): void;
+  /** The language for the next start. */
+  keepLanguage?(sign: string): void;
   /** Hides the page's customer service while a battle runs. */
   kfHide?(): void;
   kfShow?(): void;

@@ -12,6 +12,7 @@ export * from './decimals';
 export * from './diceIcons';
 export * from './effects';
 export * from './faces';
+export * from './festiveScreen';
 export * from './format';
 export * from './functions';
 export * from './giftPanels';

@@ -73,11 +73,12 @@ export class LotteryElement extends Node {
     const side = Math.min(130, width * 0.8, height - nameStrip);
     this.icon = picture(this, {
       x: (width - side) / 2,
-      y: (height - nameStrip - side) / 2,
+      y: (height - nameStrip - side) / 2 + 4,
       width: side,
       height: side,
       fit: 'grow',
     });
+    this.icon.origin.set(side / 2, side / 2);
     const strip = { x: 8, y: height - nameStrip, width: width - 16, height: nameStrip - 6 };
     this.nameTxt = label(this, { ...strip, look: 'value', size: 27, align: 'center', valign: 'middle', overflow: 'shrink' });
     this.newBadge = picture(this, { src: 'diceres/new.png', right: -20, top: -20 });
@@ -100,6 +101,8 @@ export class LotteryElement extends Node {
     const isDice = vo.article?.isdice === true;
     this.bg.src = `diceres/lottery_item_bg${quality >= 3 ? `_${quality}` : ''}.png`;
     this.icon.src = vo.article?.iconUrl ?? '';
+    // Pictures of dice keep room around them for their crests.
+    this.icon.scale.set(isDice ? 1.3 : 1);
     this.nameTxt.text = `${vo.article?.name ?? ''} x${vo.num}`;
     this.newBadge.visible = isDice && vo.dice?.isnew === 1;
     this.crown.visible = isDice && quality === legendary;

@@ -4,11 +4,9 @@ import {
   type Button,
   button,
   ease,
-  label,
   type Movie,
   movie,
   Node,
-  picture,
   type Scroll,
   type Skeleton,
   scroll,
@@ -21,15 +19,18 @@ import { app, factories } from '../framework';
 import type { DiceChestOpen, DiceChestVo } from '../model';
 import { AppConfig, t } from '../tables';
 import { EffectRotate } from './effects';
+import { FestiveScreen } from './festiveScreen';
 import type { Item } from './itemCells';
 import { LotteryElement, qualityOf, revealItem } from './lotteryElement';
 import { MusicPlayer } from './musicPlayer';
 
 const legendary = 4;
 const epic = 3;
-const place = { x: 360, y: 350 };
-const chestPlace = { x: 360, y: 930 };
-const glowSize = 700;
+const place = { x: 360, y: 410 };
+const chestPlace = { x: 360, y: 940 };
+const glowSize = 900;
+/** Of the card that has the stage to itself. */
+const zoom = 1.45;
 const flight = 200;
 const pause = 1500;
 const [cardWidth, cardHeight] = [205, 266];
@@ -41,26 +42,20 @@ function playRevealSound(item: DiceChestVo): void {
   MusicPlayer.playSound(`dicechestreward${quality >= legendary ? 1 : quality === epic ? 2 : ''}`);
 }
 
-/** The full-screen stage of every reveal: sky, slow rays and the title. */
-class RevealScreen extends Node {
-  protected readonly glow: EffectRotate;
+/** The stage of every reveal, with slow rays behind the card. */
+class RevealScreen extends FestiveScreen {
+  protected readonly glow = new EffectRotate(this.content, `${AppConfig.BG_URL}reveal_light.png`);
 
   constructor() {
-    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, width: this.width, height: this.height });
-    this.glow = new EffectRotate(this, `${AppConfig.BG_URL}reveal_light.png`);
+    super();
     this.glow.set({ width: glowSize, height: glowSize, x: place.x - glowSize / 2, y: place.y - glowSize / 2, alpha: 0 });
-    this.glow.playEffect();
+    this.glow.origin.set(glowSize / 2, glowSize / 2);
+    this.glow.playEffect(14_000);
   }
 
   /** Light breaks out behind what was won. */
   protected shine(): void {
     tween(this.glow).to({ alpha: 0.9 }, 250, ease.quadOut);
-  }
-
-  protected addTitle(parent: Node): void {
-    const title = picture(parent, { src: 'shop/red_title.png', centerX: 0, top: 43 });
-    label(title, { text: t('恭喜获得'), look: 'heading', size: 30, strokeWidth: 6, stroke: '#b7425d', centerX: 0, top: 14 });
   }
 }
 
@@ -96,28 +91,30 @@ export class LotteryPanel extends RevealScreen {
     return [
       { url: `${AppConfig.DICE_URL}zhaohuandh.sk`, kind: 'skeleton' },
       { url: this.chestAtlas, kind: 'atlas' },
+      ...this.items.flatMap(({ article }): Asset[] => (article ? [{ url: article.iconUrl, kind: 'picture' }] : [])),
     ];
   }
 
   private begin(): void {
-    this.chest = movie(this, {
+    this.chest = movie(this.content, {
       ...chestPlace,
+      scale: 1.25,
       atlas: this.chestAtlas,
       interval: 100,
       playing: false,
       anchorX: 0.5,
       anchorY: 0.5,
     });
-    this.summoning = skeleton(this, { ...place, file: `${AppConfig.DICE_URL}zhaohuandh.sk`, visible: false });
-    this.card = new LotteryElement(this);
+    this.summoning = skeleton(this.content, { ...place, file: `${AppConfig.DICE_URL}zhaohuandh.sk`, visible: false });
+    this.card = new LotteryElement(this.content);
     this.card.origin.set(this.card.width / 2, this.card.height / 2);
-    this.result = new Node(this, { width: this.width, height: this.height, visible: false });
-    this.addTitle(this.result);
-    this.list = scroll(this.result, { y: 170, width: this.width, height: this.height - 340 });
+    this.result = new Node(this.content, { width: this.width, height: this.content.height, visible: false });
+    this.addTitle(t('恭喜获得'), this.result);
+    this.list = scroll(this.result, { y: 170, width: this.width, height: this.result.height - 320 });
     const confirm = () => this.confirm();
     button(this.result, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 50, onTap: confirm });
     const jump = () => this.jump();
-    this.btnJump = button(this, { look: 'yellow', text: t('跳过'), centerX: 0, bottom: 100, onTap: jump });
+    this.btnJump = button(this.content, { look: 'blue', text: t('跳过'), centerX: 0, bottom: 50, onTap: jump });
     this.btnJump.visible = this.items.length > 1;
     app.topEffectLayer.add(this);
     this.openItem();
@@ -142,7 +139,7 @@ export class LotteryPanel extends RevealScreen {
       summoning.once('end', () => {
         summoning.visible = false;
         card.visible = true;
-        card.scale.set(1);
+        card.scale.set(zoom);
         this.land();
       });
       summoning.play(0, false);
@@ -152,7 +149,7 @@ export class LotteryPanel extends RevealScreen {
     this.put(card, chestPlace.y);
     card.scale.set(0.5);
     tween(card)
-      .to({ y: place.y - card.height / 2, scale: 1 }, flight)
+      .to({ y: place.y - card.height / 2, scale: zoom }, flight)
       .call(() => this.land());
   }
 
@@ -167,7 +164,9 @@ export class LotteryPanel extends RevealScreen {
     this.put(card, place.y);
     card.showProgress(true);
     this.shine();
-    tween(card).to({ scale: 1.08 }, 70, ease.quadOut).to({ scale: 1 }, 180, ease.backOut);
+    tween(card)
+      .to({ scale: zoom * 1.08 }, 70, ease.quadOut)
+      .to({ scale: zoom }, 180, ease.backOut);
     stage.once('tap', this.next, this);
     timers.once(pause, this, this.next);
   }
@@ -194,10 +193,13 @@ export class LotteryPanel extends RevealScreen {
   private showResult(): void {
     this.chest.visible = this.card.visible = this.btnJump.visible = this.glow.visible = false;
     this.result.visible = true;
-    const left = (this.width - perRow * cardWidth - (perRow - 1) * gapX) / 2;
-    this.items.forEach((item, i) => {
-      const x = left + (i % perRow) * (cardWidth + gapX);
-      const card = new LotteryElement(this.list.content, { x, y: 30 + Math.floor(i / perRow) * (cardHeight + gapY) });
+    const { items, list } = this;
+    const top = Math.max(30, (list.height - Math.ceil(items.length / perRow) * (cardHeight + gapY)) / 2);
+    items.forEach((item, i) => {
+      const row = Math.floor(i / perRow);
+      const inRow = Math.min(perRow, items.length - row * perRow);
+      const x = (this.width + gapX) / 2 + ((i % perRow) - inRow / 2) * (cardWidth + gapX);
+      const card = new LotteryElement(list.content, { x, y: top + row * (cardHeight + gapY) });
       card.setInfo(item);
       card.showProgress(false);
       card.origin.set(cardWidth / 2, cardHeight / 2);
@@ -227,13 +229,16 @@ export class LimitLotteryPanel extends LotteryPanel {
 export class DiceGetPanel extends RevealScreen {
   setInfo(item: Item): void {
     const vo = revealItem(item);
-    this.addTitle(this);
-    const card = new LotteryElement(this);
+    // There is no chest below it.
+    const lower = 130;
+    this.addTitle(t('恭喜获得'));
+    const card = new LotteryElement(this.content);
     card.setInfo(vo);
     card.origin.set(card.width / 2, card.height / 2);
-    card.position.set(place.x - card.width / 2, place.y - card.height / 2);
+    card.set({ x: place.x - card.width / 2, y: place.y - card.height / 2 + lower, scale: zoom });
+    this.glow.y += lower;
     tween(card).from({ scale: 0.4 }, 320, ease.backOut);
-    button(this, { look: 'yellow', text: t('确定'), centerX: 0, top: 700, onTap: () => this.destroy() });
+    button(this.content, { look: 'yellow', text: t('确定'), centerX: 0, top: 960, onTap: () => this.destroy() });
     playRevealSound(vo);
     this.shine();
     app.topEffectLayer.add(this);

@@ -7,7 +7,7 @@ const swipeStart = 60;
 const scrollStart = 50;
 
 /** The hall's sky behind everything in a node as wide as the stage: it reaches from the top of the stage to its end. */
-export function addSky(parent: Node): Picture {
+function addSky(parent: Node): Picture {
   const sky = picture(parent, { src: `${AppConfig.BG_URL}nbg.jpg` });
   const cover = () => {
     sky.height = Math.max(sky.naturalHeight, app.StageHeight);

@@ -1,6 +1,15 @@
-import { type Button, box, button, column, grid, label, Node, type Picture, picture, row, stage, type Touch } from '../engine';
+import { type Button, box, button, column, grid, label, Node, type Picture, picture, stage, type Touch } from '../engine';
 import { diceList } from '../model';
-import { type ArticleEntity, type ArticleVo, ColorEnum, DataBase, type TreasureDiceVo, type TreasureVo, t } from '../tables';
+import {
+  AppConfig,
+  type ArticleEntity,
+  type ArticleVo,
+  ColorEnum,
+  DataBase,
+  type TreasureDiceVo,
+  type TreasureVo,
+  t,
+} from '../tables';
 import { MusicPlayer } from './musicPlayer';
 import { openers } from './openers';
 import { CloseType, paper, StageClosePanel } from './windows';
@@ -32,6 +41,13 @@ function showUntilTap(bubble: Node): void {
   stage.on('tap', hide);
 }
 
+/** A chest stands on the window's upper edge, in its own light. */
+export function chestOnTop({ body }: StageClosePanel, src: string): Picture {
+  const light = `${AppConfig.BG_URL}reveal_light.png`;
+  picture(body, { src: light, under: true, centerX: 0, y: -240, width: 380, height: 380, touchable: false });
+  return picture(body, { src, centerX: 0, y: -146, width: 176, height: 176, fit: 'grow', touchable: false });
+}
+
 const bubbleGround = { src: 'scene/cup_num_bg.png', slice: '15,15,15,15' };
 
 /** What both windows about a chest have: its name, its picture above the frame, its odds and a button. */
@@ -42,10 +58,7 @@ abstract class ChestWindow extends StageClosePanel {
   constructor(height: number, { article, treasure }: { article: ArticleVo; treasure: TreasureVo }, options: ChestOptions) {
     super({ height, closeType: CloseType.both, title: article.name });
     this.titleSp.top = 22;
-    this.chest = picture(this.body, { src: treasure.iconUrl, centerX: 0, touchable: false });
-    const stand = () => this.chest.set({ y: 30 - this.chest.height });
-    this.chest.on('ready', stand);
-    stand();
+    this.chest = chestOnTop(this, treasure.iconUrl);
     const { confirm, label: text = t('确定') } = options;
     const onTap = () => {
       confirm?.();
@@ -60,7 +73,7 @@ abstract class ChestWindow extends StageClosePanel {
     const bubble = picture(this.body, { ...bubbleGround, x: 94, y: 24, visible: false });
     picture(bubble, { src: 'scene/arraw_left.png', x: -12, y: 18 });
     const texts = column(bubble, { x: 14, y: 12, space: 6 });
-    for (const text of [t('开箱概率：'), ...lines]) label(texts, { look: 'small', text });
+    for (const text of [t('开箱概率：'), ...lines]) label(texts, { look: 'paperSmall', text });
     bubble.resize(Math.max(140, texts.width + 28), texts.height + 24);
     help.on('tap', (touch: Touch) => {
       touch.stop();
@@ -70,23 +83,34 @@ abstract class ChestWindow extends StageClosePanel {
   }
 }
 
-const bandSize = { width: 200, height: 66 };
+const line = { width: 288, height: 84 };
+
+/** Something in a chest: its picture, how much of it, and what it is. */
+class ContentLine extends Node {
+  constructor(
+    parent: Node,
+    src: string | undefined,
+    name: string | undefined,
+    amount: { text: string | number; color?: string; stroke?: string },
+  ) {
+    super(parent, line);
+    picture(this, { ...line, src: 'library/input_bg.png', slice: '20,20,20,20' });
+    picture(this, { src, x: 12, y: 9, width: 62, height: 62, fit: 'grow' });
+    label(this, { look: 'heading', x: 86, y: 8, height: 40, valign: 'middle', ...amount });
+    label(this, { look: 'paper', size: 20, x: 86, y: 46, width: 190, text: name, overflow: 'shrink' });
+  }
+}
 
 /** So many dice of a quality. A tap on its button emits '.click' with the place of the button on the stage. */
-class TreasureDiceElement extends Node {
+class TreasureDiceElement extends ContentLine {
   constructor(parent: Node, { quality, num, displaytype, display }: TreasureDiceVo) {
-    super(parent, bandSize);
-    picture(this, { src: `library/dice_icon_${quality}.png`, x: 6, width: 48, height: 48, centerY: 0, fit: 'grow' });
-    label(this, {
-      look: 'heading',
-      x: 62,
+    super(parent, `library/dice_icon_${quality}.png`, t('x个xx骰子', [t(`dice_qulity_name_${quality}`)]), {
       text: `${displaytype === 1 ? 'x0-' : 'x'}${num}`,
       color: ColorEnum.getColorByDiceQuality(quality),
       stroke: ColorEnum.getStrokeByDiceQuality(quality),
     });
-    label(this, { look: 'small', x: 62, y: 40, text: t('x个xx骰子', [t(`dice_qulity_name_${quality}`)]) });
     if (display !== 1) return;
-    const help = button(this, { skin: 'library/btn_help.png', scale: 0.7, right: 10, y: 4 });
+    const help = button(this, { skin: 'library/btn_help.png', scale: 0.7, right: 10, y: 8 });
     help.on('tap', (touch: Touch) => {
       touch.stop();
       this.emit('.click', help.toStage(help.width / 2, 0));
@@ -106,23 +130,16 @@ export class TreasurePanel extends ChestWindow {
     const { foot = 0 } = options;
     super(520 + foot, chest, options);
     const { treasure } = chest;
-    const ground = paper(this, { y: 110, across: 30, down: 250 + foot });
-    this.body.add(ground, false);
-    const content = row(this.body, { space: 20, align: 'middle' });
-    if (treasure.rewardList.length) {
-      const fixed = column(content, { space: 20 });
-      for (const item of treasure.rewardList) showFixed(fixed, item);
-    }
-    const bands = grid(content, { columns: 2, spaceY: 20 });
+    const ground = paper(this, { y: 110, across: 30, down: 240 + foot });
+    const content = grid(ground, { columns: 2, spaceX: 12, spaceY: 12, centerX: 0, y: 18 });
+    for (const { article, num } of treasure.rewardList) new ContentLine(content, article?.iconUrl, article?.name, { text: num });
     for (const band of treasure.diceList) {
-      new TreasureDiceElement(bands, band).on('.click', ({ x, y }: { x: number; y: number }) => this.showDice(band, x, y));
+      new TreasureDiceElement(content, band).on('.click', ({ x, y }: { x: number; y: number }) => this.showDice(band, x, y));
     }
-    const middle = () =>
-      content.position.set((this.width - content.width) / 2, 110 + Math.max(0, (this.height - foot - 250 - content.height) / 2));
-    this.height = Math.max(520, content.height + 290) + foot;
-    middle();
+    this.height = content.height + 278 + foot;
     const note = t('等级越高获得奖励越多');
-    this.levelTxt = label(this.body, { look: 'caption', text: note, centerX: 0, bottom: 14, visible: treasure.level !== 0 });
+    this.levelTxt = label(this.body, { look: 'caption', text: note, centerX: 0, bottom: 16, visible: treasure.level !== 0 });
+    if (treasure.level !== 0) this.btnConfirm.bottom = 48;
     this.on('enter', () => MusicPlayer.playSound('chestclick'));
   }
 
@@ -131,7 +148,7 @@ export class TreasurePanel extends ChestWindow {
     const bubble = picture(this.body, bubbleGround);
     const icons = grid(bubble, { x: 10, y: 44, columns: perRow(band.diceList.length), spaceX: 5, spaceY: 5 });
     for (const { article } of band.diceList) picture(icons, { src: article?.iconUrl, width: 100, height: 100, fit: 'inside' });
-    label(bubble, { look: 'small', x: 12, y: 10, width: icons.width, wrap: true, text: t('随机获得以下一种骰子') });
+    label(bubble, { look: 'paperSmall', x: 12, y: 10, width: icons.width, wrap: true, text: t('随机获得以下一种骰子') });
     bubble.resize(icons.width + 20, icons.height + 60);
     const edge = this.body.fromStage(0, 0).x;
     const furthest = edge + stage.width - bubble.width;
@@ -141,18 +158,12 @@ export class TreasurePanel extends ChestWindow {
   }
 }
 
-function showFixed(parent: Node, { article, num }: ArticleEntity): void {
-  const cell = box(parent, { width: 160, height: 70 });
-  picture(cell, { src: article?.iconUrl, width: 70, height: 70, fit: 'inside' });
-  label(cell, { look: 'value', text: num, x: 75, centerY: 0 });
-}
-
 /** Every die that a chest can give. */
 export class TreasureListPanel extends ChestWindow {
   constructor(itemId: number, options: ChestOptions = {}) {
     const chest = chestOf(itemId)!;
     super(708, chest, options);
-    paper(this, { y: 100, across: 27, down: 210 });
+    paper(this, { y: 100, across: 27, down: 262 });
     const bands = chest.treasure.diceList;
     const total = bands.reduce((sum, { diceList: items }) => sum + items.length, 0);
     const isSmall = total === 5 || total === 6;
@@ -162,16 +173,16 @@ export class TreasureListPanel extends ChestWindow {
       for (const item of items) showDie(cells, item, num);
     }
     rows.x = (this.width - rows.width) / 2;
-    this.height = Math.max(708, rows.height + 330);
-    label(this.body, { look: 'amount', text: t('购买后从以上传说骰子里随机出1个'), centerX: 0, bottom: 122 });
+    this.height = rows.height + 330;
+    label(this.body, { look: 'amount', text: t('购买后从以上传说骰子里随机出1个'), centerX: 0, bottom: 120 });
   }
 }
 
 function showDie(parent: Node, { article }: ArticleEntity, count: number): void {
   const cell = box(parent, { width: 120, height: 138 });
   picture(cell, { src: article?.iconUrl, width: 120, height: 120, fit: 'inside' });
-  label(cell, { look: 'value', size: 27, text: `×${count}`, y: 77, width: 120, align: 'center' });
-  label(cell, { look: 'amount', text: article?.name, y: 114, width: 120, align: 'center', overflow: 'shrink' });
+  label(cell, { look: 'value', size: 27, text: `×${count}`, y: 80, width: 120, align: 'right' });
+  label(cell, { look: 'paper', text: article?.name, y: 118, width: 120, align: 'center', overflow: 'shrink' });
   cell.on('tap', () => {
     const dice = article?.isdice && diceList.getDiceAlways(article.secondid);
     if (dice) openers.dice(dice, viewOnly);

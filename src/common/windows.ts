@@ -145,8 +145,8 @@ export class TitleBasePanel extends StageClosePanel {
   constructor(options: WindowOptions) {
     super({ closeType: CloseType.both, ...options });
     this.titleSp.top = -60;
-    this.btnClose.top = -80;
-    this.btnHelp.y = -58;
+    this.btnClose.top = -32;
+    this.btnHelp.y = -28;
   }
 }
 

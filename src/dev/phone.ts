@@ -1,5 +1,6 @@
 import { hostPage } from '../common';
 import type { NativeBridge } from '../framework/data';
+import { DataBase } from '../tables';
 
 /**
  * Plays the native layer of a phone for developers: open the page with "?host=android" or "?host=ios". It asks for consent,
@@ -34,7 +35,10 @@ const calls: Record<string, (argument: string) => void> = {
   sdkGetXieyiState: () => answer('sdkGetXieyiStateBack', { xieyiValue: Number(localStorage.getItem(consentKey) ?? 0) }),
   sdkSetXieyiState: (state) => localStorage.setItem(consentKey, state),
   sdkGetSysLang: () => answer('sdkGetSysLangBack', { language: 'zh' }),
-  sdkSetGameLang: () => answer('sdkSetGameLangBack'),
+  sdkSetGameLang(type) {
+    hostPage.keepLanguage?.(DataBase.getElementById('langpack', Number(type))?.langsign ?? '');
+    answer('sdkSetGameLangBack');
+  },
   sdkBind: () => answer('sdkBindBack'),
   sdkPsy: () => answer('sdkPsyBack'),
   showRewardedAd: () => answer('sdkShowRewardBack', { code: 9 }, 2000),

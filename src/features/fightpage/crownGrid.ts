@@ -11,8 +11,25 @@ export class CrownGrid extends Node {
   private readonly bg = picture(this);
   private readonly progress = box(this, size);
   private readonly bar = progressBar(this.progress, { x: 101, y: 52, width: 222, height: 32 });
-  readonly icon = picture(this.progress, { src: 'library/icon_crown.png', x: 8, y: 2, width: 92, height: 92, fit: 'grow' });
-  private readonly levelTxt = label(this.icon, { look: 'caption', width: 92, y: 58, align: 'center' });
+  readonly icon = picture(this.progress, { src: 'library/icon_crown.png', x: 8, y: -12, width: 92, height: 92, fit: 'grow' });
+  private readonly levelPlate = picture(this.progress, {
+    src: 'hall/itemnum_bg.png',
+    slice: '0,20,0,20',
+    x: 14,
+    y: 68,
+    width: 80,
+    height: 26,
+  });
+  private readonly levelTxt = label(this.levelPlate, {
+    look: 'small',
+    size: 17,
+    x: 5,
+    width: 70,
+    height: 26,
+    align: 'center',
+    valign: 'middle',
+    overflow: 'shrink',
+  });
   private readonly sweep = box(this, { ...size, touchable: false });
   private readonly light = new EffectDirectMove(this.sweep, 'scene/chest_light.png', size.width);
   private readonly clock = picture(this, {
@@ -40,7 +57,7 @@ export class CrownGrid extends Node {
     this.progress.visible = !isClosed && !isReady;
     this.bar.value = isDone ? 1 : crownsum / needcrown;
     this.bar.text = isDone ? t('已完成') : `${crownsum}/${needcrown}`;
-    this.levelTxt.text = crownlevel;
+    this.levelTxt.text = t('x级', [crownlevel]);
     this.sweep.visible = isReady;
     if (isReady) this.light.playEffect();
     else this.light.stopEffect();

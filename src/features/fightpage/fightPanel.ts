@@ -1,26 +1,26 @@
-import { BaseScenePanel, changeSecondToDateString, counters, currencyIcon, progressBar, setComponentRed } from '../../common';
-import { box, label, markup, type Node, picture, row, skeleton } from '../../engine';
-import type { ActivityPushList, ChestList, UserInfo } from '../../model';
-import { AdvertisementCollection, AppConfig, ColorEnum, Locale, type TrophyVo, t } from '../../tables';
+import { BaseScenePanel, counters, progressBar, setComponentRed } from '../../common';
+import { box, button, label, picture, row, skeleton } from '../../engine';
+import type { ChestList, UserInfo } from '../../model';
+import { AdvertisementCollection, AppConfig, DataBase } from '../../tables';
 import { CooperationChest } from './coopChest';
 import { CrownGrid } from './crownGrid';
+import { CoopEntry, RankedEntry } from './entries';
 import { LeagueRewardNew } from './leagueReward';
 import { HallMenuPanel } from './sideButtons';
 import { TimeTreasureElement } from './timeTreasureElement';
 
 /** Leagues that share a castle. */
 const ranksPerCastle = 5;
-const entrySize = { width: 284, height: 142 };
 const Claimed = 2;
 
 /** From here the player goes into battle; around it lies what battles bring. */
 export class FightPanel extends BaseScenePanel {
-  readonly leagueBg = box(this.container, { x: 73, width: 587, height: 409, touchable: true });
+  readonly leagueBg = box(this.container, { x: 66, width: 587, height: 409, touchable: true });
   private readonly leagueBuild = skeleton(this.leagueBg, { x: 294, y: 262, file: `${AppConfig.DICE_URL}jianzhu.sk` });
   private readonly plate = picture(this.leagueBg, {
     src: 'scene/league_bg.png',
     slice: '20,20,20,20',
-    x: 97,
+    x: 91,
     y: 325,
     width: 406,
     height: 84,
@@ -38,9 +38,9 @@ export class FightPanel extends BaseScenePanel {
     valign: 'middle',
     overflow: 'shrink',
   });
-  readonly rewardIcon = new LeagueRewardNew(this.leagueBg, 418, 290, 60);
+  readonly rewardIcon = new LeagueRewardNew(this.leagueBg, 414, 290, 60);
 
-  readonly hallM = new HallMenuPanel(this.container, { y: this.changeScenePos(278) });
+  readonly hallM = new HallMenuPanel(this.container);
 
   readonly crownBg = new CrownGrid(this.container);
   readonly coopChestBg = picture(this.container, { src: 'scene/coop_chest_bg.png', touchable: true });
@@ -48,50 +48,17 @@ export class FightPanel extends BaseScenePanel {
   readonly coopChest = new CooperationChest(this.coopChestBg, 2, -14);
   readonly key = picture(this.coopChestBg, { src: 'library/icon_key.png', x: 90, y: 46, width: 44, height: 44, fit: 'grow' });
 
-  readonly pvpGrid = picture(this.container, {
-    ...entrySize,
-    src: 'scene/fight_mode.png',
-    x: 54,
-    touchable: true,
-    name: 'pvpGrid',
-  });
-  private readonly activeSp = box(this.pvpGrid, { ...entrySize, touchable: false, visible: false });
-  private readonly crownbg = picture(this.activeSp, {
-    src: 'scene/fight_pvp_bg.png',
-    slice: '0,25,0,25',
-    width: 166,
-    x: -10,
-    y: -17,
-  });
-  private readonly activeIcon = picture(this.crownbg, { x: 5, width: 39, height: 39, fit: 'inside' });
-  private readonly counttxt = label(this.crownbg, { look: 'amount', size: 23, stroke: '#935f05', x: 49, y: 6 });
-  private readonly timeover = markup(this.activeSp, { look: 'small', size: 17, y: 140, width: entrySize.width, align: 'center' });
-
-  readonly pveGrid = picture(this.container, { ...entrySize, src: 'scene/cooperate_mode.png', x: 382, touchable: true });
-  private readonly coopTimes = label(this.pveGrid, {
-    look: 'value',
-    size: 26,
-    stroke: '#1778af',
-    x: 130,
-    y: 68,
-    width: 150,
-    align: 'center',
-  });
-  private readonly maskbg = this.addMask();
-  private readonly numtxt = label(this.maskbg, { look: 'value', x: 84, y: 56 });
-  private readonly pvemask = this.addMask();
-  private readonly lockLine = row(this.pvemask, { space: 6, align: 'middle', centerX: 0, centerY: -8 });
-  private readonly pvetxt: Node & { text: string };
-  readonly btnAd = picture(this.container, { src: 'scene/cooperate_video.png', x: 528, touchable: true, visible: false });
+  readonly pvpGrid = new RankedEntry(this.container);
+  readonly pveGrid = new CoopEntry(this.container);
+  readonly btnAd = button(this.container, { skin: 'scene/cooperate_video.png', x: 524, visible: false });
 
   readonly treasureList = row(this.container, { space: 23, centerX: 0, y: this.changeScenePos(950) });
   private readonly slots = Array.from(
     { length: 4 },
-    () => new TimeTreasureElement(this.treasureList, () => this.pvpGrid.toStage(entrySize.width / 2, entrySize.height / 2)),
+    () => new TimeTreasureElement(this.treasureList, () => this.pvpGrid.toStage(this.pvpGrid.width / 2, this.pvpGrid.height / 2)),
   );
 
-  private rewardList: TrophyVo[] = [];
-  private max_cup = 0;
+  private readonly rewardList = DataBase.getTableByName('trophy').toSorted((a, b) => a.consume - b.consume);
 
   constructor(type: number) {
     super(type);
@@ -99,39 +66,28 @@ export class FightPanel extends BaseScenePanel {
     this.crownBg.set({ x: 16, y: cards });
     this.coopChestBg.set({ x: 364, y: cards });
     const entries = this.changeScenePos(788);
-    // Tall screens leave room around the castle: as much above as below.
-    this.leagueBg.y = (this.changeScenePos(362) + entries - 426) / 2;
-    this.pvpGrid.y = this.pveGrid.y = entries;
-    this.btnAd.y = entries - 48;
-    picture(this.pvemask, { under: true, src: 'scene/grade_loop_banner.png', scale: 0.7, centerX: 0, centerY: 0 });
-    picture(this.lockLine, { src: 'library/lock.png', width: 36, height: 36, fit: 'inside' });
-    this.pvetxt = label(this.lockLine, { look: 'amount' });
-    label(this.maskbg, { look: 'value', size: 23, text: t('重置挑战次数'), x: 20, y: 20, width: 244, align: 'center' });
-    picture(this.maskbg, { src: currencyIcon('diamond'), x: 34, y: 50, width: 45, height: 45, fit: 'grow' });
+    this.pvpGrid.set({ x: 54, y: entries, name: 'pvpGrid' });
+    this.pveGrid.set({ x: 382, y: entries });
+    this.btnAd.y = entries - 28;
+    // On tall screens the castle grows a little, and keeps as much room above as below.
+    const room = entries - cards - 644;
+    this.leagueBuild.scale.set(1 + Math.min(room / 1500, 0.1));
+    this.leagueBg.y = entries - 430 - room * 0.35;
+    this.hallM.y = cards + 122 + room * 0.1;
     Object.assign(counters, { key: this.key, cup: this.cup, crown: this.crownBg.icon });
     for (const slot of this.slots) slot.on('.select', (chest) => this.emit('.select.user.chest', chest));
   }
 
-  private addMask(): Node {
-    const size = { width: entrySize.width, height: entrySize.height - 8 };
-    return picture(this.pveGrid, { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false });
-  }
-
   setInfo(info: UserInfo): void {
-    const { rank, rankVo, level, coordinationlv, coordinationtime, coordinationtimemax, keynum, keyneednum } = info;
+    const { rank, rankVo, coordinationtime, keynum, keyneednum } = info;
     this.leagueBuild.play(Math.floor((rank - 1) / ranksPerCastle));
     this.rankIcon.src = rankVo?.iconUrl ?? '';
     this.rankName.text = rankVo?.name ?? '';
-    this.pvemask.visible = level < coordinationlv;
-    this.pvetxt.text = t('等级达到x级开启', [coordinationlv]);
-    this.coopTimes.text = `${coordinationtime}/${coordinationtimemax}`;
-    const isSpent = coordinationtime <= 0;
-    this.maskbg.visible = isSpent;
-    this.numtxt.text = info.coordinationdiamond;
+    this.pveGrid.setInfo(info);
     const hasAdvert = AdvertisementCollection.getAdOpen(AdvertisementCollection.COOPERATION_TIMES_ADD);
-    this.btnAd.visible = isSpent && hasAdvert && info.lookadvmax > 0;
+    this.btnAd.visible = coordinationtime <= 0 && hasAdvert && info.lookadvmax > 0;
     const isFree = info.monthcard === 1 && info.monthcoordination === 0;
-    this.btnAd.src = isFree ? 'scene/cooperate_video_free.png' : 'scene/cooperate_video.png';
+    this.btnAd.skin = isFree ? 'scene/cooperate_video_free.png' : 'scene/cooperate_video.png';
     this.coopProgress.value = keynum / keyneednum;
     this.coopProgress.text = `${keynum}/${keyneednum}`;
     if (keynum >= keyneednum) this.coopChest.play();
@@ -143,33 +99,13 @@ export class FightPanel extends BaseScenePanel {
   private setLeague({ rewards, score }: UserInfo): void {
     const next = this.rewardList.find(({ id }) => rewards[id - 1] !== Claimed) ?? this.rewardList.at(-1);
     if (!next) return;
-    this.max_cup = next.consume;
     this.rewardIcon.setReward(next, rewards[next.id - 1]);
-    this.leaguepro.value = score / this.max_cup;
-    this.leaguepro.text = `${score}/${this.max_cup}`;
-  }
-
-  /** All rewards by the trophies they need. */
-  set rewardRows(rows: TrophyVo[]) {
-    this.rewardList = rows;
+    this.leaguepro.value = score / next.consume;
+    this.leaguepro.text = `${score}/${next.consume}`;
   }
 
   set leagueTip(isShown: boolean) {
     setComponentRed(this.rewardIcon, isShown, 0.7);
-  }
-
-  setActivity({ showActivity }: ActivityPushList): void {
-    this.activeSp.visible = !!showActivity;
-    if (!showActivity) return;
-    const { activity, num } = showActivity;
-    this.activeIcon.src = activity?.rewardVo.article?.iconUrl ?? '';
-    this.counttxt.text = `${num}/${activity?.content ?? 0}`;
-  }
-
-  setTime({ showActivity }: ActivityPushList): void {
-    const time = Math.floor((showActivity?.time ?? 0) / 1000);
-    const left = [ColorEnum.COLOR_RED_TEXT, changeSecondToDateString(time)];
-    this.timeover.text = (time > 0 && Locale.getHtmlString('离活动结束:', left)) || '';
   }
 
   setChest(chests: ChestList): void {

@@ -15,7 +15,7 @@ import type { Node, Touch } from '../../engine';
 import { factories, type ModuleName } from '../../framework';
 import { activityPushes, chestList, crownState, onReply, onTick, redDots, refresh, send, userInfo } from '../../model';
 import type { CommandName } from '../../protocol';
-import { AdvertisementCollection, AppConfig, DataBase, DotEnum, HotEnum, type TrophyVo, t } from '../../tables';
+import { AdvertisementCollection, AppConfig, DotEnum, HotEnum, type TrophyVo, t } from '../../tables';
 import { openChestSlot } from './chestSlots';
 import type { FightPanel } from './fightPanel';
 import { NewMenuFun, OpenCoordinationPanel } from './menuWindow';
@@ -59,7 +59,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     for (const command of ['USER_CHEST_START', 'USER_CHEST_OPEN', 'USER_CHEST_QUEUE'] satisfies CommandName[])
       hear(this, command, () => send('USER_CHEST_LIST'));
     onReply(this, 'ACTIVITY_MAIN', () => this.dispatchAction('.hall.activity.change'));
-    onReply(this, 'ACTIVITY_PUSH', () => this.base.setActivity(activityPushes));
+    onReply(this, 'ACTIVITY_PUSH', () => this.base.pvpGrid.setActivity(activityPushes));
     onTick(this, 'ACTIVITY_PUSH', () => this.activityTick());
     this.on('.auth.verify.success', () => this.menu.removeFun(110));
     this.on('.show.menu', () => this.menu.open());
@@ -97,11 +97,10 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
 
   protected override onSelectPage(): void {
     super.onSelectPage();
-    this.base.rewardRows = DataBase.getTableByName('trophy').toSorted((a, b) => a.consume - b.consume);
     this.showInfo();
     this.base.crownBg.setInfo(crownState);
     this.showTips();
-    this.base.setActivity(activityPushes);
+    this.base.pvpGrid.setActivity(activityPushes);
     send('USER_CHEST_LIST');
     this.dispatchAction('.hall.activity.change');
   }
@@ -123,7 +122,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
   private activityTick(): void {
     const { showActivity } = activityPushes;
     if (showActivity && showActivity.time <= 0) refresh('ACTIVITY_PUSH');
-    this.base.setTime(activityPushes);
+    this.base.pvpGrid.setActivity(activityPushes);
   }
 
   private playTogether(): void {

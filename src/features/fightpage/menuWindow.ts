@@ -11,30 +11,30 @@ class MenuFunButton extends Node {
     readonly funId: number,
     onTap: () => void,
   ) {
-    super(parent, { width: 134, height: 112 });
+    super(parent, { width: 142, height: 124 });
     const face = button(this, {
       skin: 'library/menu_fun_btn.png',
       slice: '15,15,15,15',
-      width: 134,
-      height: 112,
+      width: 142,
+      height: 124,
       grey: !FCollection.isFunOpen(funId),
       onTap,
     });
-    picture(face, { src: `scene/fun_icon_${funId}.png`, width: 134, height: 54, y: 10, fit: 'inside' });
+    picture(face, { src: `scene/fun_icon_${funId}.png`, centerX: 0, y: 10 });
     const line = { look: 'amount', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-    label(face, { ...line, text: t(`fun_name_${funId}`), x: 6, y: 64, width: 122, height: 36 });
+    label(face, { ...line, text: t(`fun_name_${funId}`), x: 7, y: 78, width: 128, height: 34 });
     this.showTip();
   }
 
   showTip(): void {
-    setComponentRed(this, FCollection.hasTip(this.funId));
+    setComponentRed(this, FCollection.hasTip(this.funId), 1, { x: 8, y: 6 });
   }
 }
 
 /** What else there is in the hall. A tap on an entry emits '.select.menu.funciton' with its id. */
 export class NewMenuFun extends TitleBasePanel {
-  private readonly ground = paper(this, { y: 50, across: 24, down: 96 });
-  private readonly rows = grid(this.ground, { columns: 4, spaceX: 14, spaceY: 18, centerX: 0, y: 24 });
+  private readonly ground = paper(this, { y: 30, across: 24, down: 52 });
+  private readonly rows = grid(this.ground, { columns: 4, spaceX: 10, spaceY: 16, centerX: 0, y: 24 });
 
   constructor() {
     super({ title: t('菜单') });
@@ -48,7 +48,7 @@ export class NewMenuFun extends TitleBasePanel {
   refresh(): void {
     this.rows.clear();
     for (const id of FCollection.getMenuList()) new MenuFunButton(this.rows, id, () => this.emit('.select.menu.funciton', id));
-    this.height = this.rows.height + 144;
+    this.height = this.rows.height + 100;
   }
 
   showTips(): void {

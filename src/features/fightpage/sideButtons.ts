@@ -1,51 +1,73 @@
-import { BtnElement, FCollection, functionHooks } from '../../common';
-import { movie, Node } from '../../engine';
+import { FCollection, functionHooks, setComponentRed } from '../../common';
+import { Button, label, movie, Node, picture } from '../../engine';
 import { app, GraphWorker } from '../../framework';
 import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, send } from '../../model';
-import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
+import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
 
 const recharge = 301;
-const buttonSize = 65;
-const pitch = 108;
-const margin = 20;
-const edge = 8;
+const size = 68;
+/** A button with its name. */
+const cell = { width: 100, height: 100 };
 /** So many stand below each other before a further column begins. */
-const perColumn = 4;
+const perColumn = 5;
+
+/** A round picture with its name below. */
+class BtnElement extends Button {
+  private readonly gift = picture(this, { x: 9, y: 9, width: size - 18, height: size - 18, fit: 'grow' });
+  private readonly title = label(this, {
+    look: 'small',
+    size: 19,
+    strokeWidth: 4,
+    centerX: 0,
+    y: size - 2,
+    width: cell.width - 6,
+    height: 26,
+    align: 'center',
+    valign: 'middle',
+    overflow: 'shrink',
+  });
+
+  constructor(private readonly id: number) {
+    super(null, { width: size, height: size });
+    this.showGift();
+    if (id !== recharge) return;
+    const atlas = `${AppConfig.RES_URL}effect/icon_effect.atlas`;
+    movie(this, { atlas, interval: 150, x: size / 2, y: size / 2, anchorX: 0.5, anchorY: 0.5, touchable: false });
+  }
+
+  /** The next gift behind the button, if there is one, takes the place of its own picture and name. */
+  showGift(gift?: { id: number; hint: string }): void {
+    this.skin = `hall/icon_${gift ? 'gift' : this.id}.png`;
+    this.gift.src = (gift && DataBase.getElementById('article', gift.id)?.iconUrl) ?? '';
+    this.title.text = gift?.hint ?? t(`fun_name_${this.id}`);
+    this.title.color = gift ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
+  }
+
+  set newTip(isNew: boolean) {
+    setComponentRed(this, isNew, 0.8, { x: 9, y: 9 });
+  }
+}
 
 /** The buttons at both sides of the castle. A tap emits '.click' with the function's id. */
 export class HallMenuPanel extends Node {
   private readonly btnDic = new Map<number, BtnElement>();
 
-  getBtn = (id: number): BtnElement | undefined => this.btnDic.get(id);
-
   /** Shows these buttons, in turn on the left and on the right. */
   setValue(ids: number[]): void {
     for (const button of this.btnDic.values()) button.remove();
     ids.forEach((id, i) => {
-      const button = this.add(this.btnDic.get(id) ?? this.make(id));
       const place = i >> 1;
-      const inset = margin + Math.floor(place / perColumn) * (buttonSize + margin) + buttonSize / 2;
-      const middle = i % 2 ? app.StageWidth - inset : inset;
-      const y = (place % perColumn) * pitch;
-      // A long name moves inwards instead of over the edge.
-      const center = () => {
-        const x = middle - button.width / 2;
-        button.set({ x: Math.min(Math.max(x, edge), app.StageWidth - button.width - edge), y });
-      };
-      button.on('resize', center);
-      center();
+      const inset = 2 + (Math.floor(place / perColumn) + 0.5) * cell.width;
+      const x = (i % 2 ? app.StageWidth - inset : inset) - size / 2;
+      this.add(this.getBtn(id)).set({ x, y: (place % perColumn) * cell.height });
     });
   }
 
-  private make(id: number): BtnElement {
-    const button = new BtnElement(null, { width: buttonSize, height: buttonSize });
-    button.btnId = id;
-    button.nameText = t(`fun_name_${id}`);
-    if (id === recharge) {
-      const atlas = `${AppConfig.RES_URL}effect/icon_effect.atlas`;
-      button.effect = movie(null, { atlas, interval: 150, anchorX: 0.5, anchorY: 0.5, touchable: false });
-    }
-    button.on('.click', (pressed: number) => this.emit('.click', pressed));
+  getBtn(id: number): BtnElement {
+    const known = this.btnDic.get(id);
+    if (known) return known;
+    const button = new BtnElement(id);
+    button.on('tap', () => this.emit('.click', id));
     this.btnDic.set(id, button);
     return button;
   }
@@ -70,22 +92,12 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
   private rebuild(): void {
     this.openarr = FCollection.getOpenList();
     this.base.setValue(this.openarr);
-    this.showGifts();
+    for (const id of this.openarr) this.base.getBtn(id).showGift(functionHooks.nextGifts[id]?.());
     this.showTips();
   }
 
-  private showGifts(): void {
-    for (const id of this.openarr) {
-      const gift = functionHooks.nextGifts[id]?.();
-      const button = this.base.getBtn(id);
-      if (!gift || !button) continue;
-      button.url = DataBase.getElementById('article', gift.id)?.iconUrl ?? '';
-      button.contentText = gift.hint;
-    }
-  }
-
   private showTips(): void {
-    for (const id of this.openarr) this.base.getBtn(id)!.newTip = FCollection.hasTip(id);
+    for (const id of this.openarr) this.base.getBtn(id).newTip = FCollection.hasTip(id);
   }
 
   /** An activity of its own button has begun or ended. */

@@ -34,7 +34,8 @@ export class TimeTreasureElement extends Node {
     private readonly source: () => Point,
   ) {
     super(parent, { ...size, touchable: true });
-    label(this.emptyBg, { ...middle, look: 'hint', size: 21, color: '#b9c8f4', text: t('宝箱位'), height: 180, wrap: true });
+    picture(this.emptyBg, { src: 'scene/chest_none.png', centerX: 0, y: 34 });
+    label(this.emptyBg, { ...middle, look: 'hint', size: 21, color: '#b9c8f4', text: t('宝箱位'), y: 126, height: 40 });
     this.on('tap', () => this.emit('.select', this.vo));
   }
 

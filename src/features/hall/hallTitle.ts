@@ -67,7 +67,7 @@ export class HallTitle extends Node {
   }
 
   setTip(isHeadNew: boolean, isMenuNew: boolean): void {
-    setComponentRed(this.roleHead, isHeadNew);
-    setComponentRed(this.btnMenu, isMenuNew);
+    setComponentRed(this.roleHead, isHeadNew, 0.9, { x: 6, y: 6 });
+    setComponentRed(this.btnMenu, isMenuNew, 0.9, { x: 8, y: 4 });
   }
 }

@@ -23,7 +23,7 @@ export class HallBtnElement extends Node {
     anchorX: 0.5,
     anchorY: 0.5,
     x: 47.5,
-    y: 54,
+    y: 24,
     playing: false,
     visible: false,
   });

@@ -1,5 +1,4 @@
 import {
-  BtnElement,
   type CurrencyKind,
   getArticle,
   hostPage,
@@ -43,7 +42,7 @@ export class HallGraphWorker extends GraphWorker {
   constructor() {
     super('HallGraphWorker', undefined);
     stage.on('tap', ({ target }: Touch) => {
-      if (target instanceof Button || target instanceof BtnElement) MusicPlayer.playSound('btnclick');
+      if (target instanceof Button) MusicPlayer.playSound('btnclick');
     });
     for (const end of fightEnds) this.on(end, () => this.checkRank());
     this.replace('.pvp.fight.end', () => {

@@ -1,6 +1,8 @@
-import { type Asset, label, picture } from '../../engine';
+import { type Asset, ease, label, picture, tween } from '../../engine';
 import { DataBase, t } from '../../tables';
 import { CelebrationPanel, heart, lightAtlas } from './celebration';
+
+const middle = { align: 'center', valign: 'middle' } as const;
 
 /** The player has reached a level, which may open parts of the game. */
 export class UserLevelUpPanel extends CelebrationPanel {
@@ -16,27 +18,24 @@ export class UserLevelUpPanel extends CelebrationPanel {
     const { content, level } = this;
     this.addLight();
     this.addTitle(t('等级提升'));
-    const badge = picture(content, { src: 'hall/levelbg_b.png', x: heart.x - 115, y: heart.y - 115, width: 230, height: 230 });
-    label(badge, {
-      text: level,
-      look: 'title',
-      size: 60,
-      strokeWidth: 6,
-      width: 230,
-      height: 220,
-      align: 'center',
-      valign: 'middle',
+    const size = 340;
+    const badge = picture(content, {
+      src: 'hall/levelbg_b.png',
+      x: heart.x - size / 2,
+      y: heart.y - size / 2,
+      width: size,
+      height: size,
     });
-    this.addConfirm({ bottom: 152 });
+    label(badge, { ...middle, text: level, look: 'title', size: 84, strokeWidth: 7, width: size, height: size - 16 });
+    badge.origin.set(size / 2, size / 2);
+    tween(badge).from({ scale: 0.3 }, 450, ease.backOut);
+    this.addConfirm();
     const row = DataBase.getElementById('level', level);
     const news = row?.open ? row.describe.split('#').filter(Boolean) : [];
+    if (news.length) label(content, { ...middle, text: t('新功能开启'), look: 'heading', color: '#fff17c', y: 660, width: 720 });
     news.forEach((text, i) => {
-      const plate = picture(content, { src: 'library/substrate.png', centerX: 0 });
-      const place = () => plate.set({ y: 635 + i * (plate.height + 25) });
-      plate.on('ready', place);
-      place();
-      const line = { text, look: 'heading', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-      label(plate, { ...line, size: 35, width: plate.width, height: plate.height });
+      const plate = picture(content, { src: 'library/substrate.png', centerX: 0, y: 720 + i * 84 });
+      label(plate, { ...middle, text, look: 'heading', size: 35, x: 20, width: 520, height: 70, overflow: 'shrink' });
     });
   }
 }

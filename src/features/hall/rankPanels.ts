@@ -53,8 +53,8 @@ abstract class RankPanel extends CelebrationPanel {
     const ring = this.centered('rank_round_bg.png');
     const bar = this.centered('rank_round_bar.png');
     content.add(badge);
-    const icon = picture(badge, { src: before?.iconUrl, width: 200, height: 200, x: -100, y: -100, fit: 'grow' });
-    const name = label(content, { text: before?.name, look: 'title', y: 552, width: 720, align: 'center' });
+    const icon = picture(badge, { src: before?.iconUrl, width: 260, height: 260, x: -130, y: -130, fit: 'grow' });
+    const name = label(content, { text: before?.name, look: 'title', size: 46, y: 600, width: 720, align: 'center' });
     const change = movie(content, {
       ...heart,
       atlas: `${AppConfig.RES_URL}effect/${kind.atlas}.atlas`,
@@ -102,7 +102,7 @@ abstract class RankPanel extends CelebrationPanel {
     change.play(false);
   }
 
-  private centered(file: string): Picture {
+  protected centered(file: string): Picture {
     const part = picture(this.content, { src: AppConfig.BG_URL + file });
     part.position.set(heart.x - part.width / 2, heart.y - part.height / 2);
     return part;
@@ -110,13 +110,22 @@ abstract class RankPanel extends CelebrationPanel {
 
   private addNews(): Node {
     const news = new Node(this.content, { width: 720, height: this.content.height });
-    label(news, { text: t(this.kind.rewards), look: 'title', size: 36, y: 652, width: 720, align: 'center', overflow: 'shrink' });
-    const rows = column(news, { y: 735, space: 20, centerX: 0 });
+    const plate = picture(news, {
+      src: 'scene/league_bg.png',
+      slice: '20,20,20,20',
+      centerX: 0,
+      y: 710,
+      width: 580,
+      height: 270,
+    });
+    const line = { x: 20, y: 20, width: 540, align: 'center', overflow: 'shrink' } as const;
+    label(plate, { ...line, text: t(this.kind.rewards), look: 'heading', color: ColorEnum.COLOR_YELLOW_TEXT });
+    const rows = column(plate, { y: 88, space: 20, centerX: 0 });
     for (const id of [ConstCollection.gold_id, ConstCollection.exp_id]) {
       const [before, now] = [this.before, this.now].map((rank) => rank?.rewardList.find((item) => item.id === id));
       if (before && now) new RankAwardElement(rows, before, now);
     }
-    news.add(this.addConfirm({ y: 735 + rows.height + 50 }));
+    this.addConfirm(news);
     return news;
   }
 }
@@ -135,8 +144,6 @@ export class UserRankDownPanel extends RankPanel {
   protected readonly lightFiles: Asset[] = [{ url: `${AppConfig.BG_URL}down_light.png`, kind: 'picture' }];
 
   protected addShine(): Node {
-    const light = picture(this.content, { src: `${AppConfig.BG_URL}down_light.png` });
-    light.position.set(heart.x - light.width / 2, heart.y - light.height / 2);
-    return light;
+    return this.centered('down_light.png');
   }
 }

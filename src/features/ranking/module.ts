@@ -1,8 +1,23 @@
-import { addMsg, PanelModule } from '../../common';
+import { addMsg, PanelModule, type Ranked } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { onReply, send } from '../../model';
-import { t } from '../../tables';
+import type { Message } from '../../protocol';
+import { DataBase, t } from '../../tables';
 import { BattleRankPanel } from './rankPanel';
+
+const ranked = (entry: Message<'RankInfo'>): Ranked => ({
+  place: entry.ranking,
+  playername: entry.playname,
+  photo: entry.photo,
+  serveruid: entry.serveruid,
+  rank: entry.rank,
+  isfriend: entry.friend,
+  monthlycard: entry.monthcard,
+  monthlycardbig: entry.monthcardbig,
+  figures: [{ text: entry.score, icon: DataBase.getElementById('article', entry.articleid)?.iconUrl }],
+  dicelist: entry.dicelist,
+  diceawaken: entry.diceawakenlist,
+});
 
 class BattleRankGraphWorker extends GraphWorker<BattleRankPanel> {
   constructor(panel: BattleRankPanel) {
@@ -11,11 +26,15 @@ class BattleRankGraphWorker extends GraphWorker<BattleRankPanel> {
     crown.on('.select', () => send('CROWN_RANK'));
     trophy.on('.select', () => send('TROPHY_RANK'));
     coor.on('.select', () => send('COORDINATION_RANK'));
-    for (const page of [crown, trophy, coor]) page.on('.click', this.showPlayer, this);
-    onReply(this, 'CROWN_RANK', ({ crownrankinfo, ranking, score }) => crown.setInfo(crownrankinfo, ranking, score));
-    onReply(this, 'TROPHY_RANK', ({ trophyrankinfo, ranking, score }) => trophy.setInfo(trophyrankinfo, ranking, score));
+    panel.on('.click', this.showPlayer, this);
+    onReply(this, 'CROWN_RANK', ({ crownrankinfo, ranking, score }) =>
+      crown.setInfo(crownrankinfo.map(ranked), ranking, [{ text: score, icon: 'library/icon_crown.png' }]),
+    );
+    onReply(this, 'TROPHY_RANK', ({ trophyrankinfo, ranking, score }) =>
+      trophy.setInfo(trophyrankinfo.map(ranked), ranking, [{ text: score, icon: 'library/icon_cup.png' }]),
+    );
     onReply(this, 'COORDINATION_RANK', ({ coordinationrankinfo, ranking, score }) =>
-      coor.setInfo(coordinationrankinfo, ranking, ranking > 0 ? t('回合x', [score]) : undefined),
+      coor.setInfo(coordinationrankinfo, ranking, ranking > 0 ? [{ text: t('回合x', [score]) }] : []),
     );
   }
 

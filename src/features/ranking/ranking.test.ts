@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../../modules';
 import { findAll, texts } from '../../dev';
+import type { Picture } from '../../engine';
 import { factories } from '../../framework';
 import { sock, userInfo } from '../../model';
 import { type CommandName, commands, decode, encodeReply, type Fields, frameId, type ReplyName } from '../../protocol';
@@ -40,11 +41,11 @@ test('each tab asks anew whenever it is chosen, and a tapped face leads to its p
   const rankinfo = [7, 8].map((serveruid) => ({ serveruid, playname: `P${serveruid}`, ranknum: 5 }));
   tell('COORDINATION_RANK', { coordinationrankinfo: [{ round: 12, ranking: 4, rankinfo }], ranking: 4, score: 12 });
   expect(texts(panel).filter((text) => text === '回合12')).toHaveLength(2);
-  const faces = findAll('Face', panel);
+  const faces = findAll('Picture', panel).filter((one) => (one as Picture).src.endsWith('tx_moren.png'));
   for (const face of faces.sort((a, b) => a.x - b.x)) face.emit('tap', undefined as never);
   expect(open.mock.calls).toEqual([[7], [8]]);
 
   tell('COORDINATION_RANK', { ranking: 0, score: 0 });
-  expect(texts(panel)).toContain('暂无记录');
+  expect(texts(panel)).toContain('暂无排行');
   expect(texts(panel)).not.toContain('回合0');
 });

@@ -7,7 +7,6 @@ import { fightPage } from '../fightpage/page';
 import { PosterPushGraphWorker } from '../seasons/poster';
 import { pages } from './pages';
 import { SceneFrame } from './sceneFrame';
-import { SoonPanel } from './soonPanel';
 
 /** After which a page that did not arrive is asked for again. */
 const retryTime = 3000;
@@ -19,8 +18,6 @@ class SceneGraphWorker extends GraphWorker<SceneFrame> {
     this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
   }
 }
-
-const simple = (panel: BaseScenePanel): ScenePage => ({ panel, workers: [new BaseSceneGraphWorker('SceneWaiting', panel)] });
 
 /** The pages of the hall. The first one seen is there at once; the others are fetched when it stands. */
 export default class SceneModule extends Module {
@@ -45,7 +42,8 @@ export default class SceneModule extends Module {
 
   private firstLook(type: number): ScenePage {
     if (type === HallCollection.Function_Hall_Fight) return fightPage(type);
-    return simple(pages[type] ? new BaseScenePanel(type) : new SoonPanel(type));
+    const sky = new BaseScenePanel(type);
+    return { panel: sky, workers: [new BaseSceneGraphWorker('SceneWaiting', sky)] };
   }
 
   /** What a lost connection keeps back is asked for again. */

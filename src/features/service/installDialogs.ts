@@ -1,6 +1,6 @@
 import { Alert, addMsg, CloseType, costButton, paper, StageClosePanel, showHtmlAlert, textField } from '../../common';
 import { button, column, label } from '../../engine';
-import { AppConfig, ColorEnum, DataBase, type LangPackVo, Locale, t } from '../../tables';
+import { ColorEnum, DataBase, type LangPackVo, Locale, t } from '../../tables';
 
 /** Of a name, where a Chinese sign counts two. */
 const longestName = 12;
@@ -36,12 +36,12 @@ export class ChangeNamePanel extends Alert {
 
 /** Offers the language packs. */
 export class ChangeLanguagePanel extends StageClosePanel {
-  constructor(change: (pack: LangPackVo) => void) {
+  constructor(chosen: LangPackVo | undefined, change: (pack: LangPackVo) => void) {
     super({ height: 526, title: t('切换语言'), closeType: CloseType.both });
     const ground = paper(this, { y: 90, across: 24, down: 126 });
     const packs = column(ground, { space: 30, centerX: 0, centerY: 0 });
     for (const pack of DataBase.getTableByName('langpack').filter(({ shenhe }) => !shenhe)) {
-      const isUsed = pack.type === AppConfig.LANG_PACK_TYPE;
+      const isUsed = pack.type === chosen?.type;
       button(packs, {
         look: isUsed ? 'green-small' : 'blue-small',
         text: pack.langname,

@@ -11,7 +11,7 @@ class InstallGraphWorker extends GraphWorker<InstallPanel> {
     super('InstallGraphWorker', panel);
     for (const [output, control] of Object.entries(panel.switches)) control.on('tap', () => this.toggle(Number(output)));
     panel.btnName.on('tap', () => new ChangeNamePanel(userInfo.isupdatename === 0, (str) => this.rename(str)).openAlert());
-    panel.btnLanguage.on('tap', () => new ChangeLanguagePanel((pack) => this.changeLanguage(pack)).openAlert());
+    panel.btnLanguage.on('tap', () => new ChangeLanguagePanel(panel.language, (pack) => this.changeLanguage(pack)).openAlert());
     panel.btnLogOut.on('tap', () => (AppConfig.isApp ? reload(true) : hostPage.logOut?.(AppConfig.CHANNEL)));
     panel.btnBind.on('tap', () => AppConfig.isApp && sdk.send('sdkBind'));
     panel.btnPolicy.on('tap', () => this.read('PolicyPanel', hostPage.openUserAgreement));
@@ -45,11 +45,13 @@ class InstallGraphWorker extends GraphWorker<InstallPanel> {
 
   /** The app starts anew with the language; a page keeps the texts it has until it is loaded again. */
   private changeLanguage(pack: LangPackVo): void {
-    AppConfig.LANG_PACK_TYPE = pack.type;
-    AppConfig.LANG_PACK = pack.langpack;
-    AppConfig.LANG_PACK_VO = pack;
-    this.base.changeLanguage();
-    if (AppConfig.isApp) sdk.send('sdkSetGameLang', sdk.os === 'android' ? `${pack.type}` : pack.type);
+    this.base.language = pack;
+    if (AppConfig.isApp) {
+      sdk.send('sdkSetGameLang', sdk.os === 'android' ? `${pack.type}` : pack.type);
+      return;
+    }
+    hostPage.keepLanguage?.(pack.langsign);
+    addMsg(t('新语言将在下次打开游戏时生效'));
   }
 
   /** The page around the game may have documents of its own. */

@@ -1,10 +1,10 @@
 import { CloseType, MusicPlayer, paper, SoundSwitch, StageClosePanel, setComponentRed } from '../../common';
 import { type Button, button, type Label, label, Node, type Picture, picture } from '../../engine';
 import type { UserInfo } from '../../model';
-import { AppConfig, t } from '../../tables';
+import { AppConfig, type LangPackVo, t } from '../../tables';
 
 const size = { width: 244, height: 58 };
-const rowHeight = 130;
+const rowHeight = 112;
 const columns = [50, 338];
 
 /** A switch that says which way it stands. */
@@ -31,7 +31,7 @@ const captionOf = (control: Node, text: string) =>
 
 /** The settings. What the publisher does not offer is left out, and the rest closes up. */
 export class InstallPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 90, across: 24, down: 126 });
+  private readonly ground = paper(this, { y: 70, across: 24, down: 96 });
   readonly btnName = this.entry('更改昵称');
   readonly btnLanguage = this.entry('切换语言');
   readonly btnLogOut = this.entry('注销账号');
@@ -45,30 +45,30 @@ export class InstallPanel extends StageClosePanel {
   };
   private readonly idTxt = label(this.ground, { look: 'paper', left: 40, bottom: 18 });
   private readonly serverTxt = label(this.ground, { look: 'paper', right: 40, bottom: 18 });
+  private chosen: LangPackVo | undefined;
 
   constructor() {
     super({ title: t('设置'), closeType: CloseType.both });
     const { btnName, btnLanguage, btnLogOut, btnBind, btnPolicy, btnPrivacy, switches } = this;
     captionOf(btnName, '昵称');
     captionOf(btnLanguage, '切换语言');
+    captionOf(btnLogOut, '账号');
     captionOf(switches[SoundSwitch.broadcast], '广播');
     captionOf(switches[SoundSwitch.music], '音乐');
     captionOf(switches[SoundSwitch.effects], '音效');
-    const rows = [
-      [btnName, switches[SoundSwitch.broadcast]],
-      [switches[SoundSwitch.music], switches[SoundSwitch.effects]],
-      AppConfig.LangChange ? [btnLanguage] : [],
-      [...(AppConfig.getlogout() ? [btnLogOut] : []), ...(AppConfig.getBind() ? [btnBind] : [])],
-      AppConfig.User_Policy ? [btnPolicy, btnPrivacy] : [],
-    ].filter(({ length }) => length);
-    for (const one of [btnLanguage, btnLogOut, btnBind, btnPolicy, btnPrivacy]) one.visible = rows.flat().includes(one);
-    rows.forEach((row, y) => {
-      row.forEach((control: Node, x) => {
-        control.set({ x: columns[x], y: 56 + y * rowHeight });
-      });
-    });
-    this.height = rows.length * rowHeight + 226;
-    this.changeLanguage();
+    const optional = new Map([
+      [btnLanguage, AppConfig.LangChange],
+      [btnLogOut, AppConfig.getlogout()],
+      [btnPolicy, AppConfig.User_Policy],
+      [btnPrivacy, AppConfig.User_Policy],
+      [btnBind, AppConfig.getBind()],
+    ]);
+    for (const [control, isOffered] of optional) control.visible = isOffered;
+    const always = [btnName, switches[SoundSwitch.broadcast], switches[SoundSwitch.music], switches[SoundSwitch.effects]];
+    const shown: Node[] = [...always, ...optional.keys()].filter(({ visible }) => visible);
+    for (const [i, control] of shown.entries()) control.set({ x: columns[i % 2], y: 56 + (i >> 1) * rowHeight });
+    this.height = Math.ceil(shown.length / 2) * rowHeight + 186;
+    this.language = AppConfig.LANG_PACK_VO;
   }
 
   private entry(text: string): Button {
@@ -89,7 +89,12 @@ export class InstallPanel extends StageClosePanel {
     setComponentRed(this.btnName, isNew);
   }
 
-  changeLanguage(): void {
-    this.btnLanguage.text = AppConfig.LANG_PACK_VO?.langname ?? '';
+  /** The one that the player has chosen, which may not be the one in use yet. */
+  get language(): LangPackVo | undefined {
+    return this.chosen;
+  }
+  set language(pack: LangPackVo | undefined) {
+    this.chosen = pack;
+    this.btnLanguage.text = pack?.langname ?? '';
   }
 }

@@ -1,3 +1,4 @@
+import { eveningSky } from '../../common';
 import { type Asset, assets, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { AppConfig, TABLE_NAMES, t } from '../../tables';
@@ -31,6 +32,7 @@ function looks(): Asset[] {
     { url: `${DICE_URL}loading.sk`, kind: 'skeleton' },
     { url: `${DICE_URL}jianzhu.sk`, kind: 'skeleton' },
     { url: `${BG_URL}nbg.jpg`, kind: 'picture' },
+    { url: eveningSky(), kind: 'picture' },
     { url: bannedWords(), kind: 'text' },
   ];
 }
