@@ -214,7 +214,10 @@ export const items: Item[] = [
     quality: 4,
     hint: true,
     shines: true,
-    about: ['熔炼骰子得到，可换成觉醒材料。', 'Smelted from spare dice. Buys awakening materials.'],
+    about: [
+      '一到手就化作十个觉醒之魂，属于哪颗骰子全看运气。',
+      'Bursts into ten souls of a die that can awaken. Which one is luck.',
+    ],
   },
   {
     id: 1000028,

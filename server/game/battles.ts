@@ -2,6 +2,7 @@ import { DataBase } from '../../src/tables';
 import { type Combatant, mentorLevel, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import type { Outcome } from '../battle/table';
+import { cardTrophies } from './cards';
 import { winChest } from './chests';
 import { combosIn } from './codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from './collection';
@@ -129,7 +130,9 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   const { record } = player;
   const history = historyOf(player);
   const rank = DataBase.getElementById('rank', record.rank);
-  const trophies = won ? between(rank?.gettrophy, random) : -Math.min(record.score, between(rank?.reducetrophy, random));
+  const trophies = won
+    ? between(rank?.gettrophy, random) + cardTrophies(player, realm.now())
+    : -Math.min(record.score, between(rank?.reducetrophy, random));
   history.battles++;
   history.streak = won ? Math.max(0, history.streak) + 1 : Math.min(0, history.streak) - 1;
   if (won && history.streak % 5 === 0) realm.announce(`#green${record.playername}#end势不可挡，连胜还在继续！`);

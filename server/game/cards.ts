@@ -35,13 +35,28 @@ const claims = (player: Player, now: number) =>
 
 const left = (player: Player, name: CardName, now: number) => Math.max(0, (ends(player)[name] ?? 0) - now);
 
-/** For each card 1 while today's reward waits, 2 when it is claimed; `best` is the highest one that runs. */
+/** For each card 1 while today's reward waits, 2 when it is claimed, 0 without the card. */
 export function cardsOf(player: Player, now: number) {
   const state = (name: CardName) => (left(player, name, now) === 0 ? 0 : claims(player, now).done.includes(name) ? 2 : 1);
   const [week, month, big] = [state('week'), state('month'), state('big')];
   // A card that has run out is taken off the account when somebody next looks.
   for (const name of Object.keys(cards) as CardName[]) player.record[cards[name].field] = left(player, name, now) > 0 ? 1 : 0;
-  return { week, month, big, best: big ? 3 : month ? 2 : week ? 1 : 0 };
+  return { week, month, big };
+}
+
+/** Any card or pass opens the privilege packs. */
+export const isPrivileged = (player: Player, now: number): boolean =>
+  player.record.rankvip === 1 || Object.values(cardsOf(player, now)).some(Boolean);
+
+const [trophiesForWin, mostTrophies] = [3, 300];
+const won = (player: Player) => player.part('cardTrophies', () => ({ trophies: 0 }));
+
+/** The big card adds to a won ranked battle, until it has given all it has. */
+export function cardTrophies(player: Player, now: number): number {
+  if (left(player, 'big', now) === 0) return 0;
+  const more = Math.min(trophiesForWin, mostTrophies - won(player).trophies);
+  won(player).trophies += more;
+  return more;
 }
 
 function claim({ player, realm }: Context, name: CardName) {
@@ -54,6 +69,7 @@ function claim({ player, realm }: Context, name: CardName) {
 export function deliverCard({ player, realm }: Context, amount: number): boolean {
   const name = (Object.keys(cards) as CardName[]).find((each) => cards[each].price === amount);
   if (!name) return false;
+  if (name === 'big') won(player).trophies = 0;
   ends(player)[name] = realm.now() + left(player, name, realm.now()) + cards[name].days * day;
   cardsOf(player, realm.now());
   return true;
@@ -71,7 +87,14 @@ export const cardCommands: Commands = {
   MONTH_BIG_INFO({ player, realm }) {
     const { big } = cardsOf(player, realm.now());
     const endtime = left(player, 'big', realm.now());
-    return { endtime, trophy: 0, maxntrophy: 300, type: big === 2 ? 1 : 0, cardstate: big ? 1 : 0, state: 1 };
+    return {
+      endtime,
+      trophy: won(player).trophies,
+      maxntrophy: mostTrophies,
+      type: big === 2 ? 1 : 0,
+      cardstate: big ? 1 : 0,
+      state: 1,
+    };
   },
   SHOP_MONTH_GET_REWARD: (context) => claim(context, 'big'),
   SHOP_WEEK_INFO({ player, realm }) {

@@ -1,4 +1,4 @@
-import { DataBase } from '../../src/tables';
+import { DataBase, parseRewards } from '../../src/tables';
 import { type Boost, noBoost } from '../battle/combatant';
 import { collectionOf, combosOf } from './collection';
 import { currency } from './currency';
@@ -120,7 +120,13 @@ export const codexCommands: Commands = {
   LIKE_RECOMMEND: (context, { id, type }) => ({ praiseinfo: praise(context, 'lineup', id, type === 1) }),
   DICE_GROUP_GETREWARDS(context, { id }) {
     const row = DataBase.getElementById('recommenddice', id);
-    return claim(context, claimsOf(context.player).lineups, id, row && owns(context.player, row.dice), diamonds(20));
+    return claim(
+      context,
+      claimsOf(context.player).lineups,
+      id,
+      row && owns(context.player, row.dice),
+      parseRewards(row?.reward ?? ''),
+    );
   },
   LIKE_DICE_INFO: (context, { id }) => ({ praiseinfo: praise(context, 'die', id) }),
   LIKE_DICE: (context, { id, type }) => ({ praiseinfo: praise(context, 'die', id, type === 1) }),

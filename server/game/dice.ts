@@ -3,7 +3,7 @@ import { ConstCollection, DataBase } from '../../src/tables';
 import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
 import { count } from './counters';
 import { type Commands, refuse } from './feature';
-import { holds, pay, take } from './items';
+import { holds, materialsOf, pay, take } from './items';
 import type { Player } from './player';
 
 /** What another line-up costs. */
@@ -78,7 +78,7 @@ export const diceCommands: Commands = {
     count(player, realm.now(), 'awakenings');
     return changed(player, die);
   },
-  DICE_AWAKE_METERIAL_LIST: () => undefined,
+  DICE_AWAKE_METERIAL_LIST: ({ player }) => ({ awakenbaclist: materialsOf(player) }),
   DICE_GROUP_CHANGE({ player }, { lineup, diceidlist }) {
     const group = groupOf(player, lineup);
     if (diceidlist.length !== 5 || new Set(diceidlist).size !== 5) refuse('阵容需要五颗不同的骰子');

@@ -8,6 +8,7 @@ import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
 import { holds, type Item } from './items';
+import { newLooks } from './looks';
 import type { Player } from './player';
 import { levelRewards, ready } from './progress';
 import { exchanges } from './swaps';
@@ -67,6 +68,8 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   Dice_Tip: isUpgradable,
   DICE_GROUP_UNLOCK: ({ player }) =>
     collectionOf(player).groups.some(({ status }) => status === 0) && holds(player, lineupPrice.id) >= lineupPrice.num,
+  NEW_SKIN_TIP: ({ player }) => newLooks(player).skins.length > 0,
+  NEW_FACE_TIP: ({ player }) => newLooks(player).emotes.length > 0,
   COMBO_SKILL_TIP: listed('COMBO_SKILL_INFO', 'syncy'),
   Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).month === ready,
   Big_Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).big === ready,

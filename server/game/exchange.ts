@@ -3,9 +3,9 @@ import { collectionOf } from './collection';
 import { untilNext, week } from './counters';
 import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
-import { grant, holds, type Item, take } from './items';
+import { crystal, grant, holds, type Item, take } from './items';
 
-const [chestPoints, token, crystal] = [1000026, 1000015, 1000027];
+const [chestPoints, token] = [1000026, 1000015];
 const copiesForBox = 5;
 const mostKinds = 5;
 const legendary = 4;

@@ -36,6 +36,23 @@ export function pay(player: Player, price: readonly Item[]) {
 function add(player: Player, id: number, num: number) {
   if (currencies[id]) player.record[currencies[id]] += num;
   else bagOf(player)[id] = (bagOf(player)[id] ?? 0) + num;
+  if (isMaterial(id)) player.push('DICE_AWAKE_METERIAL_UPDATE', { awakenbaclist: [{ id, num: holds(player, id) }] });
+}
+
+const isMaterial = (id: number) => DataBase.getElementById('article', id)?.isMaterial;
+
+/** What the player has to awaken dice with. */
+export const materialsOf = (player: Player): Item[] =>
+  Object.entries(bagOf(player)).flatMap(([id, num]) => (isMaterial(Number(id)) ? { id: Number(id), num } : []));
+
+export const crystal = 1000027;
+const soulsInCrystal = 10;
+
+/** Each crystal holds the souls of some die that can awaken. */
+function soulsOf(crystals: number, random: () => number): Item[] {
+  const kinds = DataBase.getTableByName('article').filter((row) => row.isMaterial);
+  const drawn = Array.from({ length: crystals }, () => kinds[Math.floor(random() * kinds.length)].id);
+  return [...new Set(drawn)].map((id) => ({ id, num: soulsInCrystal * drawn.filter((one) => one === id).length }));
 }
 
 /** Gives items to a player: each goes where its kind belongs. Returns what he got, for the reply to show. */
@@ -45,6 +62,7 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
     const article = DataBase.getElementById('article', id);
     if (id === ConstCollection.exp_id) gainExperience(player, num);
     else if (id === ConstCollection.cup_id) gainTrophies(player, num);
+    else if (id === crystal) return grant(player, soulsOf(num, random), random);
     else if (article?.isdice) gainDice(player, article.secondid, num);
     else if (article?.isdicechest) {
       for (let chest = 0; chest < num; chest++) openChest(player, article, random);
@@ -59,15 +77,23 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
 const defaultSkins = () => DataBase.getTableByName('skin').filter((row) => row.isdefault === 1);
 const defaultEmotes = () => DataBase.getTableByName('expression').filter((row) => row.emtype === 0 && row.isdefault === 100);
 
-const looks: Record<number, 'skins' | 'photos' | 'emotes'> = { 9: 'skins', 10: 'emotes', 11: 'photos' };
+const looks: Record<number, Look> = { 9: 'skins', 10: 'emotes', 11: 'photos' };
 
-function own(player: Player, what: 'skins' | 'photos' | 'emotes', id: number) {
+type Look = 'skins' | 'photos' | 'emotes';
+
+export function own(player: Player, what: Look, id: number) {
   const owned = ownedOf(player, what);
-  if (!owned.includes(id)) owned.push(id);
+  if (owned.includes(id)) return;
+  owned.push(id);
+  unseenOf(player)[what].push(id);
 }
 
-export const ownedOf = (player: Player, what: 'skins' | 'photos' | 'emotes') =>
-  player.part<Record<'skins' | 'photos' | 'emotes', number[]>>('owned', () => ({
+/** What the player has got and not looked at yet. */
+export const unseenOf = (player: Player) =>
+  player.part<Record<Look, number[]>>('unseen', () => ({ skins: [], photos: [], emotes: [] }));
+
+export const ownedOf = (player: Player, what: Look) =>
+  player.part<Record<Look, number[]>>('owned', () => ({
     skins: defaultSkins().map((row) => row.id),
     photos: [1001],
     emotes: defaultEmotes().map((row) => row.id),

@@ -1,7 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
-import { ownedOf, take } from './items';
+import { own, ownedOf, take, unseenOf } from './items';
 import type { Player } from './player';
 
 const { gold, diamond } = currency;
@@ -18,20 +18,47 @@ function buy({ player }: Context, what: 'skins' | 'emotes', id: number, price: n
   owned.push(id);
 }
 
+const firstKingRank = 16;
+
+/** What is not for sale comes with something else. */
+const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['record']) => boolean }[] = [
+  { what: 'skins', id: 1005, isDue: ({ rankvip }) => rankvip === 1 },
+  { what: 'skins', id: 1006, isDue: ({ maxrank }) => maxrank >= firstKingRank },
+  { what: 'emotes', id: 1021, isDue: ({ monthcard }) => monthcard === 1 },
+];
+
+/** The looks that wait to be looked at, with those that have just been earned. */
+export function newLooks(player: Player) {
+  for (const { what, id, isDue } of earned) if (isDue(player.record)) own(player, what, id);
+  return unseenOf(player);
+}
+
+function see(player: Player, what: 'skins' | 'emotes', id: number) {
+  const unseen = unseenOf(player);
+  unseen[what] = unseen[what].filter((one) => one !== id);
+  return unseen[what];
+}
+
 /** Battlefields and emotes: what is owned, what is in use, and what can be bought. */
 export const lookCommands: Commands = {
   USER_INDIVIDUATION({ player }) {
     const { skin, emotes } = styleOf(player);
+    const unseen = newLooks(player);
     return {
+      skinnew: unseen.skins,
+      expressionnew: unseen.emotes,
       skinlist: ownedOf(player, 'skins'),
       expressionlist: ownedOf(player, 'emotes'),
       useskin: skin,
       useexpression: emotes,
     };
   },
+  USER_SKIN_NEW: ({ player }, { id }) => ({ skinnew: see(player, 'skins', id) }),
+  REMOVE_FACE_NEW: ({ player }, { id }) => ({ expressionnew: see(player, 'emotes', id) }),
   USER_USE_SKIN({ player }, { id }) {
     if (!ownedOf(player, 'skins').includes(id)) refuse('尚未拥有该皮肤');
     styleOf(player).skin = id;
+    see(player, 'skins', id);
     return { useskin: id };
   },
   USER_BUY_SKIN(context, { id }) {

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { DataBase } from '../../src/tables';
 import { player, testWorld, web } from '../testing';
+import { cardTrophies } from './cards';
 import { holds } from './items';
 
 const diamond = 1000002;
@@ -17,7 +18,7 @@ async function shopper(items: string) {
   };
   const order = (kind: number, amount: number, id = 0) =>
     web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
-  return { socket, clock, diamonds, shop, order };
+  return { socket, clock, diamonds, shop, order, him: world.game.player(uid)! };
 }
 
 it('sells the packs of a day once, until new ones are asked for', async () => {
@@ -53,4 +54,40 @@ it('recruits for the whole price or not at all', async () => {
   expect([socket.last('UP_SHOP_DRAW')!.rewards.length, diamonds()]).toEqual([10, before - 1350]);
   for (let time = 0; time < 2; time++) socket.send('UP_SHOP_DRAW', { type: 0 });
   expect([socket.last('UP_SHOP_DRAW')!.status, diamonds()]).toEqual([1, before - 1500]);
+});
+
+it('melts spare legends into the souls of a die, and tells of them now and at the next log-in', async () => {
+  const { socket } = await shopper('1000401:8');
+  socket.send('AWAKENINGBOX_BACK', { dice: [{ diceid: 1301, num: 7 }] });
+  const [souls] = socket.last('AWAKENINGBOX_BACK')!.articlelist;
+  expect([DataBase.getElementById('article', souls.id)!.isMaterial, souls.num]).toEqual([true, 10]);
+  expect(socket.last('DICE_AWAKE_METERIAL_UPDATE')!.awakenbaclist).toMatchObject([souls]);
+  socket.send('DICE_AWAKE_METERIAL_LIST');
+  expect(socket.last('DICE_AWAKE_METERIAL_LIST')!.awakenbaclist).toMatchObject([souls]);
+  socket.send('AWAKENINGBOX_INFO');
+  expect(socket.last('AWAKENINGBOX_INFO')!.num).toBe(2);
+});
+
+it('sells privilege packs to holders of a card only; the month card brings its emote, new until it is seen', async () => {
+  const { socket, order } = await shopper(`${diamond}:1`);
+  const looks = () => {
+    socket.send('USER_INDIVIDUATION');
+    const { expressionlist, expressionnew } = socket.last('USER_INDIVIDUATION')!;
+    return [expressionlist.includes(1021), expressionnew];
+  };
+  expect([(await order(1, 68, 97)).status, looks()]).toEqual([1, [false, []]]);
+  await order(3, 30);
+  expect([(await order(1, 68, 97)).status, looks()]).toEqual([0, [true, [1021]]]);
+  socket.send('REMOVE_FACE_NEW', { id: 1021 });
+  expect(looks()).toEqual([true, []]);
+});
+
+it('adds trophies to wins while the big card runs, up to its limit', async () => {
+  const { socket, order, him, clock } = await shopper(`${diamond}:1`);
+  const wins = (count: number) => Array.from({ length: count }, () => cardTrophies(him, clock.now)).reduce((a, b) => a + b);
+  expect(wins(1)).toBe(0);
+  await order(3, 68);
+  expect([wins(2), wins(200)]).toEqual([6, 294]);
+  socket.send('MONTH_BIG_INFO');
+  expect(socket.last('MONTH_BIG_INFO')).toMatchObject({ trophy: 300, maxntrophy: 300 });
 });

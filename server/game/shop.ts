@@ -1,12 +1,12 @@
 import type { Fields } from '../../src/protocol';
 import { DataBase, type ShopVo } from '../../src/tables';
 import { drawIndex } from '../random';
-import { cardsOf } from './cards';
+import { cardsOf, isPrivileged } from './cards';
 import { count, day, untilNext, week } from './counters';
 import { currency } from './currency';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from './events/gifts';
 import { type Commands, type Context, refuse } from './feature';
-import { contentsOfChest, grant, holds, type Item, openChest, take } from './items';
+import { contentsOfChest, grant, holds, type Item, openChest, ownedOf, take } from './items';
 import { growthPrice } from './prices';
 import { growthPacks } from './pushedPacks';
 import { giftsLeft } from './recharge';
@@ -93,10 +93,13 @@ function dailyGoods(random: () => number, isSure: boolean) {
   });
 }
 
-/** Rare dice and stones, some of them cheaper today. */
-function seniorGoods(random: () => number): Good[] {
+const skinChance = 0.2;
+const skinPrice = 1500;
+
+/** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
+function seniorGoods({ player, realm: { random } }: Context): Good[] {
   const kinds = DataBase.getTableByName('dice').filter((row) => row.quality >= 3 && row.show !== 1);
-  return Array.from({ length: 6 }, (_, index) => {
+  const goods = Array.from({ length: 6 }, (_, index): Good => {
     const [row] = kinds.splice(Math.floor(random() * kinds.length), 1);
     const legendary = row.quality === 4;
     const discount = random() < 0.3 ? 5 + Math.floor(random() * 4) : 10;
@@ -111,19 +114,22 @@ function seniorGoods(random: () => number): Good[] {
       sold: false,
     };
   });
+  const skin = DataBase.getTableByName('skin').find(({ id, channel }) => channel !== 0 && !ownedOf(player, 'skins').includes(id));
+  if (skin && random() < skinChance) Object.assign(goods[5], { id: skin.articleid, num: 1, buytype: 1, price: skinPrice });
+  return goods;
 }
 
-const stockOf = ({ player, realm }: Context) =>
-  player.periodic<Stock>('shop', day, realm.now(), () => {
+const stockOf = (context: Context) =>
+  context.player.periodic<Stock>('shop', day, context.realm.now(), () => {
     return {
-      goods: dailyGoods(realm.random, false),
+      goods: dailyGoods(context.realm.random, false),
       plain: 0,
       refreshedAt: 0,
       packsAt: 0,
       spared: false,
       adverts: seniorAdverts,
       exempt: seniorExempt,
-      senior: seniorGoods(realm.random),
+      senior: seniorGoods(context),
       bought: [],
       free: {},
     };
@@ -202,7 +208,12 @@ export const shopCommands: Commands = {
       shopids: starsOfWeek(now).favoured.map(({ id }) => id),
       activityuptime: untilNext(week, now),
       privilegelist: rows(section.privileges).map(({ id, gifttype }) => {
-        return { id, type: gifttype, status: stock.bought.includes(id) ? 1 : 0, Privilegestatus: gifttype <= cards.best ? 1 : 0 };
+        return {
+          id,
+          type: gifttype,
+          status: stock.bought.includes(id) ? 1 : 0,
+          Privilegestatus: Number(isPrivileged(player, now)),
+        };
       }),
       activitygifttime: left,
       ischarge: player.record.ischarge,
@@ -296,7 +307,7 @@ export const shopCommands: Commands = {
     else if (cardsOf(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
     else if (stock.adverts > 0) stock.adverts--;
     else refuse('没有免费刷新次数');
-    stock.senior = seniorGoods(realm.random);
+    stock.senior = seniorGoods(context);
   },
   SHOP_PRIVILEGE_GETREWARD(context) {
     const { bought } = stockOf(context);
@@ -350,6 +361,7 @@ const limits: Record<number, (context: Context, id: number) => boolean> = {
 export function deliverPack(context: Context, id: number, amount: number): boolean {
   const row = DataBase.getElementById('shop', id);
   if (row?.type !== 2 || row.num !== amount || amount <= 0) return false;
+  if (row.shoptype === section.privileges && !isPrivileged(context.player, context.realm.now())) return false;
   const { bought } = stockOf(context);
   const isLeft = limits[row.shoptype]?.(context, id) ?? !bought.includes(id);
   if (!isLeft) return false;

@@ -39,6 +39,9 @@ export class ArticleVo extends row({
   get isdice() {
     return this.is(2);
   }
+  get isMaterial() {
+    return this.is(3);
+  }
   get isdicechest() {
     return this.is(5);
   }
