@@ -6,11 +6,16 @@ import type { Peer } from './connection';
 /** Type numbers of the language packs. */
 const [simplified, traditional] = [1, 2];
 
+const lookUp = (text: string) => (/\p{Script=Han}/u.test(text) && Object.hasOwn(texts, text) ? texts[text] : undefined);
+
+/** One text with "{0}" stands for all that differ in their number. */
 const translate = (text: string, language: number): string => {
-  const known = /\p{Script=Han}/u.test(text) && Object.hasOwn(texts, text) ? texts[text] : undefined;
+  const [number = ''] = text.match(/\d+/) ?? [];
+  const key = lookUp(text) === undefined && number ? text.replace(number, '{0}') : text;
+  const known = lookUp(key);
   if (known === undefined) return text;
-  const [cn, en, tw] = typeof known === 'string' ? [text, known] : known;
-  return language === traditional ? (tw ?? toTraditional(cn)) : en;
+  const [cn, en, tw] = typeof known === 'string' ? [key, known] : known;
+  return (language === traditional ? (tw ?? toTraditional(cn)) : en).replace('{0}', number);
 };
 
 /**

@@ -61,6 +61,24 @@ const discounted = [3, 4, 5, 6, 7, 8, 9].flatMap((tenths) =>
   }),
 );
 
+/** One pack for each day of the growth plan: its chest, diamonds and price. */
+const planPacks = [
+  [1002102, 90, 6],
+  [1002102, 120, 6],
+  [1002103, 180, 12],
+  [1002103, 260, 18],
+  [1002104, 400, 30],
+  [1002104, 650, 45],
+  [1002105, 900, 68],
+].map(([chest, diamonds, money], i): Offer => {
+  const name: Text = [`第${i + 1}天成长礼包`, `Growth Pack of Day ${i + 1}`];
+  const sells = [
+    [chest, 1],
+    [DIAMOND, diamonds],
+  ] as const;
+  return { id: 311 + i, section: 28, name, sells, money, before: money * 4, picture: 'grow' };
+});
+
 export const offers: Offer[] = [
   { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[GOLD, 1000]], diamonds: 60 },
   { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[GOLD, 10000]], diamonds: 500 },
@@ -400,6 +418,7 @@ export const offers: Offer[] = [
   { id: 113, section: 23, name: ['一车火把', 'Cartload of Torches'], sells: [[1000009, 85]], money: 68, before: 168 },
   { id: 114, section: 23, name: ['一城灯火', 'City Lights'], sells: [[1000009, 170]], money: 128, before: 328 },
   ...discounted,
+  ...planPacks,
   {
     id: 301,
     section: 27,

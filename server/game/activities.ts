@@ -18,6 +18,13 @@ const loginGifts: Item[] = [
   { id: currency.diamond, num: 100 },
   { id: 1002103, num: 1 },
   { id: 1006003, num: 1 },
+  { id: currency.gold, num: 3000 },
+  { id: 1002102, num: 2 },
+  { id: currency.diamond, num: 120 },
+  { id: 1002104, num: 1 },
+  { id: currency.gold, num: 5000 },
+  { id: currency.diamond, num: 150 },
+  { id: 1002105, num: 1 },
 ];
 
 const calendar = (player: Player) => player.part('loginGifts', () => ({ days: 0, last: 0, claimed: [] as number[] }));

@@ -1,13 +1,15 @@
 import { drawIndex } from '../random';
 import { day, untilNext, week } from './counters';
 import { currency } from './currency';
+import { newcomer } from './events/event';
 import { type Commands, type Context, refuse } from './feature';
 import { grant } from './items';
 import { claim } from './ladder';
 import { stateOf } from './progress';
+import { starsOfWeek } from './recruiting';
 
 /** A wheel that turns for adverts. */
-const prizes = [
+const prizesOf = (now: number) => [
   { id: currency.gold, num: 200, chance: 0.26 },
   { id: currency.diamond, num: 10, chance: 0.2 },
   { id: 1002102, num: 1, chance: 0.16 },
@@ -15,9 +17,12 @@ const prizes = [
   { id: 1000008, num: 1, chance: 0.1 },
   { id: currency.diamond, num: 50, chance: 0.08 },
   { id: 1002103, num: 1, chance: 0.06 },
-  { id: 1000027, num: 1, chance: 0.02 },
+  { id: starsOfWeek(now).star.articleid, num: 1, chance: 0.02 },
 ];
-const featured = prizes.length - 1;
+/** The last one, a die of the week. */
+const featured = 7;
+/** Every so many turns pay twice. */
+const untilCritical = 3;
 const advertsADay = 5;
 const pause = 5 * 60_000;
 /** For watching all adverts of a day. */
@@ -31,6 +36,7 @@ const stepRewards = [
   { id: 1000027, num: 2 },
 ];
 
+const isCritical = (turn: number) => turn % untilCritical === 0;
 const plain = ({ id, num }: { id: number; num: number }) => ({ id, num });
 const today = ({ player, realm }: Context) =>
   player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0, done: [] as number[] }));
@@ -41,6 +47,7 @@ export const advertChestCommands: Commands = {
     const now = context.realm.now();
     const { turns, at, done } = today(context);
     const track = ever(context);
+    const prizes = prizesOf(now);
     const cdtime = Math.max(0, at + pause - now);
     return {
       article: prizes.map((prize, index) => ({ ...plain(prize), state: index === featured ? 1 : 0 })),
@@ -54,7 +61,8 @@ export const advertChestCommands: Commands = {
       endtime: now + untilNext(week, now),
       cdtime,
       cdstatus: cdtime > 0 ? 1 : 0,
-      newstatus: 1,
+      crit: isCritical(track.turns + 1) ? 1 : 0,
+      newstatus: newcomer(context).left > 0 ? 0 : 1,
       issuetask: steps.map((num, index) => ({
         num,
         status: stateOf(track.done, index, track.turns >= num),
@@ -70,12 +78,14 @@ export const advertChestCommands: Commands = {
     if (watched.turns >= advertsADay) refuse('今日次数已用完');
     if (watched.at + pause > realm.now()) refuse('冷却中');
     Object.assign(watched, { turns: watched.turns + 1, at: realm.now() });
-    ever(context).turns++;
+    const crit = isCritical(++ever(context).turns) ? 1 : 0;
+    const prizes = prizesOf(realm.now());
     const index = drawIndex(
       prizes.map(({ chance }) => chance),
       realm.random(),
     );
-    return { article: grant(player, [plain(prizes[index])], realm.random), index };
+    const shares = Array.from({ length: 1 + crit }, () => grant(player, [plain(prizes[index])], realm.random));
+    return { article: shares.flat(), index, crit };
   },
   ADVERTISE_CHEST_NEW_REWARD(context, { id }) {
     const { turns, done } = ever(context);

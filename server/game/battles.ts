@@ -16,6 +16,7 @@ import { followLadders } from './events/ladders';
 import { dropWords } from './events/luck';
 import type { Commands, Context, Realm } from './feature';
 import { foughtTogether, socialOf } from './friends';
+import { followHonours } from './honours';
 import { grant, type Item } from './items';
 import { styleOf } from './looks';
 import { eventModes } from './modes';
@@ -195,7 +196,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
-  for (const follow of [followLadders, dropWords, gatherBadges, noteCriticals]) follow({ player, realm }, outcome);
+  for (const follow of [followLadders, dropWords, gatherBadges, noteCriticals, followHonours]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
   if (outcome.fighttype === ranked) Object.assign(earned, totalsOf(player, realm.player(outcome.rival?.uid ?? 0)));

@@ -13,7 +13,10 @@ export type Deed =
   | 'purchases'
   | 'logins'
   | 'awakenings'
-  | 'royals'
+  | 'shares'
+  /** Bought with diamonds: king's chests, and the points that all royal chests bring. */
+  | 'kingsChests'
+  | 'chestPoints'
   | 'money'
   | 'diamonds';
 

@@ -1,6 +1,7 @@
 import { day, untilNext } from './counters';
 import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
+import { Honour, noteFeat } from './honours';
 import { grant, type Item, take } from './items';
 import type { Player } from './player';
 import { claimed, ready } from './progress';
@@ -75,6 +76,7 @@ export function gainCrowns(context: Context, crowns: number) {
     const { vault = 0 } = pass;
     pass.vault = Math.min(vaultSize, vault + crowns * goldPerCrown);
     player.record.gold += pass.vault - vault;
+    noteFeat(player, Honour.vault, pass.vault);
   }
   player.push('CROWN_STATE_INFO', stateOf(context));
 }
@@ -104,6 +106,7 @@ export function deliverToken({ player, realm }: Context, amount: number): boolea
   const pass = passOf(player, realm.now());
   if (amount !== tokenPrice || pass.token) return false;
   pass.token = true;
+  player.push('CROWN_STATE_INFO', stateOf({ player, realm }));
   return true;
 }
 
@@ -150,6 +153,7 @@ export const crownPassCommands: Commands = {
     if (!pass.token && pass.level >= openLevels(now)) refuse('未到开放时间，请耐心等待！');
     take(context.player, diamond, skipPrice);
     pass.level++;
+    context.player.push('CROWN_STATE_INFO', stateOf(context));
   },
   CROWN_TOKEN_INFO({ player, realm }) {
     const now = realm.now();

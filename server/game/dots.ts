@@ -4,6 +4,7 @@ import { cardsOf } from './cards';
 import { collectionOf } from './collection';
 import { stateOf as crownBox } from './crownPass';
 import { lineupPrice } from './dice';
+import { isRunning } from './events/schedule';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
@@ -102,7 +103,10 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   FRIENDS_LOVE_TIP: (context) =>
     (look(context, 'FRIEND_LIST').buddy as { getstate: number }[]).some(({ getstate }) => getstate === 1),
   INVITATION_TIP_ID: listed('INVITATION_FRIEND_INFO'),
-  ADVERTISE_CHEST_TIP: listed('ADVERTISE_CHEST_LIST', 'issuetask'),
+  ADVERTISE_CHEST_TIP: (context) => {
+    const { issuetask, endstatus } = look(context, 'ADVERTISE_CHEST_LIST');
+    return waits(issuetask) || endstatus === ready;
+  },
 
   Loop_Tip: listed('LOOP_INFO', 'rewardlist'),
   World_Boss_Personal_Red: listed('WORLD_BOSS_TASK_INFO'),
@@ -120,7 +124,10 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   Victory_Red: listed('VICTORY_INFO', 'rewardinfo'),
   DUEL_TIP: listed('DUEL_INFO', 'rewardinfo'),
   Christmas_Red_Tip: listed('CARISTMAS_TASK_INFO'),
-  Christmas_Boss_Tip: listed('CARISTMAS_BOSS_INFO'),
+  Christmas_Boss_Tip(context) {
+    const { rewardlist1, rewardlist2, personalkill } = look(context, 'CARISTMAS_BOSS_INFO');
+    return waits([rewardlist1, (rewardlist2 as { num2: number }[]).filter(({ num2 }) => num2 <= Number(personalkill))]);
+  },
   Christmas_Change_Tip: listed('CARISTMAS_RECHARGE_INFO'),
   Halloween_Days_Red: listed('HALLOWEEN_INFO', 'rewardlist'),
   Halloween_Cumulative_Red: listed('HALLOWEEN_INFO', 'rewardlist2'),
@@ -163,6 +170,7 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   LUCKY_DICE_TASK_TIP: (context) =>
     (look(context, 'LUCKY_DICE_TASK_INFO').tasklist as { state: number }[]).some(({ state }) => state === ready),
   NEW_LETTER_TIP: (context) => look(context, 'PLAYER_LETTER_INFO').receive === 0,
+  LETTER_TIP: (context) => look(context, 'THE_PLAYER_LETTER_INFO').receive === 0,
   OUTING_TIP: listed('OUTING_SIGN_INFO'),
   STAYINGUP_TIP_ID: listed('STAYINGUP_INFO'),
   FORTUNECAT_TIP_ID: (context) => Number(look(context, 'FORTUNECAT_INFO').times) > 0,
@@ -199,6 +207,20 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   NOVICELOGIN_TIP_ID: listed('NOVICELOGIN_INFO'),
 };
 
+/** The events that do not always run, by their dots: what cannot be opened calls for nobody. */
+const passing: { [D in RedDot]?: number } = {
+  WEEKEND_SIGN_Tip: 17,
+  ACTIVITY_GROW_Tip: 18,
+  LETTER_TIP: 42,
+  NEW_FORTUNECAT_TIP_ID: 50,
+  NEW_CONTINUOUS_TIP: 54,
+  OPENCHEST_TIP_ID: 55,
+  LEGEND_TIP: 57,
+  NOVICE_COM_TIP: 59,
+  NEW_AWAKENING_TIP: 63,
+  NOVICELOGIN_TIP_ID: 67,
+};
+
 const pause = 1000;
 
 /** Keeps the red dots of those at play up to date: soon after something happened, and only what has changed. */
@@ -227,7 +249,10 @@ export class Dots {
 
   private tell(context: Context) {
     const before = this.lit.get(context.player);
-    const states = Object.entries(dots).map(([name, isOn]) => ({ id: RED_DOTS[name as RedDot], isLit: isOn(context) }));
+    const states = Object.entries(dots).map(([name, isOn]) => {
+      const event = passing[name as RedDot];
+      return { id: RED_DOTS[name as RedDot], isLit: (!event || isRunning(context, event)) && isOn(context) };
+    });
     const lit = new Set<number>(states.filter(({ isLit }) => isLit).map(({ id }) => id));
     this.lit.set(context.player, lit);
     const changed = [...new Set(states.map(({ id }) => id))].filter((id) => before?.has(id) !== lit.has(id));

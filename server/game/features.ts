@@ -14,6 +14,7 @@ import type { Commands } from './feature';
 import { friendCommands } from './friends';
 import { guideCommands } from './guide';
 import { hallOfFameCommands } from './hallOfFame';
+import { honourCommands } from './honours';
 import { invitationCommands } from './invitations';
 import { invitingCommands } from './inviting';
 import { leagueCommands } from './league';
@@ -65,6 +66,7 @@ export const handlers: Commands = {
   ...lookCommands,
   ...invitingCommands,
   ...hallOfFameCommands,
+  ...honourCommands,
   ...exchangeCommands,
   ...advertChestCommands,
 };

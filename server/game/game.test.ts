@@ -93,7 +93,7 @@ it('answers every overview with times that lie ahead, and each claim once', asyn
   expect(everydayshoplist).toHaveLength(6);
 
   socket.send('LOGINGIFT_INFO');
-  expect(socket.last('LOGINGIFT_INFO')!.rewardlist.map(({ state }) => state)).toEqual([1, 0, 0, 0, 0, 0, 0]);
+  expect(socket.last('LOGINGIFT_INFO')!.rewardlist.map(({ state }) => state)).toEqual([1, ...Array(13).fill(0)]);
   socket.send('LOGINGIFT_GET_REWARDS', { id: 0 });
   socket.send('LOGINGIFT_GET_REWARDS', { id: 0 });
   socket.send('LOGINGIFT_GET_REWARDS', { id: 1 });

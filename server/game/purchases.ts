@@ -30,6 +30,7 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
   5: deliverCirclePass,
   6: (context, amount, id) => deliverPack(context, id, amount),
   7: deliverGrowth,
+  8: (context, amount, id) => deliverPack(context, id, amount),
   9: deliverLuckyPack,
   10: deliverBirthdayPass,
   11: deliverThreeDays,

@@ -5,6 +5,8 @@ import { cardsOf, isPrivileged } from './cards';
 import { count, day, untilNext, week } from './counters';
 import { currency } from './currency';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from './events/gifts';
+import { countRoyalChest } from './events/ladders';
+import { planSection, takePlanPack } from './events/plan';
 import { type Commands, type Context, refuse } from './feature';
 import { contentsOfChest, grant, holds, type Item, openChest, ownedOf, take } from './items';
 import { growthPrice } from './prices';
@@ -331,7 +333,7 @@ function sellRoyalChests(context: Context, { id, num: price, reward }: ShopVo, k
     openChest(player, chest, realm.random, contentsOfChest(treasure, realm.random, favoured));
   }
   grant(player, [{ id: chestPoints, num: points * times }], realm.random);
-  count(player, realm.now(), 'royals', times);
+  if (keys <= 0) countRoyalChest(context, reward.id);
   return sold;
 }
 
@@ -355,6 +357,7 @@ const limits: Record<number, (context: Context, id: number) => boolean> = {
   [torchSection]: takeTorchPack,
   [discountSection]: takeDiscountPack,
   [onceSection]: takeOnceGift,
+  [planSection]: takePlanPack,
 };
 
 /** What a pack of the shop holds once it is paid for with real money. */

@@ -1,57 +1,63 @@
-import { DataBase } from '../../src/tables';
-import { collectionOf, criticalDamage } from './collection';
-import { count, countOf, type Deed, day, untilNext, week } from './counters';
+import { count, countOf, day, untilNext, week } from './counters';
 import { currency } from './currency';
+import { isWeekend } from './events/calendars';
 import { type Commands, type Context, refuse } from './feature';
+import { type Goal, type GoalKind, goal } from './goals';
 import { grant, type Item } from './items';
 import type { Player } from './player';
 import { claimed, ready, stateOf } from './progress';
 
-interface Task {
+interface Task extends Goal {
   id: number;
   name: string;
-  describe: string;
-  deed: Deed;
-  num: number;
   reward: Item[];
-  /** Where its button leads; -1 for tasks without one. */
-  gotos: number;
 }
 
 const gold = (num: number): Item => ({ id: currency.gold, num });
 const diamonds = (num: number): Item => ({ id: currency.diamond, num });
 const [points, weeklyPoints] = [1000019, 1000020];
-const [toBattle, toDice, toShop] = [101, 2, 0];
+const dayPoints = { id: points, num: 20 };
+const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
+/** The type by which the client knows the task that is done outside of the game. */
+const sharing = 1000;
 
-const task = (id: number, name: string, describe: string, deed: Deed, num: number, gotos: number, ...reward: Item[]): Task => {
-  return { id, name, describe, deed, num, gotos, reward };
+const task = (id: number, name: string, deed: GoalKind, num: number, ...reward: Item[]): Task => {
+  return { id, name, ...goal(deed, num), reward };
 };
 
 const daily = [
-  task(1, '热身', '完成3场对战', 'battles', 3, toBattle, { id: points, num: 20 }, gold(100)),
-  task(2, '得胜', '赢得2场对战', 'wins', 2, toBattle, { id: points, num: 20 }, gold(200)),
-  task(3, '召集', '召唤60颗骰子', 'summons', 60, toBattle, { id: points, num: 20 }, gold(100)),
-  task(4, '开箱', '开启2个宝箱', 'chests', 2, -1, { id: points, num: 20 }, diamonds(5)),
-  task(5, '升级', '升级1颗骰子', 'upgrades', 1, toDice, { id: points, num: 20 }, gold(150)),
-  task(6, '协作', '完成1场协同作战', 'coops', 1, -1, { id: points, num: 20 }, gold(200)),
-  task(7, '逛街', '在商城购买1件商品', 'purchases', 1, toShop, { id: points, num: 20 }, gold(100)),
+  task(1, '热身', 'battles', 3, dayPoints, gold(100)),
+  task(2, '得胜', 'wins', 2, dayPoints, gold(200)),
+  task(3, '召集', 'summons', 60, dayPoints, gold(100)),
+  task(4, '开箱', 'chests', 2, dayPoints, diamonds(5)),
+  task(5, '升级', 'upgrades', 1, dayPoints, gold(150)),
+  task(6, '协作', 'coops', 1, dayPoints, gold(200)),
+  task(7, '逛街', 'purchases', 1, dayPoints, gold(100)),
+  task(8, '奔走相告', 'shares', 1, dayPoints, diamonds(5)),
 ];
 
 const weekly = [
-  task(101, '七日之约', '登录5天', 'logins', 5, -1, { id: weeklyPoints, num: 30 }),
-  task(102, '常胜', '赢得15场对战', 'wins', 15, toBattle, { id: weeklyPoints, num: 40 }),
-  task(103, '屠龙者', '击败30名首领', 'bosses', 30, toBattle, { id: weeklyPoints, num: 40 }),
-  task(104, '宝箱猎人', '开启15个宝箱', 'chests', 15, -1, { id: weeklyPoints, num: 30 }),
-  task(105, '好搭档', '完成5场协同作战', 'coops', 5, -1, { id: weeklyPoints, num: 30 }),
+  task(101, '七日之约', 'logins', 5, weekPoints(30)),
+  task(102, '常胜', 'wins', 15, weekPoints(40)),
+  task(103, '屠龙者', 'bosses', 30, weekPoints(40)),
+  task(104, '宝箱猎人', 'chests', 15, weekPoints(30)),
+  task(105, '好搭档', 'coops', 5, weekPoints(30)),
 ];
 
+/** Each kind of deed shows one achievement at a time: when it is claimed, the next one takes its place. */
+const series = (type: number, name: string, deed: GoalKind, ...steps: number[]) => ({
+  type,
+  tasks: steps.map((num, step) => task(type * 100 + step, name, deed, num, diamonds(20 * (step + 1)))),
+});
 const achievements = [
-  task(1, '初出茅庐', '完成10场对战', 'battles', 10, toBattle, diamonds(20)),
-  task(2, '百战老兵', '完成100场对战', 'battles', 100, toBattle, diamonds(100)),
-  task(3, '胜者', '赢得50场对战', 'wins', 50, toBattle, diamonds(80)),
-  task(4, '收藏家', '开启50个宝箱', 'chests', 50, -1, diamonds(80)),
-  task(5, '精益求精', '升级骰子50次', 'upgrades', 50, toDice, diamonds(80)),
-  task(6, '首领克星', '击败100名首领', 'bosses', 100, toBattle, diamonds(100)),
+  series(1, '百战老兵', 'battles', 10, 50, 100, 500, 1000),
+  series(2, '胜者', 'wins', 5, 25, 50, 250, 500),
+  series(3, '好搭档', 'coops', 3, 15, 50, 150),
+  series(4, '收藏家', 'chests', 10, 50, 150, 500),
+  series(5, '精益求精', 'upgrades', 10, 50, 150, 300),
+  series(6, '首领克星', 'bosses', 20, 100, 500, 2000),
+  series(7, '召集', 'summons', 500, 2500, 10_000, 50_000),
+  series(8, '七日之约', 'logins', 3, 7, 30, 100),
 ];
 
 const milestones = [
@@ -95,30 +101,22 @@ function finish(
   return { articlelist: one.reward, oldid: 0 };
 }
 
-const listed = ({ id, name, describe, num, reward, gotos }: Task) => ({
-  id,
-  name,
-  describe,
-  num,
-  reward,
-  gotos,
-  type: 1,
-  shop: 1,
-});
+const listed = ({ id, name, describe, num, reward, goto, shop, deed }: Task) => {
+  return { id, name, describe, num, reward, gotos: goto, shop, type: deed === 'shares' ? sharing : 1 };
+};
 
-/** Progress of the badges of honour, by the number of the goal. */
-const honourCounts = (player: Player, now: number): Record<number, number> => ({
-  3: player.record.maxscore,
-  5: collectionOf(player).dice.length,
-  6: Math.round(criticalDamage(player) / 10),
-  7: countOf(player, now, 'adverts'),
-  9: countOf(player, now, 'chests'),
-  15: player.record.maxrank,
-});
-const honours = (player: Player) => player.part<{ done: number[] }>('honours', () => ({ done: [] }));
+/** At weekends the day's tasks bring twice their points. */
+const dailyOf = (context: Context): Task[] =>
+  daily.map((one) => {
+    const times = isWeekend(context) ? 2 : 1;
+    return { ...one, reward: one.reward.map(({ id, num }) => ({ id, num: id === points ? num * times : num })) };
+  });
+
+const nextOf = (player: Player, tasks: Task[]) => tasks.find(({ id }) => !achieved(player).done.includes(id)) ?? tasks.at(-1)!;
 
 export const taskCommands: Commands = {
-  DAILY_LIST({ player, realm }) {
+  DAILY_LIST(context) {
+    const { player, realm } = context;
     const now = realm.now();
     const claims = dailyClaims(player, now);
     const waiting = giftDelays.map((delay) => Math.max(0, claims.since + delay - now));
@@ -127,7 +125,7 @@ export const taskCommands: Commands = {
       taskgiftstatus: waiting.map((time, index) => (claims.gifts.includes(index) ? claimed : time === 0 ? ready : 0)),
       taskgiftcds: waiting,
       taskgifttime: giftDelays.map((delay) => delay / 60_000).join(),
-      tasklist: daily.map((one) => {
+      tasklist: dailyOf(context).map((one) => {
         const hasnum = Math.min(one.num, countOf(player, now, one.deed, 'day'));
         return { ...listed(one), hasnum, status: stateOf(claims.done, one.id, hasnum >= one.num), difficulty: one.id };
       }),
@@ -136,10 +134,10 @@ export const taskCommands: Commands = {
       integral: claims.points,
       needintegral: pointsForBox,
       integralaid: points,
-      isdouble: 0,
+      isdouble: isWeekend(context) ? 1 : 0,
     };
   },
-  DAILY_GET: (context, { id }) => finish(context, daily, id, dailyClaims(context.player, context.realm.now()), 'day'),
+  DAILY_GET: (context, { id }) => finish(context, dailyOf(context), id, dailyClaims(context.player, context.realm.now()), 'day'),
   DALIY_BOX({ player, realm }, { id }) {
     const claims = dailyClaims(player, realm.now());
     if (!gifts[id] || claims.gifts.includes(id) || realm.now() < claims.since + giftDelays[id]) refuse('奖励不可领取');
@@ -152,25 +150,32 @@ export const taskCommands: Commands = {
     claims.box = true;
     grant(player, [{ id: pointsBox, num: 1 }], realm.random);
   },
-  TASK_BOX_REWARD_LIST: () => ({ articlelist: [gold(250), { id: pointsBox, num: 1 }] }),
+  TASK_BOX_REWARD_LIST: () => ({ articlelist: [{ id: pointsBox, num: 1 }] }),
+  TASK_WECHAT({ player, realm }) {
+    count(player, realm.now(), 'shares');
+  },
   ACHIEVE_LIST({ player, realm }) {
     return {
-      dailytasklist: achievements.map((one) => {
+      dailytasklist: achievements.map(({ type, tasks }) => {
+        const one = nextOf(player, tasks);
         const hasnum = Math.min(one.num, countOf(player, realm.now(), one.deed));
-        return { ...listed(one), type: one.id, hasnum, status: stateOf(achieved(player).done, one.id, hasnum >= one.num) };
+        return { ...listed(one), type, hasnum, status: stateOf(achieved(player).done, one.id, hasnum >= one.num) };
       }),
     };
   },
-  ACHIEVE_GET: (context, { id }) => finish(context, achievements, id, achieved(context.player)),
+  ACHIEVE_GET(context, { id }) {
+    const { tasks } = achievements.find(({ type }) => type === id) ?? refuse('任务不存在');
+    return finish(context, tasks, nextOf(context.player, tasks).id, achieved(context.player));
+  },
   WEEKEND_TASK_INFO({ player, realm }) {
     const now = realm.now();
     const claims = weeklyClaims(player, now);
     return {
       tasks: weekly.map((one) => {
         const num = Math.min(one.num, countOf(player, now, one.deed, 'week'));
-        const { id, name, describe, reward, gotos } = one;
+        const { id, name, describe, reward, goto: gotos, shop } = one;
         const status = stateOf(claims.done, id, num >= one.num);
-        return { id, tasknum: one.num, num, taskname: name, taskdescribe: describe, reward, status, gotos, shop: 1 };
+        return { id, tasknum: one.num, num, taskname: name, taskdescribe: describe, reward, status, gotos, shop };
       }),
       progress: milestones.map(({ id, num, reward }) => {
         return { id, hasnum: num, reward, status: stateOf(claims.gifts, id, claims.points >= num) };
@@ -186,22 +191,6 @@ export const taskCommands: Commands = {
     if (!step || stateOf(claims.gifts, id, claims.points >= step.num) !== ready) refuse('奖励不可领取');
     claims.gifts.push(id);
     return { articlelist: grant(player, step.reward, realm.random) };
-  },
-  HONOR_LIST({ player, realm }) {
-    const counts = honourCounts(player, realm.now());
-    return {
-      honorlist: DataBase.getTableByName('honor').map(({ id, num }) => {
-        const hasnum = Math.min(num, counts[id] ?? 0);
-        return { id, hasnum, status: stateOf(honours(player).done, id, hasnum >= num), isadvertising: id === 7 ? 1 : 0 };
-      }),
-    };
-  },
-  HONOR_GET({ player, realm }, { id }) {
-    const row = DataBase.getElementById('honor', id) ?? refuse('奖励不可领取');
-    const { done } = honours(player);
-    if (stateOf(done, id, (honourCounts(player, realm.now())[id] ?? 0) >= row.num) !== ready) refuse('奖励不可领取');
-    done.push(id);
-    return { reward: grant(player, [row.rewardVo], realm.random) };
   },
   WATCH_VIDEO_SUCCESS({ player, realm }) {
     count(player, realm.now(), 'adverts');

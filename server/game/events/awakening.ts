@@ -1,16 +1,29 @@
 import type { Commands, Context } from '../feature';
+import { goal } from '../goals';
 import { climb, type Ladder } from '../ladder';
-import { claimsOf, crystal, diamond, endOfWeek, gold, goldenChest, ironChest, startOfWeek, stepsOf } from './event';
-import { type EventTask, finishTask, nowhere, progressOf, toBattle, toDice } from './tasks';
+import {
+  claimsOf,
+  crystal,
+  diamond,
+  gold,
+  goldenChest,
+  ironChest,
+  type Span,
+  spans,
+  startOfWeek,
+  stepsOf,
+  timeLeft,
+} from './event';
+import { type EventTask, finishTask, progressOf } from './tasks';
 
 const point = { id: 1000019, num: 10 };
 
 const tasks: EventTask[] = [
-  { id: 1, describe: '觉醒1颗骰子', deed: 'awakenings', num: 1, goto: toDice, reward: [{ id: diamond, num: 50 }] },
-  { id: 2, describe: '觉醒3颗骰子', deed: 'awakenings', num: 3, goto: toDice, reward: [{ id: crystal, num: 1 }] },
-  { id: 3, describe: '升级骰子5次', deed: 'upgrades', num: 5, goto: toDice, reward: [{ id: gold, num: 800 }] },
-  { id: 4, describe: '赢得15场对战', deed: 'wins', num: 15, goto: toBattle, reward: [{ id: ironChest, num: 1 }] },
-  { id: 5, describe: '开启15个宝箱', deed: 'chests', num: 15, goto: nowhere, reward: [{ id: crystal, num: 1 }] },
+  { id: 1, ...goal('awakenings', 1), reward: [{ id: diamond, num: 50 }] },
+  { id: 2, ...goal('awakenings', 3), reward: [{ id: crystal, num: 1 }] },
+  { id: 3, ...goal('upgrades', 5), reward: [{ id: gold, num: 800 }] },
+  { id: 4, ...goal('wins', 15), reward: [{ id: ironChest, num: 1 }] },
+  { id: 5, ...goal('chests', 15), reward: [{ id: crystal, num: 1 }] },
 ];
 
 const ladder: Ladder = [
@@ -21,25 +34,26 @@ const ladder: Ladder = [
 ];
 
 /** The festival and the newcomers' one are alike, each with claims of its own. */
-const commandsOf = (event: string) => {
-  const points = (context: Context) => claimsOf(context, `${event} tasks`).length * point.num;
+const commandsOf = (event: string, span: Span) => {
+  const done = (context: Context) => claimsOf(context, event, spans[span]);
+  const points = (context: Context) => claimsOf(context, `${event} tasks`, spans[span]).length * point.num;
   return {
     info(context: Context) {
       return {
-        rewardlist: stepsOf(ladder, points(context), claimsOf(context, event)),
-        tasklist: progressOf(context, event, tasks),
+        rewardlist: stepsOf(ladder, points(context), done(context)),
+        tasklist: progressOf(context, event, tasks, span).map((task) => ({ ...task, reward: [...task.reward, point] })),
         begintime: startOfWeek(context),
-        endtime: endOfWeek(context) - context.realm.now(),
+        endtime: timeLeft(context, span),
         number: points(context),
         article: point,
       };
     },
-    task: (context: Context, { id }: { id: number }) => finishTask(context, event, tasks, id),
-    step: (context: Context, { id }: { id: number }) => climb(context, ladder, points(context), claimsOf(context, event), id),
+    task: (context: Context, { id }: { id: number }) => finishTask(context, event, tasks, id, span),
+    step: (context: Context, { id }: { id: number }) => climb(context, ladder, points(context), done(context), id),
   };
 };
 
-const [festival, first] = [commandsOf('awakening'), commandsOf('firstAwakening')];
+const [festival, first] = [commandsOf('awakening', 'week'), commandsOf('firstAwakening', 'ever')];
 
 export const awakeningCommands: Commands = {
   AWAKENING_INFO: festival.info,

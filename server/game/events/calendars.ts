@@ -4,6 +4,7 @@ import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { claimed, ready, stateOf } from '../progress';
 import {
+  byTheWall,
   claimsOf,
   diamond,
   endOfWeek,
@@ -44,18 +45,29 @@ const firstDays = [
 ];
 const makeUpPrice = 20;
 const makeUps = 3;
+/** The state of a day that is gone for good. */
+const missed = 3;
 
-/** Days of the running week, from 0; and the days of the week on which the player signed. */
+/** Days of the running week, from 0. */
 const dayOfWeek = ({ realm }: Context) => Math.floor((realm.now() % week) / day);
 /** Periods of a week begin on a Thursday. */
 const weekdayOf = (index: number) => ((index + 3) % 7) + 1;
 
+/** The daily calendar begins on a player's own first day; the others begin for everybody at once. */
+const clockOf = (context: Context, calendar: string) =>
+  context.realm.now() - (calendar === 'daily' ? Math.floor(newcomer(context).since / day) * day : 0);
+const todayOf = (context: Context, calendar: string) => Math.floor((clockOf(context, calendar) % week) / day);
+
 const signing = (context: Context, calendar: string) =>
-  context.player.periodic(`signs ${calendar}`, week, context.realm.now(), () => ({ days: [] as number[], madeUp: 0 }));
+  context.player.periodic(`calendar ${calendar}`, week, clockOf(context, calendar), () => ({
+    days: [] as number[],
+    madeUp: 0,
+    bonus: [] as number[],
+  }));
 
 function signedDays(context: Context, calendar: string) {
   const { days, madeUp } = signing(context, calendar);
-  const today = dayOfWeek(context);
+  const today = todayOf(context, calendar);
   const signinlist = signDays.map((reward, index) => ({
     articlelist: { ...reward, state: days.includes(index) ? claimed : index === today ? ready : 0 },
     isrepair: index < today && !days.includes(index) ? 1 : 0,
@@ -68,7 +80,7 @@ function signedDays(context: Context, calendar: string) {
 function sign(context: Context, calendar: string, index: number, makeUp: 'diamonds' | 'advert' | undefined, times = 1) {
   const { player, realm } = context;
   const state = signing(context, calendar);
-  const today = dayOfWeek(context);
+  const today = todayOf(context, calendar);
   if (!signDays[index] || index > today || state.days.includes(index)) refuse('奖励不可领取');
   if (index < today) {
     if (!makeUp || state.madeUp >= makeUps) refuse('奖励不可领取');
@@ -80,14 +92,13 @@ function sign(context: Context, calendar: string, index: number, makeUp: 'diamon
   return grant(player, [{ id, num: num * times }], realm.random);
 }
 
-const bonusState = (context: Context, calendar: string, needed = signDays.length) => {
-  const { days } = signing(context, calendar);
-  return stateOf(claimsOf(context, `${calendar} bonus`), 0, days.length >= needed);
-};
+function bonusState(context: Context, calendar: string) {
+  const { days, bonus } = signing(context, calendar);
+  return stateOf(bonus, 0, days.length >= signDays.length);
+}
 
-const claimBonus = (context: Context, calendar: string, reward: Item, needed = signDays.length) => {
-  return claim(context, claimsOf(context, `${calendar} bonus`), 0, bonusState(context, calendar, needed) === ready, [reward]);
-};
+const claimBonus = (context: Context, calendar: string) =>
+  claim(context, signing(context, calendar).bonus, 0, bonusState(context, calendar) === ready, [allSeven]);
 
 /** How many different days of the week the player has come on: he is here now. */
 function visits(context: Context) {
@@ -96,31 +107,36 @@ function visits(context: Context) {
   return days.length;
 }
 
-/** Two gifts a day, at meal times. */
+/** Presents for whoever is there between these hours. */
 const slots = [
+  { from: 7, to: 10, reward: [item(gold, 200)] },
   { from: 11, to: 14, reward: [item(gold, 300), item(diamond, 5)] },
-  { from: 18, to: 22, reward: [item(gold, 300), item(ironChest, 1)] },
+  { from: 18, to: 21, reward: [item(gold, 300), item(ironChest, 1)] },
+  { from: 22, to: 24, reward: [item(diamond, 10)] },
 ];
 const hour = 3_600_000;
 
+const slotsTaken = ({ player, realm }: Context) => player.periodic<number[]>('slots', day, byTheWall(realm.now()), () => []);
+
 function slotsOf(context: Context) {
-  const time = context.realm.now() % day;
-  const done = claimsOf(context, 'slots', day);
+  const time = byTheWall(context.realm.now()) % day;
+  const done = slotsTaken(context);
   return slots.map(({ from, to, reward }, index) => {
     const type = time < from * hour ? 0 : time < to * hour ? 1 : 2;
     return {
       articlelist: reward,
       status: stateOf(done, index, type === 1),
-      needtime: `${from}:00-${to}:00`,
+      needtime: `${from}:00 – ${to}:00`,
       cdtime: type === 2 ? 0 : (type === 0 ? from : to) * hour - time,
       type,
     };
   });
 }
 
-/** Whether the calendar should greet the player: not on his very first steps. */
+/** Counts his coming, and whether the calendar should greet the player: not on his very first steps. */
 export function remindToSign(context: Context) {
-  const isSigned = signing(context, 'daily').days.includes(dayOfWeek(context));
+  visits(context);
+  const isSigned = signing(context, 'daily').days.includes(todayOf(context, 'daily'));
   context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
 }
 
@@ -136,7 +152,7 @@ export const calendarCommands: Commands = {
       extrareward: { ...allSeven, state: bonusState(context, 'daily') },
       day: days.length,
       maxrepairnum: makeUps,
-      week: 1 + (Math.floor(context.realm.now() / week) % 2),
+      week: 1 + Math.floor(clockOf(context, 'daily') / week),
     };
   },
   SIGN_REWARD(context, { id, type }) {
@@ -145,7 +161,7 @@ export const calendarCommands: Commands = {
     context.player.record.issignin = 0;
     return { articlelist };
   },
-  SIGN_EXTRA_REWARD: (context) => claimBonus(context, 'daily', allSeven),
+  SIGN_EXTRA_REWARD: (context) => claimBonus(context, 'daily'),
 
   OUTING_SIGN_INFO(context) {
     const { signinlist, madeUp } = signedDays(context, 'outing');
@@ -159,7 +175,7 @@ export const calendarCommands: Commands = {
     };
   },
   OUTING_SIGN_GET(context, { id, type }) {
-    if (id === signDays.length) return { reward: claimBonus(context, 'outing', allSeven).articlelist };
+    if (id === signDays.length) return { reward: claimBonus(context, 'outing').articlelist };
     return { reward: sign(context, 'outing', id, type === 1 ? 'diamonds' : type === 3 ? 'advert' : undefined) };
   },
 
@@ -182,7 +198,10 @@ export const calendarCommands: Commands = {
     const done = claimsOf(context, 'weekend');
     const today = weekdayOf(dayOfWeek(context)) - 6;
     return {
-      articlelist: weekendGifts.map((gift, index) => ({ ...gift, state: stateOf(done, index, index === today) })),
+      articlelist: weekendGifts.map((gift, index) => ({
+        ...gift,
+        state: stateOf(done, index, index === today) || (index < today ? missed : 0),
+      })),
       Bonus: { ...weekendBonus, state: stateOf(claimsOf(context, 'weekend bonus'), 0, done.length === weekendGifts.length) },
       opneday: [6, 7],
     };
@@ -215,7 +234,7 @@ export const calendarCommands: Commands = {
 
   STAYINGUP_INFO: (context) => ({ stayup: slotsOf(context) }),
   STAYINGUP_GETREWARD(context, { id }) {
-    return claim(context, claimsOf(context, 'slots', day), id, slotsOf(context)[id]?.type === 1, slots[id]?.reward);
+    return claim(context, slotsTaken(context), id, slotsOf(context)[id]?.type === 1, slots[id]?.reward);
   },
 };
 

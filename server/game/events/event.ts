@@ -1,6 +1,6 @@
 import type { Outcome } from '../../battle/table';
 import { boardOf, type Contest } from '../contest';
-import { day, untilNext, week } from '../counters';
+import { countOf, type Deed, day, untilNext, week } from '../counters';
 import { currency } from '../currency';
 import type { Context } from '../feature';
 import { type Ladder, rungs } from '../ladder';
@@ -10,6 +10,13 @@ export const [gold, diamond, crystal] = [currency.gold, currency.diamond, 100002
 export const star = 1000022;
 export const cookie = 1000021;
 export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002103, 1002104, 1002105];
+
+/** For how long an event counts: a newcomer's own ones come once, and count all that he has done. */
+export const spans = { day, week, ever: Number.POSITIVE_INFINITY };
+export type Span = keyof typeof spans;
+
+export const countIn = ({ player, realm }: Context, deed: Deed, span: Span) =>
+  countOf(player, realm.now(), deed, span === 'ever' ? undefined : span);
 
 /** What a player has claimed of an event in its present run: most run for a week. */
 export const claimsOf = ({ player, realm }: Context, event: string, period = week) =>
@@ -21,7 +28,8 @@ export const startOfWeek = (context: Context) => endOfWeek(context) - week;
 /** The draws of the evening take place at ten, by the clock on the wall. */
 const beforeMidnight = 2 * 3_600_000;
 const fromGreenwich = (now: number) => new Date(now).getTimezoneOffset() * 60_000;
-export const evening = (now: number) => Math.floor((now - fromGreenwich(now) + beforeMidnight) / day);
+export const byTheWall = (now: number) => now - fromGreenwich(now);
+export const evening = (now: number) => Math.floor((byTheWall(now) + beforeMidnight) / day);
 export const eveningEnds = (number: number) => {
   const end = (number + 1) * day - beforeMidnight;
   return end + fromGreenwich(end);
@@ -34,6 +42,9 @@ export function newcomer({ player, realm }: Context) {
   const age = realm.now() - at;
   return { since: at, day: 1 + Math.floor(age / day), left: Math.max(0, newcomerDays * day - age) };
 }
+
+export const timeLeft = (context: Context, span: Span) =>
+  span === 'ever' ? newcomer(context).left : untilNext(spans[span], context.realm.now());
 
 /** A ladder as most events list it. */
 export const stepsOf = (ladder: Ladder, reached: number, done: readonly number[]) =>

@@ -45,7 +45,8 @@ it('pays for each day of the calendar once, and for missed ones after they are m
     socket.send('SIGN_INFO');
     return socket.last('SIGN_INFO')!.signinlist.map(({ articlelist }) => articlelist!.state);
   };
-  clock.now += 7 * day - (clock.now % (7 * day)) + day;
+  expect(states()).toEqual([1, 0, 0, 0, 0, 0, 0]);
+  clock.now += day;
   expect(states()).toEqual([0, 1, 0, 0, 0, 0, 0]);
   expect([sign(1), sign(1), sign(2), sign(0)]).toEqual([0, 1, 1, 1]);
   const before = diamonds();

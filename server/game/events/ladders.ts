@@ -1,9 +1,10 @@
 import { addScore, type Contest, type Prize, prizeTable, scoresOf } from '../contest';
-import { countOf, type Deed, day, untilNext, week } from '../counters';
+import { count, type Deed, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { climb, type Ladder } from '../ladder';
 import {
   claimsOf,
+  countIn,
   diamond,
   diamondChest,
   endOfWeek,
@@ -13,8 +14,11 @@ import {
   ironChest,
   kingsChest,
   ranksOf,
+  type Span,
+  spans,
   startOfWeek,
   stepsOf,
+  timeLeft,
 } from './event';
 
 // Events that pay for counts: the more wins, bosses, chests or diamonds, the higher the reward.
@@ -30,9 +34,9 @@ const wins: Contest = { name: 'wins', period: week, resident: (trophies) => 3 + 
 const banWins: Contest = { name: 'banWins', period: week, resident: (trophies) => Math.sqrt(trophies) / 6, prizes };
 const bosses: Contest = { name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 };
 
-export const followLadders: Follow = ({ player, realm }, { fighttype, won, bosses: beaten }) => {
-  if (won && fighttype !== 1) addScore(realm, wins, player, 1);
-  if (won && fighttype === 7) addScore(realm, banWins, player, 1);
+export const followLadders: Follow = ({ player, realm }, { fighttype, won, room, bosses: beaten }) => {
+  if (won && !room && fighttype === 0) addScore(realm, wins, player, 1);
+  if (won && !room && fighttype === 7) addScore(realm, banWins, player, 1);
   if (beaten > 0) addScore(realm, bosses, player, beaten);
 };
 
@@ -84,31 +88,41 @@ const forChestPoints: Ladder = [
   [200, goldenChest, 1],
   [400, kingsChest, 1],
 ];
-const pointsPerChest = 10;
+/** What the royal chests bring, in the order in which the window names them. */
+const chestPoints = new Map([
+  [kingsChest, 100],
+  [diamondChest, 30],
+  [goldenChest, 10],
+]);
 
-/** Ladders on a single count: of the day or of the week. */
+/** A chest that was bought with diamonds. */
+export function countRoyalChest({ player, realm }: Context, chest: number) {
+  count(player, realm.now(), 'chestPoints', chestPoints.get(chest) ?? 0);
+  if (chest === kingsChest) count(player, realm.now(), 'kingsChests');
+}
+
+/** Ladders on a single count. */
 const counted = {
-  moneyToday: { deed: 'money', period: 'day', ladder: forMoney, times: 1 },
-  moneyOfWeek: { deed: 'money', period: 'week', ladder: forMoney, times: 1 },
-  diamondsToday: { deed: 'diamonds', period: 'day', ladder: forDiamonds, times: 1 },
-  diamondsOfWeek: { deed: 'diamonds', period: 'week', ladder: forDiamonds, times: 1 },
-  chests: { deed: 'chests', period: 'week', ladder: forChestPoints, times: pointsPerChest },
-  firstChests: { deed: 'chests', period: 'week', ladder: forChestPoints, times: pointsPerChest },
-} satisfies Record<string, { deed: Deed; period: 'day' | 'week'; ladder: Ladder; times: number }>;
+  moneyToday: { deed: 'money', period: 'day', ladder: forMoney },
+  moneyOfWeek: { deed: 'money', period: 'week', ladder: forMoney },
+  diamondsToday: { deed: 'diamonds', period: 'day', ladder: forDiamonds },
+  diamondsOfWeek: { deed: 'diamonds', period: 'week', ladder: forDiamonds },
+  chests: { deed: 'chestPoints', period: 'week', ladder: forChestPoints },
+  firstChests: { deed: 'chestPoints', period: 'ever', ladder: forChestPoints },
+} satisfies Record<string, { deed: Deed; period: Span; ladder: Ladder }>;
 
 type Counted = keyof typeof counted;
-const periods = { day, week };
 
 function look(context: Context, name: Counted) {
-  const { deed, period, ladder, times } = counted[name];
-  const number = countOf(context.player, context.realm.now(), deed, period) * times;
-  const done = claimsOf(context, name, periods[period]);
+  const { deed, period, ladder } = counted[name];
+  const number = countIn(context, deed, period);
+  const done = claimsOf(context, name, spans[period]);
   return { ladder, number, done, rewardinfo: stepsOf(ladder, number, done) };
 }
 
 const info = (name: Counted) => (context: Context) => {
   const { rewardinfo, number } = look(context, name);
-  return { rewardinfo, number, endtime: untilNext(periods[counted[name].period], context.realm.now()) };
+  return { rewardinfo, number, endtime: timeLeft(context, counted[name].period) };
 };
 
 const get =
@@ -187,9 +201,9 @@ export const ladderCommands: Commands = {
   RI_XIAO_GET: get('diamondsToday'),
   LEI_XIAO_INFO: info('diamondsOfWeek'),
   LEI_XIAO_GET: get('diamondsOfWeek'),
-  NEW_OPENCHEST_INFO: (context) => ({ ...info('firstChests')(context), nums: Array(3).fill(pointsPerChest) }),
+  NEW_OPENCHEST_INFO: (context) => ({ ...info('firstChests')(context), nums: [...chestPoints.values()] }),
   NEW_OPENCHEST_GETREWARD: get('firstChests'),
-  CHEST_GIFT_INFO: (context) => ({ ...info('chests')(context), nums: Array(3).fill(pointsPerChest) }),
+  CHEST_GIFT_INFO: (context) => ({ ...info('chests')(context), nums: [...chestPoints.values()] }),
   CHEST_GIFT_GETREWARD: get('chests'),
 
   /** The same two ladders of real money and of diamonds in one window each. */

@@ -26,10 +26,12 @@ const open = (letter: number) => (context: Context) => {
   return {};
 };
 
+export const isFirstLetterRead = (context: Context) => postOf(context).done.includes(0);
+
 /** The first letter is handed over after the log-in, until its present is taken. */
 export function bringLetter(context: Context) {
   const { record } = context.player;
-  record.theplayerlet = record.level < 2 || postOf(context).done.includes(0) ? -1 : 41;
+  record.theplayerlet = record.level < 2 || isFirstLetterRead(context) ? -1 : 41;
 }
 
 export const letterCommands: Commands = {

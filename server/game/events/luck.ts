@@ -1,6 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { collectionOf, criticalDamage } from '../collection';
-import { face } from '../contest';
+import { collectionOf } from '../collection';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
@@ -20,6 +19,7 @@ import {
   ironChest,
   kingsChest,
   newcomer,
+  spans,
   stepsOf,
 } from './event';
 import { type EventTask, finishTask, progressOf, tasksFor, toBattle, toDice } from './tasks';
@@ -335,7 +335,7 @@ export const luckCommands: Commands = {
     const owned = ownedOfLineup(context);
     return {
       dice: lineup().map((diceid) => ({ diceid, type: owned.includes(diceid) ? 1 : 0, getid: 1, getname: '商城' })),
-      dicellist: stepsOf(forLineup, owned.length, claimsOf(context, 'lineup')).map(({ num, status, articlelist }) => {
+      dicellist: stepsOf(forLineup, owned.length, claimsOf(context, 'lineup', spans.ever)).map(({ num, status, articlelist }) => {
         return { status, hasnum: num, rewards: articlelist };
       }),
       num: owned.length,
@@ -344,27 +344,5 @@ export const luckCommands: Commands = {
     };
   },
   NOVICE_COMBINATION_GET: (context, { id }) =>
-    climb(context, forLineup, ownedOfLineup(context).length, claimsOf(context, 'lineup'), id),
-
-  /** Who hits hardest, over all time. */
-  CRITICAL_STRIKE_RANK_INFO({ player, realm }) {
-    const rows = realm
-      .players()
-      .map((one) => ({ one, score: criticalDamage(one) }))
-      .sort((a, b) => b.score - a.score);
-    return {
-      ranklist: rows.slice(0, 100).map(({ one, score }, index) => ({
-        ...face(one),
-        ranking: index + 1,
-        score,
-        dicenum: [1, 2, 3, 4].map((quality) => {
-          return collectionOf(one).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === quality)
-            .length;
-        }),
-      })),
-      criticalstrike: criticalDamage(player),
-      ranking: rows.findIndex(({ one }) => one === player) + 1,
-      endtime: untilNext(week, realm.now()),
-    };
-  },
+    climb(context, forLineup, ownedOfLineup(context).length, claimsOf(context, 'lineup', spans.ever), id),
 };

@@ -1,80 +1,74 @@
 import { DataBase } from '../../../src/tables';
 import { collectionOf, criticalDamage } from '../collection';
-import { countOf, type Deed, day } from '../counters';
+import { countOf } from '../counters';
 import type { Commands, Context } from '../feature';
-import type { Item } from '../items';
-import { claim, type Ladder, rungs } from '../ladder';
+import { type GoalKind, goal, nowhere } from '../goals';
+import { claim, climb, type Ladder, rungs } from '../ladder';
 import { historyOf, winRate } from '../profile';
-import { bestOf, stateOf } from '../progress';
+import { bestOf, ready, stateOf } from '../progress';
 import { diamond, gold, goldenChest, ironChest, kingsChest, newcomer, newcomerDays } from './event';
 
-const [toBattle, toDice, toShop, nowhere] = [101, 2, 0, -1];
+export const planSection = 28;
 const points = 1000019;
+const pointsPerTask = 10;
+/** The type of a day's last task, which is done by doing the others; those of later days follow it. */
+const firstSpecial = 101;
+/** The state of a task whose day has not come. */
+const later = 3;
 
-interface Task {
-  describe: string;
-  deed: Deed;
-  num: number;
-  goto: number;
-  reward: Item;
-}
-
-const task = (describe: string, deed: Deed, num: number, goto: number, reward: Item): Task => ({
-  describe,
-  deed,
-  num,
-  goto,
-  reward,
-});
+const task = (deed: GoalKind, num: number, id: number, count: number) => ({ ...goal(deed, num), reward: { id, num: count } });
 
 /** Each day of the plan adds its tasks; what was done before counts. */
-const days: Task[][] = [
-  [
-    task('完成3场对战', 'battles', 3, toBattle, { id: gold, num: 300 }),
-    task('召唤60颗骰子', 'summons', 60, toBattle, { id: gold, num: 300 }),
-  ],
-  [
-    task('升级1颗骰子', 'upgrades', 1, toDice, { id: gold, num: 500 }),
-    task('开启2个宝箱', 'chests', 2, nowhere, { id: diamond, num: 20 }),
-  ],
-  [
-    task('完成1场协同作战', 'coops', 1, nowhere, { id: diamond, num: 20 }),
-    task('赢得2场对战', 'wins', 2, toBattle, { id: gold, num: 500 }),
-  ],
-  [
-    task('完成10场对战', 'battles', 10, toBattle, { id: ironChest, num: 1 }),
-    task('在商城购买1件商品', 'purchases', 1, toShop, { id: gold, num: 500 }),
-  ],
-  [
-    task('完成5场协同作战', 'coops', 5, nowhere, { id: diamond, num: 40 }),
-    task('登录5天', 'logins', 5, nowhere, { id: ironChest, num: 1 }),
-  ],
-  [
-    task('赢得15场对战', 'wins', 15, toBattle, { id: goldenChest, num: 1 }),
-    task('击败30名首领', 'bosses', 30, toBattle, { id: diamond, num: 60 }),
-  ],
-  [
-    task('开启15个宝箱', 'chests', 15, nowhere, { id: goldenChest, num: 1 }),
-    task('升级骰子50次', 'upgrades', 50, toDice, { id: diamond, num: 100 }),
-  ],
+const days = [
+  [task('battles', 3, gold, 300), task('summons', 60, gold, 300), task('upgrades', 1, diamond, 10)],
+  [task('wins', 3, gold, 500), task('chests', 3, diamond, 20), task('bosses', 5, gold, 400)],
+  [task('coops', 1, diamond, 20), task('upgrades', 5, gold, 500), task('purchases', 1, gold, 500)],
+  [task('battles', 15, ironChest, 1), task('summons', 500, gold, 600), task('chests', 8, diamond, 30)],
+  [task('coops', 5, diamond, 40), task('logins', 5, ironChest, 1), task('wins', 10, gold, 800)],
+  [task('upgrades', 15, gold, 1000), task('bosses', 30, diamond, 60), task('purchases', 3, ironChest, 1)],
+  [task('wins', 15, goldenChest, 1), task('chests', 15, diamond, 100), task('battles', 30, gold, 2000)],
 ];
-const tasks = days.flat();
-const pointsPerTask = 10;
+const forAllOfADay = { id: ironChest, num: 1 };
 
 const forPoints: Ladder = [
-  [20, gold, 1000],
-  [50, ironChest, 2],
-  [80, diamond, 100],
-  [110, goldenChest, 2],
-  [140, kingsChest, 1],
+  [30, gold, 1000],
+  [80, ironChest, 2],
+  [130, diamond, 100],
+  [190, goldenChest, 2],
+  [250, kingsChest, 1],
 ];
 const freeGift = { id: gold, num: 200 };
 const dailyReward = { id: diamond, num: 10 };
 
 const planOf = ({ player }: Context) =>
   player.part('plan', () => ({ tasks: [] as number[], points: [] as number[], free: [] as number[], days: [] as number[] }));
+const packsBought = ({ player }: Context) => player.part<number[]>('planPacks', () => []);
 
-const reachedBy = ({ player, realm }: Context, { deed, num }: Task) => Math.min(num, countOf(player, realm.now(), deed));
+/** The tasks of a day as the window lists them. */
+function tasksOf(context: Context, index: number) {
+  const { player, realm } = context;
+  const own = days[index].map((one) => ({ ...one, tasktype: 0, reached: countOf(player, realm.now(), one.deed) }));
+  const reached = own.filter((one) => one.reached >= one.num).length;
+  const words = { describe: `完成今日${own.length}个任务`, goto: nowhere, shop: 0 };
+  const all = { ...words, num: own.length, reached, reward: forAllOfADay, tasktype: firstSpecial + index };
+  return [...own, all].map(({ num: number, reached, reward, describe, goto, shop, tasktype }, place) => {
+    const id = (index + 1) * 10 + place;
+    const type = index < newcomer(context).day ? stateOf(planOf(context).tasks, id, reached >= number) : later;
+    const rewards = [reward, { id: points, num: pointsPerTask }];
+    return { id, number, completenum: Math.min(reached, number), type, describe, reward: rewards, goto, shop, tasktype };
+  });
+}
+
+/** One for each day, in their order. */
+const packs = () => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === planSection);
+
+export function takePlanPack(context: Context, id: number): boolean {
+  const { day: today, left } = newcomer(context);
+  const isOnSale = left > 0 && packs().some((pack, index) => pack.id === id && index < today);
+  if (!isOnSale || packsBought(context).includes(id)) return false;
+  packsBought(context).push(id);
+  return true;
+}
 
 export const planCommands: Commands = {
   ACTIVITY_GROWUP(context) {
@@ -84,32 +78,29 @@ export const planCommands: Commands = {
     return {
       day: Math.min(today, newcomerDays),
       endtime: left,
-      seven: days.map((list, index) => ({
-        day: index + 1,
-        unlock: index < today ? 1 : 0,
-        taks: list.map((one) => {
-          const id = tasks.indexOf(one) + 1;
-          const completenum = reachedBy(context, one);
-          const type = index >= today ? 3 : stateOf(plan.tasks, id, completenum >= one.num);
-          const { num: number, describe, goto, reward } = one;
-          return { id, number, completenum, type, describe, reward: [reward, { id: points, num: pointsPerTask }], goto };
-        }),
-        freedreward: [{ ...freeGift, state: stateOf(plan.free, index, index < today) }],
-      })),
+      seven: packs().map(({ id, giftList }, index) => {
+        const unlock = index < today ? 1 : 0;
+        const reward = giftList.map((item) => ({ id: item.id, num: item.num }));
+        return {
+          day: index + 1,
+          unlock,
+          taks: tasksOf(context, index),
+          gift: [{ id, number: 1, completenum: packsBought(context).includes(id) ? 1 : 0, reward, type: unlock }],
+          freedreward: [{ ...freeGift, state: stateOf(plan.free, index, index < today) }],
+        };
+      }),
       active: rungs(forPoints, reached, plan.points).map(({ at, articlelist }) => ({ number: at, reward: [articlelist] })),
       activenum: { id: points, num: reached },
       signreward: days.map((_, index) => ({ ...dailyReward, state: stateOf(plan.days, index, index < today) })),
     };
   },
   ACTIVITY_GROWUP_GET_TASK_REWARD(context, { id }) {
-    const one = tasks[id - 1];
-    const isOpen = one && days.findIndex((list) => list.includes(one)) < newcomer(context).day;
-    return claim(context, planOf(context).tasks, id, isOpen && reachedBy(context, one) >= one.num, one && [one.reward]);
+    const one = days.flatMap((_, index) => tasksOf(context, index)).find((each) => each.id === id);
+    return claim(context, planOf(context).tasks, id, one?.type === ready, one?.reward.slice(0, 1));
   },
   ACTIVITY_GROWUP_GET_ACTIVE_REWARD(context, { id }) {
     const plan = planOf(context);
-    const [at, article, num] = forPoints[id] ?? [];
-    return claim(context, plan.points, id, plan.tasks.length * pointsPerTask >= at, [{ id: article, num }]);
+    return climb(context, forPoints, plan.tasks.length * pointsPerTask, plan.points, id);
   },
   ACTIVITY_GROWUP_GET_SIGN_REWARD(context, { id }) {
     const earned = days[id] !== undefined && id < newcomer(context).day;
@@ -122,12 +113,12 @@ export const planCommands: Commands = {
   /** How far the player has come since his first day. */
   GROWUP_INFO(context) {
     const { player, realm } = context;
-    const { since } = newcomer(context);
+    const { since, day: today } = newcomer(context);
     const { dice } = collectionOf(player);
     const { battles, wins } = historyOf(player);
     return {
       registertime: since,
-      days: Math.floor((realm.now() - since) / day),
+      days: today,
       dicecount: dice.length,
       legenddice: dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === 4).length,
       crit: criticalDamage(player),

@@ -11,6 +11,8 @@ import {
   goldenChest,
   ironChest,
   kingsChest,
+  newcomer,
+  spans,
   startOfWeek,
   stepsOf,
 } from './event';
@@ -32,7 +34,9 @@ const forDays: [Ladder, Ladder] = [
     [7, kingsChest, 1],
   ],
 ];
-const bonus = { id: kingsChest, num: 1 };
+/** For newcomers: a present on every day with a purchase, and the great one for so many of these days. */
+const dailyGift = { id: diamond, num: 20 };
+const luxury = { day: 7, rewards: [{ id: kingsChest, num: 1 }] };
 const heavenly = [{ id: diamond, num: 66 }];
 
 const forRoyals: Ladder = [
@@ -45,22 +49,28 @@ const forRoyals: Ladder = [
 const amountsOf = ({ player, realm }: Context) =>
   player.periodic<Record<number, number>>('topUps', week, realm.now(), () => ({}));
 
+/** The days on which a player has bought anything while he was new. */
+const firstDaysOf = ({ player }: Context) => player.part<number[]>('firstTopUps', () => []);
+const firstClaims = (context: Context, what: string) => claimsOf(context, `firstTopUps ${what}`, spans.ever);
+const isLuxuryEarned = (context: Context) => firstDaysOf(context).length >= luxury.day;
+
 export function noteTopUp(context: Context, amount: number) {
   const amounts = amountsOf(context);
   const today = Math.floor(context.realm.now() / day);
+  if (newcomer(context).left > 0 && !firstDaysOf(context).includes(today)) firstDaysOf(context).push(today);
   amounts[today] = (amounts[today] ?? 0) + amount;
 }
 
 const daysOf = (context: Context, gear: number) =>
   Object.values(amountsOf(context)).filter((amount) => amount >= gears[gear]).length;
 
-const entries = (context: Context, gear: number, event = 'topUps') =>
-  stepsOf(forDays[gear], daysOf(context, gear), claimsOf(context, `${event} ${gear}`)).map(({ num, status, articlelist }) => {
-    return { day: num, status, rewards: articlelist };
-  });
+const rungsOf = (ladder: Ladder, days: number, done: number[]) =>
+  stepsOf(ladder, days, done).map(({ num, status, articlelist }) => ({ day: num, status, rewards: articlelist }));
+const entries = (context: Context, gear: number) =>
+  rungsOf(forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`));
 
 const today = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
-const royals = ({ player, realm }: Context) => countOf(player, realm.now(), 'royals', 'week');
+const royals = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
 
 export const topUpCommands: Commands = {
   CONTINUOUS_RECHARGE_INFO: (context) => ({
@@ -76,22 +86,18 @@ export const topUpCommands: Commands = {
     return climb(context, forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`), index);
   },
   NEW_CONTINUOUS_RECHARGE_INFO: (context) => ({
-    continone: entries(context, 0, 'firstTopUps'),
+    continone: rungsOf(forDays[0], firstDaysOf(context).length, firstClaims(context, 'days')),
     daymoney: today(context),
-    reward: { ...bonus, state: stateOf(claimsOf(context, 'top-up bonus'), 0, daysOf(context, 0) >= 7) },
-    daynum: daysOf(context, 0),
-    othercontinone: {
-      day: 1,
-      rewards: [bonus],
-      status: stateOf(claimsOf(context, 'large top-up'), 0, daysOf(context, 1) > 0),
-    },
+    reward: { ...dailyGift, state: stateOf(claimsOf(context, 'top-up gift', day), 0, today(context) > 0) },
+    daynum: firstDaysOf(context).length,
+    othercontinone: { ...luxury, status: stateOf(firstClaims(context, 'luxury'), 0, isLuxuryEarned(context)) },
   }),
   NEW_CONTINUOUS_RECHARGE_GET(context, { id, type }) {
-    if (type === 1) return claim(context, claimsOf(context, 'large top-up'), 0, daysOf(context, 1) > 0, [bonus]);
-    return climb(context, forDays[0], daysOf(context, 0), claimsOf(context, 'firstTopUps 0'), id);
+    if (type === 1) return claim(context, firstClaims(context, 'luxury'), 0, isLuxuryEarned(context), luxury.rewards);
+    return climb(context, forDays[0], firstDaysOf(context).length, firstClaims(context, 'days'), id);
   },
   NEW_CONTINUOUS_RECHARGE_LOADING: (context) =>
-    claim(context, claimsOf(context, 'top-up bonus'), 0, daysOf(context, 0) >= 7, [bonus]),
+    claim(context, claimsOf(context, 'top-up gift', day), 0, today(context) > 0, [dailyGift]),
 
   /** A gift for whoever has bought anything this week. */
   GOOD_INFO(context) {
