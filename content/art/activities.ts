@@ -24,10 +24,8 @@ import {
   ring,
   slab,
   solid,
-  stamp,
   star,
   text,
-  tilt,
   tint,
   tones,
   veil,
@@ -40,10 +38,8 @@ const calendar = scene([-150, 104, die('leaf')], [0, 140, sign('calendar')], [15
 export const activityWindows = definePictures('bg', {
   'jiemian4.png': picture(
     608,
-    176,
-    slab(608, 176, tones.navy, 14, 6) +
-      clip(rect(6, 7, 596, 158, 10), at(-110, -110, rays(390, '#9fd8ff', 16, 0.3))) +
-      tint(INK, rect(14, 124, 580, 40, 18), 0.18),
+    132,
+    card(608, 132, 'violet', { r: 18 }) + clip(rect(6, 7, 596, 114, 13), at(-125, -131, rays(390, ramps.violet[0], 16, 0.6))),
   ),
   'sign_bg.png': windowArt(680, 884, 'sky', calendar, undefined, 170),
   'outing_bg.png': windowArt(
@@ -111,7 +107,7 @@ export const activityWindows = definePictures('bg', {
   ),
   'shouji_bg.png': windowArt(
     680,
-    1130,
+    1100,
     'blue',
     scene([-150, 112, die('fire')], [0, 140, sign('swords')], [150, 112, die('bolt')]),
     ['激活阵容领豪礼', 'Complete the Line-up', '激活陣容領豪禮'],
@@ -242,14 +238,6 @@ export const loginGiftsArt = defineAtlas('morelogin', {
   ...bigGifts([2, 7, 11, 14], 'orange'),
 });
 
-const rowCard = (tone: 'navy' | 'blue' | 'yellow') =>
-  picture(608, 148, slab(608, 148, tones[tone], 16, 6) + tint(INK, rect(10, 12, 588, 44, 10), 0.18));
-export const returnArt = defineAtlas('regress', {
-  'ri_xiao.png': rowCard('navy'),
-  'lei_xiao.png': rowCard('yellow'),
-  'icon.png': picture(84, 84, tilt(42, 42, -8, at(-42, -42, icon(84, 'gift')))),
-});
-
 const lantern = (isLit: boolean) =>
   picture(
     92,
@@ -269,12 +257,10 @@ const garland = (isHanging: boolean) =>
       [60, 180, 300, 420, 540].map((x, i) => at(x - 11, 2, icon(22, i % 2 ? 'star' : 'spark'))).join(''),
   );
 export const vigilArt = defineAtlas('stayingup', {
-  'cell_bg.png': picture(500, 130, slab(500, 130, tones.navy, 16, 6)),
   'denglong_bg_0.png': lantern(false),
   'denglong_bg_1.png': lantern(true),
   'hint_up.png': garland(true),
   'hint_down.png': garland(false),
-  'img_over.png': picture(120, 90, (say) => stamp(120, 90, say('已结束', 'Over', '已結束'), '#ea4660')),
 });
 
 export const taskArt = defineAtlas('task', {
@@ -295,17 +281,10 @@ export const awakeningArt = defineAtlas('awakening', {
 
 export const planArt = defineAtlas('activity_grow', {
   'now_activity.png': pointsBadge('lime'),
-  'day.png': picture(118, 62, card(118, 62, 'sky', { r: 16, thickness: 6 })),
-  'day_on.png': picture(118, 62, card(118, 62, 'yellow', { r: 16, thickness: 6 })),
+  'day.png': picture(86, 62, card(86, 62, 'sky', { r: 16, thickness: 6 })),
+  'day_on.png': picture(86, 62, card(86, 62, 'yellow', { r: 16, thickness: 6 })),
 });
 
-/** Where a die is to be had. */
-const source = (ramp: Ramp, art: string, words: Text) =>
-  picture(
-    182,
-    53,
-    (say) => card(182, 53, ramp, { r: 14, thickness: 5 }) + at(8, 5, art) + written(114, 24, say(...words), 126, 23),
-  );
 export const lineUpArt = defineAtlas('novicecombination', {
   'banner.png': picture(
     612,
@@ -315,20 +294,8 @@ export const lineUpArt = defineAtlas('novicecombination', {
       clip(rect(6, 7, 600, 74, 15), at(140, -120, rays(330, '#ffffff', 18, 0.35))) +
       written(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，激活組合技'), 540, 34),
   ),
-  'light.png': picture(90, 90, glow(90, '#fff3a8', 0.9) + at(20, 20, icon(50, 'spark'))),
   'shouji_dj.png': picture(612, 116, slab(612, 116, tones.navy, 18, 6)),
-  'shouji_content_2.png': picture(612, 148, slab(612, 148, tones.navy, 16, 6) + tint(INK, rect(10, 11, 592, 42, 10), 0.2)),
-  'shouji_content_3.png': picture(
-    612,
-    148,
-    slab(612, 148, ramps.violet as never, 16, 6) + tint(INK, rect(10, 11, 592, 42, 10), 0.2),
-  ),
   'shouji_content_4.png': picture(612, 58, tint(INK, rect(0, 0, 612, 58, 16), 0.25)),
-  'tz_guiche.png': source('red', icon(38, 'gift'), ['首充礼包', 'First pack', '首充禮包']),
-  'tz_shensheng.png': source('sky', icon(38, 'shop'), ['商城', 'Shop', '商城']),
-  'tz_zhanqi.png': source('green', icon(38, 'seedling'), ['成长计划', 'Growth plan', '成長計劃']),
-  'tz_jiping.png': source('violet', icon(38, 'gem'), ['累充礼包', 'Ladder', '累充禮包']),
-  'tz_moxing.png': source('orange', icon(38, 'portal'), ['传说召唤', 'Summoning', '傳說召喚']),
 });
 
 export const advertChestArt = defineAtlas('advertisechest', {

@@ -25,6 +25,7 @@ import {
   rect,
   ribbon,
   ring,
+  slab,
   solid,
   star,
   strip,
@@ -32,6 +33,7 @@ import {
   text,
   tint,
   tip,
+  tones,
   turn,
   veil,
 } from './kit';
@@ -41,9 +43,9 @@ const square = (size: number, tone: Tone, sign: string) =>
   picture(size, size + 2, button(size, size + 2, { tone }) + at(size * 0.2, size * 0.15, icon(size * 0.6, sign)));
 
 // Full buttons are 70 high with ends of 27, small ones 44 with ends of 17.
-const tones: Tone[] = ['blue', 'yellow', 'green', 'red'];
+const buttonTones: Tone[] = ['blue', 'yellow', 'green', 'red'];
 const buttons = Object.fromEntries(
-  tones.flatMap((tone) => [
+  buttonTones.flatMap((tone) => [
     [`button_${tone}.png`, picture(197, 70, button(197, 70, { tone }))],
     [`button_${tone}_small.png`, picture(120, 44, button(120, 44, { tone }))],
   ]),
@@ -97,6 +99,10 @@ const attributeIcons = Object.fromEntries(attributes.map((name, i) => [`attr_ico
 const bubble = (fill: string, rim: string) => (w: number, h: number) =>
   tint(INK, rect(0, 0, w, h, 20)) + tint(rim, rect(3, 3, w - 6, h - 6, 17)) + tint(fill, rect(3, 3, w - 6, h - 10, 17));
 
+/** The card of a task that wants to be seen. */
+const rimmed = (tone: 'green' | 'yellow') =>
+  picture(96, 118, slab(96, 118, tones[tone], 18, 6) + tint(down(tones.navy[1], tones.navy[2]), rect(8, 9, 80, 95, 11)));
+
 export const library = defineAtlas('library', {
   ...buttons,
   ...places,
@@ -121,6 +127,11 @@ export const library = defineAtlas('library', {
   'centerbg2.png': picture(60, 60, strip(60, 60, '#2a5199', { r: 10 }) + strip(60, 58, '#2f5cab', { r: 10 })),
   'grid_bg_1.png': picture(60, 60, strip(60, 60, '#1f3f80', { r: 10 }) + at(2, 3, strip(56, 55, '#4576c9', { r: 9 }))),
   'rounded_rectangle.png': picture(60, 60, strip(60, 60, '#1d3975', { r: 10 }) + strip(60, 57, '#2b54a6', { r: 10 })),
+  'task_open.png': picture(96, 118, slab(96, 118, tones.navy, 18, 6)),
+  'task_ready.png': rimmed('green'),
+  'task_grand.png': rimmed('yellow'),
+  'task_quiet.png': picture(96, 118, strip(96, 116, '#1d3975', { r: 18, opacity: 0.6 })),
+  'task_points.png': picture(64, 64, badge(64, 'star', { ramp: 'orange' })),
   'jiemian8.png': picture(60, 52, strip(60, 52, '#1d3975', { r: 10, opacity: 0.75 })),
   'statistics_bg.png': picture(60, 50, strip(60, 50, '#1d3975', { r: 8, opacity: 0.45 })),
   'battlebg.png': picture(48, 48, badge(48, 'swords', { ramp: 'yellow' })),

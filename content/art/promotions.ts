@@ -39,8 +39,8 @@ const windows: [file: string, height: number, ramp: Ramp, art: string, name: Tex
   ['specialgift', 780, 'orange', around(sign('star'), sign('gift')), ['三日大礼', 'Three Days, Three Gifts', '三日大禮']],
   ['one_gift', 960, 'red', around(die('fire'), sign('hourglass'), die('sun')), ['绝版礼包', 'Once in a Lifetime', '絕版禮包']],
   ['good_gift', 620, 'sky', around(sign('star'), sign('gift')), ['天降好礼', 'A Gift from Above', '天降好禮']],
-  ['lucky_discount', 1100, 'violet', around(sign('gift'), sign('clover')), ['幸运折扣', 'Lucky Discount', '幸運折扣']],
-  ['discount', 900, 'orange', around(sign('gem'), sign('gift')), ['折扣礼包', 'Yours for Less', '折扣禮包']],
+  ['lucky_discount', 1020, 'violet', around(sign('gift'), sign('clover')), ['幸运折扣', 'Lucky Discount', '幸運折扣']],
+  ['discount', 770, 'orange', around(sign('gem'), sign('gift')), ['折扣礼包', 'Yours for Less', '折扣禮包']],
   ['hot_events', 1080, 'red', around(sign('flame'), sign('gem')), ['热门推荐', 'Hot Right Now', '熱門推薦']],
 ];
 /** One name was given with its number at the end. */
@@ -82,7 +82,6 @@ export const discountArt = defineAtlas('luckydiscount', {
     at(20, 0, ring(slotWidth + 60, slotHeight + 20, '#fff17c', 28, 9)) +
       [0, slotWidth + 56].map((x) => at(x, slotHeight / 2 - 12, badge(44, 'star', { ramp: 'red' }))).join(''),
   ),
-  'discount_bg.png': picture(64, 72, card(64, 72, 'red', { r: 14, thickness: 6 })),
 });
 
 /** The bar of chests, as high as it needs to be. */

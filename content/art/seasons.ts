@@ -19,7 +19,6 @@ import {
   INK,
   icon,
   medal,
-  note,
   outlines,
   plate,
   type Ramp,
@@ -244,11 +243,6 @@ export const seasonPictures = definePictures('bg', {
     ],
   ),
   ...Object.fromEntries(seasons.map((season, i) => [`season_bg_${i + 1}.png`, poster(season)])),
-});
-
-export const rankreward = defineAtlas('rankreward', {
-  'rank_reward_item_bg.png': picture(60, 116, note(60, 116, 16)),
-  'item_bottom.png': picture(110, 90, card(110, 90, 'sky', { r: 16 })),
 });
 
 export const criticalstrikerank = defineAtlas('criticalstrikerank', {

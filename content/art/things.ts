@@ -166,7 +166,7 @@ const items: Record<string, Picture> = {
   dj_menpiao: thing(ticket('orange', 'helmet')),
   dj_gongxian: thing(token('sky', 'shield')),
   dj_saijijifen: thing(token('pink', 'luckyStar')),
-  dj_huoyue: thing(token('yellow', 'bolt')),
+  dj_huoyue: thing(token('teal', 'bolt')),
   dj_zhouhuoyue: thing(token('orange', 'sun')),
   dj_binggan: thing(
     (w) =>

@@ -168,6 +168,10 @@ export class NProgressBar extends Node {
     this.follow();
   }
 
+  protected override resized(): void {
+    this.bar?.resize(this.width, this.height);
+  }
+
   private follow(): void {
     const { width, height } = this.bar;
     this.resize(width, height);

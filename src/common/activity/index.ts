@@ -1,5 +1,6 @@
 export * from './cardScreen';
 export * from './module';
+export * from './offers';
 export * from './prizes';
 export * from './rows';
 export * from './track';

@@ -1,6 +1,5 @@
-import { bar, label, Node, type NodeOptions, picture, row, scroll } from '../../engine';
-import { DataBase } from '../../tables';
-import { CursorElement, EffectDirectMove, entityOf, type Item, PackageGrid, progressBar, RewardState, selectionCover } from '..';
+import { bar, label, Node, type NodeOptions, picture, scroll } from '../../engine';
+import { EffectDirectMove, entityOf, type Item, PackageGrid, RewardState, selectionCover, setComponentRed } from '..';
 
 /** A step of a ladder that points lead up. */
 export interface Step {
@@ -8,136 +7,92 @@ export interface Step {
   needed: number;
   item?: Item;
   state: number;
+  /** What else it asks for, below the points. */
+  note?: string;
 }
 
-const nodeSize = 76;
 /** Rewards of this quality glisten. */
 const legendary = 4;
+const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** A step's reward, with what it takes below. */
-export class StepNode extends Node {
-  readonly grid: PackageGrid;
-  private readonly cover;
-  private readonly text;
-  private readonly points;
-  private readonly light;
+/** A reward on a ladder: lit and shining while it can be claimed, ticked afterwards. */
+export class StepReward extends Node {
+  private readonly grid = new PackageGrid(this, { width: this.width, height: this.height, touchable: false });
+  private readonly glass = new Node(this, { x: 4, y: 4, width: this.width - 8, height: this.height - 12 });
+  private readonly light = new EffectDirectMove(this.glass, 'scene/chest_light.png', this.width);
+  private readonly cover = selectionCover(this);
 
-  constructor(parent: Node, size = nodeSize) {
-    super(parent, { width: size, height: size + 36, touchable: true });
-    this.grid = new PackageGrid(this, { width: size, height: size, touchable: false });
-    const glass = new Node(this.grid, { x: 4, y: 4, width: size - 8, height: size - 12 });
-    glass.clip = true;
-    this.light = new EffectDirectMove(glass, 'scene/chest_light.png', size);
-    this.cover = selectionCover(this.grid);
-    this.text = label(this, { look: 'caption', y: size + 4, height: 30, valign: 'middle' });
-    this.points = picture(this, { y: size + 2, width: 32, height: 32, fit: 'inside' });
+  constructor(parent: Node, { size, ...place }: NodeOptions & { size: number }) {
+    super(parent, { ...place, width: size, height: size, touchable: true });
+    this.glass.clip = true;
   }
 
-  /** `points`: the item that the player gathers. */
-  setInfo({ needed, item, state }: Step, points = 0): void {
-    if (item) this.grid.setInfo(item);
-    const isBest = entityOf(item ?? {}).article?.pinzhi === legendary;
-    this.light.visible = isBest;
-    if (isBest) this.light.playEffect();
-    this.grid.setSelect(state === RewardState.ready, 'library/item_bg_1.png');
+  setInfo({ item = {}, state }: Pick<Step, 'item' | 'state'>): void {
+    const isReady = state === RewardState.ready;
+    this.grid.setInfo(item);
+    this.grid.setSelect(isReady, 'library/item_bg_1.png');
     this.cover.visible = state === RewardState.claimed;
-    this.text.text = needed;
-    this.points.src = DataBase.getElementById('article', points)?.iconUrl ?? '';
-    const icon = this.points.src ? this.points.width + 2 : 0;
-    this.text.x = (this.width - this.text.textWidth - icon) / 2;
-    this.points.x = this.text.x + this.text.textWidth + 2;
+    this.glass.visible = isReady || entityOf(item).article?.pinzhi === legendary;
+    if (this.glass.visible) this.light.playEffect();
+    else this.light.stopEffect();
+    setComponentRed(this, isReady, 0.7);
   }
 }
+
+const cellSize = 74;
+const closest = 84;
+/** Where the bar begins, and what is left behind the last step. */
+const [start, rest] = [54, 52];
+const middle = 52;
+const barHeight = 24;
 
 /**
- * Steps side by side over a bar that fills with the player's points. Emits '.click' with the index of a step.
+ * Rewards on a bar that reaches each of them when the player's points do; these stand at its beginning. It scrolls where the
+ * steps need more room than there is. Emits '.click' with the index of a step.
  */
-export class PointsLadder extends Node {
-  private readonly steps;
-  private readonly nodes;
-  private readonly bar;
-  private readonly badge;
-  private readonly badgeTxt;
-
-  constructor(parent: Node, { space = 22, badge, ...options }: NodeOptions & { width: number; space?: number; badge: string }) {
-    super(parent, { height: 174, ...options });
-    this.steps = scroll(this, { x: 8, width: this.width - 16, height: nodeSize + 40, horizontal: true });
-    this.nodes = row(this.steps.content, { space, y: 2 });
-    this.bar = progressBar(this, { x: 40, y: 134, width: this.width - 60, height: 28 });
-    this.badge = picture(this, { src: badge, x: 4, y: 118, width: 60, height: 60 });
-    this.badgeTxt = label(this.badge, {
-      look: 'caption',
-      width: 52,
-      x: 4,
-      height: 60,
-      align: 'center',
-      valign: 'middle',
-      overflow: 'shrink',
-    });
-  }
-
-  setInfo(steps: Step[], points: Item): void {
-    this.nodes.clear();
-    steps.forEach((step, index) => {
-      const node = new StepNode(this.nodes);
-      node.setInfo(step, points.id);
-      node.on('tap', () => this.emit('.click', index));
-    });
-    this.nodes.x = Math.max(2, (this.steps.width - this.nodes.width) / 2);
-    const { num = 0 } = points;
-    const last = steps.at(-1)?.needed ?? 0;
-    this.bar.value = last ? num / last : 0;
-    this.bar.text = `${num}/${last}`;
-    this.badgeTxt.text = num;
-  }
-}
-
-/** The steps along a bar that reaches each of them when the points do. Emits '.click' with the index of a step. */
 export class PointsTrack extends Node {
   private readonly area;
   private readonly bar;
-  private readonly bubble;
-  private nodes: StepNode[] = [];
+  private readonly steps;
+  private readonly pointsTxt;
 
-  constructor(
-    parent: Node,
-    options: NodeOptions & { width: number },
-    private readonly interval = 126,
-  ) {
-    super(parent, { height: 166, ...options });
-    this.area = scroll(this, { width: this.width, height: this.height, horizontal: true });
-    const skin = 'scene/prograss_normal.png';
-    this.bar = bar(this.area.content, { skin, fill: 'scene/prograss_normal$bar.png', y: 14, height: 24 });
-    this.bubble = new CursorElement(this.area.content, { y: 6 });
+  /** `icon` shows what is counted. */
+  constructor(parent: Node, { icon = 'library/task_points.png', ...options }: NodeOptions & { width: number; icon?: string }) {
+    super(parent, { height: 130, ...options });
+    const size = { width: this.width, height: this.height };
+    picture(this, { src: 'library/task_quiet.png', slice: '24,24,24,24', ...size });
+    this.area = scroll(this, { ...size, horizontal: true });
+    const { content } = this.area;
+    const skins = { skin: 'scene/prograss_normal.png', fill: 'scene/prograss_normal$bar.png' };
+    this.bar = bar(content, { ...skins, x: start, y: middle - barHeight / 2, height: barHeight });
+    picture(content, { src: icon, x: start - 42, y: middle - 32, width: 64, height: 64, fit: 'grow' });
+    this.pointsTxt = label(content, { ...centred, look: 'emphasis', size: 25, x: start - 48, y: 88, width: 76, height: 32 });
+    this.steps = new Node(content);
   }
 
   /** `toPoints` brings the place that the player has reached to the middle. */
   setInfo(steps: Step[], points: number, toPoints = false): void {
-    const length = (steps.length + 1) * this.interval;
-    if (steps.length !== this.nodes.length) this.build(steps.length, length);
-    for (const [index, step] of steps.entries()) this.nodes[index].setInfo(step);
-    const end = placeOf(
-      points,
-      steps.map(({ needed }) => needed),
-    );
-    this.bar.value = (end * this.interval) / length;
-    this.bubble.visible = points > 0;
-    this.bubble.setInfo(points);
-    this.bubble.x = Math.min(end * this.interval + 4, length - this.bubble.width);
-    if (toPoints) this.area.offset = end * this.interval - this.width / 2;
+    const interval = Math.max(closest, (this.width - start - rest) / Math.max(1, steps.length));
+    const length = steps.length * interval;
+    this.area.content.width = start + length + rest;
+    this.bar.width = length;
+    this.steps.clear();
+    for (const [index, step] of steps.entries()) this.addStep(step, index, start + (index + 1) * interval);
+    const marks = steps.map(({ needed }) => needed);
+    const place = placeOf(points, marks);
+    // The bar is seen between the rewards only: that is where it grows.
+    const seen = place % 1 && (cellSize / 2 + (place % 1) * (interval - cellSize)) / interval;
+    this.bar.value = length && ((Math.floor(place) + seen) * interval) / length;
+    this.pointsTxt.text = points;
+    if (toPoints) this.area.offset = start + place * interval - this.width / 2;
   }
 
-  private build(count: number, length: number): void {
-    const { content } = this.area;
-    for (const node of this.nodes) node.destroy();
-    content.width = this.bar.width = length;
-    this.nodes = Array.from({ length: count }, (_, index) => {
-      const node = new StepNode(content);
-      node.set({ x: (index + 1) * this.interval - nodeSize / 2, y: 50 });
-      node.on('tap', () => this.emit('.click', index));
-      return node;
-    });
-    content.add(this.bubble);
+  private addStep(step: Step, index: number, x: number): void {
+    const reward = new StepReward(this.steps, { x: x - cellSize / 2, y: middle - cellSize / 2, size: cellSize });
+    reward.setInfo(step);
+    reward.on('tap', () => this.emit('.click', index));
+    label(this.steps, { ...centred, look: 'caption', text: step.needed, x: x - 42, y: 90, width: 84, height: 28 });
+    if (step.note) label(this.steps, { ...centred, look: 'small', text: step.note, x: x - 50, y: 116, width: 100, height: 26 });
   }
 }
 

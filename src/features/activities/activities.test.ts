@@ -83,7 +83,7 @@ test('the growth plan keeps the chosen day while rewards are claimed, and locks 
   await client.tap('第二天');
   await client.tap('第三天');
   expect(client.sees('即将开启，敬请期待！')).toBe(true);
-  expect(buttons('明日开启')).toBe(2);
+  expect([client.sees('明日开启'), buttons('前往')]).toEqual([true, 0]);
   await client.tap('特惠礼包');
   await client.tap('第一天');
   await client.tap('领取');

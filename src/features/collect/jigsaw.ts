@@ -58,7 +58,7 @@ class JigsawPuzzlePanel extends StageClosePanel {
   private readonly pieces = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0 });
   private readonly notes = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0, touchable: false });
   private readonly whole = picture(this.body, { src: 'jigsawpuzzle/chart_bg.png', x: 28, y: 258, visible: false });
-  readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 }, 124);
+  readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}jigsawpuzzle_bg.png` });

@@ -1,6 +1,6 @@
 import { CloseType, gotoRecharge, progressBar, radixNumber, rich, StageClosePanel, showHelpAlert } from '../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowOptions } from '../../common/activity';
-import { button, label, list, markup, type Node, picture } from '../../engine';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf } from '../../common/activity';
+import { button, list, markup, type Node } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
@@ -16,24 +16,6 @@ const rules = [
   '3.活动结束后，未领取的奖励将会作废，请及时领取',
 ];
 
-/** A step of the ladder; it lies behind a lock until the one before has been reached. */
-class LegendSummonElement extends ActivityRow<Tier> {
-  private readonly cover: Node;
-
-  constructor(parent: Node, options: RowOptions<Tier>) {
-    super(parent, options);
-    const { width, height } = this;
-    this.cover = picture(this, { src: 'scene/icon_mask.png', slice: '20,20,20,20', width, height, touchable: true });
-    picture(this.cover, { src: 'scene/yellow_lock.png', centerX: 0, y: height / 2 - 50 });
-    label(this.cover, { look: 'value', text: t('完成上一档解锁'), width, y: height / 2 + 8, align: 'center' });
-  }
-
-  override show(tier: Tier, index: number): void {
-    super.show(tier, index);
-    this.cover.visible = tier.rewardstatus === State.locked;
-  }
-}
-
 class LegendSummonPanel extends StageClosePanel {
   private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 226 });
   private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 228, width: 400, align: 'right' });
@@ -47,9 +29,10 @@ class LegendSummonPanel extends StageClosePanel {
       text: rich('需要解锁数量x', target),
       rewards: articlelist,
       button: buttonOf(rewardstatus % State.locked, '前往获取'),
+      isLocked: rewardstatus === State.locked,
     });
     const press = (tier: Tier, index: number) => this.emit('.click', tier, index);
-    const row = (parent: Node) => new LegendSummonElement(parent, { width: 632, height: 146, view, press });
+    const row = (parent: Node) => new ActivityRow(parent, { width: 632, view, press });
     this.tiers = list<Tier>(this.body, { x: 24, y: 322, width: 632, height: 620, space: 10, row });
     this.btnHelp.visible = true;
   }

@@ -11,11 +11,20 @@ import {
   setComponentRed,
   showAlert,
 } from '../../common';
-import { ActivityGraphWorker, ActivityRow, type ActivityWindow, activityModule, buttonOf } from '../../common/activity';
-import { button, label, list, markup, Node, picture } from '../../engine';
+import {
+  ActivityGraphWorker,
+  ActivityRow,
+  type ActivityWindow,
+  activityModule,
+  type ButtonView,
+  buttonOf,
+  type RowView,
+  word,
+} from '../../common/activity';
+import { button, list, markup, Node, picture } from '../../engine';
 import { send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { AppConfig, ColorEnum, t } from '../../tables';
+import { AppConfig, t } from '../../tables';
 import { DailyGift } from './dailyGift';
 
 /** The step before this one has not been reached. */
@@ -27,6 +36,8 @@ export interface Rung {
   title: string;
   /** How far the player is. */
   hint?: string;
+  progress?: RowView['progress'];
+  isGrand?: boolean;
   rewards: Item[];
   state: number;
   /** What is sent to claim it. */
@@ -71,41 +82,15 @@ export interface Ladder<Info extends CommandName = CommandName> {
 }
 
 const width = 632;
-const rowHeight = 138;
 const lineHeight = 28;
 /** Of the window's picture: below its title, and above its lower edge. */
-const [top, bottom] = [258, 1042];
+const [top, bottom] = [264, 1050];
 
-class RungRow extends ActivityRow<Rung> {
-  private readonly hint = label(this, {
-    look: 'caption',
-    right: 18,
-    width: 270,
-    height: 44,
-    align: 'right',
-    valign: 'middle',
-    overflow: 'shrink',
-  });
-  private readonly veil = picture(this, { src: 'scene/icon_mask.png', slice: '20,20,20,20', touchable: true });
-
-  constructor(parent: Node, waiting: string, press: (rung: Rung) => void) {
-    const view = ({ title, rewards, state }: Rung) => {
-      const shown = state === locked ? { ...buttonOf(RewardState.waiting, waiting), disabled: true } : buttonOf(state, waiting);
-      return { text: title, rewards, button: shown };
-    };
-    super(parent, { width, height: rowHeight, view, press });
-    this.veil.set({ width, height: rowHeight });
-    picture(this.veil, { src: 'library/lock.png', x: width / 2 - 170, centerY: 0, width: 44, height: 44 });
-    const text = { text: t('完成上一档解锁'), x: width / 2 - 116, width: 300, height: rowHeight } as const;
-    label(this.veil, { look: 'value', valign: 'middle', overflow: 'shrink', ...text });
-  }
-
-  override show(rung: Rung, index: number): void {
-    super.show(rung, index);
-    this.hint.text = rung.hint ?? '';
-    this.hint.color = rung.state === RewardState.ready ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_YELLOW_TEXT;
-    this.veil.visible = rung.state === locked;
-  }
+/** The next step's button leads; those beyond it are plainer. */
+function rungView({ title, hint, progress, rewards, state, isGrand }: Rung, waiting: ButtonView, isNext: boolean): RowView {
+  const isLocked = state === locked;
+  const button = buttonOf(isLocked ? RewardState.waiting : state, isNext ? { ...waiting, look: 'yellow-small' } : waiting);
+  return { text: title, note: hint, progress, rewards, button, isLocked, isGrand };
 }
 
 class LadderPage extends Node {
@@ -122,8 +107,9 @@ class LadderPage extends Node {
   private readonly progress: ReturnType<typeof progressBar> | undefined;
   readonly btnShop: ReturnType<typeof button> | undefined;
   readonly gift: DailyGift | undefined;
+  private next: Rung | undefined;
 
-  constructor(height: number, { hasProgress, claimGift, notes = 0, waiting = '充值' }: Ladder) {
+  constructor(height: number, { hasProgress, claimGift, notes = 0, waiting = '充值', shop }: Ladder) {
     super(null, { x: (680 - width) / 2, width, height });
     let y = 44;
     if (hasProgress) {
@@ -136,7 +122,9 @@ class LadderPage extends Node {
       y += this.gift.height + 10;
     }
     const footer = notes ? notes * lineHeight + 12 : 0;
-    const row = (parent: Node) => new RungRow(parent, waiting, (rung) => this.emit('.click', rung));
+    const before = shop === undefined ? word(waiting) : buttonOf(RewardState.waiting, waiting);
+    const view = (rung: Rung) => rungView(rung, before, !hasProgress && rung === this.next);
+    const row = (parent: Node) => new ActivityRow(parent, { width, view, press: (rung: Rung) => this.emit('.click', rung) });
     this.rungs = list<Rung>(this, { y, width, height: height - y - footer, space: 8, row });
     this.notes = Array.from({ length: notes }, (_, i) => {
       const line = { width, height: lineHeight, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
@@ -146,9 +134,10 @@ class LadderPage extends Node {
 
   setInfo({ head, rungs, notes = [], progress, gift }: PageView): void {
     this.head.text = head;
+    this.next = rungs.find(({ state, isGrand }) => state === RewardState.waiting && !isGrand);
     this.rungs.items = rungs;
-    const next = rungs.findIndex(({ state }) => state === RewardState.ready || state === RewardState.waiting);
-    this.rungs.scrollTo(Math.max(0, next));
+    const first = rungs.findIndex(({ state }) => state === RewardState.ready || state === RewardState.waiting);
+    this.rungs.scrollTo(Math.max(0, first));
     this.notes.forEach((line, i) => {
       line.text = notes[i] ?? '';
     });

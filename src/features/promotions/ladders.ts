@@ -12,13 +12,12 @@ export const round = (amount: number): number => Math.round((amount + Number.EPS
 const rich = (key: string, ...values: (string | number)[]) => Locale.getHtmlString(key, values) ?? key;
 const paragraphs = (...keys: string[]) => keys.map((key) => t(key)).join('#p');
 
-/** Where the player stands with a rung that is not reached by `missing`. */
-const standing = (state: number, missing: string) => [missing, t('已达成'), t('已领取')][state];
+const upTo = (needed: number, reached: number) => ({ reached: Math.min(reached, needed), needed });
 
 const forMoney = (steps: Step[], paid: number, type?: number): Rung[] =>
   steps.map(({ num, status, articlelist }, id) => ({
     title: t('累计充值x元', [num]),
-    hint: standing(status, t('再充x元', [round(num - paid)])),
+    hint: status === RewardState.waiting ? t('再充x元', [round(num - paid)]) : t('已达成'),
     rewards: articlelist,
     state: status,
     claim: { id, type },
@@ -28,7 +27,7 @@ const forMoney = (steps: Step[], paid: number, type?: number): Rung[] =>
 const forSpending = (title: string, steps: Step[], spent: number, type?: number): Rung[] =>
   steps.map((step, index) => ({
     title: t(title, [step.num]),
-    hint: `${spent}/${step.num}`,
+    progress: upTo(step.num, spent),
     rewards: step.articlelist,
     state: step.status,
     claim: { id: (step as Partial<Message<'TotaDiamondReward'>>).id ?? index, type },
@@ -36,13 +35,12 @@ const forSpending = (title: string, steps: Step[], spent: number, type?: number)
 
 const forDays = (days: Message<'Continuous'>[], reached: number, claim: (day: number, index: number) => Rung['claim']): Rung[] =>
   days.map(({ day, status, rewards }, index) => ({
-    title: daysTitle(day, status, reached),
+    title: t('累计充值x天', [day]),
+    progress: upTo(day, reached),
     rewards,
     state: status,
     claim: claim(day, index),
   }));
-const daysTitle = (day: number, status: number, reached: number) =>
-  rich('累计达成天数', status === RewardState.waiting ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT, reached, day);
 
 const closing = (key: string, time: number) => t(key, [changeTimeToDateFormat(time, 'MM-dd hh:mm')]);
 
@@ -55,8 +53,8 @@ function chestPoints({ rewardinfo, number, nums }: Reply<'CHEST_GIFT_INFO'>): Pa
     {
       head: t('当前拥有X积分', [number]) + hint,
       rungs: rewardinfo.map(({ num, status, articlelist }, id) => ({
-        title: rich('X积分奖励', ColorEnum.COLOR_WHITE, num),
-        hint: standing(status, `${number}/${num}`),
+        title: rich('X积分奖励', ColorEnum.COLOR_YELLOW_TEXT, num),
+        progress: upTo(num, number),
         rewards: articlelist,
         state: status,
         claim: { id },
@@ -218,7 +216,9 @@ export const ladders = {
         head: t('活动期间'),
         gift: reward,
         rungs: [
-          ...(luxury ? [{ ...forDays([luxury], daynum, () => ({ id: 0, type: 1 }))[0], title: t('豪华奖励') }] : []),
+          ...(luxury
+            ? [{ ...forDays([luxury], daynum, () => ({ id: 0, type: 1 }))[0], title: t('豪华奖励', [luxury.day]), isGrand: true }]
+            : []),
           ...forDays(continone, daynum, (_, id) => ({ id, type: 0 })),
         ],
       },

@@ -10,11 +10,11 @@ import {
   RechargeType,
   StageClosePanel,
 } from '../../common';
-import { ActivityGraphWorker, activityModule, Rewards } from '../../common/activity';
-import { button, ease, label, list, markup, Node, type NodeOptions, type Picture, picture, type Row, tween } from '../../engine';
+import { ActivityGraphWorker, ActivityRow, activityModule, offerView } from '../../common/activity';
+import { button, ease, label, list, Node, type NodeOptions, type Picture, picture, tween } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
-import { AdvertisementCollection, AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
+import { AdvertisementCollection, AppConfig, DataBase, t } from '../../tables';
 
 type Pack = Message<'DiscountGift'>;
 
@@ -85,15 +85,15 @@ export class DiscountWheel extends Node {
 }
 
 class LuckyDiscountPanel extends StageClosePanel {
-  readonly wheel = new DiscountWheel(this.body, { x: 160, y: 268 });
-  readonly btnPacks = button(this.body, { look: 'blue', text: t('查看礼包'), width: 270, height: 76, x: 54, y: 906 });
-  readonly btnFree = button(this.body, { look: 'yellow', text: t('抽取折扣'), width: 270, height: 76, x: 356, y: 906 });
+  readonly wheel = new DiscountWheel(this.body, { x: 160, y: 280 });
+  readonly btnPacks = button(this.body, { look: 'blue', text: t('查看礼包'), width: 270, height: 76, x: 54, y: 868 });
+  readonly btnFree = button(this.body, { look: 'yellow', text: t('抽取折扣'), width: 270, height: 76, x: 356, y: 868 });
   readonly btnPaid;
-  private readonly timeTxt = label(this.body, { look: 'amount', centerX: 0, y: 1004 });
+  private readonly timeTxt = label(this.body, { look: 'amount', centerX: 0, y: 958 });
 
   constructor(private readonly isVideo: boolean) {
     super({ picture: `${AppConfig.BG_URL}lucky_discount_bg.png` });
-    const place = { width: 270, height: 76, x: 356, y: 906 };
+    const place = { width: 270, height: 76, x: 356, y: 868 };
     this.btnPaid = advertiseButton(this.body, { look: 'yellow', text: t('抽取折扣'), isVideo, ...place });
   }
 
@@ -111,49 +111,17 @@ class LuckyDiscountPanel extends StageClosePanel {
   }
 }
 
-/** "2.4": what is left of the price, in tenths. */
-export const tenthsOf = (now: number, before: number): string => `${(now * 10) / before}`.slice(0, 3);
-
-class DiscountGiftElement extends Node implements Row<Pack> {
-  private readonly rewards;
-  private readonly discount;
-  private readonly rest;
-  private readonly btn;
-  private pack: Pack | undefined;
-
-  constructor(parent: Node, buy: (pack: Pack) => void) {
-    super(parent, { width: 620, height: 146 });
-    picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width: this.width, height: this.height });
-    const badge = picture(this, { src: 'luckydiscount/discount_bg.png', x: 10, y: 8, width: 72, height: 76 });
-    const middle = { align: 'center', valign: 'middle' } as const;
-    this.discount = label(badge, { look: 'caption', width: 72, height: 70, wrap: true, ...middle });
-    this.rewards = new Rewards(this, { x: 96, y: 28, size: 88 });
-    this.btn = button(this, { look: 'yellow-small', width: 160, height: 56, right: 16, y: 28 });
-    this.rest = markup(this, { look: 'small', right: 6, y: 96, width: 190, height: 28, ...middle, overflow: 'shrink' });
-    this.btn.on('tap', () => this.pack && buy(this.pack));
-  }
-
-  show(pack: Pack): void {
-    this.pack = pack;
-    const offer = DataBase.getElementById('shop', pack.id);
-    this.rewards.setItems(offer?.giftList ?? []);
-    this.discount.text = offer ? t('x折换行', [tenthsOf(Number(offer.displaynum), Number(offer.price))]) : '';
-    const color = pack.num > 0 ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
-    this.rest.text = Locale.getHtmlString('剩余购买次数', [color, pack.num]) ?? '';
-    this.btn.text = pack.num > 0 ? t('符号价格', [offer?.displaynum ?? '']) : t('已购买');
-    this.btn.grey = pack.num === 0;
-  }
-}
+const packView = ({ id, num }: Pack) => offerView(id, DataBase.getElementById('shop', id)?.giftList ?? [], num);
 
 class DiscountGiftPanel extends StageClosePanel {
   readonly packs;
 
   constructor(buy: (pack: Pack) => void) {
     super({ picture: `${AppConfig.BG_URL}discount_bg.png`, closeType: CloseType.both });
-    const row = (parent: Node) => new DiscountGiftElement(parent, buy);
-    this.packs = list<Pack>(this.body, { x: 30, y: 266, width: 620, height: 480, space: 12, row });
+    const row = (parent: Node) => new ActivityRow(parent, { width: 632, view: packView, press: buy });
+    this.packs = list<Pack>(this.body, { x: 24, y: 268, width: 632, height: 374, space: 8, row });
     const onTap = () => this.closePanel();
-    button(this.body, { look: 'yellow', text: t('再次抽取'), width: 260, centerX: 0, y: 770, onTap });
+    button(this.body, { look: 'blue', text: t('再次抽取'), width: 260, centerX: 0, y: 660, onTap });
   }
 }
 

@@ -2,11 +2,12 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { purchase } from '../../../server/game/purchases';
 import { TestClient } from '../../../test/node/client';
 import type { StageClosePanel } from '../../common';
+import { tenthsOf } from '../../common/activity';
 import { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { latest, userInfo } from '../../model';
 import { activities } from '../activities/registry';
-import { DiscountWheel, tenthsOf } from './luckyDiscount';
+import { DiscountWheel } from './luckyDiscount';
 
 let client: TestClient;
 
@@ -63,7 +64,7 @@ test('a ladder tells what is missing, pays once, and leads to the shop for the r
   // What came out of the chest.
   await client.tap('确定');
   const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction');
-  await client.tap('前往');
+  await client.tap('充值');
   expect(factories.get('LeiChongFactory').isStart).toBe(false);
   expect(tellHall).toHaveBeenCalledWith('.go.to.shop', 5);
 });

@@ -78,10 +78,10 @@ export class DayCell extends Node {
     }
     const btn =
       makeUp === 'advert'
-        ? currencyButton(this, { ...place, look: 'red-small', currency: 'video', price: t('补签') })
+        ? currencyButton(this, { ...place, look: 'blue-small', currency: 'video', price: t('补签') })
         : button(this, { ...place, look: 'green-small' });
     if (!makeUp) showButton(btn, buttonOf(state));
-    else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'red-small' });
+    else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'blue-small' });
     btn.on('tap', () => this.emit('.sign.grown'));
   }
 }

@@ -1,30 +1,16 @@
-import { CloseType, RewardState, StageClosePanel } from '../../common';
-import { ActivityGraphWorker, activityModule, type ButtonView, buttonOf, Rewards, showButton } from '../../common/activity';
-import { button, column, markup, Node, picture } from '../../engine';
+import { CloseType, RewardState, rich, StageClosePanel } from '../../common';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, word } from '../../common/activity';
+import { column } from '../../engine';
 import { send } from '../../model';
-import type { Message, Reply } from '../../protocol';
-import { AppConfig, ColorEnum, Locale } from '../../tables';
+import type { Reply } from '../../protocol';
+import { AppConfig, ColorEnum, t } from '../../tables';
 
 /** What is claimed with this number is the gift for all days. */
 const allDays = 3;
-const missed: ButtonView = { text: '未签到', look: 'yellow-small', grey: true };
-
-/** One day's gifts, or those for all days. */
-class ReturnRow extends Node {
-  constructor(parent: Node, ground: string, gifts: Message<'ArticleInfo'>[], view: ButtonView, press: () => void, title = '') {
-    super(parent, { width: 608, height: 148 });
-    picture(this, { src: ground });
-    markup(this, { look: 'value', text: title, x: 22, y: 14 });
-    if (!title) picture(this, { src: 'regress/icon.png', x: -10, y: -18, scale: 0.8 });
-    new Rewards(this, { x: 20, y: 60, size: 76 }).setItems(gifts);
-    const btn = button(this, { look: 'yellow-small', width: 150, height: 54, right: 22, y: 70, onTap: press });
-    showButton(btn, view);
-  }
-}
 
 /** Welcomes somebody who was away. Emits '.click' with what is wanted: the index of a day, or 3 for all of them. */
 class RegressPanel extends StageClosePanel {
-  private readonly rows = column(this.body, { x: 36, y: 244, space: 12 });
+  private readonly rows = column(this.body, { x: 24, y: 244, space: 8 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}back_d_old.png`, closeType: CloseType.both });
@@ -32,17 +18,17 @@ class RegressPanel extends StageClosePanel {
   }
 
   setInfo({ sing, rewards }: Reply<'REGRESSION_INFO'>): void {
+    const buttonFor = (state = 0) => (state > RewardState.claimed ? word('未签到') : buttonOf(state));
     this.rows.clear();
-    sing.forEach(({ day, status, rewards: gifts }, index) => {
-      const view = status > RewardState.claimed ? missed : buttonOf(status, '未领取');
-      const title = Locale.getHtmlString('第xx天', [ColorEnum.COLOR_YELLOW_TEXT, day]);
-      const press = () => status === RewardState.ready && this.emit('.click', index);
-      new ReturnRow(this.rows, 'regress/ri_xiao.png', gifts, view, press, title);
-    });
-    const state = rewards[0]?.state ?? RewardState.waiting;
-    const press = () => state === RewardState.ready && this.emit('.click', allDays);
-    new ReturnRow(this.rows, 'regress/lei_xiao.png', rewards, buttonOf(state, '未领取'), press);
-    this.height = 244 + this.rows.height + 40;
+    for (const [index, { day, status, rewards: gifts }] of sing.entries()) {
+      this.addRow(index, { text: rich('第xx天', day, ColorEnum.COLOR_YELLOW_TEXT), rewards: gifts, button: buttonFor(status) });
+    }
+    this.addRow(allDays, { text: t('签到x天奖励', [sing.length]), rewards, button: buttonFor(rewards[0]?.state), isGrand: true });
+    this.height = this.rows.y + this.rows.height + 30;
+  }
+
+  private addRow(id: number, view: RowView): void {
+    new ActivityRow<number>(this.rows, { width: 632, view: () => view, press: () => this.emit('.click', id) }).show(id, id);
   }
 }
 

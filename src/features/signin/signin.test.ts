@@ -17,12 +17,13 @@ const day = 86_400_000;
 beforeAll(async () => {
   vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
-  // The third day of the calendar: two were missed.
-  client.servers.time = Math.floor(client.servers.time / (7 * day)) * 7 * day + 2 * day + day / 2;
+  client.servers.time = Math.floor(client.servers.time / (7 * day)) * 7 * day + day / 2;
   const modules: ModuleName[] = ['SceneFactory', 'HallFactory', 'SignFactoty', 'OutingFactory', 'NoviceLoginFactory'];
   await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
   client.start('StartFactory');
   await client.until('HallTool');
+  // The third day of the calendars: two were missed.
+  client.servers.time += 2 * day;
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
 });
 

@@ -5,42 +5,44 @@ import {
   ItemGrid,
   paper,
   progressBar,
-  RewardGrid,
   RewardState,
   StageClosePanel,
   setComponentRed,
   showDiceChest,
 } from '../../common';
-import type { ActivityRow } from '../../common/activity';
+import { type ActivityRow, StepReward } from '../../common/activity';
 import { button, column, grid, label, Node, picture, row, scroll } from '../../engine';
-import { AppConfig, DataBase, t } from '../../tables';
+import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import type { DailyGift, DailyList, Task } from './models';
 import { dailyTask, taskRow } from './row';
 
 const width = 608;
-const blockHeight = 176;
+const blockHeight = 132;
+const line = { x: 88, width: 100, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 /** A gift for staying a while. */
-class DailyTaskRewardElement extends RewardGrid {
-  private readonly caption = label(this, { look: 'small', y: 8, width: this.width, align: 'center', overflow: 'shrink' });
-  private gift!: DailyGift;
+class DailyTaskRewardElement extends Node {
+  private readonly ground = picture(this, { slice: '24,24,24,24', width: this.width, height: this.height });
+  private readonly gift = new StepReward(this, { x: 13, y: 15, size: 72 });
+  private readonly caption = label(this, { ...line, look: 'small', y: 14, height: 44, wrap: true, leading: -4 });
+  private readonly timeTxt = label(this, { ...line, look: 'caption', y: 58, height: 28 });
+  private status = 0;
 
-  constructor(parent: Node, press: (gift: DailyGift) => void) {
-    super(parent, { width: 170, height: 186 });
-    this.iconBg.y = 34;
-    this.on('tap', () => press(this.gift));
+  constructor(parent: Node) {
+    super(parent, { width: 197, height: 108, touchable: true });
   }
 
-  setInfo(gift: DailyGift): void {
-    this.gift = gift;
-    this.setArticleEntity({ ...gift.item, state: gift.status });
-    this.caption.text = gift.minutes ? t('在线x分钟', [gift.minutes]) : t('登录即送');
+  setInfo({ item, status, minutes }: DailyGift): void {
+    this.status = status;
+    this.ground.src = `library/task_${['open', 'ready'][status] ?? 'quiet'}.png`;
+    this.gift.setInfo({ item, state: status });
+    this.caption.text = minutes ? t('在线x分钟', [minutes]) : t('登录即送');
+    this.timeTxt.color = status === RewardState.ready ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_YELLOW_TEXT;
   }
 
   setTime(left: number): void {
-    const { status } = this.gift;
-    this.setTextValue(status, left > 0 ? changeSecondToMinuteString(Math.floor(left / 1000)) : '');
-    if (status === RewardState.claimed) this.select = true;
+    const clock = left > 0 ? changeSecondToMinuteString(Math.floor(left / 1000)) : '';
+    this.timeTxt.text = [clock, t('可领取')][this.status] ?? t('已领取');
   }
 }
 
@@ -49,33 +51,35 @@ class DailyTaskRewardElement extends RewardGrid {
  */
 export class DailyTabContainer extends Node {
   private readonly block = picture(this, { src: `${AppConfig.BG_URL}jiemian4.png`, y: 108, width, height: blockHeight });
-  readonly box = new ItemGrid(this.block, { x: 24, y: 16, width: 104, height: 104 });
-  private readonly boxTxt = label(this.block, { look: 'value', x: 146, y: 34, width: 370, overflow: 'shrink' });
-  private readonly hintTxt = label(this.block, { look: 'caption', x: 146, y: 72, width: 440, overflow: 'shrink' });
+  readonly box = new ItemGrid(this.block, { x: 18, y: 12, width: 104, height: 104 });
+  private readonly boxTxt = label(this.block, { look: 'value', x: 140, y: 14, width: 390, overflow: 'shrink' });
+  private readonly hintTxt = label(this.block, { look: 'small', x: 140, y: 48, width: 390, overflow: 'shrink' });
   readonly helpbtn = button(this.block, { skin: 'library/btn_help.png', right: 14, top: 14 });
-  private readonly probar = progressBar(this.block, { x: 24, y: 130, width: 560, height: 28 });
-  private readonly panel = scroll(this, { y: 108 + blockHeight + 10, width });
-  private readonly content = column(this.panel.content, { space: 10 });
-  private readonly giftBlock = new Node(this.content, { width, height: 252 });
+  private readonly probar = progressBar(this.block, { x: 160, y: 82, width: 428, height: 28 });
+  private readonly points = new ItemGrid(this.block, { x: 136, y: 75, width: 42, height: 42 });
+  private readonly panel = scroll(this, { y: 108 + blockHeight + 8, width });
+  private readonly content = column(this.panel.content, { space: 8 });
   private readonly gifts: DailyTaskRewardElement[];
+  private giftList: DailyGift[] = [];
   private rows: ActivityRow<Task>[] = [];
 
   constructor(size: { width: number; height: number }) {
     super(null, size);
     this.block.x = this.panel.x = (size.width - width) / 2;
     this.panel.height = size.height - this.panel.y - 24;
-    picture(this.giftBlock, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 252 });
-    picture(this.giftBlock, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 46 });
-    label(this.giftBlock, { look: 'amount', text: t('每日在线奖励'), height: 44, width, align: 'center', valign: 'middle' });
-    const cells = row(this.giftBlock, { y: 56, space: 30 });
-    this.gifts = [0, 1, 2].map(
-      (index) => new DailyTaskRewardElement(cells, (gift) => this.emit('.get.daily.reward', gift, index)),
-    );
-    cells.x = (width - cells.width) / 2;
+    label(this.content, { look: 'amount', text: t('每日在线奖励'), height: 30, width, align: 'center', valign: 'middle' });
+    const cells = row(this.content, { space: 8 });
+    this.gifts = [0, 1, 2].map((index) => {
+      const cell = new DailyTaskRewardElement(cells);
+      cell.on('tap', () => this.emit('.get.daily.reward', this.giftList[index], index));
+      return cell;
+    });
   }
 
   setInfo(list: DailyList): void {
     const { integral, needintegral, boxarticleid, giftList, taskList } = list;
+    this.giftList = giftList;
+    this.points.setInfo({ id: list.integralaid });
     this.probar.value = integral / needintegral;
     this.probar.text = `${integral}/${needintegral}`;
     this.box.setInfo({ id: boxarticleid, num: 1 });

@@ -26,6 +26,7 @@ export class DailyList extends ClientObject implements Timed {
   taskgiftcds: number[] = [];
   taskboxid = 0;
   boxarticleid = 0;
+  integralaid = 0;
   integral = 0;
   needintegral = 0;
 

@@ -1,6 +1,6 @@
 import { changeSecondToDateString, norTabs, setComponentRed, TitleBasePanel } from '../../common';
 import { PointsTrack } from '../../common/activity';
-import { button, label, list, markup, Node, picture } from '../../engine';
+import { button, label, list, markup, Node } from '../../engine';
 import { ColorEnum, Locale, t } from '../../tables';
 import { DailyTabContainer } from './dailyTab';
 import type { AchieveList, Achievement, WeeklyList, WeeklyTask } from './models';
@@ -11,7 +11,6 @@ const top = 108;
 
 /** The week's tasks below the rewards for their points. Emits '.click' with a task, '.week.get.click' with a step's index. */
 export class WeeklyTabContainer extends Node {
-  private readonly block = new Node(this, { y: top, width, height: 226 });
   readonly helpbtn;
   readonly track;
   private readonly tasks;
@@ -20,17 +19,14 @@ export class WeeklyTabContainer extends Node {
   constructor(size: { width: number; height: number }) {
     super(null, size);
     const x = (size.width - width) / 2;
-    this.block.x = x;
-    picture(this.block, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 226 });
-    picture(this.block, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 46 });
-    const title = { text: t('任务积分换好礼'), height: 44, width, align: 'center', valign: 'middle' } as const;
-    label(this.block, { look: 'amount', ...title });
-    this.helpbtn = button(this.block, { skin: 'library/btn_help.png', right: 6, top: -4, scale: 0.85 });
-    this.track = new PointsTrack(this.block, { x: 8, y: 52, width: width - 16 });
+    const title = { text: t('任务积分换好礼'), x, y: top, height: 44, width, align: 'center', valign: 'middle' } as const;
+    label(this, { look: 'amount', ...title });
+    this.helpbtn = button(this, { skin: 'library/btn_help.png', right: x, y: top, scale: 0.85 });
+    this.track = new PointsTrack(this, { x, y: top + 50, width });
     this.track.on('.click', (index: number) => this.emit('.week.get.click', index));
-    const place = { x, y: top + 236, width, height: size.height - top - 236 - 62 };
+    const place = { x, y: top + 190, width, height: size.height - top - 190 - 62 };
     const row = taskRow(weeklyTask, (task: WeeklyTask) => this.emit('.click', task));
-    this.tasks = list<WeeklyTask>(this, { ...place, space: 10, row });
+    this.tasks = list<WeeklyTask>(this, { ...place, space: 8, row });
     this.timeTxt = markup(this, { look: 'caption', width: size.width, bottom: 24, height: 26, align: 'center' });
   }
 
@@ -55,7 +51,7 @@ export class AchieveTabContainer extends Node {
     super(null, size);
     const place = { x: (size.width - width) / 2, y: top, width, height: size.height - top - 24 };
     const row = taskRow(achievement, (task: Achievement) => this.emit('.click', task));
-    this.tasks = list<Achievement>(this, { ...place, space: 12, row });
+    this.tasks = list<Achievement>(this, { ...place, space: 8, row });
   }
 
   setInfo({ achievelist }: AchieveList): void {

@@ -1,5 +1,5 @@
-import { addComponentImage } from '../../common';
-import { ActivityRow, buttonOf, type RowView } from '../../common/activity';
+import { addComponentImage, RewardState } from '../../common';
+import { ActivityRow, buttonOf, type RowView, taskButton } from '../../common/activity';
 import type { Node } from '../../engine';
 import { type Achievement, type Task, TaskType, type WeeklyTask } from './models';
 
@@ -28,15 +28,13 @@ export const weeklyTask = ({ taskname, taskdescribe, num, tasknum, reward, statu
   return { title: taskname, describe: taskdescribe, reached: num, needed: tasknum, reward, status, gotos };
 };
 
-const claimed = 2;
-
 /** What is done counts as whole, whatever the counter says. */
 const viewOf = ({ title, describe, reached, needed, reward, status, gotos, waiting }: AnyTask): RowView => ({
   text: describe,
   name: title,
   rewards: reward,
-  progress: { reached: status === claimed ? needed : reached, needed },
-  button: buttonOf(status, waiting ?? (gotos === -1 ? '待领取' : '前往')),
+  progress: { reached: status === RewardState.claimed ? needed : reached, needed },
+  button: waiting ? buttonOf(status, waiting) : taskButton(status, gotos),
 });
 
 export const taskRow =

@@ -31,7 +31,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
   private readonly icon = picture(this.roleImg, { width: 480, height: 170, fit: 'inside' });
   private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 232, height: 26 });
   private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', right: 30, y: 226 });
-  readonly steps = new PointsTrack(this.body, { x: 22, y: 262, width: 636 }, 106);
+  readonly steps = new PointsTrack(this.body, { x: 22, y: 262, width: 636, icon: 'library/icon_video.png' });
   private readonly ground = picture(this.body, {
     src: 'library/rounded_rectangle.png',
     slice: '10,10,10,10',

@@ -1,9 +1,9 @@
-import { CloseType, changeSecondToDateString, RewardState, StageClosePanel, showArticleTip } from '../../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, PointsLadder } from '../../../common/activity';
+import { CloseType, highlight, RewardState, StageClosePanel, showArticleTip, timeLeft } from '../../../common';
+import { ActivityGraphWorker, ActivityRow, activityModule, PointsTrack, taskButton } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
-import { AppConfig, t } from '../../../tables';
+import { AppConfig } from '../../../tables';
 
 type Task = Message<'JigsawTask'>;
 
@@ -11,7 +11,6 @@ type Task = Message<'JigsawTask'>;
 class AwakeningList extends ClientObject implements Timed {
   rewardlist: Message<'CommonRewardInfo'>[] = [];
   tasklist: Task[] = [];
-  article: Message<'ArticleInfo'> | undefined = undefined;
   number = 0;
   endtime = 0;
 
@@ -30,7 +29,7 @@ class AwakeningList extends ClientObject implements Timed {
 }
 
 class AwakeningPanel extends StageClosePanel {
-  readonly ladder = new PointsLadder(this.body, { x: 22, y: 232, width: 636, badge: 'awakening/now_activity.png' });
+  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: 632, icon: 'awakening/now_activity.png' });
   private readonly tasks;
   private readonly timeTxt = markup(this.body, { look: 'caption', width: 680, bottom: 24, height: 28, align: 'center' });
 
@@ -40,23 +39,22 @@ class AwakeningPanel extends StageClosePanel {
       text: describe,
       rewards: reward,
       progress: { reached: hasnum, needed: num },
-      button: status === RewardState.waiting && goto === -1 ? undefined : buttonOf(status, '前往'),
+      button: taskButton(status, goto),
     });
     const press = (task: Task) => this.emit('.awaken.get.click', task);
     const row = (parent: Node) => new ActivityRow<Task>(parent, { width: 632, view, press });
-    this.tasks = list<Task>(this.body, { x: 24, y: 416, width: 632, height: 596, space: 8, row });
+    this.tasks = list<Task>(this.body, { x: 24, y: 378, width: 632, height: 634, space: 8, row });
   }
 
   setInfo(event: AwakeningList): void {
     const steps = event.rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));
-    this.ladder.setInfo(steps, { id: event.article?.id, num: event.number });
+    this.ladder.setInfo(steps, event.number);
     this.tasks.items = event.tasklist;
     this.setTime(event);
   }
 
   setTime({ endtime }: AwakeningList): void {
-    const left = changeSecondToDateString(Math.max(0, Math.floor(endtime / 1000)));
-    this.timeTxt.text = t('距离活动结束', [left]);
+    this.timeTxt.text = highlight('距离活动结束', timeLeft(endtime));
   }
 }
 

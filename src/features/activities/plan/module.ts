@@ -18,7 +18,7 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
   private day: number | undefined;
 
   constructor(panel: ActivityGrowUpPanel) {
-    super('ActivityGrowUpGWGraphWorker', panel, 'ACTIVITY_GROWUP');
+    super('ActivityGrowUpGraphWorker', panel, 'ACTIVITY_GROWUP');
     panel.setHelpInfo(t('七日成长计划活动说明'), help.map((line) => t(line)).join('#p'));
     this.shows((reply) => {
       this.plan = planOf(reply);

@@ -1,59 +1,38 @@
 import {
   addMsg,
   CloseType,
-  changeSecondToDateString1,
   type Item,
   norTabs,
   RewardState,
+  rich,
   StageClosePanel,
   setComponentRed,
+  timeLeft,
 } from '../../../common';
-import { ActivityRow, buttonOf, PointsLadder, type RowView } from '../../../common/activity';
-import { box, button, column, list, markup, Node } from '../../../engine';
-import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../../tables';
+import { ActivityRow, buttonOf, offerView, PointsTrack, type RowView, taskButton, word } from '../../../common/activity';
+import { box, button, list, markup, Node, row } from '../../../engine';
+import { AppConfig, t } from '../../../tables';
 import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, TaskState } from './model';
 
-const html = (key: string, ...parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
-const tomorrow = { text: '明日开启', look: 'yellow-small', grey: true } as const;
-
 function taskView(task: GrowTask): RowView {
-  const { describe, type, completenum, number, reward } = task;
-  const color = type ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
-  const isWaiting = type === TaskState.inProgress;
-  const own = isWaiting
-    ? { ...buttonOf(type, '前往'), grey: task.goto < 0 }
-    : type === TaskState.tomorrow
-      ? tomorrow
-      : buttonOf(type);
+  const { describe, type, completenum, number, reward, goto } = task;
+  const isSpecial = checkSpecialTask(task);
   return {
-    text: html('七日任务描述', describe, color, completenum, number),
+    text: describe,
     rewards: reward,
-    button: isWaiting && checkSpecialTask(task) ? undefined : own,
+    button: type === TaskState.tomorrow ? word('明日开启') : taskButton(type, isSpecial ? -1 : goto),
     progress: { reached: completenum, needed: number },
+    isGrand: isSpecial,
   };
 }
 
 function packView({ id, type, number, completenum, reward }: GrowPack): RowView {
-  const { displaynum = 0, price = 0 } = DataBase.getElementById('shop', id) ?? {};
-  const left = Math.max(0, number - completenum);
-  const color = left ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
-  const sold = { text: '已购买', look: 'yellow-small', grey: true } as const;
-  const tenths = `${(Number(displaynum) * 10) / Number(price)}`.slice(0, 3);
-  return {
-    text: html('剩余购买次数', color, left),
-    name: Number(price) ? t('x折换行', [tenths]).replace('\n', '') : '',
-    rewards: reward,
-    button: type !== 1 ? tomorrow : left ? { text: t('符号价格', [displaynum]), look: 'yellow-small' } : sold,
-  };
+  const view = offerView(id, reward, Math.max(0, number - completenum));
+  return type === 1 ? view : { ...view, button: word('明日开启') };
 }
 
-function giftView(item: Item, isTomorrow: boolean): RowView {
-  const { state = 0 } = item;
-  return {
-    text: t('每天都有免费宝箱领取哦'),
-    rewards: [{ id: item.id, num: item.num }],
-    button: isTomorrow && state === RewardState.waiting ? { ...tomorrow, text: '明日可领' } : buttonOf(state),
-  };
+function giftView({ id, num, state = 0 }: Item): RowView {
+  return { text: t('每天都有免费宝箱领取哦'), rewards: [{ id, num }], button: buttonOf(state, word('明日可领')) };
 }
 
 /** A row of either page, with the event that its button emits. */
@@ -62,21 +41,16 @@ interface Entry {
   event: [type: string, ...args: unknown[]];
 }
 
-const pageWidth = 506;
+const pageWidth = 632;
 
 class Page extends Node {
   private readonly rows;
 
   constructor(height: number, emit: (...event: Entry['event']) => void) {
     super(null, { width: pageWidth, height });
-    const options = {
-      width: pageWidth,
-      height: 178,
-      view: ({ view }: Entry) => view,
-      press: ({ event }: Entry) => emit(...event),
-    };
-    const row = (parent: Node) => new ActivityRow<Entry>(parent, options);
-    this.rows = list<Entry>(this, { y: 62, width: pageWidth, height: height - 62, space: 10, row });
+    const options = { width: pageWidth, view: ({ view }: Entry) => view, press: ({ event }: Entry) => emit(...event) };
+    const make = (parent: Node) => new ActivityRow<Entry>(parent, options);
+    this.rows = list<Entry>(this, { y: 62, width: pageWidth, height: height - 62, space: 8, row: make });
   }
 
   setInfo(entries: Entry[], isNew: boolean): void {
@@ -89,12 +63,12 @@ class Page extends Node {
 export class ActivityGrowUpPanel extends StageClosePanel {
   /** The scene above the days, which shows the best of the rewards. */
   readonly sp = box(this.body, { y: 20, width: 600, height: 190, touchable: true });
-  readonly ladder = new PointsLadder(this.body, { x: 18, y: 226, width: 644, badge: 'activity_grow/now_activity.png' });
-  private readonly days = column(this.body, { x: 22, y: 426, space: 24 });
-  private readonly norTab = norTabs(this.body, { x: 150, y: 420, width: pageWidth, height: 630, buttonWidth: 225, space: 20 });
+  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: pageWidth, icon: 'activity_grow/now_activity.png' });
+  private readonly days = row(this.body, { x: 24, y: 380, space: 5 });
+  private readonly norTab = norTabs(this.body, { x: 24, y: 452, width: pageWidth, height: 590, buttonWidth: 250, space: 20 });
   private readonly emitter = (...[type, ...args]: Entry['event']) => this.emit(type, ...args);
-  private readonly growContainer = new Page(630, this.emitter);
-  private readonly giftContainer = new Page(630, this.emitter);
+  private readonly growContainer = new Page(590, this.emitter);
+  private readonly giftContainer = new Page(590, this.emitter);
   private readonly starttxt = markup(this.body, { look: 'caption', width: 680, bottom: 22, height: 28, align: 'center' });
   private readonly dayButtons;
   private plan: Plan | undefined;
@@ -105,7 +79,7 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     this.norTab.addTab(t('成长任务'), this.growContainer);
     this.norTab.addTab(t('特惠礼包'), this.giftContainer);
     this.dayButtons = Array.from({ length: 7 }, (_, index) => {
-      const place = { width: 118, height: 62, text: t(`day_${index}`), textLook: 'amount' } as const;
+      const place = { width: 86, height: 62, text: t(`day_${index}`), textLook: 'caption' } as const;
       return button(this.days, { ...place, skin: 'activity_grow/day.png', onTap: () => this.choose(index) });
     });
   }
@@ -114,12 +88,12 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     this.plan = plan;
     const { day, days, active, points, endtime } = plan;
     this.dayButtons.forEach((tab, index) => {
-      tab.grey = day < index;
+      tab.alpha = day < index ? 0.5 : 1;
       setComponentRed(tab, days[index]?.isReady && index < day, 0.8);
     });
     const steps = active.map(({ number, reward: [item] }) => ({ needed: number, item, state: item?.state ?? 0 }));
-    this.ladder.setInfo(steps, points);
-    this.starttxt.text = html('活动倒计时', ColorEnum.COLOR_RED_TEXT, changeSecondToDateString1(Math.floor(endtime / 1000)));
+    this.ladder.setInfo(steps, points.num);
+    this.starttxt.text = rich('活动倒计时', timeLeft(endtime));
   }
 
   selectDay(dayIndex: number): void {
@@ -133,7 +107,7 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     if (!plan || !day) return;
     const tasks = day.tasks.map((task): Entry => ({ view: taskView(task), event: ['.activity_grow.task.get.reward', task] }));
     const gifts = day.gifts.map((gift): Entry => {
-      return { view: giftView(gift, dayIndex === plan.day), event: ['.activity_grow.giftfree.get.reward', gift, dayIndex] };
+      return { view: giftView(gift), event: ['.activity_grow.giftfree.get.reward', gift, dayIndex] };
     });
     const packs = day.packs.map((pack): Entry => ({ view: packView(pack), event: ['.activity_grow.gift.get.reward', pack] }));
     this.growContainer.setInfo(tasks, isNew);

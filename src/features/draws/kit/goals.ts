@@ -1,5 +1,5 @@
 import { CloseType, type Item, RewardState, rich, StageClosePanel } from '../../../common';
-import { ActivityRow, buttonOf } from '../../../common/activity';
+import { ActivityRow, taskButton } from '../../../common/activity';
 import { list, markup, picture } from '../../../engine';
 import { by, claimOrder } from '../../../model';
 import { t } from '../../../tables';
@@ -55,10 +55,7 @@ export class GoalsPanel extends StageClosePanel {
       text,
       rewards,
       progress: { reached, needed },
-      button: {
-        ...buttonOf(status, gotos === undefined ? '领取' : '前往'),
-        grey: !status && !(gotos !== undefined && gotos >= 0),
-      },
+      button: taskButton(status, gotos ?? -1),
     });
     this.rows = list<Goal>(ground, { ...place, row: (parent) => new ActivityRow(parent, { view, press }) });
     this.note = markup(this.body, { look: 'value', width: this.width, bottom: 28, align: 'center' });

@@ -1,5 +1,5 @@
 import { getArticle, ItemGrid, progressBar, RewardState, setComponentRed, showArticleTip, TabGraphWorker } from '../../../common';
-import { buttonOf, showButton } from '../../../common/activity';
+import { buttonOf, showButton, word } from '../../../common/activity';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
 import { type HonorState, honorList, onReply, send } from '../../../model';
 import { AppConfig, t } from '../../../tables';
@@ -50,7 +50,7 @@ class HonorElement extends Node implements Row<HonorState> {
     const isReached = status !== RewardState.waiting;
     this.bar.value = isReached ? 1 : hasnum / honor.num;
     this.bar.text = isReached ? t('已完成') : `${hasnum}/${honor.num}`;
-    showButton(this.btn, buttonOf(status, '未达成'));
+    showButton(this.btn, buttonOf(status, word('未达成')));
     setComponentRed(this.btn, status === RewardState.ready, 0.8);
   }
 
