@@ -67,7 +67,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       const asked = numbers(query('dice')).filter((id) => DataBase.getElementById('dice', id));
       const ids = asked.length > 0 ? asked : combatant.dice.map(({ id }) => id);
       const dice = ids.slice(0, 5).map((id) => ({ id, level, awaken: Number(query('awaken')) || 0 }));
-      const still = { ...combatant, uid: -1, name: '木头人', dice, botSkill: -1 };
+      const still = { ...combatant, uid: -1, name: 'Dummy', dice, botSkill: -1 };
       const players = [{ ...combatant, dice }, ...Array.from({ length: mode.seats - 1 }, () => still)];
       const table = game.realm.battles.open(mode, players, game.realm.now(), {
         prepare: (battle) => {

@@ -34,7 +34,7 @@ export const diceIcons = definePictures(
       const pictures: [string, Picture][] = [
         [`sz_${id}.png`, icon(125, kind)],
         [`sz_${id}_power.png`, power(kind)],
-        [`sz_${id}_small.png`, icon(50, kind)],
+        [`sz_${id}_small.png`, icon(60, kind)],
       ];
       if (awakening)
         pictures.push(

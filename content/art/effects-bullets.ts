@@ -21,15 +21,15 @@ for (const { id, type, speed, bullets: plain = speed ? [id] : [], awakenedBullet
   });
 }
 
-/** Points upwards; the engine turns it by the middle of its lower edge, or by its own middle where it only flies. */
+/** Points upwards; the engine turns it around its head. */
 const arrow = ({ looks: [frame, , emblem], strong }: Bullet): Picture => {
   const [glow, light, base] = ramps[frame];
-  const head = strong ? 38 : 30;
-  const tail =
-    tint(down(light, `${base}00`), `M${23 - head * 0.36} ${head / 2 + 3}H${23 + head * 0.36}L23 76Z`) +
-    tint(down('#ffffff', `${glow}00`), `M${23 - head * 0.16} ${head / 2 + 3}H${23 + head * 0.16}L23 54Z`);
-  const tip = halo(frame, 60) + solid(emblems[emblem], down('#ffffff', glow, light), 8, 3);
-  return picture(46, 76, tail + at(23, head / 2 + 3, tip, head / 110));
+  const head = strong ? 38 : 29;
+  const streak = (width: number, length: number, ...colors: string[]) =>
+    tint(down(...colors), `M${23 - head * width} 22H${23 + head * width}L23 ${length}Z`);
+  const tail = streak(0.46, 128, light, `${base}cc`, `${base}00`) + streak(0.2, 96, '#ffffff', `${glow}bb`, `${glow}00`);
+  const tip = halo(frame, 64) + solid(emblems[emblem], down('#ffffff', glow, light), 7, 3);
+  return picture(46, 128, tail + at(23, 22, tip, head / 110));
 };
 const ball = ({ looks: [frame, , emblem], strong }: Bullet): Picture =>
   picture(
@@ -47,7 +47,7 @@ const beam = ({ looks: [frame] }: Bullet): Picture => {
   const [glow, light, base] = ramps[frame];
   const strip = (width: number, ...colors: string[]) =>
     tint(across(...colors), `M${15 - width} 0H${15 + width}V60H${15 - width}Z`);
-  return picture(30, 60, strip(15, `${base}00`, `${light}bb`, `${base}00`) + strip(6, `${glow}00`, '#ffffff', `${glow}00`));
+  return picture(30, 60, strip(9, `${base}00`, `${light}cc`, `${base}00`) + strip(3.5, `${glow}00`, '#ffffff', `${glow}00`));
 };
 const looksOf = { 1: ball, 2: beam, 3: arrow, 4: ball };
 

@@ -188,7 +188,7 @@ const opponentField = (skin: Skin) =>
   land(opponentLand, skin.opponent, { drop: 38 }) +
   at(0, -200, growth(720, 640, skin.opponent, 5)) +
   lane('M660-220V363Q660 423 600 423H120Q60 423 60 363V-220', skin.opponent) +
-  at(196, 474, waterfall(44, 100)) +
+  at(252, 474, waterfall(34, 96)) +
   at(506, 472, waterfall(36, 92)) +
   sunlight(130, 30, '#fff0ff') +
   garden(opponentPlants, skin, skin.opponentTrees) +

@@ -1,5 +1,6 @@
 import { defineAtlas, picture } from '../../tools/art/recipe';
 import { dice } from './dice';
+import { sign } from './effects-kit';
 import {
   at,
   button,
@@ -33,8 +34,8 @@ import {
   veil,
 } from './kit';
 
-const control = (w: number, h: number, tone: 'red' | 'blue' | 'yellow' | 'navy' | 'green', sign: string, size = 46) =>
-  picture(w, h, button(w, h, { tone }) + at((w - size) / 2, (h - 8 - size) / 2, icon(size, sign)));
+const control = (w: number, h: number, tone: 'red' | 'blue' | 'yellow' | 'navy' | 'green', name: string, size = 46) =>
+  picture(w, h, button(w, h, { tone }) + at((w - size) / 2, (h - 8 - size) / 2, icon(size, name)));
 
 const leagueRamps: Ramp[] = ['sky', 'violet', 'orange', 'red'];
 const emblemsOfModes = Object.fromEntries(
@@ -102,17 +103,14 @@ export const fight = defineAtlas('fight', {
     button(90, 64, { tone: 'blue' }) + at(9, 5, dice(36, { kind: 'fire' })) + at(46, 5, dice(36, { kind: 'star' })),
   ),
   'btn_quit.png': control(60, 58, 'red', 'back', 36),
-  'check.png': picture(34, 36, button(34, 36, { tone: 'blue' }) + at(6, 3, icon(23, 'info'))),
+  'check.png': picture(34, 36, tint(INK, oval(17, 18, 12.5)) + tint('#5d78cf', oval(17, 18, 10)) + at(9, 10, icon(16, 'info'))),
   'science_level_bg.png': picture(60, 27, tint(INK, rect(0, 0, 60, 27, 11))),
+  'oppo_level_bg.png': picture(34, 19, tint(INK, rect(0, 0, 34, 19, 9))),
   'dice_mask.png': picture(50, 52, veil(50, 52, 12)),
   'clock.png': picture(65, 65, icon(65, 'timer')),
 
   // Speech of players and bosses
-  'chat_content_bg.png': picture(
-    60,
-    64,
-    tint('#232c66', rect(0, 0, 60, 64, 12), 0.92) + tint('#7f9be6', rect(12, 2, 36, 2), 0.6),
-  ),
+  'chat_content_bg.png': picture(60, 64, tint('#232c66', rect(0, 0, 60, 64, 12)) + tint('#7f9be6', rect(12, 2, 36, 2), 0.6)),
   'chat_word_bg.png': picture(60, 50, note(60, 50, 18)),
   'word_grid.png': picture(50, 50, note(50, 50, 15)),
   'arrow_down.png': picture(34, 24, at(17, 21, tip('#eaf1ff'))),
@@ -148,7 +146,7 @@ export const fight = defineAtlas('fight', {
   'line.jpg': picture(6, 6, strip(6, 6, '#9db7ff', { r: 2 })),
 
   // Snow of the storm: the awakened one glitters
-  'snow.png': picture(40, 40, icon(40, 'snow')),
+  'snow.png': picture(40, 40, at(20, 20, sign('snow', 'sky', 36))),
   'snow_1.png': picture(
     54,
     54,

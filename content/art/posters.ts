@@ -161,10 +161,11 @@ const groups = [...new Set(showcase.map((show) => show.lineUp))].map((id): [stri
 const skillCards = qualityRamps.map((ramp, i): [string, Picture] => [
   `dice_bg_${i + 1}.png`,
   picture(
-    420,
-    110,
-    card(420, 110, ramp, { r: 26, thickness: 8 }) +
-      clip(rect(5, 6, 410, 93, 20), at(-40, -60, rays(240, ramps[ramp][0], 14, 0.6))),
+    556,
+    236,
+    card(556, 236, ramp, { r: 30, thickness: 10 }) +
+      clip(rect(6, 7, 544, 215, 24), at(-42, -250, rays(640, ramps[ramp][0], 18, 0.6))) +
+      tint(ramps[ramp][3], rect(14, 108, 528, 106, 20), 0.55),
   ),
 ]);
 

@@ -28,10 +28,8 @@ import {
   rect,
   ribbon,
   solid,
-  star,
   type Tone,
   text,
-  tilt,
   tint,
   turn,
 } from './kit';
@@ -187,11 +185,8 @@ export const pvpresult = defineAtlas('pvpresult', {
     (say) =>
       at(115, 0, glow(170, '#ffe566')) +
       at(115, 0, rays(170, '#fff6b8', 14, 0.9)) +
-      tilt(128, 76, -24, star5(44)) +
-      tilt(272, 76, 24, star5(44)) +
-      at(200, 66, star5(60)) +
       at(14, 90, ribbon(372, 62, { tone: 'yellow' })) +
-      text(200, 136, say('胜利', 'VICTORY', '勝利'), 46, { outline: outlines.yellow }),
+      text(200, 136, say('胜利', 'WINNER', '勝利'), 46, { outline: outlines.yellow }),
   ),
   'btn_ad_win.png': picture(
     250,
@@ -201,9 +196,6 @@ export const pvpresult = defineAtlas('pvpresult', {
   'btn_ad_lose.png': picture(250, 70, button(250, 70) + at(16, 6, icon(50, 'film')) + at(74, 10, icon(44, 'trophy'))),
   'recommendbg.png': picture(570, 113, panel(570, 113, { tone: 'navy' })),
 });
-function star5(size: number) {
-  return solid(star(5, size, size * 0.5), down('#fff08a', '#ffb413'), 4, 4);
-}
 
 // Combo skills by quality.
 const foldArrow = (ramp: Ramp, degrees: number) =>

@@ -4,42 +4,25 @@ import { decode, type Message } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
-import { type Combatant, noBoost } from './combatant';
 import { move, requests } from './hands';
 import { modeOf } from './modes';
 import { rules } from './rules';
 import type { Side } from './side';
-import { type Outcome, type Seat, Table } from './table';
-import { battleTables } from './tables';
+import type { Outcome, Seat, Table } from './table';
+import { bot, combatant, openTable } from './testing';
 
 beforeAll(() => loadTables());
 
-const combatant = (uid: number, dice: number[], awaken = 0): Combatant & { botSkill: number } => ({
-  uid,
-  name: `player ${uid}`,
-  level: 1,
-  rank: 1,
-  avatar: 1001,
-  skin: 1001,
-  emotes: [],
-  dice: dice.map((id) => ({ id, level: 10, awaken })),
-  criticalDamage: 2000,
-  comboSkills: [],
-  boost: noBoost,
-  privilege: 0,
-  botSkill: 0.8,
-});
-
-function person(uid: number): Combatant {
-  const { botSkill: _, ...rest } = combatant(uid, [1001, 1002, 1003, 1004, 1005]);
-  return rest;
-}
-
 function open(fighttype: number, lineups: number[][], random = seeded(3), awaken = 0) {
-  const mode = modeOf(fighttype)!;
-  const players = Array.from({ length: mode.seats }, (_, index) => combatant(index + 1, lineups[index % lineups.length], awaken));
-  return new Table({ id: 1, room: 0, mode, players, tables: battleTables(), random, finish: () => ({}) });
+  const player = (index: number) => bot(combatant(index + 1, lineups[index % lineups.length], awaken));
+  return openTable(
+    fighttype,
+    Array.from({ length: modeOf(fighttype)!.seats }, (_, index) => player(index)),
+    { random },
+  );
 }
+
+const people = () => [combatant(1), combatant(2)];
 
 /** A client that only follows: its model, with every animation over at once. */
 function follow(table: Table, seat = 0) {
@@ -124,17 +107,7 @@ it('lets every kind fight, plain and awakened, and every mode run without a faul
 });
 
 it('starts without those who never load, and ends when nobody looks any more', () => {
-  const mode = modeOf(0)!;
-  const bot = combatant(2, [1001, 1002, 1003, 1004, 1005]);
-  const table = new Table({
-    id: 1,
-    room: 0,
-    mode,
-    players: [person(1), bot],
-    tables: battleTables(),
-    random: seeded(1),
-    finish: () => ({}),
-  });
+  const table = openTable(0, [combatant(1), bot(combatant(2))]);
   const steps = (time: number) => {
     for (let passed = 0; passed < time; passed += rules.step) table.step();
   };
@@ -148,16 +121,7 @@ it('starts without those who never load, and ends when nobody looks any more', (
 const summon = { type: 0, from: -1, to1: -1, diceid1: 0, level: 0 };
 
 it('takes the moves of whoever was told to start, while the other still watches his opening', () => {
-  const players = [1, 2].map(person);
-  const table = new Table({
-    id: 1,
-    room: 0,
-    mode: modeOf(0)!,
-    players,
-    tables: battleTables(),
-    random: seeded(1),
-    finish: () => ({}),
-  });
+  const table = openTable(0, people());
   const ask = (id: number, seat: Seat, message?: object) => requests[id](table, seat, message as never);
   for (const seat of table.seats) ask(2002, seat);
   table.step();
@@ -174,15 +138,7 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
       found[uid] = { idle, spared };
       return {};
     };
-    const table = new Table({
-      id: 1,
-      room: 0,
-      mode: modeOf(1)!,
-      players: [1, 2].map(person),
-      tables: battleTables(),
-      random: seeded(3),
-      finish,
-    });
+    const table = openTable(1, people(), { finish });
     const [player] = table.seats;
     for (const side of table.battle.sides) side.life = 999;
     const peer = { host: '', send: () => {}, close: () => {} };

@@ -1,6 +1,7 @@
 import type { CommandName, Fields, ReplyName } from '../../src/protocol';
 import { Bosses } from './bosses';
 import type { Combatant } from './combatant';
+import type { Die } from './die';
 import { whole } from './kind';
 import { fightDice, loading, muzzlesOf, stateOf, synchronisation } from './messages';
 import type { Mode } from './modes';
@@ -223,6 +224,7 @@ export class Battle {
         die.bound = 0;
         side.load(die);
         side.note(cell, { changemuzzle: 1 });
+        this.boardChanged();
       }
       if (die.spell && die.spell.until <= this.now) {
         die.spell = undefined;
@@ -230,7 +232,7 @@ export class Battle {
         side.note(cell);
         this.boardChanged();
       }
-      if (die.awake) skillOf(die)?.tick?.(side, die);
+      if (die.isFree) skillOf(die)?.tick?.(side, die);
     }
     side.monsters = side.monsters.filter((monster) => monster.blood > 0);
   }
@@ -251,7 +253,7 @@ export class Battle {
     while (buff.intervaltime > 0 && buff.nexttime <= Math.min(this.now, buff.endtime)) {
       buff.nexttime += buff.intervaltime;
       if (buff.type === Effect.sp) side.gainSp(buff.num);
-      else side.hurt(monster, buff.num);
+      else side.hurt(monster, buff.num, buff.by);
     }
     if (buff.endtime <= this.now) monster.buffs.delete(buff.type);
   }
@@ -264,18 +266,19 @@ export class Battle {
     const field = own.length === 0 && this.mode.coop && side.rival ? side.rival : side;
     const targets = field === side ? own : field.targets;
     for (const die of side.cells) {
-      if (!die?.awake || die.muzzles.length === 0) continue;
+      if (!die?.isFree || die.muzzles.length === 0) continue;
       const skill = skillOf(die);
       if (!skill?.shoot && (die.kind.attack === 0 || die.kind.row.targettype === -1)) continue;
       if (!(die.kind.row.speed > 0)) continue;
       for (const muzzle of die.muzzles) {
-        for (; muzzle.next < until; muzzle.next += Math.floor(die.interval)) {
+        const interval = Math.floor(die.interval);
+        // Beats missed during a pause are not made up for.
+        if (muzzle.next < this.now) muzzle.next += Math.ceil((this.now - muzzle.next) / interval) * interval;
+        for (; muzzle.next < until; muzzle.next += interval) {
           const target = this.target(die, targets);
-          if (!target) {
-            muzzle.next = until;
-            break;
-          }
-          const shot = new Shot(side, field, die, muzzle, Math.max(muzzle.next, this.now), target);
+          // An idle muzzle keeps its beat: otherwise the whole board would greet the next monster with one volley.
+          if (!target) continue;
+          const shot = new Shot(side, field, die, muzzle, muzzle.next, target);
           die.shots++;
           if (skill?.shoot) skill.shoot(shot);
           else shot.hit(target);
@@ -286,7 +289,7 @@ export class Battle {
     }
   }
 
-  private target(die: { kind: { row: { targettype: number } } }, targets: Monster[]) {
+  private target(die: Die, targets: Monster[]) {
     const standing = targets.filter((monster) => monster.standing);
     if (die.kind.row.targettype === 1) return this.pick(standing);
     if (die.kind.row.targettype !== 2) return standing[0];
@@ -304,7 +307,7 @@ export class Battle {
       }
     }
     for (const side of this.sides) {
-      for (const die of side.cells) if (die?.awake) skillOf(die)?.aura?.(side, die);
+      for (const die of side.cells) if (die?.isFree) skillOf(die)?.aura?.(side, die);
     }
   }
 }

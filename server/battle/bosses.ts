@@ -1,5 +1,4 @@
 import type { Battle } from './battle';
-import { Die } from './die';
 import type { Monster } from './monster';
 import type { Side } from './side';
 
@@ -19,6 +18,7 @@ const casts: Record<number, Cast> = {
       side.cells[cell]!.locked = true;
       side.note(cell);
     }
+    battle.boardChanged();
   },
   1003: (battle, side) => {
     for (const cell of side.takenCells) {
@@ -40,7 +40,7 @@ const casts: Record<number, Cast> = {
   },
   1011: (battle, side, boss) => {
     const other = battle.pick(battle.tables.bosses.filter((row) => row.id !== boss.row.id));
-    side.spawn(other.id, boss.full / 2, boss.addsp / 2);
+    side.spawn(other.id, boss.full / 6, boss.addsp / 4);
   },
 };
 
@@ -71,6 +71,7 @@ export class Bosses {
     for (const monster of side.monsters) monster.blood = 0;
     side.monsters = [];
     const boss = side.spawn(monsterid, blood + swallowed / 2, addsp);
+    this.battle.boardChanged();
     const delays = numbers(boss.row.initialskilltime);
     boss.skillTimes = boss.row.skillList.map((_, index) => this.battle.restsUntil + (delays[index] || 3000 + index * 5000));
     return boss;
@@ -129,9 +130,10 @@ export class Bosses {
 
   /** Dice that a boss turned to stone come back to life with its death. */
   private died(side: Side) {
-    if (side.monsters.some((monster) => monster.isBoss && monster.blood > 0)) return;
+    if (side.hasBoss) return;
+    this.battle.boardChanged();
     for (const [cell, die] of side.cells.entries()) {
-      if (!(die instanceof Die) || !die.locked) continue;
+      if (!die?.locked) continue;
       die.locked = false;
       side.load(die);
       side.note(cell, { changemuzzle: 1 });

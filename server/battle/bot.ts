@@ -1,10 +1,13 @@
 import type { Die } from './die';
 import { emote, type Hands, move, raisePower } from './hands';
+import type { Kind } from './kind';
 import { Move, type MoveRequest, moveOf } from './moves';
 import { rules } from './rules';
 import type { Side } from './side';
 
 const emotesApart = 25_000;
+/** A power-up for so many pips is worth a summon. */
+const pipsOfSummon = 3;
 
 /** Plays a side as a person of some skill would: in bursts, with pauses, and not without mistakes. */
 export class Bot {
@@ -35,18 +38,16 @@ export class Bot {
     const { side } = this;
     const { random, pick } = side.battle;
     const { emptyCells } = side;
-    const crowded = emptyCells.length <= 2;
-    if (emptyCells.length < 10 && random() > this.skill && random() < 0.25) {
+    if (emptyCells.length < 10 && random() > this.skill && random() < 0.2) {
       // A careless moment: a merge that nobody needed, or SP for the wrong die.
-      if (random() < 0.6) return this.merge();
-      return raisePower(this.hands, pick(side.kinds).id);
+      return random() < 0.6 ? this.merge() : raisePower(this.hands, pick(side.kinds).id);
     }
-    const power = this.bestPowerUp();
-    if (power && (crowded || random() < 0.2)) return raisePower(this.hands, power);
-    if (emptyCells.length > 0 && side.sp >= side.price) {
-      return this.send({ type: Move.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
-    }
-    return crowded && this.merge();
+    const [best] = side.kinds.map((kind) => ({ kind, gain: this.gainOf(kind) })).sort((a, b) => b.gain - a.gain);
+    if (best.gain * side.price >= pipsOfSummon && raisePower(this.hands, best.kind.id)) return true;
+    // A merge costs pips: it is made when there is SP to fill the gap.
+    if (side.sp < side.price) return false;
+    if (emptyCells.length > 0) return this.send({ type: Move.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
+    return this.merge() || raisePower(this.hands, best.kind.id);
   }
 
   private merge() {
@@ -57,7 +58,7 @@ export class Bot {
         const type = moveOf(cells[from], cells[to]);
         // Changing places rarely helps, and never makes room.
         const useful = type !== undefined && (type !== Move.swap || side.battle.random() < 0.05);
-        const movable = cells[from]!.canMove && cells[to]!.canMove;
+        const movable = cells[from]!.isFree && cells[to]!.isFree;
         return useful && movable ? [{ type, from, to, worth: this.worth(cells[from]!) + this.worth(cells[to]!) }] : [];
       }),
     );
@@ -77,14 +78,10 @@ export class Bot {
     return die.level * 1000 + die.kind.attack / Math.max(1, die.kind.row.speed);
   }
 
-  /** The kind with most pips on the board, when it can be paid with something left for a summon. */
-  private bestPowerUp() {
-    const { side } = this;
-    const pips = new Map<number, number>();
-    for (const die of side.cells) if (die) pips.set(die.kind.id, (pips.get(die.kind.id) ?? 0) + die.level);
-    const [best] = [...pips].sort((a, b) => b[1] - a[1]);
-    const price = best && rules.powerPrices[side.kind(best[0])!.power - 1];
-    return price && side.sp >= price ? best[0] : undefined;
+  /** Pips that a power-up of the kind strengthens, for each SP that it costs. */
+  private gainOf(kind: Kind) {
+    const pips = this.side.cells.reduce((sum, die) => sum + (die?.kind === kind ? die.level : 0), 0);
+    return pips / (rules.powerPrices[kind.power - 1] ?? Number.POSITIVE_INFINITY);
   }
 
   private feel() {

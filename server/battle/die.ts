@@ -44,11 +44,8 @@ export class Die {
     readonly awakened: number,
   ) {}
 
-  get canMove() {
-    return !this.locked && !this.bound;
-  }
-
-  get awake() {
+  /** Not stone: it fires, and it may be moved. */
+  get isFree() {
     return !this.locked && !this.bound;
   }
 
@@ -64,13 +61,12 @@ export class Die {
   get interval() {
     const awakened = this.awakened ? this.kind.awakenedSpeed : 0;
     const interval = (this.kind.interval - awakened) / Math.max(0.3, 1 + this.haste / 1000);
-    // All seven pips of the highest level are one muzzle: it fires faster and harder in place of seven.
-    return Math.max(60, this.level === 7 ? interval / 3.5 : interval);
+    // The seven pips of the highest level are one muzzle, which fires for eight.
+    return Math.max(25, this.level === 7 ? interval / 8 : interval);
   }
 
   get attack() {
     const awakened = this.awakened ? this.kind.awakenedAttack : 0;
-    const bonus = Math.max(0.1, 1 + (awakened + this.strength) / 1000);
-    return (this.kind.attack + this.extra) * bonus * (this.level === 7 ? 2.2 : 1);
+    return (this.kind.attack + this.extra) * Math.max(0.1, 1 + (awakened + this.strength) / 1000);
   }
 }

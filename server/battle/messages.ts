@@ -29,6 +29,7 @@ export const fightDice = (id: number, die?: Die, change: CellChange = {}): Field
         nextfighttime: die.muzzles.map((muzzle) => muzzle.next),
         state: die.state,
         numconnection: die.links,
+        layer: die.layer,
         lock: die.locked ? 1 : 0,
         lock1: die.bound ? 1 : 0,
         ...die.marks,

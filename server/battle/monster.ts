@@ -1,4 +1,5 @@
 import type { MonsterVo } from '../../src/tables';
+import type { Die } from './die';
 
 /** Kinds of effect on a monster, as the client draws and applies them. */
 export const Effect = {
@@ -28,7 +29,7 @@ export const Effect = {
   cake: 31,
 } as const;
 
-const stopping: readonly number[] = [Effect.lock, Effect.eye, Effect.rage, Effect.icebound];
+export const stopping: readonly number[] = [Effect.lock, Effect.eye, Effect.rage, Effect.icebound];
 const slowing: readonly number[] = [Effect.ice, Effect.slow, Effect.music, Effect.cake];
 
 export interface Buff {
@@ -44,6 +45,8 @@ export interface Buff {
   buffnum: number;
   /** How much more damage the monster takes meanwhile, in per mille. */
   weakens: number;
+  /** Whose damage its ticks are. */
+  by?: Die;
   /** What happens when the monster dies under it. */
   onDeath?: () => void;
 }

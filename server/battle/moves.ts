@@ -62,7 +62,7 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   const { from, to } = request;
   const [a, b] = [side.cells[from], side.cells[to]];
   const move = moveOf(a, b);
-  if (!a || !b || move === undefined || move !== request.type || !a.canMove || !b.canMove) return undefined;
+  if (!a || !b || move === undefined || move !== request.type || !a.isFree || !b.isFree) return undefined;
   const common = { type: move, from, to };
 
   if (move === Move.swap) {
@@ -119,5 +119,6 @@ export function powerUp(side: Side, id: number): Fields<'Sytechnologyreceive'> |
   if (side.battle.over || !price || side.sp < price) return undefined;
   side.sp -= price;
   kind.power++;
+  side.battle.boardChanged();
   return { status: 0, id, level: kind.power, sp: side.sp };
 }

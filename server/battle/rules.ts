@@ -15,6 +15,8 @@ export const rules = {
   flight: 250,
   /** While a boss arrives nothing moves. */
   bossArrival: 2200,
+  /** While the reel of bosses turns nobody can touch his board. */
+  reel: 4300,
   /** Players are waited for this long, then the battle begins without them. */
   loading: 25_000,
   /** So long the battle waits for openings to be over. */

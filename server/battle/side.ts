@@ -1,9 +1,9 @@
 import type { Fields } from '../../src/protocol';
 import type { Battle } from './battle';
 import type { Combatant } from './combatant';
-import { Die, type Mark, type Muzzle } from './die';
+import { Die, type Muzzle } from './die';
 import { Kind, whole } from './kind';
-import { type Buff, Effect, Monster } from './monster';
+import { type Buff, Monster, stopping } from './monster';
 import { rules } from './rules';
 import type { Landing, Shot } from './shot';
 import { skillOf } from './skills';
@@ -28,6 +28,14 @@ export interface Ground {
 export interface GroundOptions extends Partial<Pick<Ground, 'once' | 'again' | 'starttime'>> {
   touch(monster: Monster, ground: Ground): void;
   stage?: number;
+}
+
+export interface Affliction {
+  /** How many stages it can pile up to. */
+  most?: number;
+  weakens?: number;
+  /** Makes it hurt every second, in the name of this die. */
+  by?: Die;
 }
 
 /** What the client is to show of a cell whose die changed without a move. */
@@ -95,6 +103,10 @@ export class Side {
     return this.idle && (this.reported || this.rival?.reported === true);
   }
 
+  get hasBoss() {
+    return this.monsters.some((monster) => monster.isBoss && monster.blood > 0);
+  }
+
   get price() {
     return Math.max(0, rules.firstSp + this.summons * rules.addSp - this.discount);
   }
@@ -151,7 +163,7 @@ export class Side {
   load(die: Die) {
     this.unload(die);
     const count = die.level === 7 ? 1 : die.level;
-    const start = this.battle.now + rules.lead;
+    const start = this.battle.now + rules.lead + Math.floor(this.battle.random() * rules.step);
     die.muzzles = Array.from({ length: count }, (_, index): Muzzle => {
       return { id: this.battle.nextId(), next: start + Math.floor((index * die.interval) / count) };
     });
@@ -184,10 +196,9 @@ export class Side {
     this.note(cell, { ...change, changemuzzle: 1 });
   }
 
-  mark(die: Die, mark: Mark, on = true) {
-    if (on) die.marks[mark] = 1;
-    else delete die.marks[mark];
-    this.note(this.cellOf(die));
+  link(die: Die, links: number) {
+    if (die.links !== links) this.note(this.cellOf(die));
+    die.links = links;
   }
 
   gainSp(amount: number) {
@@ -195,7 +206,7 @@ export class Side {
   }
 
   spawn(monsterid: number, blood: number, addsp: number, distance = 0) {
-    const monster = new Monster(this.battle.nextId(), this.battle.tables.monster(monsterid), Math.ceil(blood), addsp);
+    const monster = new Monster(this.battle.nextId(), this.battle.tables.monster(monsterid), Math.ceil(blood), Math.round(addsp));
     monster.distance = distance;
     this.monsters.push(monster);
     return monster;
@@ -216,18 +227,13 @@ export class Side {
   }
 
   /** Lays an effect on a monster; laid again it grows by a stage, up to `most`. */
-  afflict(
-    monster: Monster,
-    buffid: number,
-    num: number,
-    lasting: number,
-    { most = 1, interval = 0, weakens = 0, at = this.battle.now } = {},
-  ) {
+  afflict(monster: Monster, buffid: number, num: number, lasting: number, { most = 1, weakens = 0, by }: Affliction = {}) {
+    const at = this.battle.now;
+    const interval = by ? 1000 : 0;
     const row = this.battle.tables.buff(buffid);
     if (!row || monster.blood <= 0 || monster.hatches) return;
-    // Bosses shake off what would hold or kill lesser monsters.
-    const hard = row.type === Effect.lock || row.type === Effect.icebound || row.type === Effect.back;
-    const endtime = at + (monster.isBoss && hard ? lasting / 3 : lasting);
+    // Bosses shake off what would hold lesser monsters.
+    const endtime = at + (monster.isBoss && stopping.includes(row.type) ? lasting / 3 : lasting);
     const old = monster.buffs.get(row.type);
     const buffnum = Math.min(most, (old?.buffnum ?? 0) + 1);
     const buff: Buff = {
@@ -240,6 +246,7 @@ export class Side {
       nexttime: old?.nexttime ?? at + interval,
       buffnum,
       weakens,
+      by,
       onDeath: old?.onDeath,
     };
     monster.buffs.set(row.type, buff);

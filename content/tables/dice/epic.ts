@@ -13,7 +13,7 @@ export const epic: DiceRow[] = [
     attack: [31, 5, 14],
     speed: [900, 0],
     target: 'strongest',
-    effects: [['chance', 30, 2, 5]],
+    effects: [['chance', 22, 1, 3]],
     buffs: [1019],
   },
   {
@@ -25,7 +25,7 @@ export const epic: DiceRow[] = [
     look: 'portal ring; two arrows',
     role: 'control',
     skill: 'throwBack',
-    attack: [38, 5, 16],
+    attack: [46, 6, 19],
     speed: [1100, 0],
     target: 'front',
     effects: [
@@ -43,7 +43,7 @@ export const epic: DiceRow[] = [
     look: 'lens; antenna',
     role: 'attack',
     skill: 'ramp',
-    attack: [29, 4, 12],
+    attack: [25, 3, 10],
     speed: [450, 0],
     target: 'strongest',
     effects: [
@@ -73,7 +73,7 @@ export const epic: DiceRow[] = [
     look: 'beaked mask; fumes',
     role: 'attack',
     skill: 'infect',
-    attack: [26, 4, 11],
+    attack: [42, 6, 18],
     speed: [1400, 0],
     target: 'random',
     effects: [['poison', 60, 8, 30]],
@@ -109,7 +109,7 @@ export const epic: DiceRow[] = [
     speed: [800, 0],
     physical: true,
     target: 'front',
-    effects: [['growth', 1, 0, 1]],
+    effects: [['growth', 1, 0, 0]],
   },
   {
     id: 1208,
@@ -151,7 +151,7 @@ export const epic: DiceRow[] = [
     look: 'gear; small cogs',
     role: 'attack',
     skill: 'link',
-    attack: [37, 4, 15],
+    attack: [44, 6, 18],
     speed: [800, 0],
     physical: true,
     target: 'front',
@@ -166,7 +166,7 @@ export const epic: DiceRow[] = [
     look: 'great wave; sail',
     role: 'attack',
     skill: 'wave',
-    attack: [28, 4, 12],
+    attack: [38, 5, 16],
     speed: [1000, 0],
     target: 'front',
     effects: [
@@ -333,7 +333,7 @@ export const epic: DiceRow[] = [
     target: 'front',
     effects: [
       ['hits', 7, 0, 0],
-      ['skill', 173, 23, 83],
+      ['skill', 140, 19, 66],
     ],
     bullets: [1223, 1224],
   },

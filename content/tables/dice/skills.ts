@@ -30,7 +30,7 @@ export const skills = {
     tip: ['打中一个，拖住一群。', 'Hit one, delay the whole crowd.'],
   },
   stun: {
-    rule: 'With chance n1 the target stands still for n2; the first buff. Bosses stand still half as long.',
+    rule: 'With chance n1 the target stands still for n2; the first buff. Bosses stand still a third as long.',
     tip: ['放在攻击骰子旁边，怪物站得越久越好。', 'Buys your attackers the seconds they need.'],
   },
   boss: {
@@ -114,7 +114,7 @@ export const skills = {
     tip: ['给它一个首领和一点耐心。', 'Give it a boss and some patience.'],
   },
   souls: {
-    rule: 'The kind counts the monsters it defeats (num of its line-up entry); every one adds n1 attack to all its dice, up to 200.',
+    rule: 'The kind counts the monsters it defeats (num of its line-up entry); every one adds n1 attack to all its dice, up to 60 of them.',
     tip: ['早上场，多收割，后期会感谢你。', 'Field it early. It never forgets a meal.'],
   },
   surge: {
@@ -138,7 +138,7 @@ export const skills = {
     tip: ['选个好位置，然后忘了它。', 'Find it a good spot, then forget about it.'],
   },
   layers: {
-    rule: 'Adds a layer every n2, up to 9 (layer of its cell); each adds n1 attack. Merging starts over at 1.',
+    rule: 'Adds a layer every n2, up to 9 (layer of its cell); each adds n1 attack, and every count strikes the front monster. Merging starts over at 1.',
     tip: ['等它数到九再合成。', 'Let it count to nine before you merge.'],
   },
   link: {
@@ -178,7 +178,7 @@ export const skills = {
     tip: ['留着它，全场都会安静一会儿。', 'Keep one around for a moment of peace.'],
   },
   wave: {
-    rule: 'Every n2 it deals n1 to every monster on the path.',
+    rule: 'Every n2 a shot also deals n1 to every monster on the path.',
     tip: ['小怪成群时，一浪解千愁。', 'Crowds of small fry hate the seaside.'],
   },
   blizzard: {
@@ -242,15 +242,15 @@ export const skills = {
     tip: ['挨着射速快的骰子，死神也要加班。', 'Put it beside rapid shooters and watch.'],
   },
   auraCross: {
-    rule: 'Dice of its row and column deal n1 more; twice as much while its row is full.',
-    tip: ['补满那一行，加成翻倍。', 'Fill its row for double the blessing.'],
+    rule: 'Dice of its row deal n1 more; twice as much while its whole column is of its kind.',
+    tip: ['三颗排成一列，加成翻倍。', 'Three above each other double the blessing.'],
   },
   berserk: {
     rule: 'Its neighbours deal n1 more, and it deals n2 more itself while it has any neighbour.',
     tip: ['千万别让它落单。', 'Never let it stand alone.'],
   },
   jam: {
-    rule: 'All dice of the other board shoot n1 slower; in co-operative battles n1 faster.',
+    rule: 'Dice of the other board with no more pips than its own shoot n1 slower; in co-operative battles n1 faster.',
     tip: ['让对手慢半拍，比自己快一拍更气人。', 'Nothing annoys like a slow-motion opponent.'],
   },
   spTime: {

@@ -20,12 +20,16 @@ export class Duel implements Mode {
 
   step(battle: Battle) {
     if (battle.now >= battle.bossAt && !this.bossesOut) return this.arrive(battle);
-    if (this.bossesOut && !battle.sides.some(hasBoss)) {
+    if (this.bossesOut && !battle.sides.some((side) => side.hasBoss)) {
       this.bossesOut = false;
       this.nextRound(battle);
     }
+    this.sendMonsters(battle);
+  }
+
+  protected sendMonsters(battle: Battle) {
     for (const side of battle.sides) {
-      if (hasBoss(side) || (this.nextSpawn.get(side) ?? 0) > battle.now) continue;
+      if (side.hasBoss || (this.nextSpawn.get(side) ?? 0) > battle.now) continue;
       // The first monsters leave time to get used to the board.
       const early = Math.max(0, 800 - battle.seconds * 25);
       this.nextSpawn.set(
@@ -126,8 +130,6 @@ export class Duel implements Mode {
     battle.announceRound();
   }
 }
-
-const hasBoss = (side: Side) => side.monsters.some((monster) => monster.isBoss && monster.blood > 0);
 
 /** Mostly the plain one, now and then another, and rarely a tough one. */
 export function nextWalker(side: Side): MonsterVo {

@@ -29,7 +29,10 @@ function form(side: Side, die: Die, active: boolean) {
   return active;
 }
 
-const isFull = (side: Side, row: number) => side.cells.slice(row * 5, row * 5 + 5).every(Boolean);
+function rowOf(side: Side, die: Die) {
+  const first = Math.floor(side.cellOf(die) / 5) * 5;
+  return side.cells.slice(first, first + 5);
+}
 
 export const auras = {
   auraHaste: forNeighbours((die, other) => {
@@ -51,11 +54,8 @@ export const auras = {
   auraCross: {
     aura(side, die) {
       const cell = side.cellOf(die);
-      const row = Math.floor(cell / 5);
-      const bonus = die.n1 * (isFull(side, row) ? 2 : 1);
-      for (const [other, one] of side.cells.entries()) {
-        if (one && (Math.floor(other / 5) === row || other % 5 === cell % 5)) one.strength += bonus;
-      }
+      const isColumn = side.cells.every((other, place) => place % 5 !== cell % 5 || other?.kind === die.kind);
+      for (const other of rowOf(side, die)) if (other) other.strength += die.n1 * (isColumn ? 2 : 1);
     },
   },
   berserk: {
@@ -67,12 +67,14 @@ export const auras = {
   },
   jam: {
     aura(side, die) {
-      for (const other of side.rival?.cells ?? []) if (other) other.haste += side.battle.mode.coop ? die.n1 : -die.n1;
+      for (const other of side.rival?.cells ?? []) {
+        if (other && other.level <= die.level) other.haste += side.battle.mode.coop ? die.n1 : -die.n1;
+      }
     },
   },
   link: {
     aura(side, die) {
-      die.links = linked(side, die);
+      side.link(die, linked(side, die));
       die.strength += (die.links - 1) * die.n1;
     },
   },
@@ -88,19 +90,12 @@ export const auras = {
   },
   rowPower: {
     aura(side, die) {
-      if (form(side, die, isFull(side, Math.floor(side.cellOf(die) / 5)))) die.strength += die.n1;
+      if (form(side, die, rowOf(side, die).every(Boolean))) die.strength += die.n1;
     },
   },
   bossRage: {
     aura(side, die) {
-      if (
-        form(
-          side,
-          die,
-          side.monsters.some((monster) => monster.isBoss && monster.blood > 0),
-        )
-      )
-        die.haste += die.n1;
+      if (form(side, die, side.hasBoss)) die.haste += die.n1;
     },
   },
 } satisfies Record<string, Skill>;

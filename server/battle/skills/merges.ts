@@ -28,12 +28,6 @@ function victim({ side, request }: Merge) {
   return { rival, cell, die: rival.cells[cell]! };
 }
 
-const count = (merge: Merge, die: Die, by: number) => {
-  die.kind.count += by;
-  merge.reply.userDice = userDice(die.kind);
-  merge.side.battle.boardChanged();
-};
-
 const gatecrasher = 10033;
 
 /** Gives a pip to one die of the side that merged. */
@@ -47,31 +41,35 @@ function strengthen(merge: Merge, choose: (cells: number[]) => number) {
   Object.assign(reply, { totype1: 6, to1 });
 }
 
-const counting = (by: number): Skill => ({
-  merged: (merge, die) => {
-    if (merge.dice[0].kind === merge.dice[1].kind) count(merge, die, by);
+const byCount = (_side: Side, die: Die) => {
+  die.extra = die.kind.count * die.n1;
+};
+
+/** Every merge of two of its dice counts; with an awakened one now and then twice, which the client shows as that effect. */
+export const counting = (twice: number): Skill => ({
+  merged({ side, dice, reply }, { kind }) {
+    if (dice[0].kind !== dice[1].kind) return;
+    const isTwice = dice.some((die) => die.awakened) && side.battle.random() < 0.25;
+    kind.count += isTwice ? 2 : 1;
+    Object.assign(reply, { userDice: userDice(kind), totype1: isTwice ? twice : 0 });
   },
-  aura: (_side, die) => {
-    die.extra = die.kind.count * die.n1;
-  },
+  aura: byCount,
 });
 
 export const merges = {
-  combo: counting(1),
+  combo: counting(102),
   souls: {
     killed(side, die, _monster, own) {
-      if (!own || die.kind.count >= 200) return;
+      if (!own || die.kind.count >= 60) return;
       die.kind.count++;
       side.battle.tellSides(side, 'CROSS_SYN_SCIENCE_STATE', { userDice: userDice(die.kind) });
       side.battle.boardChanged();
     },
-    aura: (_side, die) => {
-      die.extra = die.kind.count * die.n1;
-    },
+    aura: byCount,
   },
   spMerge: { merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level, 2) },
   fortune: {
-    merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, 1),
+    merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, die.awakened ? 3 : 1),
     killed: (side, die) => {
       if (side.cells.find((other) => other?.kind === die.kind) === die) side.gainSp(die.n1);
     },
@@ -171,12 +169,13 @@ export const merges = {
     },
   },
   rift: {
-    merged({ side, reply, result }, die) {
+    merged({ side, reply, result, cell }, die) {
       const { rival, battle } = side;
+      battle.tellSides(side, 'CROSS_PVP_DICE_SKILL', { diceid: die.kind.id, id: cell });
       if (battle.mode.coop) return side.earn(result, die.n1 * 20, 2);
       if (!rival) return;
       for (let index = 0; index < die.n1; index++)
-        battle.mode.spawn(rival, battle.tables.monster(gatecrasher), -30 * index).addsp = 0;
+        battle.mode.spawn(rival, battle.tables.monster(gatecrasher), 50 * index).addsp = 0;
       if (!die.awakened) return;
       rival.doorUntil = battle.now + die.n2;
       Object.assign(reply, { totype1: 101, distance: 0 });
@@ -189,9 +188,7 @@ export const merges = {
       side.battle.boardChanged();
     },
     tick: (side, die) => digest(side, die, die.n2),
-    aura: (_side, die) => {
-      die.extra = die.kind.count * die.n1;
-    },
+    aura: byCount,
   },
   swallow: {
     ate: (_side, die) => {

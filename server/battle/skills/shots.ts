@@ -1,10 +1,11 @@
 import { Effect, type Monster } from '../monster';
 import type { Shot } from '../shot';
+import type { Affliction } from '../side';
 import type { Skill } from './skill';
 
 // What happens where a shot hits.
 
-/** Shots between two skill shots shrink with every neighbour of the same kind, where the kind says so. */
+/** Counts the shot; every so many make a skill shot. */
 const isSkillShot = (shot: Shot, needed: number) => {
   const { die } = shot;
   die.memory++;
@@ -27,14 +28,14 @@ const behind = (shot: Shot, count: number) =>
 
 const chance = (shot: Shot, perMille: number) => shot.side.battle.random() * 1000 < perMille + shot.side.player.boost.luck;
 
-/** A hit that also lays the kind's own effect on its target. */
-const withBuff = (
-  shot: Shot,
-  monster: Monster,
-  num: number,
-  lasting: number,
-  options: { most?: number; interval?: number; weakens?: number } = {},
-) => shot.hit(monster, 1, { effect: () => shot.side.afflict(monster, shot.die.kind.row.buffid, num, lasting, options) });
+/** A hit that also lays the kind's own effect on its target, and on those around it. */
+function afflict(shot: Shot, num: number, lasting: number, { radius, ...options }: Affliction & { radius?: number } = {}) {
+  const all = radius ? [shot.target, ...near(shot, radius)] : [shot.target];
+  const effect = () => {
+    for (const monster of all) shot.side.afflict(monster, shot.die.kind.row.buffid, num, lasting, options);
+  };
+  shot.hit(shot.target, 1, { effect });
+}
 
 const hit = (shot: Shot, more = 0) => shot.hit(shot.target, 1 + more / 1000);
 
@@ -61,22 +62,12 @@ export const shots = {
       for (const monster of behind(shot, shot.die.n2 || 2)) shot.strike(monster, shot.die.n1);
     },
   },
-  poison: { shoot: (shot) => void withBuff(shot, shot.target, shot.die.n1, 5000, { interval: 1000 }) },
-  slow: { shoot: (shot) => void withBuff(shot, shot.target, shot.die.n1, 5000, { most: 3 }) },
-  slowArea: {
-    shoot(shot) {
-      const { die, side } = shot;
-      const all = [shot.target, ...near(shot, 80)];
-      shot.hit(shot.target, 1, {
-        effect: () => {
-          for (const monster of all) side.afflict(monster, die.kind.row.buffid, die.n1, die.n2);
-        },
-      });
-    },
-  },
+  poison: { shoot: (shot) => afflict(shot, shot.die.n1, 5000, { by: shot.die }) },
+  slow: { shoot: (shot) => afflict(shot, shot.die.n1, 5000, { most: 3 }) },
+  slowArea: { shoot: (shot) => afflict(shot, shot.die.n1, shot.die.n2, { radius: 80 }) },
   stun: {
     shoot(shot) {
-      if (chance(shot, shot.die.n1)) withBuff(shot, shot.target, 0, shot.die.n2);
+      if (chance(shot, shot.die.n1)) afflict(shot, 0, shot.die.n2);
       else hit(shot);
     },
   },
@@ -107,51 +98,39 @@ export const shots = {
       shot.die.memory += shot.die.links - 1;
       if (isSkillShot(shot, shot.die.n1)) shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
     },
-    aura: (side, die) => {
-      die.links = 1 + side.neighbours(side.cellOf(die)).filter((other) => other.kind === die.kind).length;
-    },
+    aura: (side, die) => side.link(die, 1 + side.neighbours(side.cellOf(die)).filter((other) => other.kind === die.kind).length),
   },
   daze: {
     shoot(shot) {
-      if (isSkillShot(shot, shot.die.n1)) withBuff(shot, shot.target, 0, shot.die.n2);
+      if (isSkillShot(shot, shot.die.n1)) afflict(shot, 0, shot.die.n2);
       else hit(shot);
     },
   },
   double: {
     shoot(shot) {
-      hit(shot);
-      if (!isSkillShot(shot, shot.die.n1)) return;
-      for (const monster of [shot.target, ...behind(shot, 1)]) shot.strike(monster, shot.die.n2, { fightskill1: 1 });
+      if (!isSkillShot(shot, shot.die.n1)) return void hit(shot);
+      // The client knows the swing by its two hits: a monster that walks alone takes both.
+      const [next = shot.target] = behind(shot, 1);
+      for (const monster of [shot.target, next]) shot.strike(monster, shot.die.n2);
     },
   },
   pop: {
     shoot(shot) {
-      const { die, side, target } = shot;
+      const { die, target } = shot;
       const burst = (target.buffs.get(Effect.bubble)?.buffnum ?? 0) >= 2;
-      if (!burst) return void withBuff(shot, target, 0, 8000, { most: 3 });
+      if (!burst) return afflict(shot, 0, 8000, { most: 3 });
       shot.fightskill = 1;
       shot.hit(target, 1, { fightskill: 1, effect: () => target.buffs.delete(Effect.bubble) });
       for (const monster of [target, ...near(shot, 60)]) shot.strike(monster, die.n1);
-      side.battle.boardChanged();
     },
   },
-  weaken: { shoot: (shot) => void withBuff(shot, shot.target, shot.die.n1, 5000, { weakens: shot.die.n1 }) },
-  weakenArea: {
-    shoot(shot) {
-      const { die, side } = shot;
-      const all = [shot.target, ...near(shot, 80)];
-      shot.hit(shot.target, 1, {
-        effect: () => {
-          for (const monster of all) side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { weakens: die.n1 });
-        },
-      });
-    },
-  },
+  weaken: { shoot: (shot) => afflict(shot, shot.die.n1, 5000, { weakens: shot.die.n1 }) },
+  weakenArea: { shoot: (shot) => afflict(shot, shot.die.n1, 4000, { radius: 80, weakens: shot.die.n1 }) },
   infect: {
     shoot(shot) {
       const { die, side, target } = shot;
       const ill = (monster: Monster) => {
-        side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { interval: 1000 });
+        side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { by: die });
         const buff = monster.buffs.get(Effect.virus);
         if (buff) buff.onDeath = () => cloud(monster);
       };
@@ -214,7 +193,7 @@ export const shots = {
       const turn = die.shots % 3;
       const effect = () => {
         if (turn === 1) side.afflict(target, 1002, die.n2, 3000);
-        else side.afflict(target, 1001, die.n1, 5000, { interval: 1000 });
+        else side.afflict(target, 1001, die.n1, 5000, { by: die });
       };
       shot.hit(target, 1, turn === 0 ? {} : { effect });
       if (turn === 0) splash(shot, die.n1, 60);
@@ -227,15 +206,5 @@ export const shots = {
     },
   },
   critPower: { shoot: (shot) => void shot.hit(shot.target, 1, { critBonus: shot.die.n1 }) },
-  lava: {
-    shoot(shot) {
-      const { die, side } = shot;
-      const burn = (monster: Monster) => side.afflict(monster, die.kind.row.buffid, die.n1, die.n2, { interval: 1000 });
-      shot.hit(shot.target, 1, {
-        effect: () => {
-          for (const monster of [shot.target, ...near(shot, 50)]) burn(monster);
-        },
-      });
-    },
-  },
+  lava: { shoot: (shot) => afflict(shot, shot.die.n1, shot.die.n2, { radius: 50, by: shot.die }) },
 } satisfies Record<string, Skill>;

@@ -3,6 +3,7 @@ import { Effect, type Monster } from '../monster';
 import { rules } from '../rules';
 import type { Shot } from '../shot';
 import type { Ground, Side } from '../side';
+import { counting } from './merges';
 import type { Skill } from './skill';
 
 // What dice do by the clock.
@@ -31,6 +32,14 @@ function skillHit(side: Side, die: Die, monster: Monster, blood: number) {
     awakentype: die.awakened ? 1 : 0,
   });
   side.hurt(monster, damage, die);
+}
+
+/** Whether this shot is the one that comes every n2; the first comes sooner. */
+function isDue({ die, time }: Shot) {
+  die.due ||= die.born + die.n2 / 3;
+  if (time < die.due) return false;
+  die.due = time + die.n2;
+  return true;
 }
 
 const standing = (side: Side) => side.monsters.filter((monster) => monster.blood > 0);
@@ -94,6 +103,8 @@ export const times = {
   rooted: growing(n2, 10, extra),
   layers: {
     ...every(n2, (side, die) => {
+      const [front] = side.targets;
+      if (front) skillHit(side, die, front, die.attack);
       if (die.layer >= 9) return;
       die.layer++;
       side.note(side.cellOf(die));
@@ -113,9 +124,14 @@ export const times = {
       skillHit(side, die, monster, die.attack);
     }
   }),
-  wave: every(n2, (side, die) => {
-    for (const monster of standing(side)) skillHit(side, die, monster, die.n1);
-  }),
+  wave: {
+    shoot(shot) {
+      shot.hit(shot.target);
+      if (!isDue(shot)) return;
+      shot.fightskill = 1;
+      for (const monster of standing(shot.field)) shot.strike(monster, shot.die.n1);
+    },
+  },
   blizzard: every(n2, (side, die) => {
     for (const monster of standing(side)) side.afflict(monster, die.kind.row.buffid, die.n1, 3000);
     side.battle.tellSides(side, 'CROSS_PVP_DICE_SKILL', { diceid: die.kind.id, awakentype: die.awakened ? 1 : 0 });
@@ -124,9 +140,7 @@ export const times = {
     ...every(n2, (side, die) => {
       for (const monster of standing(side)) skillHit(side, die, monster, die.attack * 3);
     }),
-    aura: (_side, die) => {
-      die.extra = die.kind.count * die.n1;
-    },
+    ...counting(104),
   },
   spTime: every(n2, (side, die) => side.earn(die, die.n1 * die.level, 0)),
   grow: every(
@@ -134,7 +148,7 @@ export const times = {
     (side, die) => {
       if (die.level === 7) return;
       const grown = side.create(side.battle.pick(side.kinds), die.level + 1);
-      side.replace(side.cellOf(die), grown, { grow: 1 });
+      side.replace(side.cellOf(die), grown, { grow: die.awakened ? 2 : 1 });
     },
   ),
   mimic: every(
@@ -152,9 +166,7 @@ export const times = {
   wall: {
     shoot(shot) {
       const { die, side, target, time } = shot;
-      if (die.due === 0) die.due = die.born + die.n2 / 3;
-      if (time < die.due) return void shot.hit(target);
-      die.due = time + die.n2;
+      if (!isDue(shot)) return void shot.hit(target);
       const touch = (monster: Monster) => side.hinder(monster, Effect.lock, 0, 600);
       shot.ground = side.lay(1014, ahead(side, target), 15, die.n1, { starttime: time + rules.flight, again: true, touch });
     },
@@ -162,7 +174,7 @@ export const times = {
   bull: every(n2, (side, die) => {
     const monsters = standing(side);
     if (monsters.length === 0) return;
-    const ground = side.lay(1027, ahead(side, monsters[0]), 30, 2000, { touch: () => {} });
+    const ground = side.lay(1027, ahead(side, side.targets[0] ?? monsters[0]), 30, 2000, { touch: () => {} });
     side.trap(ground, monsters, die.n1, die);
     for (const monster of monsters) if (!monster.isBoss) monster.distance = Math.max(0, monster.distance - 60);
   }),

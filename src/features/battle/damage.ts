@@ -3,7 +3,7 @@ import { app } from '../../framework';
 import { copyFields } from '../../model';
 import { DataBase } from '../../tables';
 import type { MonsterPath } from './model/path';
-import { angleTo, pointIn } from './points';
+import { pointIn } from './points';
 import type { CellView, MonsterView, SideNumber } from './seam';
 
 /** On a crowded screen a number only shows by chance. */
@@ -11,7 +11,10 @@ const crowd = 40;
 const numberWidth = 200;
 const numberHeight = 40;
 /** Numbers leave from the head: the health below it stays readable. */
-const headroom = 35;
+const headroom = 40;
+/** A boss is tall and talks: its numbers rise beside it. */
+const besideBoss = 58;
+const edge = 28;
 /** Where numbers come to rest over a monster, in turn: what hits it at once can be read side by side. */
 const places = [
   [0, 0],
@@ -59,12 +62,12 @@ export class DamageTarget {
     if (!monster || !this.checkTarget() || fightblood <= 0) return;
     const heals = this.recover === 1 || this.fightbloodtype === 1;
     const look = heals ? 'heal' : this.critrate === 1 ? 'critical' : this.poison === 1 ? 'poison' : 'damage';
-    showNumber(look, `${heals ? '+' : ''}${Math.floor(fightblood)}`, pointIn(app.hpLayer, monster));
+    showNumber(look, `${heals ? '+' : ''}${Math.floor(fightblood)}`, pointIn(app.hpLayer, monster), !!monster.vo?.isBoss);
     if (forcelose) monster.loseHp(heals ? -fightblood : fightblood);
   }
 }
 
-function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: Point): void {
+function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: Point, isBoss: boolean): void {
   const key = keyOf(look);
   const number = pool.take(
     key,
@@ -73,11 +76,13 @@ function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: 
   number.text = text;
   number.alpha = 1;
   const [across, down] = places[turn++ % places.length];
-  number.x = x - numberWidth / 2 + across;
+  const middle = x + across + (isBoss ? besideBoss * (across < 0 ? -1 : 1) : 0);
+  number.x = Math.min(Math.max(middle, edge), app.StageWidth - edge) - numberWidth / 2;
   number.y = y - numberHeight / 2 - headroom;
   app.hpLayer.add(number);
   tween(number)
-    .to({ y: number.y - 65 + down, alpha: 0.5 }, 800, ease.quartOut)
+    .to({ y: number.y - 65 + down }, 450, ease.quartOut)
+    .to({ alpha: 0 }, 150)
     .call(() => pool.give(key, number.remove()));
 }
 
@@ -134,17 +139,13 @@ export class DamageVo {
     this.buffuid = numbers.buffuid ?? 0;
   }
 
-  /** 0 at a monster, 1 a throw at a place of the path. */
-  get shoottype(): 0 | 1 {
-    return this.path ? 1 : 0;
-  }
   get bullet() {
     return DataBase.getElementById('bullet', this.bulletid);
   }
-  /** Degrees clockwise from straight up. */
-  get angle(): number {
-    const { target, shoot } = this;
-    return target ? Math.floor(angleTo(shoot.toStage(), target.toStage())) : 0;
+  /** One ordinary hit, which the eye does not miss among many. */
+  get isPlain(): boolean {
+    const [{ critrate, forcelose }, another] = this.damageList;
+    return !another && !critrate && !forcelose && !this.fighttype && !this.fightskill;
   }
 
   /** Damage of a shot that only fills a silence. */

@@ -45,6 +45,8 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   /** When the server was last heard. */
   private messageTime = 0;
   private frameTime = 0;
+  /** The boss is not known yet: its countdown would give it away. */
+  private isSecret = false;
   /** The result has come: nothing starts any more. */
   protected _endGame = false;
   protected resultPanel: Node | undefined;
@@ -260,7 +262,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   showTime(value = true): void {
-    this.base.showCount(fightData, value && !fightData.locked);
+    this.base.showCount(fightData, value && !fightData.locked && !this.isSecret);
   }
 
   bossOut(): void {
@@ -325,7 +327,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   addComboSkillAni(): void {
-    this.base.playComboSkills(fightData, this.comboHeight, 125, () => this.openingOver());
+    this.base.playComboSkills(fightData, this.comboHeight, 125, this.inSecret(this.openingOver));
   }
 
   /** Modes that show more before the battle do it here. */
@@ -376,7 +378,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
       this.endBossAni();
       return;
     }
-    this.base.selectBoss(bosses, index, () => this.endBossAni());
+    this.base.selectBoss(bosses, index, this.inSecret(this.endBossAni));
     MusicPlayer.playSound('bossselect');
   }
 
@@ -421,6 +423,15 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
       this._init = true;
       this.addComboSkillAni();
     }
+  }
+
+  /** Hides the boss until a show calls back. */
+  private inSecret(then: () => void): () => void {
+    this.isSecret = true;
+    return () => {
+      this.isSecret = false;
+      then.call(this);
+    };
   }
 
   private started(): void {

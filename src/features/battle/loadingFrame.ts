@@ -1,18 +1,24 @@
-import { label, mask, Node, picture, row } from '../../engine';
+import { column, label, mask, Node, picture, row } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig, DataBase } from '../../tables';
 
 const barHeight = 36;
+const cardWidth = 660;
+
+const card = (parent: Node, y: number, height: number) =>
+  picture(parent, { src: 'diceres/des_bg.png', slice: '35,35,35,35', centerX: 0, y, width: cardWidth, height });
 
 /** Shows a kind of dice and what goes well with it while a battle loads. */
 export class LoadingFightFrame extends Node {
   readonly bg = picture(this, { src: `${AppConfig.BG_URL}fightloading1.jpg`, centerX: 0, centerY: 0 });
   private readonly container = new Node(this, { width: app.StageWidth, height: app.FormatHeight, centerY: 0 });
-  readonly diceIcon = picture(this.container, { centerX: 0, y: 132 });
-  readonly nameImg = picture(this.container, { centerX: 0, y: 333 });
-  readonly txtsp = new Node(this.container, { width: 640, centerX: 0, y: 572 });
-  readonly comboIcon = picture(this.container, { width: 168, height: 59, fit: 'inside', centerX: 0, y: 940 });
-  readonly diceBox = row(this.container, { space: 20, centerX: 0, y: 1019 });
+  readonly diceIcon = picture(this.container, { centerX: 0, y: 170, width: 210, height: 210, fit: 'grow' });
+  readonly nameImg = picture(this.container, { centerX: 0, y: 385, width: 390, height: 87, fit: 'grow' });
+  private readonly tips = card(this.container, 555, 170);
+  readonly txtsp = column(this.tips, { centerX: 0, centerY: -3, space: 8 });
+  private readonly lineUp = card(this.container, 880, 220);
+  readonly comboIcon = picture(this.lineUp, { centerX: 0, y: 8 });
+  readonly diceBox = row(this.lineUp, { centerX: 0, y: 70 });
   private readonly bar = new Node(this, { left: 0, right: 0, height: barHeight, bottom: 0 });
   readonly loadBarbg = picture(this.bar, { src: 'loading/loadingbarbg.png', slice: '0,10,0,10', height: barHeight });
   readonly loadBar = picture(this.bar, { src: 'loading/loadingbar.png', slice: '0,10,0,10', height: barHeight });
@@ -33,19 +39,11 @@ export class LoadingFightFrame extends Node {
     this.nameImg.src = show.nameIcon;
     this.comboIcon.src = show.comboIcon;
     this.txtsp.clear();
-    for (const [i, text] of show.desList.entries())
-      label(this.txtsp, {
-        look: 'emphasis',
-        size: 25,
-        text,
-        y: 50 * i,
-        width: this.txtsp.width,
-        align: 'center',
-        overflow: 'shrink',
-      });
+    const line = { look: 'emphasis', size: 28, width: cardWidth - 50, height: 40, align: 'center', overflow: 'shrink' } as const;
+    for (const text of show.desList) label(this.txtsp, { ...line, text });
     this.diceBox.clear();
     for (const dice of show.diceList)
-      picture(this.diceBox, { src: dice.article?.iconUrl, width: 126, height: 126, fit: 'inside' });
+      picture(this.diceBox, { src: dice.article?.iconUrl, width: 124, height: 124, fit: 'inside' });
   }
 
   get progress(): number {

@@ -54,6 +54,8 @@ export interface MonsterView extends Node {
   readonly vo: PVPFightMonster | undefined;
   /** Takes the amount off what is shown, or adds a negative one. */
   loseHp(amount: number): void;
+  /** Shows a hit; false while the last one still shows. */
+  flinch(): boolean;
 }
 
 export interface FieldSide {

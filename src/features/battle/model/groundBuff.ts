@@ -1,3 +1,4 @@
+import { SystemTime } from '../../../common';
 import { copyFields } from '../../../model';
 import type { Message } from '../../../protocol';
 import { DataBase } from '../../../tables';
@@ -16,6 +17,8 @@ export enum Wipe {
   removed,
   exploded,
 }
+
+const longestThrow = 500;
 
 /** A trap or boon on a path. It lies there from `starttime` for `intervaltime` milliseconds. */
 export class FightGroundBuff {
@@ -40,6 +43,12 @@ export class FightGroundBuff {
 
   setData(entry: Message<'GroundBuff'>): void {
     copyFields(this, entry, true);
+  }
+
+  /** To be shown without a throw. A throw can get lost, with its die or in a crowd of shots: the trap acts all the same. */
+  get isDue(): boolean {
+    if (this.state !== GroundState.thrown) return this.state === GroundState.fresh;
+    return this.wipe === Wipe.live && SystemTime.now() > this.starttime + longestThrow;
   }
 
   get buff() {

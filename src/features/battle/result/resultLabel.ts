@@ -1,4 +1,16 @@
-import { type Label, label, type Markup, type Movie, markup, movie, Node, type Picture, picture } from '../../../engine';
+import {
+  ease,
+  type Label,
+  label,
+  type Markup,
+  type Movie,
+  markup,
+  movie,
+  Node,
+  type Picture,
+  picture,
+  tween,
+} from '../../../engine';
 import { app } from '../../../framework';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
@@ -11,6 +23,10 @@ const looks = [
 const crowns = 3;
 const barWidth = 640;
 const barHeight = 66;
+
+function pop(crown: Picture, delay: number): void {
+  tween(crown).to({ scale: 0 }, 0).wait(delay).to({ scale: 1.15 }, 300, ease.backOut);
+}
 
 /** The banner of one player with the crowns that he took. */
 export class ResultLabel extends Node {
@@ -31,7 +47,7 @@ export class ResultLabel extends Node {
     this.winAni = movie(this, { atlas, interval: 200, centerX: 0, y: -270, playing: false, visible: false });
     this.winImg = picture(this, { src: 'pvpresult/win_icon.png', centerX: 0, y: -165, visible: false });
     this.crownArr = Array.from({ length: crowns }, (_, i) =>
-      picture(this, { src: 'pvpresult/crown_empty.png', centerX: 110 * (i - 1), scale: 1.15 }),
+      picture(this, { src: 'pvpresult/crown_empty.png', x: this.width / 2 + 110 * (i - 1), pivotX: 43, pivotY: 40, scale: 1.15 }),
     );
     const ribbon = picture(this, { src: `shop/${bar}_title.png`, centerX: 0, width: barWidth, height: barHeight });
     this.levelbg = picture(ribbon, { x: 40, y: -17, width: 90, height: 90, fit: 'inside' });
@@ -50,7 +66,8 @@ export class ResultLabel extends Node {
     for (const [i, crown] of this.crownArr.entries()) {
       crown.src = `pvpresult/crown_${i < taken ? looks[this.type].crown : 'empty'}.png`;
       // The winner's stand on the ribbon.
-      crown.y = (hasWon ? -168 : -95) - (i === 1 ? 12 : 0);
+      crown.y = (hasWon ? -122 : -50) - (i === 1 ? 12 : 0);
+      if (i < taken) pop(crown, 150 + 180 * i);
     }
     this.winImg.visible = this.winAni.visible = hasWon;
     if (hasWon) this.winAni.play();

@@ -51,7 +51,7 @@ export class PVPFightResultPanel extends Node {
   constructor(private readonly callback?: () => void) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     const { width, height } = this;
-    shape(this, { width, height, alpha: 0.7, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000') });
+    shape(this, { width, height, alpha: 0.88, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a') });
     // Places of the design; on tall screens they stand in the middle.
     this.content = new Node(this, { width, height: app.FormatHeight, y: app.posMove });
     this.oppoLabel = new ResultLabel(this.content, 1);
@@ -62,10 +62,18 @@ export class PVPFightResultPanel extends Node {
     this.oppoResult.y = 334;
     this.selfLabel.y = 640;
     this.selfResult.y = 712;
-    this.btnConfirm = button(this, { look: 'blue', text: t('确定'), centerX: -150, bottom: 70, onTap: () => this.confirm() });
+    this.btnConfirm = button(this, {
+      look: 'blue',
+      text: t('确定'),
+      width: 260,
+      centerX: -150,
+      bottom: 70,
+      onTap: () => this.confirm(),
+    });
     this.btnStatis = button(this, {
       look: 'yellow',
       text: t('战斗统计'),
+      width: 260,
       centerX: 150,
       bottom: 70,
       onTap: () => this.showStatis(),

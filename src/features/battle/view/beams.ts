@@ -9,7 +9,7 @@ import type { Field } from './field';
 /** A beam from the muzzle to the monster. Only its end moves. */
 export class LightBullet extends BulletBase {
   constructor() {
-    super(true);
+    super('beam');
   }
 
   protected override approach({ x, y }: Point): boolean {

@@ -131,7 +131,7 @@ export class BossMonster extends MonsterBase {
 class BossWords extends Node {
   private readonly grid: Picture = picture(this, { src: 'fight/word_grid.png', slice: '15,15,15,15', width: 250, height: 50 });
   private readonly arrow: Picture = picture(this, { src: 'fight/word_arrow.png', x: -17, pivotY: 24 });
-  private readonly text: Label = label(this.grid, { x: 20, y: 15, width: 210, size: 22, color: '#000000', wrap: true });
+  private readonly text: Label = label(this.grid, { x: 20, y: 15, width: 210, look: 'paper', wrap: true });
 
   constructor(parent: Node) {
     super(parent, { visible: false });

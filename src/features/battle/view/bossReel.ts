@@ -44,7 +44,7 @@ class BossElement extends Node {
     if (x > length - pitch) x -= length;
     this.x = x;
     const distance = Math.abs(x + cell / 2 - line);
-    this.boss.scale.set(0.75 + (0.2 * Math.max(0, 90 - distance)) / 90);
+    this.boss.scale.set(0.62 + (0.16 * Math.max(0, 90 - distance)) / 90);
   }
 }
 
@@ -98,7 +98,7 @@ export class SelectBossPanel extends Node {
   private reveal(vo: MonsterVo): void {
     const { bg } = this;
     const { x, y } = bg;
-    playOnce(this, effectUrl('boss_select_fire'), { x, y, interval: 100 });
+    playOnce(this, effectUrl('boss_select_fire'), { x, y: y - 20, scale: 2.6, interval: 100 });
     const boss = pinned(this, { src: vo.iconUrl, x, y, scale: 1.2 });
     label(boss, { text: vo.name, size: 20, strokeWidth: 4, bold: true, top: boss.height * 0.75, centerX: 0 });
     tween(boss).to({ scale: 1.7 }, 300);

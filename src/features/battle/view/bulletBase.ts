@@ -2,10 +2,16 @@ import { MusicPlayer, SystemTime } from '../../../common';
 import { Movie, type Picture, type Point } from '../../../engine';
 import { ConstCollection } from '../../../tables';
 import type { DamageVo } from '../damage';
+import { angleTo } from '../points';
 import type { MonsterView } from '../seam';
 import { effectUrl, pinned, playOnce } from './effects';
 import type { Field } from './field';
 import { FieldSprite } from './fieldSprite';
+
+/** Where a picture is pinned, from its top: an arrow by its head, a beam by its foot. */
+const anchors = { ball: 0.5, arrow: 0.17, beam: 1 };
+/** An arrow's tail grows out of the muzzle within this time. */
+const unfolding = 110;
 
 /** One shot. It arrives when its flight time is up, wherever its target has gone, and shows what it did there. */
 export class BulletBase extends FieldSprite {
@@ -18,10 +24,9 @@ export class BulletBase extends FieldSprite {
   private lastTime = 0;
   protected explosion = false;
 
-  /** A picture pinned by its lower edge points where it flies. */
-  constructor(private readonly isUpright = false) {
+  constructor(private readonly shape: keyof typeof anchors = 'ball') {
     super();
-    this.bulletAni = pinned(this, { anchorY: isUpright ? 1 : 0.5, under: true });
+    this.bulletAni = pinned(this, { anchorY: anchors[shape], under: true });
     this.explosionAni.on('end', () => this.exploded());
   }
 
@@ -52,7 +57,10 @@ export class BulletBase extends FieldSprite {
   protected approach({ x, y }: Point): boolean {
     const now = SystemTime.now();
     const end = this.startTime + ConstCollection.bullet_fly_time;
-    if (this.isUpright && !this.explosion) this.bulletAni.angle = (Math.atan2(x - this.x, this.y - y) * 180) / Math.PI;
+    if (this.shape === 'arrow' && !this.explosion) {
+      this.bulletAni.angle = angleTo(this, { x, y });
+      this.bulletAni.scale.set(Math.min(1, 0.3 + (0.7 * (now - this.startTime)) / unfolding));
+    }
     const part = now >= end ? 1 : (now - this.lastTime) / (end - this.lastTime);
     this.lastTime = now;
     this.position.set(this.x + (x - this.x) * part, this.y + (y - this.y) * part);
@@ -69,6 +77,11 @@ export class BulletBase extends FieldSprite {
   protected startExplosion(): void {
     const { vo } = this;
     if (!vo) return;
+    // Under a hail of shots a monster would vanish behind bursts and numbers.
+    if (!vo.target?.flinch() && vo.isPlain) {
+      this.retire();
+      return;
+    }
     this.bulletAni.visible = false;
     this.showExplosion(vo);
     vo.explosion();
@@ -94,7 +107,7 @@ export class BulletBase extends FieldSprite {
   /** Hits show at the side of the monster that faces the die, so that its face and its health stay free. */
   private placeExplosion({ pos, target }: DamageVo): void {
     const [across, down] = [pos.x - this.x, pos.y - this.y];
-    const part = (target?.vo?.monster?.radius ?? 0) / (Math.hypot(across, down) || 1);
+    const part = (1.5 * (target?.vo?.monster?.radius ?? 0)) / (Math.hypot(across, down) || 1);
     this.explosionAni.position.set(across * part, down * part);
   }
 

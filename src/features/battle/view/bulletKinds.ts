@@ -8,7 +8,7 @@ import { SkillBullet } from './skillBullet';
 
 type Kind = [key: string, make: () => BulletBase];
 
-const arrow: Kind = ['ArrowBullet', () => new BulletBase(true)];
+const arrow: Kind = ['ArrowBullet', () => new BulletBase('arrow')];
 const thor = (color: string): Kind => [`ThorBullet ${color}`, () => new ChainBullet(color)];
 
 /** Bullets with a way of their own, by id. */

@@ -20,7 +20,7 @@ export class ChainBullet extends BulletBase {
   private links: Link[] = [];
 
   constructor(private readonly color: string) {
-    super(true);
+    super('arrow');
   }
 
   override update(): void {

@@ -41,8 +41,8 @@ export class ChatElement extends FaceBubble {
 /** A phrase on its paper. */
 function phrase(parent: Node, vo: ExpressionVo, width: number, height: number, size: number): Picture {
   const paper = picture(parent, { src: 'fight/chat_word_bg.png', slice: '20,22,20,22', width, height });
-  const style = { size, color: '#000000', bold: true, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-  label(paper, { text: vo.eminfo, x: 8, width: width - 16, height: height - 2, ...style });
+  const style = { size, look: 'paper', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+  label(paper, { text: vo.eminfo, x: 9, y: 3, width: width - 18, height: height - 9, ...style });
   return paper;
 }
 
@@ -59,12 +59,12 @@ export class ChatGrid extends FaceBubble {
 /** The same for a phrase. It swells twice to be noticed. */
 export class WordChatGrid extends Node {
   constructor(parent: Node, vo: ExpressionVo, type: SideNumber) {
-    super(parent, { width: 150, height: 50 });
-    const paper = phrase(this, vo, 150, 50, 22);
-    const arrow = type === 0 ? { src: 'fight/word_arrow_down.png', y: 45 } : { src: 'fight/word_arrow_up.png', y: -17 };
+    super(parent, { width: 180, height: 64 });
+    const paper = phrase(this, vo, 180, 64, 22);
+    const arrow = type === 0 ? { src: 'fight/word_arrow_down.png', y: 59 } : { src: 'fight/word_arrow_up.png', y: -17 };
     picture(paper, { ...arrow, centerX: 0 });
-    paper.origin.set(75, 25);
-    tween(paper).to({ scale: 1.3 }, 500).to({ scale: 1 }, 500).repeat(2);
+    paper.origin.set(90, 32);
+    tween(paper).to({ scale: 1.2 }, 500).to({ scale: 1 }, 500).repeat(2);
     timers.once(wordTime, this, this.destroy);
   }
 }
@@ -81,15 +81,15 @@ export class ChatPicker extends Node {
       const line = row(chatbox, { space: 10 });
       this.faces.push(...ids.map((id) => new ChatElement(line, field, id)));
     }
-    const chatwordBox = column(this, { y: chatbox.y + chatbox.height + 20, space: 19 });
+    const chatwordBox = column(this, { y: chatbox.y + chatbox.height + 14, space: 8 });
     for (const words of inRows(DataBase.getChatWordsByType(fighttype === FightTypeEnum.PVE_FIGHT ? 2 : 1), wordsARow)) {
-      const line = row(chatwordBox, { space: 23 });
+      const line = row(chatwordBox, { space: 6 });
       for (const word of words) {
-        const paper = phrase(line, word, 146, 42, 20);
+        const paper = phrase(line, word, 158, 58, 20);
         paper.on('tap', () => field.emit('.fight.chat.select', word.id));
       }
     }
-    this.resize(Math.max(chatbox.width, chatwordBox.width) + 20, chatwordBox.y + chatwordBox.height + 20);
+    this.resize(Math.max(chatbox.width, chatwordBox.width) + 20, chatwordBox.y + chatwordBox.height + 14);
     ground.resize(this.width, this.height);
     chatwordBox.x = (this.width - chatwordBox.width) / 2;
   }

@@ -17,8 +17,9 @@ class FightComboSkillEffect extends Node {
     super(parent, { y, width: parent.width });
     const quality = maxskill?.syncytiumskill?.quality ?? 1;
     const bg = pinned(this, { src: `${AppConfig.SKILL_URL}dice_bg_${quality}.png`, x: this.width / 2, scale: 0.2 });
-    const flash = skeleton(bg, { file: `${AppConfig.DICE_URL}zuheji.sk`, x: 278, y: 60, visible: false });
-    const name = pinned(bg, { src: maxskill?.syncytiumskill?.nameIcon, x: 278, y: 60, visible: false });
+    const flash = skeleton(bg, { file: `${AppConfig.DICE_URL}zuheji.sk`, x: 278, y: 58, scale: 1.3, visible: false });
+    const title = new Node(bg, { x: 278, y: 54, scale: 1.4 });
+    const name = pinned(title, { src: maxskill?.syncytiumskill?.nameIcon, visible: false });
     const hbox = row(bg, { top: 120, centerX: 0, space: 20 });
     const dice = (maxgroup?.diceList ?? []).map((one) => diceBox(hbox, one));
     const drops = quality > 2;

@@ -90,6 +90,7 @@ export class DiceGrid extends Node implements CellView {
     }
     this.vo = vo;
     this.addDice();
+    this.passiveBuff();
   }
 
   refreshGrid(): void {

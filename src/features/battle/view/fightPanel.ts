@@ -173,11 +173,11 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     return monster;
   }
 
-  /** Those that are not thrown; the others come with their throw. */
+  /** Those that no throw will bring. */
   setGroundBuff({ sides }: PVPFightData): void {
     for (const [id, { vo, type }] of this.groundDic) if (sides[type].groundBuffDic.get(id) !== vo) this.removeGroundBuff(id);
     for (const { groundBuffs, type } of sides) {
-      for (const vo of groundBuffs) if (vo.state === GroundState.fresh) this.addGroundBuff(vo, type);
+      for (const vo of groundBuffs) if (vo.isDue) this.addGroundBuff(vo, type);
     }
   }
 

@@ -5,6 +5,7 @@ import { pointIn } from '../points';
 import type { Field } from './field';
 
 const edge = 10;
+const lineHeight = 26;
 
 /** How tables write a value: plain, in tenths of a percent, or in milliseconds. */
 export const valueshow = (mode: number, value: number): string => [`${value}`, `${value / 10}%`, `${value / 1000}s`][mode] ?? '';
@@ -25,8 +26,8 @@ export function gainsOf({ dice, attack }: DiceEntity): [name: string, value: str
 /** The gains of a power-up rise from its box, one after the other. */
 export function showGains({ sky }: Field, box: Node, dice: DiceEntity): void {
   const { x, y } = pointIn(sky, box, box.width / 2, 0);
-  gainsOf(dice).forEach(([name, value], i) => {
-    const line = row(sky, { x, y: y - 30, visible: false });
+  gainsOf(dice).forEach(([name, value], i, { length }) => {
+    const line = row(sky, { x, y: y - 30, space: 5, visible: false });
     label(line, { text: name, size: 19, strokeWidth: 3, bold: true });
     label(line, { text: value, size: 19, strokeWidth: 3, bold: true, color: ColorEnum.COLOR_GREEN_TEXT });
     line.pivot.set(line.width / 2, line.height / 2);
@@ -36,7 +37,7 @@ export function showGains({ sky }: Field, box: Node, dice: DiceEntity): void {
       .call(() => {
         line.visible = true;
       })
-      .to({ y: y - 70 }, 1000, ease.quartOut)
+      .to({ y: y - 100 - lineHeight * (length - 1 - i) }, 1000, ease.quartOut)
       .call(() => line.destroy());
   });
 }

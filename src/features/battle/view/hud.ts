@@ -38,7 +38,7 @@ export class DiceScienceElement extends Node {
     picture(price, { src: 'fight/icon_sp.png', width: 22, height: 22 });
     this.spCostTxt = label(price, { size: 18 });
     this.maskSp = picture(this, { src: 'fight/dice_mask.png', slice: '12,12,12,12', width: 88, height: 88 });
-    const check = picture(this, { src: 'fight/check.png', x: -17, y: -18, name: 'btnCheck' });
+    const check = picture(this, { src: 'fight/check.png', x: -13, y: -15, name: 'btnCheck' });
     check.on('tap', (touch) => {
       touch.stop();
       this.pressed(true);
@@ -73,13 +73,15 @@ export class DiceScienceElement extends Node {
   }
 }
 
+/** A kind of the opponent's line-up, with its power-up level below. */
 export class DiceScienceOppoElement extends Node {
-  private readonly icon: Picture = picture(this, { width: 40, height: 40, fit: 'grow' });
+  private readonly icon: Picture = picture(this, { x: -10, y: -7, width: 60, height: 60, fit: 'grow' });
   private readonly levelTxt: Label;
 
   constructor(parent: Node) {
     super(parent, { width: 40, height: 40, touchable: false });
-    this.levelTxt = label(this, { size: 16, strokeWidth: 3, width: 40, height: 40, align: 'center', valign: 'middle' });
+    const tag = picture(this, { src: 'fight/oppo_level_bg.png', x: 3, y: 41 });
+    this.levelTxt = label(tag, { size: 15, width: 34, height: 19, align: 'center', valign: 'middle' });
   }
 
   setInfo(vo: FightScienceVo | undefined): void {
@@ -106,7 +108,7 @@ export class RankDisplayView extends Node {
   ) {
     super(parent);
     const bubble = picture(this, { src: 'scene/cup_num_bg.png', slice: '12,12,12,12' });
-    const words = label(bubble, { text, size: 22, color: '#000000', bold: true, centerX: 0, centerY: 0 });
+    const words = label(bubble, { text, look: 'paper', centerX: 0, centerY: 0 });
     bubble.resize(words.textWidth + 60, words.textHeight + 24);
     const arrow = picture(this, { src: 'scene/arraw_down.png' });
     const place = () => {

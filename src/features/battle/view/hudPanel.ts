@@ -88,6 +88,7 @@ export abstract class HudPanel extends Node implements Field {
   protected oppoHeart: FightHeart[] = [];
   protected selfScience: ScienceView[] = [];
   protected oppoScience: ScienceView[] = [];
+  private countPlate!: Picture;
   private picker: ChatPicker | undefined;
   private isOpen = true;
   private lastLife = -1;
@@ -131,7 +132,7 @@ export abstract class HudPanel extends Node implements Field {
       const ground = plate(container, place, 170);
       const style = { size: 18, strokeWidth: 3, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
       const name = label(ground, { x: 30, width: 130, height: 36, ...style });
-      return [name, picture(ground, { x: -36, y: -20, width: 65, height: 65, fit: 'inside' })] as const;
+      return [name, picture(ground, { x: -34, y: -10, width: 60, height: 60, fit: 'inside' })] as const;
     };
     [this.selfNameTxt, this.selfRankIcon] = named(places.selfName);
     [this.oppoNameTxt, this.oppoRankIcon] = named(places.oppoName);
@@ -161,8 +162,9 @@ export abstract class HudPanel extends Node implements Field {
   protected createBossCount(): void {
     const { container, places } = this;
     this.fightrankIcon = picture(container, { centerX: 0, top: 500, touchable: false });
+    this.countPlate = plate(container, places.countTxt, 0).set({ visible: false });
     this.bossIcon = picture(container, { ...places.bossIcon, width: 65, height: 65, fit: 'inside', visible: false });
-    this.countTxt = label(container, { ...places.countTxt, size: 23, strokeWidth: 3, height: 67, valign: 'middle' });
+    this.countTxt = label(container, { ...places.countTxt, size: 21, strokeWidth: 3, height: 67, valign: 'middle' });
   }
 
   /** The picture behind everything, and the one before it. */
@@ -183,7 +185,7 @@ export abstract class HudPanel extends Node implements Field {
     this.fightrankIcon.src = isRanked ? `fight/rank_${league}.png` : '';
     if (!isRanked) return;
     this.bossIcon.x = 15;
-    this.countTxt.x = 90;
+    this.countTxt.x = 92;
   }
 
   setInfo(fight: PVPFightData): void {
@@ -214,10 +216,14 @@ export abstract class HudPanel extends Node implements Field {
   /** The boss of this battle and the time until it comes. */
   showCount({ countTime, bossid }: PVPFightData, show = true): void {
     const isOn = show && countTime > 0;
-    this.bossIcon.visible = this.countTxt.visible = isOn;
+    this.bossIcon.visible = this.countTxt.visible = this.countPlate.visible = isOn;
     if (!isOn) return;
     this.bossIcon.src = DataBase.getElementById('monster', bossid)?.thumbIcon ?? '';
     this.countTxt.text = t('魔王降临x', [changeSecondToMinuteString(Math.floor(countTime / 1000))]);
+    const { countTxt, countPlate } = this;
+    // It never shrinks: the width of the digits would make it tremble.
+    const width = Math.max(countPlate.width, countTxt.textWidth + 46);
+    countPlate.set({ x: countTxt.x - 32, y: countTxt.y + (countTxt.height - countPlate.height) / 2, width });
   }
 
   /** For battles that go by rounds: the boss of this one is known from its beginning. */

@@ -16,6 +16,7 @@ import { MonsterFigure } from './monsterFigure';
 /** New monsters pop up when they are first seen this near the start. */
 const entrance = 45;
 const flight = 800;
+const flinchTime = 110;
 
 const killMarks: Partial<Record<number, string>> = {
   [BuffTypeEnum.DEATH_BUFF]: 'skill_death',
@@ -52,6 +53,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   private death = false;
   /** From its first moment to its full size. */
   private growth = 1;
+  private flinchesUntil = 0;
 
   constructor(protected readonly isBoss = false) {
     super();
@@ -111,6 +113,13 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     }
   }
 
+  flinch(): boolean {
+    const now = SystemTime.now();
+    if (now < this.flinchesUntil) return false;
+    this.flinchesUntil = now + flinchTime;
+    return true;
+  }
+
   /** A boss comes: everything flies to the middle of the path, where ordinary monsters vanish. */
   flyToCenter(): void {
     tween.cancel(this);
@@ -162,7 +171,8 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.stand(distance);
     const { x, y } = this;
     this.blows?.position.set(x, y);
-    this.bg.scale.set(this.growth);
+    const squash = (0.07 * Math.max(0, this.flinchesUntil - now)) / flinchTime;
+    this.bg.scale.set(this.growth * (1 + squash), this.growth * (1 - squash));
     this.bg.walk(distance);
   }
 
@@ -205,6 +215,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     this.showBody(true);
     this.death = false;
     this.growth = 1;
+    this.flinchesUntil = 0;
     this.vo = undefined;
   }
 

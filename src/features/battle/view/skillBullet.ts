@@ -28,7 +28,7 @@ export class SkillBullet extends BulletBase {
   private show: Node | undefined;
 
   constructor(private readonly skill: keyof typeof shows) {
-    super(true);
+    super('arrow');
   }
 
   override setInfo(vo: DamageVo, field: Field): void {

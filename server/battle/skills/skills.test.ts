@@ -1,0 +1,114 @@
+import { beforeAll, expect, it } from 'vitest';
+import { decode, type Message } from '../../../src/protocol';
+import { loadTables } from '../../../src/tables/node';
+import { move, raisePower } from '../hands';
+import { Move } from '../moves';
+import { rules } from '../rules';
+import { bot, combatant, openTable } from '../testing';
+
+beforeAll(() => loadTables());
+
+const [breeze, venom, beacon, cog, tide] = [1003, 1004, 1102, 1210, 1211];
+const [sword, clock, mars, dragon, raven, cross] = [1305, 1318, 1321, 1324, 1347, 1350];
+
+/** Dice by cell as kind and pips, the same on both boards. No monsters come but those that the test sends. */
+function board(dice: Record<number, [kind: number, pips: number]>) {
+  const kinds = [...new Set(Object.values(dice).map(([kind]) => kind))];
+  const table = openTable(
+    0,
+    [1, 2].map((uid) => bot(combatant(uid, kinds), -1)),
+  );
+  const { battle } = table;
+  const [side] = battle.sides;
+  battle.mode.step = () => {};
+  for (const one of battle.sides) {
+    for (const [cell, [kind, pips]] of Object.entries(dice)) one.put(Number(cell), one.create(one.kind(kind)!, pips));
+  }
+  const heard: ReturnType<typeof decode>[] = [];
+  table.watch({ host: '', send: (frame) => heard.push(decode(frame)), close: () => {} });
+  const all = <M>(id: number) => heard.filter((frame) => frame.id === id).map(({ message }) => message as M);
+  const pass = (time: number) => {
+    for (let passed = 0; passed < time; passed += rules.step) table.step();
+  };
+  pass(rules.step);
+  return {
+    side,
+    pass,
+    hands: table.seats[0].hands,
+    die: (cell: number) => side.cells[cell]!,
+    monster: () => side.spawn(10010, 1e6, 0),
+    cells: () => all<Message<'Syfightdice'>>(2010).flatMap(({ fightdice }) => fightdice),
+    shots: () =>
+      all<Message<'Symonster'>>(2006).flatMap(({ fightmuzzle }) => fightmuzzle.flatMap(({ nextattack }) => nextattack)),
+  };
+}
+
+it('feeds the dragon with merges', () => {
+  const { hands, die, pass } = board({ 0: [dragon, 1], 1: [dragon, 1], 2: [dragon, 1] });
+  const before = die(2).attack;
+  move(hands, { type: Move.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
+  pass(rules.step);
+  expect(die(2).attack).toBeGreaterThan(before);
+});
+
+it('hastens Mars for as long as a boss is about', () => {
+  const { side, die, pass } = board({ 0: [mars, 1] });
+  const boss = side.battle.bosses.arrive(side, 10021, 1e6, 0);
+  pass(rules.step);
+  expect(die(0).haste).toBeGreaterThan(0);
+  side.hurt(boss, boss.blood);
+  pass(rules.step);
+  expect(die(0).haste).toBe(0);
+});
+
+it('lets a power-up strengthen an aura at once', () => {
+  const { hands, die, pass } = board({ 0: [beacon, 1], 1: [breeze, 1] });
+  const before = die(1).haste;
+  raisePower(hands, beacon);
+  pass(rules.step);
+  expect(die(1).haste).toBeGreaterThan(before);
+});
+
+it('gives auras to the dice on which the client shows them', () => {
+  const { die } = board({ 0: [cross, 1], 4: [breeze, 2], 5: [breeze, 3], 14: [clock, 2] });
+  expect([4, 5].map((cell) => die(cell).strength > 0)).toEqual([true, false]);
+  expect([4, 5].map((cell) => die(cell).haste < 0)).toEqual([true, false]);
+});
+
+it('tells the client what it is to show: linked cogs, the count of a raven, the swing of a sword, a wave', () => {
+  const { cells, shots, monster, pass, die } = board({ 0: [cog, 1], 1: [cog, 1], 4: [raven, 1], 10: [sword, 1], 14: [tide, 1] });
+  for (let count = 0; count < 3; count++) monster();
+  pass(8000);
+  expect(cells().filter(({ diceid }) => diceid === cog)).toMatchObject([{ numconnection: 2 }, { numconnection: 2 }]);
+  expect(cells().filter(({ diceid }) => diceid === raven)).toMatchObject([{ layer: 2 }]);
+  expect(shots().find(({ fighttype }) => fighttype === 1)?.listnextattack).toHaveLength(2);
+  const wave = shots().find(({ fightskill }) => fightskill === 1)!;
+  expect(wave.listnextattack.filter(({ fightblood }) => fightblood === die(14).n1)).toHaveLength(3);
+});
+
+it('counts poison for the die that gave it', () => {
+  const { side, monster, pass } = board({ 0: [venom, 1] });
+  const victim = monster();
+  pass(5000);
+  expect(side.damage).toBe(victim.full - victim.blood);
+});
+
+it('makes the seventh pip a gain, also for dice that lay traps', () => {
+  const laid = (pips: number) => {
+    const { monster, pass, shots } = board({ 0: [1103, pips] });
+    monster();
+    pass(15_000);
+    return shots().length;
+  };
+  expect(laid(7)).toBeGreaterThan(laid(6));
+});
+
+it('keeps the pips of a die firing in turn after a rest', () => {
+  const { monster, pass, shots } = board({ 0: [breeze, 4] });
+  pass(2000);
+  monster();
+  pass(1000);
+  const times = shots().map(({ fighttime }) => fighttime);
+  expect(times.length).toBeGreaterThan(4);
+  expect(new Set(times).size).toBe(times.length);
+});
