@@ -142,6 +142,14 @@ const guardian = animate(
       solid('M0-8C24-8 24 8 0 8C-24 8-24-8 0-8Z M0-3C-14-3-14 3 0 3C14 3 14-3 0-3Z', metal('yellow'), 1.8, 1.5),
     ),
 );
+/** A ring of drops that leaves the face in its middle free. */
+const splash = animate(6, 120, 120, (time) =>
+  veil(
+    1.3 - time * 1.1,
+    hoop('sky', 26 + 22 * out(time), 8 - 6 * time) +
+      flying(8, 32 + 18 * out(time), () => turn(180, sign('drop', 'sky', 24 - 10 * time))),
+  ),
+);
 const hovering = (emblem: 'sword' | 'star', ramp: keyof typeof ramps) =>
   animate(6, 76, 96, (time) =>
     at(
@@ -276,7 +284,7 @@ const byKind: Record<string, Picture[]> = {
   light_sword: falling(130, 290, 90, 130, at(0, -60, turn(135, sign('sword', 'yellow', 126))), 'yellow'),
   skill_rage: falling(120, 180, 10, 48, sign('roar', 'red', 84), 'red'),
   skill_shadow: smoke(110, 'night', 'raven'),
-  skill_water: shards(120, 'blue', 'drop'),
+  skill_water: splash,
   effect_bull: bullRush,
   NBomb_explosion: hit(190, 'red', 'flame', 13),
   NBomb_explosion1: hit(220, 'violet', 'flame', 13),

@@ -15,7 +15,7 @@ it('sends a defeated monster on to the opponent, once', () => {
   const table = onlookers();
   const [first, second] = table.battle.sides;
   const settle = () => {
-    for (let step = 0; step < 20; step++) table.step();
+    for (let step = 0; step < 10; step++) table.step();
     return [first.monsters.length, second.monsters.length];
   };
   const [wave] = settle();

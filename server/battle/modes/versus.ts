@@ -49,7 +49,8 @@ export class Versus extends Duel {
 
   /** The least that monsters have. In the end it outgrows every board. */
   override health(seconds: number) {
-    return Math.max(this.toughness, 1 + seconds / 16 + (seconds / 92) ** 4.9);
+    const overtime = Math.max(1, 2 ** ((seconds - 310) / 20));
+    return Math.max(this.toughness, (1 + seconds / 16 + (seconds / 92) ** 4.9) * overtime);
   }
 
   /** A lost life buys a breath: those who followed are thrown back, so that one bad wave is not the end. */

@@ -159,6 +159,17 @@ it('tells of a refused entry, and of one that nobody answers, and frees those wh
   expect([battle.isStart, isLocked(), freed()]).toEqual([false, false, 2]);
 });
 
+it('keeps the boss a secret until the reel stops, and takes the reel away when the result comes', async () => {
+  const { bossIcon } = await enterBattle();
+  const { battle } = table();
+  battle.announceRound();
+  await client.pass(1000);
+  expect([client.sees('SelectBossPanel'), bossIcon.visible]).toEqual([true, false]);
+  battle.sides[1].life = 0;
+  await client.pass(500);
+  expect([client.sees(statistics), client.sees('SelectBossPanel'), isLocked()]).toEqual([true, false, false]);
+});
+
 it('shows a result that came while the battle was loading', async () => {
   battle.startFactory();
   await client.pass(300);

@@ -56,6 +56,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   protected readonly stormHeights: readonly [number, number] = [600, 50];
   protected readonly showsRivalSkills: boolean = true;
   private wildSp!: Node;
+  private reel: SelectBossPanel | undefined;
   private readonly monsterDic = new Map<number, MonsterBase>();
   private readonly groundDic = new Map<number, GroundBuffBase>();
   /** By the side on whose path they stand. */
@@ -250,6 +251,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   endGame(): void {
+    this.reel?.destroy();
     this.clearMonster();
     this.clearBuff();
     this.clearBullet();
@@ -318,9 +320,9 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   selectBoss(bosses: readonly MonsterVo[], index: number, done: () => void): void {
-    const reel = new SelectBossPanel(bosses, this.container.y, done);
-    this.disposer(() => reel.destroy());
-    reel.selectBoss(index);
+    this.reel?.destroy();
+    this.reel = new SelectBossPanel(bosses, this.container.y, done);
+    this.reel.selectBoss(index);
   }
 
   playBossOut(boss: MonsterVo): void {
@@ -343,6 +345,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   override destroy(): void {
     if (this.destroyed) return;
+    this.reel?.destroy();
     super.destroy();
     FieldSprite.clearPools();
   }

@@ -215,6 +215,30 @@ it('lands shots after 250 ms wherever the monster has gone, and drops those whos
   expect([hit.mock.calls.length, field.bulletSp.children.length]).toEqual([1, 0]);
 });
 
+it('shows one of the plain hits that land together, and every critical one', async () => {
+  await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
+  const [target] = monsters({ distance: 300 });
+  pass(frame);
+  const shown = vi.spyOn(DamageVo.prototype, 'explosion');
+  shown.mockClear();
+  const shots = Array.from({ length: 5 }, () => fireball(target, field.self.towers[0]));
+  shots[3].damageList[0].critrate = 1;
+  for (const shot of shots) field.addDiceBullet(shot);
+  pass(300);
+  expect(shown.mock.contexts.map((shot) => shots.indexOf(shot as DamageVo))).toEqual([0, 3]);
+});
+
+it('shows a trap whose throw got lost', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  fightData.self.updateGroundBuffs([create('GroundBuff', { id: 1, buffid: 1011, starttime: start, intervaltime: 9000 })], 0);
+  const lying = (time: number) => {
+    pass(time);
+    field.setGroundBuff(fightData);
+    return field.groundSp.children.length;
+  };
+  expect([lying(200), lying(500), lying(500)]).toEqual([0, 1, 1]);
+});
+
 it('forgets everything about a view before its next use', async () => {
   const gun = [0, D.Arrow_Dice, 3, { state: 0 }] as [number, D, number, Fields<'FightDice'>];
   await enter({ fightdice: board([gun]), tofightdice: board([]) });
