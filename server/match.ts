@@ -1,7 +1,8 @@
 import { DataBase, FightTypeEnum } from '../src/tables';
-import { type Combatant, noBoost } from './battle/combatant';
+import type { Combatant } from './battle/combatant';
 import { type Mode, modeOf } from './battle/modes';
 import type { BattleServer } from './battle/server';
+import type { Seating } from './game/modes/mode';
 import { type Rooms, silence } from './rooms';
 import { socketAddress, type WebRequest } from './web';
 
@@ -9,10 +10,10 @@ import { socketAddress, type WebRequest } from './web';
 export interface Lobby {
   /** The player as he enters a battle of that type, or the reason why he may not. */
   combatant(uid: number, fighttype: number, group: number): Combatant | string;
-  /** Somebody of about his strength for the time when nobody else is there. */
-  opponent(player: Combatant, fighttype: number): Combatant & { botSkill: number };
-  /** Deals out dice where the fight type does: everybody gets the same ones. */
-  dealt(fighttype: number): Combatant['dice'] | undefined;
+  /** Somebody of about his strength for the time when nobody else is there; none of those who are seated. */
+  opponent(player: Combatant, seated: readonly number[]): Combatant & { botSkill: number };
+  /** What a fight type changes about its players: some deal out dice, or make them equally strong. */
+  seating(fighttype: number, players: Seating['players']): Seating;
   ticket(uid: number): string;
   realm: { rooms: Rooms };
 }
@@ -102,8 +103,9 @@ export class MatchServer {
 
     const people = [player, ...others.map((other) => other.player)].slice(0, seats);
     if (people.length < seats && now < impatientAt && !wantsBot) return;
-    const bots = Array.from({ length: seats - people.length }, () => this.lobby.opponent(player, fighttype));
-    this.seat(mode, [...people, ...bots]);
+    const uids = () => people.map(({ uid }) => uid);
+    while (people.length < seats) people.push(this.lobby.opponent(player, uids()));
+    this.seat(mode, people);
   }
 
   private suits({ player: other, fighttype }: Seeker, player: Combatant, wanted: number): boolean {
@@ -131,9 +133,8 @@ export class MatchServer {
 
   /** Opens the battle; whoever is not asking just now hears of it when he next does. */
   private seat(mode: Mode, players: (Combatant & { botSkill?: number })[], room = 0) {
-    const dice = this.lobby.dealt(mode.fighttype);
-    const seated = dice ? players.map((player) => ({ ...player, dice, comboSkills: [], boost: noBoost })) : players;
-    this.battles.open(mode, seated, this.now(), { room });
+    const { players: seated, prepare } = this.lobby.seating(mode.fighttype, players);
+    this.battles.open(mode, seated, this.now(), { room, prepare });
     for (const { uid } of players) this.cancel(uid);
   }
 

@@ -182,6 +182,7 @@ export const server: Texts = {
   开启50个盲盒: 'Open 50 mystery boxes',
   活动已结束: 'This event is over',
   你不在本场比赛中: 'You are not in this game',
+  比赛开始了: 'The royale has begun',
   被淘汰了: ' is out',
   赢了一场: ' has won a battle',
   '愿你的骰子都是六点！': 'May all your dice be sixes!',

@@ -20,7 +20,7 @@ import { followHonours } from './honours';
 import { grant, type Item } from './items';
 import { styleOf } from './looks';
 import { eventModes } from './modes';
-import type { RunDie } from './modes/mode';
+import type { RunDie, Seating } from './modes/mode';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
 import { bestOf, crownsOf, gainTrophies } from './progress';
@@ -55,10 +55,11 @@ export function combatantOf(context: Context, fighttype: number, group: number):
     emotes,
     dice: dice.map(fighting),
     pool: pool && owned.filter((die) => pool.includes(die.diceid)).map(fighting),
-    criticalDamage: criticalDamage(player) + (mode?.critical?.(context) ?? 0),
+    criticalDamage: criticalDamage(player),
     ...combosIn(
       player,
       dice.map((die) => die.diceid),
+      mode?.comboLevel,
     ),
     privilege: 0,
     friends: Object.keys(socialOf(player).friends).map(Number),
@@ -67,30 +68,15 @@ export function combatantOf(context: Context, fighttype: number, group: number):
 
 const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
-const [mirror, royale] = [2, 4];
-const dealtLevel = 9;
-
-/** Mirror and royale battles are fought with five random kinds, the same for both players. */
-export function dealtDice(fighttype: number, random: () => number): Combatant['dice'] | undefined {
-  if (fighttype !== mirror && fighttype !== royale) return undefined;
-  const pool = DataBase.getTableByName('dice').filter((row) => row.show !== 1);
-  const attackers = pool.filter((row) => row.attacktype === 1);
-  const draw = (from: typeof pool) => from.splice(Math.floor(random() * from.length), 1)[0];
-  const kinds = [
-    draw(attackers),
-    draw(attackers),
-    draw(attackers),
-    draw(attackers),
-    draw(pool.filter((row) => row.attacktype !== 1)),
-  ];
-  return kinds.map(({ id }) => ({ id, level: dealtLevel, awaken: 0 }));
-}
+/** Those who were matched, as the mode lets them fight. */
+export const seatingOf = (realm: Realm, fighttype: number, players: Seating['players']): Seating =>
+  eventModes[fighttype]?.seat?.(realm, players) ?? { players };
 
 /** A bot that could be the player's equal: same league, dice of about his levels, of kinds that he may own. */
-export function opponentOf(realm: Realm, model: Combatant): Combatant & { botSkill: number } {
+export function opponentOf(realm: Realm, model: Combatant, seated: readonly number[] = []): Combatant & { botSkill: number } {
   const { random } = realm;
   const player = realm.player(model.uid);
-  const { uid, record } = residentNear(realm, player?.record.score ?? 0);
+  const { uid, record } = residentNear(realm, player?.record.score ?? 0, seated);
   const pick = <T>(list: T[]) => list.splice(Math.floor(random() * list.length), 1)[0];
   const best = Math.max(...model.dice.map(({ id }) => DataBase.getElementById('dice', id)?.quality ?? 1));
   const pool = DataBase.getTableByName('dice').filter((row) => row.quality <= best && row.show !== 1);

@@ -65,12 +65,12 @@ function commentsOn({ player, realm }: Context, dice: number) {
     }));
 }
 
-/** The combo skills that a line-up wakes, and what they add in battle. */
-export function combosIn(player: Player, diceids: number[]) {
+/** The combo skills that a line-up wakes, and what they add in battle; a mode may lend them a level. */
+export function combosIn(player: Player, diceids: number[], lentLevel?: number) {
   const rows = combosOf(diceids).map((id) => DataBase.getElementById('syncytiumdice', id)!);
   const boost = { ...noBoost };
   const comboSkills = [...new Set(rows.map(({ type }) => type))].map((type) => {
-    const level = comboLevels(player)[type] ?? 1;
+    const level = lentLevel ?? comboLevels(player)[type] ?? 1;
     const groups = rows.filter((row) => row.type === type);
     const value = DataBase.getSyncytiumskill(type, level)?.num ?? 0;
     for (const { coefficient } of groups) boost[boosts[type]] += (value * coefficient) / 100;

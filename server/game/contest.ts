@@ -17,6 +17,8 @@ export interface Contest {
   /** What somebody who lives on the server reaches, by his trophies: nobody begins alone. */
   resident(trophies: number): number;
   prizes?: readonly Prize[];
+  /** A period is over: all who have scored, the best first. */
+  ended?(realm: Realm, standings: { uid: number; score: number }[]): void;
 }
 
 interface Season {
@@ -29,7 +31,10 @@ export function scoresOf(realm: Realm, contest: Contest): Record<number, number>
   const season = realm.shared<Season>(`contest ${contest.name}`, () => ({ number: -1, scores: {} }));
   const number = Math.floor(realm.now() / contest.period);
   if (season.number !== number) {
-    if (season.number >= 0) award(realm, contest, season.scores);
+    if (season.number >= 0) {
+      award(realm, contest, season.scores);
+      contest.ended?.(realm, ranked(season.scores));
+    }
     const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
     const scores = residents.map(({ uid, record }) => [uid, Math.round(contest.resident(record.score))]);
     Object.assign(season, { number, scores: Object.fromEntries(scores) });

@@ -1,17 +1,13 @@
+import { crown, type Edition } from './champions';
 import { week } from './counters';
 import { currency } from './currency';
 import { type Commands, type Context, type Realm, refuse } from './feature';
 import { areFriends } from './friends';
 import { grant } from './items';
+import { royaleChampions } from './modes/tournament';
+import { bossChampions } from './modes/worldBoss';
 import type { Player } from './player';
 import { bestOf, crownsOf } from './progress';
-
-interface Edition {
-  num: number;
-  uids: number[];
-  score: number;
-  worship: number;
-}
 
 /** What each hall honours, by its number: trophies, crowns, and rounds held out together. */
 const halls: Record<number, (player: Player) => { score: number; partner?: number }> = {
@@ -23,7 +19,7 @@ const halls: Record<number, (player: Player) => { score: number; partner?: numbe
 const gift = { id: currency.gold, num: 100 };
 
 /** Once a week whoever leads then gets the next place in each hall. */
-function editionsOf(realm: Realm): Record<number, Edition[]> {
+function weeklyEditions(realm: Realm): Record<number, Edition[]> {
   const fame = realm.shared('hallOfFame', () => ({ week: -1, editions: {} as Record<number, Edition[]> }));
   const now = Math.floor(realm.now() / week);
   if (fame.week === now) return fame.editions;
@@ -37,11 +33,17 @@ function editionsOf(realm: Realm): Record<number, Edition[]> {
     const editions = fame.editions[Number(type)];
     if (!(best?.score > 0)) continue;
     const uids = [best.player.uid, ...(best.partner ? [best.partner] : [])];
-    editions.unshift({ num: (editions[0]?.num ?? 0) + 1, uids, score: best.score, worship: 0 });
-    editions.length = Math.min(editions.length, 20);
+    crown(realm, editions, uids, best.score);
   }
   return fame.editions;
 }
+
+/** The royale and the world boss have a champion whenever one of them ends. */
+const editionsOf = (realm: Realm): Record<number, Edition[]> => ({
+  ...weeklyEditions(realm),
+  4: royaleChampions(realm),
+  5: bossChampions(realm),
+});
 
 /** The titles that a player has won, the oldest first, and how often he was admired for them. */
 export function gloriesOf(realm: Realm, { uid }: Player) {

@@ -75,10 +75,10 @@ export function foundUnion(realm: Realm) {
 }
 
 /** Somebody of about that many trophies, not always the same. */
-export function residentNear(realm: Realm, trophies: number): Player {
+export function residentNear(realm: Realm, trophies: number, except: readonly number[] = []): Player {
   const near = realm
     .players()
-    .filter(({ uid }) => realm.isResident(uid))
+    .filter(({ uid }) => realm.isResident(uid) && !except.includes(uid))
     .sort((a, b) => Math.abs(a.record.score - trophies) - Math.abs(b.record.score - trophies));
   return near[Math.floor(realm.random() * 4)];
 }

@@ -10,12 +10,13 @@ import { Rooms } from '../rooms';
 import { say } from '../speech';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
-import { combatantOf, dealtDice, finishBattle, opponentOf } from './battles';
+import { combatantOf, finishBattle, opponentOf, seatingOf } from './battles';
 import { count } from './counters';
 import { Dots } from './dots';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
+import type { Seating } from './modes/mode';
 import { Player } from './player';
 import { purchase } from './purchases';
 import { foundUnion, settleResidents } from './residents';
@@ -141,12 +142,12 @@ export class GameServer implements Lobby {
     return player ? combatantOf({ player, realm: this.realm }, fighttype, group) : '账号不存在';
   }
 
-  opponent(model: Combatant, _fighttype: number) {
-    return opponentOf(this.realm, model);
+  opponent(model: Combatant, seated?: readonly number[]) {
+    return opponentOf(this.realm, model, seated);
   }
 
-  dealt(fighttype: number) {
-    return dealtDice(fighttype, this.realm.random);
+  seating(fighttype: number, players: Seating['players']) {
+    return seatingOf(this.realm, fighttype, players);
   }
 
   finish(uid: number, outcome: Outcome) {

@@ -1,10 +1,12 @@
 import type { Battle } from '../battle';
-import type { Monster } from '../monster';
 import type { Side } from '../side';
 import { Duel, nextWalker } from './duel';
 
-const most = 40;
-const killsForBoss = 30;
+const most = 50;
+const killsForBoss = 20;
+
+/** How full a ring is: a plain monster counts one, a tough one two, a boss three. */
+const loadOf = ({ monsters }: Side) => monsters.reduce((sum, { row }) => sum + row.type, 0);
 
 /** Monsters go round and round; whose ring is full has lost. Kills send a boss to the other ring. */
 export class Circle extends Duel {
@@ -21,8 +23,7 @@ export class Circle extends Duel {
     for (const side of battle.sides) this.spawn(side, nextWalker(side));
   }
 
-  killed(side: Side, monster: Monster) {
-    if (monster.isBoss) return;
+  killed(side: Side) {
     const kills = (this.kills.get(side) ?? 0) + 1;
     this.kills.set(side, kills % killsForBoss);
     if (kills < killsForBoss || !side.rival) return;
@@ -32,7 +33,7 @@ export class Circle extends Duel {
   }
 
   override judge(battle: Battle) {
-    for (const side of battle.sides) if (side.monsters.length >= most) side.life = 0;
+    for (const side of battle.sides) if (loadOf(side) >= most) side.life = 0;
     super.judge(battle);
   }
 
@@ -48,7 +49,7 @@ export class Circle extends Duel {
     return {
       bossid: this.bossOf(side),
       totalnum: most,
-      nownum: side.monsters.length,
+      nownum: loadOf(side),
       killnum: this.kills.get(side) ?? 0,
       killtotalnum: killsForBoss,
     };

@@ -108,10 +108,12 @@ export class Solo extends Duel {
 export class WorldBoss extends Solo {
   override countdown = 60_000;
   private boss?: Monster;
+  private damageBefore = 0;
 
   protected override arrive(battle: Battle) {
     super.arrive(battle);
     [this.boss] = battle.sides[0].monsters;
+    this.damageBefore = battle.sides[0].damage;
   }
 
   protected override bossHealth({ strength }: Battle) {
@@ -127,8 +129,9 @@ export class WorldBoss extends Solo {
     if (battle.sides[0].life <= 0 || (this.boss && this.boss.blood <= 0)) battle.end();
   }
 
-  override score(_side: Side) {
-    return this.boss ? Math.round(this.boss.full - Math.max(0, this.boss.blood)) : 0;
+  /** What the boss heals takes nothing away from it. */
+  override score(side: Side) {
+    return this.boss ? Math.round(side.damage - this.damageBefore) : 0;
   }
 
   override result(side: Side, earned: Earned): Result {

@@ -6,6 +6,7 @@ import type { Result } from './mode';
 
 const waveTime = 25_000;
 const betweenMonsters = 500;
+const pointsByPlace = [300, 200, 120, 60];
 
 /** Up to four players, each at a path of his own. Whoever clears his wave first sends the next one to everybody. */
 export class Survival extends Duel {
@@ -59,8 +60,9 @@ export class Survival extends Duel {
     return { manypeoplelist };
   }
 
-  override score(side: Side) {
-    return side.battle.round * 10 + side.kills;
+  /** Whoever still fights is sure of the last place that is open. */
+  override score({ place, battle, kills }: Side) {
+    return pointsByPlace[(place || battle.playing.length || this.seats) - 1] + Math.floor(kills / 4);
   }
 
   override result(side: Side): Result {

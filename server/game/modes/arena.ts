@@ -1,17 +1,17 @@
-import { DataBase } from '../../../src/tables';
 import { type Commands, refuse } from '../feature';
 import { take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { ready } from '../progress';
-import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+import { dealKinds } from './dealing';
+import { bigChest, chest, diamond, type EventMode, gold, levelled, smallChest } from './mode';
 
 const ticket = 50;
 const newOffer = 20;
 const offered = 15;
 const lossesToEnd = 3;
 /** Everybody's dice are of this level here. */
-const level = 9;
+const level = 10;
 
 const ladder: Ladder = [
   [1, gold, 200],
@@ -37,10 +37,10 @@ const newRun = () => ({
 const runOf = (player: Player) => player.part('arena', newRun);
 const isOver = ({ wins, losses }: ReturnType<typeof newRun>) => losses >= lossesToEnd || wins >= ladder.length;
 
-function draw(random: () => number) {
-  const kinds = DataBase.getTableByName('dice').filter((row) => row.show !== 1);
-  return Array.from({ length: offered }, () => kinds.splice(Math.floor(random() * kinds.length), 1)[0].id);
-}
+const draw = (random: () => number) =>
+  dealKinds(offered, random)
+    .map(({ id }) => id)
+    .sort((a, b) => a - b);
 
 export const arena: EventMode = {
   refusal({ player }) {
@@ -49,6 +49,7 @@ export const arena: EventMode = {
     return run.dice.length === 0 ? '请选择5个上阵的骰子' : isOver(run) ? '本轮挑战已结束' : undefined;
   },
   dice: ({ player }) => runOf(player).dice.map((diceid) => ({ diceid, level, awakennum: 0 })),
+  seat: (_realm, players) => ({ players: players.map((player) => levelled(player, level)) }),
   finish({ player }, { won }) {
     const run = runOf(player);
     if (won) run.wins++;

@@ -1,8 +1,11 @@
+import { DataBase } from '../../../src/tables';
+import type { Combatant } from '../../battle/combatant';
 import { collectionOf } from '../collection';
 import { type Commands, refuse } from '../feature';
 import { grant, take } from '../items';
 import type { Player } from '../player';
-import { diamond, type EventMode, gold } from './mode';
+import { dealKinds } from './dealing';
+import { diamond, type EventMode, gold, topLevel } from './mode';
 
 const ticketPrice = 20;
 const poolSize = 15;
@@ -10,12 +13,23 @@ const award = { id: gold, num: 800 };
 
 const entryOf = (player: Player) => player.part('ban', () => ({ ticket: false, pool: [] as number[] }));
 
+/** A bot brings dice of its own, raised about as far as those of its opponent. */
+function poolLike({ pool = [] }: Combatant, random: () => number): Combatant['dice'] {
+  const raised = pool.reduce((sum, { id, level }) => sum + level - DataBase.getElementById('dice', id)!.dicelevel, 0);
+  return dealKinds(poolSize, random).map(({ id, dicelevel }) => {
+    return { id, level: Math.min(topLevel, dicelevel + Math.round(raised / poolSize)), awaken: 0 };
+  });
+}
+
 export const ban: EventMode = {
   refusal({ player }) {
     const { ticket, pool } = entryOf(player);
-    return pool.length < poolSize ? '骰子数量不足' : ticket ? undefined : '请先购买门票';
+    return pool.length < poolSize ? '需要十五种骰子' : ticket ? undefined : '请先购买门票';
   },
   pool: ({ player }) => entryOf(player).pool,
+  seat: ({ random }, players) => ({
+    players: players.map((player) => (player.botSkill === undefined ? player : { ...player, pool: poolLike(player, random) })),
+  }),
   finish({ player, realm }, { won }) {
     const entry = entryOf(player);
     const paid = entry.ticket;
@@ -39,7 +53,7 @@ export const banCommands: Commands = {
   ACTIVITY_BANFIGHT_CHIOCEDICE({ player }, { intlist }) {
     const { dice } = collectionOf(player);
     const chosen = [...new Set(intlist)].filter((id) => dice.some((die) => die.diceid === id));
-    if (chosen.length !== poolSize) refuse('骰子数量不足');
+    if (chosen.length !== poolSize) refuse('需要十五种骰子');
     entryOf(player).pool = chosen;
     return {};
   },

@@ -1,11 +1,14 @@
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import type { Player } from '../player';
-import { diamond, type EventMode, gold } from './mode';
+import { dealKinds, holding } from './dealing';
+import { diamond, type EventMode, levelled } from './mode';
+
+const level = 10;
 
 /** Tickets for one battle each, and what winning it brings. */
 const tickets: { price: number; award: Item }[] = [
-  { price: 10, award: { id: gold, num: 600 } },
+  { price: 10, award: { id: diamond, num: 18 } },
   { price: 50, award: { id: diamond, num: 90 } },
 ];
 
@@ -16,6 +19,10 @@ export const mirrorTicket = (player: Player) => held(player).ticket;
 
 export const mirror: EventMode = {
   refusal: ({ player }) => (held(player).ticket === 0 ? '请先购买门票' : undefined),
+  seat({ random }, players) {
+    const dice = dealKinds(5, random).map(({ id }) => ({ id, level, awaken: 0 }));
+    return { players: players.map((player) => levelled(holding(player, dice), level)) };
+  },
   finish({ player, realm }, { won }) {
     const used = tickets[held(player).ticket - 1];
     held(player).ticket = 0;

@@ -1,10 +1,12 @@
+import type { Combatant } from '../../battle/combatant';
 import type { Earned } from '../../battle/modes';
-import type { Outcome } from '../../battle/table';
+import type { Outcome, TableOptions } from '../../battle/table';
 import type { OwnedDie } from '../collection';
 import { currency } from '../currency';
-import type { Context } from '../feature';
+import type { Context, Realm } from '../feature';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
+export type Seating = Pick<TableOptions, 'players' | 'prepare'>;
 
 /** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
 export interface EventMode {
@@ -14,10 +16,23 @@ export interface EventMode {
   dice?(context: Context): RunDie[];
   /** The only dice that he may choose from, where the battle begins with a choice. */
   pool?(context: Context): number[];
-  /** What the mode adds to the damage of critical hits, in per mille. */
-  critical?(context: Context): number;
+  /** The level of his combo skills, where it is not his own. */
+  comboLevel?: number;
+  /** What the mode changes about those who were matched, and about their battle. */
+  seat?(realm: Realm, players: Seating['players']): Seating;
   finish(context: Context, outcome: Outcome): Earned;
 }
+
+export const topLevel = 15;
+/** Where nobody's collection counts, critical hits do this much: 1500%. */
+export const evenCritical = 15_000;
+
+/** With all dice at one level, and critical hits like everybody's. */
+export const levelled = <Player extends Combatant>(player: Player, level: number): Player => ({
+  ...player,
+  dice: player.dice.map(({ id }) => ({ id, level, awaken: 0 })),
+  criticalDamage: evenCritical,
+});
 
 export const { gold } = currency;
 export const { diamond } = currency;

@@ -1,6 +1,10 @@
 import { expect, it } from 'vitest';
 import { DataBase } from '../../../src/tables';
+import type { Table } from '../../battle/table';
 import { enter, player, TestSocket, testWorld, web } from '../../testing';
+
+const minute = 60_000;
+const hour = 60 * minute;
 
 /** Ann and Ben, each with diamonds to spend, and a way to let Ben give up a battle against Ann. */
 async function rivals() {
@@ -15,17 +19,24 @@ async function rivals() {
     const found = [await ben.match(search), await ann.match(search)];
     expect(found.map(({ info }) => info)).toEqual(['', '']);
     const [loser, winner] = [enter(world, found[0].data, ben.uid), enter(world, found[1].data, ann.uid)];
+    const table = world.battles.of(ann.uid) as Table;
     pass(500);
     for (const socket of [loser, winner]) socket.send('CROSS_PVP_START');
     pass(500);
     loser.send('CROSS_PVP_GIVE_UP');
     const result = winner.last('CROSS_PVP_RESULT')!;
+    const { sides } = table.battle;
     loser.drop();
     winner.drop();
     clock.now += 30_000;
-    return result;
+    return { ...result, fighters: sides.map((side) => side.player) };
   };
   return { ...test, ann: ann.socket, ben: ben.socket, match: ann.match, win, uid: ann.uid };
+}
+
+function championOf(socket: TestSocket, hall: number) {
+  socket.send('HALLFAME_INFO');
+  return socket.last('HALLFAME_INFO')!.halloffamelist[hall - 1];
 }
 
 it('sells a run in the arena, ends it after three losses, and pays each win once', async () => {
@@ -54,7 +65,10 @@ it('sells a run in the arena, ends it after three losses, and pays each win once
 it('takes a mirror ticket for each battle and pays its prize to the winner', async () => {
   const { ann, ben, win } = await rivals();
   for (const socket of [ann, ben]) socket.send('ACTIVE_MIRROR_BUY', { type: 1 });
-  expect((await win(2)).award).toMatchObject([{ id: 1000002 }]);
+  const { award, fighters } = await win(2);
+  expect(award).toMatchObject([{ id: 1000002 }]);
+  expect(fighters[0].dice).toEqual(fighters[1].dice);
+  expect(fighters).toMatchObject([ann, ben].map(() => ({ dice: Array(5).fill({ level: 10 }), criticalDamage: 15_000 })));
   ann.send('ACTIVE_MIRROR');
   expect(ann.last('ACTIVE_MIRROR')).toMatchObject({ type: 0, type2: 0 });
 });
@@ -86,12 +100,25 @@ it('counts wins and points of the week, and rewards the best places by mail when
   ann.send('BLOODY_INFO');
   ann.send('BLOODY_RECORD_LIST');
   expect(ann.last('BLOODY_INFO')!.score).toBeGreaterThan(0);
-  expect(ann.last('BLOODY_RECORD_LIST')!.recordlist.map(({ recordlist }) => recordlist.length)).toEqual([4, 4, 4]);
+  const names = ({ recordlist }: { recordlist: { playername: string }[] }) =>
+    new Set(recordlist.map((one) => one.playername)).size;
+  expect(ann.last('BLOODY_RECORD_LIST')!.recordlist.map(names)).toEqual([4, 4, 4]);
   clock.now += 7 * 86_400_000;
   ann.send('BLOODY_INFO');
   ann.send('MAIL_HOME');
   expect(ann.last('BLOODY_INFO')).toMatchObject({ score: 0, hasnum: 3 });
   expect(ann.last('MAIL_HOME')!.maillist[0]).toMatchObject({ ishas: 1, isread: 0 });
+});
+
+it('pays a solo run for its rounds, however many monsters fell, and sells a whole day of tries', async () => {
+  const { ann, world, uid } = await rivals();
+  const outcome = { fighttype: 100, rounds: 4, score: 1300, seconds: 100, standings: [] };
+  for (let run = 0; run < 3; run++) world.game.finish(uid, outcome as never);
+  for (const id of [0, 1]) ann.send('ACTIVE_PERSON_GET', { id });
+  expect(ann.all('ACTIVE_PERSON_GET').map(({ status }) => status)).toEqual([0, 1]);
+  ann.send('ACTIVE_RESET');
+  ann.send('ACTIVE_PERSON_INFO');
+  expect(ann.last('ACTIVE_PERSON_INFO')).toMatchObject({ round: 4, score: 1300, hasnum: 3 });
 });
 
 it('lets all strike the boss of the day together, and knows who struck last', async () => {
@@ -104,6 +131,7 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   const before = boss();
   expect(before).toMatchObject({ type: 2, resetstate: 0, bestdamage: 0 });
   const battle = enter(world, data, uid);
+  expect(battle.last('CROSS_PVP_ENTER')!.monsterid).toBe(before.bosscont!.id);
   pass(500);
   battle.send('CROSS_PVP_START');
   pass(500);
@@ -120,33 +148,70 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   expect(ann.all('WORLD_BOSS_LAST_BLOW').map(({ status }) => status)).toEqual([0, 1]);
   expect(ann.last('WORLD_BOSS_REWARD_GET')!.status).toBe(0);
   clock.now += 86_400_000;
-  expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 } });
+  expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 }, bosscont: { level: 2 } });
+  expect(championOf(ann, 5)).toMatchObject({ score: 10_000_000, user: [{ name: 'ann' }] });
+  clock.now += 86_400_000;
+  expect(boss().bosscont!.level).toBe(1);
 });
 
-it('plays the royale on: losers are out with their place, and the winner must find his next battle in time', async () => {
-  const { ann, ben, win, clock, match, pass, world } = await rivals();
+/** Ann and Ben have signed up, and the royale has just begun. */
+async function tournament() {
+  const test = await rivals();
+  const { ann, ben, clock, world, pass } = test;
   for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=1000004:9000`);
-  const hour = 3_600_000;
-  const royale = (socket: typeof ann) => {
+  const royale = (socket: TestSocket) => {
     socket.send('ROYALE_INFO');
     return socket.last('ROYALE_INFO')!;
   };
-  clock.now += hour - (clock.now % hour) + 60_000;
+  const goTo = (minutes: number) => {
+    clock.now += (minutes * minute - (clock.now % hour) + hour) % hour;
+  };
+  goTo(1);
   expect(royale(ann)).toMatchObject({ state: 1, issignup: 0 });
   for (const socket of [ann, ben]) socket.send('ROYALE_SIGN');
-  expect(await match('type=4&state=0&groupid=0')).toMatchObject({ status: 1 });
-  clock.now += 20 * 60_000;
+  expect(await test.match('type=4&state=0&groupid=0')).toMatchObject({ status: 1 });
+  goTo(21);
   pass(100);
   expect(ann.last('ROYALE_BATTLE_STATE')).toMatchObject({ state: 3 });
+  return { ...test, royale, goTo };
+}
+
+it('plays the royale on: losers are out with their place, and the winner must find his next battle in time', async () => {
+  const { ann, ben, win, royale, goTo } = await tournament();
   expect((await win(4)).cdtime).toBeGreaterThan(0);
-  expect(royale(ann)).toMatchObject({ state: 3, gameover: 0, winnum: 1, adddicecriticalstrike: 50 });
+  expect(royale(ann)).toMatchObject({ state: 3, gameover: 0, winnum: 1, adddicecriticalstrike: 500 });
   expect(royale(ben)).toMatchObject({ gameover: 1 });
-  expect(royale(ben).lastranking).toBeGreaterThan(1);
-  clock.now += 5 * 60_000;
-  expect(royale(ann)).toMatchObject({ gameover: 1 });
-  clock.now += hour - (clock.now % hour);
-  expect(royale(ann)).toMatchObject({ state: 1, issignup: 0 });
-  expect(royale(ann).lastwinplayername).not.toBe('');
+  goTo(35);
+  expect(royale(ann)).toMatchObject({ gameover: 1, watchingstate: 1 });
+  for (const _ of [1, 2]) ann.send('ROYALE_WATCHING_INFO');
+  expect(ann.all('ROYALE_WATCHING_INFO').map(({ wat }) => wat.length)).toEqual([3, 3]);
+  goTo(52);
+  const { state, lastranking, lastwinplayername } = royale(ann);
+  expect(state).toBe(4);
+  expect(lastranking).toBeGreaterThan(16);
+  expect(lastranking).toBeLessThan(royale(ben).lastranking);
+  expect(championOf(ann, 4)).toMatchObject({ score: 30 * minute, user: [{ name: lastwinplayername }] });
+  goTo(0);
+  expect(royale(ann)).toMatchObject({ state: 1, issignup: 0, lastranking });
+});
+
+it('crowns whoever wins six battles of a royale, and keeps his title in the hall of fame', async () => {
+  const { ann, world, uid, royale, clock } = await tournament();
+  for (let battle = 0; battle < 6; battle++) {
+    clock.now += 2 * minute;
+    world.game.finish(uid, { fighttype: 4, won: true, standings: [] } as never);
+  }
+  expect(royale(ann)).toMatchObject({ state: 4, gameover: 2, lastranking: 1, lastwinplayername: 'ann', championwins: 6 });
+  ann.send('ROYALE_RANK_INFO');
+  expect(ann.last('ROYALE_RANK_INFO')).toMatchObject({ ranking: 1, winnum: 6 });
+  expect(championOf(ann, 4)).toMatchObject({ score: royale(ann).championtime, user: [{ name: 'ann' }] });
+  for (let hours = 0; hours < 25; hours++) {
+    clock.now += hour;
+    royale(ann);
+  }
+  ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
+  const editions = ann.last('HALLFAME_PREVIOUS_INFO')!.halloffamelist;
+  expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
 });
 
 it('lets both players of a ban battle forbid and choose before they fight', async () => {

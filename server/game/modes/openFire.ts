@@ -1,6 +1,4 @@
-import { DataBase } from '../../../src/tables';
 import { combosIn } from '../codex';
-import { criticalDamage } from '../collection';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
@@ -8,13 +6,24 @@ import { areFriends } from '../friends';
 import { take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
-import { bigChest, chest, diamond, type EventMode, gold, type RunDie, smallChest } from './mode';
+import { openKinds } from './dealing';
+import {
+  bigChest,
+  chest,
+  diamond,
+  type EventMode,
+  evenCritical,
+  gold,
+  levelled,
+  type RunDie,
+  smallChest,
+  topLevel,
+} from './mode';
 
 const lossesToEnd = 3;
 const newLives = 50;
 const [pointsWon, pointsLost] = [30, 10];
-/** Everybody plays with dice of this level. */
-const level = 12;
+const topComboLevel = 6;
 
 const ladder: Ladder = [
   [1, gold, 300],
@@ -45,7 +54,7 @@ const runOf = (player: Player, { now }: Realm) =>
     lineups: [] as Lineup[],
   }));
 
-const fullFire = (diceid: number): RunDie => ({ diceid, level, awakennum: 0 });
+const fullFire = (diceid: number): RunDie => ({ diceid, level: topLevel, awakennum: 0 });
 
 export const openFire: EventMode = {
   refusal({ player, realm }) {
@@ -53,6 +62,8 @@ export const openFire: EventMode = {
     return dice.length === 0 ? '请选择5个上阵的骰子' : losses >= lossesToEnd ? '本轮挑战已结束' : undefined;
   },
   dice: ({ player, realm }) => runOf(player, realm).dice.map(fullFire),
+  comboLevel: topComboLevel,
+  seat: (_realm, players) => ({ players: players.map((player) => levelled(player, topLevel)) }),
   finish({ player, realm }, { won }) {
     const run = runOf(player, realm);
     const before = scoreOf(realm, contest, player);
@@ -91,19 +102,15 @@ export const openFireCommands: Commands = {
       countdown: untilNext(week, realm.now()),
       isopen: 1,
       failcount: losses,
-      combinationskillfight: combosIn(player, dice).comboSkills,
-      strikecount: criticalDamage(player),
+      combinationskillfight: combosIn(player, dice, topComboLevel).comboSkills,
+      strikecount: evenCritical / 10,
       integral: score,
     };
   },
-  ACTIVE_FULLFIRE_DICELIST: () => ({
-    dicelist: DataBase.getTableByName('dice').flatMap((row) => (row.show === 1 ? [] : [fullFire(row.id)])),
-  }),
+  ACTIVE_FULLFIRE_DICELIST: () => ({ dicelist: openKinds().map(({ id }) => fullFire(id)) }),
   ACTIVE_FULLFIRE_CHOICEDICE({ player, realm }, { intlist }) {
-    const chosen = [...new Set(intlist)].filter((id) => DataBase.getElementById('dice', id)?.show !== 1);
-    if (intlist.length !== 5 || chosen.length !== 5 || chosen.some((id) => !DataBase.getElementById('dice', id))) {
-      refuse('请选择5个上阵的骰子');
-    }
+    const chosen = [...new Set(intlist)].filter((id) => openKinds().some((row) => row.id === id));
+    if (intlist.length !== 5 || chosen.length !== 5) refuse('请选择5个上阵的骰子');
     runOf(player, realm).dice = chosen;
     return {};
   },

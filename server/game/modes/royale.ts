@@ -1,246 +1,194 @@
-import { criticalDamage } from '../collection';
-import { addScore, boardOf, type Contest, type Prize, prizeTable } from '../contest';
-import { week } from '../counters';
+import { FightTypeEnum } from '../../../src/tables';
+import { type Combatant, noBoost } from '../../battle/combatant';
+import { modeOf } from '../../battle/modes';
+import { collectionOf, criticalDamage } from '../collection';
+import { face, prizeTable } from '../contest';
 import { type Commands, type Realm, refuse } from '../feature';
 import { take } from '../items';
-import { sendMail } from '../mail';
+import { styleOf } from '../looks';
 import type { Player } from '../player';
-import { diamond, type EventMode, gold } from './mode';
+import { dealKinds, holding } from './dealing';
+import { diamond, type EventMode, type Seating } from './mode';
+import {
+  dateOf,
+  enrol,
+  type Game,
+  leave,
+  newsOf,
+  Phase,
+  patience,
+  peopleIn,
+  phaseOf,
+  places,
+  prizes,
+  residentsIn,
+  State,
+  standingsOf,
+  tournamentOf,
+  win,
+} from './tournament';
 
-// Every hour many sign up and play one battle after another; whoever loses is out, and the last one wins.
-
-const minute = 60_000;
-const cycle = 60 * minute;
-const signUpEnds = 20 * minute;
-const begins = 21 * minute;
-const places = 64;
-const winsToWin = 6;
+const fighttype = FightTypeEnum.ROYALE_FIGHT;
 const fee = 20;
 const neededLevel = 6;
-/** Time to find the next opponent. */
-const patience = 3 * minute;
-/** Half of those who are no players of this server lose in this time. */
-const halving = 5 * minute;
-const critPerWin = 50;
+/** The rest is kept for the crowd. */
+const seatsForPeople = places / 2;
+const highestDice = 10;
+/** In per mille. */
+const critPerWin = 500;
 const watchFrom = 16;
 const seatsToWatch = 20;
-const [signUp, closed, running] = [1, 2, 3];
-const [fights, isOut, hasWon] = [0, 1, 2];
-const fighttype = 4;
+const battlesToWatch = 3;
+const newsShown = 20;
+const searching = 0;
 
-const prizes: Prize[] = [
-  {
-    to: 1,
-    items: [
-      { id: diamond, num: 300 },
-      { id: gold, num: 5000 },
-    ],
-  },
-  { to: 4, items: [{ id: diamond, num: 100 }] },
-  { to: 16, items: [{ id: diamond, num: 30 }] },
-  { to: places, items: [{ id: gold, num: 300 }] },
-];
 const [windiamond, wingold] = prizes[0].items.map(({ num }) => num);
 
-const contest: Contest = { name: 'royale', period: week, resident: (trophies) => Math.sqrt(trophies) / 5 };
+const bonusOf = ({ entrants }: Game, uid: number) => (entrants[uid]?.wins ?? 0) * critPerWin;
 
-interface Entrant {
-  wins: number;
-  state: number;
-  /** Until when he must have begun his next battle. */
-  by: number;
-}
-
-const newGame = (number: number) => ({ number, entrants: {} as Record<number, Entrant>, news: [] as string[] });
-
-function phaseOf(realm: Realm) {
-  const time = realm.now() % cycle;
-  if (time < signUpEnds) return { state: signUp, left: signUpEnds - time };
-  if (time < begins) return { state: closed, left: begins - time };
-  return { state: running, left: cycle - time };
-}
-
-const startOf = (number: number) => number * cycle + begins;
-
-function royaleOf(realm: Realm) {
-  const number = Math.floor(realm.now() / cycle);
-  const royale = realm.shared('royale', () => ({
-    game: newGame(number),
-    champion: { uid: 0, wins: 0, time: 0 },
-    games: 0,
-  }));
-  if (royale.game.number !== number) {
-    if (!Object.values(royale.game.entrants).some(({ state }) => state === hasWon)) {
-      const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
-      const { uid } = residents[royale.game.number % residents.length];
-      royale.champion = { uid, wins: winsToWin, time: cycle - begins - (royale.game.number % 7) * minute };
-    }
-    royale.game = newGame(number);
-    royale.games++;
-  }
-  for (const [uid, entrant] of Object.entries(royale.game.entrants)) {
-    const isLate = phaseOf(realm).state === running && entrant.state === fights && realm.now() > entrant.by;
-    const player = isLate && !realm.battles.of(Number(uid)) && realm.player(Number(uid));
-    if (player) leave(realm, royale.game, player);
-  }
-  return royale;
-}
-
-type Game = ReturnType<typeof newGame>;
-
-/** Everybody still in the game: the players, and as many others as are left by now. */
-function leftIn(realm: Realm, { number, entrants }: Game) {
-  const people = Object.values(entrants);
-  const others = places - people.length;
-  const since = realm.now() - startOf(number);
-  const rest = since < 0 ? others : Math.floor(others * 0.5 ** (since / halving));
-  return people.filter(({ state }) => state === fights).length + rest;
-}
-
-const lastGame = (player: Player) => player.part('royale', () => ({ number: -1, place: 0 }));
-
-function reward(realm: Realm, { number }: Game, player: Player, place: number) {
-  Object.assign(lastGame(player), { number, place });
-  const prize = prizes.find(({ to }) => place <= to);
-  if (prize) sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
-}
-
-function leave(realm: Realm, game: Game, player: Player) {
-  const place = Math.max(2, leftIn(realm, game));
-  game.entrants[player.uid].state = isOut;
-  game.news.push(`#red${player.record.playername}#end被淘汰了`);
-  reward(realm, game, player, place);
+/** Both get the same dice, at the levels of their own up to a limit. A bot is as strong as whom it meets. */
+function seat(realm: Realm, players: Seating['players']): Seating {
+  const { game } = tournamentOf(realm);
+  const kinds = dealKinds(5, realm.random);
+  return {
+    players: players.map((player) => {
+      const { uid } = player.botSkill === undefined ? player : players[0];
+      const owned = collectionOf(realm.player(uid)!).dice;
+      const dice = kinds.map(({ id, dicelevel }) => {
+        const level = owned.find(({ diceid }) => diceid === id)?.level ?? dicelevel;
+        return { id, level: Math.min(highestDice, level), awaken: 0 };
+      });
+      return { ...holding(player, dice), criticalDamage: player.criticalDamage + bonusOf(game, uid) };
+    }),
+  };
 }
 
 export const royale: EventMode = {
   refusal({ player, realm }) {
-    const { game } = royaleOf(realm);
-    if (phaseOf(realm).state !== running) return '暂未开放';
-    return game.entrants[player.uid]?.state === fights ? undefined : '你不在本场比赛中';
+    const { game } = tournamentOf(realm);
+    if (phaseOf(realm, game).state !== Phase.running) return '暂未开放';
+    return game.entrants[player.uid]?.state === State.fights ? undefined : '你不在本场比赛中';
   },
-  critical: ({ player, realm }) => (royaleOf(realm).game.entrants[player.uid]?.wins ?? 0) * critPerWin,
+  seat,
   finish({ player, realm }, { won }) {
-    const state = royaleOf(realm);
-    const { game } = state;
-    const entrant = game.entrants[player.uid];
-    if (entrant?.state !== fights) return {};
-    if (!won) {
-      leave(realm, game, player);
-      return {};
-    }
-    entrant.wins++;
-    entrant.by = realm.now() + patience;
-    addScore(realm, contest, player, 1);
-    game.news.push(`#green${player.record.playername}#end赢了一场`);
-    if (entrant.wins < winsToWin) return { cdtime: patience };
-    for (const uid of Object.keys(game.entrants)) {
-      const other = game.entrants[Number(uid)].state === fights && realm.player(Number(uid));
-      if (other && other !== player) leave(realm, game, other);
-    }
-    entrant.state = hasWon;
-    reward(realm, game, player, 1);
-    realm.announce(`#green${player.record.playername}#end赢得了万人吃鸡！`);
-    state.champion = { uid: player.uid, wins: entrant.wins, time: realm.now() - startOf(game.number) };
-    return {};
+    const { game } = tournamentOf(realm);
+    const isIn = () => game.entrants[player.uid]?.state === State.fights;
+    if (isIn()) (won ? win : leave)(realm, game, player);
+    return isIn() ? { cdtime: patience } : {};
   },
 };
 
 export const royaleOverview = (realm: Realm) => {
-  const { state, left } = phaseOf(realm);
+  const { state, left } = phaseOf(realm, tournamentOf(realm).game);
   return { newfightopen: 1, newfightstate: state, newfighttime: left, newfightdiamond: fee };
 };
 
-const clock = (time: number) => new Date(time).toISOString().slice(11, 16);
+const canWatch = (realm: Realm, game: Game) => phaseOf(realm, game).state === Phase.running && peopleIn(realm, game) <= watchFrom;
+
+function asBot(resident: Player): Combatant & { botSkill: number } {
+  const { playername: name, level, rank, photo: avatar } = resident.record;
+  const strength = { dice: [], criticalDamage: criticalDamage(resident), comboSkills: [], boost: noBoost, privilege: 0 };
+  return { uid: resident.uid, name, level, rank, avatar, ...styleOf(resident), ...strength, botSkill: 0.8 };
+}
+
+/** The residents who are still in play for whoever comes to look on. These battles decide nothing. */
+function fillStands(realm: Realm, game: Game) {
+  const { battles } = realm;
+  const running = battles.running(fighttype);
+  const busy = running.flatMap(({ players }) => players.map(({ uid }) => uid));
+  const free = residentsIn(realm, game).filter(({ player, isIn }) => isIn && !busy.includes(player.uid));
+  for (let count = running.length; count < battlesToWatch && free.length >= 2; count++) {
+    const pair = free.splice(0, 2).map(({ player }) => asBot(player));
+    battles.open(modeOf(fighttype)!, seat(realm, pair).players, realm.now()).step();
+  }
+}
 
 export const royaleCommands: Commands = {
   ROYALE_INFO({ player, realm }) {
-    const { game, champion, games } = royaleOf(realm);
-    const { state, left } = phaseOf(realm);
+    const { game, last, champions } = tournamentOf(realm);
+    const { state, left } = phaseOf(realm, game);
     const entrant = game.entrants[player.uid];
-    const winner = realm.player(champion.uid);
-    const alive = leftIn(realm, game);
-    const last = lastGame(player);
-    // Others come bit by bit while the sign-up is open.
-    const others = places - Object.keys(game.entrants).length;
-    const signed = Object.keys(game.entrants).length + Math.floor(others * Math.min(0.95, 1 - left / signUpEnds));
-    const bonus = (entrant?.wins ?? 0) * critPerWin;
+    const ended = state === Phase.over ? game : last;
+    const [champion] = standingsOf(realm, ended);
     return {
       state,
-      lastwinplayername: winner?.record.playername ?? '',
-      championphoto: winner?.record.photo ?? 0,
+      lastwinplayername: champion.player.record.playername,
+      championphoto: champion.player.record.photo,
       championwins: champion.wins,
       championtime: champion.time,
       lastwindiamond: windiamond,
       lastwingold: wingold,
-      lastranking: last.number === game.number || last.number === game.number - 1 ? last.place : 0,
+      lastranking: ended.entrants[player.uid]?.place ?? 0,
       totalpeople: places,
-      nowpeople: state === signUp ? signed : alive,
+      nowpeople: peopleIn(realm, game),
       signupdiamond: fee,
       signuplevel: neededLevel,
       issignup: entrant ? 1 : 0,
-      newfightnum: games === 0 ? 1 : games + 1,
-      gameover: entrant?.state ?? fights,
+      newfightnum: champions[0].num + 1,
+      gameover: entrant?.state ?? State.fights,
       winnum: entrant?.wins ?? 0,
-      dicecriticalstrike: criticalDamage(player) + bonus,
-      adddicecriticalstrike: bonus,
+      dicecriticalstrike: criticalDamage(player),
+      adddicecriticalstrike: bonusOf(game, player.uid),
       windiamond,
       wingold,
-      recordlist: game.news.slice(-20),
-      watchingstate: state === running && alive <= watchFrom ? 1 : 0,
+      recordlist: state === Phase.running ? newsOf(realm, game).slice(-newsShown) : [],
+      watchingstate: canWatch(realm, game) ? 1 : 0,
       watchingnum: watchFrom,
-      cdtime: entrant && state === running ? Math.max(0, entrant.by - realm.now()) : 0,
-      showtime: clock(startOf(game.number + (state === running ? 1 : 0))),
+      cdtime: entrant && state === Phase.running ? Math.max(0, entrant.by - realm.now()) : 0,
+      showtime: `${new Date(dateOf(game)).toISOString().slice(11, 16)} UTC`,
       remainingtime: left,
     };
   },
   ROYALE_SIGN({ player, realm }) {
-    const { game } = royaleOf(realm);
-    const { state, left } = phaseOf(realm);
-    if (state !== signUp || game.entrants[player.uid]) refuse('暂未开放');
+    const { game } = tournamentOf(realm);
+    if (phaseOf(realm, game).state !== Phase.signUp || game.entrants[player.uid]) refuse('暂未开放');
+    if (Object.keys(game.entrants).length >= seatsForPeople) refuse('已满员');
     if (player.record.level < neededLevel) refuse('等级不足');
     take(player, diamond, fee);
-    game.entrants[player.uid] = { wins: 0, state: fights, by: startOf(game.number) + patience };
-    realm.after(left + begins - signUpEnds, () => {
-      player.push('ROYALE_BATTLE_STATE', { state: running });
+    enrol(game, player);
+    realm.after(dateOf(game) - realm.now(), () => {
+      player.push('ROYALE_BATTLE_STATE', { state: Phase.running });
       player.push('ROYALE_PUSH_FIGHT_TIME', { time: patience });
     });
     return {};
   },
   /** Whoever is looking for an opponent does not run out of time. */
   ROYALE_BEAT_HEART({ player, realm }, { id }) {
-    const entrant = royaleOf(realm).game.entrants[player.uid];
-    if (entrant && id === 0) entrant.by = Math.max(entrant.by, realm.now() + 10_000);
+    const entrant = tournamentOf(realm).game.entrants[player.uid];
+    if (entrant && id === searching) entrant.by = Math.max(entrant.by, realm.now() + 10_000);
     return undefined;
   },
   ROYALE_RANK_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
+  /** Of the tournament that runs, or else of the last one. Nameless people stand between those who left early. */
   ROYALE_RANK_INFO({ player, realm }) {
-    const { rows, score, ranking } = boardOf(realm, contest, player);
-    const time = (wins: number) => Math.min(winsToWin, wins) * 4 * minute;
+    const { game, last } = tournamentOf(realm);
+    const shown = phaseOf(realm, game).state >= Phase.running ? game : last;
+    const standings = standingsOf(realm, shown);
+    const named = standings.slice(0, standings.findLastIndex((one) => realm.isResident(one.player.uid)) + 1);
+    const own = standings.find((one) => one.player === player);
     return {
-      rankling: rows.map((row) => ({ ...row, hungerrank: row.place, winnum: row.score, time: time(row.score) })),
-      winnum: score,
-      time: time(score),
-      ranking,
+      rankling: named.map((one, index) => ({ ...face(one.player), hungerrank: index + 1, winnum: one.wins, time: one.time })),
+      winnum: own?.wins,
+      time: own?.time,
+      ranking: named.findIndex((one) => one.player === player) + 1 || shown.entrants[player.uid]?.place,
     };
   },
   ROYALE_WATCHING_INFO({ player, realm }) {
+    const { game } = tournamentOf(realm);
+    if (canWatch(realm, game)) fillStands(realm, game);
+    const others = realm.battles.running(fighttype).filter(({ players }) => players.every(({ uid }) => uid !== player.uid));
     return {
-      wat: realm.battles.running(fighttype).flatMap(({ id, watchers, players: [first, second] }) => {
-        if (first.uid === player.uid || second?.uid === player.uid) return [];
-        return [
-          {
-            servicename: first.name,
-            rank: first.rank,
-            rivalname: second.name,
-            rivalrank: second.rank,
-            roomid: id,
-            num: watchers,
-            url: realm.battleAddress(player),
-            wssid: 1,
-            countnum: seatsToWatch,
-          },
-        ];
-      }),
+      wat: others.map(({ id, watchers, players: [first, second] }) => ({
+        servicename: first.name,
+        rank: first.rank,
+        rivalname: second.name,
+        rivalrank: second.rank,
+        roomid: id,
+        num: watchers,
+        url: realm.battleAddress(player),
+        wssid: 1,
+        countnum: seatsToWatch,
+      })),
     };
   },
 };

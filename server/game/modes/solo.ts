@@ -4,7 +4,7 @@ import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { chest, diamond, type EventMode, gold, smallChest } from './mode';
-import { buyTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
+import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 const ladder: Ladder = [
   [3, gold, 100],
@@ -19,10 +19,10 @@ const ladder: Ladder = [
 
 /** Scores are a hundred for every round, and one for every monster. */
 const contest: Contest = { name: 'solo', period: day, resident: (trophies) => 500 + Math.sqrt(trophies) * 12 };
-const roundOf = (score: number) => Math.floor(score / 100);
 
 const records = (player: Player) => player.part('solo', () => ({ round: 0, score: 0, time: 0 }));
-const claims = ({ player, realm }: Context) => player.periodic('solo', day, realm.now(), () => ({ done: [] as number[] }));
+const todayOf = ({ player, realm }: Context) =>
+  player.periodic('soloToday', day, realm.now(), () => ({ round: 0, done: [] as number[] }));
 
 export const solo: EventMode = {
   refusal: (context) => (triesOf(context, 'solo').left <= 0 ? '今日次数已用完' : undefined),
@@ -33,10 +33,13 @@ export const solo: EventMode = {
     tries.left = Math.max(0, tries.left - 1);
     const scores = scoresOf(realm, contest);
     scores[player.uid] = Math.max(scores[player.uid] ?? 0, score);
+    const today = todayOf(context);
+    today.round = Math.max(today.round, rounds);
     const best = records(player);
     const before = { usermaxround: best.round, maxscore: best.score, maxtime: best.time };
     const time = seconds * 1000;
-    if (score > best.score || (score === best.score && time < best.time)) Object.assign(best, { round: rounds, score, time });
+    if (score > best.score || (score === best.score && time < best.time)) Object.assign(best, { score, time });
+    best.round = Math.max(best.round, rounds);
     return before;
   },
 };
@@ -44,21 +47,22 @@ export const solo: EventMode = {
 export const soloCommands: Commands = {
   ACTIVE_PERSON_INFO(context) {
     const { rows, score } = boardOf(context.realm, contest, context.player, 20);
+    const { round, done } = todayOf(context);
     return {
-      rewardlist: rungs(ladder, roundOf(score), claims(context).done).map(({ at, articlelist }) => ({ round: at, articlelist })),
-      ranklist: rows.map((row) => ({ ...row, personalrank: row.place, round: roundOf(row.score) })),
+      rewardlist: rungs(ladder, round, done).map(({ at, articlelist }) => ({ round: at, articlelist })),
+      ranklist: rows.map((row) => ({ ...row, personalrank: row.place })),
       maxnum: triesADay,
       hasnum: triesOf(context, 'solo').left,
-      round: roundOf(score),
+      round,
       cdtime: untilNext(day, context.realm.now()),
       money: triesPrice,
       score,
     };
   },
   ACTIVE_PERSON_GET(context, { id }) {
-    const { score } = boardOf(context.realm, contest, context.player);
-    return { id, ...climb(context, ladder, roundOf(score), claims(context).done, id) };
+    const { round, done } = todayOf(context);
+    return { id, ...climb(context, ladder, round, done, id) };
   },
   ACTIVE_PERSON_LOOK: (context) => watchForTry(context, 'solo'),
-  ACTIVE_RESET: (context) => buyTry(context, 'solo'),
+  ACTIVE_RESET: (context) => buyTries(context, 'solo', triesADay),
 };

@@ -1,10 +1,11 @@
+import type { Combatant } from '../../battle/combatant';
 import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { day, untilNext, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
-import { buyTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
+import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 /** By the points of the week; a battle brings a few hundred. */
 const ladder: Ladder = [
@@ -38,11 +39,7 @@ type Entry = ReturnType<typeof entryOf>;
 const records = (player: Player) => player.part('survivalRecords', () => ({ list: [] as Entry[][] }));
 const recordsKept = 10;
 
-const entryOf = (
-  place: number,
-  score: number,
-  { uid, name, rank, dice }: Parameters<EventMode['finish']>[1]['standings'][0]['player'],
-) => ({
+const entryOf = (place: number, score: number, { uid, name, rank, dice }: Combatant) => ({
   bloodyrank: place,
   playername: name,
   rank,
@@ -100,6 +97,6 @@ export const survivalCommands: Commands = {
   },
   BLOODY_RANK_REWAED: () => ({ rewardlist: prizeTable(prizes) }),
   BLOODY_RECORD_LIST: ({ player }) => ({ recordlist: records(player).list.map((recordlist) => ({ recordlist })) }),
-  BLOODY_RESET: (context) => buyTry(context, 'survival'),
+  BLOODY_RESET: (context) => buyTries(context, 'survival', 1),
   BLOODY_ADVERTISEMENT: (context) => watchForTry(context, 'survival'),
 };

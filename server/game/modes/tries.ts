@@ -10,11 +10,11 @@ export const triesPrice = 30;
 export const triesOf = ({ player, realm }: Context, mode: string) =>
   player.periodic(`${mode} tries`, day, realm.now(), () => ({ left: triesADay, adverts: 2 }));
 
-export function buyTry(context: Context, mode: string) {
+export function buyTries(context: Context, mode: string, count: number) {
   const tries = triesOf(context, mode);
   if (tries.left > 0) refuse('你还有挑战次数');
   take(context.player, diamond, triesPrice);
-  tries.left++;
+  tries.left = count;
   return {};
 }
 

@@ -1,4 +1,5 @@
 import { DataBase } from '../../../src/tables';
+import { crown, type Edition } from '../champions';
 import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
@@ -7,16 +8,18 @@ import { claim, climb, type Ladder, rungs } from '../ladder';
 import { stateOf } from '../progress';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
 
-const health = 300_000;
 const wait = 3_600_000;
 const nextTry = 20;
+const [present, killed] = [2, 3];
+
+const healthAt = (level: number) => 250_000 + level * 50_000;
 
 /** What all have done to the boss together; whoever struck him takes part in the rewards. */
-const stages: Ladder = [
-  [health * 0.2, gold, 500],
-  [health * 0.4, smallChest, 1],
-  [health * 0.6, diamond, 20],
-  [health * 0.8, chest, 1],
+const stagesOf = (health: number): Ladder => [
+  [health / 5, gold, 500],
+  [(health * 2) / 5, smallChest, 1],
+  [(health * 3) / 5, diamond, 20],
+  [(health * 4) / 5, chest, 1],
   [health, diamond, 60],
 ];
 
@@ -27,12 +30,28 @@ const prizes: Prize[] = [
   { to: 100, items: [{ id: gold, num: 500 }] },
 ];
 
+const historyOf = (realm: Realm) => realm.shared('worldBosses', () => ({ level: 1, champions: [] as Edition[] }));
+
 const contest: Contest = {
   name: 'worldBoss',
   period: day,
   resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
   prizes,
+  /** After a boss who fell comes a stronger one, after one who got away a weaker one. */
+  ended(realm, standings) {
+    const history = historyOf(realm);
+    const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
+    history.level = Math.max(1, history.level + (hasFallen ? 1 : -1));
+    const [best] = standings;
+    if (best) crown(realm, history.champions, [best.uid], best.score);
+  },
 };
+
+/** Who did the most damage to each boss that has gone. */
+export function bossChampions(realm: Realm): Edition[] {
+  scoresOf(realm, contest);
+  return historyOf(realm).champions;
+}
 
 const goals = [
   { id: 1, describe: '挑战首领1次', num: 1, of: 'tries', reward: { id: gold, num: 300 } },
@@ -43,14 +62,17 @@ const goals = [
 
 const finalBlow = { id: bigChest, num: 1 };
 
-const bosses = () => DataBase.getTableByName('monster').filter(({ type }) => type === 3);
+const bosses = () => DataBase.getTableByName('monster').filter(({ type, bosstype }) => type === 3 && bosstype === 1);
 
 /** The boss of the day; whoever strikes him last is kept until the next one comes. */
 function bossOf(realm: Realm) {
   const number = Math.floor(realm.now() / day);
   const damage = Object.values(scoresOf(realm, contest)).reduce((sum, one) => sum + one, 0);
   const blow = realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
-  return { row: bosses()[number % bosses().length], damage: Math.min(health, damage), number, blow };
+  const { level } = historyOf(realm);
+  const health = healthAt(level);
+  const row = bosses()[number % bosses().length];
+  return { row, level, stages: stagesOf(health), damage: Math.min(health, damage), isDead: damage >= health, number, blow };
 }
 
 const todayOf = ({ player, realm }: Context) =>
@@ -64,26 +86,32 @@ const todayOf = ({ player, realm }: Context) =>
 
 export const worldBoss: EventMode = {
   refusal(context) {
-    if (bossOf(context.realm).damage >= health) return '首领已经被击败了';
+    if (bossOf(context.realm).isDead) return '首领已经被击败了';
     return todayOf(context).readyAt > context.realm.now() ? '今日次数已用完' : undefined;
   },
+  seat: (realm, players) => ({
+    players,
+    prepare(battle) {
+      battle.boss = bossOf(realm).row.id;
+    },
+  }),
   finish(context, { score }) {
     const { player, realm } = context;
     const today = todayOf(context);
     today.tries++;
     today.readyAt = realm.now() + wait;
-    const before = bossOf(realm).damage;
+    const wasDead = bossOf(realm).isDead;
     addScore(realm, contest, player, score);
-    const { damage, blow, number } = bossOf(realm);
-    if (before >= health || damage < health) return {};
+    const { isDead, blow, number } = bossOf(realm);
+    if (wasDead || !isDead) return {};
     Object.assign(blow, { day: number, uid: player.uid, claimed: false });
     return { state: 2, playername: player.record.playername };
   },
 };
 
 export const worldBossOverview = (realm: Realm) => {
-  const { row, damage } = bossOf(realm);
-  return { worldbossid: row.id, worldopenstate: damage < health ? 2 : 3 };
+  const { row, isDead } = bossOf(realm);
+  return { worldbossid: row.id, worldopenstate: isDead ? killed : present, worldremainingtime: untilNext(day, realm.now()) };
 };
 
 export const worldBossCommands: Commands = {
@@ -91,14 +119,14 @@ export const worldBossCommands: Commands = {
     const { player, realm } = context;
     const now = realm.now();
     const today = todayOf(context);
-    const { row, damage, blow, number } = bossOf(realm);
+    const { row, level, stages, damage, isDead, blow, number } = bossOf(realm);
     const { rows, score } = boardOf(realm, contest, player, 10);
     const slayer = blow.day === number ? realm.player(blow.uid) : undefined;
     const left = Math.max(0, today.readyAt - now);
     return {
       bosscont: {
         id: row.id,
-        level: 1 + (number % 30),
+        level,
         damage,
         bossreward: rungs(stages, score > 0 ? damage : 0, today.stages).map(({ at, articlelist }) => ({
           num2: at,
@@ -113,7 +141,7 @@ export const worldBossCommands: Commands = {
         oldid: finalBlow.id,
         state: slayer ? (blow.claimed ? 2 : 1) : 0,
       },
-      type: damage < health ? 2 : 3,
+      type: isDead ? killed : present,
       boostypecdtime: untilNext(day, now),
       cdtime: left,
       reset: nextTry,
@@ -148,7 +176,8 @@ export const worldBossCommands: Commands = {
   },
   WORLD_BOSS_REWARD_GET(context, { id }) {
     const { realm, player } = context;
-    const reached = scoreOf(realm, contest, player) > 0 ? bossOf(realm).damage : 0;
+    const { stages, damage } = bossOf(realm);
+    const reached = scoreOf(realm, contest, player) > 0 ? damage : 0;
     return climb(context, stages, reached, todayOf(context).stages, id);
   },
   WORLD_BOSS_LAST_BLOW({ player, realm }) {

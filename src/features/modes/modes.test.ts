@@ -49,7 +49,7 @@ async function handOver(fighttype: number, more: Partial<Combatant> = {}) {
   const { uid } = await player(client.world, `mode${players++}`);
   const combatant = { ...(game.combatant(uid, 0, 0) as Combatant), ...more };
   const mode = modeOf(fighttype)!;
-  const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant, fighttype), ...more }));
+  const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), ...more }));
   const { id } = battles.open(mode, [combatant, ...bots], client.servers.time);
   AppConfig.SERVERUID = uid;
   Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(uid)}`, fight_table_id: id });
@@ -168,7 +168,7 @@ it('bans and picks dice, and fights with those that were picked', async () => {
 it('looks on at a battle to its end, without a say in it', async () => {
   const { game, battles } = client.world;
   await handOver(4);
-  const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant, 4), uid }));
+  const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant), uid }));
   const { id, battle } = battles.open(modeOf(4)!, bots, client.servers.time) as Table;
   await client.pass(30_000);
   const watching = factories.get('WatchRoyaleFightFactory');

@@ -1,0 +1,26 @@
+import { DataBase, type DiceVo } from '../../../src/tables';
+import { type Combatant, noBoost } from '../../battle/combatant';
+
+/** All dice that a mode may lend. */
+export const openKinds = () => DataBase.getTableByName('dice').filter((row) => row.show !== 1);
+
+/** So many different ones. */
+export function drawKinds(from: readonly DiceVo[], count: number, random: () => number): DiceVo[] {
+  const rest = [...from];
+  return Array.from({ length: count }, () => rest.splice(Math.floor(random() * rest.length), 1)[0]);
+}
+
+/** Random dice that one can win with: of every five, four shoot. */
+export function dealKinds(count: number, random: () => number): DiceVo[] {
+  const shooters = openKinds().filter((row) => row.attacktype === 1);
+  const others = openKinds().filter((row) => row.attacktype !== 1);
+  return [...drawKinds(shooters, (count * 4) / 5, random), ...drawKinds(others, count / 5, random)];
+}
+
+/** With dice that he has not chosen, and so without the combo skills of his own. */
+export const holding = <Player extends Combatant>(player: Player, dice: Combatant['dice']): Player => ({
+  ...player,
+  dice,
+  comboSkills: [],
+  boost: noBoost,
+});

@@ -1,0 +1,203 @@
+import { crown, type Edition } from '../champions';
+import type { Prize } from '../contest';
+import type { Realm } from '../feature';
+import { sendMail } from '../mail';
+import type { Player } from '../player';
+import { diamond, gold } from './mode';
+
+// The course of a royale. Every hour many sign up and play one battle after another; whoever loses is out. The seats that
+// no person takes go to a crowd that halves at a steady pace, and the server's residents are those of it who last longest.
+
+const minute = 60_000;
+const cycle = 60 * minute;
+const signUpEnds = 20 * minute;
+const begins = 21 * minute;
+const halving = 5 * minute;
+export const places = 64;
+const winsToWin = Math.log2(places);
+const duration = winsToWin * halving;
+/** Time to find the next opponent. */
+export const patience = 3 * minute;
+
+export enum Phase {
+  signUp = 1,
+  closed,
+  running,
+  over,
+}
+export enum State {
+  fights,
+  isOut,
+  hasWon,
+}
+
+export const prizes: Prize[] = [
+  {
+    to: 1,
+    items: [
+      { id: diamond, num: 300 },
+      { id: gold, num: 5000 },
+    ],
+  },
+  { to: 4, items: [{ id: diamond, num: 100 }] },
+  { to: 16, items: [{ id: diamond, num: 30 }] },
+  { to: places, items: [{ id: gold, num: 300 }] },
+];
+
+/** `time` counts from the beginning of the tournament. */
+interface News {
+  time: number;
+  text: string;
+}
+
+interface Entrant {
+  wins: number;
+  state: State;
+  /** Until when he must have begun his next battle. */
+  by: number;
+  /** How long he has lasted and where that has put him, once it is over for him. */
+  time: number;
+  place: number;
+}
+
+export interface Game {
+  number: number;
+  entrants: Record<number, Entrant>;
+  news: News[];
+  /** How long it went on, once it has its champion. */
+  took?: number;
+}
+
+const newGame = (number: number): Game => ({ number, entrants: {}, news: [] });
+const startOf = ({ number }: Game) => number * cycle + begins;
+const timeIn = (realm: Realm, game: Game) => game.took ?? Math.min(duration, realm.now() - startOf(game));
+const crowdOf = ({ entrants }: Game) => places - Object.keys(entrants).length;
+const line = (color: string, { record }: Player, text: string) => `#${color}${record.playername}#end${text}`;
+
+const recordsOf = (realm: Realm, number: number) =>
+  realm.shared('tournaments', () => ({ game: newGame(number - 1), last: newGame(number - 2), champions: [] as Edition[] }));
+
+/** The tournament of this hour and the one before it, brought up to the present. */
+export function tournamentOf(realm: Realm) {
+  const number = Math.floor(realm.now() / cycle);
+  const records = recordsOf(realm, number);
+  catchUp(realm, records.game);
+  if (records.game.number !== number) {
+    records.last = records.game;
+    records.game = newGame(number);
+    catchUp(realm, records.game);
+  }
+  return records;
+}
+
+export const royaleChampions = (realm: Realm): Edition[] => tournamentOf(realm).champions;
+
+/** What goes on now, and for how much longer. */
+export function phaseOf(realm: Realm, game: Game) {
+  const time = realm.now() % cycle;
+  if (time < signUpEnds) return { state: Phase.signUp, left: signUpEnds - time };
+  if (time < begins) return { state: Phase.closed, left: begins - time };
+  if (game.took === undefined) return { state: Phase.running, left: begins + duration - time };
+  return { state: Phase.over, left: cycle - time };
+}
+
+/** When its battles begin; once it is over, when the doors open again. */
+export const dateOf = (game: Game): number => (game.took === undefined ? startOf(game) : (game.number + 1) * cycle);
+
+/** Sends those away who let their time pass, and ends a tournament that no person has won. */
+function catchUp(realm: Realm, game: Game) {
+  if (game.took !== undefined) return;
+  const time = timeIn(realm, game);
+  for (const [player, { by }] of fighters(realm, game)) {
+    const isLate = realm.now() > by && !realm.battles.of(player.uid);
+    if (isLate) leave(realm, game, player, Math.min(time, by - startOf(game)));
+  }
+  if (time >= duration) close(realm, game, residentsIn(realm, game)[0].player);
+}
+
+function fighters(realm: Realm, { entrants }: Game) {
+  return Object.entries(entrants).flatMap(([uid, entrant]) => {
+    const player = entrant.state === State.fights && realm.player(Number(uid));
+    return player ? [[player, entrant] as const] : [];
+  });
+}
+
+/** In the order in which they will end, each with the times of his wins and of his defeat. Everybody has his turn to be first. */
+export function residentsIn(realm: Realm, game: Game) {
+  const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
+  const now = timeIn(realm, game);
+  return residents.map((_, index) => {
+    const player = residents[(game.number + index) % residents.length];
+    const end = index === 0 ? duration : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
+    const rounds = Array.from({ length: winsToWin }, (_, round) => round * halving + minute + index * 15_000);
+    return { player, end, isIn: end >= now, wins: rounds.filter((time) => time < end && time <= now) };
+  });
+}
+
+/** Those who are still in, or during the sign-up those who have come so far. */
+export function peopleIn(realm: Realm, game: Game, time = timeIn(realm, game)): number {
+  const crowd = crowdOf(game);
+  const toCome = Math.max(0, -time - (begins - signUpEnds)) / signUpEnds;
+  const left = time < 0 ? Math.min(crowd - Math.sign(toCome), crowd * (1 - toCome)) : crowd * 0.5 ** (time / halving);
+  return Math.max(1, fighters(realm, game).length + Math.floor(left));
+}
+
+export function enrol(game: Game, { uid }: Player): void {
+  game.entrants[uid] = { wins: 0, state: State.fights, by: startOf(game) + patience, time: 0, place: 0 };
+}
+
+function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entrant, 'state' | 'time' | 'place'>) {
+  Object.assign(entrant, end);
+  const prize = prizes.find(({ to }) => end.place <= to);
+  if (prize) sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+  realm.save(player);
+}
+
+export function leave(realm: Realm, game: Game, player: Player, time = timeIn(realm, game)): void {
+  const place = Math.max(2, peopleIn(realm, game, time));
+  game.news.push({ time, text: line('red', player, '被淘汰了') });
+  settle(realm, game.entrants[player.uid], player, { state: State.isOut, time, place });
+}
+
+export function win(realm: Realm, game: Game, player: Player): void {
+  const entrant = game.entrants[player.uid];
+  const time = timeIn(realm, game);
+  entrant.wins++;
+  entrant.by = realm.now() + patience;
+  game.news.push({ time, text: line('green', player, '赢了一场') });
+  if (entrant.wins < winsToWin) return;
+  close(realm, game, player);
+  settle(realm, entrant, player, { state: State.hasWon, time, place: 1 });
+  realm.announce(line('green', player, '赢得了万人吃鸡！'));
+}
+
+function close(realm: Realm, game: Game, champion: Player) {
+  for (const [player] of fighters(realm, game)) if (player !== champion) leave(realm, game, player);
+  game.took = timeIn(realm, game);
+  crown(realm, recordsOf(realm, game.number).champions, [champion.uid], game.took);
+}
+
+/** Everybody who has a name, those first who have lasted longest. */
+export function standingsOf(realm: Realm, game: Game) {
+  const now = timeIn(realm, game);
+  const people = Object.entries(game.entrants).flatMap(([uid, { state, wins, time }]) => {
+    const player = realm.player(Number(uid));
+    return player ? [{ player, wins, time: state === State.fights ? now : time }] : [];
+  });
+  const residents = residentsIn(realm, game).map(({ player, end, wins }) => ({
+    player,
+    wins: wins.length,
+    time: Math.min(end, now),
+  }));
+  return [...people, ...residents].sort((a, b) => b.time - a.time || b.wins - a.wins);
+}
+
+/** What has happened so far, the latest last. */
+export function newsOf(realm: Realm, game: Game): string[] {
+  const ofResidents = residentsIn(realm, game).flatMap(({ player, end, isIn, wins }): News[] => [
+    ...wins.map((time) => ({ time, text: line('green', player, '赢了一场') })),
+    ...(isIn ? [] : [{ time: end, text: line('red', player, '被淘汰了') }]),
+  ]);
+  const all = [{ time: 0, text: '比赛开始了' }, ...ofResidents, ...game.news];
+  return all.sort((a, b) => a.time - b.time).map(({ text }) => text);
+}
