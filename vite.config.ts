@@ -1,9 +1,20 @@
 import { defineConfig } from 'vitest/config';
 
+/** What every start needs comes side by side, and what seldom changes stays in the browser's cache when the game does change. */
+const groups = [
+  { name: 'messages', test: /@bufbuild|src\/protocol/, tags: ['$initial' as const] },
+  { name: 'renderer', test: /node_modules/, tags: ['$initial' as const] },
+];
+
 export default defineConfig({
   // Pictures, tables and sounds are built into one folder that the page's address space starts with.
   publicDir: 'build/res',
-  build: { outDir: 'build/web', copyPublicDir: false, chunkSizeWarningLimit: 700, target: 'es2022' },
+  build: {
+    outDir: 'build/web',
+    copyPublicDir: false,
+    target: 'es2022',
+    rolldownOptions: { output: { codeSplitting: { groups } } },
+  },
   server: { watch: { ignored: ['**/build/**', '**/data/**'] } },
   test: {
     include: ['{src,server,content,tools,test}/**/*.test.ts'],

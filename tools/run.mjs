@@ -90,7 +90,8 @@ const commands = {
   },
   async bench() {
     await build();
-    await run('bench', tsx('tools/bench.ts', ...args));
+    await page();
+    await run('bench', tsx('tools/bench/main.ts', ...args));
   },
 };
 

@@ -1,10 +1,9 @@
 import { DataBase } from '../../src/tables';
-import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
 import { rules } from './rules';
 import { bot, combatant, openTable } from './testing';
 
-/** How many battles one core can run in real time, with both players looking: run by `npx tsx server/battle/bench.ts`. */
+/** How many battles one core can run in real time, with both players looking. */
 export function battlesPerCore(tables = 100, seconds = 180): number {
   const random = seeded(1);
   const kinds = DataBase.getTableByName('dice').filter(({ attack }) => attack > 0);
@@ -34,9 +33,4 @@ export function battlesPerCore(tables = 100, seconds = 180): number {
   const { user, system } = process.cpuUsage(start);
   const microseconds = (user + system) / steps;
   return Math.round((rules.step * 1000) / microseconds);
-}
-
-if (process.argv[1] === import.meta.filename) {
-  loadTables();
-  console.log(`Battle server: ${battlesPerCore()} battles a core (budget 500)`);
 }

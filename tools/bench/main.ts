@@ -1,0 +1,33 @@
+// Measures every budget, on the built page in a real browser. With names after it, only those: tsx tools/bench/main.ts start
+import { execFileSync } from 'node:child_process';
+import { battlesPerCore } from '../../server/battle/bench';
+import { loadTables } from '../../src/tables/node';
+import { openBrowser } from '../../test/browser/chromium';
+import { battlefield } from './battlefield';
+import { report } from './budget';
+import { start } from './start';
+
+/** The best of several, since a busy machine only ever adds time. */
+function tables(): void {
+  const once = () => Number(execFileSync(process.execPath, [...process.execArgv, 'tools/bench/tables.ts']));
+  const time = Math.min(...Array.from({ length: 5 }, once));
+  report('Reading all tables and texts', `${time.toFixed(0)} ms`, '50 ms', time < 50);
+}
+
+function server(): void {
+  loadTables();
+  const battles = battlesPerCore();
+  report('Battles that one core serves in real time', `${battles}`, '500', battles >= 500);
+}
+
+const asked = process.argv.slice(2);
+const chosen = <T>(parts: Record<string, T>) =>
+  Object.entries(parts).flatMap(([name, part]) => (!asked.length || asked.includes(name) ? [part] : []));
+
+for (const measure of chosen({ tables, server })) measure();
+const browser = await openBrowser();
+try {
+  for (const measure of chosen({ start, battlefield })) await measure(browser);
+} finally {
+  await browser.close();
+}
