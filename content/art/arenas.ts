@@ -5,26 +5,36 @@ import { type CreatureName, creature } from './creatures';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
 import {
+  across,
   at,
   badge,
   card,
   chest,
   clip,
+  cloud,
   down,
+  emblems,
+  fill,
   glow,
   INK,
   icon,
   line,
   medal,
+  metal,
   note,
+  onGrid,
   plate,
   type Ramp,
   ramps,
   rays,
   rect,
   ribbon,
+  shadow,
+  slab,
+  solid,
   tilt,
   tint,
+  tones,
   veil,
   words,
 } from './kit';
@@ -35,6 +45,17 @@ const die = (x: number, y: number, size: number, kind: Kind, degrees = 0) =>
   tilt(x + size / 2, y + size / 2, degrees, at(-size / 2, -size / 2, dice(size, { kind })));
 const monster = (x: number, y: number, size: number, name: CreatureName) => at(x, y, creature(size, name));
 const sign = (x: number, y: number, size: number, name: string) => at(x, y, icon(size, name));
+
+/** One of the plain signs in a colour of its own. */
+const emblem = (x: number, y: number, size: number, name: keyof typeof emblems, ramp: Ramp) =>
+  at(
+    x,
+    y,
+    onGrid(size, (outline) => solid(emblems[name], metal(ramp), outline, 4)),
+  );
+const flame = (x: number, y: number, size: number) =>
+  emblem(x, y, size, 'flame', 'red') +
+  at(x + size / 2, y + size * 0.68, tint(down('#fff3a0', '#ffb521'), emblems.flame), size / 190);
 
 interface Mode {
   ramp: Ramp;
@@ -101,7 +122,7 @@ const modes: Mode[] = [
       die(228, 92, 92, 'nemesis', 12) +
       die(78, 40, 92, 'ice', -5) +
       die(160, 40, 92, 'battery', 5) +
-      sign(110, 98, 108, 'heartbreak'),
+      emblem(112, 104, 104, 'heartbreak', 'red'),
   },
   {
     ramp: 'night',
@@ -124,16 +145,16 @@ const modes: Mode[] = [
     ramp: 'yellow',
     name: ['火力全开', 'Full Fire', '火力全開'],
     motto: ['全部满级，放手去打', 'Everything at full level', '全部滿級，放手去打'],
-    art: sign(6, 46, 128, 'flame') + sign(192, 46, 128, 'flame') + sign(72, -2, 184, 'flame') + die(104, 84, 116, 'volcano'),
+    art: flame(10, 62, 124) + flame(192, 62, 124) + flame(72, 4, 184) + die(104, 84, 116, 'volcano'),
   },
 ];
 
 /** A card with light behind what stands on it and reaches out at its top. */
-const scene = (width: number, height: number, top: number, ramp: Ramp, art: string) =>
+const scene = (width: number, height: number, top: number, ramp: Ramp, art: string, foot = 54) =>
   at(0, top, card(width, height - top, ramp, { r: 26, thickness: 9 })) +
   clip(
     rect(6, top + 7, width - 12, height - top - 21, 20),
-    at(-40, top - 100, rays(400, ramps[ramp][0], 18, 0.55)) + tint(INK, rect(0, height - 54, width, 54), 0.42),
+    at(-40, top - 100, rays(400, ramps[ramp][0], 18, 0.55)) + tint(INK, rect(0, height - foot, width, foot), 0.42),
   ) +
   art;
 
@@ -147,27 +168,51 @@ const modeCard = ({ ramp, name, motto, art }: Mode): Picture =>
       (motto[0] ? words(say, motto, 466, 160, 262, 22) : ''),
   );
 
-export const modeBanners = definePictures(
-  'activebanner',
-  Object.fromEntries(modes.map((mode, i) => [`active_${i + 1}.png`, modeCard(mode)])),
-);
+/** Above a screen that has little room to spare. */
+const modeHead = ({ ramp, motto, art }: Mode) =>
+  picture(680, 180, (say) => scene(680, 180, 30, ramp, at(14, 0, art, 0.8), 0) + words(say, motto, 478, 112, 350, 32, bright));
 
-/** The picture at the head of a mode's screen. */
-const poster = ({ ramp, name, art }: Mode, lines: readonly Text[]) =>
+/** The mode's dice on a bank of clouds, in their own light. */
+const stage = (height: number, foot: number, { ramp, art }: Mode) =>
+  card(680, height, ramp, { r: 30, thickness: 10 }) +
+  clip(
+    rect(7, 8, 666, height - 24, 24),
+    at(-70, -230, rays(820, ramps[ramp][0], 22, 0.55)) +
+      `<g opacity=".55">${[-70, 130, 300, 480].map((x, i) => at(x, height - foot - 96 + (i % 3) * 14, cloud(280))).join('')}</g>` +
+      tint(ramps[ramp][3], rect(0, height - foot, 680, foot)),
+  ) +
+  at(126, 22, art, 1.3);
+
+const modePoster = (mode: Mode) =>
+  picture(680, 400, (say) => stage(400, 84, mode) + words(say, mode.motto, 340, 362, 600, 34, bright));
+
+/** Mirror, world boss and ban have pictures of their own on their screens. */
+const stacked = [1, 3, 4, 5, 6, 9];
+
+export const modeBanners = definePictures('activebanner', {
+  ...Object.fromEntries(modes.map((mode, i) => [`active_${i + 1}.png`, modeCard(mode)])),
+  ...Object.fromEntries(stacked.map((type) => [`head_${type}.png`, modeHead(modes[type - 1])])),
+  ...Object.fromEntries(stacked.map((type) => [`poster_${type}.png`, modePoster(modes[type - 1])])),
+});
+
+const poster = (mode: Mode, lines: readonly Text[]) =>
   picture(
-    690,
+    680,
     560,
     (say) =>
-      card(690, 560, ramp, { r: 30, thickness: 10 }) +
-      clip(rect(7, 8, 676, 536, 24), at(-65, -210, rays(820, ramps[ramp][0], 22, 0.55))) +
-      at(137, 34, art, 1.25) +
-      at(75, 300, ribbon(540, 78, { tone: 'yellow' })) +
-      words(say, name, 345, 351, 400, 44) +
-      lines.map((text, i) => words(say, text, 345, 430 + i * 42, 600, 27)).join(''),
+      stage(560, 220, mode) +
+      at(70, 306, ribbon(540, 78, { tone: 'yellow' })) +
+      words(say, mode.motto, 340, 356, 460, 36) +
+      lines.map((text, i) => words(say, text, 340, 448 + i * 44, 610, 27)).join(''),
   );
 
-const ticket = (x: number, y: number, degrees: number) =>
-  tilt(x, y, degrees, at(-70, -44, card(140, 88, 'yellow', { r: 14, thickness: 6 }) + at(42, 10, icon(56, 'star'))));
+const ticket = (x: number, y: number, degrees: number, scale = 1) =>
+  tilt(
+    x,
+    y,
+    degrees,
+    at(-70 * scale, -44 * scale, card(140, 88, 'yellow', { r: 14, thickness: 6 }) + at(42, 10, icon(56, 'star')), scale),
+  );
 const offer = (width: number, height: number, ramp: Ramp, art: string, name: Text, lines: readonly Text[], step = 44) =>
   picture(
     width,
@@ -183,7 +228,7 @@ const offer = (width: number, height: number, ramp: Ramp, art: string, name: Tex
 
 export const modePosters = definePictures('bg', {
   'mirror_banner.png': poster(modes[1], [
-    ['系统给双方同一组骰子，等级也一样。', 'Both of you get the same dice at the same level.'],
+    ['系统给双方同一组骰子，等级也一样。', 'Both get the same dice at the same level.'],
     ['输了可别怪骰子。', 'So do not blame the dice.'],
   ]),
   'ban_banner.jpg': poster(modes[7], [
@@ -248,10 +293,9 @@ const pennant = (say: Say, ramp: Ramp, art: string, title: Text, about: Text) =>
 
 const label = (color: string) =>
   picture(300, 44, tint(color, rect(0, 0, 300, 44, 14), 0.9) + tint('#ffffff', rect(10, 5, 280, 4, 2), 0.35));
+const board = (width: number, height: number) => slab(width, height, ['#7f9be6', '#3d66bb', '#3d66bb', '#263c80'], 20, 6);
 const header =
-  tint('#1d3975', rect(0, 0, 120, 120, 18), 0.62) + tint('#2f62b8', 'M0 50V18A18 18 0 0 1 18 0H102A18 18 0 0 1 120 18V50Z');
-/** Lists draw their stripes on it. */
-const listGround = picture(40, 40, tint('#3f74c6', rect(0, 0, 40, 40, 6)));
+  board(120, 120) + clip(rect(3, 3, 114, 50), slab(120, 76, tones.blue, 20, 0)) + tint('#263c80', rect(3, 51, 114, 3));
 
 export const active = defineAtlas('active', {
   ...Object.fromEntries(
@@ -263,23 +307,38 @@ export const active = defineAtlas('active', {
   'green_bottom.png': label('#21935a'),
   'boss_grid.png': picture(60, 60, note(60, 60, 18)),
   'change_img.png': picture(40, 40, icon(40, 'exchange')),
-  'label_bg.png': picture(60, 60, tint('#1d3975', rect(0, 0, 60, 60, 16), 0.6)),
-  'label_bg_right.png': picture(60, 60, tint('#5f93e6', rect(0, 0, 60, 60, 16), 0.45)),
+  'label_bg.png': picture(72, 72, board(72, 72)),
+  'label_bg_right.png': picture(60, 60, plate(60, 60, 16)),
   'title_bg.png': picture(120, 120, header),
-  'redblue_big.png': listGround,
-  'redblue_small.png': listGround,
+  'redblue_big.png': picture(
+    648,
+    92,
+    tint(INK, rect(0, 0, 648, 92, 18)) + tint(across('#2c82dd', '#3a4c9c', '#3a4c9c', '#d8485f'), rect(3, 3, 642, 86, 15)),
+  ),
+  'wins.png': picture(46, 46, icon(46, 'swords')),
+  'boss_life.png': picture(60, 30, fill(60, 30, 'red')),
+  'boss_stage.png': picture(
+    680,
+    446,
+    card(680, 446, 'night', { r: 24, thickness: 8 }) +
+      clip(
+        rect(3, 3, 674, 432, 21),
+        at(-170, -140, rays(600, '#b9a8ff', 18, 0.5)) +
+          at(130, 244, shadow(84, 16)) +
+          tint('#2a2660', rect(0, 0, 680, 56) + rect(0, 300, 680, 146), 0.55),
+      ),
+  ),
   'zkuang_bg.png': picture(60, 34, plate(60, 34, 10)),
   'round_bg.png': picture(60, 36, plate(60, 36)),
   'watch_pic.png': picture(72, 72, badge(72, 'eye', { ramp: 'green' })),
   'guanjun_bg.png': picture(
-    640,
+    680,
     316,
-    at(0, 40, card(640, 272, 'orange', { r: 28, thickness: 9 })) +
-      clip(rect(6, 47, 628, 250, 22), at(-90, -200, rays(820, ramps.orange[0], 24, 0.6))) +
-      at(110, 52, ribbon(420, 62, { tone: 'red' })) +
-      at(282, -4, icon(76, 'crown')),
+    at(0, 40, card(680, 272, 'orange', { r: 28, thickness: 9 })) +
+      clip(rect(6, 47, 668, 250, 22), at(-70, -200, rays(820, ramps.orange[0], 24, 0.6))) +
+      at(130, 52, ribbon(420, 62, { tone: 'red' })) +
+      at(302, -4, icon(76, 'crown')),
   ),
-  'score_bg.png': picture(440, 56, tint('#1d3975', rect(0, 0, 440, 56, 28), 0.7) + tint('#2f62b8', rect(4, 4, 190, 48, 24))),
   'firest_pic.png': picture(64, 72, medal(64, { pips: 1, crowned: true })),
   'win_flag.png': picture(500, 570, (say) =>
     pennant(
@@ -300,10 +359,18 @@ export const active = defineAtlas('active', {
     ),
   ),
   'loop_card.png': picture(46, 42, badge(42, 'star', { ramp: 'violet' })),
-  'loop_pass_0.png': picture(110, 110, card(110, 110, 'stone', { r: 24, thickness: 8 }) + at(20, 12, icon(70, 'star'))),
-  'loop_pass_1.png': picture(110, 110, card(110, 110, 'orange', { r: 24, thickness: 8 }) + at(20, 12, icon(70, 'star'))),
-  'lost_0.png': picture(58, 58, plate(58, 58, 29) + at(9, 8, icon(40, 'heart'))),
-  'lost_1.png': picture(58, 58, badge(58, 'heartbreak', { ramp: 'red' })),
+  'loop_pass_0.png': picture(
+    110,
+    110,
+    card(110, 110, 'violet', { r: 24, thickness: 8 }) + ticket(55, 44, -12, 0.6) + at(62, 56, icon(42, 'lock')),
+  ),
+  'loop_pass_1.png': picture(
+    110,
+    110,
+    card(110, 110, 'orange', { r: 24, thickness: 8 }) + ticket(55, 44, -12, 0.6) + at(62, 56, icon(42, 'check')),
+  ),
+  'lost_0.png': picture(58, 58, plate(58, 58, 29) + emblem(9, 9, 40, 'heart', 'red')),
+  'lost_1.png': picture(58, 58, plate(58, 58, 29) + emblem(9, 9, 40, 'heartbreak', 'stone')),
   'record.png': picture(72, 72, badge(72, 'calendar', { ramp: 'violet' })),
   'advert.png': picture(84, 72, badge(72, 'film', { ramp: 'green' })),
 });

@@ -33,7 +33,7 @@ export const events: Texts = {
   虚位以待: 'This could be you',
   入场费: ['门票', 'Ticket'],
   门票: ['门票：', 'Ticket: '],
-  购买门票: 'Buy a ticket',
+  购买门票: 'Buy ticket',
   你已购买该门票: ['您已购买门票', 'You have a ticket'],
   你已购买x门票: [`您已购买${span(0, '{1}')}门票`, `You have a ${span(0, '{1}')} ticket`],
   获胜奖励: ['获胜奖励：', 'For a win: '],
@@ -50,7 +50,6 @@ export const events: Texts = {
   color暴击伤害x: [`暴击伤害：${span(0, '{1}%')}`, `Critical damage: ${span(0, '{1}%')}`],
 
   dice_qulity_name_0: ['全部', 'All'],
-  伤害: 'Damage',
   放弃: 'Give up',
   出战阵容: 'Your line-up',
   可选骰子: 'On offer',
@@ -66,11 +65,13 @@ export const events: Texts = {
   公平竞技: ['公平的对局', 'A fair fight'],
   固定暴击伤害: ['相同暴击伤害', 'Equal critical hits'],
   相同的骰组: ['随机阵容', 'Equal dice'],
-  '在竞技场中，可选择未拥有的骰子对战，对战中所有骰子等级固定为7级':
-    'Pick from all dice, owned or not. Everyone plays at level 7.',
+  '在竞技场中，可选择未拥有的骰子对战，对战中所有骰子等级固定为7级': [
+    '骰子全部由系统提供，未拥有的也可以选，等级固定为10级。',
+    'Pick from the dice on offer, owned or not. Everyone plays at level 10.',
+  ],
   '在竞技场中，累计失败三次将无法再进行挑战。胜利的次数越多获得的奖励也就越多':
     'Three losses end the run. The more wins before that, the better.',
-  '在竞技场中，骰子的暴击伤害固定为500%': 'Critical damage is 500% for everybody.',
+  '在竞技场中，骰子的暴击伤害固定为500%': ['双方的暴击伤害都固定为1500%。', 'Critical damage is 1500% for everybody.'],
   开始竞赛: 'Start',
   竞赛已结束: 'The run is over',
   将结束本轮竞赛: ['失败{0}局将结束本轮竞赛', '{0} losses end the run'],
@@ -88,12 +89,15 @@ export const events: Texts = {
   花费钻石重置所有骰子: ['是否花费{0}钻石重置所有骰子？', 'Draw all dice again for {0} diamonds?'],
   随机镜像匹配: ['镜像战场', 'Mirror Match'],
   镜像模式说明: ['镜像战场说明', 'About mirror matches'],
-  '在镜像模式中，可使用未拥有的骰子对战，对战中所有骰子等级固定为7级': 'You need not own the dice. Everyone plays at level 7.',
+  '在镜像模式中，可使用未拥有的骰子对战，对战中所有骰子等级固定为7级': [
+    '随机骰子的等级固定为10级，未拥有的也可以使用。',
+    'You need not own the dice. Everyone plays at level 10.',
+  ],
   '在镜像模式中，对战双方使用的骰子是随机获得的相同骰组': 'Both players get the same random line-up.',
   花费钻石进入镜像模式: ['是否花费{0}钻石进入镜像战场？', 'Enter the mirror for {0} diamonds?'],
   普通场: ['开始匹配', 'Find a match'],
   精英场: 'Elite',
-  请选择你要进入的战场: 'Which arena?',
+  请选择你要进入的战场: 'One ticket, one battle',
 
   // Solo challenge
   单人竞技: ['单人挑战', 'Solo Challenge'],
@@ -105,7 +109,7 @@ export const events: Texts = {
   '通过的回合数会解锁丰厚奖励道具，赶快拿出你的强力骰组去赢得奖励吧': 'Every few rounds there is a reward.',
   新纪录: ['挑战自我', 'Beat yourself'],
   丰厚的奖励: ['生存奖励', 'Rewards for staying alive'],
-  今日最好成绩: ['单次最大伤害：{0}', 'Best hit today: {0}'],
+  今日最好成绩: ['今日最高评分：{0}', 'Best score today: {0}'],
   花费钻石购买单人次数: ['是否花费{0}钻石购买单人挑战次数，购买后次数重置到当日上限', 'Fill up today’s tries for {0} diamonds?'],
 
   // Circles
@@ -116,7 +120,10 @@ export const events: Texts = {
   循环特权: 'Circle privilege',
   控制分数: ['快速歼灭', 'Be quick'],
   召唤BOSS: ['干扰对手', 'Send a boss'],
-  '本模式中，场上每一个存活的怪物都会转换为积分': 'Every monster left in your ring counts against you.',
+  '本模式中，场上每一个存活的怪物都会转换为积分': [
+    '场上存活的怪物都会计分：普通怪1分，精英怪2分，首领3分。先到50分的一方落败。',
+    'Every monster in your ring counts: a plain one 1, a tough one 2, a boss 3. Reach 50 and you lose.',
+  ],
   '这个模式中的对阵双方，一方每累计消灭20个怪物（精英怪、BOSS均计为1个），就会在对方阵地召唤一个BOSS。':
     'Every twenty monsters you defeat send a boss to your opponent.',
   '对局胜利后，玩家即能累计一个胜场，累计的胜场，可以领取对应的奖励。胜场将计入排行榜，胜场越多，排名越高。':
@@ -133,9 +140,12 @@ export const events: Texts = {
   世界boss是所有服务器玩家统一参与的活动: 'One boss, and every player of every server against it.',
   '和所有战士一起，共同阻挡BOSS的进攻吧！': 'Stand with everyone else and stop it!',
   Boss等级: ['首领等级', 'Boss level'],
-  'Boss进攻期间，玩家在30分钟以内击杀Boss，则下次进攻的Boss等级升1。':
-    'Beat it within half an hour and the next one comes a level stronger.',
-  'Boss降临后，玩家可以点击boss进去战斗，与boss分身进行战斗': 'Tap the boss to fight your own copy of it.',
+  'Boss进攻期间，玩家在30分钟以内击杀Boss，则下次进攻的Boss等级升1。': [
+    '首领每天来袭一次。当天被击败，下次就升一级；没被击败，下次就降一级。',
+    'A boss comes every day. Beat it and the next one is a level stronger; let it go and the next is weaker.',
+  ],
+  'Boss降临后，玩家可以点击boss进去战斗，与boss分身进行战斗':
+    'Fight a double of the boss. What you do to it, the real one feels.',
   根据玩家对世界boss的伤害会获得不同的奖励: 'The more damage you do, the better your reward.',
   正在入侵: 'Attacking now',
   已经撤退: 'Gone home',
@@ -174,15 +184,17 @@ export const events: Texts = {
   万人吃鸡模式: 'Royale',
   千人大战: 'The big one',
   千人吃鸡模式说明: ['吃鸡战场说明', 'About the royale'],
-  '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至2000之间。如果参赛人数不足100，则这次竞赛无法开启。':
-    'Between 100 and 2000 players, one champion. With fewer than 100 it does not start.',
+  '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至2000之间。如果参赛人数不足100，则这次竞赛无法开启。': [
+    '每小时一届，64位强者同场，连胜六场的那一位就是冠军。',
+    'Every hour, 64 players and one champion: whoever wins six battles in a row.',
+  ],
   '玩家失败一次就会遭到淘汰。如果在倒计时结束时，玩家仍未进行匹配，同样会遭到淘汰，所以一定要及时进行匹配哦。':
     'One loss and you are out. Miss the next match and you are out as well, so do not wander off.',
   '玩家每击败一个对手，都会为自己的骰子暴击伤害增加50%。让晋级的玩家更加有优势。':
-    'Every win adds 50% critical damage for the rest of the day.',
+    'Every win adds 50% critical damage for the rest of the royale.',
   '每个玩家在被淘汰时都会被记录存活时间，比赛结束后，会根据存活时长来排名。': 'How long you last decides your place.',
   '所有参赛的玩家都会有奖励。奖励会视参赛人数和排名来决定，参赛的人数越多，排名越靠前，奖励越丰厚。':
-    'Everyone gets something. More players and a better place mean more of it.',
+    'Everyone gets something. The better your place, the more of it.',
   晋级提升: 'Stronger with each win',
   报名: 'Join in',
   已报名: 'You are in',
@@ -239,10 +251,10 @@ export const events: Texts = {
   针锋对决说明: 'About ban and pick',
   针锋对决前期准备: ['带上十五种骰子入场。', 'Bring fifteen kinds of dice.'],
   针锋对决禁选阶段: [
-    '双方轮流禁用对手的骰子，再从剩下的里选出五种。',
-    'Take turns to ban each other’s dice, then choose five of what is left.',
+    '双方轮流禁用骰子，每人两种，对双方都有效。再从自己剩下的骰子里选出五种上阵。',
+    'Take turns to ban a die, two each. A ban holds for both of you. Then choose five of what you have left.',
   ],
-  针锋对决参与规则: ['骰子等级以你拥有的为准。', 'Your dice play at the level you own them.'],
+  针锋对决参与规则: ['等级达到10级，并拥有至少15种骰子。', 'You need level 10 and at least fifteen kinds of dice.'],
   前期准备: 'Getting ready',
   禁选阶段: 'Banning',
   参与规则: 'The rules',
@@ -254,16 +266,25 @@ export const events: Texts = {
   火力全开: 'Full Fire',
   火力全开说明: 'About full fire',
   火力全开说明内容: [
-    '双方能量充足，使用系统配好的阵容，放手去打。',
-    'Plenty of SP for both, a ready-made line-up, and no reason to hold back.',
+    '1.所有骰子和组合技都是满级，未拥有的也可以使用。#p2.双方的暴击伤害相同。#p3.获胜可得胜场和积分，失败会扣除少量积分。#p4.对战次数不限，失败三场后需花费钻石重置。#p5.活动结束时，未领取的奖励将会作废。',
+    '1. All dice and combo skills are at their top level, owned or not.#p2. Critical damage is the same for both.#p3. A win brings points, a loss costs a few.#p4. Play as often as you like. After three losses, diamonds let you go on.#p5. Rewards that you leave are gone when the event ends.',
   ],
   畅玩满级: 'Everything unlocked',
-  畅玩满级内容: ['所有骰子都可以使用，不需要拥有。', 'Play with any dice, owned or not.'],
+  畅玩满级内容: [
+    '所有骰子和激活的组合技都是满级，双方的暴击伤害相同。',
+    'Every die and combo skill is at its top level, and critical damage is the same for both.',
+  ],
   赢得胜利: 'Win',
-  赢得胜利内容: ['胜利次数越多，奖励越好。', 'The more wins, the better the rewards.'],
-  获得荣耀内容: ['名列前茅的玩家会登上荣誉墙。', 'The best make the wall of honour.'],
+  赢得胜利内容: [
+    '胜场解锁奖励，积分决定排名。失败三场后，可花费钻石重置。',
+    'Wins unlock rewards and points decide your rank. After three losses, diamonds let you go on.',
+  ],
+  获得荣耀内容: [
+    '积分前三名登上荣耀榜，前100名进入排行榜，获胜阵容人人可看。',
+    'The best three make the honours and the best hundred the leaderboard, with their winning line-ups.',
+  ],
   '该模式中，对阵双方都会使用系统配置好的相同经典骰组进行对战，骰子等级视玩家已拥有的骰子等级而定，未拥有的骰子，则为初始等级。骰子等级上限为10级，超过则调整至10，不超过则等级不变':
-    'Both play the same classic line-up, at your own dice’s levels up to 10.',
+    'Both play the same line-up, each at the levels of their own dice, up to 10.',
   玩法: 'How to play',
   获胜阵容: 'Winning line-up',
   个人奖励: 'Your rewards',

@@ -154,3 +154,21 @@ export class RankingPanel<Entry = Ranked> extends TitleBasePanel {
     if (onHelp) this.btnHelp.on('tap', onHelp);
   }
 }
+
+interface RankingOptions<Entry> extends RankRowOptions<Entry> {
+  title?: string;
+  /** In place of a plain `RankRow`. */
+  row?: RankBoardOptions<Entry>['row'];
+}
+
+/** Shows a ranking that has arrived, with the player's own place and figures. */
+export function openRanking<Entry extends Ranked>(
+  entries: Entry[],
+  place: number,
+  figures: readonly Figure[],
+  { title, row, ...options }: RankingOptions<Entry> = {},
+): void {
+  const panel = new RankingPanel<Entry>({ title, row: row ?? ((parent) => new RankRow(parent, options)) });
+  panel.board.setInfo(entries, place, figures);
+  panel.openAlert();
+}

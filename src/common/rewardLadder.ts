@@ -41,7 +41,7 @@ class ExtraReward extends Node {
   private item: Item | undefined;
 
   constructor(parent: Node, x: number, index: number, ladder: Node) {
-    super(parent, { x: x - cellSize / 2, width: cellSize, height: cellSize });
+    super(parent, { x: x - cellSize / 2, y: 20, width: cellSize, height: cellSize });
     const lock = picture(this.veil, { src: 'scene/yellow_lock.png', x: 48, y: -16, width: 46, height: 46, touchable: true });
     lock.on('tap', (touch: Touch) => {
       touch.stop();
@@ -100,7 +100,7 @@ export class RewardLadder extends Node {
   }
 
   private get barTop(): number {
-    return this.hasExtra ? 110 : 10;
+    return this.hasExtra ? 114 : 10;
   }
 
   /** The first info of a visit brings the end of the bar into sight. */

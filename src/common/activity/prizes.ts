@@ -12,10 +12,10 @@ export interface Prizes {
 const rowWidth = 606;
 const centred = { align: 'center', valign: 'middle' } as const;
 const takingPart = '-1';
-const placesOf = ({ rank }: Prizes) => (rank === takingPart ? t('参与奖励') : t('第x名', [rank.replace(',', '-')]));
+export const placesOf = ({ rank }: Prizes) => (rank === takingPart ? t('参与奖励') : t('第x名', [rank.replace(',', '-')]));
 
 /** What the places of a ranking earn, or whatever `name` calls them. */
-export function openPrizes(prizes: Prizes[], name = placesOf, hint?: string): void {
+export function openPrizes(prizes: Prizes[], name = placesOf, hint?: string): CommonRankingRewardAlert {
   const addRows = (parent: Node) => {
     for (const [index, prize] of prizes.entries()) {
       const line = new Node(parent, { width: rowWidth, height: 88 });
@@ -26,5 +26,7 @@ export function openPrizes(prizes: Prizes[], name = placesOf, hint?: string): vo
       items.x = 430 - items.width / 2;
     }
   };
-  new CommonRankingRewardAlert(addRows, hint).openAlert();
+  const alert = new CommonRankingRewardAlert(addRows, hint);
+  alert.openAlert();
+  return alert;
 }

@@ -9,9 +9,10 @@ import {
   paper,
   StageClosePanel,
 } from '../../common';
-import { type Asset, button, list, markup, Node, picture, type Row } from '../../engine';
+import { type Asset, button, label, list, markup, Node, type Row } from '../../engine';
 import { by, type DiceEntity, diceList, latest, send } from '../../model';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
+import { centred, posterOf, Section } from './blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
 import { ActiveType } from './modes';
 
@@ -116,14 +117,26 @@ export class BanDiceSelectPanel extends StageClosePanel {
 }
 
 class BanPanel extends ModePanel {
-  private readonly banner = picture(this.container, { src: banner(), x: 15, y: this.changeScenePos(220), touchable: false });
-  private readonly entry = { look: 'yellow', width: 260, centerX: 0, y: this.changeScenePos(900), visible: false } as const;
-  readonly btnStart = button(this.container, { ...this.entry, text: t('游戏开始') });
-  readonly btnSign = costButton(this.container, { ...this.entry, text: t('报名'), currency: 'diamond' });
+  private readonly foot = new Node(this.main, { width: this.width, height: 80 });
+  private readonly entry = { look: 'yellow', width: 260, centerX: 0, visible: false } as const;
+  readonly btnStart = button(this.foot, { ...this.entry, text: t('游戏开始') });
+  readonly btnSign = costButton(this.foot, { ...this.entry, text: t('报名'), currency: 'diamond' });
 
   constructor() {
-    super(t('针锋对决'));
-    this.banner.touchable = false;
+    super(t('针锋对决'), ActiveType.ban);
+    const rules = new Section(this.main, { title: t('禁选阶段'), height: 170 });
+    label(rules, {
+      look: 'amount',
+      text: t('针锋对决禁选阶段'),
+      x: 40,
+      y: 56,
+      width: 600,
+      height: 100,
+      wrap: true,
+      leading: 8,
+      ...centred,
+    });
+    this.stack([posterOf(this.main, banner()), rules, this.foot], false);
   }
 
   setInfo(hasTicket: boolean, price: number): void {

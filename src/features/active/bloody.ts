@@ -1,15 +1,17 @@
-import { AdvertisementManager, ClockGrid, currencyEnough, highlight, timeLeft } from '../../common';
+import { AdvertisementManager, currencyEnough, highlight, openRanking, timeLeft } from '../../common';
+import { openPrizes } from '../../common/activity';
 import { isTaken } from '../../common/leaderBoard';
-import { ScoreRankingPanel } from '../../common/rankedRows';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
+import { addClock } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
-import { BloodyRankReward } from './rankings/prizes';
 import { BloodyRecordPanel } from './rankings/records';
 import { TriesPanel } from './tries';
 
 const advert = AdvertisementCollection.BLOODY_COUNT_ADD;
+const prizeNotes = ['玩家的积分可领取相应的奖励', '进入排行榜的还可领取额外奖励'];
+const points = (score: number) => [{ text: highlight('积分X', score) }];
 
 class BloodyInfo extends holding('BloodyMainInfo') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -19,12 +21,12 @@ class BloodyInfo extends holding('BloodyMainInfo') implements Timed {
 const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' });
 
 class BloodyPanel extends TriesPanel {
-  private readonly clock = new ClockGrid(this.container, { y: this.from, height: 50 });
   readonly btnRecord = this.sign('active/record.png');
   readonly btnReward = this.board.sign('library/btn_help.png');
 
   constructor() {
-    super({ title: t('血战到底'), board: t('血战到底排行'), interval: 205, beyond: 20, more: '购买次数' }, true);
+    super({ title: t('血战到底'), type: ActiveType.bloody, board: t('血战到底排行'), more: '购买次数' });
+    addClock(this.rewards);
   }
 
   setInfo(scrolls: boolean): void {
@@ -38,7 +40,7 @@ class BloodyPanel extends TriesPanel {
 
   setTime(): void {
     const { hasnum, overtime, cdtime } = bloodyInfo;
-    this.clock.setInfo(highlight('距离本期结束x', timeLeft(overtime)));
+    this.rewards.title = highlight('距离本期结束x', timeLeft(overtime));
     this.start.setTime(hasnum > 0 ? '' : '刷新倒计时：', cdtime);
   }
 }
@@ -48,11 +50,18 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     super('BloodyGraphWorker', panel, ActiveType.bloody);
     this.hearChanges('BLOODY_REWARD', 'BLOODY_RESET', 'BLOODY_ADVERTISEMENT');
     this.hear('BLOODY_RANK_INFO', ({ rankinfo, ranking, score }) => {
-      const rows = rankinfo.map((row) => ({ ...row, place: row.bloodyrank, value: row.score, diceawaken: row.diceawakenlist }));
-      new ScoreRankingPanel('积分:', rows, ranking, score).openAlert();
+      const rows = rankinfo.map((row) => ({
+        ...row,
+        place: row.bloodyrank,
+        figures: points(row.score),
+        diceawaken: row.diceawakenlist,
+      }));
+      openRanking(rows, ranking, points(score), { hasLineUp: true });
     });
     this.hear('BLOODY_RECORD_LIST', ({ recordlist }) => new BloodyRecordPanel(recordlist).openAlert());
-    this.hear('BLOODY_RANK_REWAED', ({ rewardlist }) => new BloodyRankReward(rewardlist).openAlert());
+    this.hear('BLOODY_RANK_REWAED', ({ rewardlist }) =>
+      openPrizes(rewardlist, undefined, prizeNotes.map((note) => t(note)).join('<br/>')),
+    );
     onTick(this, 'BLOODY_INFO', () => {
       if (bloodyInfo.cdtime <= 0 || bloodyInfo.overtime <= 0) refresh('BLOODY_INFO');
       panel.setTime();

@@ -1,23 +1,39 @@
-import { BaseScenePanel, getArticle, HallCollection, hear, MusicPlayer } from '../../common';
-import { button, label, picture } from '../../engine';
+import { BaseScenePanel, currencyEnough, getArticle, gotoRecharge, HallCollection, hear, MusicPlayer } from '../../common';
+import { button, label, Node, picture } from '../../engine';
 import { factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { onReply, send, sock } from '../../model';
 import type { CommandName, Message, Reply, RequestFields } from '../../protocol';
-import { ConstCollection } from '../../tables';
+import { AppConfig, ConstCollection } from '../../tables';
+import { blockWidth } from './blocks';
 import { type ActiveType, activeModes, endActionOf } from './modes';
 
 const tellScene = (type: string, body?: unknown) => factories.get('SceneFactory').dispatchAction(type, body);
+
+/** The pictures that may head a screen, the larger one first. */
+const scenes = [
+  { name: 'poster', height: 400 },
+  { name: 'head', height: 180 },
+];
+const leastGap = 6;
 
 /** The screen of a mode; it covers the list of all modes. */
 export class ModePanel extends BaseScenePanel {
   private readonly head = picture(this.container, { src: 'library/title_bg.png', centerX: 0, y: this.changeScenePos(124) });
   readonly btnBack = button(this.container, { skin: 'active/btn_back.png', x: 16, y: this.head.y + 2 });
   /** Where the content begins. */
-  protected readonly from = this.head.y + 86;
+  protected readonly from = this.head.y + 78;
+  /** What is left down to the tabs, whose chosen one reaches up a little. */
+  protected readonly room = this.height - this.bH - 20 - this.from;
+  /** What the screen shows unless it is busy with something else. */
+  protected readonly main = new Node(this.container, { width: this.width, height: this.height });
+  private readonly scene = picture(this.main, { centerX: 0, touchable: false });
   private signs = 0;
 
-  constructor(title: string) {
+  constructor(
+    title: string,
+    private readonly mode: ActiveType,
+  ) {
     super(HallCollection.Function_Hall_Active);
     label(this.head, {
       look: 'title',
@@ -30,6 +46,24 @@ export class ModePanel extends BaseScenePanel {
       valign: 'middle',
       overflow: 'shrink',
     });
+  }
+
+  /** Spreads blocks evenly from the title to the tabs. The room that they leave goes to a picture of the mode. */
+  protected stack(blocks: Node[], hasScene = true): void {
+    const spare = this.room - blocks.reduce((sum, { height }) => sum + height + leastGap, 0);
+    const fitting = scenes.find(({ height }) => hasScene && height <= spare);
+    this.scene.visible = !!fitting;
+    if (fitting) {
+      this.scene.src = `${AppConfig.ACTIVE_BANNER_URL}${fitting.name}_${this.mode}.png`;
+      this.scene.resize(blockWidth, fitting.height);
+    }
+    const all = fitting ? [this.scene, ...blocks] : blocks;
+    const gap = (this.room - all.reduce((sum, { height }) => sum + height, 0)) / (all.length + 0.5);
+    let y = this.from + gap / 2;
+    for (const block of all) {
+      block.y = Math.round(y);
+      y += block.height + gap;
+    }
   }
 
   /** A round button at the right of the title, from the edge inwards. */
@@ -71,7 +105,12 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     factories.get('MatchFactory').startFactory(this.mode.fighttype);
   }
 
+  /** The way back. */
   protected leave(): void {
+    this.close();
+  }
+
+  protected close(): void {
     this.factory?.disposeFactory();
     tellScene('.back.to.active');
   }
@@ -88,6 +127,14 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
         getArticle((reply as { articlelist?: Message<'ArticleInfo'>[] }).articlelist);
       });
     }
+  }
+
+  /** Whether he can pay; if not, the way to the shop leads out of the mode. */
+  protected hasDiamonds(price: number): boolean {
+    return currencyEnough('diamond', price, () => {
+      gotoRecharge();
+      this.close();
+    });
   }
 
   protected claim<C extends CommandName>(command: C, id: number): void {

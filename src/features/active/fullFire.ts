@@ -2,21 +2,17 @@ import {
   ActiveComboSkillLabel,
   Alert,
   addMsg,
-  ClockGrid,
   costButton,
-  currencyEnough,
   getHelpContent,
-  gotoRecharge,
   highlight,
+  openRanking,
   showAlert,
   showHelpAlert,
   showHtmlAlert,
   timeLeft,
 } from '../../common';
-import { LeaderBoard, type Ranked } from '../../common/leaderBoard';
-import { RankedStrip, RankingPanel } from '../../common/rankedRows';
-import { RewardLadder } from '../../common/rewardLadder';
-import { button, label, markup, row, scroll } from '../../engine';
+import { type Leader, LeaderBoard } from '../../common/leaderBoard';
+import { button, label, markup, Node, row, scroll } from '../../engine';
 import {
   ComboSkillActiveList,
   type ComboSkillActiveVo,
@@ -29,12 +25,12 @@ import {
   type Timed,
 } from '../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
+import { addClock, blockWidth, LadderSection } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
 import { WinningLineUps } from './rankings/lineUps';
-import { LineUpBox, Losses, lent, RunPanel } from './run';
+import { LineUpBox, Losses, lent, lossesToEnd, RunPanel } from './run';
 
-const lossesToEnd = 3;
 /** Of the event: the time before it, the contest, and the days in which rewards can still be claimed. */
 const [coming, running, payingOut] = [0, 1, 2];
 const timeTexts: Record<number, readonly [key: string, color: string]> = {
@@ -59,7 +55,7 @@ class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
     );
   }
 
-  get rows(): Ranked[] {
+  get rows(): Leader[] {
     return this.openFireRankList.map((one) => ({ ...one, place: one.ranking, value: one.soce }));
   }
 }
@@ -67,44 +63,50 @@ const vo = keep(new ActiveFullfireVo(), { ACTIVE_FULLFIRE_INFO: 'whole' });
 
 class ActiveFullfirePanel extends RunPanel {
   readonly btnHelp = this.sign('library/btn_help.png');
-  private readonly clock = new ClockGrid(this.main, { y: this.from, height: 46 });
-  readonly ladder = new RewardLadder(this.main, {
-    y: this.changeScenePos(264),
-    shape: { side: 40, interval: 123, beyond: 20 },
-    hasCursor: true,
-  });
-  private readonly lineUp = new LineUpBox(this.main, { title: t('出战阵容'), y: this.changeScenePos(444), height: 256 });
-  private readonly combos = scroll(this.lineUp, { horizontal: true, x: 24, y: 202, width: 400, height: 48 });
+  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 123, beyond: 20 }, hasCursor: true });
+  readonly ladder = this.rewards.ladder;
+  private readonly lineUp = new LineUpBox(this.main, 256);
+  private readonly combos = scroll(this.lineUp, { horizontal: true, x: 24, y: 194, width: 370, height: 48 });
   private readonly labels = row(this.combos.content, { space: 5 });
   private readonly noCombo = label(this.lineUp, {
     look: 'caption',
     text: t('暂未激活组合技'),
     x: 28,
-    y: 202,
+    y: 194,
     height: 46,
     valign: 'middle',
   });
   private readonly critTxt = markup(this.lineUp, {
     look: 'amount',
     right: 22,
-    y: 202,
-    width: 230,
+    y: 194,
+    width: 260,
+    overflow: 'shrink',
     height: 46,
     align: 'right',
     valign: 'middle',
   });
-  private readonly line = { y: this.changeScenePos(716), width: 210 };
-  readonly btnLineUp = button(this.main, { look: 'blue', text: t('组建阵容'), left: 24, ...this.line });
-  private readonly losses = new Losses(this.main, { centerX: 0, y: this.line.y + 5 });
-  readonly btnStart = button(this.main, { look: 'yellow', text: t('开始竞赛'), right: 24, ...this.line });
-  readonly btnReset = costButton(this.main, { look: 'green', text: t('重置败场'), currency: 'diamond', right: 24, ...this.line });
-  readonly board = new LeaderBoard(this.main, { title: t('荣耀榜'), y: this.changeScenePos(820) });
+  private readonly foot = new Node(this.main, { width: blockWidth, height: 76, centerX: 0 });
+  readonly btnLineUp = button(this.foot, { look: 'blue', text: t('组建阵容'), width: 224 });
+  private readonly losses = new Losses(this.foot, { centerX: 0, y: 5 });
+  readonly btnStart = button(this.foot, { look: 'yellow', text: t('开始竞赛'), width: 224, right: 0 });
+  readonly btnReset = costButton(this.foot, {
+    look: 'green',
+    text: t('重置败场'),
+    currency: 'diamond',
+    width: 224,
+    right: 0,
+    visible: false,
+  });
+  readonly board = new LeaderBoard(this.main, { title: t('荣耀榜'), width: blockWidth });
 
   constructor() {
-    super(t('火力全开'), { done: t('组建完毕'), hasTabs: true });
+    super(t('火力全开'), ActiveType.fullFire, { done: t('组建完毕'), hasTabs: true });
+    addClock(this.rewards);
+    this.stack([this.rewards, this.lineUp, this.foot, this.board]);
   }
 
-  setInfo(scrolls: boolean, view: (index: number) => void): void {
+  setInfo(scrolls: boolean, view: (one: Leader) => void): void {
     const { rewardInfoList, winnum, failcount, dicelist, buymoney, isopen, rows, strikecount, skillList } = vo;
     const steps = rewardInfoList.map(({ round, articlelist }) => ({ at: round, item: articlelist }));
     this.ladder.setInfo(steps, winnum, scrolls);
@@ -115,7 +117,7 @@ class ActiveFullfirePanel extends RunPanel {
     this.btnStart.visible = !this.btnReset.visible;
     for (const one of [this.btnLineUp, this.btnStart, this.btnReset]) one.grey = isopen === payingOut;
     this.board.setInfo(rows, { view });
-    this.critTxt.text = Locale.getHtmlString('color暴击伤害x', [ColorEnum.COLOR_RED_TEXT, strikecount / 10]) ?? '';
+    this.critTxt.text = Locale.getHtmlString('color暴击伤害x', [ColorEnum.COLOR_RED_TEXT, strikecount]) ?? '';
     this.labels.clear();
     for (const skill of skillList) {
       const name = new ActiveComboSkillLabel(this.labels, skill);
@@ -127,13 +129,13 @@ class ActiveFullfirePanel extends RunPanel {
 
   setTime(): void {
     const [key, color] = timeTexts[vo.isopen] ?? timeTexts[coming];
-    this.clock.setInfo(highlight(key, timeLeft(vo.countdown), color));
+    this.rewards.title = highlight(key, timeLeft(vo.countdown), color);
   }
 }
 
 class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
-  private ranking: RankingPanel<Ranked> | undefined;
-  private lineUps: WinningLineUps | undefined;
+  /** Whose line-ups were asked for last. */
+  private viewed = '';
 
   constructor(panel: ActiveFullfirePanel) {
     super('ActiveFullfireGraphWorker', panel, ActiveType.fullFire);
@@ -151,10 +153,11 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
       this.ask();
     });
     this.hear('ACTIVE_FULLFIRE_RANK', ({ rankinfo, ranking, score }) => {
-      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, value: one.soce }));
-      this.ranking?.setInfo(rows, ranking, [['积分', score]]);
+      const figures = (points: number) => [{ text: highlight('积分X', points) }];
+      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, figures: figures(one.soce) }));
+      openRanking(rows, ranking, figures(score), { onView: (one) => this.showLineUps(one) });
     });
-    this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps?.setInfo(reply));
+    this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => new WinningLineUps(this.viewed, reply).openAlert());
     onTick(this, 'ACTIVE_FULLFIRE_INFO', () => {
       if (vo.countdown <= 0) refresh('ACTIVE_FULLFIRE_INFO');
       panel.setTime();
@@ -164,7 +167,7 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
     panel.btnLineUp.on('tap', () => this.isPlayable() && send('ACTIVE_FULLFIRE_DICELIST'));
     panel.btnStart.on('tap', () => this.start());
     panel.btnReset.on('tap', () => this.isPlayable() && this.resetLosses());
-    panel.board.btnRank.on('tap', () => this.showRanking());
+    panel.board.btnRank.on('tap', () => send('ACTIVE_FULLFIRE_RANK'));
     // Rewards are known by the wins that they need.
     panel.ladder.on('.select', (index: number) => this.claim('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1));
     panel.on('.combo.skill.show', async (skill: ComboSkillActiveVo) => {
@@ -178,13 +181,13 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
   }
 
   protected override showInfo(isFirst: boolean): void {
-    this.base.setInfo(isFirst, (index) => this.showLineUps(vo.rows[index]));
+    this.base.setInfo(isFirst, (one) => this.showLineUps(one));
   }
 
   /** From the choice of dice the way leads back to the event. */
   protected override leave(): void {
     if (this.base.isPicking) this.base.isPicking = false;
-    else super.leave();
+    else this.close();
   }
 
   private isPlayable(): boolean {
@@ -201,36 +204,14 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
 
   private resetLosses(): void {
     const price = vo.buymoney;
-    const shop = () => {
-      gotoRecharge();
-      super.leave();
-    };
-    if (!currencyEnough('diamond', price, shop)) return;
+    if (!this.hasDiamonds(price)) return;
     const text = highlight('花费X钻石，重置败场吗', price, ColorEnum.COLOR_GREEN_STROKE);
     const confirm = () => send('ACTIVE_FULLFIRE_RESET');
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, center: true, single: false, confirm });
   }
 
-  private showRanking(): void {
-    if (!this.ranking) {
-      const view = (one: Ranked) => this.showLineUps(one);
-      this.ranking = new RankingPanel((parent) => new RankedStrip(parent, '积分X', view));
-      this.ranking.on('.remove', () => {
-        this.ranking = undefined;
-      });
-      this.ranking.openAlert();
-    }
-    send('ACTIVE_FULLFIRE_RANK');
-  }
-
-  private showLineUps({ playername, serveruid = 0 }: Ranked): void {
-    if (!this.lineUps) {
-      this.lineUps = new WinningLineUps(playername);
-      this.lineUps.on('.remove', () => {
-        this.lineUps = undefined;
-      });
-      this.lineUps.openAlert();
-    }
+  private showLineUps({ playername, serveruid = 0 }: Pick<Leader, 'playername' | 'serveruid'>): void {
+    this.viewed = playername;
     send('ACTIVE_FULLFIRE_DICEGROUP', { lid: serveruid });
   }
 }

@@ -1,11 +1,14 @@
 import {
   Alert,
   addMsg,
-  ClockGrid,
+  DetailLabel,
   highlight,
   MusicPlayer,
+  openRanking,
   openRecharge,
   progressBar,
+  type Ranked,
+  RankRow,
   showAlert,
   showDiceChest,
   showDiceInfo,
@@ -14,13 +17,12 @@ import {
   timeLeft,
 } from '../../common';
 import { isTaken, LeaderBoard } from '../../common/leaderBoard';
-import { ScoreRankingPanel } from '../../common/rankedRows';
-import { RewardLadder } from '../../common/rewardLadder';
-import { button, label } from '../../engine';
+import { button, label, type Node, picture, stage } from '../../engine';
 import { factories } from '../../framework';
 import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';
 import type { Message } from '../../protocol';
 import { DataBase, t } from '../../tables';
+import { addClock, blockWidth, LadderSection } from './blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
 import { ActiveType } from './modes';
 
@@ -38,41 +40,23 @@ const loopInfo = keep(new LoopInfo(), { LOOP_INFO: 'whole' });
 
 class LoopPanel extends ModePanel {
   readonly btnHelp = this.sign('library/btn_help.png');
-  private readonly clock = new ClockGrid(this.container, { y: this.from, height: 50 });
-  private readonly wins = progressBar(this.container, { x: 160, y: this.changeScenePos(290), width: 380, height: 32 });
-  readonly btnPass = button(this.container, {
-    skin: 'active/loop_pass_0.png',
-    right: 40,
-    y: this.changeScenePos(262),
-    width: 90,
-    height: 90,
-  });
-  readonly ladder = new RewardLadder(this.container, {
-    y: this.changeScenePos(350),
-    shape: { side: 95, interval: 205, beyond: 32 },
+  private readonly rewards = new LadderSection(this.main, {
+    x: 150,
+    width: blockWidth - 162,
+    shape: { side: 20, interval: 122, beyond: 10 },
     hasExtra: true,
   });
-  readonly board = new LeaderBoard(this.container, { title: t('魔力圈圈排行'), y: this.changeScenePos(650) });
-  readonly btnStart = button(this.container, {
-    look: 'yellow',
-    text: t('开始战斗'),
-    width: 250,
-    centerX: 0,
-    y: this.changeScenePos(1000),
-  });
+  readonly ladder = this.rewards.ladder;
+  readonly btnPass = button(this.rewards, { skin: 'active/loop_pass_0.png', x: 26, y: 66, width: 110, height: 110 });
+  private readonly wins = progressBar(this.rewards, { x: 20, y: 270, width: 122, height: 32 });
+  readonly board = new LeaderBoard(this.main, { title: t('魔力圈圈排行'), width: blockWidth });
+  readonly btnStart = button(this.main, { look: 'yellow', text: t('开始战斗'), width: 250, centerX: 0 });
 
   constructor() {
-    super(t('魔力圈圈'));
-    label(this.container, {
-      look: 'value',
-      text: t('胜场数'),
-      x: 30,
-      y: this.wins.y,
-      width: 124,
-      height: 32,
-      valign: 'middle',
-      overflow: 'shrink',
-    });
+    super(t('魔力圈圈'), ActiveType.loop);
+    addClock(this.rewards);
+    label(this.rewards, { look: 'amount', text: t('胜场数'), x: 20, y: 232, width: 122, align: 'center', overflow: 'shrink' });
+    this.stack([this.rewards, this.board, this.btnStart]);
   }
 
   setInfo(scrolls: boolean): void {
@@ -93,7 +77,27 @@ class LoopPanel extends ModePanel {
   }
 
   setTime(): void {
-    this.clock.setInfo(highlight('距离本期结束x', timeLeft(loopInfo.countdown)));
+    this.rewards.title = highlight('距离本期结束x', timeLeft(loopInfo.countdown));
+  }
+}
+
+type LoopRanked = Ranked & { loopvip: number };
+
+/** With a mark for those who have the privilege. */
+class LoopVictoryRankElement extends RankRow<LoopRanked> {
+  constructor(parent: Node) {
+    super(parent, { hasLineUp: true });
+  }
+
+  override show(entry: LoopRanked): void {
+    super.show(entry);
+    if (!entry.loopvip) return;
+    const mark = picture(this.head, { src: 'active/loop_card.png', x: 138, y: 58, width: 38, height: 35 });
+    mark.on('tap', () => {
+      const bubble = new DetailLabel(this.head, { src: 'scene/cup_count_bg.png', x: 130, y: 96 });
+      bubble.setInfo(t('尊贵魔力特权'));
+      stage.once('down', () => bubble.destroy(), bubble);
+    });
   }
 }
 
@@ -114,8 +118,9 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     super('LoopGraphWorker', panel, ActiveType.loop);
     this.hearChanges('LOOP_REWARD', 'LOOP_VIP_REWARD');
     this.hear('LOOP_RANK_INFO', ({ rankinfo, ranking, winnum }) => {
-      const rows = rankinfo.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: row.winnum }));
-      new ScoreRankingPanel('胜场数', rows, ranking, winnum).openAlert();
+      const figures = (wins: number) => [{ text: highlight('胜场X', wins) }];
+      const rows = rankinfo.filter(isTaken).map((row) => ({ ...row, place: row.looprank, figures: figures(row.winnum) }));
+      openRanking(rows, ranking, figures(winnum), { row: (parent) => new LoopVictoryRankElement(parent) });
     });
     onTick(this, 'LOOP_INFO', () => {
       if (loopInfo.countdown <= 0) refresh('LOOP_INFO');

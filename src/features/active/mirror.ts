@@ -1,9 +1,10 @@
 import { Alert, currencyEnough, showAlert, showCurrencyEffect } from '../../common';
-import { type Asset, button, type Label, label, type Node, picture, row } from '../../engine';
+import { type Asset, button, label, type Node, picture, row } from '../../engine';
 import { app } from '../../framework';
 import { latest, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, parseRewards, t } from '../../tables';
+import { posterOf, Section } from './blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
 import { ActiveType } from './modes';
 
@@ -14,64 +15,35 @@ const banner = () => `${AppConfig.BG_URL}mirror_banner.png`;
 const normal = 0;
 
 /** A price or a reward with its name. */
-class MirrorText {
-  private readonly line;
-  private readonly name: Label;
-  private readonly icon;
-  private readonly value: Label;
-
-  constructor(parent: Node, y: number) {
-    this.line = row(parent, { centerX: 0, y, height: 40, space: 8, align: 'middle' });
-    this.name = label(this.line, { look: 'value' });
-    this.icon = picture(this.line, { width: 38, height: 38, fit: 'inside' });
-    this.value = label(this.line, { look: 'value' });
-  }
-
-  setInfo(name: string, id: number, num: number): void {
-    this.name.text = name;
-    this.icon.src = DataBase.getElementById('article', id)?.iconUrl ?? '';
-    this.value.text = num;
-  }
-
-  set visible(value: boolean) {
-    this.line.visible = value;
-  }
+function addAmount(parent: Node, name: string, { id, num }: { id: number; num: number }): void {
+  const line = row(parent, { space: 8, align: 'middle' });
+  label(line, { look: 'value', text: t(name) });
+  picture(line, { src: DataBase.getElementById('article', id)?.iconUrl, width: 48, height: 48, fit: 'inside' });
+  label(line, { look: 'emphasis', size: 28, text: num });
 }
 
 class MirrorPanel extends ModePanel {
-  private readonly banner = picture(this.container, { src: banner(), x: 15, y: this.changeScenePos(220) });
-  private readonly stateTxt = label(this.container, {
-    look: 'value',
-    y: this.changeScenePos(810),
-    width: this.width,
-    height: 40,
-    align: 'center',
-  });
-  readonly btnEnter = button(this.container, {
-    look: 'yellow',
-    centerX: 0,
-    y: this.changeScenePos(870),
-    width: 260,
-    visible: false,
-  });
-  private readonly price = new MirrorText(this.container, this.changeScenePos(960));
-  private readonly award = new MirrorText(this.container, this.changeScenePos(1010));
+  private readonly terms = new Section(this.main, { height: 150 });
+  private readonly amounts = row(this.terms, { centerX: 0, y: 74, space: 70, align: 'middle' });
+  readonly btnEnter = button(this.main, { look: 'yellow', centerX: 0, width: 260, visible: false });
 
   constructor() {
-    super(t('随机镜像匹配'));
-    this.banner.touchable = false;
+    super(t('随机镜像匹配'), ActiveType.mirror);
+    this.stack([posterOf(this.main, banner()), this.terms, this.btnEnter], false);
   }
 
   setInfo({ type, type2, ticketdiamond, award, award2 }: Info): void {
+    const { amounts } = this;
     const hasTicket = type !== 0 || type2 !== 0;
     const isElite = type !== 1 && type2 === 1;
-    const [{ id = 0, num = 0 } = {}] = parseRewards(isElite ? award2 : award);
-    this.stateTxt.text = t(hasTicket ? '请进入战场战斗' : '请选择你要进入的战场');
+    const [prize] = parseRewards(isElite ? award2 : award);
+    this.terms.title = t(hasTicket ? '请进入战场战斗' : '请选择你要进入的战场');
     this.btnEnter.visible = true;
     this.btnEnter.text = t(isElite ? '精英场' : '普通场');
-    this.price.visible = !hasTicket;
-    this.price.setInfo(t('门票'), ConstCollection.diamond_id, ticketdiamond);
-    this.award.setInfo(t('获胜奖励'), id, num);
+    amounts.clear();
+    if (hasTicket) label(amounts, { look: 'good', text: t('你已购买该门票') });
+    else addAmount(amounts, '门票', { id: ConstCollection.diamond_id, num: ticketdiamond });
+    if (prize) addAmount(amounts, '获胜奖励', prize);
   }
 }
 

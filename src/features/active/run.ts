@@ -1,11 +1,13 @@
-import { DiceEyeChoiceIcon, DiceIcon, LineTitle, norTabs } from '../../common';
+import { DiceEyeChoiceIcon, DiceIcon, norTabs } from '../../common';
 import { type Button, button, label, list, Node, type NodeOptions, picture, type Row, row } from '../../engine';
 import { DiceEntity } from '../../model';
 import { t } from '../../tables';
+import { blockWidth, centred, Section } from './blocks';
 import { ModePanel } from './frame';
+import type { ActiveType } from './modes';
 
 const slots = 5;
-const centred = { align: 'center', valign: 'middle' } as const;
+export const lossesToEnd = 3;
 
 /** Dice that a server lends. */
 export const lent = (diceid: number, level: number, awakennum = 0): DiceEntity =>
@@ -59,30 +61,29 @@ export class DicePicker extends Node {
 
   constructor(parent: Node, { done, hasTabs = false, ...options }: NodeOptions & { done: string; hasTabs?: boolean }) {
     super(parent, { width: 720, ...options });
-    const ground = picture(this, { src: 'active/title_bg.png', slice: '54,20,20,20', x: 20, width: 680, height: 210 });
-    label(ground, { look: 'value', size: 27, text: t('选择你的出战阵容'), width: 680, height: 52, ...centred });
+    const lineUp = new Section(this, { title: t('选择你的出战阵容'), height: 226 });
     this.icons = Array.from({ length: slots }, (_, slot) => {
-      const icon = new DiceSelectIcon(this, { x: 62 + slot * 124, y: 96 });
+      const icon = new DiceSelectIcon(lineUp, { x: 42 + slot * 124, y: 104 });
       icon.on('.click', () => this.put(slot, undefined));
       return icon;
     });
-    this.btnDone = button(this, { look: 'yellow', text: done, width: 230, centerX: 0, y: 232 });
-    new LineTitle(this, { title: t('可选骰子'), width: 680, x: 20, y: 316 });
-    const from = hasTabs ? 416 : 362;
-    this.offered = list<DiceEntity>(this, {
-      x: 35,
+    const offer = new Section(this, { title: t('可选骰子'), y: 238, height: this.height - 238 - 96 });
+    const from = hasTabs ? 116 : 56;
+    this.offered = list<DiceEntity>(offer, {
+      x: 15,
       y: from,
       width: 650,
-      height: this.height - from,
+      height: offer.height - from - 14,
       columns: slots,
       row: (inside) => new OfferedDie(inside, (die) => this.chosen.includes(die)),
     });
     this.offered.on('pick', this.toggle, this);
     if (hasTabs) {
-      this.tabs = norTabs(this, { y: 362, width: 720, buttonWidth: 150, size: 23 });
+      this.tabs = norTabs(offer, { y: 64, width: blockWidth, buttonWidth: 150, space: 10, size: 23 });
       for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
       this.tabs.on('.select', this.refresh, this);
     }
+    this.btnDone = button(this, { look: 'yellow', text: done, width: 230, centerX: 0, bottom: 12 });
   }
 
   /** The dice of `lineUp` that are on offer are chosen already. */
@@ -121,7 +122,7 @@ export class DicePicker extends Node {
   }
 }
 
-/** Three losses end a run. */
+/** What is left of the chances of a run. */
 export class Losses extends Node {
   private readonly marks = row(this, { space: 10 });
 
@@ -132,23 +133,18 @@ export class Losses extends Node {
 
   setInfo(count: number): void {
     this.marks.clear();
-    for (let i = 0; i < 3; i++) picture(this.marks, { src: `active/lost_${count > i ? 1 : 0}.png`, width: 58, height: 58 });
+    for (let i = 0; i < lossesToEnd; i++)
+      picture(this.marks, { src: `active/lost_${count > i ? 1 : 0}.png`, width: 58, height: 58 });
   }
 }
 
 /** A line-up for one mode; a tap on a die explains it. */
-export class LineUpBox extends Node {
-  private readonly icons: DiceIcon[];
+export class LineUpBox extends Section {
+  private readonly icons = Array.from({ length: slots }, (_, slot) => new DiceIcon(this, { x: 42 + slot * 124, y: 80 }));
 
-  constructor(parent: Node, { title, ...options }: NodeOptions & { title: string }) {
-    super(parent, { width: 680, height: 200, x: 20, ...options });
-    picture(this, { src: 'active/title_bg.png', slice: '54,20,20,20', width: 680, height: this.height });
-    label(this, { look: 'value', size: 27, text: title, width: 680, height: 52, ...centred });
-    this.icons = Array.from({ length: slots }, (_, slot) => {
-      const icon = new DiceIcon(this, { x: 42 + slot * 124, y: 84 });
-      icon.showTip = true;
-      return icon;
-    });
+  constructor(parent: Node, height: number) {
+    super(parent, { title: t('出战阵容'), height });
+    for (const icon of this.icons) icon.showTip = true;
   }
 
   setInfo(dice: readonly DiceEntity[]): void {
@@ -160,13 +156,11 @@ export class LineUpBox extends Node {
 
 /** The screen of a mode that is played in runs, with dice chosen for it. */
 export class RunPanel extends ModePanel {
-  readonly main = new Node(this.container, { width: this.width, height: this.height });
   readonly picker: DicePicker;
 
-  constructor(title: string, options: { done: string; hasTabs?: boolean }) {
-    super(title);
-    const height = this.height - this.from - this.bH;
-    this.picker = new DicePicker(this.container, { ...options, y: this.from, height, visible: false });
+  constructor(title: string, type: ActiveType, options: { done: string; hasTabs?: boolean }) {
+    super(title, type);
+    this.picker = new DicePicker(this.container, { ...options, y: this.from + 8, height: this.room - 8, visible: false });
   }
 
   get isPicking(): boolean {

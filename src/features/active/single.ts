@@ -1,4 +1,4 @@
-import { AdvertisementManager, Alert, currencyEnough, showAlert } from '../../common';
+import { AdvertisementManager, Alert, currencyEnough, highlight, showAlert } from '../../common';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, DotEnum, t } from '../../tables';
 import { ModeGraphWorker, ModeModule } from './frame';
@@ -16,14 +16,15 @@ const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' });
 
 class SinglePanel extends TriesPanel {
   constructor() {
-    super({ title: t('单人竞技'), board: t('今日排行'), interval: 200, more: '重置次数' });
+    super({ title: t('单人竞技'), type: ActiveType.single, board: t('今日排行'), more: '重置次数' });
     this.board.btnRank.visible = false;
   }
 
   setInfo(scrolls: boolean): void {
     const { ranklist, rewardlist, hasnum, maxnum, money, round, score } = personList;
     const rows = ranklist.map((row) => ({ ...row, place: row.personalrank, value: row.score }));
-    this.board.setInfo(rows, { own: t('今日最好成绩', [score]) });
+    this.board.setInfo(rows);
+    this.rewards.title = highlight('今日最好成绩', score);
     this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
     const steps = rewardlist.map(({ articlelist, round }) => ({ at: round, item: articlelist }));
     this.ladder.setInfo(steps, round, scrolls);

@@ -1,9 +1,10 @@
 import { changeSecondToHourString, costButton, highlight } from '../../common';
 import { LeaderBoard } from '../../common/leaderBoard';
-import { RewardLadder } from '../../common/rewardLadder';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection, t } from '../../tables';
+import { blockWidth, LadderSection } from './blocks';
 import { ModePanel } from './frame';
+import type { ActiveType } from './modes';
 
 interface Tries {
   /** How many there are, such as "2/3". */
@@ -22,7 +23,7 @@ export class StartBox extends Node {
   private readonly waitTxt = markup(this, {
     look: 'amount',
     x: -50,
-    y: 78,
+    y: 72,
     width: 350,
     height: 36,
     align: 'center',
@@ -30,7 +31,7 @@ export class StartBox extends Node {
   });
 
   constructor(parent: Node, { more, ...options }: NodeOptions & { /** The name of what is bought. */ more: string }) {
-    super(parent, { width: 250, height: 110, ...options });
+    super(parent, { width: 250, height: 106, ...options });
     this.btnBuy = costButton(this, { look: 'green', text: t(more), currency: 'diamond', width: 250, visible: false });
     this.btnAdvert.visible = false;
   }
@@ -52,27 +53,24 @@ export class StartBox extends Node {
 
 interface TriesOptions {
   title: string;
+  type: ActiveType;
   /** Title of the best players. */
   board: string;
-  /** Between the marks of the ladder, and beyond the last one. */
-  interval: number;
-  beyond?: number;
   /** The name of new tries. */
   more: string;
 }
 
 /** The screen of a mode with tries: rewards for what was reached, the best players, and the way into the next battle. */
 export class TriesPanel extends ModePanel {
-  readonly ladder;
+  protected readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 140, beyond: 20 } });
+  readonly ladder = this.rewards.ladder;
   readonly board;
   readonly start;
 
-  constructor({ title, board, interval, beyond, more }: TriesOptions, hasClock = false) {
-    super(title);
-    const { container } = this;
-    const shift = hasClock ? 0 : -40;
-    this.ladder = new RewardLadder(container, { y: this.changeScenePos(286 + shift), shape: { side: 60, interval, beyond } });
-    this.board = new LeaderBoard(container, { title: board, y: this.changeScenePos(500 + shift) });
-    this.start = new StartBox(container, { more, centerX: 0, y: this.changeScenePos(910) });
+  constructor({ title, type, board, more }: TriesOptions) {
+    super(title, type);
+    this.board = new LeaderBoard(this.main, { title: board, width: blockWidth });
+    this.start = new StartBox(this.main, { more, centerX: 0 });
+    this.stack([this.rewards, this.board, this.start]);
   }
 }

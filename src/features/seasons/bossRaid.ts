@@ -1,5 +1,13 @@
-import { changeTimeToDateFormat, getArticle, hear, MusicPlayer, PanelModule, StageClosePanel, showAlert } from '../../common';
-import { type RankedLineUp, ScoreRankingPanel } from '../../common/rankedRows';
+import {
+  changeTimeToDateFormat,
+  getArticle,
+  hear,
+  MusicPlayer,
+  openRanking,
+  PanelModule,
+  StageClosePanel,
+  showAlert,
+} from '../../common';
 import { RewardLadder } from '../../common/rewardLadder';
 import { button, label, Node, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
@@ -90,10 +98,9 @@ class CaristmasRewardRankGraphWorker extends GraphWorker<undefined> {
   constructor() {
     super('CaristmasRewardRankGraphWorker', undefined);
     hear(this, 'CARISTMAS_BOSS_REWARD_INFO', ({ rankinfo, killranging, killnum }) => {
-      const rows = rankinfo.map((one): RankedLineUp => ({ ...one, place: one.killranging, value: one.killnum }));
-      const panel = new ScoreRankingPanel('击退', rows, killranging, killnum);
-      panel.title = t('个人击退排行榜');
-      panel.openAlert();
+      const figures = (kills: number) => [{ text: `${t('击退')} ${kills}` }];
+      const rows = rankinfo.map((one) => ({ ...one, place: one.killranging, figures: figures(one.killnum) }));
+      openRanking(rows, killranging, figures(killnum), { title: t('个人击退排行榜'), hasLineUp: true });
     });
   }
 }

@@ -8,11 +8,11 @@ import {
   hear,
   highlight,
   levelBadge,
+  medal,
   PanelModule,
   StageClosePanel,
   timeLeft,
 } from '../../common';
-import { medal } from '../../common/leaderBoard';
 import { box, button, label, list, markup, Node, picture, type Row, row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { send } from '../../model';
@@ -41,7 +41,7 @@ class CriticalstrikeRankElement extends Node implements Row<Ranked> {
     content.clear();
     picture(content, { src: 'library/grid_bg_1.png', slice: '15,15,15,15', width, height: rowHeight });
     picture(content, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 76 });
-    medal(new Node(content, { x: 4, y: 3 }), ranking, 70);
+    medal(content, ranking, { x: 4, y: 3, size: 70 });
     picture(content, { src: avatarIcon(photo), x: 80, y: 6, width: 64, height: 64, fit: 'grow' });
     const middle = { valign: 'middle', overflow: 'shrink' } as const;
     const name = label(content, {

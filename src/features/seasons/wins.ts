@@ -1,12 +1,20 @@
-import { changeSecondToDateString, getArticle, hear, MusicPlayer, PanelModule, StageClosePanel } from '../../common';
-import { LeaderBoard, type Ranked } from '../../common/leaderBoard';
-import { RankedStrip, RankingPanel } from '../../common/rankedRows';
+import {
+  changeSecondToDateString,
+  getArticle,
+  hear,
+  highlight,
+  MusicPlayer,
+  openRanking,
+  PanelModule,
+  StageClosePanel,
+} from '../../common';
+import { LeaderBoard } from '../../common/leaderBoard';
 import { RewardLadder } from '../../common/rewardLadder';
 import { button, label, picture, row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { queue } from '../../framework/data';
 import { countDown, holding, keep, onReply, onTick, refresh, send, sock, type Timed } from '../../model';
-import type { Message, Reply } from '../../protocol';
+import type { Reply } from '../../protocol';
 import { t } from '../../tables';
 import { showRules } from './rules';
 
@@ -28,7 +36,6 @@ interface Contest {
   rules: string[];
 }
 
-const ranked = (one: Message<'VictoryRank'>, value: string | number): Ranked => ({ ...one, place: one.ranking, value });
 /** Between the marks of the ladder. */
 const shape = { side: 95, interval: 205, beyond: 95 / 3 };
 
@@ -55,7 +62,7 @@ class VictoryPanel extends StageClosePanel {
     const { ranklist, rewardinfo, victorynum } = info;
     const steps = rewardinfo.map((step) => ({ at: step.victorynum, item: step.articlelist }));
     this.ladder.setInfo(steps, victorynum, scrolls);
-    const rows = ranklist.map((one) => ranked(one, t('x胜场', [one.round])));
+    const rows = ranklist.map((one) => ({ ...one, place: one.ranking, value: t('x胜场', [one.round]) }));
     this.board.setInfo(rows, { own: t('我的胜场', [victorynum]) });
     this.setTime(info);
   }
@@ -66,12 +73,10 @@ class VictoryPanel extends StageClosePanel {
 }
 
 /** Everybody with their wins. */
-class VictoryRankingPanel extends RankingPanel<Ranked> {
-  constructor({ ranklist, ranking, winnum }: Reply<Contest['ranking']>) {
-    super((parent) => new RankedStrip(parent, '胜场x'));
-    const rows = ranklist.map((one) => ranked(one, one.round));
-    this.setInfo(rows, ranking, [['胜场', winnum]]);
-  }
+function showRanking({ ranklist, ranking, winnum }: Reply<Contest['ranking']>): void {
+  const figures = (wins: number) => [{ text: highlight('胜场x', wins) }];
+  const rows = ranklist.map((one) => ({ ...one, place: one.ranking, figures: figures(one.round) }));
+  openRanking(rows, ranking, figures(winnum));
 }
 
 class VictoryGraphWorker extends GraphWorker<VictoryPanel> {
@@ -89,7 +94,7 @@ class VictoryGraphWorker extends GraphWorker<VictoryPanel> {
       send(info);
       getArticle(rewardinfo);
     });
-    hear(this, ranking, (reply) => new VictoryRankingPanel(reply).openAlert());
+    hear(this, ranking, showRanking);
     panel.ladder.on('.select', (id: number) => {
       MusicPlayer.playSound('click');
       send(claim, { id });

@@ -1,62 +1,47 @@
-import { Alert, costButton, currencyEnough, gotoRecharge, highlight, PackageGrid, showAlert } from '../../../common';
-import { RewardLadder } from '../../../common/rewardLadder';
-import { button, markup, picture } from '../../../engine';
+import { Alert, costButton, highlight, PackageGrid, showAlert } from '../../../common';
+import { button, markup, Node } from '../../../engine';
 import { latest, send } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
+import { centred, LadderSection, Strip } from '../blocks';
 import { ModeGraphWorker, ModeModule } from '../frame';
 import { ActiveType } from '../modes';
-import { LineUpBox, Losses, lent, RunPanel } from '../run';
+import { LineUpBox, Losses, lent, lossesToEnd, RunPanel } from '../run';
 
 type Run = Reply<'ACTIVE_ARENA'>;
 
-const lossesToEnd = 3;
 const lineUpSize = 5;
 const ready = 1;
 
 const isOver = ({ winnum, failnum, articlelist }: Run) => winnum >= articlelist.length || failnum >= lossesToEnd;
 
 class ArenaPanel extends RunPanel {
-  readonly ladder = new RewardLadder(this.main, { y: this.from, shape: { side: 60, interval: 200 }, hasCursor: true });
-  private readonly prize = picture(this.main, {
-    src: 'active/label_bg.png',
-    slice: '20,20,20,20',
-    x: 20,
-    y: this.changeScenePos(400),
-    width: 680,
-    height: 124,
-  });
-  private readonly prizeTxt = markup(this.prize, { look: 'value', x: 30, width: 500, height: 124, valign: 'middle' });
-  private readonly prizeItem = new PackageGrid(this.prize, { right: 20, y: 12, width: 100, height: 100 });
-  private readonly lineUp = new LineUpBox(this.main, { title: t('出战阵容'), y: this.changeScenePos(550) });
-  private readonly losses = new Losses(this.main, { centerX: 0, y: this.changeScenePos(776) });
-  private readonly endTxt = markup(this.main, {
-    look: 'amount',
-    y: this.changeScenePos(846),
-    width: this.width,
-    height: 36,
-    align: 'center',
-    valign: 'middle',
-  });
-  private readonly below = { y: this.changeScenePos(930), width: 230 };
-  readonly btnChoice = button(this.main, { look: 'yellow', centerX: 0, ...this.below });
-  readonly btnSkip = button(this.main, { look: 'blue', text: t('放弃'), centerX: -135, ...this.below });
-  readonly btnStart = button(this.main, { look: 'yellow', text: t('开始竞赛'), centerX: 135, ...this.below });
+  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 140 }, hasCursor: true });
+  readonly ladder = this.rewards.ladder;
+  private readonly prizeItem = new PackageGrid(this.rewards, { right: 14, y: -16, width: 76, height: 76 });
+  private readonly lineUp = new LineUpBox(this.main, 202);
+  private readonly chances = new Strip(this.main, { height: 88 });
+  private readonly losses = new Losses(this.chances, { x: 30, y: 12 });
+  private readonly foot = new Node(this.main, { width: this.width, height: 80 });
+  readonly btnChoice = button(this.foot, { look: 'yellow', width: 250, centerX: 0, visible: false });
+  readonly btnSkip = button(this.foot, { look: 'blue', text: t('放弃'), width: 230, centerX: -135, visible: false });
+  readonly btnStart = button(this.foot, { look: 'yellow', text: t('开始竞赛'), width: 230, centerX: 135, visible: false });
   readonly btnReset = costButton(this.picker, {
     look: 'blue',
     text: t('换一批'),
     currency: 'diamond',
     width: 230,
-    centerX: -130,
-    y: 232,
+    centerX: -135,
+    bottom: 12,
   });
 
   constructor() {
-    super(t('随机竞技场'), { done: t('确定') });
+    super(t('随机竞技场'), ActiveType.arena, { done: t('确定') });
     this.prizeItem.showTip = true;
-    this.picker.btnDone.centerX = 130;
-    this.btnChoice.visible = this.btnSkip.visible = this.btnStart.visible = false;
-    this.endTxt.text = highlight('将结束本轮竞赛', lossesToEnd, ColorEnum.COLOR_YELLOW_TEXT);
+    this.picker.btnDone.centerX = 135;
+    const text = highlight('将结束本轮竞赛', lossesToEnd, ColorEnum.COLOR_YELLOW_TEXT);
+    markup(this.chances, { look: 'value', text, x: 250, width: 400, height: 84, ...centred, overflow: 'shrink' });
+    this.stack([this.rewards, this.lineUp, this.chances, this.foot]);
   }
 
   setInfo(run: Run, scrolls: boolean): void {
@@ -69,7 +54,7 @@ class ArenaPanel extends RunPanel {
     this.btnSkip.visible = this.btnStart.visible = canFight;
     const steps = articlelist.map((item, i) => ({ at: i + 1, item }));
     this.ladder.setInfo(steps, winnum, scrolls);
-    this.prizeTxt.text = highlight('最高奖励', articlelist.length, ColorEnum.COLOR_YELLOW_TEXT);
+    this.rewards.title = highlight('最高奖励', articlelist.length, ColorEnum.COLOR_YELLOW_TEXT);
     const top = articlelist.at(-1);
     if (top) this.prizeItem.setInfo(top);
   }
@@ -82,7 +67,7 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
     this.hear('ACTIVE_ARENA_DICE_SELECT_LIST', (reply) => this.showSelect(reply));
     this.hear('ACTIVE_ARENA_DICE_SELECT', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
     this.hear('ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
-    this.hear('ACTIVE_ARENA_END', () => super.leave());
+    this.hear('ACTIVE_ARENA_END', () => this.close());
     const { picker } = panel;
     panel.btnChoice.on('tap', () => (this.isOver ? this.endGame() : send('ACTIVE_ARENA_DICE_SELECT_LIST')));
     panel.btnSkip.on('tap', () => this.giveUp());
@@ -109,7 +94,7 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
   /** From the choice of dice the way leads back to the run. */
   protected override leave(): void {
     if (this.base.isPicking) this.base.isPicking = false;
-    else super.leave();
+    else this.close();
   }
 
   private showSelect({ dices, listdiceinfo, randomarenatick }: Reply<'ACTIVE_ARENA_DICE_SELECT_LIST'>): void {
@@ -141,11 +126,7 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
 
   private resetDice(): void {
     const price = latest('ACTIVE_ARENA_DICE_SELECT_LIST')?.randomarenatick ?? 0;
-    const shop = () => {
-      gotoRecharge();
-      super.leave();
-    };
-    if (!currencyEnough('diamond', price, shop)) return;
+    if (!this.hasDiamonds(price)) return;
     const confirm = () => send('ACTIVE_ARENA_RESET_DICE');
     showAlert(t('花费钻石重置所有骰子', [price]), { flag: Alert.CONFIRM_CANCEL, confirm });
   }

@@ -1,5 +1,4 @@
-import { getNameColor, LineUpRow, rankIcon, TitleBasePanel } from '../../../common';
-import { medal } from '../../../common/leaderBoard';
+import { getNameColor, LineUpRow, medal, rankIcon, TitleBasePanel } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
@@ -25,7 +24,7 @@ class BloodyRecordElement extends Node implements Row<Battle> {
     this.lines.clear();
     recordlist.forEach((one, i) => {
       const line = new Node(this.lines, { y: i * lineHeight });
-      medal(new Node(line, { y: 2 }), one.bloodyrank, 46);
+      medal(line, one.bloodyrank, { y: 2, size: 46 });
       const color = getNameColor(one.serveruid);
       const name = label(line, {
         look: 'caption',

@@ -1,4 +1,4 @@
-import { CloseType, changeSecondToDateString, ListBgGrid, paper, StageClosePanel, TitleBasePanel } from '../../../common';
+import { CloseType, changeSecondToDateString, paper, StageClosePanel, TitleBasePanel } from '../../../common';
 import { button, label, list, markup, picture, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -26,7 +26,7 @@ export class RoyaleCountAlert extends StageClosePanel {
       match();
       this.closePanel();
     };
-    button(this.ground, { look: 'yellow', text: t('立即匹配'), centerX: 0, bottom: 36, onTap });
+    button(this.ground, { look: 'yellow', text: t('立即匹配'), width: 250, centerX: 0, bottom: 36, onTap });
     timers.loop(second, this, this.count);
     this.count();
   }
@@ -54,9 +54,8 @@ export class RoyaleWatchFightPanel extends TitleBasePanel {
     super({ height: 973, title: t('观战') });
     const place = { centerX: 0, y: 50, width: 632, height: 850 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', slice: '20,20,20,20', ...place });
-    const inside = { x: 6, y: 6, width: 620, height: 838 };
-    if (battles.length) new ListBgGrid(ground, { ...inside, src: 'active/redblue_small.png', slice: '3,3,3,3', rowHeight: 92 });
-    else label(ground, { look: 'heading', text: t('暂无记录'), centerX: 0, centerY: 0 });
+    const inside = { x: 10, y: 10, width: 612, height: 830, space: 6 };
+    if (!battles.length) label(ground, { look: 'heading', text: t('暂无记录'), centerX: 0, centerY: 0 });
     const choose = (battle: Watching) => {
       watch(battle);
       this.closePanel();

@@ -1,12 +1,20 @@
-import { addMsg, changeSecondToHourString, costButton, currencyEnough, enterWatching } from '../../../common';
-import { RankedCard, type RankedLineUp, RankingPanel, type Value } from '../../../common/rankedRows';
+import {
+  addMsg,
+  changeSecondToHourString,
+  costButton,
+  currencyEnough,
+  enterWatching,
+  highlight,
+  openRanking,
+} from '../../../common';
+import { openPrizes } from '../../../common/activity';
 import { button, label, Node, picture, row, timers } from '../../../engine';
 import { latest, onReply, onTick, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
+import { Strip } from '../blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from '../frame';
 import { ActiveType } from '../modes';
-import { RoyaleRankReward } from '../rankings/prizes';
 import { RoyaleResultPanel, RoyaleWatchFightPanel } from './dialogs';
 import { royaleInfo as info, Phase, Standing } from './info';
 import { type RoyaleStateBase, viewOf } from './views';
@@ -26,32 +34,18 @@ enum Beat {
 
 class RoyalePanel extends ModePanel {
   readonly btnRank = this.sign('active/royale_rank.png');
-  private readonly prizeBg = picture(this.container, {
-    src: 'active/label_bg.png',
-    slice: '20,20,20,20',
-    x: 20,
-    y: this.from,
-    width: 680,
-    height: 76,
-  });
-  private readonly prizes = row(this.prizeBg, { centerX: 0, y: 14, space: 12, align: 'middle' });
-  private readonly countingTxt = label(this.prizeBg, {
-    look: 'value',
-    text: t('赛事官正在统计'),
-    width: 680,
-    height: 76,
-    align: 'center',
-    valign: 'middle',
-  });
-  readonly btnReward = button(this.prizeBg, { skin: 'library/btn_help.png', right: 16, y: 12, visible: false });
-  private readonly box = new Node(this.container, { y: this.changeScenePos(310), width: 720, height: 635 });
-  private readonly entry = { look: 'yellow', width: 250, centerX: 0, y: this.changeScenePos(1010), visible: false } as const;
-  readonly btnSign = costButton(this.container, { ...this.entry, text: t('报名'), currency: 'diamond' });
-  readonly btnConfirm = button(this.container, this.entry);
+  private readonly prizeBg = new Strip(this.main, { height: 76 });
+  private readonly prizes = row(this.prizeBg, { centerX: 0, y: 12, space: 12, align: 'middle' });
+  readonly btnReward = button(this.prizeBg, { skin: 'library/btn_help.png', right: 16, y: 10, visible: false });
+  private readonly foot = new Node(this.main, { width: this.width, height: 80 });
+  private readonly entry = { look: 'yellow', width: 250, centerX: 0, visible: false } as const;
+  readonly btnSign = costButton(this.foot, { ...this.entry, text: t('报名'), currency: 'diamond' });
+  readonly btnConfirm = button(this.foot, this.entry);
   view: RoyaleStateBase | undefined;
 
   constructor() {
-    super(t('吃鸡战场'));
+    super(t('吃鸡战场'), ActiveType.royale);
+    this.stack([this.prizeBg, this.foot]);
   }
 
   setInfo(): void {
@@ -64,7 +58,10 @@ class RoyalePanel extends ModePanel {
     else if (!isSignUp && info.hasChampion) this.showItemReward(lastwindiamond, lastwingold);
     else this.showItemReward();
     this.changeStateView(viewOf(info));
-    this.view?.setInfo(info);
+    const view = this.view!;
+    view.setInfo(info);
+    const hasButton = this.btnSign.visible || this.btnConfirm.visible;
+    this.stack([this.prizeBg, view, ...(hasButton ? [this.foot] : [])]);
   }
 
   private showButtons(): void {
@@ -90,7 +87,7 @@ class RoyalePanel extends ModePanel {
 
   /** What the champion gets. */
   private showItemReward(...amounts: [diamonds?: number, gold?: number]): void {
-    this.countingTxt.visible = !amounts.length;
+    this.prizeBg.message = amounts.length ? '' : t('赛事官正在统计');
     this.prizes.clear();
     amounts.forEach((amount, i) => {
       picture(this.prizes, { src: `library/icon_${i ? 'gold' : 'diamond'}.png`, width: 48, height: 48 });
@@ -105,7 +102,7 @@ class RoyalePanel extends ModePanel {
     for (const type of ['.royale.open.state.situation', '.royale.watch.click', '.royale.watch.cell.click']) {
       this.view.on(type, (battle?: Watching) => this.emit(type, battle));
     }
-    this.box.add(this.view);
+    this.main.add(this.view);
   }
 
   clearView(): void {
@@ -128,7 +125,9 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
       if (status) addMsg(refusal);
       this.ask();
     });
-    this.hear('ROYALE_RANK_REWARD', ({ rewardlist }) => new RoyaleRankReward(rewardlist).openAlert());
+    this.hear('ROYALE_RANK_REWARD', ({ rewardlist }) => {
+      openPrizes(rewardlist).title = t('本届奖励说明');
+    });
     this.hear('ROYALE_RANK_INFO', () => this.showRanking());
     onReply(this, 'ROYALE_WATCHING_INFO', ({ wat }) => this.showWatch(wat));
     this.on('.start.royale.match', () => this.beatHeart(Beat.searching));
@@ -206,14 +205,12 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
 
   private showRanking(): void {
     const { rankling = [], ranking = 0, time = 0, winnum = 0 } = latest('ROYALE_RANK_INFO') ?? {};
-    const values = (one: { time: number; winnum: number }): Value[] => [
-      ['存活时长:', changeSecondToHourString(Math.floor(one.time / 1000))],
-      ['胜场数', one.winnum],
+    const figures = (one: { time: number; winnum: number }) => [
+      { icon: 'library/clock.png', text: changeSecondToHourString(Math.floor(one.time / 1000)) },
+      { icon: 'active/wins.png', text: highlight('x胜场', one.winnum) },
     ];
-    const rows = rankling.map((one) => ({ ...one, place: one.hungerrank, rank: 0, value: '', values: values(one) }));
-    const board = new RankingPanel<RankedLineUp>((parent) => new RankedCard(parent));
-    board.setInfo(rows, ranking, values({ time, winnum }));
-    board.openAlert();
+    const rows = rankling.map((one) => ({ ...one, place: one.hungerrank, figures: figures(one) }));
+    openRanking(rows, ranking, ranking > 0 ? figures({ time, winnum }) : [], { hasLineUp: true });
   }
 
   protected override fightEnd(): void {

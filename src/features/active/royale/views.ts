@@ -1,21 +1,20 @@
-import { avatarIcon, ClockGrid, changeSecondToHourString, highlight, htmlTransform, ListBgGrid } from '../../../common';
+import { avatarIcon, changeSecondToHourString, highlight, htmlTransform } from '../../../common';
 import { button, type Label, label, list, markup, Node, picture, type Row, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
+import { addClock, centred, Section, Strip, blockWidth as width } from '../blocks';
 import { Phase, type RoyaleInfo } from './info';
 import { watchRow } from './watchElement';
 
 type Watching = Message<'Watching'>;
 
-const width = 720;
-const centred = { align: 'center', valign: 'middle' } as const;
 const green = ColorEnum.COLOR_GREEN_TEXT;
 const clockOf = (time: number) => changeSecondToHourString(Math.max(0, Math.floor(time / 1000)));
 
 /** What the middle of the screen shows in one phase of the tournament. Emits its wishes on itself. */
 export abstract class RoyaleStateBase extends Node {
-  constructor() {
-    super(null, { width, height: 635 });
+  constructor(height: number) {
+    super(null, { width, height, centerX: 0 });
   }
 
   abstract setInfo(info: RoyaleInfo): void;
@@ -25,44 +24,56 @@ export abstract class RoyaleStateBase extends Node {
 
 /** A name with its value. */
 function infoRow(parent: Node, name: string, y: number): Label {
-  const place = { slice: '20,20,20,20', height: 60 };
-  const ground = picture(parent, { src: 'active/label_bg.png', x: 10, y, width: 700, ...place });
-  label(ground, { look: 'value', text: t(name), width: 278, height: 60, ...centred, overflow: 'shrink' });
-  picture(ground, { src: 'active/label_bg_right.png', right: 0, width: 422, ...place });
-  return label(ground, { look: 'value', x: 280, width: 418, height: 60, ...centred, overflow: 'shrink' });
+  const ground = picture(parent, {
+    src: 'active/label_bg_right.png',
+    slice: '20,20,20,20',
+    x: 20,
+    y,
+    width: width - 40,
+    height: 58,
+  });
+  label(ground, { look: 'value', text: t(name), x: 24, width: 300, height: 56, valign: 'middle', overflow: 'shrink' });
+  return label(ground, { look: 'emphasis', size: 27, right: 24, width: 280, height: 56, align: 'right', valign: 'middle' });
 }
 
-const levelLine = (parent: Node) => label(parent, { look: 'amount', y: 590, width, height: 40, ...centred });
+const hintLine = (parent: Node, y: number) =>
+  label(parent, { look: 'amount', x: 20, y, width: width - 40, height: 44, ...centred, overflow: 'shrink' });
 
 const countdowns: Record<number, string> = { [Phase.signUp]: '距离报名结束时间', [Phase.closed]: '游戏开始倒计时' };
 
 /** Before the fight. */
 class RoyaleStateCommon extends RoyaleStateBase {
-  private readonly people = infoRow(this, '参与人数：', 33);
-  private readonly begin = infoRow(this, '战斗开始时间：', 102);
-  private readonly clockGrid = new ClockGrid(this, { y: 255 });
-  private readonly levelTxt = levelLine(this);
+  private readonly board = new Section(this, { height: this.height });
+  private readonly people = infoRow(this.board, '参与人数：', 68);
+  private readonly begin = infoRow(this.board, '战斗开始时间：', 134);
+  private readonly levelTxt = hintLine(this.board, 200);
+
+  constructor() {
+    super(262);
+    addClock(this.board);
+  }
 
   setInfo(info: RoyaleInfo): void {
     const { state, issignup, signuplevel, nowpeople, totalpeople, showtime } = info;
     const mayJoin = state !== Phase.closed && !(state === Phase.signUp && issignup === 1);
-    this.levelTxt.text = mayJoin ? t('等级到达才可以参与', [signuplevel]) : '';
+    this.levelTxt.text = mayJoin ? t('等级到达才可以参与', [signuplevel]) : t('请等待游戏开始');
     this.people.text = `${nowpeople}/${totalpeople}`;
     this.begin.text = showtime;
     this.showTime(info);
   }
 
   override showTime({ state, remainingtime }: RoyaleInfo): void {
-    if (state !== Phase.running)
-      this.clockGrid.setInfo(highlight(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime)));
+    if (state !== Phase.running) this.board.title = highlight(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
   }
 }
 
+const newsHeight = 32;
+
 class RoyaleRecordElement extends Node implements Row<string> {
-  private readonly text = markup(this, { look: 'caption', width: 680, height: 30, ...centred });
+  private readonly text = markup(this, { look: 'amount', width: this.width, height: newsHeight, ...centred });
 
   constructor(parent: Node) {
-    super(parent, { width: 680, height: 30 });
+    super(parent, { width: width - 40, height: newsHeight });
   }
 
   show(line: string): void {
@@ -71,23 +82,17 @@ class RoyaleRecordElement extends Node implements Row<string> {
 }
 
 /** Who is left, and what has happened. */
-class RoyaleLivePeopleView extends Node {
-  private readonly liveTxt = markup(this, { look: 'value', width: 700, height: 50, ...centred });
-  private readonly news = list<string>(this, {
-    x: 10,
-    y: 55,
-    width: 680,
-    height: 114,
-    row: (parent) => new RoyaleRecordElement(parent),
-  });
+class RoyaleLivePeopleView extends Section {
+  private readonly news;
 
-  constructor(parent: Node) {
-    super(parent, { x: 10, y: 17, width: 700, height: 174 });
-    picture(this, { under: true, src: 'active/title_bg.png', slice: '54,20,20,20', width: 700, height: 174 });
+  constructor(parent: Node, lines: number) {
+    super(parent, { height: 82 + lines * newsHeight });
+    const place = { x: 20, y: 62, width: width - 40, height: lines * newsHeight };
+    this.news = list<string>(this, { ...place, row: (inside) => new RoyaleRecordElement(inside) });
   }
 
   setInfo({ recordlist, nowpeople, totalpeople }: RoyaleInfo): void {
-    this.liveTxt.text = Locale.getHtmlString('存活人数X', [green, nowpeople, totalpeople]) ?? '';
+    this.title = Locale.getHtmlString('存活人数X', [green, nowpeople, totalpeople]) ?? '';
     this.news.items = recordlist;
     this.news.offset = this.news.end;
   }
@@ -95,29 +100,17 @@ class RoyaleLivePeopleView extends Node {
 
 /** For those who are still in: how strong they are by now, and how long they may wait. */
 class RoyaleStateMatch extends RoyaleStateBase {
-  private readonly livePeopleView = new RoyaleLivePeopleView(this);
-  private readonly ground = picture(this, {
-    src: 'active/label_bg.png',
-    slice: '20,20,20,20',
-    x: 10,
-    y: 214,
-    width: 700,
-    height: 64,
-  });
-  private readonly winNumTxt = markup(this.ground, { look: 'value', x: 30, width: 250, height: 64, valign: 'middle' });
-  private readonly critTxt = markup(this.ground, {
-    look: 'value',
-    x: 270,
-    width: 410,
-    height: 64,
-    align: 'right',
-    valign: 'middle',
-  });
-  private readonly clockGrid = new ClockGrid(this, { y: 325 });
+  private readonly livePeopleView = new RoyaleLivePeopleView(this, 6);
+  private readonly strength = new Strip(this, { y: 290 });
+  private readonly line = { look: 'value', height: 64, valign: 'middle', overflow: 'shrink' } as const;
+  private readonly winNumTxt = markup(this.strength, { ...this.line, x: 26, width: 220 });
+  private readonly critTxt = markup(this.strength, { ...this.line, right: 26, width: 400, align: 'right' });
+  private readonly clock = new Section(this, { y: 374, height: 126 });
 
   constructor() {
-    super();
-    label(this, { look: 'amount', color: ColorEnum.COLOR_RED_TEXT, text: t('匹配计时结束'), y: 404, width, align: 'center' });
+    super(500);
+    addClock(this.clock);
+    Object.assign(hintLine(this.clock, 62), { text: t('匹配计时结束'), color: ColorEnum.COLOR_RED_TEXT });
   }
 
   setInfo(info: RoyaleInfo): void {
@@ -130,7 +123,7 @@ class RoyaleStateMatch extends RoyaleStateBase {
   }
 
   override showTime({ cdtime }: RoyaleInfo): void {
-    if (cdtime >= 0) this.clockGrid.setInfo(clockOf(cdtime));
+    if (cdtime >= 0) this.clock.title = clockOf(cdtime);
   }
 }
 
@@ -138,62 +131,37 @@ const betweenLooks = 10_000;
 
 /** For those who are out: the last battles. */
 class RoyaleStateFightSituation extends RoyaleStateBase {
-  private readonly livePeopleView = new RoyaleLivePeopleView(this);
-  private readonly endTxt = label(this, {
-    look: 'amount',
-    color: ColorEnum.COLOR_RED_TEXT,
-    y: 206,
-    width,
-    height: 60,
-    ...centred,
-  });
-  private readonly listbg = picture(this, {
-    src: 'active/title_bg.png',
-    slice: '54,20,20,20',
-    x: 10,
-    y: 282,
-    width: 700,
-    height: 340,
-  });
-  private readonly stripes = new ListBgGrid(this.listbg, {
-    src: 'active/redblue_big.png',
-    slice: '3,3,3,3',
-    x: 4,
-    y: 54,
-    width: 692,
-    height: 276,
-    rowHeight: 92,
-  });
+  private readonly livePeopleView = new RoyaleLivePeopleView(this, 3);
+  private readonly notice = new Strip(this, { y: 188, height: 60 });
+  private readonly listbg = new Section(this, { title: t('决赛圈战况'), y: 258, height: 372 });
   private readonly battles = list<Watching>(this.listbg, {
-    x: 4,
-    y: 54,
-    width: 692,
-    height: 276,
-    row: watchRow(692, (battle) => this.emit('.royale.watch.cell.click', battle)),
+    x: 16,
+    y: 64,
+    width: width - 32,
+    height: 288,
+    space: 6,
+    row: watchRow(width - 32, (battle) => this.emit('.royale.watch.cell.click', battle)),
   });
   private readonly watchHintHtml = markup(this.listbg, {
     look: 'amount',
     x: 30,
-    y: 130,
-    width: 640,
+    y: 150,
+    width: 620,
     height: 100,
     wrap: true,
     ...centred,
   });
   private readonly watchImg = button(this.listbg, {
     skin: 'active/watch_pic.png',
-    width: 64,
-    height: 64,
-    right: 6,
-    y: -10,
+    width: 58,
+    height: 58,
+    right: 10,
+    y: -8,
     visible: false,
   });
 
   constructor() {
-    super();
-    this.endTxt.restyle({ wrap: true, overflow: 'shrink' });
-    label(this.listbg, { look: 'value', text: t('决赛圈战况'), width: 700, height: 52, ...centred });
-    this.stripes.visible = false;
+    super(630);
     this.watchImg.on('tap', () => this.emit('.royale.watch.click'));
     this.on('enter', this.look, this);
     timers.loop(betweenLooks, this, this.look);
@@ -206,7 +174,7 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
   setInfo(info: RoyaleInfo): void {
     const { issignup, watchingstate, watchingnum } = info;
     this.livePeopleView.setInfo(info);
-    this.endTxt.text = t(issignup === 1 ? '很遗憾你已经被淘汰，奖励将发放' : '战况未报名');
+    this.notice.message = t(issignup === 1 ? '很遗憾你已经被淘汰，奖励将发放' : '战况未报名');
     this.watchImg.visible = watchingstate === 1;
     if (watchingstate === 1) return;
     this.setWatchInfo([]);
@@ -215,31 +183,38 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
 
   override setWatchInfo(battles: Watching[]): void {
     this.battles.items = battles;
-    this.stripes.visible = battles.length > 0;
     this.watchHintHtml.text = battles.length ? '' : t('暂无记录');
   }
 }
 
 /** Between tournaments: the last champion, and how the player did. */
 class RoyaleStateResult extends RoyaleStateBase {
-  private readonly next = infoRow(this, '下次报名开始：', 20);
-  private readonly champion = picture(this, { src: 'active/guanjun_bg.png', centerX: 0, y: 88 });
-  private readonly roleIcon = picture(this.champion, { x: 70, y: 134, width: 130, height: 130, fit: 'grow' });
+  private readonly champion = picture(this, { src: 'active/guanjun_bg.png', centerX: 0 });
+  private readonly roleIcon = picture(this.champion, { x: 84, y: 134, width: 140, height: 140, fit: 'grow' });
   private readonly lines = [0, 1, 2].map((i) => {
-    const place = { x: 240, y: 128 + i * 50, width: 330, height: 42 };
+    const place = { x: 260, y: 134 + i * 49, width: 340, height: 42 };
     const ground = picture(this.champion, { src: 'active/zkuang_bg.png', slice: '10,15,10,15', ...place });
-    return label(ground, { look: 'amount', width: 330, height: 40, ...centred, overflow: 'shrink' });
+    return label(ground, { look: i ? 'amount' : 'emphasis', width: 340, height: 40, ...centred, overflow: 'shrink' });
   });
-  private readonly score = picture(this, { src: 'active/score_bg.png', centerX: 0, y: 430 });
-  private readonly placeTxt = label(this.score, { look: 'emphasis', size: 27, x: 206, width: 220, height: 54, ...centred });
-  private readonly firestImg = picture(this.score, { src: 'active/firest_pic.png', x: 284, y: -8, visible: false });
-  private readonly levelTxt = levelLine(this);
+  private readonly board = new Strip(this, { y: 328, height: 206 });
+  private readonly placeTxt = infoRow(this.board, '本届成绩', 18);
+  private readonly firestImg = picture(this.board, { src: 'active/firest_pic.png', right: 44, y: 10, visible: false });
+  private readonly next = infoRow(this.board, '下次报名开始：', 84);
+  private readonly levelTxt = hintLine(this.board, 146);
 
   constructor() {
-    super();
-    const title = { look: 'value', text: t('本届吃鸡冠军'), x: 150, y: 54, width: 340, height: 50, ...centred } as const;
+    super(534);
+    const title = {
+      look: 'value',
+      size: 31,
+      text: t('本届吃鸡冠军'),
+      x: 170,
+      y: 58,
+      width: 340,
+      height: 50,
+      ...centred,
+    } as const;
     label(this.champion, { ...title, overflow: 'shrink' });
-    label(this.score, { look: 'amount', text: t('本届成绩'), x: 8, width: 186, height: 54, ...centred, overflow: 'shrink' });
   }
 
   setInfo(info: RoyaleInfo): void {

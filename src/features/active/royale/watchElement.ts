@@ -15,6 +15,7 @@ class RoyaleFightSituationElement extends Node implements Row<Watching> {
 
   constructor(parent: Node, width: number, watch: (battle: Watching) => void) {
     super(parent, { width, height: 92 });
+    picture(this, { src: 'active/redblue_big.png', width, height: 92 });
     this.icons = [16, width - 76].map((x) => picture(this, { x, y: 16, width: 60, height: 60, fit: 'inside' }));
     const room = width / 2 - 160;
     const name = { look: 'amount', width: room, height: 92, valign: 'middle', overflow: 'shrink' } as const;

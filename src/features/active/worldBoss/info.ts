@@ -1,4 +1,5 @@
-import type { Ranked } from '../../../common/leaderBoard';
+import { highlight, type Ranked } from '../../../common';
+import type { Leader } from '../../../common/leaderBoard';
 import { countDown, holding, keep, type Timed } from '../../../model';
 import type { Message } from '../../../protocol';
 
@@ -10,11 +11,14 @@ export class WorldBossInfo extends holding('WorldBoss') implements Timed {
 
 export const worldBossInfo = keep(new WorldBossInfo(), { WORLD_BOSS_INFO: 'whole' });
 
-/** A player as the boards of all modes know him. */
-export const byDamage = (one: Message<'WoldBossRank'>): Ranked => ({
+/** A player as boards and rankings know him. */
+export const byDamage = (one: Message<'WoldBossRank'>): Leader & Ranked => ({
   ...one,
   place: one.ranking,
   monthlycard: one.monthcard,
   monthlycardbig: one.monthcardbig,
   value: one.damage,
+  figures: damageDone(one.damage),
 });
+
+export const damageDone = (damage: number) => [{ text: highlight('造成伤害', damage) }];

@@ -1,12 +1,19 @@
-import { AdvertisementManager, Alert, currencyEnough, getArticle, MusicPlayer, showAlert, showArticleTip } from '../../../common';
-import type { Ranked } from '../../../common/leaderBoard';
-import { RankedStrip, RankingPanel } from '../../../common/rankedRows';
+import {
+  AdvertisementManager,
+  Alert,
+  currencyEnough,
+  getArticle,
+  MusicPlayer,
+  openRanking,
+  showAlert,
+  showArticleTip,
+} from '../../../common';
 import { factories } from '../../../framework';
 import { onReply, onTick, redDots, refresh, send, userInfo } from '../../../model';
 import { AdvertisementCollection, t } from '../../../tables';
 import { ModeGraphWorker, ModeModule } from '../frame';
 import { ActiveType } from '../modes';
-import { byDamage, worldBossInfo as info } from './info';
+import { byDamage, damageDone, worldBossInfo as info } from './info';
 import { present, WorldBossPanel } from './panel';
 
 const [forAdvert, forDiamonds] = [0, 1];
@@ -20,10 +27,7 @@ class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
       getArticle(reward);
     });
     onReply(this, 'WORLD_BOSS_RANKING_INFO', ({ status, ranlist, ranking, damage }) => {
-      if (status) return;
-      const board = new RankingPanel<Ranked>((parent) => new RankedStrip(parent, '造成伤害'));
-      board.setInfo(ranlist.map(byDamage), ranking, [['伤害', damage]]);
-      board.openAlert();
+      if (!status) openRanking(ranlist.map(byDamage), ranking, damageDone(damage));
     });
     onReply(this, 'NEW_TIP', () => this.showTip());
     onTick(this, 'WORLD_BOSS_INFO', () => {

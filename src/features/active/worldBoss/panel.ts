@@ -1,9 +1,11 @@
-import { ClockGrid, DetailLabel, highlight, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
+import { DetailLabel, highlight, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
 import { LeaderBoard } from '../../../common/leaderBoard';
-import { bar, button, label, Node, picture } from '../../../engine';
+import { bar, button, label, markup, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
+import { addClock, blockWidth, centred } from '../blocks';
 import { ModePanel } from '../frame';
+import { ActiveType } from '../modes';
 import { StartBox } from '../tries';
 import { byDamage, type WorldBossInfo } from './info';
 
@@ -21,42 +23,54 @@ const phases: Record<number, { text: string; color: string; badge?: string }> = 
   5: { text: '世界BOSS已击杀', color: red, badge: 'kill_bg' },
 };
 
-const centred = { align: 'center', valign: 'middle' } as const;
-const barWidth = 620;
-const barY = 206;
+const barX = 62;
+const barWidth = blockWidth - 2 * barX;
+const barY = 286;
 const cellSize = 76;
 
 /** The boss, what is left of it, and the rewards on the way. Emits '.select' with the place of a reward that can be claimed. */
 export class WorldBossCenterPanel extends Node {
-  private readonly bossIcon = picture(this, { x: 50, width: 190, height: 180, fit: 'inside' });
-  private readonly stateImg = picture(this, { x: 85, y: 140 });
-  private readonly nameTxt = label(this, { look: 'value', size: 29, x: 250, y: 26, width: 260, overflow: 'shrink' });
-  readonly chest = picture(this, { x: 560, y: 36, width: 110, height: 96, fit: 'inside', touchable: true });
-  private readonly plate = picture(this, { x: 530, y: 134, width: 170, height: 40 });
+  private readonly ground = picture(this, { src: 'active/boss_stage.png' });
+  readonly timeTxt = markup(this.ground, {
+    look: 'value',
+    size: 27,
+    x: 60,
+    y: 4,
+    width: 560,
+    height: 52,
+    ...centred,
+    overflow: 'shrink',
+  });
+  private readonly bossIcon = picture(this, { x: 0, y: 24, width: 260, height: 260, fit: 'grow', touchable: false });
+  private readonly stateImg = picture(this, { x: 70, y: 190 });
+  private readonly nameTxt = label(this, { look: 'value', size: 31, x: 250, y: 84, width: 240, overflow: 'shrink' });
+  readonly chest = picture(this, { x: 530, y: 98, width: 110, height: 96, fit: 'inside', touchable: true });
+  private readonly plate = picture(this, { x: 505, y: 196, width: 160, height: 40 });
   private readonly holderTxt = label(this.plate, {
     look: 'caption',
     x: 8,
-    width: 154,
+    width: 144,
     height: 38,
     ...centred,
     overflow: 'shrink',
   });
   private readonly life = bar(this, {
     skin: 'scene/prograss_normal.png',
-    fill: 'scene/prograss_normal$bar.png',
-    x: 50,
+    fill: 'active/boss_life.png',
+    x: barX,
     y: barY,
     width: barWidth,
     height: 30,
   });
-  private readonly stages = new Node(this, { x: 50, y: barY });
+  private readonly stages = new Node(this, { x: barX, y: barY });
   private readonly bubble = new DetailLabel(this, { src: 'scene/cup_count_bg.png', y: barY - 36, touchable: false });
 
-  constructor(parent: Node, y: number) {
-    super(parent, { y, width: 720, height: 360 });
-    const about = { look: 'caption', text: t('和所有战士一起，共同阻挡BOSS的进攻吧！'), x: 250, y: 70, width: 270 } as const;
+  constructor(parent: Node) {
+    super(parent, { width: blockWidth, height: 446, centerX: 0 });
+    addClock(this, 12);
+    const about = { look: 'caption', text: t('和所有战士一起，共同阻挡BOSS的进攻吧！'), x: 250, y: 132, width: 240 } as const;
     label(this, { ...about, wrap: true, leading: 6 });
-    label(this, { look: 'caption', text: t('最后一击奖励'), x: 520, y: 4, width: 190, ...centred, overflow: 'shrink' });
+    label(this, { look: 'caption', text: t('最后一击奖励'), x: 505, y: 68, width: 160, ...centred, overflow: 'shrink' });
   }
 
   setInfo({ type, bosscont, thef }: WorldBossInfo): void {
@@ -86,7 +100,7 @@ export class WorldBossCenterPanel extends Node {
     const left = Math.max(0, health - damage);
     this.life.value = left / health;
     this.bubble.setInfo(`${left}`);
-    this.bubble.x = 50 + (barWidth * left) / (health || 1) - this.bubble.width / 2;
+    this.bubble.x = barX + (barWidth * left) / (health || 1) - this.bubble.width / 2;
     this.stages.clear();
     const step = barWidth / Math.max(1, rewards.length);
     const mark = (value: number, x: number) =>
@@ -104,20 +118,15 @@ export class WorldBossCenterPanel extends Node {
 }
 
 export class WorldBossPanel extends ModePanel {
-  private readonly clock = new ClockGrid(this.container, { y: this.from, height: 46 });
-  readonly center = new WorldBossCenterPanel(this.container, this.changeScenePos(262));
-  readonly board = new LeaderBoard(this.container, { title: t('伤害排行榜'), y: this.changeScenePos(630) });
-  readonly btnReward = button(this.container, {
-    look: 'blue',
-    text: t('伤害奖励'),
-    width: 230,
-    x: 60,
-    y: this.changeScenePos(980),
-  });
-  readonly start = new StartBox(this.container, { more: '购买次数', x: 380, y: this.changeScenePos(980) });
+  readonly center = new WorldBossCenterPanel(this.main);
+  readonly board = new LeaderBoard(this.main, { title: t('伤害排行榜'), width: blockWidth, height: 326 });
+  private readonly foot = new Node(this.main, { width: this.width, height: 106 });
+  readonly btnReward = button(this.foot, { look: 'blue', text: t('伤害奖励'), width: 250, x: 76 });
+  readonly start = new StartBox(this.foot, { more: '购买次数', x: 366 });
 
   constructor() {
-    super(t('世界BOSS'));
+    super(t('世界BOSS'), ActiveType.worldBoss);
+    this.stack([this.center, this.board, this.foot], false);
   }
 
   setInfo(info: WorldBossInfo): void {
@@ -134,7 +143,7 @@ export class WorldBossPanel extends ModePanel {
 
   setTime({ type, boostypecdtime, resetstate, cdtime }: WorldBossInfo): void {
     const { text, color } = phases[type] ?? phases[0];
-    this.clock.setInfo(highlight(text, timeLeft(boostypecdtime), color));
+    this.center.timeTxt.text = highlight(text, timeLeft(boostypecdtime), color);
     this.start.setTime(resetstate === 1 && type <= present ? '重置倒计时' : '', cdtime);
   }
 

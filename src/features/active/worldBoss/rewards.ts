@@ -9,12 +9,12 @@ import {
   setComponentRed,
   TabGraphWorker,
 } from '../../../common';
+import { placesOf } from '../../../common/activity/prizes';
 import { type Button, button, label, list, Node, picture, type Row, row } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
 import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
-import { placesOf } from '../rankings/prizes';
 
 type Goal = Message<'WordPersonalReward'>;
 type Band = Message<'RewardInfo'>;
@@ -46,8 +46,8 @@ class RewardCard extends Node {
   }
 }
 
-const buttons: Record<number, { look: 'yellow-small' | 'green-small'; text: string }> = {
-  0: { look: 'yellow-small', text: '未达成' },
+const buttons: Record<number, { look: 'blue-small' | 'green-small'; text: string }> = {
+  0: { look: 'blue-small', text: '未达成' },
   1: { look: 'green-small', text: '领取' },
   2: { look: 'green-small', text: '已领取' },
 };
@@ -80,8 +80,9 @@ class RankRewardElement extends RewardCard implements Row<Band> {
     super(parent, 166);
   }
 
-  show({ rank, articlelist }: Band): void {
-    this.fill(placesOf(rank), articlelist);
+  show(band: Band): void {
+    this.fill(placesOf(band), band.articlelist);
+    this.items.centerX = 0;
   }
 }
 

@@ -1,0 +1,57 @@
+import { RewardLadder } from '../../common/rewardLadder';
+import { type Markup, markup, Node, type NodeOptions, picture } from '../../engine';
+
+// What the screens of the modes are stacked of.
+
+export const blockWidth = 680;
+export const centred = { align: 'center', valign: 'middle' } as const;
+
+/** A board with a line of markup for a title. */
+export class Section extends Node {
+  private readonly titleTxt: Markup;
+
+  constructor(parent: Node, { title = '', ...options }: NodeOptions & { height: number; title?: string }) {
+    super(parent, { width: blockWidth, centerX: 0, ...options });
+    picture(this, { src: 'active/title_bg.png', slice: '54,20,20,20', width: blockWidth, height: this.height });
+    const line = { x: 60, width: blockWidth - 120, height: 52, ...centred, overflow: 'shrink' } as const;
+    this.titleTxt = markup(this, { look: 'value', size: 27, text: title, ...line });
+  }
+
+  set title(text: string) {
+    this.titleTxt.text = text;
+  }
+}
+
+/** A low board, with a line of markup in its middle. */
+export class Strip extends Node {
+  private readonly line: Markup;
+
+  constructor(parent: Node, options?: NodeOptions) {
+    super(parent, { width: blockWidth, height: 68, centerX: 0, ...options });
+    const { width, height } = this;
+    picture(this, { src: 'active/label_bg.png', slice: '24,24,24,24', width, height });
+    this.line = markup(this, { look: 'value', x: 70, width: width - 140, height: height - 4, ...centred, overflow: 'shrink' });
+  }
+
+  set message(text: string) {
+    this.line.text = text;
+  }
+}
+
+/** What a mode without rewards and rankings shows of itself. */
+export const posterOf = (parent: Node, src: string) =>
+  picture(parent, { src, width: blockWidth, height: 560, centerX: 0, touchable: false });
+
+/** Marks the text of a board as a countdown. */
+export const addClock = (board: Node, y = 9) =>
+  picture(board, { src: 'library/clock.png', x: 18, y, width: 36, height: 36, fit: 'inside' });
+
+/** The rewards of a mode on their bar. */
+export class LadderSection extends Section {
+  readonly ladder: RewardLadder;
+
+  constructor(parent: Node, options: ConstructorParameters<typeof RewardLadder>[1]) {
+    super(parent, { height: options.hasExtra ? 338 : 236 });
+    this.ladder = new RewardLadder(this, { x: 12, y: 56, width: blockWidth - 24, ...options });
+  }
+}
