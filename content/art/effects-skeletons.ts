@@ -241,9 +241,11 @@ const awakening: SkeletonRecipe = {
 
 export const effectSkeletons = defineSkeletons(
   'dice',
-  { loading, zuheji: comboSkill, bossyujing: bossWarning, bombN: bigBomb, zhaohuandh: summoning, awake_effect: awakening },
+  { loading, zuheji: comboSkill, zhaohuandh: summoning, awake_effect: awakening },
   { scale: 1 },
 );
+/** Large, soft and gone in a moment. */
+export const flashSkeletons = defineSkeletons('dice', { bossyujing: bossWarning, bombN: bigBomb }, { scale: 0.65 });
 
 // Pictures that the battle moves by itself.
 const pointer = (ramp: Ramp, emblem: keyof typeof emblems): Picture => {
@@ -287,5 +289,5 @@ export const movedPictures = {
           tint(ramps.yellow[1], oval(-18, -6, 8, 10) + oval(16, 12, 10, 8) + oval(8, -28, 6, 7) + oval(-14, 30, 7, 6), 0.9),
       ),
   ),
-  'red_light.png': picture(640, 640, tint(radial('#ea466000', '#ea466000', '#ea466099'), rect(0, 0, 640, 640))),
+  'red_light.png': picture(128, 128, tint(radial('#ea466000', '#ea466000', '#ea466099'), rect(0, 0, 128, 128))),
 };

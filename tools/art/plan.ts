@@ -28,9 +28,8 @@ const planPictures = ({ jobs }: Plan, { name, pictures }: Recipe) => {
   }
 };
 
-const planSkeletons = ({ jobs, files }: Plan, { name, skeletons, options }: Recipe) => {
-  const { scale = usualScale } = options;
-  for (const [key, { pictures, clips }] of Object.entries(skeletons)) {
+const planSkeletons = ({ jobs, files }: Plan, { name, skeletons }: Recipe) => {
+  for (const [key, { pictures, clips, scale = usualScale }] of Object.entries(skeletons)) {
     const target = `${root}/art/${name}/${key}`;
     jobs.push({ target, scale, packed: true, alone: true, drawings: pictures.map((part) => markupOf(part)) });
     files.set(`${target}.sk`, (results) => {

@@ -39,6 +39,7 @@ export const picture = (width: number, height: number, art: Picture['art'], marg
 export interface SkeletonRecipe {
   pictures: Picture[];
   clips: SkeletonClip[];
+  scale?: number;
 }
 
 export interface Options {
@@ -67,5 +68,8 @@ export const defineAnimation = (name: string, frames: Picture[], options: Option
 export const definePictures = (folder: string, pictures: Record<string, Picture>) =>
   new Recipe('pictures', folder, pictures, {}, {});
 
-export const defineSkeletons = (folder: string, skeletons: Record<string, SkeletonRecipe>, options: Options = {}) =>
-  new Recipe('skeletons', folder, {}, skeletons, options);
+/** Each skeleton keeps its scale, since those of one folder may come from several files. */
+export function defineSkeletons(folder: string, skeletons: Record<string, SkeletonRecipe>, { scale }: Options = {}) {
+  const scaled = Object.entries(skeletons).map(([name, skeleton]) => [name, { scale, ...skeleton }]);
+  return new Recipe('skeletons', folder, {}, Object.fromEntries(scaled), {});
+}
