@@ -55,7 +55,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
   const fail = (info: string) => ({ status: 1, info });
 
   return {
-    /** A battle in a given state: scene, type, dice, level, awaken, boss, tough (monsters). The player's next match leads into it. */
+    /** A battle in a given state: scene, type, dice (the last five are the opponent's), level, awaken, boss, tough (monsters). The player's next match leads into it. */
     battle(query, request) {
       const player = playerOf(query('account'));
       const mode = modeOf(Number(query('type')) || 0);
@@ -65,10 +65,13 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       if (typeof combatant === 'string') return fail(combatant);
       const level = Number(query('level')) || 9;
       const asked = numbers(query('dice')).filter((id) => DataBase.getElementById('dice', id));
-      const ids = asked.length > 0 ? asked : combatant.dice.map(({ id }) => id);
-      const dice = ids.slice(0, 5).map((id) => ({ id, level, awaken: Number(query('awaken')) || 0 }));
-      const still = { ...combatant, uid: -1, name: 'Dummy', dice, botSkill: -1 };
-      const players = [{ ...combatant, dice }, ...Array.from({ length: mode.seats - 1 }, () => still)];
+      const kinds = asked.length > 0 ? asked : combatant.dice.map(({ id }) => id);
+      const dice = kinds.map((id) => {
+        const awaken = DataBase.getElementById('dice', id)?.whetherawaken ? Number(query('awaken')) || 0 : 0;
+        return { id, level, awaken };
+      });
+      const still = { ...combatant, uid: -1, name: 'Dummy', dice: dice.slice(-5), botSkill: -1 };
+      const players = [{ ...combatant, dice: dice.slice(0, 5) }, ...Array.from({ length: mode.seats - 1 }, () => still)];
       const table = game.realm.battles.open(mode, players, game.realm.now(), {
         prepare: (battle) => {
           battle.boss = Number(query('boss')) || battle.boss;

@@ -56,6 +56,7 @@ export const ammunition = defineAtlas(
   Object.fromEntries(
     [...bullets].map(([id, bullet]) => [`zd_${id}.png`, looksOf[(flights[id] ?? 3) as keyof typeof looksOf](bullet)]),
   ),
+  { scale: 1 },
 );
 
 export const explosions = [...bullets].map(

@@ -96,7 +96,7 @@ const moods: Record<string, (time: number) => string> = {
 };
 
 export const faces = Object.entries(moods).map(([name, draw]) =>
-  defineAnimation(`face/${name}`, animate(8, 148, 150, draw), { pages: 'face/faces' }),
+  defineAnimation(`face/${name}`, animate(8, 148, 150, draw), { pages: 'face/faces', scale: 1 }),
 );
 export const faceIcons = definePictures(
   'icon',

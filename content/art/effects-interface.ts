@@ -224,12 +224,14 @@ const large: Record<string, Picture[]> = {
   rank_up: rankUp,
   rank_down: rankDown,
   swing_sign: fortune,
-  win_label_effect: won('yellow'),
-  lose_label_effect: lost,
 };
+const results = { win_label_effect: won('yellow'), lose_label_effect: lost };
 
 export const interfaceEffects = [
   ...Object.entries(small).map(([name, frames]) => defineAnimation(`effect/${name}`, frames)),
   ...Object.entries(large).map(([name, frames]) => defineAnimation(`effect/${name}`, frames, { scale: 0.6 })),
+  ...Object.entries(results).map(([name, frames]) =>
+    defineAnimation(`effect/${name}`, frames, { pages: 'effect/results', scale: 0.5 }),
+  ),
   ...tabSigns.map((art, i) => defineAnimation(`effect/hallBtn_${i}`, hop(art), { pages: 'effect/tabs', scale: 1 })),
 ];

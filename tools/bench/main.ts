@@ -3,6 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { battlesPerCore } from '../../server/battle/bench';
 import { loadTables } from '../../src/tables/node';
 import { openBrowser } from '../../test/browser/chromium';
+import { art } from './art';
 import { battlefield } from './battlefield';
 import { report } from './budget';
 import { start } from './start';
@@ -27,7 +28,7 @@ const chosen = <T>(parts: Record<string, T>) =>
 for (const measure of chosen({ tables, server })) measure();
 const browser = await openBrowser();
 try {
-  for (const measure of chosen({ start, battlefield })) await measure(browser);
+  for (const measure of chosen({ start, art, battlefield })) await measure(browser);
 } finally {
   await browser.close();
 }

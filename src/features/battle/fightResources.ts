@@ -175,10 +175,13 @@ function diceResources(entry: FightScienceVo, fighttype: number): Asset[] {
   return [...plain, ...explosions(dice.bulletArr1), ...withDeathBuff(buff1), ...withDeathBuff(buff2), ...awakened];
 }
 
-const monsterResources = () =>
-  DataBase.getTableByName('monster').flatMap(({ icon, icon1, icon2, icon3 }) =>
-    pictures(AppConfig.MONSTER_URL, ...(ConstCollection.active_boss ? [icon2, icon3] : [icon, icon1])),
-  );
+/** The portraits on the reel and beside the countdown. All that walks is on one sheet. */
+const bossPortraits = () =>
+  DataBase.getTableByName('monster')
+    .filter(({ type }) => type === 3)
+    .flatMap(({ icon, icon1, icon2, icon3 }) =>
+      pictures(AppConfig.MONSTER_URL, ...(ConstCollection.active_boss ? [icon2, icon3] : [icon, icon1])),
+    );
 
 function comboResources({ comboSkill }: BattleSide): Asset[] {
   const row = comboSkill.maxskill?.syncytiumskill;
@@ -212,7 +215,7 @@ export const fieldResources = ({ self, oppo }: PVPFightData): Asset[] => [
 export const fightResources = (fight: PVPFightData): Asset[] => [
   ...fight.sides.flatMap(({ dices }) => dices.flatMap((entry) => diceResources(entry, fight.fighttype))),
   ...atlases('bullet/ammunition'),
-  ...monsterResources(),
+  ...bossPortraits(),
   { url: monsterSheet(), kind: 'skeleton' },
   ...fight.sides.flatMap(comboResources),
   ...effects(...bossEffects),

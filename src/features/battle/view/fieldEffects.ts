@@ -67,7 +67,6 @@ export function alarmBand(container: Node, type: SideNumber): void {
   const place = type === 0 ? { y: 630, height: 650 } : { y: 0, height: 460 };
   const band = picture(container, {
     src: pictureUrl('red_light'),
-    slice: '200,200,200,200',
     width: container.width,
     ...place,
     alpha: 0,

@@ -49,7 +49,7 @@ export class CircleFightPanel extends PVPFightPanel {
   protected override createChildren(): void {
     super.createChildren();
     const { width, height } = this;
-    const alarm = { src: pictureUrl('red_light'), slice: '200,200,200,200', width, height };
+    const alarm = { src: pictureUrl('red_light'), width, height };
     this.alarm = picture(this, { ...alarm, visible: false, touchable: false });
   }
 

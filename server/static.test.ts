@@ -1,0 +1,49 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, it } from 'vitest';
+import { serveFile } from './static';
+
+const home = mkdtempSync(join(tmpdir(), 'static-'));
+const folder = join(home, 'web');
+const code = 'roll();'.repeat(1000);
+mkdirSync(folder);
+writeFileSync(join(folder, 'game.js'), code);
+writeFileSync(join(home, 'secret.txt'), 'secret');
+
+const server = createServer(async (request, response) => {
+  if (!(await serveFile([folder], request, response))) response.writeHead(404).end();
+});
+await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
+const get = (path: string, headers = {}) =>
+  fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}/${path}`, { headers });
+
+afterAll(() => {
+  server.close();
+  server.closeAllConnections();
+  rmSync(home, { recursive: true });
+});
+
+it('packs code for those who can unpack it, and answers with a part where one is asked for', async () => {
+  const packed = await get('game.js');
+  expect(Number(packed.headers.get('content-length'))).toBeLessThan(code.length / 10);
+  expect(await packed.text()).toBe(code);
+  const plain = await get('game.js', { 'accept-encoding': 'identity' });
+  expect([plain.headers.get('content-encoding'), await plain.text()]).toEqual([null, code]);
+  const part = await get('game.js', { range: 'bytes=7-10' });
+  expect([part.status, await part.text()]).toEqual([206, 'roll']);
+});
+
+it('sends a file again only when it has changed', async () => {
+  writeFileSync(join(folder, 'news.txt'), 'old');
+  const known = { 'if-none-match': (await get('news.txt')).headers.get('etag')! };
+  expect((await get('news.txt', known)).status).toBe(304);
+  writeFileSync(join(folder, 'news.txt'), 'newer');
+  expect(await (await get('news.txt', known)).text()).toBe('newer');
+});
+
+it('serves nothing outside its folder', async () => {
+  expect((await get('..%2Fsecret.txt')).status).toBe(404);
+});
