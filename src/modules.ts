@@ -154,7 +154,7 @@ const list = {
   NewContinuousRechargeFactory: { code: ladder('NewContinuousRechargeFactory') },
   HotEventsFactory: { code: () => import('./features/promotions/offers'), atlas: 'giftbag' },
   BoxTokenFactory: { code: sale('BoxTokenModule') },
-  ExchangeMallFactory: {},
+  ExchangeMallFactory: { code: shop('ExchangeMallModule'), atlas: 'shop' },
   AdvertiseChestFactory: { code: () => import('./features/activities/advert/module'), atlas: 'advertisechest' },
   ChestGiftFactory: { code: ladder('ChestGiftFactory') },
   LuckyDiscountFactory: { code: () => import('./features/promotions/luckyDiscount'), atlas: 'luckydiscount' },

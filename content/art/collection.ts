@@ -1,6 +1,7 @@
 import { defineAtlas, defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../../tools/art/recipe';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
+import { crystal } from './diceres';
 import {
   at,
   button,
@@ -24,10 +25,11 @@ import {
 
 /** How a die grows by merging: one more muzzle with each pip. */
 const pips = Object.fromEntries(
-  [1, 2, 3, 4, 5, 6].map((count) => [
-    `start_point_${count}.png`,
-    picture(60, 60, at(3, 2, card(54, 56, 'red', { r: 15, thickness: 5 })) + at(30, 28, pipGrid(count, 14, 14, pip('yellow')))),
-  ]),
+  [2, 3, 4, 5, 6, 7].map((count) => {
+    const lamps = count < 7 ? pipGrid(count, 14, 14, pip('yellow')) : solid(star(8, 21, 13), metal('yellow'), 2, 1);
+    const art = at(3, 2, card(54, 56, 'red', { r: 15, thickness: 5 })) + at(30, 28, lamps);
+    return [`start_point_${count - 1}.png`, picture(60, 60, art)];
+  }),
 );
 
 const small = (sign: string) => picture(40, 40, button(40, 40, { tone: 'blue' }) + at(9, 6, icon(22, sign)));
@@ -68,7 +70,7 @@ const smelting: SkeletonRecipe = {
   pictures: [
     picture(420, 420, rays(420, ramps.sky[0], 16, 0.85)),
     cauldron,
-    centred(160, at(-65, -65, icon(130, 'gem'))),
+    centred(160, at(-65, -65, crystal(130))),
     centred(40, tint(ramps.sky[0], star(4, 19, 5)) + tint('#ffffff', star(4, 12, 3.5))),
     picture(260, 260, glow(260, '#d9f7ff')),
     ...melted.map((kind) => centred(110, at(-38, -34, dice(76, { kind })))),

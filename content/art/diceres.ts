@@ -5,6 +5,7 @@ import {
   button,
   card,
   down,
+  emblems,
   framed,
   INK,
   icon,
@@ -14,6 +15,7 @@ import {
   plate,
   qualityRamps,
   type Ramp,
+  radial,
   ramps,
   rays,
   rect,
@@ -23,6 +25,8 @@ import {
   tint,
   turn,
 } from './kit';
+
+export const crystal = (size: number) => onGrid(size, (w) => solid(emblems.crystal, down('#eafaff', '#bf9dff', '#895cee'), w, 4));
 
 const white = '#ffffff';
 
@@ -41,6 +45,19 @@ const prizeCard = (ramp: Ramp) => {
 };
 const prizeCards = Object.fromEntries(
   ['', '_1', '_2', '_3', '_4'].map((suffix, i) => [`lottery_item_bg${suffix}.png`, prizeCard(i ? qualityRamps[i - 1] : 'sky')]),
+);
+
+// The cards of the collection are cut into nine parts, so the pips on their edge are a picture of their own.
+const qualityCards = Object.fromEntries(
+  qualityRamps.flatMap((ramp, i) => {
+    const [glow, light, base, deep] = ramps[ramp];
+    const hollow = tint(deep, rect(8, 9, 104, 94, 12), 0.55) + tint(radial(light, base), rect(8, 11, 104, 92, 12));
+    const pips = Array.from({ length: i + 1 }, (_, n) => oval(24 + (n - i / 2) * 11, 5, 3.2));
+    return [
+      [`card_${i + 1}.png`, picture(120, 120, card(120, 120, ramp, { r: 19, thickness: 9 }) + hollow)],
+      [`quality_${i + 1}.png`, picture(48, 10, tint(glow, pips.join('')))],
+    ];
+  }),
 );
 
 // Whom a die helps: it hits one, hits many, or supports.
@@ -82,7 +99,9 @@ const label = (words: string, ramp: Ramp, size: number) => {
 
 export const diceres = defineAtlas('diceres', {
   ...prizeCards,
+  ...qualityCards,
   ...typeMarks,
+  'tray.png': picture(90, 90, tint(INK, rect(0, 0, 90, 90, 20)) + tint('#2f4a99', rect(3, 3, 84, 84, 17))),
   ...counters,
   'dice_bg.png': picture(70, 74, framed(70, 74, 'blue')),
   'dicenum_pro_bg.png': picture(100, 24, tint(INK, rect(0, 0, 100, 24, 10)) + tint('#39437d', rect(2, 2, 96, 20, 8))),
@@ -95,9 +114,9 @@ export const diceres = defineAtlas('diceres', {
   'new_small.png': picture(60, 34, (say) => label(say('新', 'NEW'), 'red', 22)),
   'awake.png': picture(40, 40, badge(40, 'sun', { ramp: 'orange' })),
   'unawake.png': picture(
-    300,
-    70,
-    (say) => plate(300, 70, 20) + text(150, 44, say('未觉醒', 'Not awakened', '未覺醒'), 30, { color: '#ffadad' }),
+    276,
+    42,
+    (say) => plate(276, 42, 14) + text(138, 29, say('未觉醒', 'Not awakened', '未覺醒'), 23, { color: '#ffadad' }),
   ),
   'is_get.png': picture(
     110,
@@ -120,5 +139,5 @@ export const diceres = defineAtlas('diceres', {
   'btn.png': picture(90, 54, tab('blue')),
   'tabbutton_group.png': picture(90, 64, button(90, 64, { tone: 'blue' })),
   'line.png': picture(200, 6, tint('#ffffff', 'M0 3L100 0L200 3L100 6Z', 0.7)),
-  'shuijing_icon.png': picture(220, 180, at(20, 0, rays(180, '#bfe9ff', 12, 0.8)) + at(45, 22, icon(130, 'gem'))),
+  'shuijing_icon.png': picture(220, 180, at(20, 0, rays(180, '#bfe9ff', 12, 0.8)) + at(45, 22, crystal(130))),
 });

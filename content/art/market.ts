@@ -64,7 +64,7 @@ const goods = (ramp: Ramp) =>
   );
 
 /** A heap that grows with the offer: the fewer things there are, the larger they lie. */
-const pile = (name: 'coin' | 'gem', count: number) => {
+export const heap = (name: 'coin' | 'gem', count: number) => {
   const rows = [[1], [2, 1], [3, 2, 1], [4, 3, 2, 1]].find((widths) => widths.reduce((sum, width) => sum + width, 0) >= count)!;
   const size = [104, 74, 60, 48][rows.length - 1];
   const [across, up] = [size * 0.6, size * 0.52];
@@ -77,8 +77,9 @@ const pile = (name: 'coin' | 'gem', count: number) => {
       return at(65 + (i - (here - 1) / 2) * across - size / 2, top - row * up - size / 2, icon(size, name));
     });
   });
-  return picture(130, 130, things.join(''));
+  return things.join('');
 };
+const pile = (name: 'coin' | 'gem', count: number) => picture(130, 130, heap(name, count));
 const heaps = [1, 3, 5, 6, 8, 9, 10];
 const piles = Object.fromEntries(
   [1, 2, 3, 4, 5, 6, 7].flatMap((step) => [
@@ -92,10 +93,10 @@ export const shop = defineAtlas('shop', {
   'blue_title.png': titleBar('blue'),
   'red_title.png': titleBar('red'),
   'gold_title.png': titleBar('yellow'),
-  'type_btn.png': picture(100, 58, button(100, 58, { tone: 'blue' })),
   'charge_btn.png': picture(90, 76, button(90, 76, { tone: 'blue' })),
-  'fragment_bule_btn.png': picture(90, 84, button(90, 84, { tone: 'blue' })),
-  'fragment_yallow_btn.png': picture(90, 84, button(90, 84)),
+  'tile.png': picture(60, 60, tint(INK, rect(0, 0, 60, 60, 16), 0.3)),
+  'notice.png': picture(80, 40, tint('#2f4a99', rect(0, 0, 80, 40, 18), 0.9)),
+  'item_violet_bg.png': goods('violet'),
   'item_blue_bg.png': goods('sky'),
   'item_oriange_bg.png': goods('orange'),
   'gift_bg_0.png': shelf('sky', 650, 304),
@@ -118,7 +119,6 @@ export const shop = defineAtlas('shop', {
   'monthcard_effect.png': picture(60, 140, tint(down('#ffffffcc', '#ffffff77'), 'M34 0H56L28 140H6Z')),
   'chest_shop_bg.png': picture(364, 88, panel(364, 88, { tone: 'navy' })),
   'chest_timer_bg.png': picture(140, 34, plate(140, 34)),
-  'chest_txt.png': picture(120, 32, (say) => text(60, 24, say('积分兑换', 'Exchange', '積分兌換'), 24, { width: 4 })),
   'gift_chest.png': picture(140, 140, chest(140, { tier: 'royal' })),
   'legend_icon.png': picture(150, 56, (say) => at(8, 3, ribbon(134, 40)) + text(75, 31, say('传说', 'Legend', '傳說'), 25)),
   'shop_star.png': picture(
@@ -134,9 +134,8 @@ export const shop = defineAtlas('shop', {
     90,
     onGrid(90, (w) => solid(star(14, 47, 40), down('#ff8f78', '#f04a58'), w, 4)),
   ),
-  'five_discount.png': off('5', '50'),
   'seven_discount.png': off('7', '30'),
-  'active_five_discount.png': off('5', '50', 'violet'),
+  'active_five.png': off('5', '50', 'violet'),
   'active_seven_discount.png': off('7', '30', 'violet'),
   'five.png': off('5', '50'),
   'six.png': off('6', '40'),
@@ -153,9 +152,7 @@ export const shop = defineAtlas('shop', {
     (say) => card(84, 34, 'red', { r: 10, thickness: 3 }) + text(42, 23, say('未拥有', 'New', '未擁有'), 17, { width: 3 }),
   ),
   'high_mall_game_count.png': picture(48, 48, badge(48, 'film', { ramp: 'green' })),
-  'gift_add.png': picture(46, 46, icon(46, 'plus')),
-  'slash.png': picture(90, 8, line('M4 4H86', INK, 7) + line('M4 4H86', '#f04a58', 4)),
-  'slash_1.png': picture(130, 40, line('M6 34L124 6', INK, 7) + line('M6 34L124 6', '#f04a58', 4)),
+  'slash.png': picture(90, 16, line('M3 13L87 3', '#f04a58', 3.5)),
   'light_l.png': halo(200, '#fff6b8'),
   'light_s.png': halo(140, '#fff6b8'),
   'light_p.png': halo(170, '#efe0ff'),

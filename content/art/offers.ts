@@ -12,7 +12,6 @@ import {
   down,
   fitted,
   glow,
-  INK,
   icon,
   type Ramp,
   ramps,
@@ -21,9 +20,9 @@ import {
   ribbon,
   text,
   tilt,
-  tint,
   words,
 } from './kit';
+import { heap } from './market';
 import { offerLooks, sheet } from './posters';
 
 /** A card with light that breaks out behind a point of it. */
@@ -39,14 +38,14 @@ const star = (kind: Kind, size: number) => shining(size * 1.7, at(size * 0.35, s
 const gift = (kind: Kind, ramp: Ramp, title: Text, about: Text) =>
   picture(
     720,
-    362,
+    304,
     (say) =>
-      at(12, 8, lit(696, 340, ramp, 190, 170)) +
-      at(44, 22, star(kind, 172)) +
-      at(286, 190, icon(96, 'gem')) +
-      at(24, 216, icon(88, 'coin')) +
-      words(say, title, 510, 160, 330, 50, down('#ffffff', '#ffffff', '#fff3b0')) +
-      words(say, about, 510, 212, 320, 28),
+      at(35, 0, lit(650, 304, ramp, 160, 150)) +
+      at(62, 6, star(kind, 160)) +
+      at(262, 196, icon(76, 'gem')) +
+      at(60, 200, icon(72, 'coin')) +
+      words(say, title, 500, 140, 320, 48, down('#ffffff', '#ffffff', '#fff3b0')) +
+      words(say, about, 500, 188, 310, 28),
   );
 
 const privilege = (ramp: Ramp, art: string, title: Text, about: Text) =>
@@ -54,25 +53,13 @@ const privilege = (ramp: Ramp, art: string, title: Text, about: Text) =>
     316,
     400,
     (say) =>
-      lit(316, 400, ramp, 158, 140) +
-      at(58, 44, art) +
-      words(say, about, 158, 312, 270, 22) +
-      tint(INK, rect(18, 328, 280, 50, 14), 0.35) +
-      at(16, 238, ribbon(284, 46, { tone: 'yellow' })) +
-      words(say, title, 158, 270, 212, 29),
+      lit(316, 400, ramp, 158, 116) +
+      at(58, 16, art) +
+      words(say, about, 158, 298, 270, 22) +
+      at(16, 216, ribbon(284, 46, { tone: 'red' })) +
+      words(say, title, 158, 248, 212, 29),
   );
-const gems = (count: number) =>
-  [
-    [60, 96],
-    [112, 104],
-    [8, 104],
-    [34, 52],
-    [88, 52],
-    [60, 8],
-  ]
-    .slice(0, count)
-    .map(([x, y]) => at(x, y, icon(80, 'gem')))
-    .join('');
+const gems = (count: number) => shining(200, at(2, 0, heap('gem', count), 1.5));
 
 export type Perk = readonly [sign: string, line: Text];
 /** The frame of a card's pop-up: what it brings stands on its paper, with room for a button below. */
@@ -101,10 +88,12 @@ const advert = (ramp: Ramp, title: Text, signs: string[], line: Text) =>
     (say) => signs.map((sign, i) => at(76 + i * 148, 44, icon(120, sign))).join('') + words(say, line, 282, 226, 500, 32),
   );
 
-const daily: Perk = ['gem', ['每天领取钻石', 'Diamonds every day', '每天領取鑽石']];
-const noAdvert: Perk = ['film', ['每日特价免广告刷新', 'New daily goods without an advert', '每日特價免廣告刷新']];
+const daily = (gems: number): Perk => ['gem', [`每天领取${gems}钻石`, `${gems} diamonds every day`, `每天領取${gems}鑽石`]];
+const royal: Perk = ['gift', ['每天80钻石和一个铁宝箱', '80 diamonds and a chest a day', '每天80鑽石和一個鐵寶箱']];
+const trophies: Perk = ['trophy', ['每场胜利多得3个奖杯', '3 more trophies for a win', '每場勝利多得3個獎盃']];
+const noAdvert: Perk = ['film', ['每日特价免广告刷新', 'New daily goods, no advert', '每日特價免廣告刷新']];
 const queue: Perk = ['hourglass', ['宝箱可以排队解锁', 'Chests queue up to unlock', '寶箱可以排隊解鎖']];
-const mall: Perk = ['refresh', ['高级商城免费刷新', 'The premium mall restocks for free', '高級商城免費刷新']];
+const mall: Perk = ['refresh', ['高级商城免费刷新', 'Free premium mall restocks', '高級商城免費刷新']];
 const packs: Perk = ['crown', ['可购买特权礼包', 'Opens privilege packs', '可購買特權禮包']];
 const days = (count: number): Perk => ['calendar', [`持续${count}天`, `For ${count} days`, `持續${count}天`]];
 
@@ -115,9 +104,9 @@ export const offerGrounds = definePictures(
     [
       'chest_shop_banner.png',
       picture(
-        636,
+        650,
         124,
-        (say) => lit(636, 124, 'violet', 100, 60) + words(say, ['双倍概率', 'Twice as likely', '雙倍機率'], 390, 62, 240, 34),
+        (say) => lit(650, 124, 'violet', 100, 60) + words(say, ['双倍概率', 'Twice as likely', '雙倍機率'], 390, 62, 240, 34),
       ),
     ],
   ]),
@@ -148,17 +137,17 @@ export const shopPictures = definePictures('bg', {
       words(say, ['多余的传说，炼成觉醒水晶', 'Spare legends become crystals', '多餘的傳說，煉成覺醒水晶'], 440, 148, 350, 24),
   ),
   'daily_banner.png': picture(
-    636,
+    650,
     124,
     (say) =>
-      lit(636, 124, 'green', 80, 60) +
+      lit(650, 124, 'green', 80, 60) +
       at(26, 6, icon(104, 'shop')) +
       words(say, ['今天有什么好东西？', 'What have we got today?', '今天有什麼好東西？'], 380, 70, 440, 36),
   ),
   'gift_bg_3.png': ground('pink', 'star'),
   'gift_bg_4.png': ground('orange', 'crown'),
 
-  'privilege_card_05.png': privilege('teal', gems(1), ['周卡', 'Week Card', '週卡'], daily[1]),
+  'privilege_card_05.png': privilege('teal', gems(1), ['周卡', 'Week Card', '週卡'], daily(20)[1]),
   'privilege_card_01.png': privilege(
     'blue',
     gems(3),
@@ -184,27 +173,17 @@ export const shopPictures = definePictures('bg', {
     ['双份段位奖励', 'Twice the league rewards', '雙份段位獎勵'],
   ),
 
-  'week_card_bg.png': perks('teal', '', ['周卡', 'Week Card', '週卡'], [daily, packs, days(7)]),
-  'monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily, noAdvert, queue, days(30)]),
-  'monthly_card_bg_1.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily, queue, days(30)]),
-  'big_monthly_card_02.png': perks(
-    'night',
-    '',
-    ['至尊月卡', 'Royal Card', '至尊月卡'],
-    [daily, ['gift', ['每天一个铁宝箱', 'An iron chest every day', '每天一個鐵寶箱']], mall, days(30)],
-  ),
-  'big_monthly_card_01.png': perks(
-    'night',
-    '',
-    ['至尊月卡', 'Royal Card', '至尊月卡'],
-    [daily, ['gift', ['每天一个铁宝箱', 'An iron chest every day', '每天一個鐵寶箱']], days(30)],
-  ),
+  'week_card_bg.png': perks('teal', '', ['周卡', 'Week Card', '週卡'], [daily(20), packs, days(7)]),
+  'monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), noAdvert, queue, days(30)]),
+  'monthly_card_bg_1.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), queue, days(30)]),
+  'big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, mall, days(30)]),
+  'big_monthly_card_01.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, days(30)]),
 
   'charge_02.png': sheet(656, 790, 'red', star('sun', 96), ['首充有礼', 'First Purchase', '首儲有禮']),
   'charge_01.png': sheet(656, 790, 'violet', star('pegasus', 96), ['累充有礼', 'Loyal Customer', '累儲有禮']),
-  'dicegrowgift_bg.png': sheet(620, 700, 'teal', icon(140, 'gift'), ['新骰子助力包', 'A Boost for the New One', '新骰子助力包']),
-  'gradeGrowth_bg.png': sheet(620, 700, 'green', icon(140, 'up'), ['成长礼包', 'Growing Up', '成長禮包']),
-  'format_gift_bg.png': sheet(656, 780, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
+  'dicegrowgift_bg.png': sheet(620, 740, 'teal', icon(140, 'gift'), ['新骰子助力包', 'A Boost for the New One', '新骰子助力包']),
+  'gradeGrowth_bg.png': sheet(620, 740, 'green', chest(140, { tier: 'gold' }), ['成长礼包', 'Growing Up', '成長禮包']),
+  'format_gift_bg.png': sheet(656, 760, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
   'special_banner.png': advert(
     'orange',
     ['限时特价', 'Limited Offers', '限時特價'],

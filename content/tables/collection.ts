@@ -342,7 +342,7 @@ export const skins: { id: number; name: Text; price?: number; gold?: true; about
     gold: true,
     about: ['水温略高。', 'The water is lovely. And boiling.'],
   },
-  { id: 1005, name: ['冬日市集', 'Winter Market'], about: ['赛季通行证奖励。', 'A reward of the season pass.'] },
+  { id: 1005, name: ['冬日市集', 'Winter Market'], about: ['随赛季特权赠送。', 'Comes with the season privilege.'] },
   { id: 1006, name: ['王者殿堂', 'Hall of Kings'], about: ['达到至尊王者段位获得。', 'Reach the King league to move in.'] },
 ];
 

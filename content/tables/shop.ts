@@ -271,7 +271,7 @@ export const offers: Offer[] = [
   {
     id: 91,
     section: 19,
-    name: ['狼群阵容礼包', 'Wolf Pack Pack'],
+    name: ['狼群阵容礼包', 'Wolves’ Line-up Pack'],
     sells: [
       [1000427, 3],
       [1000435, 2],
@@ -384,6 +384,7 @@ export const offers: Offer[] = [
     ],
     money: 6,
     before: 18,
+    title: ['自己挑', 'You do the picking'],
     hours: 24,
     picture: 'help',
   },
@@ -397,6 +398,7 @@ export const offers: Offer[] = [
     ],
     money: 30,
     before: 98,
+    title: ['自己挑', 'You do the picking'],
     hours: 24,
     picture: 'help',
   },
@@ -410,6 +412,7 @@ export const offers: Offer[] = [
     ],
     money: 98,
     before: 328,
+    title: ['到邮箱里挑你的传说', 'Pick yours in the mailbox'],
     hours: 24,
     picture: 'help',
   },

@@ -17,7 +17,7 @@ export const collection: Texts = {
   推荐骰组: ['推荐阵容', 'Recommended'],
   使用骰组: ['使用阵容', 'Which one makes room?'],
   替换上阵: 'Put in line-up',
-  替换至当前的x阵容: ['替换至当前的【{0}】阵容', 'Replaces “{0}”'],
+  替换当前骰组: ['替换至当前的【{0}】阵容', 'Replaces “{0}”'],
   选择要替换掉的骰子: 'Who makes room?',
   选择要替换掉的表情: 'Which emote makes room?',
   切换阵容成功: 'Line-up changed',
@@ -28,9 +28,8 @@ export const collection: Texts = {
   你尚未拥有该阵容的全部骰子: 'You do not own all of these dice yet',
   请收集齐该阵容后再来领奖: 'Collect all five, then come back for the reward',
   '战斗失败不必气馁，看看大神是怎么搭配阵容的': 'Chin up! See what the champions play',
-  '阵容介绍：': 'About: ',
   阵容名称: 'Name',
-  阵容简评: 'In short',
+  阵容简评: ['阵容介绍：', 'In short: '],
   攻略: 'Guide',
 
   骰子信息: 'About this die',
@@ -38,7 +37,7 @@ export const collection: Texts = {
   攻击力: 'Attack',
   攻击速度: 'Speed',
   目标: 'Target',
-  点数提升: 'With more pips',
+  点数提升: 'More pips',
   升x级: ['升{0}级', '{0} levels up'],
   提升等级暴击伤害加x: [
     "升级使全体暴击伤害|@span color='{0}'@|{1}|@/span@|",
@@ -64,7 +63,7 @@ export const collection: Texts = {
   组合技升级: 'Raise the skill',
   组合技升级成功: 'Skill raised',
   提升组合技需求: ['提升【{0}】的等级需要消耗：', 'Raising {0} takes:'],
-  提升品质: 'Raise quality',
+  提升品质: ['等级提升', 'Level up'],
   可用于提升组合技品质: 'Raises combo skills',
 
   熔炼: 'Smelt',
@@ -89,9 +88,9 @@ export const collection: Texts = {
   你是否花费货币购买皮肤: ['你是否花费{0}{1}来购买该皮肤？', 'Buy this battlefield for {0} {1}?'],
   你是否花费货币购买表情: ['你是否花费{0}{1}来购买该表情？', 'Buy this emote for {0} {1}?'],
   高级商城未开启: 'The premium mall is not open yet',
-  皮肤获取说明: [
-    '1.{0}#p2.解锁高级商城后（段位达到荣耀黄金Ⅰ），有几率出售该战场皮肤，当季通行证皮肤除外。',
-    '1. {0}#p2. Once you reach Glorious Gold I, the premium mall may sell it, unless it belongs to this season’s pass.',
+  '点击【前往获取】，跳转至【商城】-【高级商城】': [
+    '1.{0}#p2.【商城】-【高级商城】中也有几率出售该战场皮肤。',
+    '1. {0}#p2. Now and then the premium mall has it for sale too.',
   ],
 
   宝典: ['图鉴', 'Codex'],

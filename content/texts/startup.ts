@@ -59,7 +59,7 @@ export const startup: Texts = {
   更改昵称: 'Change name',
   首次更改昵称免费: 'The first change is free',
   '请输入新名称!': 'What shall we call you?',
-  '请输入新名称！': 'What shall we call you?',
+  '请输入新名称！': 'What shall it be called?',
   请输入昵称: 'Enter a name',
   昵称修改成功: 'Nice to meet you, again',
   玩家IDx: ['玩家ID：{0}', 'Player ID: {0}'],

@@ -14,7 +14,8 @@ export class SkillCard extends Node {
   readonly content = new Node(this, { y: titleHeight + margin });
   readonly head = new Node(this, { height: titleHeight });
   private readonly titleBg = picture(this.head, { slice: '25,25,30,25' });
-  private readonly nameIcon = picture(this.head, { x: 8, y: -14, width: 192, height: 67, fit: 'inside' });
+  private readonly heading = row(this.head, { x: 22, y: 10, space: 12, align: 'middle' });
+  private readonly nameTxt = label(this.heading, { look: 'value', size: 28, color: ColorEnum.COLOR_YELLOW_TEXT });
   private readonly levelTxt;
   private readonly describeTxt = markup(this.head, { look: 'caption', x: 22, y: 48, height: 38, valign: 'middle' });
 
@@ -22,7 +23,7 @@ export class SkillCard extends Node {
     super(parent, { width, height: titleHeight });
     this.head.width = width;
     this.titleBg.resize(width, titleHeight);
-    const plate = picture(this.head, { src: 'comboskill/levelbg.png', slice: '0,20,0,20', width: 80, x: 206, y: 10 });
+    const plate = picture(this.heading, { src: 'comboskill/levelbg.png', slice: '0,20,0,20', width: 80 });
     this.levelTxt = label(plate, { look: 'amount', width: 80, height: 32, align: 'center', valign: 'middle' });
     this.describeTxt.width = width - 22 - room;
     this.describeTxt.overflow = 'shrink';
@@ -31,7 +32,7 @@ export class SkillCard extends Node {
   showSkill(skill: SyncytiumskillVo, level: number): void {
     this.titleBg.src = `comboskill/combo_title_${skill.quality}.png`;
     this.bodyBg.src = `comboskill/combo_bg_${skill.quality}.png`;
-    this.nameIcon.src = skill.nameIcon;
+    this.nameTxt.text = skill.name;
     this.levelTxt.text = `Lv.${level}`;
     this.describeTxt.text = skill.describe;
   }

@@ -42,8 +42,10 @@ export class DiceIcon extends Node {
     this.isPlain = isPlain;
     this.bg = picture(this, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width, height });
     this.dice = picture(this, { x: -width / 8, y: -0.2 * height, width: 1.25 * width, height: 1.25 * height, fit: 'grow' });
-    this.typeImg = picture(this, { right: 0, bottom: -2, scale: 0.8, visible: false });
-    this.levelBg = picture(this, { src: 'diceres/levelbg.png', x: -12, y: -12, scale: 1.1, visible: false });
+    // Marks shrink with small dice, as far as they stay readable.
+    const marks = Math.min(1, Math.max(0.7, width / 100));
+    this.typeImg = picture(this, { right: 0, bottom: -2, scale: 0.8 * marks, visible: false });
+    this.levelBg = picture(this, { src: 'diceres/levelbg.png', x: -12, y: -12, scale: 1.1 * marks, visible: false });
     this.levelTxt = label(this.levelBg, { size: 20, color: ColorEnum.COLOR_WORD_TEXT, bold: true, centerX: 0, centerY: 0 });
     this.on('tap', () => {
       this.emit('.click', this.vo);

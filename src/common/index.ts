@@ -3,6 +3,7 @@ export * from './alerts';
 export * from './badges';
 export * from './buttons';
 export * from './carousel';
+export * from './cellGrid';
 export * from './cells';
 export * from './chat';
 export * from './choiceChest';

@@ -14,7 +14,7 @@ export class CostElement extends Node {
     picture(this, { src: 'library/item_bg.png', slice: '13,13,13,13', width, height });
     this.icon = new ItemGrid(this, { x: 12, y: 8, width: width - 24, height: height - 24 });
     this.icon.touchable = false;
-    this.count = markup(this, { look: 'caption', width, y: height + 6, align: 'center' });
+    this.count = markup(this, { look: 'amount', x: -26, width: width + 52, y: height + 6, align: 'center', overflow: 'shrink' });
   }
 
   show(cost: ArticleEntity): void {

@@ -1,9 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { collectionOf } from '../../../server/game/collection';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
-import { DiceEntity, diceList, individuation, userInfo } from '../../model';
+import { countHeld, DiceEntity, diceList, individuation, userInfo } from '../../model';
 import { DataBase } from '../../tables';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
 import type { DicePanel } from './dicePanel';
@@ -27,7 +28,7 @@ const lineUp = () => diceList.groupArr[0].diceidlist;
 
 /** Opens the window of an owned die. */
 async function open(diceid: number) {
-  tap(tab().myDiceList.find(({ vo }) => vo?.diceid === diceid)!.icon);
+  tap(tab().myDiceList.find(({ vo }) => vo?.diceid === diceid)!);
   await client.pass(500);
 }
 
@@ -118,6 +119,32 @@ test('a die is upgraded as far as cards and gold go, and the result waits for th
   expect(client.sees('DiceLevelUpPanel')).toBe(false);
 });
 
+test('a die that has grown enough awakens with its souls', async () => {
+  const [first] = diceList.getDiceById(bomb)!.dice!.awakenArr;
+  const [souls] = first.consumeArr;
+  collectionOf(client.player).dice.find(({ diceid }) => diceid === bomb)!.level = first.dicelevel;
+  await client.give(cardsOf(bomb, 1), ...first.consumeArr.map(({ id, num }) => ({ id, num: num + 1 })));
+  await open(bomb);
+  await client.tap('觉醒');
+  tap(findAll('觉醒', findAll('DiceAwakeContainer')[0])[0]);
+  await client.tap('觉醒');
+  await client.until('DiceAwakeAniPanel');
+  expect([diceList.getDiceById(bomb)!.awakennum, countHeld(souls.id)]).toEqual([1, 1]);
+  await client.tap('确定');
+  expect(client.sees('DiceAwakeAniPanel')).toBe(false);
+});
+
+test('of a long collection only what is near the screen is made, and the rest as the player scrolls', async () => {
+  const { panel } = tab();
+  const last = diceList.diceunActive.findLast(({ dice }) => dice?.quality === 1)!.dice!.name;
+  expect([client.count('UnActiveDice') < 16, client.sees(last)]).toEqual([true, false]);
+  panel.offset = panel.end;
+  await client.pass(50);
+  expect([client.sees(last), client.count('DiceElement')]).toEqual([true, 0]);
+  panel.offset = 0;
+  await client.pass(50);
+});
+
 test('a die takes a place in the line-up by tap or by hand; one that is in it already swaps', async () => {
   const { slots } = tab().formation;
   const before = [...lineUp()];
@@ -127,7 +154,7 @@ test('a die takes a place in the line-up by tap or by hand; one that is in it al
     await client.pass(500);
   };
   await choose(bomb);
-  tap(slots[1].icon);
+  tap(slots[1]);
   await client.pass(300);
   expect(lineUp()).toEqual(before.with(1, bomb));
 

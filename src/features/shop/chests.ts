@@ -10,10 +10,8 @@ import { button, ease, label, markup, Node, picture, row, type Touch, tween } fr
 import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
 import { discountMark, pictureOf, priceOf, ShelfCell } from './goodsCell';
 import type { RoyalChest, ShopInfo } from './model';
-import { ShopGrid, shelves, type Target } from './shopGrid';
+import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
-
-const seconds = (milliseconds: number) => Math.max(0, Math.floor(milliseconds / 1000));
 
 const pointsHelp = [
   '1.开启【皇家宝箱】中三档宝箱可获得【宝箱积分】',
@@ -32,19 +30,20 @@ const help = (keys: string[]) => (touch: Touch) => {
 /** A chest, with its price or the keys that open it for nothing. */
 class ChestBuyElement extends ShelfCell {
   constructor(parent: Node, chest: RoyalChest, isLast: boolean) {
-    super(parent, { height: 268, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
+    super(parent, { height: 284, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
     const { item, key, isEvent, discount } = chest;
     const treasure = item.article && DataBase.getTreasureByArticleId(item.article.secondid);
     const gold = treasure?.rewardList.find(({ id }) => id === ConstCollection.gold_id)?.num ?? 0;
-    picture(this, { src: item.article?.iconUrl, width: 150, height: 136, centerX: 0, y: 18, fit: 'grow' });
-    if (isLast) picture(this, { src: 'shop/legend_icon.png', centerX: 0, y: 126 });
-    const extra = row(this, { centerX: 0, y: 172, space: 4, align: 'middle' });
+    picture(this, { src: item.article?.iconUrl, width: 150, height: 136, centerX: 0, y: 42, fit: 'grow' });
+    this.addName(item.article?.name);
+    if (isLast) picture(this, { src: 'shop/legend_icon.png', centerX: 0, y: 142, scale: 0.9 });
+    const extra = row(this, { centerX: 0, y: 194, space: 4, align: 'middle' });
     picture(extra, { src: pictureOf(ConstCollection.gold_id), width: 30, height: 30 });
     label(extra, { look: 'amount', text: `+${gold}`, color: ColorEnum.COLOR_YELLOW_TEXT });
     const hasKey = key.num >= 1;
     this.addPrice(hasKey ? { icon: key.article?.iconUrl, text: `${key.num}/1` } : priceOf(chest));
     const mark = discountMark(discount);
-    this.addMark(isEvent && mark ? mark.replace('shop/', 'shop/active_') : mark, { x: -12, y: -12 });
+    this.addMark(isEvent && [5, 7].includes(discount ?? 0) ? mark.replace('shop/', 'shop/active_') : mark);
     setComponentRed(this, hasKey);
   }
 }
@@ -82,13 +81,13 @@ class ChestDiceIcon extends Node {
 
 /** The king's own chests, with the points that they bring. */
 export class ChestShop extends ShopGrid {
-  private readonly points = new Node(this.content, { width: 636, height: 112 });
+  private readonly points = new Node(this.content, { width: 650, height: 116 });
   private readonly pointsIcon;
   private readonly pointsTime;
   private readonly pointsLine;
   private readonly event = picture(this.content, {
     src: `${AppConfig.ACTIVE_BANNER_URL}chest_shop_banner.png`,
-    width: 636,
+    width: 650,
     height: 124,
   });
   private readonly eventTime;
@@ -98,17 +97,17 @@ export class ChestShop extends ShopGrid {
   constructor(target: Target) {
     super(ShopEnum.ROYAL_CHEST, target);
     const { points, event } = this;
-    picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, y: 12, width: 576, height: 88 });
-    this.pointsIcon = picture(points, { width: 110, height: 96, fit: 'grow' });
-    picture(points, { src: 'shop/chest_timer_bg.png', x: -4, y: 80 });
-    this.pointsTime = label(points, { look: 'caption', x: -4, y: 80, width: 140, height: 34, align: 'center', valign: 'middle' });
-    label(points, { look: 'yellow', size: 26, text: t('积分兑换'), x: 150, y: 22 });
-    this.pointsLine = markup(points, { look: 'amount', x: 150, y: 58 });
-    button(points, { skin: 'library/btn_help.png', right: 18, y: 28, onTap: help(pointsHelp) });
+    picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, width: 590, height: 100 });
+    this.pointsIcon = picture(points, { x: 15, y: -8, width: 110, height: 96, fit: 'grow' });
+    picture(points, { src: 'shop/chest_timer_bg.png', y: 76 });
+    this.pointsTime = label(points, { look: 'caption', y: 76, width: 140, height: 34, align: 'center', valign: 'middle' });
+    label(points, { look: 'yellow', size: 26, text: t('积分兑换'), x: 160, y: 12 });
+    this.pointsLine = markup(points, { look: 'amount', x: 160, y: 50 });
+    button(points, { skin: 'library/btn_help.png', right: 20, y: 22, onTap: help(pointsHelp) });
     points.on('tap', () => this.raise('.shop.chest.points'));
-    this.eventTime = label(event, { look: 'value', x: 270, y: 74, width: 240, align: 'center' });
+    this.eventTime = label(event, { look: 'value', x: 250, y: 72, width: 290, align: 'center' });
     button(event, { skin: 'library/btn_help.png', right: 18, y: 40, onTap: help(eventHelp) });
-    label(this.content, { look: 'caption', text: t('赠送的宝箱会立即打开') });
+    new Notice(this.content, t('赠送的宝箱会立即打开'));
   }
 
   override setInfo({ chestList, mallacticle, pointarticle, rateupid }: ShopInfo): void {

@@ -1,10 +1,10 @@
 import { AdvertisementManager, addMsg, currencyButton, setComponentRed } from '../../common';
-import { button, label, markup, picture, row } from '../../engine';
+import { button, label, picture, row } from '../../engine';
 import { redDots, userInfo } from '../../model';
 import { AdvertisementCollection, AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { GoodsCell, pictureOf } from './goodsCell';
 import type { ShopInfo } from './model';
-import { ShopGrid, shelves, type Target, timeText } from './shopGrid';
+import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, DAILY_SHOP_REFRESH, HIGH_MALL_SHOP_ADD } = AdvertisementCollection;
@@ -15,19 +15,17 @@ export enum Refresh {
   coins,
 }
 
-const line = { look: 'amount', align: 'center', width: 640, leading: 8 } as const;
-
 /** A few goods a day at good prices. */
 export class DailyShop extends ShopGrid {
-  private readonly clock = markup(this.content, line);
+  private readonly clock = new Notice(this.content);
   private readonly goods = shelves(this.content);
   private readonly btnRefresh = currencyButton(this.content, { look: 'yellow', width: 300, height: 76 });
-  private readonly hint = markup(this.content, line);
+  private readonly hint = new Notice(this.content);
   private shop: ShopInfo | undefined;
 
   constructor(target: Target) {
     super(ShopEnum.DAILY_SHOP, target);
-    picture(this.content, { src: `${AppConfig.BG_URL}daily_banner.png`, width: 636, height: 124, under: true });
+    picture(this.content, { src: `${AppConfig.BG_URL}daily_banner.png`, width: 650, height: 124, under: true });
     this.btnRefresh.on('tap', () => this.refresh());
   }
 
@@ -77,7 +75,7 @@ export class HighMallShop extends ShopGrid {
   private readonly btnRefresh = currencyButton(this.buttons, { look: 'yellow', width: 300, height: 76, price: t('刷新商品') });
   private readonly btnFree = button(this.buttons, { look: 'yellow', width: 300, height: 76, text: t('特权免费刷新') });
   private readonly btnVideo = button(this.buttons, { skin: 'shop/high_mall_game_count.png', scale: 1.3 });
-  private readonly clock = markup(this.content, line);
+  private readonly clock = new Notice(this.content);
   private shop: ShopInfo | undefined;
 
   constructor(target: Target) {
@@ -90,7 +88,7 @@ export class HighMallShop extends ShopGrid {
     this.shop = shop;
     const coin = pictureOf(shop.legendrefarticle?.id ?? 0);
     this.coins.clear();
-    label(this.coins, { look: 'value', text: t('拥有刷新币数量') });
+    label(this.coins, { look: 'value', text: t('拥有刷新币数量：') });
     picture(this.coins, { src: coin, width: 44, height: 44, fit: 'inside' });
     label(this.coins, { look: 'value', text: shop.legendrefarticle?.num ?? 0, color: ColorEnum.COLOR_YELLOW_TEXT });
     this.goods.clear();

@@ -20,10 +20,11 @@ export class GoodsPanel extends StageClosePanel {
   constructor({ item, ...goods }: Goods, title: string, buy: () => void) {
     super({ height: 518, title, closeType: CloseType.both });
     paper(this, { y: 90, across: 30, down: 230 });
-    const icon = picture(this.body, { src: item.article?.iconUrl, width: 150, height: 140, centerX: 0, y: 116, fit: 'grow' });
+    picture(this.body, { src: 'shop/light_y.png', width: 220, height: 220, centerX: 0, y: 92 });
+    const icon = picture(this.body, { src: item.article?.iconUrl, width: 170, height: 170, centerX: 0, y: 112, fit: 'grow' });
     icon.on('tap', () => showArticleTip(item));
     const text = `${item.article?.name ?? ''} ×${item.num}`;
-    label(this.body, { look: 'paperTitle', text, y: 278, width: 560, centerX: 0, align: 'center', overflow: 'shrink' });
+    label(this.body, { look: 'paperTitle', text, y: 310, width: 560, centerX: 0, align: 'center', overflow: 'shrink' });
     addBuyButton(this, goods, 34, buy);
   }
 }

@@ -4,7 +4,8 @@ import { ColorEnum, ConstCollection, DataBase, t } from '../../tables';
 import { type Goods, isNewDie } from './model';
 
 const { gold_id, diamond_id } = ConstCollection;
-const legendary = 4;
+/** By the quality of what is sold. */
+const grounds: Record<number, string> = { 3: 'shop/item_violet_bg.png', 4: 'shop/item_oriange_bg.png' };
 
 export const pictureOf = (item: number): string => {
   if (item === gold_id || item === diamond_id) return currencyIcon(item === gold_id ? 'gold' : 'diamond');
@@ -28,7 +29,13 @@ export const priceOf = ({ price, currency, held, isSold }: Goods): Price => {
   return { icon: pictureOf(currency), text: price, color: held >= price ? undefined : ColorEnum.COLOR_RED_TEXT };
 };
 
-export const cellSize = { width: 196, height: 206 };
+/** Takes the colours from what is sold out; its words stay readable. */
+export function greyOut(node: Node): void {
+  if (node instanceof Picture) node.grey = true;
+  for (const child of node.children) if (child instanceof Node) greyOut(child);
+}
+
+const cellSize = { width: 206, height: 244 };
 
 /** A place on a shelf: the goods, and the price on the shelf's edge. */
 export class ShelfCell extends Node {
@@ -46,11 +53,15 @@ export class ShelfCell extends Node {
     return money;
   }
 
+  addName(text = ''): void {
+    label(this, { look: 'caption', text, x: 14, y: 12, width: this.width - 28, align: 'center', overflow: 'shrink' });
+  }
+
   addCount(text: string, y: number, color?: string): void {
     label(this, { look: 'value', text, color, y, width: this.width, align: 'center' });
   }
 
-  addMark(src: string, place: NodeOptions): void {
+  addMark(src: string, place: NodeOptions = { x: -10, y: 36, scale: 0.85 }): void {
     if (src) picture(this, { src, ...place });
   }
 }
@@ -62,16 +73,19 @@ export class GoodsCell extends ShelfCell {
   constructor(parent: Node, goods: Goods) {
     const { item, icon, price, discount, isSold } = goods;
     const { article } = item;
-    super(parent, { skin: article?.pinzhi === legendary ? 'shop/item_oriange_bg.png' : undefined });
+    super(parent, { skin: grounds[article?.pinzhi ?? 1] });
     const isDie = !!article?.isdice;
-    const side = isDie ? 128 : 108;
-    picture(this, { src: icon || article?.iconUrl, centerX: 0, y: isDie ? -14 : 10, width: side, height: side, fit: 'grow' });
-    this.addCount(`x${item.num}`, isDie ? 88 : 112);
-    if (isDie) new DiceProgress(this, { x: 44, y: 121, scale: 0.5 }).setInfo(revealItem(item));
+    const side = isDie ? 126 : 112;
+    picture(this, { src: icon || article?.iconUrl, centerX: 0, y: isDie ? 32 : 42, width: side, height: side, fit: 'grow' });
+    this.addName(article?.name);
+    if (isDie) {
+      label(this, { look: 'value', text: `×${item.num}`, right: 16, y: 122 });
+      new DiceProgress(this, { x: 42, y: 162, scale: 0.55 }).setInfo(revealItem(item));
+    } else this.addCount(`×${item.num}`, 154);
     this.currency = this.addPrice(priceOf(goods));
-    this.addMark(discountMark(discount), { x: -12, y: -12, scale: 0.85 });
-    if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: -8 });
-    if (isSold) for (const child of this.children) if (child instanceof Picture) child.grey = true;
+    this.addMark(discountMark(discount));
+    if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: 42, scale: 0.85 });
+    if (isSold) greyOut(this);
     setComponentRed(this, price === 0 && !isSold);
   }
 }

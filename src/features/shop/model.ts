@@ -1,4 +1,4 @@
-import { ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
+import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
 import { carried, type Message, type Reply } from '../../protocol';
 import { ArticleEntity, ConstCollection, DataBase } from '../../tables';
 
@@ -179,19 +179,23 @@ const exchangeOf = ({ id, articlelist, exchange }: Message<'SeniorExchange'>, he
   held,
 });
 
+/** A shop that takes an item instead of money. */
+export interface Exchange {
+  goods: Goods[];
+  /** Milliseconds until other goods come, where they do. */
+  mallpointtime?: number;
+}
+
 /** What chest points buy. */
-export class PointsExchangeInfo extends ClientObject implements Timed {
-  senior: Goods[] = [];
+class PointsExchangeInfo extends ClientObject implements Exchange, Timed {
+  goods: Goods[] = [];
   mallpointtime = 0;
-  /** The points, and how many the player has. */
-  mallacticle = new ArticleEntity();
 
   setInfo({ senior, mallpointtime, mallacticle }: Reply<'SHOP_POINTS_INFO'>): void {
     this.mallpointtime = mallpointtime;
-    this.mallacticle = new ArticleEntity().setArticleInfo(mallacticle ?? {});
-    this.senior = [...senior]
+    this.goods = [...senior]
       .sort((a, b) => a.sort - b.sort)
-      .map((goods) => ({ ...exchangeOf(goods, this.mallacticle.num), isSold: goods.number <= 0 }));
+      .map((goods) => ({ ...exchangeOf(goods, mallacticle?.num ?? 0), isSold: goods.number <= 0 }));
   }
 
   refreshTime(seconds: number): boolean {
@@ -199,4 +203,17 @@ export class PointsExchangeInfo extends ClientObject implements Timed {
   }
 }
 
+/** What tokens buy; what the player can afford stands first. */
+class ExchangeMallData extends ClientObject implements Exchange {
+  goods: Goods[] = [];
+
+  setInfo({ senior }: Reply<'EXCHANGE_MALL_INFO'>): void {
+    this.goods = [...senior]
+      .sort((a, b) => a.sort - b.sort)
+      .map((goods) => exchangeOf(goods, goods.number))
+      .sort(by(({ held, price }) => Number(held < price)));
+  }
+}
+
+export const exchangeMall = keep(new ExchangeMallData(), { EXCHANGE_MALL_INFO: (shop, reply) => shop.setInfo(reply) });
 export const pointsExchange = keep(new PointsExchangeInfo(), { SHOP_POINTS_INFO: (shop, reply) => shop.setInfo(reply) });

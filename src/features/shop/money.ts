@@ -7,12 +7,14 @@ import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const height = 220;
+const corner = { x: -10, y: -10, scale: 0.85 };
 
 /** A heap of money that grows with the offer. */
 function heap(parent: Node, currency: 'gold' | 'diamond', index: number, amount: string): ShelfCell {
   const cell = new ShelfCell(parent, { height });
-  picture(cell, { src: `shop/${currency}_${index + 1}.png`, width: 130, height: 130, centerX: 0, y: 8 });
-  cell.addCount(amount, 122, currency === 'gold' ? '#fff17c' : undefined);
+  picture(cell, { src: 'shop/light_s.png', centerX: 0, y: 4 });
+  picture(cell, { src: `shop/${currency}_${index + 1}.png`, width: 130, height: 130, centerX: 0, y: 6 });
+  cell.addCount(amount, 130, currency === 'gold' ? '#fff17c' : undefined);
   return cell;
 }
 
@@ -47,7 +49,7 @@ export class RechargeShop extends ShopGrid {
       const isDoubled = activitedouble === 0 || chargediamond === 0;
       const cell = heap(this.tiers, 'diamond', i, isDoubled ? `${diamond}+${diamond}` : `${diamond}`);
       cell.addPrice({ text: t('x元', [showmoney]) });
-      if (isDoubled) cell.addMark(`shop/${activitedouble === 0 ? 'active_' : ''}double.png`, { x: -12, y: -12 });
+      if (isDoubled) cell.addMark(`shop/${activitedouble === 0 ? 'active_' : ''}double.png`, corner);
       cell.on('tap', () => this.raise('.shop.recharge', tier));
     });
   }
@@ -66,7 +68,7 @@ export class GoldShop extends ShopGrid {
     goldList.forEach((goods, i) => {
       const cell = heap(this.offers, 'gold', 2 * i, `${goods.item.num}`);
       cell.addPrice(priceOf(goods));
-      cell.addMark(discountMark(goods.discount), { x: -12, y: -12 });
+      cell.addMark(discountMark(goods.discount), corner);
       cell.on('tap', () => this.raise('.shop.buy.gold', goods));
     });
   }

@@ -1,18 +1,18 @@
 import { changeTimeToDateFormat, costButton, RotationStack, setComponentRed } from '../../common';
 import { button, column, label, Node, picture, row } from '../../engine';
 import { redDots } from '../../model';
-import { AppConfig, DataBase, t } from '../../tables';
+import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import type { ShopInfo } from './model';
 import { ShopGrid, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
-const bannerSize = { width: 720, height: 362 };
+const bannerSize = { width: 720, height: 304 };
 /** By the stage of the offer: which of the two gifts are still to be had. */
 const firstGifts: Record<number, number[]> = { 0: [0], 1: [0, 1] };
 
 /** The gifts for a first purchase and for a sum. */
 export class FirstChargeShop extends ShopGrid {
-  private readonly frame = new Node(this.content, { width: bannerSize.width, height: bannerSize.height + 20 });
+  private readonly frame = new Node(this.content, { width: bannerSize.width, height: bannerSize.height + 24 });
   private readonly rotationStack = new RotationStack(this.frame, { ...bannerSize, autoMove: true });
   private lastRechargestatus = -1;
 
@@ -34,7 +34,7 @@ export class FirstChargeShop extends ShopGrid {
   }
 
   override showTip(): void {
-    setComponentRed(this.frame, redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'), 1, { x: 40, y: 24 });
+    setComponentRed(this.frame, redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'), 1, { x: 44, y: 10 });
   }
 }
 
@@ -48,19 +48,19 @@ export enum Recruit {
 /** Recruits legends for diamonds; one kind comes more often than the others. */
 export class FragmentGiftShop extends ShopGrid {
   private readonly poster = picture(this.content, { width: 650, height: 304 });
-  private readonly star = picture(this.poster, { width: 250, height: 250, x: 40, y: 10, fit: 'grow' });
-  private readonly words = column(this.poster, { x: 310, y: 92, space: 6 });
-  private readonly dates = label(this.content, { look: 'amount' });
-  private readonly buttons = row(this.content, { space: 20, align: 'middle' });
+  private readonly star = picture(this.poster, { width: 220, height: 220, x: 20, y: 28, fit: 'grow' });
+  private readonly words = column(this.poster, { x: 256, y: 34, space: 6 });
+  private readonly buttons = row(this.poster, { right: 22, y: 190, space: 12 });
   private readonly single = this.addButton(1, Recruit.once);
   private readonly tenTimes = this.addButton(10, Recruit.tenTimes);
-  private readonly mark = picture(this.tenTimes, { src: 'shop/fragment_nine.png', right: -22, top: -26, scale: 0.8 });
+  private readonly mark = picture(this.tenTimes, { src: 'shop/fragment_nine.png', right: -24, top: -30, scale: 0.75 });
 
   constructor(target: Target) {
     super(ShopEnum.FRAGMENT_GIFT_SHOP, target);
-    picture(this.poster, { src: 'shop/light_l.png', width: 340, height: 340, x: -4, y: -22, under: true });
-    this.poster.on('tap', () => this.choose(Recruit.die));
-    button(this.buttons, { skin: 'library/btn_help.png', onTap: () => this.choose(Recruit.help) });
+    picture(this.poster, { src: 'shop/light_l.png', width: 260, height: 260, x: 2, y: 16 });
+    this.poster.add(this.star);
+    this.star.on('tap', () => this.choose(Recruit.die));
+    button(this.poster, { skin: 'library/btn_help.png', right: 18, y: 18, onTap: () => this.choose(Recruit.help) });
   }
 
   override setInfo({ upactivityshop }: ShopInfo): void {
@@ -71,19 +71,19 @@ export class FragmentGiftShop extends ShopGrid {
     this.poster.src = row.banner;
     this.star.src = die?.article?.iconUrl ?? '';
     this.words.clear();
-    label(this.words, { look: 'title', text: die?.article?.name ?? '' });
-    label(this.words, { look: 'value', text: row.content });
+    label(this.words, { look: 'title', text: die?.article?.name ?? '', width: 316, overflow: 'shrink' });
+    label(this.words, { look: 'value', text: row.content, color: ColorEnum.COLOR_YELLOW_TEXT });
     this.mark.visible = discount !== 10;
     this.single.price = money1;
     this.tenTimes.price = money2;
     const days = `${changeTimeToDateFormat(starttime, 'YYYY/MM/dd')}-${changeTimeToDateFormat(endtime, 'MM/dd')}`;
-    this.dates.text = t('开启时间x', [days]);
+    label(this.words, { look: 'caption', text: t('开启时间x', [days]) });
   }
 
   private addButton(times: number, recruit: Recruit) {
     const look = recruit === Recruit.once ? 'blue' : 'yellow';
     const onTap = () => this.choose(recruit);
-    return costButton(this.buttons, { look, width: 230, height: 84, text: t('招募x次', [times]), currency: 'diamond', onTap });
+    return costButton(this.buttons, { look, width: 180, height: 84, text: t('招募x次', [times]), currency: 'diamond', onTap });
   }
 
   private choose(recruit: Recruit): void {

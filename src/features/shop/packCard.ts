@@ -1,8 +1,12 @@
-import { label, Node, Picture, picture, row } from '../../engine';
+import { discountText } from '../../common';
+import { button, label, Node, picture, row } from '../../engine';
 import { ColorEnum, type ShopVo, t } from '../../tables';
-import { contentsOf, discountText, oldPrice } from './packs';
+import { greyOut } from './goodsCell';
+import { tile } from './packBanner';
+import { contentsOf, priceTag, starTag } from './priceTag';
 
 const size = { width: 316, height: 290 };
+const foot = { centerX: 0, y: 208 };
 
 interface CardOptions {
   ground: string;
@@ -14,29 +18,19 @@ interface CardOptions {
 export class PackCard extends Node {
   constructor(parent: Node, pack: ShopVo, { ground, isFree, isSold }: CardOptions) {
     super(parent, size);
-    const [name] = pack.content.split('@');
-    const middle = { width: size.width, align: 'center', overflow: 'shrink' } as const;
     picture(this, { src: ground, ...size });
-    label(this, { look: 'value', text: name || pack.name, x: 20, y: 16, width: 214, overflow: 'shrink' });
-    const things = row(this, { centerX: 0, y: 62, space: 6 });
+    label(this, { look: 'value', text: pack.name, x: 18, y: 16, width: isFree ? 280 : 222, overflow: 'shrink' });
+    const things = row(this, { centerX: 0, y: 60, space: 5 });
     const contents = contentsOf(pack);
-    const width = contents.length === 1 ? 124 : 92;
-    for (const { article, num } of contents) {
-      const place = new Node(things, { width, height: width + 40 });
-      picture(place, { src: article?.iconUrl, width, height: width, fit: 'grow' });
-      label(place, { look: 'amount', text: `x${num}`, y: width + 2, width, align: 'center' });
-    }
-    const foot = row(this, { centerX: 0, y: 226, space: 14, align: 'middle' });
-    const state = isFree ? (isSold ? '已领取' : '领取') : '已购买';
-    if (isSold || isFree) label(foot, { look: 'value', text: t(state), color: ColorEnum.COLOR_GREEN_TEXT });
+    for (const item of contents) tile(things, item, Math.min(170, 291 / contents.length - 5));
+    if (isSold) {
+      greyOut(this);
+      label(this, { look: 'heading', text: t(isFree ? '已领取' : '已购买'), color: ColorEnum.COLOR_GREEN_TEXT, ...foot, y: 218 });
+      this.touchable = false;
+    } else if (isFree) button(this, { look: 'yellow', text: t('领取'), width: 180, height: 62, ...foot });
     else {
-      oldPrice(foot, pack);
-      label(foot, { look: 'heading', text: t('xRMB', [pack.displaynum]) });
-      const tag = picture(this, { src: 'shop/sales_bg_1.png', right: -8, y: -12, width: 80, height: 80 });
-      label(tag, { ...middle, look: 'caption', text: discountText(pack), width: 80, height: 76, valign: 'middle' });
+      priceTag(this, pack, { size: { width: 136, height: 62 }, ...foot });
+      starTag(this, discountText(pack), 78);
     }
-    if (!isSold) return;
-    for (const child of this.children) if (child instanceof Picture) child.grey = true;
-    this.touchable = false;
   }
 }

@@ -1,17 +1,17 @@
 import { setComponentRed } from '../../common';
-import { grid, label, markup, Node, picture } from '../../engine';
+import { button, grid, Node, picture } from '../../engine';
 import { redDots, userInfo } from '../../model';
 import type { Message } from '../../protocol';
-import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
+import { AppConfig, DataBase, t } from '../../tables';
 import type { ShopInfo } from './model';
 import { PackCard } from './packCard';
-import { ShopGrid, type Target, timeText } from './shopGrid';
+import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 export type Gift = Message<'PrivilegeGift'>;
 
 export class PrivilegeNewGiftShop extends ShopGrid {
-  private readonly clock = markup(this.content, { look: 'value' });
+  private readonly clock = new Notice(this.content);
   private readonly gifts = grid(this.content, { columns: 2, spaceX: 16, spaceY: 20 });
 
   constructor(target: Target) {
@@ -106,12 +106,12 @@ export class MonthlyCardShop extends ShopGrid {
     this.shown = cards.flatMap((card, i) => {
       if (shop.privilegestate[i] !== 1) return [];
       const cell = picture(this.cards, { src: AppConfig.BG_URL + card.picture, ...cardSize });
-      const place = { y: cardSize.height - 66, width: cardSize.width, align: 'center' } as const;
       const isOwned = card.isOwned(shop);
       const reward = card.reward(shop);
       const state = reward === claimable ? '可领取' : reward === claimed ? '已领取' : '已购买';
       const text = isOwned ? t(state) : t('xRMB', [card.price(shop)]);
-      label(cell, { ...place, look: 'heading', text, color: isOwned ? ColorEnum.COLOR_GREEN_TEXT : undefined });
+      const look = !isOwned ? 'yellow' : reward === claimable ? 'green' : 'blue';
+      button(cell, { look, text, width: 220, height: 62, centerX: 0, bottom: 22 });
       cell.on('tap', () => this.raise('card.type.shop', i + 1));
       return [{ cell, card }];
     });

@@ -6,12 +6,12 @@ import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { commands, create } from '../../protocol';
 import { ConstCollection } from '../../tables';
-import { ShopInfo, shopInfo } from './model';
+import { exchangeMall, ShopInfo, shopInfo } from './model';
 import type { ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
 
 const diamonds = ConstCollection.diamond_id;
-const goldenKey = 1000032;
+const [goldenKey, token] = [1000032, 1000015];
 let client: TestClient;
 
 const page = () => findAll('ShopPanel')[0] as ShopPanel;
@@ -145,10 +145,36 @@ test('real money: the first purchase of diamonds counts double, and packs are so
   expect(client.sees('60+60')).toBe(false);
 
   await visit(ShopEnum.SALES_GIFT);
-  tap(findAll('新兵补给')[0].parent!.parent as Node);
+  await client.tap('新兵补给');
   await client.pass(1000);
   expect(shopInfo.shopbagArr[0]).toEqual({ id: 41, status: 1 });
   for (let chests = 2; chests > 0; chests--) await passReveal();
+});
+
+test('only packs near the screen are built, and they outlast news that change nothing about them', async () => {
+  await visit(ShopEnum.FIRST_RECHARGE);
+  expect(client.count('PackBanner')).toBeLessThan(3);
+  await visit(ShopEnum.LINEUP_GIFT_SHOP);
+  const [name] = findAll('狼群阵容礼包');
+  await client.give({ id: diamonds, num: 1 });
+  expect(findAll('狼群阵容礼包')[0] === name).toBe(true);
+});
+
+test('the exchange mall shows first what the tokens suffice for, and names what is missing', async () => {
+  await client.give({ id: token, num: 7 });
+  await client.open('ExchangeMallFactory', 'GoodsCell');
+  const before = userInfo.gold;
+  const buy = async () => {
+    await client.tap('×500');
+    return client.sentBy(() => client.tap('购买'));
+  };
+  expect(await buy()).toEqual(['SHOP_LEGEND_GET_REWARD', 'EXCHANGE_MALL_INFO']);
+  expect([userInfo.gold, exchangeMall.goods[0].held]).toEqual([before + 500, 2]);
+  expect([await buy(), client.sees('骰子币不足')]).toEqual([[], true]);
+
+  const goods = (id: number, number: number, num: number) => ({ id, sort: id, number, exchange: [{ id: token, num }] });
+  client.tell('EXCHANGE_MALL_INFO', { senior: [goods(3, 3, 2), goods(1, 5, 10), goods(2, 20, 10)] });
+  expect(exchangeMall.goods.map(({ id }) => id)).toEqual([2, 3, 1]);
 });
 
 test('a card is bought, then claimed once a day', async () => {

@@ -1,4 +1,4 @@
-import { BaseSceneGraphWorker, getArticle, LimitLotteryPanel, openRecharge, TabGraphWorker } from '../../common';
+import { BaseSceneGraphWorker, getArticle, LimitLotteryPanel, openRecharge, StatisManager, TabGraphWorker } from '../../common';
 import { factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { ConstCollection } from '../../tables';
@@ -18,6 +18,8 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
       this.selectIndex = getTabIndex(type);
       if (this.selected && this.selectIndex >= 0) this.selectTab();
     });
+    // The first tab stands ready, so that the page does not slide in empty.
+    onReply(this, 'SHOP_INFO', () => this.selected || page.tabs[0].setInfo(shopInfo, openRecharge()));
     onReply(this, 'NEW_TIP', () => this.selected && this.showTips());
   }
 
@@ -31,6 +33,7 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
     if (!this.selected) return;
     this.selectTab();
     this.showTips();
+    StatisManager.reach('viewOrder');
   }
 
   protected override onUnSelectPage(): void {

@@ -1,5 +1,5 @@
 import { changeSecondToHourString } from '../../common';
-import { type Boxes, column, grid, label, Node, picture } from '../../engine';
+import { type Boxes, column, grid, label, markup, Node, picture } from '../../engine';
 import { app } from '../../framework';
 import { ColorEnum, Locale } from '../../tables';
 import type { ShopInfo } from './model';
@@ -19,7 +19,7 @@ export class ShopGrid extends Node {
     super(null, { width: app.StageWidth });
     const title = picture(this, { src: 'shop/gold_title.png', width: 640, height: 66, centerX: 0 });
     label(title, { look: 'yellow', text: shopName(shopType), width: 640, height: 60, align: 'center', valign: 'middle' });
-    this.content = column(this, { y: 88, centerX: 0, space: 20, align: 'center' });
+    this.content = column(this, { y: 80, centerX: 0, space: 18, align: 'center' });
     this.content.on('resize', () => {
       this.height = this.content.y + this.content.height;
     });
@@ -37,11 +37,33 @@ export class ShopGrid extends Node {
   }
 }
 
+/** A line or two on a dark plate, where the sky alone would be too bright. Without a text it takes no room. */
+export class Notice extends Node {
+  private readonly plate = picture(this, { src: 'shop/notice.png', slice: '18,20,18,20' });
+  private readonly words = markup(this, { look: 'caption', centerX: 0, y: 7, align: 'center', leading: 4 });
+
+  constructor(parent: Node, text = '') {
+    super(parent);
+    this.text = text;
+  }
+
+  set text(text: string) {
+    const { words, plate } = this;
+    words.text = text;
+    this.visible = !!text;
+    // In steps: a countdown must not make it tremble.
+    plate.resize(Math.max(360, Math.ceil(words.textWidth / 60) * 60 + 40), words.textHeight + 15);
+    this.resize(plate.width, plate.height);
+  }
+}
+
+export const seconds = (milliseconds: number): number => Math.max(0, Math.floor(milliseconds / 1000));
+
 /** Three places side by side. */
-export const shelves = (parent: Node): Boxes => grid(parent, { columns: 3, spaceX: 24, spaceY: 20 });
+export const shelves = (parent: Node): Boxes => grid(parent, { columns: 3, spaceX: 16, spaceY: 18 });
 
 /** A line about a remaining time; the time stands out. */
 export const timeText = (key: string, milliseconds: number, ...more: (string | number)[]): string => {
-  const time = changeSecondToHourString(Math.max(0, Math.floor(milliseconds / 1000)));
+  const time = changeSecondToHourString(seconds(milliseconds));
   return Locale.getHtmlString(key, [ColorEnum.COLOR_GREEN_TEXT, time, ...more]) ?? '';
 };

@@ -7,6 +7,8 @@ import type { ShopGrid } from './shopGrid';
 import type { ShopEnum } from './shopTypes';
 
 const none = -1;
+/** The chosen button of the hall's tabs stands out above the others. */
+const footRoom = 50;
 
 /** One tab: those of its sections that the shop has something for. Hears from them what the player chose. */
 export class SalesTabContainer extends Node {
@@ -43,6 +45,8 @@ export class SalesTabContainer extends Node {
       place++;
     }
     this.setTime(shop);
+    this.panel.content.height = this.stack.y + this.stack.height + footRoom;
+    if (this.panel.offset > this.panel.end) this.panel.glide(this.panel.end);
     if (this.scrollType !== none) this.scrollToFun(this.scrollType);
   }
 

@@ -1,8 +1,7 @@
-import { entityOf, type Item, RewardState, ShakeRewardGrid, showArticleTip } from '../../../common';
+import { discountText, entityOf, type Item, RewardState, ShakeRewardGrid, showArticleTip } from '../../../common';
 import { button, column, label, Node, Picture, picture, type Touch } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { AppConfig, type ArticleEntity, ColorEnum, DataBase, type ShopVo, t } from '../../../tables';
-import { discountText } from '../../shop/packs';
 import type { Luck } from './signTab';
 
 export type Pack = Message<'LuckyShop'>;

@@ -1,72 +1,44 @@
-import { DiceIcon } from '../../../common';
-import { label, Node, picture, type Row } from '../../../engine';
+import { getHelpContent } from '../../../common';
+import { label, markup, Node, picture, type Row } from '../../../engine';
 import { diceList, type STreasureBook } from '../../../model';
 import { DataBase } from '../../../tables';
+import { cardSize, DiceCard, QualityCard } from '../diceCard';
 
-/** An entry of the codex. Emits '.click' with it. */
-abstract class EntryCell extends Node implements Row<STreasureBook> {
-  protected entry: STreasureBook | undefined;
+export class NameDiceIcon extends Node implements Row<STreasureBook> {
+  static readonly size = cardSize;
+  private readonly card = new DiceCard(this);
 
-  constructor(parent: Node, height: number) {
-    super(parent, { width: 120, height });
-    this.on('tap', () => this.emit('.click', this.entry));
-  }
-
-  show(entry: STreasureBook): void {
-    this.entry = entry;
-    this.fill(entry);
-  }
-
-  protected abstract fill(entry: STreasureBook): void;
-}
-
-export class NameDiceIcon extends EntryCell {
-  private readonly icon = new DiceIcon(this, { width: 120, height: 120, isPlain: true });
-  private readonly nameTxt = label(this, { look: 'small', x: -14, y: 124, width: 148, height: 26, align: 'center' });
-
-  constructor(parent: Node) {
-    super(parent, 150);
-    this.nameTxt.overflow = 'shrink';
-  }
-
-  protected override fill({ knowledgeVo: { name, diceid } }: STreasureBook): void {
-    const die = diceList.getDiceAlways(diceid);
-    this.icon.setInfo(die);
-    this.icon.dice.grey = !die?.active;
-    this.nameTxt.text = name;
+  show({ knowledgeVo: { diceid } }: STreasureBook): void {
+    this.card.show(diceList.getDiceAlways(diceid));
   }
 }
 
-/** Bosses are larger than those that walk before them. */
-const monsterSizes = [160, 102, 116];
+/** By the groups of monsters: bosses, minions, elites and the summoned. */
+const monsterQualities = [4, 1, 3, 2];
 
-export class MonsterIconElement extends EntryCell {
-  private readonly icon;
-  private readonly nameTxt = label(this, { look: 'small', size: 19, x: -14, width: 148, height: 30, align: 'center' });
+export class MonsterIconElement extends QualityCard implements Row<STreasureBook> {
+  static readonly size = { ...cardSize, height: 170 };
+  private readonly icon = picture(this, { centerX: 0, y: -14, width: 164, height: 164, fit: 'grow' });
+  private readonly nameTxt = label(this, { look: 'small', x: 8, y: 130, width: 140, align: 'center', overflow: 'shrink' });
 
-  constructor(parent: Node, group: number) {
-    super(parent, monsterSizes[group] ?? 150);
-    // Pictures of monsters leave much room around them.
-    const size = 1.35 * (this.height - 36);
-    this.icon = picture(this, { x: (120 - size) / 2, y: (this.height - 36 - size) / 2, width: size, height: size, fit: 'grow' });
-    this.nameTxt.y = this.height - 30;
-    this.nameTxt.restyle({ overflow: 'shrink', valign: 'middle' });
-  }
-
-  protected override fill({ knowledgeVo: { name, diceid } }: STreasureBook): void {
+  show({ knowledgeVo: { name, diceid, subtype } }: STreasureBook): void {
+    this.showQuality(monsterQualities[subtype]);
     this.icon.src = DataBase.getElementById('monster', diceid)?.iconUrl ?? '';
     this.nameTxt.text = name;
   }
 }
 
-export class NameIconElement extends EntryCell {
-  private readonly icon = picture(this, { width: 120, height: 120, fit: 'grow' });
+/** A mode or one of the basics, with the first line of its page. */
+export class NameIconElement extends Node implements Row<STreasureBook> {
+  static readonly size = { width: 654, height: 164 };
+  private readonly ground = picture(this, { src: 'diceres/des_bg.png', slice: '25,25,25,25', ...NameIconElement.size });
+  private readonly icon = picture(this.ground, { x: 20, centerY: 0, width: 120, height: 126, fit: 'grow' });
+  private readonly nameTxt = label(this.ground, { look: 'heading', x: 162, y: 22, width: 470, overflow: 'shrink' });
+  private readonly aboutTxt = markup(this.ground, { look: 'amount', x: 162, y: 72, width: 470, height: 72, wrap: true });
 
-  constructor(parent: Node) {
-    super(parent, 120);
-  }
-
-  protected override fill({ knowledgeVo }: STreasureBook): void {
-    this.icon.src = knowledgeVo.iconUrl;
+  show({ knowledgeVo: { iconUrl, name, describe } }: STreasureBook): void {
+    this.icon.src = iconUrl;
+    this.nameTxt.text = name;
+    this.aboutTxt.text = getHelpContent(describe.split('#p')[0], 22);
   }
 }

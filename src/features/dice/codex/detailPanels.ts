@@ -98,8 +98,8 @@ export class TreasureMonsterDetailPanel extends StageClosePanel {
   constructor(monster: MonsterVo, isBoss: boolean) {
     super({ height: isBoss ? monsterHeight.boss : monsterHeight.other, title: spaced(monster.name), closeType: CloseType.both });
     const ground = paper(this, { y: 60, across: 30, down: 100 });
-    picture(ground, { src: monster.iconUrl, x: -14, y: -10, width: 196, height: 196, fit: 'grow' });
-    label(ground, { look: 'paper', text: monster.name, y: 162, width: 168, height: 30, align: 'center', overflow: 'shrink' });
+    picture(ground, { src: monster.iconUrl, x: -14, y: 0, width: 196, height: 196, fit: 'grow' });
+    label(ground, { look: 'paper', text: monster.name, y: 168, width: 168, height: 30, align: 'center', overflow: 'shrink' });
     tags(ground, monster.iconList, monster.iconDesList, 16);
     const place = { x: headRight, y: 62, width: textWidth, wrap: true, leading: 4 };
     const story = label(ground, { ...place, look: 'paper', text: monster.background });
@@ -127,9 +127,9 @@ export class TreasureCommonDetailPanel extends StageClosePanel {
   constructor({ name, picUrl, describe }: KnowledgeVo) {
     super({ height: 882, title: name || t('详细信息'), closeType: CloseType.both });
     const ground = paper(this, { y: 60, across: 30, down: 100 });
-    picture(ground, { src: picUrl, x: 12, y: 14, width: ground.width - 24, height: 290, fit: 'grow' });
-    caption(ground, t('介绍'), 320);
-    const area = scroll(ground, { x: 20, y: 380, width: 590, height: ground.height - 400 });
+    picture(ground, { src: picUrl, x: 12, y: 14, width: ground.width - 24, height: 216, fit: 'grow' });
+    caption(ground, t('介绍'), 246);
+    const area = scroll(ground, { x: 20, y: 306, width: 590, height: ground.height - 326 });
     const text = markup(area.content, { look: 'paper', text: getHelpContent(describe, 22), width: 586, wrap: true, leading: 8 });
     area.height = Math.min(text.textHeight, area.height);
     this.height = area.y + area.height + 130;

@@ -1,42 +1,39 @@
-import { hear, LineTitle, norTabs } from '../../../common';
+import { CellGrid, hear, LineTitle, norTabs } from '../../../common';
 import { button, column, label, Node, picture, type Row, scroll } from '../../../engine';
 import { app, factories, GraphWorker, Module } from '../../../framework';
 import { diceList, type STreasureBook, send, sock, TreasureBookVo, treasureBook } from '../../../model';
 import { AppConfig, t } from '../../../tables';
-import { CellGrid } from '../cellGrid';
+import { tray } from '../diceCard';
 import { MonsterIconElement, NameDiceIcon, NameIconElement } from './cells';
 
 const { Type_Dice, Type_Monster, Type_Model, Type_Other } = TreasureBookVo;
 const tabs = ['骰子', '怪物', '模式', '其他'];
-const width = 650;
+const width = 654;
 const titleHeight = 54;
 
-const makers: Record<number, (parent: Node, group: number) => Node & Row<STreasureBook>> = {
-  [Type_Dice]: (parent) => new NameDiceIcon(parent),
-  [Type_Monster]: (parent, group) => new MonsterIconElement(parent, group),
-  [Type_Model]: (parent) => new NameIconElement(parent),
-  [Type_Other]: (parent) => new NameIconElement(parent),
+const cells: Record<number, typeof NameDiceIcon | typeof MonsterIconElement | typeof NameIconElement> = {
+  [Type_Dice]: NameDiceIcon,
+  [Type_Monster]: MonsterIconElement,
+  [Type_Model]: NameIconElement,
+  [Type_Other]: NameIconElement,
 };
 
 /** A group of entries below its title. */
 class TitleVListBoxElement extends Node {
   private readonly title = new LineTitle(this, { width });
-  readonly grid;
+  private readonly grid;
 
-  constructor(parent: Node, type: number, group: number, choose: (entry: STreasureBook) => void) {
+  constructor(parent: Node, type: number, choose: (entry: STreasureBook) => void) {
     super(parent, { width });
-    const isPicture = type >= Type_Model;
+    const Cell = cells[type];
     this.grid = new CellGrid<STreasureBook, Row<STreasureBook>>(this, {
-      columns: 4,
-      spaceX: isPicture ? 42 : 40,
-      spaceY: isPicture ? 20 : 34,
-      x: isPicture ? 22 : 25,
-      make: (cells) => {
-        const cell = makers[type](cells, group);
-        cell.on('.click', choose);
-        return cell;
-      },
+      cell: Cell.size,
+      columns: Math.floor(width / Cell.size.width),
+      spaceX: 10,
+      spaceY: 12,
+      make: (grid) => new Cell(grid, Cell.size),
     });
+    this.grid.on('pick', choose);
   }
 
   setInfo(title: string, entries: STreasureBook[]): void {
@@ -51,7 +48,7 @@ class TitleVListBoxElement extends Node {
 /** One type of entries, group by group. */
 class CommonContainer extends Node {
   private readonly area = scroll(this, { width: this.width, height: this.height });
-  private readonly list = column(this.area.content, { x: (this.width - width) / 2, y: 20, space: 30 });
+  private readonly list = column(this.area.content, { x: (this.width - width) / 2, y: 14, space: 20 });
 
   constructor(
     private readonly type: number,
@@ -59,7 +56,7 @@ class CommonContainer extends Node {
     private readonly choose: (entry: STreasureBook) => void,
   ) {
     super(null, size);
-    this.area.on('scroll', this.cull, this);
+    tray(this, -8, this.height + 40);
   }
 
   setInfo(book: TreasureBookVo): void {
@@ -69,18 +66,14 @@ class CommonContainer extends Node {
       const entries = book.getSubTypeList(type, group);
       const name = book.getTypeName(type, group);
       const owned = entries.filter(({ knowledgeVo }) => diceList.getDiceById(knowledgeVo.diceid)).length;
-      const block = this.blocks[i] ?? new TitleVListBoxElement(this.list, type, group, this.choose);
+      const block = this.blocks[i] ?? new TitleVListBoxElement(this.list, type, this.choose);
       block.setInfo(type === Type_Dice ? t('拥有XX', [name, owned, entries.length]) : name, entries);
     });
-    this.cull();
+    this.area.content.height = this.list.y + this.list.height + 30;
   }
 
   private get blocks(): TitleVListBoxElement[] {
     return this.list.children as TitleVListBoxElement[];
-  }
-
-  private cull(): void {
-    for (const { grid } of this.blocks) grid.cull(this.area);
   }
 }
 
@@ -92,10 +85,10 @@ class TreasureBookPanel extends Node {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
     const top = app.fitdown + 24;
-    const banner = picture(this, { src: 'shop/red_title.png', centerX: 0, y: top });
+    const banner = picture(this, { src: 'shop/red_title.png', centerX: 0, y: top, width: 540, slice: '0,80,0,80' });
     const name = label(banner, { look: 'heading', text: t('宝典'), stroke: '#b7425d', centerX: 0, y: 12 });
     name.restyle({ align: 'center' });
-    button(this, { skin: 'diceres/btnback.png', x: 24, y: top + 6, onTap: () => this.emit('.remove') });
+    button(this, { skin: 'diceres/btnback.png', x: 16, y: top, onTap: () => this.emit('.remove') });
     this.tabNavigator = norTabs(this, {
       y: top + 92,
       width: this.width,

@@ -12,10 +12,10 @@ const claimed = 2;
 
 /** Dice that wake a skill when they stand in one line-up: what they get, and a reward for owning them all. */
 class ComboSkillDiceGroupElement extends Node {
-  private readonly values = row(this, { x: 26, y: 12, space: 30 });
+  private readonly values = row(this, { x: 26, y: 8, space: 30 });
   private readonly value = markup(this.values, { look: 'caption' });
   private readonly nextValue = markup(this.values, { look: 'caption' });
-  private readonly dice = row(this, { x: 26, y: 54, space: 15 });
+  private readonly dice = row(this, { x: 28, y: 54, space: 16 });
   private readonly reward = new PackageGrid(this, { right: 26, y: 24, width: 90, height: 90 });
   private readonly cover = selectionCover(this.reward);
   private group: SyncytiumdiceVo | undefined;
@@ -36,7 +36,8 @@ class ComboSkillDiceGroupElement extends Node {
     this.nextValue.text = next ? (Locale.getHtmlString('下一级的数值', [green, comboValue(next, group)]) ?? '') : '';
     this.dice.clear();
     for (const die of diceOf(group)) {
-      const icon = new SmallDice(this.dice, { width: 65, height: 65, isPlain: true });
+      const icon = new SmallDice(this.dice, { width: 78, height: 78, isPlain: true });
+      icon.bg.visible = false;
       icon.setInfo(die);
       icon.on('.click', () => this.dice.emit('.click', die));
     }

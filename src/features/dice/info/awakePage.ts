@@ -14,12 +14,7 @@ export class DiceAwakeContainer extends DiceSheet {
   private readonly btnAwake;
   private readonly btnMode = this.addSwitch(0, '', () => this.turn('isCoop'));
   private readonly btnEffect = this.addSwitch(1, '', () => this.turn('showsEffect'));
-  private readonly unawake = picture(this, {
-    src: 'diceres/unawake.png',
-    centerX: 0,
-    y: this.attributes.y + 105,
-    touchable: false,
-  });
+  private readonly unawake = picture(this, { src: 'diceres/unawake.png', x: 338, y: 166, touchable: false });
   private vo: DiceEntity | undefined;
   private isCoop = false;
   private showsEffect = false;

@@ -9,7 +9,7 @@ import { DicePortrait } from '../portrait';
 /** Shows what the next awakening takes. */
 export class DiceAwakePanel extends StageClosePanel {
   constructor(die: DiceEntity, awaken: () => void) {
-    super({ height: 760, title: t('骰子觉醒'), closeType: CloseType.both });
+    super({ height: 750, title: t('骰子觉醒'), closeType: CloseType.both });
     const dice = die.dice as DiceVo;
     const next = die.nextAwakeConsume as DiceawakenVo;
     const { awakennum, level } = die;
@@ -27,7 +27,7 @@ export class DiceAwakePanel extends StageClosePanel {
     const isGrown = level >= next.dicelevel;
     const color = isGrown ? '#1a7c58' : '#c64154';
     const needs = `${t('提升骰子觉醒等级需要消耗：')}<span color='${color}'>${t('骰子等级需求', [level, next.dicelevel])}</span>`;
-    const ground = paper(this, { y: 320, across: 56, down: 500 });
+    const ground = paper(this, { y: 320, across: 56, down: 510 });
     markup(ground, { look: 'paper', text: needs, y: 16, width: ground.width, align: 'center' });
     const costs = row(ground, { centerX: 0, y: 60, space: 55 });
     for (const cost of next.consumeArr) {
@@ -43,12 +43,12 @@ export class DiceAwakePanel extends StageClosePanel {
       awaken();
       this.closePanel();
     };
-    button(this.body, { look: 'blue', text: t('取消'), centerX: -130, bottom: 60, onTap: () => this.closePanel() });
+    button(this.body, { look: 'blue', text: t('取消'), centerX: -130, bottom: 70, onTap: () => this.closePanel() });
     const main = button(this.body, {
       look: 'yellow',
       text: awakennum ? t('升级') : t('觉醒'),
       centerX: 130,
-      bottom: 60,
+      bottom: 70,
       onTap: confirm,
     });
     main.disabled = !next.consumeArr.every(isEnough);

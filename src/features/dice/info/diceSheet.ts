@@ -8,7 +8,7 @@ import { AttributeCell } from './attributeCell';
 
 export const sheetWidth = 656;
 const cellsTop = 226;
-const buttonsTop = 570;
+const buttonsTop = 562;
 const right = 196;
 
 /** What every view of a die shows: who it is, its cards, six attributes and, below, what can be done. */
@@ -23,7 +23,7 @@ export abstract class DiceSheet extends Node {
   /** Up to three large ones; hidden ones leave no gap. */
   protected readonly buttons = row(this, { space: 12, centerX: 0, y: buttonsTop });
   /** One line between the attributes and the buttons. */
-  protected readonly noteTxt = markup(this, { look: 'amount', y: 520, x: 30, width: sheetWidth - 60, height: 40 });
+  protected readonly noteTxt = markup(this, { look: 'amount', y: 514, x: 30, width: sheetWidth - 60, height: 40 });
 
   constructor() {
     super(null, { width: sheetWidth, height: 650 });

@@ -26,7 +26,7 @@ class DiceStarElement extends Node {
   }
 }
 
-const width = 192;
+const size = { width: 192, height: 84 };
 const pips = [1, 2, 3, 4, 5, 6] as const;
 
 /** A die at its level. Emits '.choose' with what the player wants, '.use' and '.remove'. */
@@ -50,14 +50,20 @@ export class DiceInfoContainer extends DiceSheet {
     for (const pip of pips) new DiceStarElement(this.stars, pip);
     const isOwned = type === InfoMode.owned;
     const oneKey = () => this.emit('.choose', InfoChoice.upgradeAll);
-    this.btnOneKey = costButton(this.buttons, { width, look: 'blue', currency: 'gold', onTap: oneKey });
+    this.btnOneKey = costButton(this.buttons, { ...size, look: 'blue', currency: 'gold', onTap: oneKey });
     const cost = { look: 'yellow', text: t('升级'), currency: 'gold' } as const;
-    this.btnLevelup = costButton(this.buttons, { width, ...cost, onTap: () => this.levelup() });
-    this.btnUse = button(this.buttons, { width, name: 'btnUse', look: 'blue', text: t('使用'), onTap: () => this.emit('.use') });
+    this.btnLevelup = costButton(this.buttons, { ...size, ...cost, onTap: () => this.levelup() });
+    this.btnUse = button(this.buttons, {
+      ...size,
+      name: 'btnUse',
+      look: 'blue',
+      text: t('使用'),
+      onTap: () => this.emit('.use'),
+    });
     this.btnOneKey.visible = this.btnLevelup.visible = this.btnUse.visible = isOwned;
     if (isOwned) return;
     const confirm = () => this.emit('.choose', InfoChoice.upgrade);
-    button(this.buttons, { width, look: 'yellow', text: action, onTap: confirm });
+    button(this.buttons, { ...size, look: 'yellow', text: action, onTap: confirm });
   }
 
   showDetail(hasGuide: boolean): void {

@@ -1,5 +1,6 @@
 import { addMsg, CloseType, type DiceInfoOptions, norTabs, StageClosePanel, setComponentRed } from '../../../common';
-import type { Node } from '../../../engine';
+import { button, type Node } from '../../../engine';
+import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
 import { AppConfig, t } from '../../../tables';
 import { DiceAwakeContainer } from './awakePage';
@@ -32,6 +33,8 @@ export class DiceInfoAlert extends StageClosePanel {
   setInfo(die: DiceEntity, hasGuide: boolean): void {
     this.page.setInfo(die);
     this.page.showDetail(hasGuide);
+    const onTap = () => factories.get('CommentFactory').startFactory(die.diceid);
+    if (hasGuide) button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 24, y: 4, onTap });
   }
 
   protected follow(page: Node): void {
@@ -72,7 +75,7 @@ export class DiceAwakeInfoAlert extends DiceInfoAlert {
       return;
     }
     this.awake.setInfo(die);
-    const button = this.tabs.getBtn(1);
-    if (button && hasGuide) setComponentRed(button, die.canAwake, 0.8);
+    const tab = this.tabs.getBtn(1);
+    if (tab && hasGuide) setComponentRed(tab, die.canAwake, 0.8);
   }
 }

@@ -63,7 +63,7 @@ export class DiceChangeInfoAlert extends StageClosePanel {
         confirm(entry, group);
         this.closePanel();
       };
-      const text = t('替换至当前的x阵容', [name]);
+      const text = t('替换当前骰组', [name]);
       button(choices, { look: 'yellow', text, width: 490, height: choiceHeight, onTap: choose });
     });
   }

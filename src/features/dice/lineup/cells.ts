@@ -1,43 +1,37 @@
-import { DiceIcon, SmallDice } from '../../../common';
-import { label, Node, type NodeOptions, picture, type Row } from '../../../engine';
+import { label, type Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
 import { CardCount } from '../cardCount';
+import { DiceCard } from '../diceCard';
 
-/** A die of the line-up with its cards. Emits '.click' with it. */
-export class FormationDice extends Node {
-  readonly icon: DiceIcon;
-  private readonly count: CardCount;
+export const cellSize = { width: 156, height: 178 };
 
-  constructor(parent?: Node | null, { width = 110, height = 156, ...options }: NodeOptions = {}) {
-    super(parent, { ...options, width, height });
-    this.icon = new DiceIcon(this, { width, height: width });
-    this.count = new CardCount(this, { x: 2, y: height - 30, width: width - 4, height: 26 });
-    this.icon.on('.click', (die?: DiceEntity) => this.emit('.click', die));
+/** A die of the line-up with its cards. */
+export class FormationDice extends DiceCard {
+  private readonly count = new CardCount(this, { x: 16, y: 138, width: this.width - 28 });
+
+  constructor(parent?: Node | null, width = 124) {
+    super(parent, { ...cellSize, width });
   }
 
-  get vo(): DiceEntity | undefined {
-    return this.icon.vo;
-  }
-
-  setInfo(die?: DiceEntity): void {
-    this.icon.setInfo(die);
+  override show(die?: DiceEntity): void {
+    super.show(die);
     this.count.visible = !!die;
     if (die) this.count.setInfo(die);
   }
 }
 
 /** An owned die: a badge tells that it is new or can be awakened. */
-export class DiceElement extends FormationDice implements Row<DiceEntity> {
-  private readonly badge = picture(this, { right: -14, top: -14, touchable: false });
+export class DiceElement extends FormationDice {
+  private readonly badge = picture(this, { right: -5, top: -5, touchable: false });
 
   constructor(parent?: Node | null) {
-    super(parent, { width: 114, height: 160 });
+    super(parent, cellSize.width);
     this.on('.click', () => this.showBadge(false));
   }
 
-  show(die: DiceEntity): void {
-    this.setInfo(die);
+  override show(die: DiceEntity): void {
+    super.show(die);
     this.showBadge(die.havenew === 1);
   }
 
@@ -47,18 +41,16 @@ export class DiceElement extends FormationDice implements Row<DiceEntity> {
 }
 
 /** A die still to be found. */
-export class UnActiveDice extends Node implements Row<DiceEntity> {
-  private readonly icon = new SmallDice(this, { width: 114, height: 114, isPlain: true });
-  private readonly qualityTxt = label(this, { look: 'caption', width: 114, y: 117, align: 'center' });
+export class UnActiveDice extends DiceCard {
+  private readonly qualityTxt = label(this, { look: 'small', width: this.width, y: 137, align: 'center' });
 
   constructor(parent?: Node | null) {
-    super(parent, { width: 114, height: 144 });
-    this.icon.on('.click', (die?: DiceEntity) => this.emit('.click', die));
+    super(parent, cellSize);
   }
 
-  show(die: DiceEntity): void {
+  override show(die: DiceEntity): void {
+    super.show(die);
     const quality = die.dice?.quality ?? 1;
-    this.icon.setInfo(die);
     this.qualityTxt.text = t(`dice_qulity_name_${quality}`);
     this.qualityTxt.color = ColorEnum.getColorByDiceQuality(quality);
   }

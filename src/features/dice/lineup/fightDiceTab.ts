@@ -1,16 +1,18 @@
-import { DiceIcon, LineTitle } from '../../../common';
+import { CellGrid, LineTitle } from '../../../common';
 import { button, label, markup, Node, type Point, picture, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import type { DiceEntity, DiceGroup, DiceList } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { carry } from '../carry';
-import { CellGrid } from '../cellGrid';
-import { DiceElement, type FormationDice, UnActiveDice } from './cells';
+import { DiceCard, tray } from '../diceCard';
+import { cellSize, DiceElement, type FormationDice, UnActiveDice } from './cells';
 import { FormationPanel } from './formationPanel';
 import { DiceSortView } from './sortView';
 
 const sectionGap = 20;
-const titleHeight = 60;
+const titleHeight = 56;
+const listTop = 396;
+const lines = { cell: cellSize, columns: 4, x: 33, spaceX: 10, spaceY: 10 };
 
 /**
  * The player's line-ups and dice. Emits '.formation.dice.select', '.normal.dice.select' and '.dice.check' with the die tapped,
@@ -26,28 +28,22 @@ export class FightDiceTabContainer extends Node {
   readonly btnSort;
   readonly critdesbg = picture(null, { src: 'scene/sabog_icon.png', touchable: false });
 
-  readonly panel = scroll(this, { y: 396, width: this.width, height: this.height - 396 });
+  readonly panel = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
   readonly mydiceBox = new CellGrid<DiceEntity, DiceElement>(this.panel.content, {
-    x: 54,
-    y: 20,
-    columns: 4,
-    spaceX: 52,
-    spaceY: 25,
-    make: (parent) => this.tells('.normal.dice.select', new DiceElement(parent)),
+    ...lines,
+    y: 8,
+    make: (parent) => new DiceElement(parent),
   });
   private readonly missing = new Node(this.panel.content, { width: this.width });
   private readonly undiceBox = new CellGrid<DiceEntity, UnActiveDice>(this.missing, {
-    x: 54,
+    ...lines,
     y: titleHeight,
-    columns: 4,
-    spaceX: 52,
-    spaceY: 20,
-    make: (parent) => this.tells('.dice.check', new UnActiveDice(parent)),
+    make: (parent) => new UnActiveDice(parent),
   });
 
-  private readonly exchangeSp = new Node(this, { y: 396, width: this.width, height: this.height - 396, visible: false });
-  readonly changeIcon = new DiceIcon(this.exchangeSp, { width: 114, height: 114, x: (this.width - 114) / 2, y: 150 });
-  readonly btnCancel = button(this.exchangeSp, { look: 'blue', text: t('取消'), centerX: 0, y: 330 });
+  private readonly exchangeSp = new Node(this, { y: listTop, width: this.width, visible: false });
+  readonly changeIcon = new DiceCard(this.exchangeSp, { x: (this.width - cellSize.width) / 2, y: 190 });
+  readonly btnCancel = button(this.exchangeSp, { look: 'blue', text: t('取消'), centerX: 0, y: 390 });
   readonly sortView = new DiceSortView(this, { right: 18, y: 390, visible: false });
   /** The owned die that looks for a place in the line-up. */
   changeDice: DiceEntity | undefined;
@@ -55,16 +51,19 @@ export class FightDiceTabContainer extends Node {
   constructor(width: number, height: number) {
     super(null, { width, height });
     const { mylabel, exchangeSp } = this;
+    tray(this, mylabel.y, height);
     picture(mylabel, { src: 'hall/top_bg.png', slice: '20,20,25,20', width: 690, height: 62 });
     label(mylabel, { look: 'tab', text: t('我的骰子'), x: 20, y: 4 });
     this.getTxt = markup(mylabel, { look: 'small', x: 20, y: 34 });
     this.critTxt = label(mylabel, { look: 'caption', x: 250, height: 58, valign: 'middle' });
     this.btnCrit = button(mylabel, { skin: 'library/btn_help.png', centerY: -2, scale: 0.8 });
     this.btnSort = button(mylabel, { look: 'blue-small', text: t('排序'), right: 16, centerY: -2 });
-    label(exchangeSp, { look: 'heading', text: t('选择要替换掉的骰子'), y: 60, width, align: 'center' });
+    label(exchangeSp, { look: 'heading', text: t('选择要替换掉的骰子'), y: 120, width, align: 'center' });
+    picture(exchangeSp, { src: 'diceres/full_arrow_b.png', centerX: 0, y: 40 });
     new LineTitle(this.missing, { title: t('未获得'), width });
     this.formation.on('.formation.dice.select', (die?: DiceEntity) => this.emit('.formation.dice.select', die));
-    this.panel.on('scroll', this.cull, this);
+    this.mydiceBox.on('pick', (die: DiceEntity) => this.emit('.normal.dice.select', die));
+    this.undiceBox.on('pick', (die: DiceEntity) => this.emit('.dice.check', die));
     carry(this.changeIcon, {
       held: (isHeld) => this.emit('.stop.move.scene', isHeld),
       drop: (point) => {
@@ -76,9 +75,6 @@ export class FightDiceTabContainer extends Node {
 
   get myDiceList(): DiceElement[] {
     return this.mydiceBox.cells;
-  }
-  get unDiceList(): UnActiveDice[] {
-    return this.undiceBox.cells;
   }
 
   setGroup(group: DiceGroup): void {
@@ -99,7 +95,6 @@ export class FightDiceTabContainer extends Node {
     this.missing.y = this.mydiceBox.y + this.mydiceBox.height + sectionGap;
     this.missing.height = titleHeight + this.undiceBox.height + sectionGap;
     this.panel.offset = Math.min(this.panel.offset, this.panel.end);
-    this.cull();
   }
 
   /** Offers the places of the line-up to a die, or leaves that again. */
@@ -107,7 +102,8 @@ export class FightDiceTabContainer extends Node {
     this.changeDice = die;
     this.panel.visible = !die;
     this.exchangeSp.visible = !!die;
-    this.changeIcon.setInfo(die);
+    this.formation.isOffered = !!die;
+    if (die) this.changeIcon.show(die);
   }
 
   testPoint({ x, y }: Point): FormationDice | undefined {
@@ -116,7 +112,8 @@ export class FightDiceTabContainer extends Node {
 
   showCritDes(): void {
     const { critdesbg, btnCrit } = this;
-    const { x, y } = app.effectLayer.fromStage(...points(btnCrit.toStage(btnCrit.width / 2, 0)));
+    const tip = btnCrit.toStage(btnCrit.width / 2, 0);
+    const { x, y } = app.effectLayer.fromStage(tip.x, tip.y);
     app.effectLayer.add(critdesbg);
     critdesbg.position.set(x - critdesbg.width / 2, y - critdesbg.height - 6);
   }
@@ -124,16 +121,4 @@ export class FightDiceTabContainer extends Node {
   hideCritDes(): void {
     this.critdesbg.remove();
   }
-
-  private tells<Cell extends Node>(event: string, cell: Cell): Cell {
-    cell.on('.click', (die: DiceEntity) => this.emit(event, die));
-    return cell;
-  }
-
-  private cull(): void {
-    this.mydiceBox.cull(this.panel);
-    this.undiceBox.cull(this.panel);
-  }
 }
-
-const points = ({ x, y }: Point) => [x, y] as const;

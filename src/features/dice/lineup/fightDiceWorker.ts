@@ -5,6 +5,7 @@ import { type DiceEntity, diceList, onReply, type RecommendVo, redDots, send, us
 import { AppConfig, ConstCollection, DotEnum, t } from '../../../tables';
 import { ActiveComboSkillPanel } from '../combo/activePanel';
 import { InfoChoice, InfoMode } from '../info/choices';
+import { placed } from '../placed';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
 import { DiceLevelUpPanel } from '../results/levelUpPanel';
 import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from './alerts';
@@ -107,16 +108,21 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     });
   }
 
+  /** A finger may pull the page in before it is chosen. */
+  override onRegister(): void {
+    this.showAll();
+  }
+
   protected override onSelect(): void {
     stage.on('tap', this.closeHints, this);
     this.showAll();
-    this.base.changeMode();
     DotEnum.addDot(DotEnum.DICE_INFO);
   }
 
   protected override onLeave(): void {
     stage.off('tap', this.closeHints, this);
     this.closeHints();
+    this.base.changeMode();
   }
 
   private closeHints(): void {
@@ -189,10 +195,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     const chosen = base.changeDice;
     const place = group?.diceidlist.indexOf(other?.diceid ?? 0) ?? -1;
     if (group && chosen && place >= 0) {
-      const ids = [...group.diceidlist];
-      const before = ids.indexOf(chosen.diceid);
-      if (before >= 0) ids[before] = ids[place];
-      ids[place] = chosen.diceid;
+      const ids = placed(group.diceidlist, place, chosen.diceid);
       send('DICE_GROUP_CHANGE', { type: 0, id: 0, lineup: group.id, diceidlist: ids });
     }
     base.changeMode();

@@ -1,5 +1,5 @@
 import { ActiveComboSkillLabel } from '../../../common';
-import { button, label, Node, type NodeOptions, picture, row } from '../../../engine';
+import { button, label, Node, type NodeOptions, picture, row, tween } from '../../../engine';
 import type { DiceEntity, DiceGroup } from '../../../model';
 import { t } from '../../../tables';
 import { FormationDice } from './cells';
@@ -29,7 +29,7 @@ export class FormationPanel extends Node {
   });
   readonly btnShare = button(this, { skin: 'diceres/btnshare.png', x: 464, y: 18 });
   readonly btnRecommend = button(this, { look: 'yellow-small', text: t('冠军阵容'), x: 522, y: 20, width: 150 });
-  readonly hbox = row(this, { space: 23, centerX: 0, y: 92 });
+  readonly hbox = row(this, { space: 8, centerX: 0, y: 80 });
   private readonly skillBox = row(this, { space: 10, x: 26, align: 'middle' });
 
   constructor(parent: Node, options?: NodeOptions) {
@@ -43,9 +43,20 @@ export class FormationPanel extends Node {
     return this.hbox.children as FormationDice[];
   }
 
+  /** The dice fidget while one of them is to make room. */
+  set isOffered(value: boolean) {
+    this.slots.forEach((slot, i) => {
+      const tilt = i % 2 ? 2 : -2;
+      tween.cancel(slot);
+      slot.origin.set(slot.width / 2, slot.height / 2);
+      slot.angle = 0;
+      if (value) tween(slot).to({ angle: tilt }, 140).to({ angle: -tilt }, 280).to({ angle: 0 }, 140).repeat();
+    });
+  }
+
   setGroup({ diceGroup, groupname, comboskillList }: DiceGroup): void {
     this.slots.forEach((slot, i) => {
-      slot.setInfo(diceGroup[i]);
+      slot.show(diceGroup[i]);
     });
     this.nameTxt.text = groupname;
     this.skillBox.clear();
@@ -54,6 +65,6 @@ export class FormationPanel extends Node {
     for (const skill of comboskillList.skillList) {
       new ActiveComboSkillLabel(this.skillBox, skill).on('.combo.skill.show', () => this.emit('.combo.skill.show'));
     }
-    this.skillBox.y = 280 - this.skillBox.height / 2;
+    this.skillBox.y = 281 - this.skillBox.height / 2;
   }
 }

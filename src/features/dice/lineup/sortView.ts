@@ -13,7 +13,7 @@ export class DiceSortView extends Node {
   constructor(parent?: Node | null, options?: NodeOptions) {
     super(parent, { ...options, width: 220, height: sorts.length * rowHeight + 20, touchable: true });
     const { width, height } = this;
-    picture(this, { src: 'scene/chest_bg_0.png', slice: '15,15,15,15', width, height });
+    picture(this, { src: 'diceres/des_bg.png', slice: '25,25,25,25', width, height });
     const lines = column(this, { x: 10, y: 10 });
     this.entries = sorts.map(({ name }, i) => {
       const entry = new Node(lines, { width: width - 20, height: rowHeight, touchable: true });

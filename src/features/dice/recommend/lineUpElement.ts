@@ -1,5 +1,5 @@
 import { CommonChoiceItemElement, SmallDice, setComponentRed } from '../../../common';
-import { button, label, Node, picture, row } from '../../../engine';
+import { button, label, Node, picture, type Row, row } from '../../../engine';
 import { diceList, type RecommendVo } from '../../../model';
 import { type DicedetailGroupVo, t } from '../../../tables';
 
@@ -9,26 +9,31 @@ const claimed = 2;
 function showDice(parent: Node, ids: readonly number[], size: number, listener: Node): void {
   for (const id of ids) {
     const icon = new SmallDice(parent, { width: size, height: size });
+    icon.bg.visible = false;
     icon.setInfo(diceList.getDiceAlways(id));
     icon.on('.click', (die) => listener.emit('.click', die));
   }
 }
 
 /** A recommended line-up. Emits '.recommend.use', '.recommend.get.reward' and '.click' with a die. */
-export class SynergiaGroupElement extends Node {
-  constructor(parent: Node, entry: RecommendVo) {
-    super(parent, { width: 622 });
+export class SynergiaGroupElement extends Node implements Row<RecommendVo> {
+  constructor(parent: Node) {
+    super(parent, { width: 622, height: 256 });
+  }
+
+  show(entry: RecommendVo): void {
+    this.clear();
     const { name, describe, diceids } = entry.recommenddice;
-    const { width } = this;
-    const ground = picture(this, { src: 'diceres/des_bg.png', slice: '30,30,30,30', width });
+    const { width, height } = this;
+    picture(this, { src: 'diceres/des_bg.png', slice: '30,30,30,30', width, height });
     label(this, { look: 'value', text: name, x: 24, y: 12, width: 440, height: 40, valign: 'middle', overflow: 'shrink' });
     const use = () => this.emit('.recommend.use', entry);
     button(this, { look: 'yellow-small', text: t('使用'), right: 18, y: 12, width: 110, grey: !entry.isHave, onTap: use });
-    const dice = row(this, { x: 24, y: 76, space: 23 });
-    showDice(dice, diceids, 72, this);
+    const dice = row(this, { x: 28, y: 76, space: 14 });
+    showDice(dice, diceids, 82, this);
     const { firstReward } = entry;
     if (firstReward) {
-      const reward = new CommonChoiceItemElement(this, { right: 28, y: 76, width: 74, height: 74 });
+      const reward = new CommonChoiceItemElement(this, { right: 28, y: 80, width: 74, height: 74 });
       reward.setInfo(firstReward, entry);
       reward.setCanReward(entry.checkCanReward());
       reward.select = entry.type === claimed;
@@ -36,9 +41,9 @@ export class SynergiaGroupElement extends Node {
       reward.on('.select', () => this.emit('.recommend.get.reward', entry));
     }
     picture(this, { src: 'comboskill/combo_line.png', centerX: 0, y: 172 });
-    const text = `${t('阵容介绍：')}${describe}`;
-    const review = label(this, { look: 'caption', text, x: 24, y: 184, width: width - 48, wrap: true, leading: 4 });
-    this.height = ground.height = review.y + review.textHeight + 26;
+    const text = `${t('阵容简评')}${describe}`;
+    const place = { x: 24, y: 180, width: width - 48, height: 62, valign: 'middle' } as const;
+    label(this, { ...place, look: 'caption', text, wrap: true, overflow: 'shrink' });
   }
 }
 

@@ -1,5 +1,5 @@
 import { addMsg, CloseType, getArticle, hear, norTabs, PanelModule, StageClosePanel } from '../../../common';
-import { column, Node, scroll } from '../../../engine';
+import { list, Node } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { by, onReply, type RecommendVo, recommendList, send } from '../../../model';
 import { t } from '../../../tables';
@@ -10,8 +10,18 @@ const events = ['.recommend.use', '.recommend.get.reward', '.click'];
 
 class RecommendDicePanel extends StageClosePanel {
   readonly tab = norTabs(this.body, { y: 50, width: this.width });
-  private readonly area = scroll(this.body, { y: 112, width: this.width, height: this.height - 140 });
-  private readonly cards = column(this.area.content, { x: (this.width - 622) / 2, y: 8, space: 10 });
+  readonly cards = list<RecommendVo>(this.body, {
+    centerX: 0,
+    y: 116,
+    width: 622,
+    height: this.height - 140,
+    space: 10,
+    row: (parent) => {
+      const card = new SynergiaGroupElement(parent);
+      for (const event of events) card.on(event, (what: unknown) => this.emit(event, what));
+      return card;
+    },
+  });
 
   constructor() {
     super({ height: 1040, title: t('冠军阵容'), closeType: CloseType.both });
@@ -19,12 +29,7 @@ class RecommendDicePanel extends StageClosePanel {
   }
 
   setInfo(entries: RecommendVo[]): void {
-    this.cards.clear();
-    for (const entry of entries) {
-      const card = new SynergiaGroupElement(this.cards, entry);
-      for (const event of events) card.on(event, (what: unknown) => this.emit(event, what));
-    }
-    this.area.offset = Math.min(this.area.offset, this.area.end);
+    this.cards.items = entries;
   }
 }
 
@@ -36,7 +41,10 @@ class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
       getArticle(articlelist);
       send('LIKE_RECOMMEND_INFO');
     });
-    panel.tab.on('.select', () => this.show());
+    panel.tab.on('.select', () => {
+      panel.cards.offset = 0;
+      this.show();
+    });
     panel.on('.click', explain);
     panel.on('.recommend.use', (vo: RecommendVo) => {
       if (vo.isHave) factories.get('SceneFactory').dispatchAction('.recommend.use', { vo });

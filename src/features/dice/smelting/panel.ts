@@ -1,23 +1,31 @@
-import { CloseType, DiceIcon, ItemGrid, progressBar, StageClosePanel, selectionCover } from '../../../common';
+import { CloseType, ItemGrid, progressBar, StageClosePanel } from '../../../common';
 import { button, label, list, Node, picture, type Row, skeleton, type Touch } from '../../../engine';
 import { AppConfig, t } from '../../../tables';
+import { DiceCard } from '../diceCard';
 import type { AwakeningBoxData, AwakeningDiceVo } from './model';
 
 const smeltingPoints = 1000036;
 
 /** A legend that can go into the fire. Emits '.smelting.changenum' with one more or less. */
 class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
-  private readonly frame = picture(this, { src: 'library/selected_bg.png', slice: '25,25,25,25', width: 146, height: 178 });
-  private readonly icon = new DiceIcon(this, { x: 18, y: 18, width: 110, height: 110 });
-  private readonly ownedTxt = label(this, { look: 'caption', width: 146, y: 140, align: 'center' });
-  private readonly cover = selectionCover(this.icon);
+  private readonly card = new DiceCard(this, { x: 5, y: 6, width: 140, height: 174 });
+  private readonly ownedTxt = label(this.card, { look: 'small', color: '#fff17c', width: 140, y: 135, align: 'center' });
+  private readonly frame = picture(this.card, {
+    src: 'library/selected_bg.png',
+    slice: '25,25,25,25',
+    x: -4,
+    y: -4,
+    width: 148,
+    height: 182,
+  });
+  private readonly tick = picture(this.frame, { src: 'scene/icon_get.png', right: 0, top: 0, scale: 0.8 });
   private readonly numTxt;
   private readonly btnPlus;
   private vo: AwakeningDiceVo | undefined;
 
   constructor(parent: Node) {
-    super(parent, { width: 146, height: 224 });
-    const strip = picture(this, { src: 'library/info_griry_bg.png', slice: '12,15,12,15', y: 182, width: 146, height: 40 });
+    super(parent, { width: 150, height: 228 });
+    const strip = picture(this, { src: 'library/info_griry_bg.png', slice: '12,15,12,15', x: 2, y: 186, width: 146, height: 40 });
     this.numTxt = label(strip, { look: 'value', width: 146, height: 38, align: 'center', valign: 'middle' });
     const step = (change: 1 | -1) => (touch?: Touch) => {
       touch?.stop();
@@ -26,15 +34,15 @@ class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
     const [minus, plus] = ['btnminus', 'btnplus'].map((name) => `diceres/${name}.png`);
     button(strip, { skin: minus, x: 0, centerY: 0, onTap: step(-1) });
     this.btnPlus = button(strip, { skin: plus, right: 0, centerY: 0, onTap: step(1) });
-    this.icon.on('.click', () => this.emit('.smelting.changenum', 1, this.vo));
+    this.card.on('.click', () => this.emit('.smelting.changenum', 1, this.vo));
   }
 
   show(vo: AwakeningDiceVo): void {
     this.vo = vo;
-    this.icon.setInfo(vo.diceEntity);
+    this.card.show(vo.diceEntity);
     this.ownedTxt.text = t('拥有X', [vo.diceEntity.hasnum]);
     this.numTxt.text = vo.num;
-    this.frame.visible = this.cover.visible = vo.num > 0;
+    this.frame.visible = this.tick.visible = vo.num > 0;
     this.btnPlus.grey = vo.isFull;
   }
 }
@@ -44,13 +52,13 @@ export class SmeltingPanel extends StageClosePanel {
   private readonly yieldTxt = label(this.body, { look: 'heading', y: 258, width: this.width, align: 'center' });
   private readonly progress = progressBar(this.body, { x: 130, y: 318, width: 420, height: 36 });
   private readonly dice = list<AwakeningDiceVo>(this.body, {
-    x: 21,
-    y: 384,
+    x: 22,
+    y: 376,
     width: 614,
-    height: 470,
+    height: 490,
     columns: 4,
-    spaceX: 10,
-    space: 10,
+    spaceX: 4,
+    space: 6,
     row: (parent) => {
       const cell = new SmeltingElement(parent);
       cell.on('.smelting.changenum', (step: number, vo: AwakeningDiceVo) => this.emit('.smelting.changenum', step, vo));

@@ -1,5 +1,6 @@
 import { currencyIcon, FaceCell } from '../../../common';
 import { button, label, type Node, type NodeOptions, picture, type Row, row, type Touch } from '../../../engine';
+import { individuation } from '../../../model';
 import { type ExpressionVo, t } from '../../../tables';
 
 /** How an emote that is missing comes to the player. */
@@ -56,10 +57,7 @@ export class FaceElement extends FaceCell implements Row<ExpressionVo> {
   show(vo: ExpressionVo): void {
     this.setInfo(vo);
     this.select = false;
-  }
-
-  set isNew(value: boolean) {
-    this.badge.visible = value;
+    this.badge.visible = individuation.facenew.includes(vo.id);
   }
 
   set select(value: boolean) {

@@ -1,14 +1,14 @@
-import { LineTitle } from '../../../common';
+import { CellGrid, LineTitle } from '../../../common';
 import { button, label, markup, Node, type Point, picture, row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
 import { ColorEnum, type ExpressionVo, Locale, t } from '../../../tables';
 import { carry } from '../carry';
-import { CellGrid } from '../cellGrid';
+import { tray } from '../diceCard';
 import { FaceElement, UnFaceElement, UseFaceShowElement } from './faceCells';
 
 const slots = [0, 1, 2, 3, 4];
 const listTop = 210;
-const lines = { columns: 4, spaceX: 40, spaceY: 70 };
+const lines = { cell: { width: 122, height: 95 }, columns: 4, x: 56, y: 110, spaceX: 40, spaceY: 70 };
 
 export const ownedText = (owned: number, total: number) =>
   Locale.getHtmlString('已获得x', [ColorEnum.COLOR_GREEN_TEXT, owned, total]) ?? '';
@@ -31,15 +31,11 @@ export class FaceTree extends Node {
   private readonly countTxt = markup(this.area.content, { look: 'amount', y: 10, width: this.width, align: 'center' });
   private readonly faces = new CellGrid<ExpressionVo, FaceElement>(this.area.content, {
     ...lines,
-    x: 56,
-    y: 110,
     make: (parent) => this.passOn(new FaceElement(parent), '.face.select', '.face.change'),
   });
   private readonly missing = new Node(this.area.content);
   private readonly unfaces = new CellGrid<ExpressionVo, UnFaceElement>(this.missing, {
     ...lines,
-    x: 56,
-    y: 110,
     make: (parent) => this.passOn(new UnFaceElement(parent), '.buy.face'),
   });
   private readonly exchange = new Node(this, { y: listTop, width: this.width, height: 500, visible: false });
@@ -50,8 +46,9 @@ export class FaceTree extends Node {
   constructor(width: number, height: number) {
     super(null, { width, height });
     this.slots = slots.map(() => this.passOn(new UseFaceShowElement(this.hbox), '.use.face'));
+    tray(this, listTop - 8, height);
     new LineTitle(this.missing, { title: t('未获得'), width });
-    label(this.exchange, { look: 'heading', text: t('选择要替换掉的表情'), y: 30, width, align: 'center' });
+    label(this.exchange, { look: 'heading', text: t('选择要替换掉的表情'), y: 40, width, align: 'center' });
     carry(this.changeIcon, {
       held: (isHeld) => this.emit('.stop.move.scene', isHeld),
       drop: ({ x, y }: Point) => {
@@ -61,13 +58,12 @@ export class FaceTree extends Node {
     });
   }
 
-  setInfo({ useFace, faceList, unFaceList, facenew, totalFace }: IndividuationList): void {
+  setInfo({ useFace, faceList, unFaceList, totalFace }: IndividuationList): void {
     this.slots.forEach((slot, i) => {
       slot.setInfo(useFace[i]);
     });
     this.countTxt.text = ownedText(faceList.length, totalFace);
     this.faces.show(faceList);
-    for (const cell of this.faces.cells) cell.isNew = facenew.includes(cell.vo?.id ?? 0);
     this.unfaces.show(unFaceList);
     this.missing.visible = unFaceList.length > 0;
     this.missing.y = this.faces.y + this.faces.height + 50;

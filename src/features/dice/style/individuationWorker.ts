@@ -13,6 +13,7 @@ import {
 import { stage } from '../../../engine';
 import { individuation, latest, send } from '../../../model';
 import { DotEnum, type ExpressionVo, type SkinVo, t } from '../../../tables';
+import { placed } from '../placed';
 import { FaceSource } from './faceCells';
 import type { IndividuationTabContainer } from './individuationTab';
 import { SkinAction } from './skinTree';
@@ -29,7 +30,7 @@ function offer(key: string, { type, num }: SkinVo | ExpressionVo, buy: () => voi
 /** Tells where a skin that is not for sale here comes from. */
 function showWay({ describe }: SkinVo): void {
   const hasMall = !!latest('SHOP_INFO')?.shopinfolist.length;
-  showHtmlAlert(getHelpContent(t('皮肤获取说明', [describe])), {
+  showHtmlAlert(getHelpContent(t('点击【前往获取】，跳转至【商城】-【高级商城】', [describe])), {
     title: t('获取途径'),
     closeType: CloseType.both,
     names: [hasMall ? t('前往获取') : t('确定')],
@@ -49,7 +50,6 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     this.hear('USER_USE_SKIN', ({ useskin }) => {
       individuation.useSkin = useskin;
       individuation.skinnew = individuation.skinnew.filter((id) => id !== useskin);
-      skinTree.setUsed(useskin);
       skinTree.select(useskin);
     });
     tab.on('.select', () => this.isShown && ask());
@@ -115,16 +115,10 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     else showWay(skin);
   }
 
-  /** One emote takes the place of another; if both are in use they swap. */
   private replace(chosen: ExpressionVo, other?: ExpressionVo): void {
-    const faces = [...individuation.useFace];
-    const place = faces.indexOf(other);
-    if (place >= 0) {
-      const before = faces.indexOf(chosen);
-      if (before >= 0) faces[before] = other;
-      faces[place] = chosen;
-      send('USER_USE_FACE', { intlist: faces.map((face) => face?.id ?? 0) });
-    }
+    const { useFace } = individuation;
+    const place = useFace.indexOf(other);
+    if (place >= 0) send('USER_USE_FACE', { intlist: placed(useFace, place, chosen).map((face) => face?.id ?? 0) });
     this.deselect();
     this.base.changeMode();
   }

@@ -1,12 +1,12 @@
-import { costButton, ItemGrid, LineTitle, selectionCover } from '../../../common';
+import { CellGrid, costButton, ItemGrid, LineTitle, selectionCover } from '../../../common';
 import { button, label, markup, Node, picture, type Row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
 import { type SkinVo, t } from '../../../tables';
-import { CellGrid } from '../cellGrid';
+import { tray } from '../diceCard';
 import { ownedText } from './faceTree';
 
 const listTop = 440;
-const lines = { columns: 5, spaceX: 15, spaceY: 16, x: 30 };
+const lines = { cell: { width: 120, height: 120 }, columns: 5, spaceX: 12, spaceY: 16, x: 36 };
 
 export enum SkinAction {
   use = 1,
@@ -14,9 +14,15 @@ export enum SkinAction {
   find = 3,
 }
 
-/** A battlefield to look at. Emits '.click' with it. */
-class SkinElement extends Node implements Row<SkinVo> {
-  vo: SkinVo | undefined;
+interface SkinState {
+  skin: SkinVo;
+  isNew: boolean;
+  isUsed: boolean;
+  isSelected: boolean;
+}
+
+/** A battlefield to look at. */
+class SkinElement extends Node implements Row<SkinState> {
   private readonly bg = picture(this, { src: 'library/item_bg.png', slice: '13,13,13,13', width: 120, height: 120 });
   private readonly icon = new ItemGrid(this, { x: 8, y: 6, width: 104, height: 104 });
   private readonly cover = selectionCover(this, 120, 120);
@@ -36,26 +42,15 @@ class SkinElement extends Node implements Row<SkinVo> {
   ) {
     super(parent, { width: 120, height: 120 });
     this.icon.touchable = false;
-    this.frame.visible = this.badge.visible = false;
-    this.on('tap', () => this.emit('.click', this.vo));
   }
 
-  show(vo: SkinVo): void {
-    this.vo = vo;
-    this.icon.setInfo({ id: vo.articleid, num: 1 });
-    this.icon.alpha = this.isOwned ? 1 : 0.5;
-    this.bg.grey = !this.isOwned;
-  }
-
-  set isNew(value: boolean) {
-    this.badge.visible = value;
-  }
-  set isUsed(value: boolean) {
-    this.cover.visible = value;
-  }
-  set isSelected(value: boolean) {
-    this.frame.visible = value;
-    if (value) this.badge.visible = false;
+  show({ skin, isNew, isUsed, isSelected }: SkinState): void {
+    this.icon.setInfo({ id: skin.articleid, num: 1 });
+    this.icon.alpha = this.isOwned ? 1 : 0.75;
+    this.bg.grey = !this.isOwned && 'dark';
+    this.badge.visible = isNew && !isSelected;
+    this.cover.visible = isUsed;
+    this.frame.visible = isSelected;
   }
 }
 
@@ -75,7 +70,7 @@ export class SkinTree extends Node {
   private readonly btnUse = button(this.frame, { look: 'yellow', centerX: 0, y: 318 });
   private readonly btnBuy = costButton(this.frame, { look: 'yellow', text: t('购买'), centerX: 0, y: 318 });
   private readonly area = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
-  private readonly countTxt = markup(this.area.content, { look: 'amount', y: 4, width: this.width, align: 'center' });
+  private readonly countTxt = markup(this.area.content, { look: 'amount', y: 10, width: this.width, align: 'center' });
   private readonly skins = this.grid(this.area.content, true);
   private readonly missing = new Node(this.area.content);
   private readonly unskins = this.grid(this.missing, false);
@@ -102,39 +97,39 @@ export class SkinTree extends Node {
       valign: 'middle',
       overflow: 'shrink',
     });
+    tray(this, listTop - 8, height);
     new LineTitle(this.missing, { title: t('未获得'), width });
     for (const one of [this.btnUse, this.btnBuy]) one.on('tap', () => this.emit('.click', this.vo, this.action));
   }
 
   setInfo(model: IndividuationList): void {
     this.model = model;
-    const { skinList, unSkinList, totalSkin, skinnew, useSkin } = model;
+    const { skinList, unSkinList, totalSkin, useSkin } = model;
     this.countTxt.text = ownedText(skinList.length, totalSkin);
-    this.skins.show(skinList);
-    for (const cell of this.skins.cells) cell.isNew = skinnew.includes(cell.vo?.id ?? 0);
-    this.unskins.show(unSkinList);
+    this.select(useSkin);
     this.missing.visible = unSkinList.length > 0;
     this.missing.y = this.skins.y + this.skins.height + 20;
     this.missing.height = this.unskins.y + this.unskins.height + 20;
-    this.setUsed(useSkin);
-    this.select(useSkin);
-  }
-
-  /** The tick of the skin in use. */
-  setUsed(id: number): void {
-    for (const cell of this.skins.cells) cell.isUsed = cell.vo?.id === id;
   }
 
   /** Shows a skin as it would look, with what can be done about it. */
   select(id: number): void {
     const { model, btnUse, btnBuy } = this;
-    const cells = [...this.skins.cells, ...this.unskins.cells];
-    for (const cell of cells) cell.isSelected = cell.vo?.id === id;
-    const vo = cells.find((cell) => cell.vo?.id === id)?.vo;
-    if (!model || !vo) return;
+    if (!model) return;
+    const { skinList, unSkinList, skinnew, useSkin } = model;
+    const stateOf = (skin: SkinVo) => ({
+      skin,
+      isNew: skinnew.includes(skin.id),
+      isUsed: skin.id === useSkin,
+      isSelected: skin.id === id,
+    });
+    this.skins.show(skinList.map(stateOf));
+    this.unskins.show(unSkinList.map(stateOf));
+    const vo = [...skinList, ...unSkinList].find((skin) => skin.id === id);
+    if (!vo) return;
     this.vo = vo;
-    const isOwned = model.skinList.includes(vo);
-    const isUsed = model.useSkin === id;
+    const isOwned = skinList.includes(vo);
+    const isUsed = useSkin === id;
     this.banner.src = vo.banner;
     this.nameTxt.text = vo.name;
     this.unowned.visible = !isOwned;
@@ -147,12 +142,12 @@ export class SkinTree extends Node {
     btnBuy.price = vo.num;
   }
 
-  private grid(parent: Node, isOwned: boolean): CellGrid<SkinVo, SkinElement> {
-    const make = (cells: Node) => {
-      const cell = new SkinElement(cells, isOwned);
-      cell.on('.click', (skin: SkinVo) => this.emit('.skin.select', skin));
-      return cell;
-    };
-    return new CellGrid(parent, { ...lines, y: 54, make });
+  private grid(parent: Node, isOwned: boolean): CellGrid<SkinState, SkinElement> {
+    const skins = new CellGrid<SkinState, SkinElement>(parent, {
+      ...lines,
+      y: 54,
+      make: (cells) => new SkinElement(cells, isOwned),
+    });
+    return skins.on('pick', ({ skin }: SkinState) => this.emit('.skin.select', skin));
   }
 }

@@ -12,11 +12,12 @@ import {
   showCurrencyEffect,
   showGiftReward,
 } from '../../../common';
-import { button, label, Node, picture, pointer } from '../../../engine';
+import { button, label, markup, Node, picture, pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { countDown, holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
-import { AdvertisementCollection, AppConfig, t } from '../../../tables';
+import { AdvertisementCollection, AppConfig, Locale, t } from '../../../tables';
+import { seconds } from '../shopGrid';
 
 const { getAdOpen, openAd, HIGH_MALL_SHOP_ADD } = AdvertisementCollection;
 
@@ -48,6 +49,8 @@ interface CardState {
   time: number;
   amount: number;
   price: string;
+  /** What it has brought so far. */
+  note?: string;
 }
 
 interface CardKind {
@@ -100,14 +103,20 @@ const kinds = {
       time: bigMonth.endtime,
       amount: userInfo.monthcardbigmoney,
       price: userInfo.showmonthcardbigmoney,
+      note: Locale.getHtmlString('(已获得奖杯x)', [
+        '#1a7c58',
+        Math.min(bigMonth.trophy, bigMonth.maxntrophy),
+        bigMonth.maxntrophy,
+      ]),
     }),
   },
 } satisfies Record<string, CardKind>;
 
 /** What a card brings, with one button that buys it, claims today's reward or buys it again. */
 class CardPanel extends StageClosePanel {
-  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, bottom: 96, visible: false });
-  private readonly timeTxt = label(this.body, { look: 'paper', centerX: 0, bottom: 54 });
+  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, bottom: 82, visible: false });
+  private readonly timeTxt = label(this.body, { look: 'paper', centerX: 0, bottom: 50 });
+  private readonly noteTxt = markup(this.body, { look: 'paperSmall', x: 140, y: 438 });
 
   constructor(private readonly kind: CardKind) {
     super({ picture: AppConfig.BG_URL + kind.picture() });
@@ -118,8 +127,9 @@ class CardPanel extends StageClosePanel {
   }
 
   setInfo(): void {
-    const { isOwned, isClaimed, canRenew, price } = this.kind.state();
+    const { isOwned, isClaimed, canRenew, price, note = '' } = this.kind.state();
     const { btn } = this;
+    this.noteTxt.text = isOwned ? note : '';
     btn.visible = true;
     btn.disabled = isOwned && isClaimed && !canRenew;
     btn.look = isOwned && !isClaimed ? 'green' : 'yellow';
@@ -131,7 +141,7 @@ class CardPanel extends StageClosePanel {
 
   setTime(): void {
     const { isOwned, time } = this.kind.state();
-    const left = changeSecondToDateString(Math.max(0, Math.floor(time / 1000)));
+    const left = changeSecondToDateString(seconds(time));
     this.timeTxt.text = isOwned ? t('特权剩余时间') + left : '';
   }
 }

@@ -11,37 +11,48 @@ import {
   StageClosePanel,
   showAlert,
 } from '../../../common';
-import { grid, label, markup, scroll, type Touch } from '../../../engine';
+import { grid, markup, scroll, type Touch } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { onTick, refresh, send, sock } from '../../../model';
 import { DataBase, t } from '../../../tables';
 import { GoodsCell } from '../goodsCell';
-import { type Goods, pointsExchange } from '../model';
+import { type Exchange, exchangeMall, type Goods, pointsExchange } from '../model';
 import { offerGoods } from '../purchases';
 import { timeText } from '../shopGrid';
 
-/** What the points of royal chests buy, until the next goods come. */
-class PointsExchangePanel extends StageClosePanel {
+interface ExchangeKind {
+  name: string;
+  title: string;
+  shop: Exchange;
+  info: 'SHOP_POINTS_INFO' | 'EXCHANGE_MALL_INFO';
+  buy: 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
+}
+
+/** Goods for points or tokens, with how many of these the player has. */
+class ExchangePanel extends StageClosePanel {
   private readonly held;
   private readonly shelves;
   private readonly clock;
 
-  constructor() {
-    super({ height: 923, title: t('积分兑换'), closeType: CloseType.both });
-    paper(this, { y: 91, across: 30, down: 167 });
-    label(this.body, { look: 'paper', text: t('已拥有积分：'), x: 40, y: 118 });
-    this.held = new ItemViewNumGrid(this.body, { right: 40, y: 118, width: 130 });
-    const shelf = scroll(this.body, { centerX: 0, y: 172, width: 628, height: 660 });
-    this.shelves = grid(shelf.content, { columns: 3, spaceX: 14, spaceY: 22, x: 6, y: 14 });
-    this.clock = markup(this.body, { look: 'value', centerX: 0, bottom: 26 });
+  constructor(
+    title: string,
+    private readonly shop: Exchange,
+  ) {
+    super({ width: 684, height: 1000, title: t(title), closeType: CloseType.both });
+    paper(this, { y: 112, across: 30, down: 138 });
+    this.clock = markup(this.body, { look: 'amount', x: 28, y: 68 });
+    this.held = new ItemViewNumGrid(this.body, { right: 30, y: 66, width: 130 });
+    const shelf = scroll(this.body, { centerX: 0, y: 118, width: 650, height: 846 });
+    this.shelves = grid(shelf.content, { columns: 3, spaceX: 6, spaceY: 10, x: 10, y: 8 });
   }
 
   setInfo(): void {
-    const { mallacticle, senior } = pointsExchange;
-    this.held.setInfo(mallacticle);
+    const [first] = this.shop.goods;
+    this.held.visible = !!first;
+    if (first) this.held.setInfo({ id: first.currency, num: first.held });
     this.shelves.clear();
-    for (const goods of senior) {
+    for (const goods of this.shop.goods) {
       const cell = new GoodsCell(this.shelves, goods);
       cell.currency?.on('tap', (touch: Touch) => {
         touch.stop();
@@ -53,45 +64,64 @@ class PointsExchangePanel extends StageClosePanel {
   }
 
   setTime(): void {
-    this.clock.text = timeText('商品刷新倒计时X', pointsExchange.mallpointtime);
+    const { mallpointtime } = this.shop;
+    if (mallpointtime !== undefined) this.clock.text = timeText('商品刷新倒计时X', mallpointtime);
   }
 }
 
-class PointsExchangeGraphWorker extends GraphWorker<PointsExchangePanel> {
-  constructor(panel: PointsExchangePanel) {
-    super('PointsExchangeGraphWorker', panel);
+class ExchangeGraphWorker extends GraphWorker<ExchangePanel> {
+  constructor(panel: ExchangePanel, { name, shop, info, buy }: ExchangeKind) {
+    super(name, panel);
     panel.on('.show.currency', ({ currency }: Goods) => {
       MusicPlayer.playSound('click');
       const item = DataBase.getElementById('article', currency);
       if (item?.ischangecoin) showAlert(item.description, { title: item.name, flag: Alert.SINGLE_CONFIRM });
     });
     panel.on('.shop.buy.exchange.mall.goods', (goods: Goods) => {
-      offerGoods(goods, t('积分兑换'), () => {
+      offerGoods(goods, t('兑换商城'), () => {
         const { id, held, price, currency } = goods;
-        if (held >= price) send('SHOP_POINTS_GET_REWARD', { id });
+        if (held >= price) send(buy, { id });
         else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
       });
     });
-    hear(this, 'SHOP_POINTS_INFO', () => panel.setInfo());
-    hear(this, 'SHOP_POINTS_GET_REWARD', ({ articlelist }) => {
+    hear(this, info, () => panel.setInfo());
+    hear(this, buy, ({ articlelist }) => {
       getArticle(articlelist);
-      send('SHOP_INFO');
-      send('SHOP_POINTS_INFO');
+      // The shop's page shows the points too.
+      if (shop === pointsExchange) send('SHOP_INFO');
+      send(info);
     });
-    onTick(this, 'SHOP_POINTS_INFO', () => {
-      if (pointsExchange.mallpointtime <= 0) refresh('SHOP_POINTS_INFO');
+    onTick(this, info, () => {
+      if ((shop.mallpointtime ?? 0) <= 0) refresh(info);
       else panel.setTime();
     });
   }
 }
 
-export class PointsExchangeModule extends PanelModule {
-  override readonly dataWorkers = [sock, queue];
-  readonly panel = new PointsExchangePanel();
-  override readonly graphWorkers = [new PointsExchangeGraphWorker(this.panel)];
+const exchangeModule = (kind: ExchangeKind) =>
+  class extends PanelModule {
+    override readonly dataWorkers = [sock, queue];
+    readonly panel = new ExchangePanel(kind.title, kind.shop);
+    override readonly graphWorkers = [new ExchangeGraphWorker(this.panel, kind)];
 
-  override start(): void {
-    super.start();
-    send('SHOP_POINTS_INFO');
-  }
-}
+    override start(): void {
+      super.start();
+      send(kind.info);
+    }
+  };
+
+export const PointsExchangeModule = exchangeModule({
+  name: 'PointsExchangeGraphWorker',
+  title: '积分兑换',
+  shop: pointsExchange,
+  info: 'SHOP_POINTS_INFO',
+  buy: 'SHOP_POINTS_GET_REWARD',
+});
+
+export const ExchangeMallModule = exchangeModule({
+  name: 'ExchangeMallGraphWorker',
+  title: '兑换',
+  shop: exchangeMall,
+  info: 'EXCHANGE_MALL_INFO',
+  buy: 'SHOP_LEGEND_GET_REWARD',
+});

@@ -33,6 +33,8 @@ interface GiftKind {
   claim: 'FIRST_CHARGE_REWARD' | 'RECHARGE_REWARD';
   /** How far the player is. */
   text: (info: Info) => string;
+  /** In its place when the player asks for the gift too early. */
+  refusal?: string;
 }
 
 const kinds: GiftKind[] = [
@@ -42,6 +44,7 @@ const kinds: GiftKind[] = [
     info: 'FIRST_CHARGE_INFO',
     claim: 'FIRST_CHARGE_REWARD',
     text: () => t('充值任意金额即可领取'),
+    refusal: '充值任意金额即可领取传说骰子',
   },
   {
     label: '100元赠礼',
@@ -64,15 +67,15 @@ class GiftTab extends Node {
   constructor({ picture: src }: GiftKind) {
     super(null, size);
     picture(this, { src: AppConfig.BG_URL + src, ...size });
-    this.gifts = row(this, { centerX: 0, y: 304, space: 24 });
+    this.gifts = row(this, { centerX: 0, y: 300, space: 24 });
     const line = { look: 'paper', width: 540, centerX: 0, align: 'center', wrap: true } as const;
-    this.text = label(this, { ...line, size: 24, y: 490 });
+    this.text = label(this, { ...line, size: 24, y: 538 });
     this.progress = progressBar(this, { skin: 'scene/prograss_recharge.png', slice: '0,18,0,18', width: 440, height: 36 });
-    this.progress.set({ centerX: 0, y: 590 });
-    const buttons = row(this, { centerX: 0, y: 656, space: 24 });
+    this.progress.set({ centerX: 0, y: 606 });
+    const buttons = row(this, { centerX: 0, y: 662, space: 24 });
     this.rewardsBtn = button(buttons, { look: 'green', width: 220, text: t('领取') });
     this.btn = button(buttons, { look: 'yellow', width: 220, text: t('前往充值') });
-    this.hot = button(this, { skin: 'giftbag/hot_events_icon.png', right: 34, y: 140, visible: false });
+    this.hot = button(this, { skin: 'giftbag/hot_events_icon.png', right: 30, y: 30, visible: false });
   }
 
   setInfo(info: Info, text: string): void {
@@ -81,14 +84,14 @@ class GiftTab extends Node {
     const gift = DataBase.getElementById('article', articlelist[0]?.id ?? 0);
     this.gifts.clear();
     for (const item of gift?.isgift ? parseRewards(gift.ids) : articlelist) {
-      const cell = new GiftElement(this.gifts);
-      cell.setInfo(item);
+      const cell = new GiftElement(this.gifts, { scale: 1.35 });
+      cell.setInfo({ id: item.id, num: item.num });
       cell.showTip = true;
     }
     this.text.text = state === 0 ? text : '';
     this.progress.visible = allrecharge > 0;
     this.progress.value = Math.min(1, rechargemoney / (allrecharge || 1));
-    this.progress.text = `${rechargemoney}/${allrecharge}`;
+    this.progress.text = `${t('累充进度')}${rechargemoney}/${allrecharge}`;
     this.btn.visible = state === 0;
     this.rewardsBtn.grey = state === claimed;
     this.rewardsBtn.text = t(state === claimed ? '已领取' : '领取');
@@ -147,7 +150,7 @@ class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
     goToShop: () => void,
   ) {
     super(name, tab);
-    const { info, claim, text } = kind;
+    const { info, claim, text, refusal } = kind;
     this.hear(info, (reply) => {
       this.latest = reply;
       tab.setInfo(reply, text(reply));
@@ -166,7 +169,7 @@ class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
       else if (state === claimed) addMsg(t('已领取'));
       else if (this.latest) {
         const names = [t('前往充值'), t('取消')];
-        showAlert(text(this.latest), { flag: Alert.CONFIRM_CANCEL, names, confirm: goToShop });
+        showAlert(refusal ? t(refusal) : text(this.latest), { flag: Alert.CONFIRM_CANCEL, names, confirm: goToShop });
       }
     });
   }

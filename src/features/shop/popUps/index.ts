@@ -1,5 +1,5 @@
 export { BigMonthlyCardModule, MonthlyCardModule, WeekCardModule } from './cards';
-export { PointsExchangeModule } from './exchange';
+export { ExchangeMallModule, PointsExchangeModule } from './exchange';
 export { GiftBagModule } from './gifts';
 export { CommodityModule, DiceGrowGiftModule, FormatGiftModule, GradeGrowthModule } from './offers';
 export { TreasuresShopModule } from './torches';

@@ -1,5 +1,6 @@
 import {
   changeSecondToHourString,
+  discountText,
   GiftElement,
   gotoRecharge,
   PanelModule,
@@ -8,50 +9,59 @@ import {
   StageClosePanel,
   showArticleTip,
 } from '../../../common';
-import { button, clock, label, markup, picture, row, timers } from '../../../engine';
+import { button, clock, label, markup, Node, row, timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { ClientObject, countDown, keep, onReply, onTick, sock, type Timed } from '../../../model';
-import { AppConfig, ColorEnum, DataBase, type ShopVo, t } from '../../../tables';
+import { AppConfig, DataBase, type ShopVo, t } from '../../../tables';
 import type { Pack } from '../model';
-import { contentsOf, discountText, oldPrice } from '../packs';
+import { contentsOf, priceTag, starTag } from '../priceTag';
+import { seconds } from '../shopGrid';
 import { ShopEnum } from '../shopTypes';
 
-/** A pack that somebody is offered for a while. */
+interface PackWords {
+  heading: string;
+  description: string;
+  /** How good a bargain it is. */
+  bargain: string;
+}
+
+/** A pack that somebody is offered for a while. Emits '.buy'. */
 class PackPanel extends StageClosePanel {
-  private readonly heading = label(this.body, { look: 'paperTitle', y: 288, centerX: 0 });
-  private readonly gifts = row(this.body, { centerX: 0, y: 338, space: 16 });
-  private readonly description = label(this.body, { look: 'paper', y: 506, centerX: 0, width: 520, align: 'center', wrap: true });
-  private readonly prices = row(this.body, { centerX: 0, bottom: 78, space: 20, align: 'middle' });
-  private readonly clock = markup(this.body, { look: 'amount', centerX: 0, bottom: 46 });
-  private readonly discount;
+  private readonly offer = new Node(this.body);
+  private readonly clock = markup(this.body, { look: 'paper', centerX: 0, bottom: 48 });
 
-  constructor(src: string) {
+  constructor(
+    src: string,
+    private readonly timeKey: string,
+  ) {
     super({ picture: AppConfig.BG_URL + src });
-    const size = { width: 110, height: 110 };
-    const tag = picture(this.body, { ...size, src: 'shop/sales_bg_1.png', right: -14, top: -14 });
-    this.discount = label(tag, { ...size, look: 'value', align: 'center', valign: 'middle' });
   }
 
-  setInfo(pack: ShopVo, heading: string, description: string): void {
-    this.heading.text = heading;
-    this.description.text = description;
-    this.gifts.clear();
-    for (const item of contentsOf(pack)) {
-      const cell = new GiftElement(this.gifts);
-      cell.setInfo(item);
-      cell.on('tap', () => showArticleTip(item));
+  setInfo(pack: ShopVo, { heading, description, bargain }: PackWords): void {
+    const { offer, width, height } = this;
+    offer.clear();
+    offer.resize(width, height);
+    label(offer, { look: 'paperTitle', text: heading, y: 286, centerX: 0 });
+    const gifts = row(offer, { centerX: 0, y: 334, space: 16 });
+    const contents = contentsOf(pack);
+    for (const { id, num } of contents) {
+      const cell = new GiftElement(gifts);
+      cell.setInfo({ id, num });
+      cell.showTip = true;
     }
-    this.prices.clear();
-    oldPrice(this.prices, pack);
+    const chest = contents.find(({ article }) => article?.isdicechest);
+    const below = { centerX: 0, y: 502 };
+    if (chest)
+      button(offer, { look: 'blue-small', text: t('查看宝箱详情'), width: 230, ...below, onTap: () => showArticleTip(chest) });
+    else label(offer, { look: 'paper', text: description, width: 520, align: 'center', wrap: true, ...below });
     const onTap = () => this.emit('.buy');
-    button(this.prices, { look: 'yellow', width: 190, text: t('x元', [pack.displaynum]), onTap });
-    this.discount.text = discountText(pack);
+    priceTag(offer, pack, { size: { width: 200, height: 72 }, look: 'paper', centerX: 0, bottom: 86, onTap });
+    starTag(offer, bargain, 116);
   }
 
-  setTime(seconds: number): void {
-    const time = changeSecondToHourString(Math.max(0, seconds));
-    this.clock.text = `${t('礼包剩余时间x')}<span color='${ColorEnum.COLOR_GREEN_TEXT}'>${time}</span>`;
+  setTime(left: number): void {
+    this.clock.text = `${t(this.timeKey)}<span color='#c64154'>${changeSecondToHourString(left)}</span>`;
   }
 }
 
@@ -80,6 +90,7 @@ interface PushedKind {
   model: PushedPack;
   picture: string;
   type: RechargeType;
+  words: (pack: ShopVo) => PackWords;
 }
 
 class PushedPackGraphWorker extends GraphWorker<PackPanel> {
@@ -98,7 +109,7 @@ class PushedPackGraphWorker extends GraphWorker<PackPanel> {
 
   startup(): void {
     const { row } = this;
-    if (row) this.base.setInfo(row, row.name, row.content);
+    if (row) this.base.setInfo(row, this.kind.words(row));
     this.showTime();
   }
 
@@ -107,7 +118,7 @@ class PushedPackGraphWorker extends GraphWorker<PackPanel> {
   }
 
   private showTime(): void {
-    this.base.setTime(Math.floor((this.kind.model.pack?.time ?? 0) / 1000));
+    this.base.setTime(seconds(this.kind.model.pack?.time ?? 0));
   }
 }
 
@@ -115,7 +126,7 @@ const pushedPackModule = (kind: PushedKind) =>
   class extends PanelModule {
     static assets = () => [{ url: AppConfig.BG_URL + kind.picture, kind: 'picture' as const }];
     override readonly dataWorkers = [sock, queue];
-    readonly panel = new PackPanel(kind.picture);
+    readonly panel = new PackPanel(kind.picture, '礼包消失倒计时');
     private readonly worker = new PushedPackGraphWorker(this.panel, kind);
     override readonly graphWorkers = [this.worker];
 
@@ -132,6 +143,7 @@ export const DiceGrowGiftModule = pushedPackModule({
   model: dicePack,
   picture: 'dicegrowgift_bg.png',
   type: RechargeType.pack,
+  words: (pack) => ({ heading: t('购买后立即获得'), description: pack.content, bargain: discountText(pack) }),
 });
 
 /** After a new level. */
@@ -141,6 +153,11 @@ export const GradeGrowthModule = pushedPackModule({
   model: upgradePack,
   picture: 'gradeGrowth_bg.png',
   type: RechargeType.growthPack,
+  words: ({ name, content, price, displaynum }) => ({
+    heading: name,
+    description: content,
+    bargain: `${Math.round((Number(price) / Number(displaynum)) * 100)}%`,
+  }),
 });
 
 class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
@@ -166,7 +183,8 @@ class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
     }
     this.endTime = clock.now() + (time < 0 ? this.shopVo.time : time);
     const { format, name, content } = this.shopVo;
-    this.base.setInfo(this.shopVo, format?.name ?? name, format?.describe ?? content);
+    const words = { heading: format?.name ?? name, description: format?.describe ?? content };
+    this.base.setInfo(this.shopVo, { ...words, bargain: discountText(this.shopVo) });
     timers.loop(1000, this, this.showTime);
     this.showTime();
   }
@@ -185,7 +203,7 @@ class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
 /** What a recommended line-up is made of. Stands above the result of a battle. */
 export class FormatGiftModule extends PanelModule {
   static assets = () => [{ url: `${AppConfig.BG_URL}format_gift_bg.png`, kind: 'picture' as const }];
-  readonly panel = new PackPanel('format_gift_bg.png');
+  readonly panel = new PackPanel('format_gift_bg.png', '礼包剩余时间x');
   private readonly worker = new FormatGiftGraphWorker(this.panel, () => this.close());
   override readonly graphWorkers = [this.worker];
 

@@ -3,19 +3,19 @@ import { box, grid, markup } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, send } from '../../../model';
 import type { Message } from '../../../protocol';
-import { ColorEnum, DataBase, Locale, t } from '../../../tables';
+import { DataBase, Locale, t } from '../../../tables';
 import { PackCard } from '../packCard';
 
-const { COLOR_GREEN_TEXT: some, COLOR_RED_TEXT: none } = ColorEnum;
+const [some, none] = ['#1a7c58', '#c64154'];
 
 /** Torches for the treasure hunt, so many packs of each. */
 class TreasuresShopPanel extends StageClosePanel {
   private readonly packs;
 
   constructor() {
-    super({ height: 850, width: 676, title: t('火炬商店'), closeType: CloseType.both });
-    paper(this, { y: 80, across: 18, down: 116 });
-    this.packs = grid(this.body, { columns: 2, spaceX: 12, spaceY: 16, centerX: 0, y: 104 });
+    super({ height: 812, width: 690, title: t('火炬商店'), closeType: CloseType.both });
+    paper(this, { y: 66, across: 26, down: 94 });
+    this.packs = grid(this.body, { columns: 2, spaceX: 12, spaceY: 16, centerX: 0, y: 88 });
   }
 
   setInfo(packs: Message<'TreasureShop'>[]): void {
@@ -27,7 +27,7 @@ class TreasuresShopPanel extends StageClosePanel {
       const card = new PackCard(place, row, { ground: `shop/privilege_bg_${i % 4}.png`, isSold: pack.num === 0 });
       card.on('tap', () => this.emit('.select', row.id));
       const text = Locale.getHtmlString('剩余购买次数', [pack.num > 0 ? some : none, pack.num]);
-      markup(place, { look: 'caption', text, y: 296, width: 316, align: 'center' });
+      markup(place, { look: 'paper', text, y: 296, width: 316, align: 'center' });
     });
   }
 }

@@ -1,0 +1,54 @@
+import { DiceIcon } from '../../common';
+import { label, Node, type NodeOptions, picture, type Row } from '../../engine';
+import type { DiceEntity } from '../../model';
+
+/** A card that tells a quality twice: by its colour and by the pips on its edge. */
+export class QualityCard extends Node {
+  private readonly ground = picture(this, { slice: '22,22,26,22', width: this.width, height: this.height });
+  private readonly pips = picture(this, { centerX: 0, bottom: 2 });
+
+  protected showQuality(quality = 1, isGrey = false): void {
+    this.ground.src = `diceres/card_${quality}.png`;
+    this.ground.grey = isGrey && 'dark';
+    this.pips.src = `diceres/quality_${quality}.png`;
+  }
+}
+
+export const cardSize = { width: 156, height: 152 };
+
+/** A die with its name; grey and without a level while it is still to be found. Emits '.click' with it. */
+export class DiceCard extends QualityCard implements Row<DiceEntity> {
+  readonly icon = new DiceIcon(this, { width: 94, height: 94, centerX: 0, y: 17, touchable: false, isPlain: true });
+  private readonly nameTxt = label(this, {
+    look: 'small',
+    x: 8,
+    y: 112,
+    width: this.width - 16,
+    align: 'center',
+    overflow: 'shrink',
+  });
+
+  constructor(parent?: Node | null, options?: NodeOptions) {
+    super(parent, { ...cardSize, ...options });
+    this.icon.bg.visible = false;
+    this.icon.levelBg.set({ x: -this.icon.x - 5, y: -22, scale: 1 });
+    this.on('tap', () => this.emit('.click', this.vo));
+  }
+
+  get vo(): DiceEntity | undefined {
+    return this.icon.vo;
+  }
+
+  show(die?: DiceEntity): void {
+    const isMissing = !die?.active;
+    this.showQuality(die?.dice?.quality, isMissing);
+    this.icon.setInfo(die);
+    this.icon.levelBg.visible = !isMissing;
+    this.icon.dice.grey = isMissing;
+    this.nameTxt.text = die?.dice?.name ?? '';
+  }
+}
+
+/** The dark ground on which a collection lies. */
+export const tray = (parent: Node, y: number, height: number): Node =>
+  picture(parent, { src: 'diceres/tray.png', slice: '24,24,28,24', x: 15, y, width: 690, height, under: true });
