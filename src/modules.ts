@@ -133,7 +133,7 @@ const list = {
   SuggestFactory: { code: () => import('./features/service/feedbackModule') },
   FriendManagerFactory: { code: () => import('./features/friends/manage/module') },
   InviteFightFactory: { code: () => import('./features/match/invitation/module'), quiet: true },
-  FriendInfoFactory: {},
+  FriendInfoFactory: { code: async () => ({ default: (await import('./features/player/module')).FriendInfoModule }) },
   FragmentFactory: { code: () => import('./features/promotions/poster'), quiet: true },
   letterFactory: { code: () => import('./features/activities/letter/module'), atlas: 'letter' },
   CollectWordsFactory: { code: () => import('./features/collect/words'), atlas: 'collectword' },

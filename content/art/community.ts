@@ -80,10 +80,10 @@ export const friend = defineAtlas('friend', {
   'chat_bg_1.png': speech('#ffffff', '#c8d6f2'),
   'chat_arrow_0.png': picture(26, 32, at(23, 16, tip('#c9f5b0', -90))),
   'chat_arrow_1.png': picture(26, 32, at(3, 16, tip('#ffffff', 90))),
-  'chat_message_bg.png': row('#d99a2b', '#8a5a12'),
+  'chat_message_bg.png': row('#7a62d6', '#ffc021'),
   'offline_bg.png': row('#54618f', '#2f3a63'),
-  'offline_round_bg.png': picture(60, 32, tint('#2f3a63', rect(0, 0, 60, 32, 16), 0.8)),
   'yoke_d.png': picture(606, 240, panel(606, 240, { tone: 'navy' })),
+  'yoke_hearts.png': picture(96, 96, heart(96, '#ff9fc0', '#f04a78')),
   'yoke_love_1.png': picture(54, 54, heart(54, '#ff9fc0', '#f04a78')),
   'yoke_love_mb.png': picture(
     54,
@@ -101,8 +101,8 @@ export const union = defineAtlas('union', {
     messages.map((ramp, i) => [`sys_msg_${i}.png`, picture(680, 48, tint(ramps[ramp][3], rect(0, 0, 680, 48, 16), 0.6))]),
   ),
   'mask_sp.png': picture(60, 60, veil(60, 60, 14)),
-  'legion_bg_1.png': row('#3f74c6', '#264a8c'),
-  'legion_bg_2.png': row('#3465b8', '#264a8c'),
+  'legion_bg_1.png': row('#4f86d8', '#264a8c'),
+  'legion_bg_2.png': row('#447acc', '#264a8c'),
   'round_bg.png': picture(60, 32, plate(60, 32)),
   'prim_chat_0.png': speech('#e6d8ff', '#b79bee'),
   'prim_chat_1.png': speech('#ffe0f2', '#ffa3d4'),
@@ -112,8 +112,8 @@ export const union = defineAtlas('union', {
 });
 
 export const email = defineAtlas('email', {
-  'rectangle.png': row('#3f74c6', '#264a8c'),
-  'receive_small.png': row('#54618f', '#2f3a63'),
+  'rectangle.png': row('#fff6dc', '#264a8c'),
+  'receive_small.png': row('#dfe8fb', '#264a8c'),
   'unread_email.png': picture(64, 64, icon(64, 'mail')),
   'read_email2.png': picture(64, 64, tint('#ffffff', 'M6 26L32 6L58 26V34H6Z', 0.8) + icon(64, 'mail')),
   'tubiao1.png': picture(40, 40, icon(40, 'check')),

@@ -2,7 +2,7 @@ import { defineAnimation, type Picture } from '../../tools/art/recipe';
 import { emblems } from './dice-parts';
 import { animate, during, flying, halo, hit, hoop, out, pillar, rise, round, sign, stretch, veil, wave } from './effects-kit';
 import { tabSigns } from './hall';
-import { at, down, icon, line, metal, mirror, oval, path, rays, rect, solid, star, tint, turn } from './kit';
+import { at, icon, line, metal, path, rays, rect, solid, star, tint, turn } from './kit';
 import { type Ramp, ramps } from './kit/paint';
 
 const twinkle = (size: number, ramp: Ramp = 'yellow') =>
@@ -39,29 +39,6 @@ const hop = (art: string) =>
     const leaping = at(0, round(10 - 14 * up), stretch(1.15 * (2 - flat), 1.15 * flat, at(-38, -76, art)));
     return at(0, 30, veil(1.2 - time * 1.2, stars) + leaping);
   });
-
-const searching = animate(8, 360, 330, (time) => {
-  const angle = time * 2 * Math.PI;
-  const clouds = solid(
-    'M-70 34C-104 32-98-8-66-8C-62-46-6-52 8-20C40-42 82-14 66 14C84 26 70 44 50 40Z',
-    down('#ffffff', ramps.sky[0]),
-    3,
-    5,
-  );
-  const eyes = mirror(oval(18, 4, 6, 8));
-  const pupils = tint(
-    '#ffffff',
-    oval(round(-18 + 2.5 * Math.cos(angle)), round(2 + 3 * Math.sin(angle)), 2.4) +
-      oval(round(18 + 2.5 * Math.cos(angle)), round(2 + 3 * Math.sin(angle)), 2.4),
-  );
-  const glass =
-    solid(rect(-6, 30, 12, 40, 5), metal('wood'), 3, 2) +
-    solid(oval(0, 0, 31), metal('yellow'), 3, 3) +
-    tint(ramps.sky[0], oval(0, 0, 23), 0.9) +
-    line('M-13-6C-11-13-5-16 1-17', '#ffffff', 5);
-  const lens = at(round(26 + 20 * Math.cos(angle)), round(16 + 12 * Math.sin(angle)), turn(-32, glass));
-  return stretch(1.65, 1.65, clouds + tint(ramps.slate[3], eyes) + pupils + lens);
-});
 
 const pulse = animate(6, 130, 130, (time) => {
   const ring = (shift: number) => {
@@ -205,7 +182,6 @@ const badgeShine = animate(
 );
 
 const small: Record<string, Picture[]> = {
-  search_pvp: searching,
   tutor_round: pulse,
   canlevel: climbing(34, 'green'),
   levelup_arrow: climbing(30, 'yellow'),

@@ -28,7 +28,6 @@ import {
   rect,
   ribbon,
   solid,
-  type Tone,
   text,
   tint,
   turn,
@@ -94,15 +93,6 @@ export const banding = defineAtlas('banding', {
 export const report = defineAtlas('report', {
   'btnback.png': picture(74, 66, button(74, 66, { tone: 'blue' }) + at(16, 7, icon(42, 'back'))),
   'fh.png': picture(58, 60, button(58, 60, { tone: 'red' }) + at(13, 10, icon(32, 'close'))),
-});
-
-const wideMode = (tone: Tone) => picture(520, 120, entry(520, 120, { tone }));
-export const room = defineAtlas('room', {
-  'btn_num.png': picture(150, 84, button(150, 84, { tone: 'blue' })),
-  'btn_pvp.png': wideMode('yellow'),
-  'btn_pve.png': wideMode('blue'),
-  'icon_pvp.png': picture(80, 80, icon(80, 'swords')),
-  'icon_pve.png': picture(80, 80, icon(80, 'handshake')),
 });
 
 export const user = defineAtlas('user', {

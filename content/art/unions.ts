@@ -63,7 +63,7 @@ const castle: [x: number, width: number, floors: [Ramp, number][], roof: Ramp, p
   [510, 44, [['orange', 4]], 'blue', 'red'],
   [
     350,
-    76,
+    60,
     [
       ['violet', 5],
       ['orange', 4],

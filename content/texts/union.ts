@@ -44,6 +44,7 @@ export const union: Texts = {
   修改: 'Save',
   军团等级达到3级解锁: 'Opens at union level 3',
   军团等级达到5级解锁: 'Opens at union level 5',
+  暂无军团公告: 'Nothing on the notice board yet',
   等级解锁: 'Union level',
 
   成员: 'Members',

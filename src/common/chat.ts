@@ -9,7 +9,7 @@ import { changeTimeToDateFormat } from './format';
 export const chatTime = (time: number): string => changeTimeToDateFormat(time, 'YYYY/MM/dd hh:mm:ss');
 
 /** The dice that somebody shows in a chat; a tap explains one. */
-export function chatDice(parent: Node, dice: Message<'Userdicechat'>[], options: NodeOptions): Node {
+export function chatDice(parent: Node, dice: Message<'Userdicechat'>[], options: NodeOptions & { space?: number }): Node {
   const cells = row(parent, { space: 25, centerX: 0, ...options });
   for (const { diceid, level, awaken: awakennum } of dice) {
     const icon = new DiceIcon(cells);
@@ -24,12 +24,12 @@ const longestLine = 474;
 /** Somebody's words on their ground, which is as large as they are. */
 export function speechBubble(parent: Node, text: string, options: NodeOptions & { src: string }): Picture {
   const bubble = picture(parent, { slice: '28,28,32,28', ...options });
-  const words = label(bubble, { look: 'paper', text, x: 24, y: 22, leading: 10 });
+  const words = label(bubble, { look: 'paper', text, x: 24, y: 20, leading: 2 });
   if (words.textWidth > longestLine) {
     words.wrap = true;
     words.width = longestLine;
   }
-  bubble.resize(Math.max(words.textWidth + 50, 90), words.textHeight + 50);
+  bubble.resize(Math.max(words.textWidth + 50, 90), words.textHeight + 44);
   return bubble;
 }
 
@@ -41,18 +41,23 @@ interface SharedLineUp {
 }
 
 /** A line-up that somebody shows to others. */
-export class LineUpCard extends Node {
+export class SharedLineUpCard extends Node {
   constructor(parent: Node, { playername, content, userdice }: SharedLineUp, time: number) {
     super(parent, { width: 685, height: 230, centerX: 0 });
     picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: 685, height: 230 });
     const text = Locale.getHtmlString('玩家分享阵容', [ColorEnum.COLOR_GREEN_TEXT, playername, content]);
-    markup(this, { look: 'amount', text, y: 24, centerX: 0 });
+    markup(this, { look: 'amount', text, x: 24, y: 20, width: 637, align: 'center', overflow: 'shrink' });
     chatDice(this, userdice, { y: 74 });
     label(this, { look: 'small', size: 16, text: chatTime(time), right: 30, bottom: 18 });
   }
 }
 
 class FaceButton extends FaceCell {
+  constructor(parent: Node) {
+    super(parent);
+    this.bg.visible = false;
+  }
+
   play(): void {
     this.face.play();
   }

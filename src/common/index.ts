@@ -12,6 +12,7 @@ export * from './comboSkillLabel';
 export * from './decimals';
 export * from './diceIcons';
 export * from './effects';
+export * from './emptyNote';
 export * from './faces';
 export * from './festiveScreen';
 export * from './format';

@@ -21,6 +21,26 @@ export function levelBadge(parent: Node, { size, ...place }: { x?: number; y?: n
   return label(badge, { look: 'amount', size: size * 0.42, width: size, height: size * 0.94, ...middle });
 }
 
+/** Trophies on a plate, with the cup at its left end. */
+export function trophyPlate(parent: Node, place: NodeOptions): Label {
+  const plate = picture(parent, { src: 'union/round_bg.png', slice: '0,16,0,16', width: 116, height: 32, ...place });
+  picture(plate, { src: 'library/icon_cup.png', x: -6, y: -4, width: 40, height: 40, fit: 'inside' });
+  return label(plate, { look: 'caption', x: 34, width: 74, height: 30, align: 'center', valign: 'middle', overflow: 'shrink' });
+}
+
+/** How far a player has come: trophies, level and league in one line. */
+export class Standing extends Node {
+  private readonly trophyTxt = trophyPlate(this, { x: 6, y: 6 });
+  private readonly levelTxt = levelBadge(this, { x: 130, size: 44 });
+  private readonly rankImg = picture(this, { x: 178, y: -2, width: 52, height: 48, fit: 'inside' });
+
+  show(trophies: number, level: number, rank: number): void {
+    this.trophyTxt.text = trophies;
+    this.levelTxt.text = level;
+    this.rankImg.src = rankIcon(rank);
+  }
+}
+
 const slots = 5;
 
 /** The line-up of somebody of whom only the kinds of dice are known. Its height is the size of a die. */

@@ -1,7 +1,7 @@
 import { type Point, pointer } from '../engine';
 import { app, type BasePanel, factories } from '../framework';
 import { diceList } from '../model';
-import { type ArticleVo, DataBase } from '../tables';
+import { type ArticleVo, DataBase, t } from '../tables';
 import { Alert, type AlertOptions, HelpInfoAlert, HtmlAlert, IconAlert, type SkipHint, SkipHintAlert } from './alerts';
 import { ChoiceChestDescPanel } from './choiceChest';
 import { type CurrencyKind, flyCurrency } from './effects';
@@ -109,3 +109,6 @@ export function showAddItem(items: Item[] = []): void {
 
 openers.help = showHelpAlert;
 openers.article = showArticleTip;
+
+/** Explains something in several texts, one below the other. Takes their keys. */
+export const showRules = (title: string, lines: string[]) => showHelpAlert(lines.map((line) => t(line)).join('<br/>'), t(title));

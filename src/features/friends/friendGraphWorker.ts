@@ -1,4 +1,4 @@
-import { accept, addMsg, BaseSceneGraphWorker, MusicPlayer, showArticleTip, showHelpAlert } from '../../common';
+import { accept, addMsg, BaseSceneGraphWorker, MusicPlayer, showArticleTip, showRules } from '../../common';
 import { factories } from '../../framework';
 import { friendList, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -64,7 +64,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     page.btnManager.on('tap', () => factories.get('FriendManagerFactory').startFactory());
     page.btnOnekey.on('tap', () => this.onekeyHeart());
     page.chest.on('tap', () => this.openChest());
-    page.btnhelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('好友')));
+    page.btnhelp.on('tap', () => showRules('好友', help));
   }
 
   /** While the player is on the page: what became of a request, or why it failed. */

@@ -1,11 +1,12 @@
-import { avatarIcon, BaseScenePanel, levelBadge, progressBar, rankIcon, setComponentRed } from '../../common';
-import { box, button, check, label, list, markup, picture, row, stage } from '../../engine';
+import { BaseScenePanel, EmptyNote, progressBar, setComponentRed } from '../../common';
+import { box, button, check, list, markup, picture, stage } from '../../engine';
 import type { FriendList, PlayerVo, UserInfo } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 import { FriendChatPanel } from './chat/chatPanel';
 import { FriendChest } from './friendChest';
 import { FriendElement } from './friendElement';
 import { MoodLine, moodOf, StateTextMenu } from './mood';
+import { PlayerCard } from './playerRow';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
 
@@ -19,22 +20,8 @@ export class FriendPanel extends BaseScenePanel {
     width: this.width - 16,
     height: 196,
   });
-  private readonly head = picture(this.card, { x: 24, y: 20, width: 96, height: 96, fit: 'grow' });
-  private readonly line = row(this.card, { x: 134, y: 18, height: 44, space: 6, align: 'middle' });
-  private readonly nameTxt = label(this.line, { look: 'value' });
-  private readonly serverTxt = label(this.line, { look: 'caption', color: green });
-  readonly btnhelp = button(this.line, { skin: 'library/btn_help.png', scale: 0.8 });
-  private readonly pill = picture(this.card, {
-    src: 'union/round_bg.png',
-    slice: '0,16,0,16',
-    x: 142,
-    y: 74,
-    width: 112,
-    height: 32,
-  });
-  private readonly trophyTxt = label(this.pill, { look: 'caption', x: 34, width: 70, height: 30, valign: 'middle' });
-  private readonly levelTxt = levelBadge(this.card, { x: 264, y: 67, size: 44 });
-  private readonly rankImg = picture(this.card, { x: 314, y: 64, width: 54, height: 50, fit: 'inside' });
+  private readonly own = new PlayerCard(this.card, { x: 24, y: 16, scale: 1.12 });
+  readonly btnhelp = button(this.card, { skin: 'library/btn_help.png', right: 20, y: 20 });
   readonly statusbg = picture(this.card, {
     src: 'library/rounded_rectangle.png',
     slice: '10,10,10,10',
@@ -46,54 +33,54 @@ export class FriendPanel extends BaseScenePanel {
   });
   private readonly mood = new MoodLine(this.statusbg, { x: 6, width: 296, height: 42 });
 
-  readonly chest = new FriendChest(this.card, { x: 490, y: 12 });
-  private readonly keyBar = progressBar(this.card, { x: 478, y: 138, width: 150, height: 28 });
+  readonly chest = new FriendChest(this.card, { x: 510, y: 16 });
+  private readonly keyBar = progressBar(this.card, { x: 480, y: 136, width: 190, height: 28 });
   private readonly keyImg = picture(this.card, { x: 448, y: 130, width: 44, height: 44, fit: 'inside' });
 
-  private readonly countTxt = markup(this.container, { look: 'caption', x: 20, y: 214, height: 40, valign: 'middle' });
-  readonly selected = check(this.container, { text: t('屏蔽好友游戏邀请'), textLook: 'caption', y: 214, height: 40, centerX: 0 });
-  private readonly giftTxt = markup(this.container, {
+  private readonly strip = picture(this.container, {
+    src: 'library/substrate.png',
+    slice: '20,24,20,24',
+    x: 8,
+    y: 214,
+    width: 704,
+    height: 56,
+  });
+  private readonly countTxt = markup(this.strip, { look: 'caption', x: 20, height: 54, valign: 'middle' });
+  readonly selected = check(this.strip, { text: t('屏蔽好友游戏邀请'), textLook: 'caption', y: 8, height: 40, centerX: -16 });
+  private readonly giftTxt = markup(this.strip, {
     look: 'caption',
     right: 20,
-    y: 214,
     width: 220,
-    height: 40,
+    height: 54,
     align: 'right',
     valign: 'middle',
   });
 
   private readonly friends = list<PlayerVo>(this.container, {
     x: 8,
-    y: 260,
+    y: 278,
     width: 704,
-    height: this.height - 260 - 88 - this.bH,
+    height: this.height - 278 - 100 - this.bH,
     space: 10,
     row: (parent) => new FriendElement(parent, this),
   });
-  private readonly nobodyTxt = label(this.container, { look: 'value', size: 28, text: t('暂无好友'), y: 600, centerX: 0 });
+  private readonly nobody = new EmptyNote(this.container, t('暂无好友'), { visible: false });
 
-  private readonly bar = box(this.container, { width: this.width, height: 88, bottom: this.bH });
-  readonly btnManager = button(this.bar, { look: 'blue', text: t('好友管理'), width: 220, centerX: -140, centerY: 0 });
-  readonly btnOnekey = button(this.bar, { look: 'green', text: t('一键赠送和领取'), width: 220, centerX: 140, centerY: 0 });
+  private readonly bar = box(this.container, { width: this.width, height: 88, bottom: this.bH + 10 });
+  readonly btnManager = button(this.bar, { look: 'blue', text: t('好友管理'), width: 270, centerX: -150, centerY: 0 });
+  readonly btnOnekey = button(this.bar, { look: 'green', text: t('一键赠送和领取'), width: 270, centerX: 150, centerY: 0 });
 
   private menu: StateTextMenu | undefined;
   readonly chat = new FriendChatPanel(this.width, this.height - this.bH);
 
   constructor(type: number) {
     super(type);
-    picture(this.pill, { src: 'library/icon_cup.png', x: -6, y: -4, width: 40, height: 40, fit: 'inside' });
     picture(this.statusbg, { src: 'library/chatarrow.png', right: 12, centerY: 0 });
-    this.nobodyTxt.visible = false;
     this.disposer(() => this.chat.destroy());
   }
 
   setBaseInfo({ photo, playername, serverid, score, level, rank }: UserInfo): void {
-    this.head.src = avatarIcon(photo);
-    this.nameTxt.text = playername;
-    this.serverTxt.text = `(S${serverid})`;
-    this.trophyTxt.text = score;
-    this.levelTxt.text = level;
-    this.rankImg.src = rankIcon(rank);
+    this.own.show({ avatar: photo, playername, sid: serverid, trophy: score, level, rank });
   }
 
   setInfo({ list, treasure, friendnummax, fightstate, onlinemsg }: FriendList): void {
@@ -109,7 +96,7 @@ export class FriendPanel extends BaseScenePanel {
     this.countTxt.text = Locale.getHtmlString('好友上限数', [green, count, friendnummax]) ?? '';
     this.selected.checked = fightstate === 1;
     this.giftTxt.text = Locale.getHtmlString('今日领取好友礼物', [green, getnum, gethavenum]) ?? '';
-    this.nobodyTxt.visible = !list.length;
+    this.nobody.visible = !list.length;
     this.friends.items = list;
   }
 
@@ -123,7 +110,7 @@ export class FriendPanel extends BaseScenePanel {
     this.hideCritDes();
     const { card, statusbg } = this;
     this.menu = new StateTextMenu(this.container, this, onlinemsg);
-    this.menu.set({ x: card.x + statusbg.x + 65, y: card.y + statusbg.y + statusbg.height + 2 });
+    this.menu.set({ x: card.x + statusbg.x, y: card.y + statusbg.y + statusbg.height + 2 });
     stage.on('tap', this.hideCritDes, this);
   }
 
@@ -135,9 +122,11 @@ export class FriendPanel extends BaseScenePanel {
 
   showChat(): void {
     this.add(this.chat);
+    this.container.visible = false;
   }
 
   closeChat(): void {
     this.chat.remove();
+    this.container.visible = true;
   }
 }

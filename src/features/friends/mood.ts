@@ -2,14 +2,14 @@ import { label, Node, picture } from '../../engine';
 import { t } from '../../tables';
 
 /** The lines by which players tell what they are up to. */
-export const moodCount = 6;
+const moodCount = 6;
 
 export const moodOf = (index: number) => ({ icon: `friend/state_text_${index + 1}.png`, text: t(`state_text_${index + 1}`) });
 
 /** A line with its icon. */
 export class MoodLine extends Node {
   private readonly icon = picture(this, { x: 4, width: 28, height: 28, centerY: 0, fit: 'inside' });
-  private readonly text = label(this, { look: 'small', x: 38, valign: 'middle', overflow: 'shrink' });
+  private readonly text = label(this, { look: 'caption', x: 38, valign: 'middle', overflow: 'shrink' });
 
   constructor(parent: Node, options: { x?: number; y?: number; width: number; height: number }) {
     super(parent, options);
@@ -25,12 +25,12 @@ export class MoodLine extends Node {
 /** Lets the player choose the own line. Emits '.state.selected.click' on the page. */
 export class StateTextMenu extends Node {
   constructor(parent: Node, page: Node, chosen: number) {
-    super(parent, { width: 280, height: 30 + moodCount * 41 + 15, touchable: true });
+    super(parent, { width: 344, height: moodCount * 52 + 40, touchable: true });
     picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: this.width, height: this.height });
     for (let index = 0; index < moodCount; index++) {
-      const line = new MoodLine(this, { x: 15, y: 22 + index * 41, width: 250, height: 40 });
+      const line = new MoodLine(this, { x: 15, y: 18 + index * 52, width: 314, height: 50 });
       line.show(moodOf(index));
-      const ground = { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width: 250, height: 40, under: true };
+      const ground = { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width: 314, height: 50, under: true };
       if (index === chosen) picture(line, ground);
       line.on('tap', () => page.emit('.state.selected.click', index));
     }

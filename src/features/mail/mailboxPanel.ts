@@ -1,4 +1,4 @@
-import { TitleBasePanel } from '../../common';
+import { EmptyNote, TitleBasePanel } from '../../common';
 import { button, label, list, Node, picture, type Row } from '../../engine';
 import type { Message } from '../../protocol';
 import { t } from '../../tables';
@@ -45,9 +45,9 @@ export class MailBoxElement extends Node implements Row<Mail> {
   private readonly frame = picture(this, { slice: '14,14,14,14', width: 606, height: 126 });
   private readonly icon = picture(this, { x: 26, y: 25, width: 76, height: 72, fit: 'grow' });
   private readonly dot = picture(this, { src: 'hall/newtips.png', x: 86, y: 14, scale: 0.9 });
-  private readonly titleTxt = label(this, { look: 'value', x: 124, y: 14, width: 340, height: 36, overflow: 'shrink' });
-  private readonly senderTxt = label(this, { look: 'caption', x: 124, y: 52, color: '#cfe2ff' });
-  private readonly timeTxt = label(this, { look: 'small', x: 124, y: 84, color: '#a9c4f2' });
+  private readonly titleTxt = label(this, { look: 'paper', size: 26, x: 124, y: 14, width: 340, height: 36, overflow: 'shrink' });
+  private readonly senderTxt = label(this, { look: 'paperSmall', size: 20, x: 124, y: 52 });
+  private readonly timeTxt = label(this, { look: 'paperSmall', x: 124, y: 82, alpha: 0.7 });
   private readonly stateTxt = label(this, {
     look: 'amount',
     width: 120,
@@ -67,7 +67,7 @@ export class MailBoxElement extends Node implements Row<Mail> {
     this.frame.src = frame;
     this.icon.src = ishas === 1 ? giftIcon : icon;
     this.dot.visible = isread === MailState.unread;
-    this.alpha = isread === MailState.done ? 0.5 : 1;
+    this.alpha = isread === MailState.done ? 0.6 : 1;
     this.titleTxt.text = title;
     this.senderTxt.text = t('发件人x', [stype]);
     this.timeTxt.text = t('x天后自动删除', [time]);
@@ -86,8 +86,15 @@ export class MailboxPanel extends TitleBasePanel {
     space: 11,
     row: (parent) => new MailBoxElement(parent),
   });
-  private readonly nothingTxt = label(this.body, { look: 'value', text: t('暂无邮件'), centerX: 0, centerY: 0, visible: false });
-  readonly btnDelete = button(this.body, { look: 'red', text: t('一键删除'), centerX: 0, bottom: 26, visible: false });
+  private readonly nothing = new EmptyNote(this.body, t('暂无邮件'), { visible: false });
+  readonly btnDelete = button(this.body, {
+    look: 'red',
+    text: t('一键删除'),
+    width: 270,
+    centerX: 0,
+    bottom: 26,
+    visible: false,
+  });
 
   constructor() {
     super({ height: 964, title: t('邮件') });
@@ -96,6 +103,6 @@ export class MailboxPanel extends TitleBasePanel {
   setInfo(mails: Mail[]): void {
     this.mails.items = mails;
     this.btnDelete.visible = mails.length > 0;
-    this.nothingTxt.visible = !mails.length;
+    this.nothing.visible = !mails.length;
   }
 }

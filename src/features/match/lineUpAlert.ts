@@ -1,24 +1,30 @@
-import { CloseType, paper, StageClosePanel, showHelpAlert } from '../../common';
+import { CloseType, paper, StageClosePanel, showRules } from '../../common';
 import { Button, type ButtonOptions, button, label, list, Node, picture } from '../../engine';
 import { type DiceGroup, diceList } from '../../model';
 import { t } from '../../tables';
 import { DiceGroupElement, LineUpCard } from './lineUpCard';
 
+const cardStep = 358;
+
 /** The other line-ups, below the button that unfolds them. */
 class DiceGroupExchange extends Node {
+  private readonly ground = picture(this, { src: 'scene/cup_num_bg.png', slice: '15,15,15,15', width: 624 });
+  private readonly noneTxt = label(this.ground, { look: 'paper', text: t('暂无其他阵容'), centerX: 0, centerY: 0 });
   private readonly groups;
 
   constructor(parent: Node, choose: (group: DiceGroup) => void) {
-    super(parent, { width: 624, height: 700, centerX: 0, touchable: true, visible: false });
-    const { width, height } = this;
-    picture(this, { src: 'scene/cup_num_bg.png', slice: '15,15,15,15', width, height });
+    super(parent, { width: 624, centerX: 0, y: 160, touchable: true, visible: false });
     picture(this, { src: 'scene/arraw_up.png', right: 50, top: -22 });
     const row = (parent: Node) => new DiceGroupElement(parent, choose);
-    this.groups = list<DiceGroup>(this, { x: 22, y: 25, width: 580, height: 650, space: 18, row });
+    this.groups = list<DiceGroup>(this, { x: 22, y: 22, width: 580, space: 18, row });
   }
 
+  /** As high as they are, as far as the screen goes. */
   setInfo(groups: DiceGroup[]): void {
+    this.height = this.ground.height = Math.min(Math.max(groups.length * cardStep + 26, 110), 660);
+    this.groups.height = this.height - 44;
     this.groups.items = groups;
+    this.noneTxt.visible = !groups.length;
   }
 }
 
@@ -39,7 +45,10 @@ export interface LineUpOptions {
   title?: string;
   /** What the mode is about. */
   about?: string;
-  height?: number;
+  /** Who is seen beside it. */
+  cast?: 'rivals' | 'allies' | 'horde' | 'friends';
+  /** Room above the buttons for what a mode adds. */
+  more?: number;
   /** On the button that goes on. */
   start?: string;
   /** What going on takes. */
@@ -56,29 +65,33 @@ export class PVPMatchAlert extends StageClosePanel {
   private readonly group: DiceGroupExchange;
   private selectid = 0;
 
-  constructor({ title = t('对战模式'), about = t('对战模式匹配说明'), height = 648, ...buttons }: LineUpOptions = {}) {
-    super({ height, title, closeType: CloseType.both });
+  constructor({
+    title = t('对战模式'),
+    about = t('对战模式匹配说明'),
+    cast = 'rivals',
+    more = 0,
+    ...buttons
+  }: LineUpOptions = {}) {
+    super({ height: 648 + more, title, closeType: CloseType.both });
     const { start = t('快速匹配'), price, withFriend } = buttons;
-    const ground = about ? height - 212 : 300;
-    paper(this, { y: 66, across: 40, down: height - ground });
+    paper(this, { y: 66, across: 40, down: 212 + more });
     this.card = new LineUpCard(this.body, { centerX: 0, y: 84 });
     const btnChange = button(this.card, { name: 'btnChange', skin: 'scene/btnchange.png', right: 14, y: 4 });
     btnChange.on('tap', () => {
-      this.group.visible = !this.group.visible;
+      this.body.add(this.group).visible = !this.group.visible;
     });
-    const text = label(this.body, { text: about, look: 'paper', size: 25, width: 560, centerX: 0, y: 350, wrap: true });
-    text.restyle({ align: 'center', valign: 'middle' });
-    text.height = ground + 60 - text.y;
-    const place = { centerX: withFriend ? 140 : 0, bottom: 50 };
+    picture(this.body, { src: `scene/about_${cast}.png`, x: 40, y: 354 });
+    const words = { x: 264, y: 352, width: 352, height: 140, valign: 'middle', wrap: true, overflow: 'shrink' } as const;
+    label(this.body, { look: 'paper', size: 24, text: about, ...words });
+    const place = { width: 250, centerX: withFriend ? 140 : 0, bottom: 50 };
     const options = { name: 'btnMatch', look: 'yellow', text: start, ...place } as const;
     this.btnMatch = price ? new PveCostButton(this.body, price, options) : button(this.body, options);
     this.btnMatch.on('tap', () => this.emit('.start', this.selectid));
     if (withFriend) {
-      this.btnFriend = button(this.body, { name: 'btnFriend', look: 'blue', text: t('与好友一起'), centerX: -140, bottom: 50 });
+      this.btnFriend = button(this.body, { name: 'btnFriend', look: 'blue', text: t('与好友一起'), ...place, centerX: -140 });
       this.btnFriend.on('tap', () => this.emit('.friend', this.selectid));
     }
     this.group = new DiceGroupExchange(this.body, ({ id }) => this.select(id));
-    this.group.y = 165;
   }
 
   /** Shows a line-up and offers the others. A number without one is kept all the same: the server knows better. */
@@ -110,7 +123,7 @@ export class PVEMatchAlert extends PVPMatchAlert {
     super({
       title: t('协同模式'),
       about: t('协同模式匹配说明'),
-      height: 682,
+      cast: 'allies',
       start: t('普通匹配'),
       price: t('协同次数-1'),
       withFriend: true,
@@ -125,7 +138,7 @@ export class PVEMatchAlert extends PVPMatchAlert {
       align: 'right',
       valign: 'middle',
     });
-    const onTap = () => showHelpAlert(roleHelp.map((key) => t(key)).join('<br/>'), t('协同匹配机制说明'));
+    const onTap = () => showRules('协同匹配机制说明', roleHelp);
     button(this.card, { name: 'btnTypeHelp', skin: 'library/btn_help.png', x: 402, y: 6, onTap });
   }
 

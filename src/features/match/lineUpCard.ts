@@ -46,7 +46,7 @@ export class DiceGroupElement extends Node implements Row<DiceGroup> {
   constructor(parent: Node, choose: (group: DiceGroup) => void) {
     super(parent, { width: 580, height: 340 });
     const onTap = () => this.group && choose(this.group);
-    button(this, { look: 'yellow', text: t('替换上阵'), centerX: 0, bottom: 14, onTap });
+    button(this, { look: 'yellow', text: t('替换上阵'), width: 250, centerX: 0, bottom: 14, onTap });
   }
 
   show(group: DiceGroup): void {

@@ -50,7 +50,8 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   private startPVPSearch(groupid: number): void {
     this.groupid = groupid;
-    this.panel = new SearchPanel(this.mode.panel ?? {}, () => this.cancelMatch());
+    const lineUp = this.window && diceList.getGroupById(groupid);
+    this.panel = new SearchPanel(this.mode.panel ?? {}, lineUp?.diceGroup ?? [], () => this.cancelMatch());
     this.panel.on('.complete', () => this.onTimeOutHandler());
     if (this.mode.begin) this.mode.begin(this);
     else this.matchGame();

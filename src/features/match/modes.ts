@@ -52,7 +52,7 @@ const coopTutorialDone = 1999;
 
 const coop: MatchMode = {
   window: () => new PVEMatchAlert(),
-  panel: { tips: 'match_pve_tip_' },
+  panel: { tips: 'match_pve_tip_', caption: '正在寻找伙伴' },
   query: () => ({ privilege: 0, ...(isGuided() && { robot: 1 }) }),
   begin(matcher) {
     const { tutorDic, keynum, keyneednum } = userInfo;
@@ -79,9 +79,11 @@ const royale: MatchMode = {
 };
 
 const withLineUp = (title: string, panel?: SearchOptions): MatchMode => ({
-  window: () => new PVPMatchAlert({ title: t(title), about: t(`${title}匹配说明`) }),
+  window: () => new PVPMatchAlert({ title: t(title), about: t(`${title}匹配说明`), cast: 'horde' }),
   panel,
 });
+
+const alone = { caption: '正在准备战场' };
 
 export const matchModes: Record<number, MatchMode> = {
   [FightTypeEnum.PVP_FIGHT]: ranked,
@@ -93,6 +95,6 @@ export const matchModes: Record<number, MatchMode> = {
   [FightTypeEnum.MULTIPLY_FIGHT]: withLineUp('血战到底', { tips: 'match_mutiply_tip_', players: 4 }),
   [FightTypeEnum.BAN_FIGHT]: {},
   [FightTypeEnum.OPENFIRE_FIGHT]: { panel: { tips: 'match_openfire_tip_' } },
-  [FightTypeEnum.PERSON_FIGHT]: withLineUp('个人竞技'),
-  [FightTypeEnum.WORLDBOSS_FIGHT]: withLineUp('世界boss'),
+  [FightTypeEnum.PERSON_FIGHT]: withLineUp('个人竞技', alone),
+  [FightTypeEnum.WORLDBOSS_FIGHT]: withLineUp('世界boss', alone),
 };

@@ -1,4 +1,4 @@
-import { showHelpAlert } from '../../common';
+import { showRules } from '../../common';
 import { button, label, picture, row } from '../../engine';
 import { type ActivityVo, activityPushes, userInfo } from '../../model';
 import { t } from '../../tables';
@@ -18,15 +18,15 @@ export class PVPFunMatchAlert extends PVPMatchAlert {
   constructor() {
     const { showActivity } = activityPushes;
     const bubble = userInfo.bubbles === 0 ? bubbles[showActivity?.id ?? 0] : undefined;
-    super({ about: '', height: bubble ? 600 : 510, start: t('排位赛'), withFriend: true });
-    const onTap = () => showHelpAlert(bosses.map((key) => t(key)).join('<br/>'), t('战场Boss说明'));
+    super({ more: bubble ? 70 : 0, start: t('排位赛'), withFriend: true });
+    const onTap = () => showRules('战场Boss说明', bosses);
     button(this.body, { name: 'helpbtn', skin: 'library/btn_help.png', x: 30, y: 17, onTap });
     if (showActivity) this.showActivity(showActivity);
     if (bubble) picture(this.btnMatch, { src: bubble, centerX: 0, bottom: 62, touchable: false });
   }
 
   private showActivity({ num, activity }: ActivityVo): void {
-    const counter = row(this.body, { centerX: 140, bottom: 18, align: 'middle' });
+    const counter = row(this.body, { centerX: 140, bottom: 15, align: 'middle' });
     picture(counter, { src: activity?.rewardVo.article?.iconUrl, width: 32, height: 34, fit: 'inside' });
     label(counter, { look: 'caption', text: `${num}/${activity?.content ?? 0}` });
   }

@@ -1,25 +1,30 @@
-import { MusicPlayer } from '../../common';
-import { type Asset, button, clock, label, movie, Node, picture, timers } from '../../engine';
+import { avatarIcon, MusicPlayer } from '../../common';
+import { type Asset, button, clock, ease, label, movie, Node, picture, timers, tween } from '../../engine';
 import { app } from '../../framework';
-import { AppConfig, ConstCollection, Locale } from '../../tables';
+import { type DiceEntity, userInfo } from '../../model';
+import { AppConfig, ConstCollection, Locale, t } from '../../tables';
 import { Countdown } from './countdown';
 
-export const rankedTips = 'match_pvp_tip_';
+const rankedTips = 'match_pvp_tip_';
 const tipTime = 4000;
 const lockedTime = 3000;
 const longestLoading = 10;
 
 const sky = () => `${AppConfig.BG_URL}nbg.jpg`;
+const island = () => `${AppConfig.BG_URL}search_island.png`;
 const lens = () => `${AppConfig.RES_URL}effect/search_pvp.atlas`;
 
 export const searchPictures = (): Asset[] => [
   { url: sky(), kind: 'picture' },
+  { url: island(), kind: 'picture' },
   { url: lens(), kind: 'atlas' },
 ];
 
 export interface SearchOptions {
   /** How the keys of its tips begin. */
   tips?: string;
+  /** The key of what it says while it searches. */
+  caption?: string;
   /** Shows so many places for players, taken once the battle is found. */
   players?: number;
 }
@@ -29,23 +34,31 @@ export class SearchPanel extends Node {
   private readonly startTime = clock.now();
   private readonly tips: string[];
   private readonly others: Node[];
+  private readonly captionTxt;
   private readonly btnCancel;
   private readonly countdown;
   private readonly tipTxt;
   /** Short ranked tips stand in the middle, long ones read from the left. */
   private readonly isRanked: boolean;
 
-  constructor({ tips = rankedTips, players = 0 }: SearchOptions, cancel: () => void) {
+  constructor(
+    { tips = rankedTips, caption = '正在寻找对手', players = 0 }: SearchOptions,
+    lineUp: DiceEntity[],
+    cancel: () => void,
+  ) {
     super(app.uiLayer, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     this.isRanked = tips === rankedTips;
     this.tips = Locale.getSerialString(tips);
-    picture(this, { src: sky(), centerX: 0, centerY: 0 });
-    const animation = movie(this, { atlas: lens(), interval: 200, centerX: 0 });
-    animation.centerY = players ? 170 - this.height / 2 : -100;
-    this.countdown = new Countdown(this, { centerX: 0, visible: false });
-    this.countdown.y = players ? 340 : this.height / 2 + 80;
+    picture(this, { src: sky(), width: this.width, height: Math.max(this.height, 1560), centerY: 0 });
+    const scene = new Node(this, { width: this.width, height: 900, centerY: -150 });
+    movie(scene, { atlas: lens(), interval: 200, centerX: 0, y: 10 });
+    if (!players) this.showIsland(scene, lineUp);
+    this.others = this.showPlaces(scene, players);
+    const ribbon = picture(scene, { src: 'library/title_bg.png', centerX: 0, y: 750 });
+    const middle = { x: 60, width: 300, height: 60, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    this.captionTxt = label(ribbon, { look: 'yellow', text: t(caption), ...middle });
+    this.countdown = new Countdown(scene, { centerX: 0, y: 826, visible: false });
     this.countdown.on('.complete', () => this.emit('.complete'));
-    this.others = this.showPlaces(players);
     const box = picture(this, { src: 'scene/tip_bg.png', width: 644, height: 177, centerX: 0, bottom: 110 });
     picture(box, { src: 'scene/tip_word.png', left: -8, top: -24 });
     this.tipTxt = label(box, { look: 'value', width: 580, height: 130, centerX: 0, centerY: 4, valign: 'middle', wrap: true });
@@ -64,6 +77,7 @@ export class SearchPanel extends Node {
   /** The battle is found: there is no way back, and not long to wait. */
   disableBtn(): void {
     this.btnCancel.disabled = true;
+    this.captionTxt.text = t('即将开战');
     for (const place of this.others) place.visible = true;
     this.countdown.visible = true;
     this.countdown.start(longestLoading);
@@ -75,14 +89,31 @@ export class SearchPanel extends Node {
     tipTxt.align = this.isRanked && tipTxt.lines > 1 ? 'left' : 'center';
   }
 
+  /** The player's dice cannot wait: they hop, one after the other. */
+  private showIsland(scene: Node, lineUp: DiceEntity[]): void {
+    const ground = picture(scene, { src: island(), width: 640, height: 380, centerX: 0, y: 330 });
+    tween(ground).to({ y: 342 }, 1800, ease.sineInOut).to({ y: 330 }, 1800, ease.sineInOut).repeat();
+    lineUp.forEach(({ dice, awakennum }, i) => {
+      const src = awakennum > 0 ? dice?.awakenIcon : dice?.article?.iconUrl;
+      const y = 140 - 5 * (i - 2) ** 2;
+      const die = picture(ground, { src, x: 62 + 98 * i, y, width: 124, height: 124, fit: 'grow' });
+      const hop = tween(die)
+        .wait(i * 140)
+        .to({ y: y - 36 }, 220, ease.quadOut)
+        .to({ y }, 220, ease.quadIn);
+      hop.wait(1200 - i * 140).repeat();
+    });
+  }
+
   /** In two rows; all but the player's own are still free. */
-  private showPlaces(players: number): Node[] {
+  private showPlaces(scene: Node, players: number): Node[] {
     if (!players) return [];
-    const ground = picture(this, { src: 'hall/player_grid.png', centerX: 0, y: 440 });
+    const ground = picture(scene, { src: 'hall/player_grid.png', centerX: 0, y: 305 });
     const places = Array.from({ length: players }, (_, i) => {
-      const place = { x: 40 + 190 * (i % 2), y: 38 + 190 * Math.floor(i / 2) };
-      picture(ground, { src: 'library/grid_bg_1.png', slice: '20,20,20,20', width: 150, height: 146, ...place });
-      return picture(ground, { src: 'hall/player_icon.png', visible: i === 0, ...place });
+      const place = { x: 40 + 190 * (i % 2), y: 38 + 190 * Math.floor(i / 2), width: 150, height: 150 };
+      const free = picture(ground, { src: 'library/jiemian8.png', slice: '10,10,10,10', ...place });
+      label(free, { look: 'title', size: 70, text: '?', alpha: 0.5, centerX: 0, centerY: 0 });
+      return picture(ground, { src: i ? 'hall/player_icon.png' : avatarIcon(userInfo.photo), visible: i === 0, ...place });
     });
     return places.slice(1);
   }

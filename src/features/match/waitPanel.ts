@@ -6,40 +6,35 @@ const mostDots = 3;
 
 /** Shown while a friend is on the way; with a code it is the room that the friend has yet to find. */
 export class RoomWaitPanel extends StageClosePanel {
-  private readonly waiting;
+  private readonly dotsTxt;
   private dots = 0;
 
   constructor(fighttype: number, code?: number) {
-    const title = fighttype === FightTypeEnum.PVP_FIGHT ? t('对战模式') : t('协同模式');
-    super({ title, height: code ? 480 : 360, closeType: CloseType.button });
-    paper(this, { y: 70, across: 56, down: 120 });
+    const isCoop = fighttype !== FightTypeEnum.PVP_FIGHT;
+    super({ title: t(isCoop ? '协同模式' : '对战模式'), height: code ? 540 : 360, closeType: CloseType.button });
+    const ground = paper(this, { y: 70, across: 56, down: 110 });
+    picture(ground, { src: `scene/about_${isCoop ? 'allies' : 'friends'}.png`, centerX: 0, y: 14 });
     if (code) {
-      label(this.body, { look: 'paperTitle', text: t('房间号'), centerX: 0, y: 105 });
-      const box = picture(this.body, {
-        src: 'library/grid_bg_1.png',
-        slice: '20,20,20,20',
+      label(ground, { look: 'paper', size: 25, text: t('房间号'), centerX: 0, y: 164 });
+      const plate = picture(ground, {
+        src: 'library/substrate.png',
+        slice: '24,24,24,24',
         width: 400,
         height: 110,
         centerX: 0,
-        y: 155,
+        y: 204,
       });
-      label(box, { look: 'title', size: 66, text: code, centerX: 0, centerY: 0 });
+      label(plate, { look: 'emphasis', size: 72, text: code, centerX: 0, centerY: 0 });
     }
-    this.waiting = label(this.body, {
-      look: 'paperTitle',
-      size: 34,
-      width: 540,
-      height: 60,
-      centerX: 0,
-      bottom: code ? 100 : 130,
-    });
-    this.waiting.restyle({ align: 'center', overflow: 'shrink' });
+    // The words stand still while the dots come and go.
+    const words = label(ground, { look: 'paperTitle', text: t('等待好友加入'), centerX: 0, bottom: 36 });
+    this.dotsTxt = label(words, { look: 'paperTitle', x: words.textWidth });
     timers.loop(500, this, this.showDots);
     this.showDots();
   }
 
   private showDots(): void {
     this.dots = (this.dots + 1) % (mostDots + 1);
-    this.waiting.text = t('等待好友加入') + t('。').repeat(this.dots);
+    this.dotsTxt.text = t('。').repeat(this.dots);
   }
 }

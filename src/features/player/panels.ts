@@ -1,5 +1,5 @@
 import { BattleStatistics, CloseType, InfoGloryPanel, StageClosePanel } from '../../common';
-import { type ButtonLook, button, column, label, Node, picture, row, scroll } from '../../engine';
+import { type ButtonLook, button, column, grid, label, picture, scroll } from '../../engine';
 import { t } from '../../tables';
 import { LineUpSection, type Member, ProfileRow, section, UnionSection, width } from './sections';
 
@@ -16,7 +16,7 @@ const menu: [text: string, look: ButtonLook][] = [
 
 /** The whole card of a player. */
 export class MemberInfoPanel extends StageClosePanel {
-  private readonly rows = column(scroll(this.body, { x: 26, y: 60, width, height: 920 }).content, { space: 12 });
+  private readonly rows = column(scroll(this.body, { x: 26, y: 60, width, height: 970 }).content, { space: 12 });
   readonly profile = new ProfileRow(this.rows);
   private readonly honours = picture(section(this.rows, '获得荣耀'), {
     src: 'library/grid_bg_1.png',
@@ -31,7 +31,7 @@ export class MemberInfoPanel extends StageClosePanel {
   private readonly statistics = new BattleStatistics(section(this.rows, '挑战模式统计'));
 
   constructor() {
-    super({ height: 1010, closeType: CloseType.both, title: t('个人信息') });
+    super({ height: 1056, closeType: CloseType.both, title: t('个人信息') });
   }
 
   show(member: Member): void {
@@ -53,12 +53,12 @@ export class FriendInfoPanel extends StageClosePanel {
   readonly profile = new ProfileRow(this.rows);
   readonly union = new UnionSection(section(this.rows, '军团信息'));
   private readonly lineUp = new LineUpSection(section(this.rows, '出战骰子'));
-  private readonly menu = row(new Node(this.rows, { width, height: 84 }), { x: 6, y: 14, space: 20 });
+  private readonly menu = grid(this.body, { columns: 2, spaceX: 24, spaceY: 12, centerX: 0, y: 572 });
 
   constructor() {
-    super({ height: 690, closeType: CloseType.both, title: t('个人信息') });
+    super({ height: 770, closeType: CloseType.both, title: t('个人信息') });
     menu.forEach(([text, look], type) => {
-      const one = button(this.menu, { look, text: t(text), width: 133, textSize: 20 });
+      const one = button(this.menu, { look, text: t(text), width: 290 });
       one.on('tap', () => this.emit('.friend.player.menu.click', type));
     });
   }
@@ -69,6 +69,6 @@ export class FriendInfoPanel extends StageClosePanel {
     this.union.show(member);
     this.lineUp.show(member);
     this.menu.visible = isFromFriends;
-    this.resize(this.width, isFromFriends ? 690 : 590);
+    this.resize(this.width, isFromFriends ? 770 : 590);
   }
 }

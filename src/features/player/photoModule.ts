@@ -4,7 +4,7 @@ import { GraphWorker } from '../../framework';
 import { onReply, type PhotosVo, photoList, send } from '../../model';
 import { t } from '../../tables';
 
-const size = 120;
+const size = 132;
 /** For the frame of the one in use, and the dot of a new one. */
 const rim = 10;
 const cell = size + 2 * rim;
@@ -18,14 +18,14 @@ class PhotoElement extends Node implements Row<PhotosVo> {
     slice: '20,20,20,20',
     x: 4,
     y: 4,
-    width: 132,
-    height: 132,
+    width: size + 12,
+    height: size + 12,
   });
   private readonly veil = picture(this.image, { src: 'library/photo_mask.png', width: size, height: size });
   private readonly wordTxt = label(this.veil, {
     look: 'caption',
     x: 6,
-    width: 108,
+    width: size - 12,
     height: size,
     align: 'center',
     valign: 'middle',
@@ -48,18 +48,17 @@ class PhotoElement extends Node implements Row<PhotosVo> {
 
 export class PhotoPanel extends TitleBasePanel {
   readonly photos = list<PhotosVo>(this.body, {
-    x: (656 - columns * (cell - 4) - 4) / 2,
-    y: 32 - rim,
+    x: 24,
+    y: 34,
     width: columns * cell,
-    height: 690,
+    height: 490,
     columns,
-    spaceX: 16 - 2 * rim,
-    space: 44 - 2 * rim,
+    space: 10,
     row: (parent) => new PhotoElement(parent),
   });
 
   constructor() {
-    super({ height: 740, title: t('更换头像') });
+    super({ height: 550, title: t('更换头像') });
   }
 }
 

@@ -1,11 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { findAll } from '../../dev';
 import { app } from '../../framework';
-import { userInfo } from '../../model';
+import { Office, userInfo } from '../../model';
 import { decode, encodeReply } from '../../protocol';
 import { loadTables } from '../../tables/node';
 import { FriendInfoPanel, MemberInfoPanel } from './panels';
-import { type Member, Office } from './sections';
+import type { Member } from './sections';
 
 beforeAll(() => {
   loadTables('zh', 'build/res');

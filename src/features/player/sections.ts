@@ -1,6 +1,6 @@
-import { avatarIcon, cardBadge, DiceIcon, ItemNumGrid, LineTitle, levelBadge, rankIcon } from '../../common';
+import { avatarIcon, cardBadge, DiceIcon, LineTitle, levelBadge, Standing } from '../../common';
 import { type Boxes, box, button, label, Node, picture, row } from '../../engine';
-import { DiceEntity, userInfo } from '../../model';
+import { DiceEntity, Office, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
 import { ColorEnum, DataBase, t } from '../../tables';
 
@@ -8,10 +8,9 @@ import { ColorEnum, DataBase, t } from '../../tables';
 export type Member = Reply<'UNION_PLAYER_INFO'>;
 
 export const width = 604;
-export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 };
 
 /** What an officer may do with a member. */
-export const officeActions = [
+const officeActions = [
   { text: '踢出', look: 'red-small' },
   { text: '降职', look: 'red-small' },
   { text: '晋升', look: 'green-small' },
@@ -36,13 +35,10 @@ export class ProfileRow extends Node {
   private readonly badge = picture(this.line, { width: 56, height: 40, fit: 'inside' });
   readonly btnAdd = button(this.line, { skin: 'friend/add_friend_samll.png' });
   private readonly idTxt = label(this, { look: 'caption', x: 132, y: 68, height: 44, valign: 'middle' });
-  private readonly levelTxt = levelBadge(this, { x: 300, y: 66, size: 48 });
-  private readonly rankImg = picture(this, { x: 358, y: 62, width: 60, height: 56, fit: 'inside' });
-  private readonly trophies = new ItemNumGrid(this, { x: 476, y: 76, width: 112 });
+  private readonly standing = new Standing(this, { x: 356, y: 68 });
 
   constructor(parent: Node) {
     super(parent, { width, height: 128 });
-    this.trophies.iconName = 'library/icon_cup.png';
   }
 
   show(member: Member, canAdd: boolean): void {
@@ -52,9 +48,7 @@ export class ProfileRow extends Node {
     this.badge.visible = this.badge.src !== '';
     this.btnAdd.visible = canAdd;
     this.idTxt.text = t('ID', [member.fuid]);
-    this.levelTxt.text = member.level;
-    this.rankImg.src = rankIcon(member.rank);
-    this.trophies.value = member.score;
+    this.standing.show(member.score, member.level, member.rank);
   }
 }
 
@@ -107,8 +101,8 @@ export class LineUpSection extends Node {
 
   constructor(parent: Node) {
     super(parent, { width, height: 124 });
-    const line = row(ground(this, 124), { x: 12, y: 14, space: 20 });
-    this.dice = Array.from({ length: 5 }, () => new DiceIcon(line));
+    const line = row(ground(this, 124), { centerX: 0, y: 22, space: 20 });
+    this.dice = Array.from({ length: 5 }, () => new DiceIcon(line, { width: 92, height: 92 }));
   }
 
   show({ dicelist }: Member): void {

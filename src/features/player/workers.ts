@@ -1,9 +1,9 @@
 import { Alert, addMsg, GloryPanel, showAlert } from '../../common';
 import { app, factories, GraphWorker } from '../../framework';
-import { onReply, send, userInfo } from '../../model';
+import { Office, onReply, send, userInfo } from '../../model';
 import { t } from '../../tables';
 import { type FriendInfoPanel, fromFriendList, type MemberInfoPanel } from './panels';
-import { type Member, Office, type OfficeAction } from './sections';
+import type { Member, OfficeAction } from './sections';
 
 const Promotion = { up: 0, down: 1 };
 const expelled = 1;
@@ -14,12 +14,21 @@ abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> 
 
   constructor(name: string, panel: Panel) {
     super(name, panel);
+    panel.on('.clear', () => this.close());
     panel.profile.btnAdd.on('tap', () => this.member && send('FRIEND_APPLY', { longlist: [this.member.uid] }));
     panel.union.on('.click', (action: OfficeAction) => this.member && this.rule(action, this.member));
   }
 
   protected open(): void {
     if (!this.base.manager) app.popUpManager.addPopUp(this.base as FriendInfoPanel);
+  }
+
+  protected close(): void {
+    this.factory?.disposeFactory();
+  }
+
+  override onRemove(): void {
+    this.base.removeForParent();
   }
 
   private rule(action: OfficeAction, { uid: lid, name, unionposition }: Member): void {
@@ -51,7 +60,7 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
         return;
       }
       addMsg(member.info);
-      factories.get('MemberInfoFactory').disposeFactory();
+      this.close();
     });
     onReply(this, 'UPDATE_UNION_POSITION', ({ status, touid, position, wgserveruid, wgposition }) => {
       const { member } = this;
@@ -61,7 +70,7 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
       if (wgserveruid > 0) userInfo.unionposition = wgposition;
       this.show(member);
     });
-    onReply(this, 'UNION_QUIT', ({ status }) => status === 0 && factories.get('MemberInfoFactory').disposeFactory());
+    onReply(this, 'UNION_QUIT', ({ status }) => status === 0 && this.close());
   }
 
   startup(uid: number, index: number): void {
@@ -87,14 +96,16 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
 export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
   constructor(panel: FriendInfoPanel) {
     super('FriendInfoGraphWorker', panel);
-    this.on('.open.personal.info', ([member, index]: [Member, number]) => {
-      this.member = member;
-      panel.show(member, index);
-      this.open();
-    });
+    this.on('.open.personal.info', (shown: [Member, number]) => this.startup(...shown));
     panel.on('.friend.player.menu.click', (type: number) => this.member && this.choose(type, this.member));
     this.leave('FRIEND_DELETE', '删除好友成功');
     this.leave('FRIEND_BLACK', '已将该玩家移至黑名单');
+  }
+
+  startup(member: Member, index: number): void {
+    this.member = member;
+    this.base.show(member, index);
+    this.open();
   }
 
   private leave(command: 'FRIEND_DELETE' | 'FRIEND_BLACK', text: string): void {
@@ -102,7 +113,7 @@ export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
       addMsg(status === 0 ? t(text) : info);
       if (status !== 0) return;
       send('FRIEND_LIST');
-      factories.get('MemberInfoFactory').disposeFactory();
+      this.close();
     });
   }
 
@@ -110,7 +121,7 @@ export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
   private choose(type: number, { uid: lid, name }: Member): void {
     if (type < 2) {
       factories.get('InviteFightFactory').startFactory(type, lid);
-      factories.get('MemberInfoFactory').disposeFactory();
+      this.close();
     } else if (type === 2) {
       const confirm = () => send('FRIEND_DELETE', { lid });
       showAlert(t('删除好友提示', [name]), { flag: Alert.CONFIRM_CANCEL, confirm });

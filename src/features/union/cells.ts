@@ -1,4 +1,4 @@
-import { type CurrencyButton, currencyButton, levelBadge } from '../../common';
+import { type CurrencyButton, currencyButton, levelBadge, progressBar } from '../../common';
 import {
   type ButtonOptions,
   button,
@@ -11,7 +11,27 @@ import {
   type Tabs,
   tabs,
 } from '../../engine';
-import { emblemIcon } from './model/unions';
+import { emblemIcon, type UnionVo } from './model/unions';
+
+/** A dark ground let into a window. */
+export const recess = (parent: Node, place: NodeOptions): Picture =>
+  picture(parent, { src: 'library/jiemian8.png', slice: '10,10,10,10', ...place });
+
+/** A framed ground on the page. */
+export const board = (parent: Node, place: NodeOptions): Picture =>
+  picture(parent, { src: 'library/panelbg_b.png', slice: '20,20,25,20', ...place });
+
+/** A union's level, and its way to the next. */
+export class LevelBar extends Node {
+  private readonly bar = progressBar(this, { x: 30, y: 13, width: this.width - 30, height: 34 });
+  private readonly levelTxt = levelBadge(this, { size: 60 });
+
+  setInfo({ level, maxlevel, contribution, maxcontribution }: UnionVo): void {
+    this.bar.value = level === maxlevel ? 1 : contribution / maxcontribution;
+    this.bar.text = `${contribution}/${maxcontribution}`;
+    this.levelTxt.text = level;
+  }
+}
 
 /** The ground of a row in a list; every other one is darker. */
 export class StripedRow extends Node {
@@ -36,6 +56,7 @@ export const emblem = (parent: Node, options: { x: number; y: number; size?: num
 export class NameLine {
   readonly name: Label;
   private readonly badge: Label;
+  private readonly longest: number;
 
   constructor(parent: Node, options: { x: number; y: number; longest: number }) {
     const { x, y, longest } = options;
@@ -43,8 +64,6 @@ export class NameLine {
     this.longest = longest;
     this.badge = levelBadge(parent, { x, y: y - 5, size: 46 });
   }
-
-  private readonly longest: number;
 
   setInfo(name: string, level: number): void {
     this.name.text = name;
@@ -72,16 +91,16 @@ export class Stepper extends Node {
   private count: number;
 
   constructor(parent: Node, options: NodeOptions & { value: number; step: Step }) {
-    super(parent, { width: 270, height: 50, ...options });
+    super(parent, { width: 354, height: 50, ...options });
     this.count = options.value;
-    const plate = picture(this, { src: 'union/round_bg.png', slice: '0,16,0,16', x: 62, y: 5, width: 146, height: 40 });
-    this.text = label(plate, { look: 'amount', text: options.value, width: 146, height: 38, align: 'center', valign: 'middle' });
+    const plate = picture(this, { src: 'union/round_bg.png', slice: '0,16,0,16', x: 62, y: 5, width: 230, height: 40 });
+    this.text = label(plate, { look: 'amount', text: options.value, width: 230, height: 38, align: 'center', valign: 'middle' });
     const turn = (direction: 1 | -1) => () => {
       this.value = options.step(this.count, direction);
       this.emit('change', direction);
     };
     button(this, { skin: 'union/btn_minus.png', name: 'minus', onTap: turn(-1) });
-    button(this, { skin: 'union/btn_plus.png', name: 'plus', x: 218, onTap: turn(1) });
+    button(this, { skin: 'union/btn_plus.png', name: 'plus', x: 302, onTap: turn(1) });
   }
 
   get value(): number {
@@ -93,9 +112,23 @@ export class Stepper extends Node {
   }
 }
 
+/** Lights up when it is the chosen one. */
+class Option extends Node {
+  private readonly face;
+
+  constructor(text: string) {
+    super(null, { width: 170, height: 50 });
+    this.face = button(this, { look: 'green-small', text, width: 170, height: 50, textSize: 22 });
+  }
+
+  set selected(isChosen: boolean) {
+    this.face.grey = !isChosen;
+  }
+}
+
 /** Two ways to have something, one of which is chosen. */
 export const choice = (parent: Node, names: string[], options: NodeOptions & { index?: number } = {}): Tabs =>
-  tabs(parent, { names, space: 10, button: { width: 158, height: 48, textSize: 20 }, ...options });
+  tabs(parent, { names, space: 14, make: (name) => new Option(name), ...options });
 
 /** A button with a sign before its words. */
 export function iconButton(parent: Node, { icon, text, ...options }: ButtonOptions & { icon: string }): CurrencyButton {

@@ -1,4 +1,4 @@
-import { CloseType, hear, StageClosePanel } from '../../common';
+import { CloseType, EmptyNote, hear, StageClosePanel } from '../../common';
 import { label, list, type Node, picture, type Row } from '../../engine';
 import { app, GraphWorker } from '../../framework';
 import { send, userInfo } from '../../model';
@@ -51,7 +51,7 @@ class UnionRankPanel extends StageClosePanel {
     space: 5,
     row: (parent) => new UnionRankElement(parent),
   });
-  private readonly emptyTxt = label(this.body, { look: 'value', text: t('暂无排行'), centerX: 0, centerY: 0 });
+  private readonly nothing = new EmptyNote(this.body, t('暂无排行'));
 
   constructor() {
     super({ height: 950, title: t('荣耀榜'), closeType: CloseType.both });
@@ -59,7 +59,7 @@ class UnionRankPanel extends StageClosePanel {
 
   setInfo(unions: UnionRankVo[]): void {
     this.unions.items = unions;
-    this.emptyTxt.visible = unions.length === 0;
+    this.nothing.visible = unions.length === 0;
   }
 }
 

@@ -1,7 +1,7 @@
-import { levelBadge, norTabs, progressBar, setComponentRed, showHelpAlert } from '../../common';
-import { button, label, Node, picture } from '../../engine';
+import { norTabs, setComponentRed, showRules } from '../../common';
+import { button, label, Node } from '../../engine';
 import { t } from '../../tables';
-import { emblem } from './cells';
+import { board, emblem, LevelBar, recess } from './cells';
 import { UnionChatPanel } from './chat/chatPanel';
 import { UnionHelpPanel } from './help/helpPanel';
 import { emblemIcon, type unionStation } from './model/unions';
@@ -28,8 +28,7 @@ export class UnionStationPanel extends Node {
   readonly icon;
   private readonly nameTxt;
   private readonly onlineTxt;
-  private readonly proBar;
-  private readonly levelTxt;
+  private readonly level;
   private readonly announceTxt;
   readonly btnApply;
   readonly btnRank;
@@ -52,14 +51,7 @@ export class UnionStationPanel extends Node {
     this.tabNavigator.addTab(t('军团互助'), this.help);
     this.tabNavigator.addTab(t('军团任务'), this.task);
 
-    const head = picture(this, {
-      src: 'library/panelbg_b.png',
-      slice: '20,20,25,20',
-      x: 8,
-      y: 10,
-      width: width - 16,
-      height: 238,
-    });
+    const head = board(this, { x: 8, y: 10, width: width - 16, height: 238 });
     this.icon = emblem(head, { x: 26, y: 24 });
     this.nameTxt = label(head, { look: 'value', x: 138, y: 18, width: 250, height: 36, valign: 'middle', overflow: 'shrink' });
     this.onlineTxt = label(head, {
@@ -73,19 +65,11 @@ export class UnionStationPanel extends Node {
       valign: 'middle',
     });
     this.onlineTxt.overflow = 'shrink';
-    this.proBar = progressBar(head, { x: 162, y: 72, width: 362, height: 34 });
-    this.levelTxt = levelBadge(head, { x: 132, y: 58, size: 60 });
-    (this.levelTxt.parent as Node).on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('团贡说明')));
+    this.level = new LevelBar(head, { x: 132, y: 58, width: 392, height: 60 });
+    this.level.on('tap', () => showRules('团贡说明', help));
     this.btnApply = button(head, { skin: 'union/btn_affairs.png', x: 538, y: 28, name: 'btnApply' });
     this.btnRank = button(head, { skin: 'union/btn_rank.png', x: 618, y: 28, name: 'btnRank' });
-    const ground = picture(head, {
-      src: 'library/jiemian8.png',
-      slice: '10,10,10,10',
-      x: 22,
-      y: 126,
-      width: width - 60,
-      height: 88,
-    });
+    const ground = recess(head, { x: 22, y: 126, width: width - 60, height: 88 });
     this.announceTxt = label(ground, {
       look: 'caption',
       x: 14,
@@ -98,16 +82,14 @@ export class UnionStationPanel extends Node {
     this.announceTxt.overflow = 'shrink';
   }
 
-  setinfo({ union, onlinemembernum }: typeof unionStation): void {
+  setInfo({ union, onlinemembernum }: typeof unionStation): void {
     if (!union) return;
-    const { level, maxlevel, contribution, maxcontribution } = union;
     this.icon.src = emblemIcon(union.iconid);
     this.nameTxt.text = union.name;
     this.onlineTxt.text = t('在线人数x', [onlinemembernum, union.membernum]);
-    this.proBar.value = level === maxlevel ? 1 : contribution / maxcontribution;
-    this.proBar.text = `${contribution}/${maxcontribution}`;
-    this.levelTxt.text = level;
-    this.announceTxt.text = union.describe;
+    this.level.setInfo(union);
+    this.announceTxt.text = union.describe || t('暂无军团公告');
+    this.announceTxt.alpha = union.describe ? 1 : 0.6;
   }
 
   /** What is new behind each tab and among the affairs. */

@@ -1,4 +1,4 @@
-import { avatarIcon, chatTime, LineUpCard, setComponentRed, speechBubble, UseFaceElement } from '../../../common';
+import { avatarIcon, chatTime, SharedLineUpCard, setComponentRed, speechBubble, UseFaceElement } from '../../../common';
 import { label, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { type FriendChatGroup, type FriendChatVo, SendType } from '../../../model';
@@ -70,7 +70,7 @@ class FriendFaceChatElement extends FriendChatElement {
 class FriendGroupChatElement extends FriendChatElement {
   constructor(parent: Node, chat: FriendChatVo) {
     super(parent, chat);
-    new LineUpCard(this, chat, chat.sendtime);
+    new SharedLineUpCard(this, chat, chat.sendtime);
     this.height = 230;
   }
 }

@@ -1,4 +1,4 @@
-import { Alert, avatarIcon, CloseType, changeTimeToDateFormat, getNameColor, StageClosePanel } from '../../../common';
+import { Alert, avatarIcon, CloseType, changeTimeToDateFormat, EmptyNote, getNameColor, StageClosePanel } from '../../../common';
 import { button, input, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { CommentVo } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -77,8 +77,8 @@ export class CommentPanel extends StageClosePanel {
     space: 10,
     row: (parent) => new CommentElement(parent, this),
   });
-  private readonly nothingTxt = label(this.body, { look: 'value', text: t('暂无记录'), centerX: 0, centerY: 0, visible: false });
-  readonly btnAdd = button(this.body, { look: 'yellow', text: t('添加评论'), centerX: 0, bottom: 34, width: 280 });
+  private readonly nothing = new EmptyNote(this.body, t('暂无记录'), { visible: false });
+  readonly btnAdd = button(this.body, { look: 'yellow', text: t('添加评论'), centerX: 0, bottom: 34, width: 340 });
 
   constructor() {
     super({ height: 1048, closeType: CloseType.both });
@@ -89,7 +89,7 @@ export class CommentPanel extends StageClosePanel {
     this.title = title;
     this.hasMore = nextMore;
     this.comments.items = allComment;
-    this.nothingTxt.visible = !allComment.length;
+    this.nothing.visible = !allComment.length;
     this.btnAdd.text = t(commenttype === 0 ? '已评论' : '添加评论');
     this.btnAdd.grey = commenttype === 0;
   }

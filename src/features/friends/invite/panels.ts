@@ -2,6 +2,7 @@ import {
   avatarIcon,
   CloseType,
   CommonStateItemElement,
+  EmptyNote,
   getNameColor,
   type Item,
   ItemGrid,
@@ -87,7 +88,7 @@ class InviteGiftElement extends Node implements Row<Task> {
   }
 }
 
-/** What invitations bring, step by step. Emits '.select' with a task whose button is pressed. */
+/** What invitations bring, step by step. Emits '.click' with a task whose button is pressed. */
 export class InviteGiftContainer extends Node {
   private readonly tasks = list<Task>(this, {
     width: pageWidth,
@@ -109,7 +110,6 @@ export class InviteGiftContainer extends Node {
 
 /** Where a newcomer enters the code of whoever brought them. */
 export class BindGiftContainer extends Node {
-  private readonly image = picture(this, { src: `${AppConfig.BG_URL}bind_gfit_bg.png`, x: 2, y: 30, width: 604, height: 300 });
   private readonly ground = picture(this, {
     src: 'library/input_bg.png',
     slice: '12,12,12,12',
@@ -134,7 +134,7 @@ export class BindGiftContainer extends Node {
 
   constructor() {
     super();
-    this.image.touchable = false;
+    picture(this, { src: `${AppConfig.BG_URL}bind_gfit_bg.png`, x: 2, y: 30, width: 604, height: 300 });
   }
 
   setInfo({ bindingstate }: Invitations): void {
@@ -159,7 +159,7 @@ class HasInvitedElement extends PlayerRow implements Row<Invited> {
   show(player: Invited, index: number): void {
     this.player = player;
     this.showPlayer(player, index);
-    this.nameTxt.color = getNameColor(player.serveruid, player.isfriend === 1);
+    this.card.nameTxt.color = getNameColor(player.serveruid, player.isfriend === 1);
     this.btnAdd.visible = !player.isfriend && !player.isapply;
     this.relation.visible = !this.btnAdd.visible;
     this.relation.src = player.isapply === 1 ? 'friend/apply_label.png' : 'friend/has_friend.png';
@@ -175,11 +175,11 @@ export class HasInvitedContainer extends Node {
     space: 10,
     row: (parent) => new HasInvitedElement(parent, (player) => this.emit('.click', player)),
   });
-  private readonly nothingTxt = label(this, { look: 'value', text: t('暂无记录'), width: pageWidth, height: 560, ...middle });
+  private readonly nothing = new EmptyNote(this, t('暂无记录'));
 
   setInfo({ invitationlist }: Invitations): void {
     this.players.items = invitationlist;
-    this.nothingTxt.visible = !invitationlist.length;
+    this.nothing.visible = !invitationlist.length;
   }
 }
 
@@ -187,7 +187,7 @@ export class InviteFriendPanel extends TitleBasePanel {
   readonly norTab = norTabs(this.body, { x: 24, width: pageWidth, height: 800, tabY: 34, buttonWidth: 184 });
   readonly gifts = new InviteGiftContainer();
   readonly bind = new BindGiftContainer();
-  readonly invited = new HasInvitedContainer();
+  readonly invited = new HasInvitedContainer(null, { width: pageWidth, height: pageHeight });
   private readonly foot = picture(this.body, {
     src: 'library/rounded_rectangle.png',
     slice: '10,10,10,10',
@@ -241,6 +241,7 @@ class InviteShareElement extends Node {
     const icon = new ItemGrid(this, { x: 10, y: 10, width: 96, height: 96 });
     icon.setInfo(item);
     icon.showTip = true;
+    label(this, { look: 'value', text: `×${item.num}`, centerX: 0, y: 138 });
   }
 }
 

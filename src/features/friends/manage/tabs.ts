@@ -1,4 +1,4 @@
-import { changeSecondToDateString, LineTitle, textField } from '../../../common';
+import { changeSecondToDateString, EmptyNote, LineTitle, textField } from '../../../common';
 import { type Button, button, check, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { BlackList, FriendApplyList, FriendRecommendList, PlayerVo } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -63,19 +63,19 @@ class BlackTabElement extends TabElement {
 /** A tab: players below a head of so much height, with room for buttons below them or none. */
 class PlayersTab extends Node {
   protected readonly players;
-  private readonly nothingTxt;
+  private readonly nothing;
 
   constructor(kind: new (parent: Node, tab: Node) => TabElement, nothing: string, top: number, bottom = footer, space = 10) {
     super(null, { width: tabWidth, height: tabHeight });
     const height = tabHeight - top - bottom;
     const row = (parent: Node) => new kind(parent, this);
     this.players = list<PlayerVo>(this, { y: top, width: tabWidth, height, space, row });
-    this.nothingTxt = label(this, { look: 'value', text: nothing, centerX: 0, centerY: 0, visible: false });
+    this.nothing = new EmptyNote(this, nothing, { visible: false });
   }
 
   protected showPlayers(players: PlayerVo[]): void {
     this.players.items = players;
-    this.nothingTxt.visible = !players.length;
+    this.nothing.visible = !players.length;
   }
 }
 
@@ -102,8 +102,7 @@ export class RecommendTabContainer extends PlayersTab {
   setInfo({ state, list, searchList, cdtime }: FriendRecommendList): void {
     const players = state ? searchList : list;
     this.field.text = '';
-    if (players.length || !this.header.name) this.header.title = t(state ? '搜索结果' : '有缘人');
-    this.header.name = 'header';
+    this.header.title = t(state ? '搜索结果' : '有缘人');
     this.showPlayers(players);
     this.setTime(cdtime);
   }

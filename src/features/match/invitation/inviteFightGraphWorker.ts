@@ -67,12 +67,8 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   }
 
   private choose(fighttype: number, chosen: (groupid: number) => void) {
-    const isCoop = fighttype === FightTypeEnum.PVE_FIGHT;
-    const title = t(isCoop ? '好友协同' : '好友对战');
-    const about = t(isCoop ? '和好友并肩御敌，一同赢取钥匙吧！' : '和好友竞技一局，一起精进技艺吧！');
-    const options = isCoop ? { title, about } : { title, about, start: t('开始竞技') };
-    const alert = chooseLineUp(fighttype, options, (groupid) => {
-      if (isCoop && userInfo.coordinationtime < 1) {
+    const alert = chooseLineUp(fighttype, (groupid) => {
+      if (fighttype === FightTypeEnum.PVE_FIGHT && userInfo.coordinationtime < 1) {
         addMsg(t('协同次数不足！'));
         return false;
       }

@@ -1,6 +1,5 @@
-import { CloseType, DiceIcon, paper, StageClosePanel } from '../../../common';
-import { button, label, markup, row } from '../../../engine';
-import { DiceEntity } from '../../../model';
+import { CloseType, chatDice, paper, StageClosePanel } from '../../../common';
+import { button, label, markup, picture } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { FightTypeEnum, Locale, t } from '../../../tables';
 import { Countdown } from '../countdown';
@@ -8,29 +7,22 @@ import { Countdown } from '../countdown';
 /** The friend has been asked. Emits '.cancel' when the player has waited enough. */
 export class InviteFightPanel extends StageClosePanel {
   constructor() {
-    super({ title: t('提示'), height: 460, closeType: CloseType.button });
-    paper(this, { y: 70, across: 56, down: 230 });
+    super({ title: t('邀请'), height: 540, closeType: CloseType.button });
+    const ground = paper(this, { y: 70, across: 56, down: 220 });
     const cancel = () => this.emit('.cancel');
-    label(this.body, {
-      look: 'paperTitle',
-      text: t('等待玩家加入战斗'),
-      width: 540,
-      centerX: 0,
-      y: 105,
-      align: 'center',
-      wrap: true,
-    });
-    const countdown = new Countdown(this.body, { centerX: 0, y: 190 });
+    picture(ground, { src: 'scene/about_friends.png', centerX: 0, y: 14 });
+    label(ground, { look: 'paperTitle', text: t('等待玩家加入战斗'), centerX: 0, y: 164 });
+    const countdown = new Countdown(ground, { centerX: 0, y: 220 });
     countdown.on('.complete', cancel);
     countdown.start(30);
-    button(this.body, { look: 'blue', text: t('取消'), centerX: 0, bottom: 60, onTap: cancel });
+    button(this.body, { look: 'blue', text: t('取消'), centerX: 0, bottom: 48, onTap: cancel });
     this.btnClose.on('tap', cancel);
   }
 }
 
 /** A friend asks for a battle. Emits '.accept' or '.refuse'. */
 export class ReceiveFightPanel extends StageClosePanel {
-  private readonly countdown = new Countdown(this.body, { centerX: 0, y: 375 });
+  private readonly countdown = new Countdown(this.body, { centerX: 0, y: 384 });
   private readonly buttons;
 
   constructor({ fighttype, playername, userdice }: Reply<'FRIEND_INVITE_PUSH'>) {
@@ -38,12 +30,21 @@ export class ReceiveFightPanel extends StageClosePanel {
     const refuse = () => this.emit('.refuse');
     const key = fighttype === FightTypeEnum.PVP_FIGHT ? '邀请好友玩对战' : '邀请好友玩协同';
     const text = Locale.getHtmlString(key, ['#a7ffce', playername]);
-    markup(this.body, { look: 'heading', size: 28, text, width: 560, centerX: 0, y: 75, align: 'center', wrap: true });
-    label(this.body, { look: 'caption', text: t('对方出战阵容'), centerX: 0, y: 190 });
-    const dice = row(this.body, { space: 18, centerX: 0, y: 235 });
-    for (const { diceid, level, awaken: awakennum } of userdice) {
-      new DiceIcon(dice).setInfo(Object.assign(new DiceEntity(), { diceid, level, awakennum }));
-    }
+    markup(this.body, {
+      look: 'heading',
+      size: 28,
+      text,
+      width: 560,
+      centerX: 0,
+      y: 62,
+      height: 100,
+      align: 'center',
+      valign: 'middle',
+      wrap: true,
+    });
+    const ground = paper(this, { y: 170, across: 40, down: 420 });
+    label(ground, { look: 'paper', text: t('对方出战阵容'), centerX: 0, y: 12 });
+    chatDice(ground, userdice, { y: 68, space: 18 });
     this.countdown.on('.complete', refuse);
     this.countdown.start(20);
     this.buttons = [

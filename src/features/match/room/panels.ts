@@ -1,43 +1,31 @@
 import { CloseType, norTabs, paper, StageClosePanel } from '../../../common';
-import { type Button, button, label, Node, picture, row } from '../../../engine';
+import { button, label, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
-import { t } from '../../../tables';
+import { FightTypeEnum, t } from '../../../tables';
 import { CodePad } from './codePad';
-
-/** A wide button with a picture and a name, in the middle as a pair. */
-class RoomModeElement extends Node {
-  private readonly title;
-
-  constructor(parent: Node, mode: 'pvp' | 'pve', y: number, onTap: () => void) {
-    super(parent, { width: 520, height: 120, centerX: 0, y });
-    const face: Button = button(this, { skin: `room/btn_${mode}.png`, onTap });
-    const pair = row(face, { space: 16, centerX: 0, centerY: -6, align: 'middle' });
-    picture(pair, { src: `room/icon_${mode}.png` });
-    this.title = label(pair, { look: mode === 'pvp' ? 'yellow' : 'blue', size: 36 });
-  }
-
-  set text(text: string) {
-    this.title.text = text;
-  }
-}
 
 /** Emits '.create' with the kind of battle. */
 class CreateRoomTabContainer extends Node {
-  private readonly pvp = new RoomModeElement(this, 'pvp', 40, () => this.emit('.create', 0));
-  private readonly pve = new RoomModeElement(this, 'pve', 190, () => this.emit('.create', 1));
+  private readonly triesTxt;
 
   constructor() {
     super(null, { width: 600, height: 660 });
-    this.pvp.text = t('对战模式');
+    const words = { x: 290, width: 246, align: 'center', overflow: 'shrink' } as const;
+    const mode = (fighttype: number, skin: string, y: number) =>
+      button(this, { skin, centerX: 0, y, onTap: () => this.emit('.create', fighttype) });
+    const pvp = mode(FightTypeEnum.PVP_FIGHT, 'room/btn_pvp.png', 76);
+    label(pvp, { look: 'yellow', size: 46, text: t('对战模式'), y: 58, ...words });
+    const pve = mode(FightTypeEnum.PVE_FIGHT, 'room/btn_pve.png', 296);
+    label(pve, { look: 'blue', size: 46, text: t('协同模式'), y: 40, ...words });
+    this.triesTxt = label(pve, { look: 'blue', y: 102, ...words });
     const line = { width: 560, centerX: 0, align: 'center', wrap: true } as const;
-    label(this, { look: 'value', text: t('选择你要玩的模式即可创建房间！'), y: 360, ...line });
-    label(this, { look: 'emphasis', text: t('注意：房间模式里对战模式无法获得奖励!'), y: 430, ...line });
+    label(this, { look: 'value', text: t('选择你要玩的模式即可创建房间！'), y: 14, ...line });
+    label(this, { look: 'emphasis', text: t('注意：房间模式里对战模式无法获得奖励!'), y: 550, ...line });
     this.on('enter', this.showTries, this);
   }
 
   private showTries(): void {
-    const { coordinationtime, coordinationtimemax } = userInfo;
-    this.pve.text = `${t('协同模式')} (${coordinationtime}/${coordinationtimemax})`;
+    this.triesTxt.text = `${userInfo.coordinationtime}/${userInfo.coordinationtimemax}`;
   }
 }
 
@@ -45,7 +33,16 @@ class CreateRoomTabContainer extends Node {
 export class RoomPanel extends StageClosePanel {
   readonly pad = new CodePad();
   readonly create = new CreateRoomTabContainer();
-  readonly tabs = norTabs(this.body, { width: 600, height: 660, centerX: 0, y: 150, tabY: -80 });
+  readonly tabs = norTabs(this.body, {
+    width: 600,
+    height: 660,
+    centerX: 0,
+    y: 150,
+    tabY: -84,
+    buttonWidth: 246,
+    buttonHeight: 54,
+    space: 20,
+  });
 
   constructor() {
     super({ title: t('开房间'), height: 850, closeType: CloseType.both });
@@ -65,14 +62,26 @@ export class JoinRoomPanel extends StageClosePanel {
 /** Asks whether to join or to create. Emits '.join' or '.create'. */
 export class NewRoomPanel extends StageClosePanel {
   constructor() {
-    super({ title: t('与好友一起游戏'), height: 420, closeType: CloseType.both });
-    paper(this, { y: 80, across: 56, down: 240 });
-    const text = t('创建房间或者加入房间进行游戏');
-    label(this.body, { look: 'paper', size: 31, text, width: 540, height: 180, centerX: 0, y: 80, wrap: true }).restyle({
-      align: 'center',
-      valign: 'middle',
+    super({ title: t('与好友一起游戏'), height: 470, closeType: CloseType.both });
+    const ground = paper(this, { y: 70, across: 56, down: 230 });
+    picture(ground, { src: 'scene/about_friends.png', centerX: 0, y: 6 });
+    const words = { width: 540, height: 84, centerX: 0, y: 144, align: 'center', valign: 'middle', wrap: true } as const;
+    label(ground, { look: 'paper', size: 28, text: t('创建房间或者加入房间进行游戏'), ...words });
+    button(this.body, {
+      look: 'blue',
+      text: t('创建房间'),
+      width: 250,
+      centerX: -140,
+      bottom: 56,
+      onTap: () => this.emit('.create'),
     });
-    button(this.body, { look: 'blue', text: t('创建房间'), centerX: -140, bottom: 60, onTap: () => this.emit('.create') });
-    button(this.body, { look: 'yellow', text: t('加入房间'), centerX: 140, bottom: 60, onTap: () => this.emit('.join') });
+    button(this.body, {
+      look: 'yellow',
+      text: t('加入房间'),
+      width: 250,
+      centerX: 140,
+      bottom: 56,
+      onTap: () => this.emit('.join'),
+    });
   }
 }

@@ -1,19 +1,16 @@
 import { MusicPlayer, PanelModule } from '../../../common';
 import { http } from '../../../framework/data';
 import { sock } from '../../../model';
-import { DotEnum, t } from '../../../tables';
+import { DotEnum } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
 import { hasCoopTries, JoinRoomGraphWorker } from './joinRoomGraphWorker';
 import { RoomPanel } from './panels';
 import { RoomWaitGraphWorker } from './roomWaitGraphWorker';
 
-const chooseForRoom = (fighttype: number, chosen: (groupid: number) => void) =>
-  chooseLineUp(fighttype, fighttype === 0 ? { start: t('与好友一起') } : {}, chosen);
-
 /** Rooms of the union's chat: opened on the tab to join (0) or to create (1), maybe with the code of an invitation. */
 export default class RoomModule extends PanelModule {
   readonly panel = new RoomPanel();
-  private readonly join = new JoinRoomGraphWorker(this.panel.pad, chooseForRoom);
+  private readonly join = new JoinRoomGraphWorker(this.panel.pad, chooseLineUp);
   private readonly wait = new RoomWaitGraphWorker();
   override readonly dataWorkers = [http, sock];
   override readonly graphWorkers = [this.join, this.wait];
@@ -35,7 +32,7 @@ export default class RoomModule extends PanelModule {
   private create(fighttype: number): void {
     MusicPlayer.playSound('click');
     if (fighttype === 1 && !hasCoopTries()) return;
-    chooseForRoom(fighttype, (groupid) => {
+    chooseLineUp(fighttype, (groupid) => {
       this.factory.dispatchAction('.create.room', [fighttype, groupid]);
       DotEnum.addDot(fighttype === 0 ? DotEnum.CREATE_PVP_ROOM : DotEnum.CREATE_PVE_ROOM);
     });

@@ -4,44 +4,45 @@ import {
   CloseType,
   cardBadge,
   changeTimeToDateFormat,
+  EmptyNote,
   htmlTransform,
   norTabs,
   rankIcon,
   StageClosePanel,
   setComponentRed,
+  trophyPlate,
 } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { NameLine } from '../cells';
+import { NameLine, recess } from '../cells';
 import type { ApplyVo } from '../model/unions';
 
 type Transaction = Message<'TransactionRecord'>;
 
 const width = 609;
 const height = 850;
-const cardHeight = 200;
 const departures = [1, 2, 5, 6];
 
 /** A card with a headline. */
 class HeadlineCard extends Node {
   protected readonly titleTxt;
 
-  constructor(parent: Node) {
+  constructor(parent: Node, cardHeight: number) {
     super(parent, { width, height: cardHeight });
     picture(this, { src: 'union/legion_bg_1.png', slice: '14,14,14,14', width, height: cardHeight });
-    const band = picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', x: 8, y: 8, width: width - 16, height: 46 });
+    const band = recess(this, { x: 8, y: 8, width: width - 16, height: 46 });
     this.titleTxt = label(band, { look: 'amount', width: width - 16, height: 44, align: 'center', valign: 'middle' });
   }
 }
 
 /** Something that happened in the union. */
 class ThingsElement extends HeadlineCard implements Row<Transaction> {
-  private readonly text = markup(this, { look: 'amount', x: 20, y: 66, width: width - 40, height: 104, wrap: true });
-  private readonly timeTxt = label(this, { look: 'caption', right: 20, bottom: 14 });
+  private readonly text = markup(this, { look: 'amount', x: 20, y: 58, width: width - 40, height: 58, wrap: true });
+  private readonly timeTxt = label(this, { look: 'small', right: 22, y: 19 });
 
   constructor(parent: Node) {
-    super(parent);
+    super(parent, 126);
     this.text.restyle({ align: 'center', valign: 'middle', overflow: 'shrink' });
   }
 
@@ -59,15 +60,12 @@ class AffairsElement extends HeadlineCard implements Row<ApplyVo> {
   private readonly title = new NameLine(this, { x: 152, y: 70, longest: 200 });
   private readonly rank = picture(this, { x: 470, y: 58, width: 62, height: 62, fit: 'inside' });
   private readonly card = picture(this, { x: 536, y: 68, width: 58, height: 42, fit: 'inside' });
-  private readonly trophyTxt;
+  private readonly trophyTxt = trophyPlate(this, { x: 158, y: 144 });
   private vo: ApplyVo | undefined;
 
   constructor(parent: Node, target: Node) {
-    super(parent);
+    super(parent, 200);
     this.titleTxt.text = t('申请加入军团');
-    const cup = picture(this, { src: 'union/round_bg.png', slice: '0,16,0,16', x: 176, y: 142, width: 112, height: 36 });
-    picture(cup, { src: 'library/icon_cup.png', x: -24, y: -6, width: 46, height: 46, fit: 'inside' });
-    this.trophyTxt = label(cup, { look: 'emphasis', size: 20, x: 20, width: 86, height: 34, align: 'center', valign: 'middle' });
     const tell = (type: string) => () => target.emit(type, this.vo);
     this.photo.on('tap', tell('.union.player.info'));
     button(this, { look: 'red-small', text: t('拒绝'), x: 312, y: 136, width: 134, height: 50, onTap: tell('.refuse.apply') });
@@ -87,17 +85,17 @@ class AffairsElement extends HeadlineCard implements Row<ApplyVo> {
 /** A list with a word for when it is empty. */
 export class AffairsList<T> extends Node {
   private readonly rows;
-  private readonly emptyTxt;
+  private readonly nothing;
 
   constructor(nothing: string, row: (parent: Node, target: Node) => Row<T>) {
     super(null, { width: 656, height });
     this.rows = list<T>(this, { x: 24, width, height, space: 10, row: (parent) => row(parent, this) });
-    this.emptyTxt = label(this, { look: 'value', text: t(nothing), centerX: 0, centerY: -40 });
+    this.nothing = new EmptyNote(this, t(nothing));
   }
 
   setInfo(items: T[]): void {
     this.rows.items = items;
-    this.emptyTxt.visible = items.length === 0;
+    this.nothing.visible = items.length === 0;
   }
 }
 

@@ -1,4 +1,4 @@
-import { avatarIcon, chatDice, chatTime, htmlTransform, LineUpCard, speechBubble, UseFaceElement } from '../../../common';
+import { avatarIcon, chatDice, chatTime, htmlTransform, SharedLineUpCard, speechBubble, UseFaceElement } from '../../../common';
 import { button, label, markup, Node, picture, row, type Touch } from '../../../engine';
 import { app } from '../../../framework';
 import { SendType } from '../../../model';
@@ -174,7 +174,7 @@ class NormalRoomChatElement extends RoomChatElement {
 class ShareGroupChatElement extends UnionChatElement {
   constructor(...args: Arguments) {
     super(...args);
-    new LineUpCard(this, this.vo, this.vo.time);
+    new SharedLineUpCard(this, this.vo, this.vo.time);
     this.height = 245;
   }
 }

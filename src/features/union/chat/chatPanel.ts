@@ -2,7 +2,7 @@ import { ChatBar, chatBarHeight } from '../../../common';
 import { button, column, Node, type Point, picture, scroll, stage, timers } from '../../../engine';
 import type { ExpressionVo } from '../../../tables';
 import { t } from '../../../tables';
-import { iconButton } from '../cells';
+import { board, iconButton, recess } from '../cells';
 import type { UnionChatVo } from '../model/chat';
 import { createChatElement, type UnionChatElement } from './cells';
 
@@ -23,23 +23,18 @@ export class UnionChatPanel extends Node {
   constructor(width: number, height: number) {
     super(null, { width, height });
     const listHeight = height - chatBarHeight;
-    picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', width, height: listHeight + 12 });
+    picture(this, { src: 'library/centerbg2.png', slice: '14,14,14,14', width, height: listHeight + 24 });
+    recess(this, { width, height: listHeight + 12 });
     this.talk = scroll(this, { y: 6, width, height: listHeight - 6 });
     this.messages = column(this.talk.content, { y: 8, space: 12 });
     this.messages.on('resize', this.measure, this);
-    const room = { icon: 'union/icon_room.png', text: t('开房间'), x: 12, y: listHeight - 56, width: 240, height: 50 };
+    const room = { icon: 'union/icon_room.png', text: t('开房间'), x: 12, y: listHeight - 56, width: 190, height: 50 };
     this.btnRoom = iconButton(this, { look: 'blue-small', ...room });
     this.bar = new ChatBar(this);
     this.bar.on('.send', () => this.emit('.send'));
     this.bar.faces.on('.select', (face: ExpressionVo) => this.emit('.union.face.select', face));
 
-    this.menu = picture(this, {
-      src: 'library/panelbg_b.png',
-      slice: '20,20,25,20',
-      width: menuWidth,
-      height: 146,
-      visible: false,
-    });
+    this.menu = board(this, { width: menuWidth, height: 146, visible: false });
     const place = { look: 'blue-small', x: 18, width: menuWidth - 36, height: 48 } as const;
     this.btnCheck = button(this.menu, { ...place, text: t('查看信息'), y: 18 });
     this.btnChat = button(this.menu, { ...place, text: t('私聊'), y: 74 });

@@ -3,7 +3,7 @@ import { app, factories, GraphWorker } from '../../../framework';
 import { send } from '../../../model';
 import { t } from '../../../tables';
 import type { LegionRules } from '../join/legionForm';
-import { totems, type UnionPlayerVo, unionDetail } from '../model/unions';
+import { totems, type UnionPlayerVo, UnionState, unionDetail, unionStateOf } from '../model/unions';
 import { UnionDetailPanel } from './detailPanel';
 import { ModifyLegionPanel } from './modifyLegionPanel';
 
@@ -15,7 +15,7 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     super('UnionDetailGraphWorker', new UnionDetailPanel());
     const { base: panel } = this;
     this.on('.union.show.detail', (lid: number) => send('UNION_DETAILS', { lid }));
-    hear(this, 'UNION_DETAILS', () => this.showInfo());
+    hear(this, 'UNION_DETAILS', () => this.open());
     hear(this, 'UNION_APPLY', () => {
       addMsg(t('申请成功'));
       panel.closePanel();
@@ -50,10 +50,16 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     panel.on('.union.player.info', ({ uid }: UnionPlayerVo) => factories.get('MemberInfoFactory').startFactory(uid));
   }
 
-  private showInfo(): void {
-    if (!unionDetail.union) return;
-    app.popUpManager.addPopUp(this.base);
+  private open(): void {
+    // The card of a member may lie above it, and stays there.
+    if (!this.base.manager) app.popUpManager.addPopUp(this.base);
     this.base.setInfo(unionDetail);
+  }
+
+  /** Changes concern the player's own union, which need not be the one last looked at. */
+  private showInfo(): void {
+    const { union } = unionDetail;
+    if (union && unionStateOf(union) === UnionState.own) this.open();
   }
 
   private announce(): void {

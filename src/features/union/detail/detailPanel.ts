@@ -1,7 +1,7 @@
-import { CloseType, levelBadge, limitText, progressBar, StageClosePanel, showHelpAlert } from '../../../common';
+import { CloseType, limitText, StageClosePanel, showRules, trophyPlate } from '../../../common';
 import { button, input, label, list, type Node, picture, row } from '../../../engine';
 import { t } from '../../../tables';
-import { emblem, iconButton } from '../cells';
+import { emblem, iconButton, LevelBar, recess } from '../cells';
 import { emblemIcon, isOfficer, type UnionDetailInfo, type UnionPlayerVo, UnionState, unionStateOf } from '../model/unions';
 import { UnionPlayerElement } from './playerElement';
 
@@ -20,9 +20,8 @@ const facts = ['军团编号', '活跃度', '成员加入', '所需奖杯'];
 export class UnionDetailPanel extends StageClosePanel {
   private readonly icon = emblem(this.body, { x: 30, y: 62 });
   private readonly nameTxt = label(this.body, { look: 'value', x: 138, y: 60, width: 330, height: 36, valign: 'middle' });
-  private readonly proBar = progressBar(this.body, { x: 164, y: 110, width: 320, height: 34 });
-  private readonly levelTxt = levelBadge(this.body, { x: 134, y: 98, size: 58 });
-  private readonly trophyTxt;
+  private readonly level = new LevelBar(this.body, { x: 134, y: 97, width: 350, height: 60 });
+  private readonly trophyTxt = trophyPlate(this.body, { x: 516, y: 66 });
   private readonly announceTxt;
   readonly btnEdit;
   readonly btnAnnounce;
@@ -44,13 +43,10 @@ export class UnionDetailPanel extends StageClosePanel {
   constructor() {
     super({ height: 1010, title: t('军团信息'), closeType: CloseType.both });
     this.nameTxt.overflow = 'shrink';
-    const cup = picture(this.body, { src: 'union/round_bg.png', slice: '0,16,0,16', x: 516, y: 66, width: 116, height: 36 });
-    picture(cup, { src: 'library/icon_cup.png', x: -16, y: -6, width: 46, height: 46, fit: 'inside' });
-    this.trophyTxt = label(cup, { look: 'emphasis', size: 20, x: 30, width: 80, height: 34, align: 'center', valign: 'middle' });
     const helpbtn = { skin: 'library/btn_help.png', x: 584, y: 108, name: 'helpbtn' };
-    button(this.body, { ...helpbtn, onTap: () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('军团说明')) });
+    button(this.body, { ...helpbtn, onTap: () => showRules('军团说明', help) });
 
-    const ground = picture(this.body, { src: 'library/jiemian8.png', slice: '10,10,10,10', x: left, y: 164, width, height: 92 });
+    const ground = recess(this.body, { x: left, y: 164, width, height: 92 });
     this.announceTxt = input(ground, {
       look: 'caption',
       x: 14,
@@ -59,6 +55,7 @@ export class UnionDetailPanel extends StageClosePanel {
       height: 76,
       lines: 3,
       limit: longestNotice,
+      prompt: t('暂无军团公告'),
     });
     this.announceTxt.on('change', () => {
       this.announceTxt.text = limitText(this.announceTxt.text, longestNotice);
@@ -83,12 +80,9 @@ export class UnionDetailPanel extends StageClosePanel {
   /** Ends the editing of the notice too: it shows what everybody reads. */
   setInfo({ union, playerlist }: UnionDetailInfo): void {
     if (!union) return;
-    const { level, maxlevel, contribution, maxcontribution } = union;
     this.icon.src = emblemIcon(union.iconid);
     this.nameTxt.text = union.name;
-    this.proBar.value = level === maxlevel ? 1 : contribution / maxcontribution;
-    this.proBar.text = `${contribution}/${maxcontribution}`;
-    this.levelTxt.text = level;
+    this.level.setInfo(union);
     this.trophyTxt.text = union.trophy;
     const joining = t(union.joinstatus === 0 ? '需要批准' : '任何人');
     [union.unionnum, union.active, joining, union.needtrophy].forEach((value, i) => {

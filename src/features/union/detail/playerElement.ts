@@ -1,4 +1,4 @@
-import { avatarIcon, changeSecondToDateString1 } from '../../../common';
+import { avatarIcon, changeSecondToDateString1, trophyPlate } from '../../../common';
 import { label, type Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
@@ -10,12 +10,11 @@ export class UnionPlayerElement extends StripedRow implements Row<UnionPlayerVo>
   private readonly nameTxt = label(this, { look: 'amount', x: 116, y: 14 });
   private readonly officeTxt = label(this, { look: 'caption', y: 15 });
   private readonly donationTxt = label(this, { look: 'caption', x: 116, y: 58 });
-  private readonly trophyTxt = label(this, { look: 'emphasis', x: 510, y: 56 });
+  private readonly trophyTxt = trophyPlate(this, { right: 16, y: 56 });
   private readonly stateTxt = label(this, { look: 'caption', right: 18, y: 15 });
 
   constructor(parent: Node) {
     super(parent, 618, 107);
-    picture(this, { src: 'library/icon_cup.png', x: 468, y: 52, width: 36, height: 36, fit: 'inside' });
   }
 
   show(member: UnionPlayerVo, index: number): void {

@@ -1,7 +1,8 @@
-import { CloseType, DiceIcon, progressBar, StageClosePanel, showDiceInfo, showHelpAlert } from '../../../common';
+import { CloseType, DiceIcon, EmptyNote, progressBar, StageClosePanel, showDiceInfo, showHelpAlert } from '../../../common';
 import { button, label, list, markup, picture, row } from '../../../engine';
 import { type DiceEntity, userInfo } from '../../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
+import { recess } from '../cells';
 import { OwnedDice } from './cells';
 
 const viewOnly = 1;
@@ -44,14 +45,7 @@ export class DiceHelpAlert extends StageClosePanel {
       picture(chips, { src: `library/dice_icon_${i + 1}.png`, width: 45, height: 45, fit: 'inside' });
     });
 
-    const ground = picture(this.body, {
-      src: 'library/jiemian8.png',
-      slice: '10,10,10,10',
-      x: 28,
-      y: 182,
-      width: 600,
-      height: 710,
-    });
+    const ground = recess(this.body, { x: 28, y: 182, width: 600, height: 710 });
     const place = { x: 20, y: 4, width: 560, height: 698, columns: 4, spaceX: 10, space: 10 };
     const cells = list<DiceEntity>(ground, { ...place, row: (parent) => new OwnedDice(parent), items: dice });
     cells.on('pick', (die: DiceEntity) =>
@@ -60,7 +54,7 @@ export class DiceHelpAlert extends StageClosePanel {
         this.closePanel();
       }),
     );
-    if (!dice.length) label(ground, { look: 'value', text: t('暂无可请求助力的骰子'), centerX: 0, centerY: 0 });
+    if (!dice.length) new EmptyNote(ground, t('暂无可请求助力的骰子'));
   }
 }
 

@@ -1,6 +1,7 @@
 import { progressBar } from '../../../common';
 import { button, label, Node, picture } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
+import { board, recess } from '../cells';
 import { HelpType, type UnionHelpVo } from '../model/help';
 import { ChangeDiceIcon, diceChoices, diePicture } from './cells';
 
@@ -16,7 +17,7 @@ export class UnionHelpElement extends Node {
   ) {
     super(parent, { width, height });
     if (!height) return;
-    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height });
+    board(this, { width, height });
     const color = vo.isself ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
     label(this, { look: 'value', text: t(title, [vo.playername]), color, x: 30, y: 16, width: width - 60, overflow: 'shrink' });
   }
@@ -27,7 +28,7 @@ class UnionBegElement extends UnionHelpElement {
   constructor(parent: Node, vo: UnionHelpVo, target: Node) {
     super(parent, vo, target, { height: 198, title: '玩家需要助力' });
     const { diceid, num, maxnum, diceNum } = vo;
-    const ground = picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', x: 24, y: 58, width: 120, height: 112 });
+    const ground = recess(this, { x: 24, y: 58, width: 120, height: 112 });
     diePicture(ground, diceid, { size: 120, y: -10 });
     label(this, { look: 'caption', text: t('TA已经收到的骰子：'), x: 164, y: 70, width: 290, overflow: 'shrink' });
     const received = progressBar(this, { x: 164, y: 108, width: 290, height: 36 });
@@ -50,7 +51,7 @@ class UnionChangeElement extends UnionHelpElement {
       { x: 24, width: 134 },
       { x: 213, width: 453 },
     ].map((place, i) => {
-      const ground = picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', ...place, y: 58, height: 172 });
+      const ground = recess(this, { ...place, y: 58, height: 172 });
       label(ground, { look: 'small', text: t(titles[i]), width: place.width, y: 6, align: 'center', overflow: 'shrink' });
       return ground;
     });

@@ -1,7 +1,7 @@
-import { changeSecondToHourString, setComponentRed } from '../../../common';
+import { changeSecondToHourString, EmptyNote, setComponentRed } from '../../../common';
 import { column, label, Node, picture, scroll } from '../../../engine';
 import { t } from '../../../tables';
-import { iconButton } from '../cells';
+import { board, iconButton } from '../cells';
 import type { UnionHelpList } from '../model/help';
 import { createHelpElement } from './helpElements';
 
@@ -11,7 +11,7 @@ const barHeight = 82;
 export class UnionHelpPanel extends Node {
   private readonly area;
   private readonly rows;
-  private readonly emptyTxt;
+  private readonly nothing;
   readonly recordHelp;
   readonly btnHelp;
   readonly btnChange;
@@ -23,17 +23,8 @@ export class UnionHelpPanel extends Node {
     super(null, { width, height });
     this.area = scroll(this, { width, height: height - barHeight });
     this.rows = column(this.area.content, { x: 15, space: 6 });
-    this.emptyTxt = picture(this, {
-      src: 'library/substrate.png',
-      slice: '20,20,20,20',
-      centerX: 0,
-      y: 220,
-      width: 600,
-      height: 90,
-    });
-    const words = { width: 580, x: 10, height: 86, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-    label(this.emptyTxt, { look: 'value', text: t('暂无互助请求'), ...words });
-    const bar = picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', bottom: 0, width, height: barHeight });
+    this.nothing = new EmptyNote(this, t('暂无互助请求'), { centerY: -60, visible: false });
+    const bar = board(this, { bottom: 0, width, height: barHeight });
     const place = { look: 'green-small', y: 13, width: 216, height: 54 } as const;
     this.recordHelp = iconButton(bar, { ...place, x: 18, icon: 'union/icon_record.png', text: t('互助记录') });
     this.btnHelp = iconButton(bar, { ...place, x: 252, icon: 'union/icon_help.png', text: t('助力骰子') });
@@ -53,7 +44,7 @@ export class UnionHelpPanel extends Node {
     this.rows.clear();
     for (const help of helps.list) createHelpElement(this.rows, help, this);
     this.area.offset = offset;
-    this.emptyTxt.visible = helps.list.length === 0;
+    this.nothing.visible = helps.list.length === 0;
     this.showTime(helps);
   }
 

@@ -1,7 +1,8 @@
-import { addMsg, CloseType, ItemViewNumGrid, norTabs, StageClosePanel, showHelpAlert } from '../../../common';
+import { addMsg, CloseType, EmptyNote, ItemViewNumGrid, norTabs, StageClosePanel, showRules } from '../../../common';
 import { button, label, list, markup, Node, picture, row } from '../../../engine';
 import { type DiceEntity, diceList } from '../../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
+import { recess } from '../cells';
 import type { ExchangeCoin, UnionHelpList } from '../model/help';
 import { chooseDice } from './begWindows';
 import { ChangeDiceIcon, diceChoices, diePicture, OwnedDice } from './cells';
@@ -25,14 +26,7 @@ const diceArea = { columns: 4, spaceX: 10, space: 10, x: 20, width: 560 };
 export class DiceChangeAlert extends StageClosePanel {
   private readonly tabs = norTabs(this.body, { y: 66, width: 656, buttonWidth: 144, buttonHeight: 50, size: 22, space: 8 });
   private readonly coins = row(this.body, { space: 42, centerX: 12, y: 138 });
-  private readonly area = picture(this.body, {
-    src: 'library/jiemian8.png',
-    slice: '10,10,10,10',
-    x: 28,
-    y: 226,
-    width: 600,
-    height: 610,
-  });
+  private readonly area = recess(this.body, { x: 28, y: 226, width: 600, height: 610 });
   private readonly footer = markup(this.body, { look: 'caption', x: 28, bottom: 28, width: 540, height: 56, wrap: true });
   private info: UnionHelpList | undefined;
 
@@ -42,7 +36,7 @@ export class DiceChangeAlert extends StageClosePanel {
     for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
     const about = { text: t('可使用交换币与玩家交换骰子'), centerX: 0, y: 188 };
     label(this.body, { look: 'caption', ...about });
-    const explain = () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('交换说明'));
+    const explain = () => showRules('交换说明', help);
     button(this.body, { skin: 'library/btn_help.png', right: 26, bottom: 32, onTap: explain });
     this.tabs.on('.select', this.showDice, this);
   }
@@ -71,12 +65,11 @@ export class DiceChangeAlert extends StageClosePanel {
         t(`dice_qulity_name_${quality}`),
       ]) ?? '';
     if (!coin.articlenum) {
-      label(this.area, { look: 'value', text: t('你需要先去获得交换币'), centerX: 0, centerY: -20 });
-      label(this.area, { look: 'good', text: t('可通过活动获得'), centerX: 0, centerY: 24 });
+      new EmptyNote(this.area, `${t('你需要先去获得交换币')}\n${t('可通过活动获得')}`);
       return;
     }
     const items = diceList.getDiceChangeList(quality);
-    if (!items.length) label(this.area, { look: 'value', text: t('暂无可请求交换的骰子'), centerX: 0, centerY: 0 });
+    if (!items.length) new EmptyNote(this.area, t('暂无可请求交换的骰子'));
     const place = { ...diceArea, y: 4, height: 600 };
     const cells = list<DiceEntity>(this.area, { ...place, row: (parent) => new OwnedDice(parent), items });
     cells.on('pick', (die: DiceEntity) =>
@@ -112,14 +105,7 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
 
     const items = diceList.getDiceChangeOutList(wanted.diceid, coin.quality, coin.exchangenum);
     const title = items.length ? '选择你想换出的骰子：' : '你没有达成条件的骰子进行交换';
-    const ground = picture(this.body, {
-      src: 'library/jiemian8.png',
-      slice: '10,10,10,10',
-      x: 28,
-      y: 472,
-      width: 600,
-      height: 394,
-    });
+    const ground = recess(this.body, { x: 28, y: 472, width: 600, height: 394 });
     label(ground, { look: 'value', text: t(title), centerX: 0, y: items.length ? 12 : 170 });
     const isChosen = (diceid: number) => this.selectArr.some((die) => die?.diceid === diceid);
     const place = { ...diceArea, y: 48, height: 338 };

@@ -1,7 +1,8 @@
-import { CloseType, StageClosePanel } from '../../../common';
+import { CloseType, EmptyNote, StageClosePanel } from '../../../common';
 import { column, label, markup, Node, picture, row, scroll } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
+import { recess } from '../cells';
 
 type ExchangeRecord = Message<'ExchangeRecord'>;
 type Copies = Message<'Exchangedice'>;
@@ -54,7 +55,7 @@ function drawRecord(parent: Node, record: ExchangeRecord): void {
   const look = looks[record.type];
   if (!look) return;
   const ground = picture(parent, { src: 'union/legion_bg_1.png', slice: '14,14,14,14', width, height: 174 });
-  const band = picture(ground, { src: 'library/jiemian8.png', slice: '10,10,10,10', x: 6, y: 6, width: width - 12, height: 44 });
+  const band = recess(ground, { x: 6, y: 6, width: width - 12, height: 44 });
   const text = Locale.getHtmlString(look.title, [ColorEnum.COLOR_YELLOW_TEXT, record.playername]);
   const title = markup(band, { look: 'amount', text, color: look.color, width: width - 12, height: 42 });
   title.restyle({ align: 'center', valign: 'middle', overflow: 'shrink' });
@@ -68,6 +69,6 @@ export class DiceRecordAlert extends StageClosePanel {
     const area = scroll(this.body, { x: 23, y: 70, width, height: 728 });
     const rows = column(area.content, { space: 10 });
     for (const record of records) drawRecord(rows, record);
-    if (!records.length) label(this.body, { look: 'value', text: t('暂无记录'), centerX: 0, centerY: 0 });
+    if (!records.length) new EmptyNote(this.body, t('暂无记录'));
   }
 }

@@ -13,7 +13,7 @@ const usualTrophies = 1000;
 export class CreateLegion extends LegionForm {
   constructor(info: TotemsInfo, found: (union: RequestFields<'CREATE_LEGION_INFO'>, price: number) => void) {
     super({ title: t('创建军团'), lines: 4, foot: 190 });
-    const place = { width: 340, height: 54, centerY: 0 };
+    const place = { width: 354, height: 54, centerY: 0 };
     const name = textField(this.addLine('军团名称'), place, { size: 24, breadth: longestName });
 
     this.addRules(info, { iconid: info.listtotems[0]?.totemsid ?? 0, joinstatus: 0, needtrophy: usualTrophies });

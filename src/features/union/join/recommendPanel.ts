@@ -1,7 +1,8 @@
-import { textField } from '../../../common';
+import { EmptyNote, textField } from '../../../common';
 import { box, button, label, list, Node, picture } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
+import { board } from '../cells';
 import type { UnionVo } from '../model/unions';
 import { LegionElement } from './legionElement';
 
@@ -13,7 +14,7 @@ const listTop = 370;
 export class UnionRecommendPanel extends Node {
   readonly btnCreate;
   private readonly unions;
-  private readonly emptyTxt;
+  private readonly nothing;
   private readonly inputTxt;
 
   constructor(width: number, height: number) {
@@ -49,21 +50,11 @@ export class UnionRecommendPanel extends Node {
     });
     this.unions.on('pick', (union: UnionVo) => this.emit('.click', union));
 
-    this.emptyTxt = picture(this, {
-      src: 'library/substrate.png',
-      slice: '20,20,20,20',
-      x: 60,
-      y: listTop + 100,
-      width: width - 120,
-    });
-    this.emptyTxt.height = 130;
-    const lines = { width: width - 140, x: 10, align: 'center', overflow: 'shrink' } as const;
-    label(this.emptyTxt, { look: 'value', text: t('目前没有合适你的军团'), y: 26, ...lines });
-    label(this.emptyTxt, { look: 'good', text: t('奖杯数越高推荐的军团就越多'), y: 72, ...lines });
-    this.emptyTxt.visible = false;
+    const why = `${t('目前没有合适你的军团')}\n${t('奖杯数越高推荐的军团就越多')}`;
+    this.nothing = new EmptyNote(this, why, { centerY: 100, visible: false });
 
     const bar = box(this, { y: height - barHeight, width, height: barHeight });
-    picture(bar, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height: barHeight });
+    board(bar, { width, height: barHeight });
     const writing = { ground: 'bar', size: 20, prompt: t('输入军团名称或军团编号'), breadth: longestName } as const;
     this.inputTxt = textField(bar, { x: 18, y: 14, width: 366, height: 54 }, writing);
     const search = () => this.emit('.union.search', this.inputTxt.text);
@@ -76,6 +67,6 @@ export class UnionRecommendPanel extends Node {
   setInfo({ unioninfo }: Reply<'SEARCH_UNION'>): void {
     this.unions.items = unioninfo;
     this.unions.offset = 0;
-    this.emptyTxt.visible = unioninfo.length === 0;
+    this.nothing.visible = unioninfo.length === 0;
   }
 }

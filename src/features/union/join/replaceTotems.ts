@@ -13,17 +13,26 @@ class TotemsElement extends Node {
     if (ishas) return;
     const mask = picture(this, { src: 'union/mask_sp.png', slice: '15,15,15,15', width: size, height: size, touchable: false });
     const word = DataBase.getElementById('legionphoto', totemsid)?.word;
-    label(mask, { look: 'amount', text: word, width: size, height: size, align: 'center', valign: 'middle', wrap: true });
+    label(mask, {
+      look: 'caption',
+      text: word,
+      x: 12,
+      width: size - 24,
+      height: size,
+      align: 'center',
+      valign: 'middle',
+      wrap: true,
+    });
   }
 }
 
 /** Chooses the emblem of a union. */
 export class ReplaceTotems extends StageClosePanel {
   constructor({ listtotems }: TotemsInfo, choose: (emblem: TotemsVo) => void) {
-    super({ height: 560, title: t('更换图腾'), closeType: CloseType.button });
-    const ground = paper(this, { y: 90, across: 56, down: 130 });
-    const area = scroll(ground, { x: 36, y: 24, width: 528, height: 382 });
-    const cells = grid(area.content, { columns: 4, spaceX: 16, spaceY: 44 });
+    super({ height: 450, title: t('更换图腾'), closeType: CloseType.button });
+    const ground = paper(this, { y: 76, across: 56, down: 116 });
+    const area = scroll(ground, { x: 36, y: 24, width: 528, height: 296 });
+    const cells = grid(area.content, { columns: 4, spaceX: 16, spaceY: 36 });
     for (const totems of listtotems) {
       new TotemsElement(cells, totems).on('tap', () => {
         if (!totems.ishas) {

@@ -1,4 +1,4 @@
-import { by, ClientObject, claimOrder, holding, keep, userInfo } from '../../../model';
+import { by, ClientObject, claimOrder, holding, keep, Office, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { DataBase } from '../../../tables';
 
@@ -8,9 +8,8 @@ export type ApplyVo = Message<'ApplyInfo'>;
 export type TotemsVo = Message<'TotemsInfo'>;
 export type UnionTaskVo = Message<'UnionTaskInfo'>;
 
-const deputy = 2;
 /** Deputies and the leader run the union. */
-export const isOfficer = (): boolean => userInfo.unionposition >= deputy;
+export const isOfficer = (): boolean => userInfo.unionposition >= Office.deputy;
 
 export const emblemIcon = (iconid: number): string => DataBase.getElementById('legionphoto', iconid)?.iconUrl ?? '';
 

@@ -1,6 +1,7 @@
-import { CursorElement, PackageGrid, progressBar, selectionCover } from '../../../common';
-import { bar, label, list, Node, picture, type Row, scroll } from '../../../engine';
-import { ArticleEntity, type LegionPersonalVo, t } from '../../../tables';
+import { CursorElement, EmptyNote, PackageGrid, progressBar, selectionCover } from '../../../common';
+import { bar, button, label, list, Node, picture, type Row, row, scroll } from '../../../engine';
+import { type LegionPersonalVo, t } from '../../../tables';
+import { board } from '../cells';
 import type { UnionTaskVo, unionTasks } from '../model/unions';
 
 /** Of tasks and rewards alike. */
@@ -49,7 +50,7 @@ export class UnionContribution extends Node {
 
   constructor(parent: Node, rows: readonly LegionPersonalVo[]) {
     super(parent, { width: parent.width, height: 210, touchable: true });
-    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', x: 8, width: this.width - 16, height: 210 });
+    board(this, { x: 8, width: this.width - 16, height: 210 });
     label(this, { look: 'value', text: t('个人贡献'), centerX: 0, y: 16 });
     this.steps = rows.map(({ consume }) => consume);
     const length = 2 * side + (rows.length - 1) * interval;
@@ -57,11 +58,11 @@ export class UnionContribution extends Node {
     this.area.content.width = length;
     const place = { y: trackTop, width: length, height: 24 };
     this.fill = bar(this.area.content, { ...place, skin: 'scene/prograss_normal.png', fill: 'scene/prograss_normal$bar.png' });
-    this.rewards = rows.map((row, i) => {
+    this.rewards = rows.map((step, i) => {
       const x = side + i * interval;
       picture(this.area.content, { src: 'scene/bar_line.jpg', x, y: trackTop + 2, height: 20 });
-      const reward = new UnionReward(this.area.content, row, x);
-      reward.on('tap', () => this.emit('.union.selected.reward', row, i));
+      const reward = new UnionReward(this.area.content, step, x);
+      reward.on('tap', () => this.emit('.union.selected.reward', step, i));
       return reward;
     });
     this.bubble = new CursorElement(this.area.content, { y: trackTop - 8 });
@@ -83,27 +84,17 @@ export class UnionContribution extends Node {
 }
 
 class UnionTaskElement extends Node implements Row<UnionTaskVo> {
-  private readonly nameTxt;
-  private readonly describeTxt;
-  private readonly reward;
-  private readonly rewardTxt;
-  private readonly cover;
-  private readonly proBar;
+  private readonly ground = board(this, { width: 700, height: 164 });
+  private readonly nameTxt = label(this.ground, { look: 'value', x: 28, y: 20 });
+  private readonly describeTxt = label(this, { look: 'caption', x: 28, y: 60, width: 290, color: '#cfe2ff', overflow: 'shrink' });
+  private readonly proBar = progressBar(this, { x: 26, y: 102, width: 286, height: 30 });
+  private readonly rewards = row(this, { right: 194, y: 38, space: 8 });
+  private readonly btnClaim = button(this, { look: 'green', right: 26, y: 46, width: 154 });
   private vo: UnionTaskVo | undefined;
 
   constructor(parent: Node, claim: (task?: UnionTaskVo) => void) {
-    super(parent, { width: 700, height: 190 });
-    picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: 700, height: 190 });
-    this.nameTxt = label(this, { look: 'value', x: 28, y: 18 });
-    const plate = picture(this, { src: 'library/jiemian8.png', slice: '10,10,10,10', x: 24, y: 58, width: 440, height: 62 });
-    this.describeTxt = label(plate, { look: 'caption', x: 14, width: 412, height: 58, valign: 'middle', overflow: 'shrink' });
-    label(this, { look: 'caption', text: t('奖励'), x: 486, y: 20, width: 190, align: 'center' });
-    this.reward = picture(this, { src: 'library/item_bg.png', slice: '13,13,13,13', x: 486, y: 52, width: 190, height: 72 });
-    const text = { look: 'amount', size: 20, x: 6, width: 178, height: 66, align: 'center', valign: 'middle' } as const;
-    this.rewardTxt = label(this.reward, { ...text, overflow: 'shrink' });
-    this.cover = selectionCover(this.reward);
-    this.reward.on('tap', () => claim(this.vo));
-    this.proBar = progressBar(this, { x: 24, y: 134, width: 652, height: 30 });
+    super(parent, { width: 700, height: 164 });
+    this.btnClaim.on('tap', () => claim(this.vo));
   }
 
   show(task: UnionTaskVo): void {
@@ -111,11 +102,14 @@ class UnionTaskElement extends Node implements Row<UnionTaskVo> {
     this.vo = task;
     this.nameTxt.text = name;
     this.describeTxt.text = describe;
-    const last = reward.at(-1);
-    const { article, num: count } = new ArticleEntity().setArticleInfo(last ?? {});
-    this.rewardTxt.text = last ? `${article?.name ?? ''}+${count}` : '';
-    this.reward.src = status === RewardState.ready ? 'library/reward_bg.png' : 'library/item_bg.png';
-    this.cover.visible = status === RewardState.claimed;
+    this.rewards.clear();
+    for (const item of reward) {
+      const cell = new PackageGrid(this.rewards, { width: 84, height: 84 });
+      cell.setInfo(item);
+      cell.showTip = true;
+    }
+    this.btnClaim.text = t(status === RewardState.claimed ? '已领取' : '领取');
+    this.btnClaim.disabled = status !== RewardState.ready;
     this.proBar.value = hasnum / num;
     this.proBar.text = `${hasnum}/${num}`;
   }
@@ -125,20 +119,14 @@ class UnionTaskElement extends Node implements Row<UnionTaskVo> {
 export class UnionTaskPanel extends Node {
   contribution: UnionContribution | undefined;
   private readonly tasks;
-  private readonly doneTxt;
+  private readonly done;
 
   constructor(width: number, height: number) {
     super(null, { width, height });
     const place = { x: 10, y: 220, width: 700, height: height - 228 };
     const claim = (task?: UnionTaskVo) => this.emit('.click', task);
     this.tasks = list<UnionTaskVo>(this, { ...place, space: 10, row: (parent) => new UnionTaskElement(parent, claim) });
-    this.doneTxt = label(this, {
-      look: 'heading',
-      text: t('今日任务已完成'),
-      centerX: 0,
-      y: 220 + (height - 220) / 2,
-      visible: false,
-    });
+    this.done = new EmptyNote(this, t('今日任务已完成'), { centerY: 100, visible: false });
   }
 
   setLeague(rows: readonly LegionPersonalVo[]): UnionContribution {
@@ -150,6 +138,6 @@ export class UnionTaskPanel extends Node {
     this.contribution?.setInfo(activerewardlist);
     this.contribution?.setCup(active, toMiddle);
     this.tasks.items = tasklist;
-    this.doneTxt.visible = tasklist.length === 0;
+    this.done.visible = tasklist.length === 0;
   }
 }
