@@ -1,5 +1,6 @@
 import type { CommandName } from '../../src/protocol';
 import { DataBase, RED_DOTS, type RedDot } from '../../src/tables';
+import { newAvatars } from './avatars';
 import { cardsOf } from './cards';
 import { collectionOf } from './collection';
 import { stateOf as crownBox } from './crownPass';
@@ -69,6 +70,7 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   Dice_Tip: isUpgradable,
   DICE_GROUP_UNLOCK: ({ player }) =>
     collectionOf(player).groups.some(({ status }) => status === 0) && holds(player, lineupPrice.id) >= lineupPrice.num,
+  PHOTO_TIP: ({ player }) => newAvatars(player).length > 0,
   NEW_SKIN_TIP: ({ player }) => newLooks(player).skins.length > 0,
   NEW_FACE_TIP: ({ player }) => newLooks(player).emotes.length > 0,
   COMBO_SKILL_TIP: listed('COMBO_SKILL_INFO', 'syncy'),

@@ -1,6 +1,7 @@
 import { accountCommands } from './account';
 import { activityCommands } from './activities';
 import { advertChestCommands } from './advertChest';
+import { avatarCommands } from './avatars';
 import { battleCommands } from './battles';
 import { cardCommands } from './cards';
 import { chestCommands } from './chests';
@@ -39,6 +40,7 @@ import { unionTalkCommands } from './unionTalk';
 export const handlers: Commands = {
   ...accountCommands,
   ...activityCommands,
+  ...avatarCommands,
   ...battleCommands,
   ...cardCommands,
   ...chestCommands,

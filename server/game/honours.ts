@@ -20,7 +20,7 @@ export enum Honour {
 }
 const forAdverts = 7;
 
-const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
+export const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
 const featsOf = (player: Player) => player.part<Record<number, number>>('feats', () => ({}));
 
 /** The best that was ever reached counts. */

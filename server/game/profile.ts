@@ -4,7 +4,6 @@ import { collectionOf } from './collection';
 import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { areFriends } from './friends';
-import { ownedOf } from './items';
 import type { Player } from './player';
 import { crownsOf } from './progress';
 import { infoOf, unionOf } from './unionBook';
@@ -16,18 +15,6 @@ export const historyOf = (player: Player) =>
 export const winRate = (player: Player) => {
   const { battles, wins } = historyOf(player);
   return battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
-};
-
-const [forAll, forLeague] = [0, 2];
-
-/** The avatars that everybody has, those of the leagues reached, and those won. */
-const photosOf = (player: Player) => {
-  const owned = ownedOf(player, 'photos');
-  return DataBase.getTableByName('photo')
-    .filter(({ id, channel, num }) => {
-      return channel === forAll || (channel === forLeague && player.record.rank >= num) || owned.includes(id);
-    })
-    .map(({ id }) => id);
 };
 
 export const profileCommands: Commands = {
@@ -62,21 +49,5 @@ export const profileCommands: Commands = {
   }),
   REPORT_SEND(_, { content }) {
     if (!content.trim()) refuse('请输入举报消息内容！');
-  },
-  PHOTO_INFO({ player }) {
-    const owned = photosOf(player);
-    return {
-      photolist: DataBase.getTableByName('photo').map(({ id }) => ({
-        id,
-        ishas: owned.includes(id) ? 1 : 0,
-        isuse: player.record.photo === id ? 1 : 0,
-        isred: 0,
-      })),
-    };
-  },
-  USE_PHOTO({ player }, { id }) {
-    if (!photosOf(player).includes(id)) refuse('尚未拥有该头像');
-    player.record.photo = id;
-    return { id };
   },
 };

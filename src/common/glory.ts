@@ -39,7 +39,7 @@ export class InfoGloryElement extends Node {
 
 /** The latest honours of a player. A tap on `glory` is meant to open them all. */
 export class InfoGloryPanel extends Node {
-  private readonly rows = [0, 1, 2].map((i) => new InfoGloryElement(this, { y: 47 * i }));
+  private readonly rows = [0, 1, 2].map((i) => new InfoGloryElement(this, { x: 14, y: 6 + 47 * i }));
   readonly glory: Picture = picture(this, { src: 'library/glory_icon.png', right: 40, y: 16, touchable: true });
   private readonly countTxt = markup(this, { look: 'caption', x: 25, y: 156 });
   private readonly worshipTxt = markup(this, { look: 'caption', y: 156, width: 579, align: 'right' });

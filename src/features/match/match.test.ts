@@ -166,6 +166,12 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   expect([ben.isOpen('MatchFactory'), ben.asked().at(-1)]).toEqual([false, 'type=0&state=1']);
   await pass(both, 20_000);
   expectEnd();
+  // A friend who never sees it leaves the inviter to give up.
+  ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
+  await ann.client.tap('btnMatch');
+  expect(await ann.client.sentBy(() => {}, 29_000)).toEqual([]);
+  expect(await ann.client.sentBy(() => {}, 1500)).toEqual(['FRIEND_INVITE_CANCEL']);
+  expectEnd();
 
   await invite();
   await ben.client.tap('同意');

@@ -54,6 +54,7 @@ export class PhotoPanel extends TitleBasePanel {
     height: 490,
     columns,
     space: 10,
+    spaceX: 0,
     row: (parent) => new PhotoElement(parent),
   });
 

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { book, speak } from '../../../server/game/unionBook';
+import { book, enroll, speak } from '../../../server/game/unionBook';
+import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';
 import type { Node } from '../../engine';
@@ -102,6 +103,23 @@ test('officers change notice, name and rules, and the head of the page follows',
   await client.pass(500);
   await clean();
   expect(client.sees('Tea at six')).toBe(true);
+});
+
+test('the card of a member stays in front while he is promoted, and goes with him', async () => {
+  const { realm } = client.world.game;
+  const bo = realm.player((await player(client.world, 'Bo')).uid)!;
+  enroll(book(realm).unions.at(-1)!, realm, bo);
+  await factories.get('MemberInfoFactory').prepare();
+  await client.until('在线：2/2');
+  tap(shown<UnionStationPanel>('UnionStationPanel').icon);
+  await client.tap('Bo');
+  for (const order of ['晋升', '踢出']) {
+    await client.tap(order);
+    await client.tap('确定');
+  }
+  await client.pass(500);
+  expect([bo.record.unionid, client.sees('MemberInfoPanel'), client.count('UnionPlayerElement')]).toEqual([0, false, 1]);
+  await clean();
 });
 
 test('members stand in order: present, high in office, generous', () => {
