@@ -231,6 +231,7 @@ const crowd =
   at(-60, 1100, cloud(400)) +
   at(360, 1090, cloud(420)) +
   at(150, 1130, cloud(420)) +
+  tint(down('#ffffff', '#c4e7ff'), rect(0, 1236, 720, 310)) +
   tilt(70, 1130, -12, dice(120, { kind: 'fire' })) +
   tilt(196, 1160, 6, dice(104, { kind: 'leaf' })) +
   tilt(520, 1118, 10, dice(122, { kind: 'ice' })) +

@@ -1,9 +1,13 @@
 import { definePictures, picture } from '../../tools/art/recipe';
-import { glow, rays } from './kit';
+import { at, glow, rays } from './kit';
 
 const size = 320;
 
 /** Turns behind whatever was won. */
 export const reveal = definePictures('bg', {
-  'reveal_light.png': picture(size, size, glow(size, '#fff6b8') + rays(size, '#fffbe0', 14, 0.8)),
+  'reveal_light.png': picture(
+    size,
+    size,
+    rays(size, '#ffd23f', 14, 1) + glow(size, '#ffe566') + at(size / 8, size / 8, rays(size * 0.75, '#fffbe0', 14, 1)),
+  ),
 });

@@ -56,7 +56,7 @@ export const loading = defineAtlas('loading', {
     92,
     (say) =>
       card(76, 90, 'green', { r: 16 }) +
-      text(38, 46, '8+', 36, { outline: outlines.green }) +
+      text(38, 46, '12+', 33, { outline: outlines.green }) +
       text(38, 70, say('适龄提示', 'Ages', '適齡提示'), 15, { width: 2.4 }),
   ),
   'btnPolicy.png': doorSign('book', 'sky', ['用户协议', 'Terms', '用戶協議']),
@@ -155,6 +155,9 @@ export const combat = defineAtlas('combat', {
   'yule.png': modeMark('note', 'pink'),
   'box.png': picture(42, 42, button(42, 42, { tone: 'red' }) + at(8, 4, icon(27, 'alert'))),
   'report_btn.png': picture(44, 44, note(44, 44, 12)),
+  'strip_won.png': picture(60, 56, card(60, 56, 'green', { thickness: 4 })),
+  'strip_lost.png': picture(60, 56, card(60, 56, 'red', { thickness: 4 })),
+  'strip_together.png': picture(60, 56, card(60, 56, 'violet', { thickness: 4 })),
   'crown_buttom.png': picture(70, 70, tint('#1d3975', rect(0, 0, 70, 70, 18)) + tint('#3465b8', rect(3, 3, 64, 61, 16))),
   'crown_score_bg.png': picture(50, 30, plate(50, 30, 10)),
 });

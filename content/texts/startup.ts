@@ -18,19 +18,20 @@ export const startup: Texts = {
   返回: 'Back',
   适龄提示: 'Age notice',
   适龄提示正文: [
-    '1.本游戏适合八周岁以上的玩家。#p2.这是一款轻松的骰子塔防对战游戏，怪物脾气不好，但没有血腥内容。#p3.游戏内有可购买的道具。未成年人请先问问家长。#p4.玩一会儿，歇一会儿，骰子不会跑。',
-    '1. For players of eight and above.#p2. A cheerful tower defence with dice. The monsters are grumpy, never gruesome.#p3. Some things cost real money. If you are under age, ask at home first.#p4. Take a break now and then. The dice will wait.',
+    '1.本游戏是一款休闲竞技策略游戏，适合年满12周岁的玩家。未成年人请在家长的指导下游玩。#p2.游戏的场景纯属虚构：收集骰子，搭配阵容，与其他玩家实时对战。游戏内有文字聊天，依法管理。#p3.游戏设有实名认证。未满8周岁不能付费；8至15周岁单次不超过50元、每月不超过200元；16至17周岁单次不超过100元、每月不超过400元。未成年人只能在周五、周六、周日和法定节假日的20时至21时游玩。#p4.游戏有助于锻炼规划、推理、手眼协调和团队合作。玩一会儿，歇一会儿，骰子不会跑。',
+    '1. A casual game of strategy for players of 12 and above. Minors should play under the guidance of their parents.#p2. The kingdom is made up. You collect dice, form line-ups and meet other players in real time. There is a text chat, run as the law demands.#p3. Players are verified by name. Under 8, nothing can be bought; under 16, at most 50 yuan at once and 200 a month; under 18, at most 100 at once and 400 a month. Minors play only from 20:00 to 21:00 on Fridays, Saturdays, Sundays and holidays.#p4. The game trains planning, reasoning, quick hands and teamwork. Take a break now and then: the dice will wait.',
   ],
   已读: 'I have read it',
   公告: 'Announcement',
   新语言将在下次打开游戏时生效: 'Reload the page to see the new language',
+  录制完成: 'Your video is ready',
   切换语言: 'Language',
   确定切换X语言: ["确定切换|@span color='{0}'@|{1}|@/span@|语言", "Switch to |@span color='{0}'@|{1}|@/span@|?"],
   '语言切换成功，请重新登录': 'Language changed. Please log in again',
   简体中文: ['简体中文', '简体中文', '简体中文'],
   繁體中文: ['繁體中文', '繁體中文', '繁體中文'],
 
-  协议和隐私政策: 'User agreement and privacy policy',
+  协议和隐私政策: 'Terms and privacy',
   用户协议: 'User agreement',
   隐私协议引言: [
     '欢迎来到骰子王国！开始之前，请阅读并理解骰子王国的用户协议和隐私政策，特别是其中免除或限制我们责任、限制您权利以及解决争议的条款。点击“同意”即可开始游戏。如您拒绝，将无法进入游戏。',
@@ -45,7 +46,7 @@ export const startup: Texts = {
   '3.我们会采取业界先进的安全措施保护您的信息安全。': '3. We keep your data safe, as we would our own dice.',
   '如您拒绝，将无法进入游戏。': 'Without your consent the game cannot start.',
   设备信息: 'Device information',
-  存储和读取手机设备IMEI状态信息权限: 'Permission to read the device number and storage',
+  存储和读取手机设备IMEI状态信息权限: 'Device number and storage',
 
   设置: 'Settings',
   音乐: 'Music',

@@ -1,4 +1,4 @@
-import { app, factories } from '../framework';
+import { factories } from '../framework';
 import { userInfo } from '../model';
 import { AppConfig, ConstCollection, t } from '../tables';
 import { Alert } from './alerts';
@@ -88,6 +88,3 @@ export function enterWatching({ url, roomid, wssid, status }: WatchEntry): void 
   Object.assign(ConstCollection, { fight_socket_url: url, fight_table_show_id: roomid, fight_wss_id: wssid });
   if (status !== 1) start('WatchRoyaleFightFactory');
 }
-
-/** Moves a place of the design height to where it lies on a tall stage. */
-export const changePos = (y: number): number => y + app.posMove;

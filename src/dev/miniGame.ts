@@ -1,4 +1,5 @@
 import { hostPage } from '../common';
+import { t } from '../tables';
 
 /**
  * Plays a mini-game host for developers: open the page with "?host=mini". It logs in by itself, shows adverts and records the
@@ -35,7 +36,7 @@ export function playMiniGame(refused: string[]): void {
     sendpay: (order: Record<string, string>) => void fetch(`order?${new URLSearchParams(order)}`),
     watchVideo: () => answer('watchVideo', 'watchvideo', {}, 1500),
     recordStart: () => answer('recordStart', 'recordstart'),
-    recordStop: () => answer('recordStop', 'recordstop', { msg: '录制完成', path: 'video.mp4' }),
+    recordStop: () => answer('recordStop', 'recordstop', { msg: t('录制完成'), path: 'video.mp4' }),
     shareRecord: (path: string) => console.info('mini', 'shareRecord', path),
   });
 }

@@ -12,7 +12,7 @@ export class AnnounceFrame extends Node {
   private readonly line = markup(this, { size: 24, strokeWidth: 3, height, valign: 'middle' });
 
   constructor() {
-    super(null, { width: app.StageWidth, height, y: 140, touchable: false });
+    super(null, { width: app.StageWidth, height, y: 112 + app.fitdown, touchable: false });
     this.clip = true;
   }
 

@@ -1,5 +1,3 @@
-import { factories, type ModuleName } from '../../framework';
-
 /** What each kind of battle announces when it is over. */
 export const fightEnds = [
   '.pvp.fight.end',
@@ -15,23 +13,3 @@ export const fightEnds = [
   '.openfire.fight.end',
   '.watch.fight.end',
 ] as const;
-
-const battles: ModuleName[] = [
-  'PVPFactory',
-  'PVEFactory',
-  'MirrorFightFactory',
-  'ArenaFightFactory',
-  'PersonFightFactory',
-  'RoyaleFightFactory',
-  'CircleFightFactory',
-  'MutiplyFightFactory',
-  'WorldBossFightFactory',
-  'OpenfireFightFactory',
-  'BanFightFactory',
-  'TutorFightFactory',
-  'TutorFightNewFactory',
-  'WatchFightFactory',
-  'WatchRoyaleFightFactory',
-];
-
-export const isFighting = (): boolean => battles.some((name) => factories.get(name).isStart);

@@ -2,12 +2,14 @@ import {
   type CurrencyKind,
   getArticle,
   hostPage,
+  isFighting,
   LotteryPanel,
   MusicPlayer,
   openRecharge,
   StatisManager,
   showAlert,
   showCurrencyEffect,
+  whenQuiet,
 } from '../../common';
 import { Button, clock, stage, type Touch } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
@@ -15,9 +17,8 @@ import { sdk } from '../../framework/data';
 import { diceChestOpen, latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
-import { fightEnds, isFighting } from './fightEnds';
+import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
-import { whenQuiet } from './quiet';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
 
 const { gold_id, cup_id } = ConstCollection;
@@ -44,16 +45,7 @@ export class HallGraphWorker extends GraphWorker {
     stage.on('tap', ({ target }: Touch) => {
       if (target instanceof Button) MusicPlayer.playSound('btnclick');
     });
-    for (const end of fightEnds) this.on(end, () => this.checkRank());
-    this.replace('.pvp.fight.end', () => {
-      this.reconnect();
-      this.showFightResult();
-    });
-    this.replace('.pve.fight.end', () => {
-      this.reconnect();
-      this.showPveFightResult();
-    });
-    this.replace('.mirror.fight.end', () => this.showFightResult());
+    for (const end of fightEnds) this.on(end, () => this.returnFrom(end));
     onReply(this, 'USER_INFO_SYN', () => !isFighting() && !this.isBusy && this.checkLevel());
     onReply(this, 'DICE_CHEST_OPEN_INFO', ({ status }) => status === 0 && this.openDiceChest());
     onReply(this, 'SHOP_PUSH_UPGRADEPACK', () => {
@@ -63,11 +55,6 @@ export class HallGraphWorker extends GraphWorker {
       if (!reply.status) getArticle(reply.articlelist);
     });
     this.on('.jsonprecharge', (reply: RechargeReply) => this.recharge(reply));
-  }
-
-  private replace(type: string, handler: () => void): void {
-    this.off(type);
-    this.on(type, handler);
   }
 
   startup(): void {
@@ -84,6 +71,13 @@ export class HallGraphWorker extends GraphWorker {
     const recording = factories.get('RecordFactory');
     if (AppConfig.device.miniGame && recording.isBuilt) recording.startFactory();
     if (ConstCollection.auth_data) factories.get('SDKFactory').dispatchAction('sdkVerificationBack', ConstCollection.auth_data);
+  }
+
+  private returnFrom(end: (typeof fightEnds)[number]): void {
+    if (end === '.pvp.fight.end' || end === '.pve.fight.end') this.reconnect();
+    if (end === '.pvp.fight.end' || end === '.mirror.fight.end') this.showFightResult();
+    else if (end === '.pve.fight.end') this.showPveFightResult();
+    else this.checkRank();
   }
 
   /** Brings everything that the battle has changed. */

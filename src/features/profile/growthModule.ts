@@ -8,7 +8,7 @@ class HierarchicalGrowthPanel extends TitleBasePanel {
   readonly page = new LevelTabContainer();
 
   constructor() {
-    super({ height: 940, title: t('等级成长') });
+    super({ height: 1020, title: t('等级成长') });
     this.page.y = -66;
     this.body.add(this.page);
   }

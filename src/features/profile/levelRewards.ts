@@ -156,12 +156,12 @@ export class LevelRewardGrid extends Node {
 export class LevelTabContainer extends Node {
   readonly progressBar = progressBar(this, { x: 76, y: 112, width: 530, height: 38 });
   private readonly levelTxt: Label;
-  readonly grown = new LevelRewardGrid(this, DataBase.getTableByName('level'), { x: 20, y: 172, width: 616, height: 690 });
+  readonly grown = new LevelRewardGrid(this, DataBase.getTableByName('level'), { x: 20, y: 172, width: 616, height: 770 });
   private readonly prize = picture(this, {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
     x: 26,
-    y: 874,
+    y: 954,
     width: 604,
     height: 104,
   });
@@ -207,7 +207,7 @@ export class LevelTabContainer extends Node {
   /** Explains levels until the next tap anywhere. */
   private showCritDes(): void {
     if (this.hint) return;
-    const corner = this.progressBar.toStage(18, -150);
+    const corner = this.progressBar.toStage(18, 50);
     this.hint = picture(app.topEffectLayer, { ...app.topEffectLayer.fromStage(corner.x, corner.y), src: 'user/jiemian2.png' });
     stage.once('tap', this.hideCritDes, this);
   }

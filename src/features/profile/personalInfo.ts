@@ -20,36 +20,36 @@ const middle = { align: 'center', valign: 'middle' } as const;
 
 /** The player's own card: league, union, line-up and figures. */
 export class PersonalInfoContainer extends Node {
-  private readonly rows = column(scroll(this, { x: 26, y: 102, width, height: 880 }).content, { space: 14 });
+  private readonly rows = column(scroll(this, { x: 26, y: 102, width, height: 962 }).content, { space: 5 });
 
-  private readonly card = picture(this.rows, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 412 });
+  private readonly card = picture(this.rows, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 360 });
   readonly photo = box(this.card, { x: 16, y: 14, width: 100, height: 100, touchable: true });
   private readonly photoImg = picture(this.photo, { width: 100, height: 100, fit: 'grow' });
-  private readonly nameTxt = label(this.card, { look: 'heading', x: 134, y: 14, width: 300, overflow: 'shrink' });
+  private readonly nameTxt = label(this.card, { look: 'heading', x: 134, y: 14, width: 290, overflow: 'shrink' });
   private readonly levelTxt = levelBadge(this.card, { x: 132, y: 58, size: 56 });
   private readonly rankImg = picture(this.card, { x: 204, y: 50, width: 72, height: 68, fit: 'inside' });
   private readonly badge = picture(this.card, { x: 290, y: 62, width: 70, height: 46, fit: 'inside' });
   private readonly track = new RoleRewardGrid(this.card, DataBase.getTableByName('rank'), { x: 8, y: 128 });
-  private readonly trophies = new ItemViewNumGrid(this.card, { x: 60, y: 365, width: 150 });
-  private readonly crowns = new ItemViewNumGrid(this.card, { x: 432, y: 365, width: 150 });
+  private readonly trophies = new ItemViewNumGrid(this.card, { x: 468, y: 24, width: 120 });
+  private readonly crowns = new ItemViewNumGrid(this.card, { x: 468, y: 78, width: 120 });
 
   private readonly union = picture(this.section('军团信息'), {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
     width,
-    height: 100,
+    height: 84,
   });
-  private readonly unionCard = box(this.union, { width, height: 100 });
-  private readonly unionImg = picture(this.unionCard, { x: 16, y: 10, width: 80, height: 80, fit: 'inside' });
-  private readonly unionLevelTxt = levelBadge(this.unionCard, { x: 110, y: 24, size: 50 });
-  private readonly unionTxt = label(this.unionCard, { look: 'value', x: 172, height: 98, valign: 'middle' });
-  private readonly positionTxt = label(this.unionCard, { look: 'value', right: 24, height: 98, valign: 'middle' });
+  private readonly unionCard = box(this.union, { width, height: 84 });
+  private readonly unionImg = picture(this.unionCard, { x: 22, y: 7, width: 70, height: 70, fit: 'inside' });
+  private readonly unionLevelTxt = levelBadge(this.unionCard, { x: 110, y: 17, size: 50 });
+  private readonly unionTxt = label(this.unionCard, { look: 'value', x: 172, height: 82, valign: 'middle' });
+  private readonly positionTxt = label(this.unionCard, { look: 'value', right: 24, height: 82, valign: 'middle' });
   private readonly noUnionTxt = label(this.union, {
     look: 'amount',
     alpha: 0.7,
     text: t('暂未加入军团'),
     width,
-    height: 98,
+    height: 82,
     ...middle,
   });
 

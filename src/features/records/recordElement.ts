@@ -31,7 +31,6 @@ const kinds: Record<number, RecordKind> = {
 };
 
 interface PlayerOfRecord {
-  uid: number;
   name: string;
   rank: number;
   trophies: number;
@@ -83,8 +82,7 @@ export class CombatRecordElement extends Node {
     height: height - stripHeight + 6,
   });
   private readonly strip: Picture = picture(this, {
-    src: 'library/rounded_rectangle.png',
-    slice: '10,10,10,10',
+    slice: '20,20,20,20',
     width,
     height: stripHeight,
   });
@@ -137,7 +135,6 @@ export class CombatRecordElement extends Node {
 
     const { first, second } = this;
     first.show({
-      uid: vo.playerserveruid1,
       name: vo.name1,
       rank: vo.rank1,
       trophies: vo.hasrank1,
@@ -146,7 +143,6 @@ export class CombatRecordElement extends Node {
       awakened: vo.diceawaken1,
     });
     second.show({
-      uid: vo.playerserveruid2,
       name: vo.name2,
       rank: vo.rank2,
       trophies: vo.hasrank2,
@@ -166,6 +162,7 @@ export class CombatRecordElement extends Node {
   private showResult({ type, fightwin, ranknum, round }: BattleRecord, { icon, hasTrophies = false }: RecordKind): void {
     const isCoop = type === FightTypeEnum.PVE_FIGHT;
     const color = fightwin ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
+    this.strip.src = `combat/strip_${isCoop ? 'together' : fightwin ? 'won' : 'lost'}.png`;
     this.modeImg.src = icon;
     this.resultTxt.text = isCoop ? t('回合x', [round]) : t(fightwin ? '胜利' : '失败');
     this.resultTxt.color = isCoop ? ColorEnum.COLOR_WHITE : color;

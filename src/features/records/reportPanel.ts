@@ -8,13 +8,13 @@ const reasons = ['昵称违规', '外挂', '广告'];
 export class ReportPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
   private readonly checks = reasons.map((reason, i) =>
-    check(this.ground, { text: t(reason), textLook: 'paperTitle', x: 68 + (i % 2) * 283, y: 210 + Math.floor(i / 2) * 79 }),
+    check(this.ground, { text: t(reason), textLook: 'paperTitle', x: 68 + (i % 2) * 283, y: 150 + Math.floor(i / 2) * 70 }),
   );
   private readonly field = picture(this.ground, {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
     x: 49,
-    y: 377,
+    y: 296,
     width: 534,
     height: 122,
   });
@@ -31,7 +31,7 @@ export class ReportPanel extends StageClosePanel {
   });
 
   constructor(report: (reasons: number[], content: string) => void) {
-    super({ height: 800, title: t('举报'), closeType: CloseType.button });
+    super({ height: 670, title: t('举报'), closeType: CloseType.button });
     label(this.ground, {
       look: 'paper',
       size: 25,

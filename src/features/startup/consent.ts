@@ -1,5 +1,5 @@
 import { quitGame } from '../../common';
-import { box, label, markup, type Node, picture, row, shape } from '../../engine';
+import { box, label, markup, type Node, picture, row } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { t } from '../../tables';
@@ -16,7 +16,7 @@ const points = [
 /** What the player has to accept before anything is loaded. */
 export class PrivacyPolicyPanel extends DocumentPanel {
   readonly introduction = markup(this.sheet, { ...across, text: t('隐私协议引言'), y: 15 });
-  readonly documents = row(this.sheet, { x: 15, y: 189, space: 8 });
+  readonly documents = row(this.sheet, { x: 15, y: 176, space: 8 });
   readonly txtPolicy: Node;
   readonly txtPrivacy: Node;
   readonly btnRefuse = this.addButton(t('拒绝'), 'blue', -160);
@@ -24,19 +24,18 @@ export class PrivacyPolicyPanel extends DocumentPanel {
 
   constructor() {
     super(t('协议和隐私政策'));
-    shape(this, { under: true, alpha: 0.7, draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000') });
     const say = (text: string) => label(this.documents, { text: t(text), look: 'paper' });
     say('点击查看');
     this.txtPolicy = this.link('用户协议');
     say('和');
     this.txtPrivacy = this.link('隐私政策');
-    let y = 236;
+    let y = 220;
     for (const text of ['特向您说明如下:', ...points]) y += markup(this.sheet, { ...across, text: t(text), y }).textHeight + 8;
     const device = picture(this.sheet, {
       src: 'protocol/phonebg.png',
       slice: '20,20,20,20',
       centerX: 0,
-      y: 472,
+      y: 468,
       width: 420,
       height: 95,
     });
@@ -66,7 +65,7 @@ export class PrivacyPolicyClosePanel extends DocumentPanel {
   readonly btnQuit = this.addButton(t('退出游戏'), 'blue', -160);
 
   constructor({ confirm, cancel }: { confirm?: () => void; cancel?: () => void } = {}) {
-    super(t('提示'));
+    super(t('提示'), 400);
     const { width, height } = this.sheet;
     const middle = { width: width - 30, height, align: 'center', valign: 'middle' } as const;
     label(this.sheet, { ...across, ...middle, text: t('如您拒绝，将无法进入游戏。'), look: 'paperTitle' });

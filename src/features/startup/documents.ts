@@ -1,5 +1,5 @@
 import { getHelpContent } from '../../common';
-import { type Asset, assets, button, label, type Markup, markup, Node, picture, scroll } from '../../engine';
+import { type Asset, assets, button, label, type Markup, markup, Node, picture, scroll, shape } from '../../engine';
 import { app } from '../../framework';
 import { sdk } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
@@ -18,7 +18,6 @@ export class DocumentPanel extends Node {
     src: 'protocol/kuang_bg.png',
     slice: '25,25,25,25',
     width: 656,
-    height: 800,
     centerX: 0,
     centerY: 0,
   });
@@ -29,17 +28,20 @@ export class DocumentPanel extends Node {
     x: 10,
     y: 110,
     width: 636,
-    height: 580,
   });
 
-  constructor(title: string) {
+  constructor(title: string, height = 800) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    shape(this, { under: true, alpha: 0.7, draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000') });
+    this.frame.height = height;
+    this.sheet.height = height - 220;
     label(this.frame, {
       text: title,
       look: 'heading',
-      size: 30,
-      width: 340,
-      height: 90,
+      stroke: '#935f05',
+      y: 20,
+      width: 280,
+      height: 50,
       centerX: 0,
       align: 'center',
       valign: 'middle',
@@ -140,15 +142,13 @@ export class AgeTipPanel extends DocumentPanel {
   constructor() {
     super(t('适龄提示'));
     const { content } = this.area;
-    const heading = label(content, { text: t('适龄提示'), look: 'paperTitle' });
     const text = markup(content, {
-      text: getHelpContent(t('适龄提示正文'), 22),
       ...paperText,
+      text: getHelpContent(t('适龄提示正文'), 22),
       leading: 7,
       width: areaSize.width,
-      y: heading.textHeight + 20,
     });
-    content.resize(areaSize.width, text.y + text.textHeight + 30);
+    content.resize(areaSize.width, text.textHeight + 30);
     this.btnBack.on('tap', () => this.closePanel());
   }
 }

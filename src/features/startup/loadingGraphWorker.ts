@@ -76,8 +76,8 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
 
   private step(): void {
     this.frames++;
-    this.base.progress = Math.min(this.progress, this.frames / shortestLoad);
-    if (!this.isLoaded || this.base.progress < 1) return;
+    this.base.bar.progress = Math.min(this.progress, this.frames / shortestLoad);
+    if (!this.isLoaded || this.base.bar.progress < 1) return;
     timers.clear(this);
     factories.get('StartFactory').dispatchAction('.loading.over');
     if (AppConfig.isApp) factories.get('LoadingFactory').disposeFactory();

@@ -1,8 +1,7 @@
-import { CloseType, openRecharge, StageClosePanel } from '../../common';
+import { CloseType, openRecharge, StageClosePanel, whenQuiet } from '../../common';
 import { factories, GraphWorker, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
 import { AppConfig, HotEnum } from '../../tables';
-import { whenQuiet } from '../hall/quiet';
 
 interface PosterWorker extends GraphWorker {
   seasonStartHint(): void;

@@ -1,44 +1,21 @@
-import { hostPage, showAlert } from '../../common';
-import { type Asset, assets, bar, label, Node, picture, timers } from '../../engine';
+import { hostPage, LoadingBar, showAlert } from '../../common';
+import { type Asset, assets, Node, picture, timers } from '../../engine';
 import { app, factories, GraphWorker, Module } from '../../framework';
 import { AppConfig, t } from '../../tables';
 import { sounds } from './sounds';
 
-const barHeight = 36;
 /** Frames that the bar takes to fill however fast the load is. */
 const shortestLoad = 60;
 
 const background = () => `${AppConfig.BG_URL}stargameloadingbg.jpg`;
 
 class StarGameLoadingFrame extends Node {
-  private readonly bar = bar(this, {
-    skin: 'loading/loadingbarbg.png',
-    fill: 'loading/loadingbar.png',
-    slice: '0,10,0,10',
-    width: app.StageWidth,
-    height: barHeight,
-    bottom: app.isFit ? 0 : 50,
-  });
-  private readonly percent = label(this.bar, {
-    look: 'value',
-    align: 'center',
-    valign: 'middle',
-    width: app.StageWidth,
-    height: barHeight,
-  });
+  readonly bar = new LoadingBar(this);
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     picture(this, { src: AppConfig.getLogo(), centerX: 0, y: 50 + app.fitdown, under: true });
     picture(this, { src: background(), centerX: 0, centerY: 0, under: true });
-  }
-
-  get progress(): number {
-    return this.bar.value;
-  }
-  set progress(part: number) {
-    this.bar.value = part;
-    this.percent.text = `${Math.round(this.bar.value * 100)}%`;
   }
 }
 
@@ -83,8 +60,8 @@ class StarGameLoadingGraphWorker extends GraphWorker<StarGameLoadingFrame> {
 
   private step(): void {
     this.frames++;
-    this.base.progress = Math.min(this.loaded, this.frames / shortestLoad);
-    if (this.base.progress < 1) return;
+    this.base.bar.progress = Math.min(this.loaded, this.frames / shortestLoad);
+    if (this.base.bar.progress < 1) return;
     factories.get('StartFactory').dispatchAction('.loading.over');
     factories.get('StarGameLoadingFactory').disposeFactory();
   }

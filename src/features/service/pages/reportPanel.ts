@@ -21,10 +21,16 @@ class ReportBanner extends Node {
 export class ReportNewsPanel extends StageClosePanel {
   private readonly panelList = list<DiceTabloidVo>(this.body, {
     centerX: 0,
-    y: top,
+    y: top + 16,
     width: 556,
-    space: 10,
+    space: 30,
     row: (parent) => new ReportBanner(parent),
+  });
+  private readonly vignette = picture(this.body, {
+    src: `${AppConfig.BG_URL}notice_head.png`,
+    centerX: 0,
+    bottom: 70,
+    touchable: false,
   });
   private readonly page = scroll(this.body, { y: top, visible: false });
   readonly btnBack = button(this.body, { skin: 'report/btnback.png', right: 30, y: top, visible: false });
@@ -58,14 +64,14 @@ export class ReportNewsPanel extends StageClosePanel {
   }
 
   private open(isPage: boolean): void {
-    this.panelList.visible = !isPage;
+    this.panelList.visible = this.vignette.visible = !isPage;
     this.page.visible = isPage;
     this.btnBack.visible = isPage;
   }
 
   private spread(): void {
     const height = Math.max(0, this.height - top - bottom);
-    this.panelList.height = height;
+    this.panelList.height = Math.max(0, height - 210);
     this.page.resize(this.width, height);
   }
 }

@@ -7,7 +7,7 @@ const dragDelay = 100;
 
 /** A button that floats over everything. Held a moment, it goes wherever the finger does. */
 export class RecordFrame extends Node {
-  readonly btnRecord = picture(this, { y: 580 + app.posMove, touchable: true });
+  readonly btnRecord = picture(this, { x: 112, y: 290 + app.posMove, touchable: true });
   private state: keyof typeof pictures = 'idle';
   /** Where the finger holds the button; only then it moves. */
   private grip: Point | undefined;
