@@ -9,6 +9,7 @@ import { collectionOf, criticalDamage, lineupOf, trialOf } from './collection';
 import { count } from './counters';
 import { gainCrowns } from './crownPass';
 import { currency } from './currency';
+import { featured } from './events';
 import { gatherBadges } from './events/birthdayPass';
 import { bonusOf } from './events/bonus';
 import { noteCriticals } from './events/criticals';
@@ -184,7 +185,10 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
   for (const follow of [followLadders, dropWords, gatherBadges, noteCriticals, followHonours]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
-  if (bonus.length > 0) earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
+  if (bonus.length > 0) {
+    earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
+    player.push('ACTIVITY_PUSH', featured({ player, realm }));
+  }
   if (outcome.fighttype === ranked) Object.assign(earned, totalsOf(player, realm.player(outcome.rival?.uid ?? 0)));
   keepRecord(player, outcome, player.record.score - before, realm);
   return earned;

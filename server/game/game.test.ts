@@ -226,3 +226,17 @@ it('tells of every red dot right after a log-in, since the client may still show
   expect(reds.find(({ id }) => id === RED_DOTS.Mail_Tip)?.type).toBe(1);
   expect(reds.find(({ id }) => id === RED_DOTS.League_Tip)?.type).toBe(0);
 });
+
+it('changes a name for nothing the first time, and then for the 50 diamonds that the window asks', async () => {
+  const { socket, world, uid } = await ann();
+  const { record } = world.game.realm.player(uid)!;
+  const after = ['Anna', 'Annabel', 'Annabellissima'].map((str) => {
+    socket.send('UPDATE_USER_NAME', { str });
+    return [record.playername, record.diamond];
+  });
+  expect(after).toEqual([
+    ['Anna', 100],
+    ['Annabel', 50],
+    ['Annabel', 50],
+  ]);
+});

@@ -146,10 +146,10 @@ export class TreasurePanel extends ChestWindow {
   private showDice(band: TreasureDiceVo, stageX: number, stageY: number): void {
     const tip = this.body.fromStage(stageX, stageY);
     const bubble = picture(this.body, bubbleGround);
-    const icons = grid(bubble, { x: 10, y: 44, columns: perRow(band.diceList.length), spaceX: 5, spaceY: 5 });
+    const icons = grid(bubble, { centerX: 0, y: 44, columns: perRow(band.diceList.length), spaceX: 5, spaceY: 5 });
     for (const { article } of band.diceList) picture(icons, { src: article?.iconUrl, width: 100, height: 100, fit: 'inside' });
-    label(bubble, { look: 'paperSmall', x: 12, y: 10, width: icons.width, wrap: true, text: t('随机获得以下一种骰子') });
-    bubble.resize(icons.width + 20, icons.height + 60);
+    const heading = label(bubble, { look: 'paperSmall', centerX: 0, y: 12, text: t('随机获得以下一种骰子') });
+    bubble.resize(Math.max(icons.width, heading.textWidth) + 24, icons.height + 60);
     const edge = this.body.fromStage(0, 0).x;
     const furthest = edge + stage.width - bubble.width;
     bubble.position.set(Math.min(Math.max(tip.x - bubble.width / 2, edge), furthest), tip.y - bubble.height - 16);

@@ -45,6 +45,11 @@ function listed(context: Context) {
 
 const hiddenBanners = ({ player }: Context) => player.part('banners', () => ({ hidden: [] as number[] })).hidden;
 
+/** The events whose progress stands on the battle button. */
+export const featured = (context: Context) => ({
+  huodonglist: listed(context).filter(({ id }) => DataBase.getElementById('activity', id)!.content > 0),
+});
+
 export const eventCommands: Commands = {
   ...awakeningCommands,
   ...birthdayPassCommands,
@@ -64,10 +69,7 @@ export const eventCommands: Commands = {
   ...treasureCommands,
   ...wishCommands,
   ACTIVITY_MAIN: (context) => ({ huodonglist: listed(context) }),
-  /** Those whose progress stands beside the battle button. */
-  ACTIVITY_PUSH: (context) => ({
-    huodonglist: listed(context).filter(({ id }) => DataBase.getElementById('activity', id)!.content > 0),
-  }),
+  ACTIVITY_PUSH: featured,
   ACTIVITY_TIPS(context, { id }) {
     const hidden = hiddenBanners(context);
     if (schedule.has(id) && !hidden.includes(id)) hidden.push(id);

@@ -7,6 +7,7 @@ let framework: typeof import('../../framework');
 let model: typeof import('../../model');
 let protocol: typeof import('../../protocol');
 let find: typeof import('../../dev').findAll;
+let texts: typeof import('../../dev').texts;
 
 /** A player of level 3 in the hall: shop, dice, battle and friends are open, events too, the union is not. */
 beforeEach(async () => {
@@ -18,7 +19,7 @@ beforeEach(async () => {
     import('../../model'),
     import('../../protocol'),
   ]);
-  ({ findAll: find } = await import('../../dev'));
+  ({ findAll: find, texts } = await import('../../dev'));
   client = new (await import('../../../test/node/client')).TestClient();
   await Promise.all([import('../startup'), import('../scene/module'), import('../dice/page'), import('./module')]);
   // No offer stands before the hall.
@@ -30,15 +31,7 @@ beforeEach(async () => {
   await client.pass(500);
 });
 
-/** Lets a message arrive as if the server had sent it. */
-function tell<C extends import('../../protocol').CommandName>(
-  command: C,
-  fields: import('../../protocol').Fields<import('../../protocol').ReplyName<C>>,
-) {
-  const { id, message } = protocol.decode(protocol.encodeReply(command, fields));
-  const { socket } = protocol.commands[command] as { socket?: string };
-  (socket === 'battle' ? model.fsock : model.sock).update2(id, message!);
-}
+const tell: TestClient['tell'] = (command, fields) => client.tell(command, fields);
 
 const page = () => find('SceneFrame')[0].child('')!.children as import('../../common').BaseScenePanel[];
 const shownTypes = () => page().map(({ type }) => type);
@@ -157,4 +150,27 @@ test('a chest unlocks, can be bought for what is left of its time, and opens', a
   await client.until('LotteryPanel');
   await client.pass(500);
   expect(chestList.list[0].articleid).toBe(0);
+});
+
+test('the flag on the battle button counts what a win has added', async () => {
+  const flag = () => texts(find('pvpGrid')[0]).find((text) => /^\d+\/\d+$/.test(text));
+  expect(flag()).toMatch(/^0\//);
+  const outcome = { fighttype: 0, won: true, crowns: 3, lives: 3, rounds: 1, summons: 1, bosses: 0 };
+  client.world.game.finish(client.player.uid, outcome as import('../../../server/battle/table').Outcome);
+  await client.pass(300);
+  expect(flag()).toMatch(/^[1-9]/);
+});
+
+test('the button of battles together is locked, counts its tries, and then sells new ones', async () => {
+  const shown = (key: string, value: number) => {
+    tell('USER_INFO_SYN', { intlist: [{ key, value }] });
+    return texts(find('CoopEntry')[0]);
+  };
+  model.userInfo.coordinationlv = 9;
+  expect(shown('coordinationtime', 2)).toEqual(['等级达到9级开启']);
+  model.userInfo.coordinationlv = 3;
+  expect(shown('coordinationtime', 1)).toEqual(['协同', '1/5']);
+  expect(shown('coordinationtime', 0)).toEqual(['重置次数', `${model.userInfo.coordinationdiamond}`]);
+  await client.tap('CoopEntry');
+  expect(await client.sentBy(() => client.tap('确定'))).toContain('BUY_COOP_TIMES');
 });

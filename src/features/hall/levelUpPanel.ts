@@ -16,13 +16,17 @@ export class UserLevelUpPanel extends CelebrationPanel {
 
   protected show(): void {
     const { content, level } = this;
-    this.addLight();
+    const row = DataBase.getElementById('level', level);
+    const news = row?.open ? row.describe.split('#').filter(Boolean) : [];
+    // With nothing below it, the badge stands in the middle.
+    const y = heart.y + (news.length ? 0 : 170);
+    this.addLight().y = y;
     this.addTitle(t('等级提升'));
     const size = 340;
     const badge = picture(content, {
       src: 'hall/levelbg_b.png',
       x: heart.x - size / 2,
-      y: heart.y - size / 2,
+      y: y - size / 2,
       width: size,
       height: size,
     });
@@ -30,8 +34,6 @@ export class UserLevelUpPanel extends CelebrationPanel {
     badge.origin.set(size / 2, size / 2);
     tween(badge).from({ scale: 0.3 }, 450, ease.backOut);
     this.addConfirm();
-    const row = DataBase.getElementById('level', level);
-    const news = row?.open ? row.describe.split('#').filter(Boolean) : [];
     if (news.length) label(content, { ...middle, text: t('新功能开启'), look: 'heading', color: '#fff17c', y: 660, width: 720 });
     news.forEach((text, i) => {
       const plate = picture(content, { src: 'library/substrate.png', centerX: 0, y: 720 + i * 84 });

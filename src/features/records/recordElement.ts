@@ -2,7 +2,7 @@ import { AddFriendGrid, cardBadge, getNameColor, ItemNumGrid, LineUpRow, rankIco
 import { button, type Label, label, Node, type Picture, picture } from '../../engine';
 import { userInfo } from '../../model';
 import type { Message } from '../../protocol';
-import { ColorEnum, FightTypeEnum, t } from '../../tables';
+import { FightTypeEnum, t } from '../../tables';
 
 export type BattleRecord = Message<'FightInfo'>;
 
@@ -161,13 +161,10 @@ export class CombatRecordElement extends Node {
 
   private showResult({ type, fightwin, ranknum, round }: BattleRecord, { icon, hasTrophies = false }: RecordKind): void {
     const isCoop = type === FightTypeEnum.PVE_FIGHT;
-    const color = fightwin ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
     this.strip.src = `combat/strip_${isCoop ? 'together' : fightwin ? 'won' : 'lost'}.png`;
     this.modeImg.src = icon;
     this.resultTxt.text = isCoop ? t('回合x', [round]) : t(fightwin ? '胜利' : '失败');
-    this.resultTxt.color = isCoop ? ColorEnum.COLOR_WHITE : color;
     this.changeTxt.visible = this.cup.visible = hasTrophies;
     this.changeTxt.text = ranknum > 0 ? `+${ranknum}` : ranknum;
-    this.changeTxt.color = color;
   }
 }

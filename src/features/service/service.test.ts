@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../../modules';
+import { hostPage } from '../../common';
 import { findAll, tap } from '../../dev';
 import { clock, type Input } from '../../engine';
 import { factories, type ModuleName } from '../../framework';
@@ -13,6 +14,7 @@ const asked: number[] = [];
 
 beforeAll(async () => {
   loadTables('zh', 'build/res');
+  AppConfig.LangChange = true;
   clock.take();
   vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(sock, 'send').mockImplementation((frame) => void asked.push(frameId(frame)));
@@ -68,6 +70,16 @@ test('a toggle sends the whole sound mask; a name takes twelve units and no half
   }
   press('确定');
   expect(asked.at(-1)).toBe(commands.UPDATE_USER_NAME.id);
+  factories.get('InstallFactory').disposeFactory();
+  clock.advance(1000);
+});
+
+test('a page keeps the chosen language for its next start and stays in the one it has', async () => {
+  const kept: string[] = [];
+  hostPage.keepLanguage = (sign) => kept.push(sign);
+  await open('InstallFactory');
+  for (const text of ['简体中文', 'English', '确定']) press(text);
+  expect([kept, AppConfig.LANG_PACK, findAll('English').length > 0]).toEqual([['en'], 'cn/', true]);
   factories.get('InstallFactory').disposeFactory();
   clock.advance(1000);
 });
