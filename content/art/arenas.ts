@@ -63,6 +63,8 @@ interface Mode {
   motto: Text;
   /** On the left 330 x 240 pixels; the card begins 50 pixels lower. */
   art: string;
+  /** Its card needs no room for a countdown. */
+  isEndless?: boolean;
 }
 
 /** In the order of the modes' numbers. */
@@ -86,6 +88,7 @@ const modes: Mode[] = [
   },
   {
     ramp: 'green',
+    isEndless: true,
     name: ['单人挑战', 'Solo Challenge', '單人挑戰'],
     motto: ['只有你和它们', 'Just you and all of them', '只有你和它們'],
     art:
@@ -149,28 +152,30 @@ const modes: Mode[] = [
   },
 ];
 
-/** A card with light behind what stands on it and reaches out at its top. */
-const scene = (width: number, height: number, top: number, ramp: Ramp, art: string, foot = 54) =>
-  at(0, top, card(width, height - top, ramp, { r: 26, thickness: 9 })) +
-  clip(
-    rect(6, top + 7, width - 12, height - top - 21, 20),
-    at(-40, top - 100, rays(400, ramps[ramp][0], 18, 0.55)) + tint(INK, rect(0, height - foot, width, foot), 0.42),
-  ) +
-  art;
+/** A card with light behind what stands on it and reaches out at its top; a dark foot may lie across it. */
+function scene(width: number, height: number, top: number, ramp: Ramp, art: string, foot = 0) {
+  const face = rect(3, top + 6, width - 6, height - top - 9, 23);
+  return (
+    at(0, top, card(width, height - top, ramp, { r: 26, thickness: 9 })) +
+    clip(face, at(-40, top - 100, rays(400, ramps[ramp][0], 18, 0.55))) +
+    art +
+    clip(face, tint(ramps[ramp][3], rect(0, height - foot, width, foot)) + tint(INK, rect(0, height - foot, width, foot), 0.3))
+  );
+}
 
-const modeCard = ({ ramp, name, motto, art }: Mode): Picture =>
+const modeCard = ({ ramp, name, motto, art, isEndless }: Mode): Picture =>
   picture(
     658,
     246,
     (say) =>
-      scene(658, 246, 46, ramp, art) +
+      scene(658, 246, 46, ramp, at(12, isEndless ? 16 : 4, art, 0.9), isEndless ? 0 : 56) +
       words(say, name, 466, motto[0] ? 122 : 100, 262, 44, bright) +
       (motto[0] ? words(say, motto, 466, 160, 262, 22) : ''),
   );
 
 /** Above a screen that has little room to spare. */
 const modeHead = ({ ramp, motto, art }: Mode) =>
-  picture(680, 180, (say) => scene(680, 180, 30, ramp, at(14, 0, art, 0.8), 0) + words(say, motto, 478, 112, 350, 32, bright));
+  picture(680, 180, (say) => scene(680, 180, 30, ramp, at(14, 0, art, 0.8)) + words(say, motto, 478, 112, 350, 32, bright));
 
 /** The mode's dice on a bank of clouds, in their own light. */
 const stage = (height: number, foot: number, { ramp, art }: Mode) =>
@@ -232,8 +237,8 @@ export const modePosters = definePictures('bg', {
     ['输了可别怪骰子。', 'So do not blame the dice.'],
   ]),
   'ban_banner.jpg': poster(modes[7], [
-    ['带十五颗骰子入场，双方各禁两颗。', 'Bring fifteen dice. Each of you bans two.'],
-    ['剩下的里，选出五颗来打。', 'Fight with five of what is left.'],
+    ['带上你的十五种骰子入场。', 'Bring fifteen of your own dice.'],
+    ['看看对手最怕哪一颗。', 'Find out which of them they fear.'],
   ]),
   'arena_but_bg.png': offer(
     656,
@@ -324,7 +329,7 @@ export const active = defineAtlas('active', {
       clip(
         rect(3, 3, 674, 432, 21),
         at(-170, -140, rays(600, '#b9a8ff', 18, 0.5)) +
-          at(130, 244, shadow(84, 16)) +
+          at(130, 238, shadow(70, 14)) +
           tint('#2a2660', rect(0, 0, 680, 56) + rect(0, 300, 680, 146), 0.55),
       ),
   ),

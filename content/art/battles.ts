@@ -8,10 +8,13 @@ import {
   across,
   at,
   card,
+  clip,
   down,
   glow,
+  growth,
   INK,
   icon,
+  lane,
   line,
   onGrid,
   outlines,
@@ -76,6 +79,18 @@ export const personresult = defineAtlas('personresult', {
   'fail_0.png': seal('#5a6b95', '未通关', 'NOT YET', '未通關'),
   'pass_0.png': seal('#29837c', '已通关', 'CLEARED', '已通關'),
   'pass_1.png': seal('#d8365a', '新纪录', 'RECORD', '新紀錄'),
+  // Another player's path in small.
+  'road.png': picture(
+    616,
+    310,
+    tint(INK, rect(0, 0, 616, 310, 16)) +
+      clip(
+        rect(3, 3, 610, 304, 13),
+        tint(down(...ramps.grass.slice(0, 2)), rect(0, 0, 616, 310)) +
+          growth(616, 310, 'meadow') +
+          at(113, 40, lane('M0 440V60Q0 0 60 0H540Q600 0 600 60V440', 'meadow'), 0.65),
+      ),
+  ),
   'icon_danren_gain.png': advice('gift', 'violet'),
   'icon_danren_team.png': advice('exchange', 'sky'),
   'icon_danren_up.png': advice('up', 'green'),
@@ -87,7 +102,7 @@ const divider = (color: string) => picture(560, 6, tint(across(`${color}00`, col
 export const worldbossresult = defineAtlas('worldbossresult', {
   'bg_blue.png': ground('blue'),
   'bg_red.png': ground('red'),
-  'blue_title.png': head(middle(210, at(0, 40, creature(210, 'urchin'))), '#8be0ff', 'blue'),
+  'blue_title.png': head('', '#8be0ff', 'blue'),
   'gold_title.png': head(champion, '#ffe566', 'yellow'),
   'blue_line.png': divider('#bae8ff'),
   'red_line.png': divider('#ffd0b8'),
@@ -104,7 +119,7 @@ export const pveresult = defineAtlas('pveresult', {
     '#ffe566',
     'yellow',
   ),
-  'report_bg.png': picture(560, 60, plate(560, 60, 20)),
+  'row_bg.png': picture(60, 60, plate(60, 60, 18)),
   'self.png': picture(
     54,
     32,

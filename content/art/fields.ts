@@ -19,6 +19,7 @@ import {
   soft,
   solid,
   tint,
+  tower,
   type World,
 } from './kit';
 
@@ -194,32 +195,6 @@ const opponentField = (skin: Skin) =>
   garden(opponentPlants, skin, skin.opponentTrees) +
   at(153, 95, board(skin.opponent));
 
-// In team battles both boards face one shared road to the right.
-const teamPlants: Plant[] = [
-  ['tree', 120, 130, 60],
-  ['bush', 124, 300, 38],
-  ['mushroom', 122, 420, 28],
-  ['bush', 640, 180, 44],
-  ['tree', 660, 330, 66],
-  ['rock', 620, 440, 34],
-  ['bush', 122, 760, 38],
-  ['mushroom', 640, 700, 30],
-  ['tree', 660, 860, 66],
-  ['bush', 620, 980, 40],
-  ['rock', 122, 940, 32],
-  ['tree', 130, 1085, 58],
-  ['tree', 590, 1085, 58],
-];
-const teamField = (skin: Skin) =>
-  land('M-20-220H740V1500H-20Z', skin.own, { drop: 0 }) +
-  at(0, -200, growth(720, 1500, skin.own, 17)) +
-  lane('M60-220V1160M90 544H740', skin.own) +
-  sunlight(140, 90, '#fffbd0') +
-  garden(teamPlants, skin, skin.trees) +
-  at(154, 163, board(skin.own)) +
-  at(154, 675, board(skin.own)) +
-  tray;
-
 /** Where monsters come out of the ground and go back into it. */
 const burrow = (x: number, y: number) =>
   at(
@@ -228,10 +203,64 @@ const burrow = (x: number, y: number) =>
     solid(oval(0, 0, 46, 30), down(ramps.stone[1], ramps.stone[2]), 3, 4) + tint(down('#141433', '#3a2f5c'), oval(0, 2, 33, 19)),
   );
 
+/** What is being defended: three towers whose feet are at 0,0. */
+const keep = (size: number) =>
+  at(-size, 0, tower(size * 0.8, [['sky', 3]], { roof: 'violet' })) +
+  at(size, 0, tower(size * 0.8, [['pink', 4]], { roof: 'sky' })) +
+  tower(size, [
+    ['violet', 2],
+    ['cream', 5],
+  ]);
+
+// In team battles both boards face one shared road to the right.
+const teamPlants: Plant[] = [
+  ['tree', 200, -40, 66],
+  ['bush', 420, -60, 48],
+  ['tree', 620, -30, 60],
+  ['bush', 124, 300, 38],
+  ['mushroom', 122, 420, 28],
+  ['bush', 640, 180, 44],
+  ['tree', 664, 290, 66],
+  ['bush', 122, 760, 38],
+  ['mushroom', 640, 700, 30],
+  ['tree', 660, 860, 66],
+  ['bush', 620, 980, 40],
+  ['rock', 122, 940, 32],
+  ['bush', 170, 1070, 42],
+  ['tree', 680, 1070, 58],
+];
+const teamField = (skin: Skin) =>
+  land('M-20-220H740V1500H-20Z', skin.own, { drop: 0 }) +
+  at(0, -200, growth(720, 1500, skin.own, 17)) +
+  lane('M60 34V1054M90 544H670', skin.own) +
+  burrow(60, 32) +
+  burrow(60, 1058) +
+  burrow(668, 546) +
+  at(656, 486, keep(40)) +
+  sunlight(140, 90, '#fffbd0') +
+  garden(teamPlants, skin, skin.trees) +
+  at(154, 163, board(skin.own)) +
+  at(154, 675, board(skin.own)) +
+  tray;
+
+/** Fills the ground below a board that stands high. */
+const meadowPlants: Plant[] = [
+  ['tree', 180, 880, 78],
+  ['bush', 232, 896, 44],
+  ['mushroom', 140, 910, 30],
+  ['rock', 372, 850, 40],
+  ['tree', 500, 900, 64],
+  ['tree', 552, 916, 82],
+  ['bush', 456, 926, 38],
+  ['bush', 30, 980, 56],
+  ['mushroom', 664, 960, 34],
+];
+
 // Alone against the crowd: one board, the road around it.
 const loneField = (skin: Skin, top: number) =>
   between(skin, -200, top + 200) +
-  soft(1.2, at(40, 40, cloud(280, skin.clouds)) + at(420, -60, cloud(300, skin.clouds))) +
+  soft(1.2, at(-70, top - 170, cloud(300, skin.clouds)) + at(470, top - 190, cloud(330, skin.clouds))) +
+  at(360, top - 56, keep(54)) +
   at(0, top - 665, land(ownLand, skin.own, { drop: 0 }) + at(0, 630, growth(720, 900, skin.own, 11))) +
   lane(U(top + 400, top), skin.own) +
   burrow(60, top + 404) +
@@ -241,6 +270,7 @@ const loneField = (skin: Skin, top: number) =>
     skin,
     skin.trees,
   ) +
+  garden(top < 500 ? meadowPlants : [], skin, skin.trees) +
   at(153, top + 79, board(skin.own)) +
   tray;
 
@@ -254,8 +284,8 @@ const circleField = (skin: Skin) =>
   land('M-20 580C120 566 600 586 740 572V1500H-20Z', skin.own, { drop: 0 }) +
   at(0, 600, growth(720, 700, skin.own, 11)) +
   lane(loop(628, 1018), skin.own) +
-  at(153, 187, board(skin.opponent)) +
-  at(153, 707, board(skin.own)) +
+  at(153, 175, board(skin.opponent)) +
+  at(153, 695, board(skin.own)) +
   tray;
 
 const stars = scatter(9, 40, (next) => tint('#ffffff', oval(next() * 720, next() * 120, 1 + next() * 2), 0.8));

@@ -25,7 +25,6 @@ import {
   ribbon,
   solid,
   star,
-  strip,
   text,
   tint,
   tip,
@@ -143,7 +142,6 @@ export const fight = defineAtlas('fight', {
   ),
   'img_hang.png': picture(40, 40, icon(40, 'moon')),
   'img_report.png': control(46, 48, 'red', 'alert', 30),
-  'line.jpg': picture(6, 6, strip(6, 6, '#9db7ff', { r: 2 })),
 
   // Snow of the storm: the awakened one glitters
   'snow.png': picture(40, 40, at(20, 20, sign('snow', 'sky', 36))),

@@ -82,7 +82,7 @@ export const events: Texts = {
   阵容挑选: 'Draft',
   组建阵容: 'Build a line-up',
   组建完毕: 'Ready',
-  待选择: 'To choose',
+  待选择: 'Empty',
   选择骰子: 'Choose dice',
   请先选中你需要使用的骰子: 'Choose a die first',
   请先选择阵容: 'Choose a line-up first',

@@ -3,9 +3,9 @@ import type { Texts } from './texts';
 export const modes: Texts = {
   // Survival and royale
   第几波来临时间: ['第{0}回合  下波怪物进攻时间：{1}', 'Round {0}. Next wave in {1}'],
-  击杀出下一波怪: ['{0}击杀完当前怪物  新的一大波怪物来临', '{0} cleared the path. More are coming'],
+  击杀出下一波怪: ['{0}击杀完当前怪物  新的一大波怪物来临', '{0} was quick. More are coming'],
   时间到出下一波怪: ['计时结束  新的一大波怪物来临', 'Time is up. More are coming'],
-  玩家被淘汰: ['{0}没有防守住怪物的攻击，遗憾被淘汰！', '{0} is out. The monsters send their regards'],
+  玩家被淘汰: ['{0}没有防守住怪物的攻击，遗憾被淘汰！', '{0} is out'],
   '你已成功晋级，请尽快进行下次匹配': 'You are through! Join the next round soon',
   '倒计时结束后，仍未进行匹配，你将被淘汰': 'Join the next round before the time is up, or you are out',
   剩余怪物数x: ['剩余怪物数：{0}', 'Monsters left: {0}'],
@@ -23,8 +23,7 @@ export const modes: Texts = {
   升级骰子: 'Upgrade your dice',
   获取骰子: 'Get more dice',
   '是否放弃继续挑战？': 'End the challenge here?',
-  玩家阵容信息: 'Line-ups',
-  玩家骰组信息: 'Line-ups',
+  玩家骰组信息: ['玩家阵容信息', 'Your rival'],
   胜场增加x: ["胜场|@span color='{0}'@|+{1}|@/span@|", "Wins |@span color='{0}'@|+{1}|@/span@|"],
   暴击伤害增加x: ["暴击伤害|@span color='{0}'@|+50%|@/span@|", "Critical damage |@span color='{0}'@|+50%|@/span@|"],
   击败boss: [

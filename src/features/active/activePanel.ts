@@ -1,21 +1,22 @@
 import { BaseScenePanel, LineTitle } from '../../common';
-import { column, label, Node, scroll } from '../../engine';
+import { column, Node, scroll } from '../../engine';
 import { t } from '../../tables';
 import { activityInfo } from './activityInfo';
+import { addTitle, titleTop } from './blocks';
 import { type ActiveGrid, createActiveGrid } from './cards';
 import { type ActiveType, activeOrder } from './modes';
 
 /** Lists the timed modes, and gives room to the screen of the one that is entered. */
 export class ActivePanel extends BaseScenePanel {
-  private readonly listTop = this.changeScenePos(178);
+  private readonly listTop = this.changeScenePos(titleTop) + 74;
   private readonly area = scroll(this.container, {
     y: this.listTop,
     width: this.width,
     height: this.height - this.listTop - this.bH - 10,
   });
   private readonly lists = column(this.area.content, { x: 31, space: 30 });
-  private readonly openBox = column(this.lists, { space: 14 });
-  private readonly comingBox = column(this.lists, { space: 14 });
+  private readonly openBox = column(this.lists, { space: 4 });
+  private readonly comingBox = column(this.lists, { space: 4 });
   private readonly comingTitle = new LineTitle(this.comingBox, { title: t('即将到来'), width: 658 });
   /** The screen of the mode that is entered lies over the list. */
   private readonly panelContainer = new Node(this, { width: this.width, height: this.height });
@@ -23,15 +24,7 @@ export class ActivePanel extends BaseScenePanel {
 
   constructor(type: number) {
     super(type);
-    label(this.container, {
-      look: 'title',
-      text: t('竞技模式'),
-      y: this.changeScenePos(118),
-      width: this.width,
-      height: 56,
-      align: 'center',
-      valign: 'middle',
-    });
+    addTitle(this, t('竞技模式'));
     this.disposer(() => {
       for (const card of this.panelDic.values()) card.destroy();
     });

@@ -1,10 +1,18 @@
+import type { BaseScenePanel } from '../../common';
 import { RewardLadder } from '../../common/rewardLadder';
-import { type Markup, markup, Node, type NodeOptions, picture } from '../../engine';
+import { label, type Markup, markup, Node, type NodeOptions, picture } from '../../engine';
 
 // What the screens of the modes are stacked of.
 
 export const blockWidth = 680;
+export const titleTop = 124;
 export const centred = { align: 'center', valign: 'middle' } as const;
+
+/** The ribbon at the top of a page. */
+export function addTitle(page: BaseScenePanel, text: string): void {
+  const ribbon = picture(page.container, { src: 'library/title_bg.png', centerX: 0, y: page.changeScenePos(titleTop) });
+  label(ribbon, { look: 'title', stroke: '#935f05', text, x: 60, width: 300, height: 60, ...centred, overflow: 'shrink' });
+}
 
 /** A board with a line of markup for a title. */
 export class Section extends Node {

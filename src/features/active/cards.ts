@@ -138,7 +138,7 @@ const bossStates: Phases = {
 };
 
 class WorldBossGrid extends ActiveGrid {
-  private readonly bossIcon = picture(this.bg, { x: 40, y: -22, width: 256, height: 256, fit: 'grow', touchable: false });
+  private readonly bossIcon = picture(this.bg, { x: 40, y: -4, width: 256, height: 256, fit: 'grow', touchable: false });
   private readonly box = picture(this, {
     src: 'active/boss_grid.png',
     slice: '20,20,20,20',

@@ -1,11 +1,11 @@
 import { BaseScenePanel, currencyEnough, getArticle, gotoRecharge, HallCollection, hear, MusicPlayer } from '../../common';
-import { button, label, Node, picture } from '../../engine';
+import { button, Node, picture } from '../../engine';
 import { factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { onReply, send, sock } from '../../model';
 import type { CommandName, Message, Reply, RequestFields } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
-import { blockWidth } from './blocks';
+import { addTitle, blockWidth, titleTop } from './blocks';
 import { type ActiveType, activeModes, endActionOf } from './modes';
 
 const tellScene = (type: string, body?: unknown) => factories.get('SceneFactory').dispatchAction(type, body);
@@ -19,10 +19,11 @@ const leastGap = 6;
 
 /** The screen of a mode; it covers the list of all modes. */
 export class ModePanel extends BaseScenePanel {
-  private readonly head = picture(this.container, { src: 'library/title_bg.png', centerX: 0, y: this.changeScenePos(124) });
-  readonly btnBack = button(this.container, { skin: 'active/btn_back.png', x: 16, y: this.head.y + 2 });
+  /** The height of the title and of the buttons beside it. */
+  private readonly titleY = this.changeScenePos(titleTop);
+  readonly btnBack = button(this.container, { skin: 'active/btn_back.png', x: 16, y: this.titleY + 2 });
   /** Where the content begins. */
-  protected readonly from = this.head.y + 78;
+  protected readonly from = this.titleY + 78;
   /** What is left down to the tabs, whose chosen one reaches up a little. */
   protected readonly room = this.height - this.bH - 20 - this.from;
   /** What the screen shows unless it is busy with something else. */
@@ -35,17 +36,7 @@ export class ModePanel extends BaseScenePanel {
     private readonly mode: ActiveType,
   ) {
     super(HallCollection.Function_Hall_Active);
-    label(this.head, {
-      look: 'title',
-      stroke: '#935f05',
-      text: title,
-      x: 70,
-      width: 280,
-      height: 60,
-      align: 'center',
-      valign: 'middle',
-      overflow: 'shrink',
-    });
+    addTitle(this, title);
   }
 
   /** Spreads blocks evenly from the title to the tabs. The room that they leave goes to a picture of the mode. */
@@ -68,7 +59,7 @@ export class ModePanel extends BaseScenePanel {
 
   /** A round button at the right of the title, from the edge inwards. */
   protected sign(src: string) {
-    return button(this.container, { skin: src, width: 64, height: 64, right: 16 + 70 * this.signs++, y: this.head.y + 2 });
+    return button(this.container, { skin: src, width: 64, height: 64, right: 16 + 70 * this.signs++, y: this.titleY + 2 });
   }
 }
 

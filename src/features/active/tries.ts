@@ -62,7 +62,7 @@ interface TriesOptions {
 
 /** The screen of a mode with tries: rewards for what was reached, the best players, and the way into the next battle. */
 export class TriesPanel extends ModePanel {
-  protected readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 140, beyond: 20 } });
+  protected readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 126, beyond: 20 } });
   readonly ladder = this.rewards.ladder;
   readonly board;
   readonly start;

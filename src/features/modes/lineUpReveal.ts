@@ -14,7 +14,7 @@ const step = size + 17;
 /** Shows the dice that the player was dealt, and takes them to where they stay. */
 function revealLineUp(target: Node, done: () => void): Node {
   const { StageWidth: width, StageHeight: height } = app;
-  const shade = shape(app.effectLayer, { width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000', 0.6) });
+  const shade = shape(app.effectLayer, { width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
   lockStage(true, lockKey);
   shade.disposer(() => lockStage(false, lockKey));
   const line = new Node(shade, { x: 96, y: 500 + app.posMove });

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { Combatant } from '../../../server/battle/combatant';
 import { modeOf } from '../../../server/battle/modes';
+import type { Side } from '../../../server/battle/side';
 import type { Table } from '../../../server/battle/table';
 import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
@@ -8,7 +9,7 @@ import { enterWatching } from '../../common';
 import { findAll, tap } from '../../dev';
 import { pointer } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES } from '../../tables';
+import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
 import { FightResources } from '../battle/fightResources';
 import { fightData } from '../battle/model/fightData';
 import { cansyn } from '../battle/model/rules';
@@ -79,28 +80,61 @@ function play() {
   pointer.up(end.x, end.y);
 }
 
-it.each(Object.entries(modes))(
-  'plays a whole battle: %s',
-  async (_, fighttype) => {
-    const ends = vi.spyOn(factories, 'dispatchAllFactory');
-    const battle = await enterBattle(fighttype);
-    expect(field().self.towers).toHaveLength(15);
-    let most = 0;
-    for (let time = 0; !client.sees(statistics) && time < 900_000; time += 250) {
-      await client.pass(250);
-      play();
-      most = Math.max(most, field().monsterSp.children.length);
-    }
-    expect(most).toBeGreaterThan(0);
-    await client.tap('确定');
-    await client.pass(2000);
-    expect(battle.isStart).toBe(false);
-    expect(ends).toHaveBeenCalledWith(FIGHT_TYPES[fighttype].endAction);
-    const layers = [app.uiLayer, app.effectLayer, app.hpLayer, app.moveLayer, app.topLayer];
-    expect(layers.map((layer) => layer.children.length)).toEqual([0, 0, 0, 0, 0]);
-  },
-  60_000,
-);
+/** Plays on until something has come about. */
+async function playUntil(isDone: () => unknown, longest = 30_000) {
+  for (let time = 0; !isDone(); time += 250) {
+    if (time > longest) throw new Error(`Never came about: ${isDone}`);
+    play();
+    await client.pass(250);
+  }
+}
+
+/** More monsters than anybody could stop, a few steps from their goal. */
+function overrun(side: Side) {
+  const { mode, tables } = side.battle;
+  for (let i = 0; i < (mode.ring ? 50 : 3); i++) side.spawn(tables.walkers[0].id, 1e8, 0, mode.path - 30);
+}
+
+// A battle takes minutes, most of them alike: here its boss, its next round and its end come without the waiting.
+it.each(Object.entries(modes))('plays a battle through all its stages: %s', async (name, fighttype) => {
+  const ends = vi.spyOn(factories, 'dispatchAllFactory');
+  const module = await enterBattle(fighttype);
+  const { battle } = table();
+  const [own] = battle.sides;
+  expect(field().self.towers).toHaveLength(15);
+  own.sp = 2000;
+  await playUntil(() => field().monsterSp.children.length);
+  await playUntil(() => own.kills > 0 && fightData.self.diceTower.some(({ level }) => level > 1));
+
+  const hasBosses = name !== 'circle' && name !== 'survival';
+  battle.bossAt = battle.now;
+  if (hasBosses) await playUntil(() => own.hasBoss && battle.now > battle.restsUntil + 500);
+  if (name !== 'circle' && name !== 'world boss') {
+    const starts = client.timesSent('CROSS_PVP_START');
+    for (const side of battle.sides) for (const monster of side.monsters) monster.blood = 0;
+    await playUntil(() => client.timesSent('CROSS_PVP_START') > starts);
+  }
+
+  overrun(own);
+  await playUntil(() => client.sees(statistics));
+  await client.tap('确定');
+  await client.pass(2000);
+  expect(module.isStart).toBe(false);
+  expect(ends).toHaveBeenCalledWith(FIGHT_TYPES[fighttype].endAction);
+  const layers = [app.uiLayer, app.effectLayer, app.hpLayer, app.moveLayer, app.topLayer];
+  expect(layers.map((layer) => layer.children.length)).toEqual([0, 0, 0, 0, 0]);
+});
+
+it.each([
+  ['nobody was reported', {}, ['奖励', '导师额外奖励'], ['你已被判定为挂机']],
+  ['the partner was idle', { hangupstate: 2 }, ['举报成功：对方挂机', '奖励'], []],
+  ['the player was idle himself', { hangupstate: 2, hangupstate1: 1 }, ['你已被判定为挂机'], ['奖励', '举报成功：对方挂机']],
+])('tells what came of a co-operative battle where %s', async (_, verdict, shown, hidden) => {
+  await enterBattle(1);
+  const keys = [{ id: ConstCollection.key_id, num: 3 }];
+  client.tell('CROSS_PVE_RESULT', { round: 7, damage: 60, todamage: 40, award: keys, award1: keys, ...verdict });
+  expect([...shown, ...hidden].filter((key) => client.sees(t(key)))).toEqual(shown);
+});
 
 it('talks and reports in a co-operative battle, and hears no partner who is muted', async () => {
   await enterBattle(1);
@@ -170,7 +204,7 @@ it('looks on at a battle to its end, without a say in it', async () => {
   await handOver(4);
   const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant), uid }));
   const { id, battle } = battles.open(modeOf(4)!, bots, client.servers.time) as Table;
-  await client.pass(30_000);
+  while (!battle.sides[0].takenCells.length) await client.pass(500);
   const watching = factories.get('WatchRoyaleFightFactory');
   await watching.prepare();
   enterWatching({ url: ConstCollection.fight_socket_url, roomid: id, wssid: 1, status: 0 });
@@ -184,8 +218,9 @@ it('looks on at a battle to its end, without a say in it', async () => {
   pointer.down(cell.x, cell.y);
   expect(app.moveLayer.children).toHaveLength(0);
   pointer.up(cell.x, cell.y);
-  await client.until(statistics, 600_000);
+  overrun(battle.sides[0]);
+  await client.until(statistics);
   expect(client.sent.length).toBe(sent);
   await client.tap('确定');
   expect(watching.isStart).toBe(false);
-}, 60_000);
+});

@@ -43,15 +43,15 @@ export abstract class ModeResultPanel extends Node {
   ) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     const { width, height } = this;
-    shape(this, { width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000', 0.7) });
+    shape(this, { width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.88) });
     const y = (height - frame.height) / 2 + frame.centerY;
     this.panelbg = picture(this, { src: frame.panel, slice: frame.slice, width: 640, height: frame.height, centerX: 0, y });
     const title = new Node(this, { width, y: y + frame.overlap });
     this.titleBg = picture(title, { src: frame.title, centerX: 0, bottom: 0 });
     this.footY = y + frame.height + frame.gap;
-    const foot = { look: 'yellow', y: this.footY } as const;
-    button(this, { ...foot, text: t('确定'), centerX: -150, onTap: () => this.confirm() });
-    button(this, { ...foot, text: t('战斗统计'), centerX: 150, onTap: () => this.showStatis() });
+    const foot = { width: 260, y: this.footY };
+    button(this, { ...foot, look: 'blue', text: t('确定'), centerX: -150, onTap: () => this.confirm() });
+    button(this, { ...foot, look: 'yellow', text: t('战斗统计'), centerX: 150, onTap: () => this.showStatis() });
   }
 
   /** Gold for those who did well, blue for the others, and words on the ribbon. */
@@ -63,8 +63,10 @@ export abstract class ModeResultPanel extends Node {
 
   protected addRows(y: number, rows: readonly (readonly [name: string, value: string | number, color?: string])[]): void {
     for (const [i, [name, value, color = ColorEnum.COLOR_YELLOW_TEXT]] of rows.entries()) {
-      label(this.panelbg, { look: 'value', text: t(name), x: 140, y: y + 45 * i });
-      label(this.panelbg, { look: 'value', text: value, color, x: 400, y: y + 45 * i });
+      const plate = { src: 'fight/name_bg.png', slice: '15,15,15,15', width: 520, height: 52 };
+      const line = picture(this.panelbg, { ...plate, centerX: 0, y: y + 60 * i });
+      label(line, { look: 'value', text: t(name), x: 26, centerY: 0 });
+      label(line, { look: 'value', size: 28, text: value, color, right: 26, centerY: 0 });
     }
   }
 

@@ -16,9 +16,9 @@ const ready = 1;
 const isOver = ({ winnum, failnum, articlelist }: Run) => winnum >= articlelist.length || failnum >= lossesToEnd;
 
 class ArenaPanel extends RunPanel {
-  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 140 }, hasCursor: true });
+  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 126 }, hasCursor: true });
   readonly ladder = this.rewards.ladder;
-  private readonly prizeItem = new PackageGrid(this.rewards, { right: 14, y: -16, width: 76, height: 76 });
+  private readonly prizeItem = new PackageGrid(this.rewards, { centerX: 130, y: -20, width: 76, height: 76 });
   private readonly lineUp = new LineUpBox(this.main, 202);
   private readonly chances = new Strip(this.main, { height: 88 });
   private readonly losses = new Losses(this.chances, { x: 30, y: 12 });

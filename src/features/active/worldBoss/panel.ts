@@ -41,7 +41,7 @@ export class WorldBossCenterPanel extends Node {
     ...centred,
     overflow: 'shrink',
   });
-  private readonly bossIcon = picture(this, { x: 0, y: 24, width: 260, height: 260, fit: 'grow', touchable: false });
+  private readonly bossIcon = picture(this, { x: 0, y: 52, width: 260, height: 260, fit: 'grow', touchable: false });
   private readonly stateImg = picture(this, { x: 70, y: 190 });
   private readonly nameTxt = label(this, { look: 'value', size: 31, x: 250, y: 84, width: 240, overflow: 'shrink' });
   readonly chest = picture(this, { x: 530, y: 98, width: 110, height: 96, fit: 'inside', touchable: true });

@@ -220,6 +220,10 @@ export abstract class HudPanel extends Node implements Field {
     if (!isOn) return;
     this.bossIcon.src = DataBase.getElementById('monster', bossid)?.thumbIcon ?? '';
     this.countTxt.text = t('魔王降临x', [changeSecondToMinuteString(Math.floor(countTime / 1000))]);
+    this.fitCountPlate();
+  }
+
+  private fitCountPlate(): void {
     const { countTxt, countPlate } = this;
     // It never shrinks: the width of the digits would make it tremble.
     const width = Math.max(countPlate.width, countTxt.textWidth + 46);
@@ -230,8 +234,9 @@ export abstract class HudPanel extends Node implements Field {
   protected showRound({ bossid, round }: PVPFightData): void {
     const boss = DataBase.getElementById('monster', bossid);
     if (boss) this.bossIcon.src = boss.thumbIcon;
-    this.bossIcon.visible = this.countTxt.visible = true;
+    this.bossIcon.visible = this.countTxt.visible = this.countPlate.visible = true;
     this.countTxt.text = t('x回合', [round]);
+    this.fitCountPlate();
   }
 
   protected levelupScience(): void {

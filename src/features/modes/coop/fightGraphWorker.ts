@@ -60,9 +60,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   override showResultPanel(): void {
     const result = latest('CROSS_PVE_RESULT');
     if (!result) return;
-    const panel = new PVEFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, fightData);
-    this.resultPanel = panel;
+    this.resultPanel = new PVEFightResultPanel(result, fightData, () => this.factory?.disposeFactory());
     if (isGuided()) this.dispatchAction('.tutor.next');
   }
 

@@ -34,12 +34,12 @@ export class PVEFightPanel extends PVPFightPanel {
   protected override readonly places = {
     ...fieldPlaces,
     bg: { y: -160 },
-    oppoScience: { x: 330, y: 71, space: 10 },
-    selfName: { x: 500, y: 1112 },
-    oppoName: { x: 126, y: 74 },
-    btnChatOppo: { x: 599, y: 73 },
-    bossIcon: { x: 560, y: 0 },
-    countTxt: { x: 625, y: 10 },
+    oppoScience: { x: 322, y: 80, space: 10 },
+    selfName: { x: 510, y: 1112 },
+    oppoName: { x: 142, y: 86 },
+    btnChatOppo: { x: 606, y: 80 },
+    bossIcon: { x: 504, y: 5 },
+    countTxt: { x: 578, y: 4 },
   };
 
   /** The partner sits above the road and looks down on it. */
@@ -60,9 +60,9 @@ export class PVEFightPanel extends PVPFightPanel {
     const { container } = this;
     const teacher = (x: number, y: number) => picture(container, { x, y, visible: false });
     const privilege = (x: number, y: number) => picture(container, { src: 'library/collaborative_privilege.png', x, y });
-    [this.selfTeacher, this.oppoTeacher] = [teacher(539, 1045), teacher(155, 12)];
-    [this.selfPrivilege, this.oppoPrivilege] = [privilege(670, 1102), privilege(280, 64)];
-    this.imgReport = picture(container, { src: 'fight/img_report.png', x: 668, y: 73 });
+    [this.selfTeacher, this.oppoTeacher] = [teacher(540, 1072), teacher(176, 46)];
+    [this.selfPrivilege, this.oppoPrivilege] = [privilege(670, 1102), privilege(280, 72)];
+    this.imgReport = picture(container, { src: 'fight/img_report.png', x: 662, y: 80 });
     this.ticker = picture(container, { src: 'fight/chat_out_bg.png', x: 128, y: 975, width: 465, height: tickerHeight });
     this.ticker.clip = true;
     const line = { look: 'value', valign: 'middle', overflow: 'clip', x: 15, width: 435, height: tickerHeight } as const;
@@ -72,14 +72,26 @@ export class PVEFightPanel extends PVPFightPanel {
   /** The boss, the round and the keys that the pair has earned. */
   protected override createBossCount(): void {
     super.createBossCount();
-    const { container, countTxt } = this;
-    countTxt.set({ width: 95, height: 47 });
-    countTxt.overflow = 'shrink';
-    const plate = picture(container, { src: 'scene/prograss_normal.png', slice: '0,15,0,15', x: 120, y: 20, width: 90 });
-    this.keyTxt = label(plate, { look: 'caption', x: 30, width: 55, centerY: 0, align: 'center' });
+    const plate = picture(this.container, {
+      src: 'fight/name_bg.png',
+      slice: '15,15,15,15',
+      x: 334,
+      y: 20,
+      width: 140,
+      height: 36,
+    });
     const src = DataBase.getElementById('article', ConstCollection.key_id)?.iconUrl;
-    const icon = picture(container, { src, x: 90, y: 4, width: 65, height: 65, fit: 'inside' });
-    this.keyaddTxt = label(icon, { look: 'small', color: ColorEnum.COLOR_GREEN_TEXT, x: 45, y: 3 });
+    picture(plate, { src, x: -20, y: -10, width: 56, height: 56, fit: 'inside' });
+    const line = { height: 34, valign: 'middle', overflow: 'shrink' } as const;
+    this.keyTxt = label(plate, { look: 'amount', x: 42, width: 48, ...line });
+    this.keyaddTxt = label(plate, {
+      look: 'caption',
+      color: ColorEnum.COLOR_GREEN_TEXT,
+      x: 90,
+      width: 40,
+      align: 'right',
+      ...line,
+    });
   }
 
   override createChat(fight: PVPFightData): void {
@@ -102,7 +114,7 @@ export class PVEFightPanel extends PVPFightPanel {
     super.setInfo(fight);
     this.showRound(fight);
     this.keyTxt.text = fight.rewardtotal;
-    this.keyaddTxt.text = `+${fight.rewardnum}`;
+    this.keyaddTxt.text = fight.rewardnum ? `+${fight.rewardnum}` : '';
   }
 
   /** The pair's lives are not shown. */

@@ -12,7 +12,7 @@ export const mentorBadge = (level: number): string => badges[level] ?? '';
 /** A banner slides in, lights sweep over it, and a beam carries the mentor's badge to its place. */
 export function playMentor(sky: Node, badge: Node, done: () => void): void {
   const { StageWidth: width, StageHeight: height } = app;
-  const veil = shape(sky, { y: -sky.y, width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000', 0.7) });
+  const veil = shape(sky, { y: -sky.y, width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
   const stage = new Node(veil, { y: sky.y });
   const banner = picture(stage, { src: pictureUrl('teacher_word'), x: -width, y: 510 });
   const streak = picture(stage, { src: pictureUrl('teacher_light_2'), x: -width, y: 510 });

@@ -1,16 +1,15 @@
-import { getHelpContent, type Item } from '../../../common';
-import { column, label, markup, Node, picture, row } from '../../../engine';
+import { avatarIcon, type Item, progressBar, rankIcon } from '../../../common';
+import { button, column, label, Node, picture, row } from '../../../engine';
 import { send } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { ColorEnum, DataBase, t } from '../../../tables';
+import { ColorEnum, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
+import type { CombatStaticsVo } from '../../battle/result/combatStatistics';
 import { ResultReward } from '../../battle/result/resultPanel';
 import { ModeResultPanel } from '../resultPanel';
 import { mentorBadge } from './mentor';
 
-interface Player {
-  name: string;
-  rank: number;
+interface Player extends CombatStaticsVo {
   damage: number;
   isOwn: boolean;
   /** 0 for whoever is nobody's mentor. */
@@ -18,22 +17,31 @@ interface Player {
   hangup: number;
 }
 
+const rowHeight = 108;
+/** The middles of the columns. */
+const [nameX, leagueX, shareX] = [150, 364, 490];
+const columns = [
+  ['昵称', nameX],
+  ['段位', leagueX],
+  ['伤害比例', shareX],
+] as const;
+
 /** One of the two, with his share of the damage. */
 class PVEResultElement extends Node {
-  constructor(parent: Node, { name, rank, damage, isOwn, mentor, hangup }: Player) {
-    super(parent, { width: 580, height: 120 });
+  constructor(parent: Node, { playername, avatar, rank, damage, isOwn, mentor, hangup }: Player) {
+    super(parent, { width: 580, height: rowHeight });
     const share = Math.round((damage || 0) * 100) / 100;
-    const middle = { size: 27, strokeWidth: 4, height: 116, valign: 'middle', overflow: 'shrink' } as const;
-    picture(this, { src: 'library/grid_bg_1.png', slice: '15,15,15,15', width: 580, height: 116 });
-    const nameTxt = label(this, { ...middle, text: name, x: 15, width: 190 });
-    const marks = row(this, { x: 15 + nameTxt.textWidth + 8, centerY: 0, align: 'middle', space: 2 });
-    if (isOwn) picture(marks, { src: 'pveresult/self.png' });
-    if (hangup === 1) picture(marks, { src: 'fight/img_hang.png' });
-    if (mentor) picture(marks, { src: mentorBadge(mentor), scale: 0.9 });
-    const src = DataBase.getElementById('rank', rank)?.iconUrl;
-    picture(this, { src, x: 290, width: 120, height: 120, fit: 'inside' });
-    label(this, { ...middle, text: `${share}%`, x: 405, width: 115, align: 'center' });
-    if (share > 50) picture(this, { src: 'pveresult/score_v.png', right: 6, centerY: 0 });
+    picture(this, { src: 'pveresult/row_bg.png', slice: '20,20,20,20', width: 580, height: rowHeight });
+    picture(this, { src: avatarIcon(avatar), x: 14, y: 13, width: 82, height: 82, fit: 'grow' });
+    const who = column(this, { x: 108, centerY: 0, space: 4 });
+    label(who, { look: 'value', size: 27, text: playername, width: 210, overflow: 'shrink' });
+    const marks = [isOwn && 'pveresult/self.png', hangup === 1 && 'fight/img_hang.png', mentorBadge(mentor)];
+    const line = row(who, { align: 'middle', space: 4, visible: marks.some(Boolean) });
+    for (const src of marks) if (src) picture(line, { src, scale: 0.9 });
+    picture(this, { src: rankIcon(rank), x: leagueX - 44, y: 10, width: 88, height: 88, fit: 'inside' });
+    const bar = progressBar(this, { x: shareX - 70, y: 38, width: 140, height: 34 });
+    Object.assign(bar, { value: share / 100, text: `${share}%` });
+    if (share > 50) picture(this, { src: 'pveresult/score_v.png', right: -4, y: -4, scale: 0.85 });
   }
 }
 
@@ -48,7 +56,7 @@ class PVEReward extends Node {
   constructor(parent: Node, type: number, item: Item) {
     super(parent, { width: 100, height: 130 });
     const { name, color } = rewardKinds[type];
-    const style = { look: 'amount', wrap: true, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    const style = { look: 'caption', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     label(this, { ...style, text: t(name), color, x: -15, width: 130, height: 40 });
     new ResultReward(this, item).set({ centerX: 0, y: 42 });
   }
@@ -61,98 +69,86 @@ class PVEReward extends Node {
   }
 }
 
-enum Report {
-  none,
-  failed,
-  confirmed,
-}
-
 interface Verdict {
-  text?: string;
-  color?: string;
+  text: string;
+  color: string;
   hint?: string;
-  hintY?: number;
-  rewardsY?: number;
   hidesRewards?: boolean;
 }
 
 const judgedIdle: Verdict = { text: '你已被判定为挂机', color: '#ffadad', hint: '自己被举报提示', hidesRewards: true };
-const verdicts: Record<number, Verdict> = {
-  [Report.none]: {},
-  [Report.failed]: { text: '举报失败：对方未挂机', color: '#c6c6c6' },
-  [Report.confirmed]: {
-    text: '举报成功：对方挂机',
-    color: ColorEnum.COLOR_YELLOW_TEXT,
-    hint: '别人被举报提示',
-    hintY: 414,
-    rewardsY: 486,
-  },
+/** By the state of the player's own report. */
+const verdicts: Record<number, Verdict | undefined> = {
+  1: { text: '举报失败：对方未挂机', color: '#c6c6c6' },
+  2: { text: '举报成功：对方挂机', color: ColorEnum.COLOR_YELLOW_TEXT, hint: '别人被举报提示' },
 };
 
-const heads: [text: string, x: number][] = [
-  ['昵称', 100],
-  ['段位', 370],
-  ['伤害比例', 480],
-];
+type Result = Reply<'CROSS_PVE_RESULT'>;
+
+const verdictOf = ({ hangupstate, hangupstate1 }: Result) => (hangupstate1 === 1 ? judgedIdle : verdicts[hangupstate]);
+const heights = { plain: 380, verdict: 72, hint: 72, rewards: 150 };
+
+function frameOf(verdict: Verdict | undefined) {
+  const height =
+    heights.plain +
+    (verdict ? heights.verdict : 0) +
+    (verdict?.hint ? heights.hint : 0) +
+    (verdict?.hidesRewards ? 0 : heights.rewards);
+  const title = 'pveresult/pve_title.png';
+  return { panel: 'pveresult/pve_bg.png', slice: '30,30,40,30', height, centerY: 70, title, overlap: 50, gap: 30 };
+}
 
 /** How far the pair has come, who did how much, and what it brought. */
 export class PVEFightResultPanel extends ModeResultPanel {
-  constructor(leave: () => void) {
-    const slice = '20,30,200,30';
-    const title = 'pveresult/pve_title.png';
-    super({ panel: 'pveresult/pve_bg.png', slice, height: 720, centerY: 50, title, overlap: 50, gap: 60 }, leave);
-  }
-
-  setInfo(result: Reply<'CROSS_PVE_RESULT'>, { isfriends, tutor, oppo }: PVPFightData): void {
-    const { titleBg, panelbg } = this;
-    const { round, rank, torank, friendnum } = result;
-    const gold = { look: 'title', color: ColorEnum.COLOR_YELLOW_TEXT, strokeWidth: 5 } as const;
-    label(titleBg, { ...gold, text: t('x回合', [round]), centerX: 0, y: 262 });
+  constructor(result: Result, { isfriends, tutor, oppo }: PVPFightData, leave: () => void) {
+    const verdict = verdictOf(result);
+    super(frameOf(verdict), leave);
+    const { titleBg } = this;
+    label(titleBg, { look: 'title', stroke: '#935f05', text: t('x回合', [result.round]), centerX: 0, y: 262 });
     if (isfriends === 0) {
-      const icon = picture(titleBg, { src: 'hall/friend_icon.png', centerX: 215, y: 258 });
-      icon.on('tap', () => send('FRIEND_APPLY', { longlist: [oppo.serveruid] }));
+      const onTap = () => send('FRIEND_APPLY', { longlist: [oppo.serveruid] });
+      button(titleBg, { skin: 'hall/friend_icon.png', centerX: 196, y: 260, onTap });
     }
-    const verdict = result.hangupstate1 === 1 ? judgedIdle : (verdicts[result.hangupstate] ?? {});
-    this.setReportInfo(verdict);
-
-    const vbox = column(panelbg, { y: 170, space: 5, centerX: 0 });
-    const { playername, damage, hangup, toplayername, todamage, tohangup } = result;
-    const mentor = rank > torank ? tutor : 0;
-    const tomentor = rank < torank ? tutor : 0;
-    new PVEResultElement(vbox, { name: playername, rank, damage, hangup, mentor, isOwn: true });
-    new PVEResultElement(vbox, {
-      name: toplayername,
-      rank: torank,
-      damage: todamage,
-      hangup: tohangup,
-      mentor: tomentor,
-      isOwn: false,
-    });
-
-    const rewardBox = row(panelbg, { y: verdict.rewardsY ?? 460, space: 35, centerX: 0, visible: !verdict.hidesRewards });
-    for (const [type, [item]] of [result.award, result.award1, result.award2, result.award3].entries()) {
-      const reward = item && new PVEReward(rewardBox, type, item);
-      if (type === 3) reward?.setIcon(friendnum);
+    const body = column(this.panelbg, { x: 30, y: 62, space: 8 });
+    if (verdict) this.addVerdict(body, verdict);
+    this.addPlayers(body, result, tutor);
+    if (verdict?.hint) {
+      const style = { look: 'caption', color: '#ffadad', align: 'center', valign: 'middle', wrap: true } as const;
+      label(body, { ...style, text: t(verdict.hint), width: 580, height: heights.hint - 8 });
     }
-    const { avatar, fightblood, toavatar, tofightblood } = result;
-    this.statistics = [
-      { playername, avatar, rank, fightblood },
-      { playername: toplayername, avatar: toavatar, rank: torank, fightblood: tofightblood },
-    ];
+    if (!verdict?.hidesRewards) this.addRewards(result);
     this.open();
   }
 
-  /** What came of a report; without one its place is saved. */
-  private setReportInfo({ text, color, hint, hintY = 448 }: Verdict): void {
-    const { panelbg } = this;
-    panelbg.height = text ? 743 : 710;
-    for (const [head, x] of heads) label(panelbg, { text: t(head), size: 27, strokeWidth: 4, x, y: text ? 135 : 95 });
-    if (text) {
-      const banner = picture(panelbg, { src: 'pveresult/report_bg.png', y: 66, centerX: 0 });
-      label(banner, { text: t(text), size: 29, bold: true, strokeWidth: 4, color, centerX: 0, centerY: 0 });
+  private addVerdict(body: Node, { text, color }: Verdict): void {
+    const banner = picture(body, { src: 'pveresult/row_bg.png', slice: '20,20,20,20', width: 580, height: heights.verdict - 8 });
+    label(banner, { look: 'value', text: t(text), color, centerX: 0, centerY: 0 });
+  }
+
+  private addPlayers(body: Node, result: Result, tutor: number): void {
+    const heads = new Node(body, { width: 580, height: 36 });
+    for (const [head, x] of columns)
+      label(heads, { look: 'amount', text: t(head), x: x - 70, y: 4, width: 140, align: 'center' });
+    const { playername, avatar, rank, fightblood, damage, hangup, torank } = result;
+    const self = { playername, avatar, rank, fightblood };
+    const partner = { playername: result.toplayername, avatar: result.toavatar, rank: torank, fightblood: result.tofightblood };
+    new PVEResultElement(body, { ...self, damage, hangup, mentor: rank > torank ? tutor : 0, isOwn: true });
+    const { todamage, tohangup } = result;
+    new PVEResultElement(body, {
+      ...partner,
+      damage: todamage,
+      hangup: tohangup,
+      mentor: rank < torank ? tutor : 0,
+      isOwn: false,
+    });
+    this.statistics = [self, partner];
+  }
+
+  private addRewards({ award, award1, award2, award3, friendnum }: Result): void {
+    const rewardBox = row(this.panelbg, { bottom: 40, space: 40, centerX: 0 });
+    for (const [type, [item]] of [award, award1, award2, award3].entries()) {
+      const reward = item && new PVEReward(rewardBox, type, item);
+      if (type === 3) reward?.setIcon(friendnum);
     }
-    const width = panelbg.width - 30;
-    const style = { size: 21, bold: true, color: '#ffadad', align: 'center', wrap: true } as const;
-    if (hint) markup(panelbg, { ...style, text: getHelpContent(t(hint), 21), x: 15, y: hintY, width });
   }
 }

@@ -11,7 +11,7 @@ export function playRound(sky: Node, round: number, done: () => void): void {
     width: sky.width,
     height: stripHeight,
     alpha: 0,
-    draw: (pen, width, height) => pen.rect(0, 0, width, height, '#000000', 0.7),
+    draw: (pen, width, height) => pen.rect(0, 0, width, height, '#11143a', 0.75),
   });
   label(strip, { look: 'title', strokeWidth: 5, text: t('x回合', [round]), centerX: 0, centerY: 0 });
   tween(strip)

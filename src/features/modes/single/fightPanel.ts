@@ -14,9 +14,9 @@ export class PersonFightPanel extends LonePanel {
   protected override createChildren(): void {
     super.createChildren();
     this.btnGiveUp.skin = 'fight/btn_quit.png';
-    this.btnGiveUp.position.set(630, 163);
-    this.bossIcon.position.set(270, 156);
-    this.countTxt.set({ x: 343, y: 156, width: 160, height: 63 });
+    this.btnGiveUp.position.set(630, 98);
+    this.bossIcon.position.set(260, 96);
+    this.countTxt.set({ x: 334, y: 95 });
   }
 
   protected override groundsOf({ self }: PVPFightData) {

@@ -30,7 +30,7 @@ const isRecord = ({ round, usermaxround, score, maxscore, time, maxtime }: Resul
 /** How far a run has come, what was the best so far, and what would help the next one. */
 export class PersonFightResultPanel extends ModeResultPanel {
   constructor(private readonly go: (way: Way) => void) {
-    super(personFrame, () => go(Way.out));
+    super({ ...personFrame, centerY: -90 }, () => go(Way.out));
   }
 
   setInfo(result: Result, { playername, rank }: UserInfo): void {
@@ -39,11 +39,11 @@ export class PersonFightResultPanel extends ModeResultPanel {
     const isBest = isRecord(result);
     this.celebrate('personresult', hasPassed || isBest, hasPassed ? 'pass_title' : `fail_title_${isBest ? 1 : 0}`);
     const { panelbg } = this;
-    picture(panelbg, { src: `personresult/${hasPassed ? `pass_${isBest ? 1 : 0}` : 'fail_0'}.png`, right: 15, y: 50 });
-    label(panelbg, { text: t('回合数x', [round]), size: 48, color: '#bae8ff', strokeWidth: 5, centerX: 0, y: 85 });
-    this.addRows(170, [
+    picture(panelbg, { src: `personresult/${hasPassed ? `pass_${isBest ? 1 : 0}` : 'fail_0'}.png`, right: 20, y: 66 });
+    label(panelbg, { text: t('回合数x', [round]), size: 48, strokeWidth: 5, centerX: 0, y: 82 });
+    this.addRows(164, [
       ['总回合', t('回合数x', [maxround])],
-      ['历史最好成绩', isBest ? maxscore : t('回合数x', [usermaxround])],
+      ['历史最好成绩', t('回合数x', [Math.max(round, usermaxround)])],
       ['评分', score, score > maxscore ? ColorEnum.COLOR_GREEN_TEXT : undefined],
       ['用时', changeSecondToMinuteString(Math.floor(time / 1000))],
     ]);
@@ -53,12 +53,12 @@ export class PersonFightResultPanel extends ModeResultPanel {
   }
 
   private giveAdvice(): void {
-    const y = this.footY + 100;
-    label(this, { look: 'value', stroke: '#b7425d', strokeWidth: 5, text: t('你还可以变的更强'), centerX: 0, y });
+    const ground = { src: 'personresult/bg_blue.png', slice: personFrame.slice, width: 640, height: 270 };
+    const box = picture(this, { ...ground, centerX: 0, y: this.footY + 100 });
+    label(box, { look: 'emphasis', size: 27, text: t('你还可以变的更强'), centerX: 0, y: 24 });
     for (const [i, [way, icon, text]] of advice.entries()) {
-      const button = picture(this, { src: `personresult/icon_danren_${icon}.png`, centerX: 160 * i - 240, y: y + 70 });
-      const style = { size: 23, strokeWidth: 4, align: 'center', wrap: true } as const;
-      label(button, { ...style, text: t(text), centerX: 0, width: 150, y: 88 });
+      const button = picture(box, { src: `personresult/icon_danren_${icon}.png`, centerX: 148 * i - 222, y: 76 });
+      label(button, { look: 'caption', text: t(text), align: 'center', wrap: true, centerX: 0, width: 140, y: 106 });
       button.on('tap', () => {
         this.go(way);
         MusicPlayer.playSound('btnclick');

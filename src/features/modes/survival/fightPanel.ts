@@ -1,5 +1,5 @@
 import { changeSecondToMinuteString } from '../../../common';
-import { grid } from '../../../engine';
+import { grid, picture } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { AppConfig, ConstCollection, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
@@ -24,7 +24,15 @@ export class MultiplyFightPanel extends LonePanel {
   protected override createChildren(): void {
     super.createChildren();
     this.btnGiveUp.visible = false;
-    this.countTxt.set({ x: 0, y: labelY, width: this.container.width, height: 63 });
+    const plate = picture(this.container, {
+      src: 'fight/name_bg.png',
+      slice: '15,15,15,15',
+      x: 90,
+      y: labelY,
+      width: 540,
+      height: 63,
+    });
+    plate.add(this.countTxt.set({ x: 14, y: 0, width: 512, height: 61 }));
     Object.assign(this.countTxt, { size: 29, strokeWidth: 4, align: 'center', overflow: 'shrink' });
     const playerBox = grid(this.container, { x: 35, y: 262, columns: 2, spaceX: 150, spaceY: 5 });
     const pressed = (player: Message<'Manypeople'>) => this.emit('.select', player);

@@ -1,4 +1,4 @@
-import { CloseType, DiceIcon, paper, StageClosePanel } from '../../../common';
+import { CloseType, DiceIcon, StageClosePanel } from '../../../common';
 import { label, Node, picture, row } from '../../../engine';
 import { DiceEntity } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
@@ -9,7 +9,6 @@ import { FightHeart } from '../../battle/view/hud';
 const boss = 3;
 const highestPower = 5;
 const scale = 0.65;
-const [mapWidth, mapHeight] = [390, 260];
 const road = new MonsterPath(ConstCollection.selfmultiplyLinePos);
 
 /** A die of a line-up with its power-up level in the battle. */
@@ -19,15 +18,15 @@ class MultiplyPlayerDiceElement extends DiceIcon {
     this.setInfo(Object.assign(new DiceEntity(), { diceid: id, level }));
     this.typeImg.visible = false;
     const text = technologylevel >= highestPower ? 'Max' : `LV.${technologylevel || 1}`;
-    label(this, { look: 'small', bold: true, text, centerX: 0, centerY: 0 });
+    label(this, { look: 'small', bold: true, text, centerX: 0, bottom: -16 });
   }
 }
 
 /** How another player is doing: lives, line-up, and the monsters on his path. */
 export class MultiplyPlayerInfoPanel extends StageClosePanel {
   constructor({ avatar, playername, rank, blood, dices, monsterlist, killnum }: Reply<'CROSS_MUTIPLY_CHECK_PLAYER'>) {
-    super({ height: 712, title: t('玩家骰组信息'), closeType: CloseType.both });
-    const ground = paper(this, { y: 100, across: 30, down: 142 });
+    super({ height: 660, title: t('玩家骰组信息'), closeType: CloseType.both });
+    const ground = new Node(this.body, { y: 60, width: this.width });
     const card = picture(ground, {
       src: 'library/grid_bg_1.png',
       slice: '15,15,15,15',
@@ -43,24 +42,21 @@ export class MultiplyPlayerInfoPanel extends StageClosePanel {
     picture(who, { src: DataBase.getElementById('rank', rank)?.iconUrl, width: 71, height: 71, fit: 'inside' });
     const hearts = row(who, { space: 3 });
     for (const i of [0, 1, 2]) new FightHeart(hearts, i).heart = blood;
-    const line = row(card, { space: 15, y: 121, centerX: 0 });
+    const line = row(card, { space: 15, y: 118, centerX: 0 });
     for (const die of dices) new MultiplyPlayerDiceElement(line, die);
 
+    const map = picture(ground, { src: 'personresult/road.png', centerX: 0, y: 254 });
     const count = (icon: string, y: number, text: string, color: string) => {
-      const sign = picture(ground, { src: `fight/${icon}.png`, x: 200, y });
-      label(ground, { look: 'value', text, color, x: 245, y: y + sign.height / 2 - 16 });
+      const line = picture(map, { src: 'fight/name_bg.png', slice: '15,15,15,15', centerX: 0, y, width: 290, height: 52 });
+      picture(line, { src: `fight/${icon}.png`, x: 16, centerY: 0 });
+      label(line, { look: 'value', text, color, x: 58, width: 220, height: 50, valign: 'middle', overflow: 'shrink' });
     };
-    count('monster_oppo', 395, t('剩余怪物数x', [monsterlist.length]), '#ffadad');
-    count('monster_kill', 460, t('击杀怪物数x', [killnum]), ColorEnum.COLOR_GREEN_TEXT);
-    this.drawRoad(ground, monsterlist);
+    count('monster_oppo', 120, t('剩余怪物数x', [monsterlist.length]), '#ffadad');
+    count('monster_kill', 186, t('击杀怪物数x', [killnum]), ColorEnum.COLOR_GREEN_TEXT);
+    this.markMonsters(new Node(map, { x: 113, y: 40 }), monsterlist);
   }
 
-  /** The player's path in small, with a mark for each monster. */
-  private drawRoad(ground: Node, monsters: readonly Message<'Monstercross'>[]): void {
-    const map = new Node(ground, { width: mapWidth, height: mapHeight, centerX: 0, bottom: 15 });
-    const wall = { src: 'fight/line.jpg', slice: '2,2,2,2' };
-    for (const x of [-3, mapWidth - 3]) picture(map, { ...wall, x, width: 6, height: mapHeight });
-    picture(map, { ...wall, x: -3, y: -3, width: mapWidth + 6, height: 6 });
+  private markMonsters(map: Node, monsters: readonly Message<'Monstercross'>[]): void {
     const [[left], [, top]] = road.points;
     for (const { monsterid, distance } of monsters) {
       if (distance > road.length) continue;

@@ -1,4 +1,5 @@
 import { latest, userInfo } from '../../../model';
+import { fightData } from '../../battle/model/fightData';
 import { RoundGraphWorker } from '../roundGraphWorker';
 import type { WorldBossFightPanel } from './module';
 import { WorldBossFightResultPanel } from './resultPanel';
@@ -13,7 +14,7 @@ export class WorldBossFightGraphWorker extends RoundGraphWorker<WorldBossFightPa
     const result = latest('CROSS_WORLD_BOSS_RESULT');
     if (!result) return;
     const panel = new WorldBossFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, userInfo);
+    panel.setInfo(result, userInfo, fightData.bossid);
     this.resultPanel = panel;
   }
 }

@@ -1,7 +1,7 @@
 import { markup, picture } from '../../../engine';
 import type { UserInfo } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { ColorEnum, Locale } from '../../../tables';
+import { ColorEnum, DataBase, Locale } from '../../../tables';
 import { ModeResultPanel, personFrame } from '../resultPanel';
 
 /** By the state of the boss: away, defeated by this player, or by another one. */
@@ -9,20 +9,22 @@ const outcomes = ['boss逃跑', '击败boss', '击杀boss'];
 
 export class WorldBossFightResultPanel extends ModeResultPanel {
   constructor(leave: () => void) {
-    super({ ...personFrame, panel: 'worldbossresult/bg_blue.png', title: 'worldbossresult/blue_title.png' }, leave);
+    super({ ...personFrame, height: 380, panel: 'worldbossresult/bg_blue.png', title: 'worldbossresult/blue_title.png' }, leave);
   }
 
-  setInfo({ state, playername, killblood, fightblood }: Reply<'CROSS_WORLD_BOSS_RESULT'>, user: UserInfo): void {
+  setInfo({ state, playername, killblood, fightblood }: Reply<'CROSS_WORLD_BOSS_RESULT'>, user: UserInfo, bossid: number): void {
     const { panelbg } = this;
     const isGone = state === 1 || state === 2;
     this.celebrate('worldbossresult', isGone, isGone ? 'pass' : 'fail');
+    const src = isGone ? undefined : DataBase.getElementById('monster', bossid)?.iconUrl;
+    picture(this.titleBg, { src, centerX: 0, y: 4, width: 320, height: 320, fit: 'grow' });
     const middle = { align: 'center', wrap: true, centerX: 0, width: panelbg.width - 60 } as const;
     const outcome = Locale.getHtmlString(outcomes[state] ?? '', [ColorEnum.COLOR_YELLOW_TEXT, playername]) ?? '';
     const stroke = isGone ? '#b7425d' : '#1778af';
-    markup(panelbg, { ...middle, text: outcome, size: 35, color: '#bae8ff', stroke, strokeWidth: 6, leading: 20, y: 110 });
-    picture(panelbg, { src: `worldbossresult/${isGone ? 'red' : 'blue'}_line.png`, centerX: 0, y: 300 });
+    markup(panelbg, { ...middle, text: outcome, size: 35, stroke, strokeWidth: 6, leading: 10, y: 104 });
+    picture(panelbg, { src: `worldbossresult/${isGone ? 'red' : 'blue'}_line.png`, centerX: 0, y: 244 });
     const damage = Locale.getHtmlString('对boss伤害x', [ColorEnum.COLOR_GREEN_TEXT, killblood]) ?? '';
-    markup(panelbg, { ...middle, text: damage, look: 'value', y: 325 });
+    markup(panelbg, { ...middle, text: damage, look: 'value', size: 31, y: 278 });
     this.statistics = [{ playername: user.playername, avatar: user.photo, rank: user.rank, fightblood }];
     this.open();
   }
