@@ -7,7 +7,6 @@ import { dice } from './dice';
 import {
   at,
   card,
-  chest,
   clip,
   down,
   glow,
@@ -31,7 +30,7 @@ import {
   veil,
   written,
 } from './kit';
-import { box, die, scene, sign, windowArt } from './props';
+import { box, die, monster, scene, sign, windowArt } from './props';
 
 const calendar = scene([-150, 104, die('leaf')], [0, 140, sign('calendar')], [150, 116, box('royal')]);
 
@@ -46,21 +45,21 @@ export const activityWindows = definePictures('bg', {
     680,
     770,
     'green',
-    scene([-150, 110, sign('flower')], [0, 122, die('leaf')], [150, 116, sign('seedling')]),
+    scene([-150, 110, die('flower')], [0, 122, die('leaf')], [150, 110, die('sakura')]),
     ['春日郊游', 'A Day Out', '春日郊遊'],
   ),
   'weekend_sign_bg.png': windowArt(
     680,
     560,
     'violet',
-    scene([-150, 110, sign('cake')], [0, 136, sign('gift')], [150, 110, sign('drum')]),
+    scene([-150, 110, die('cake')], [0, 136, sign('gift')], [150, 110, die('drum')]),
     ['周末有礼', 'Weekend Gifts', '週末有禮'],
   ),
   'new_mid_sign_bg.png': windowArt(
     680,
     740,
     'red',
-    scene([-150, 110, sign('lantern')], [0, 140, sign('calendar')], [150, 110, sign('lantern')]),
+    scene([-150, 104, die('firecracker')], [0, 140, sign('calendar')], [150, 110, box('king')]),
     ['八天签到', 'Eight Days, Eight Gifts', '八天簽到'],
   ),
   'novicelogin_bg.png': windowArt(
@@ -74,21 +73,21 @@ export const activityWindows = definePictures('bg', {
     680,
     700,
     'pink',
-    scene([-160, 110, sign('gift')], [0, 140, sign('heart')], [160, 116, sign('gift')]),
+    scene([-160, 110, sign('gift')], [0, 140, box('crown', true)], [160, 116, sign('gift')]),
     ['登录有礼', 'Welcome Gifts', '登錄有禮'],
   ),
   'back_d_old.png': windowArt(
     680,
     1000,
     'teal',
-    scene([-150, 116, die('heart')], [0, 140, (size) => creature(size, 'piggy')], [150, 116, box('royal')]),
+    scene([-150, 116, die('cake')], [0, 140, (size) => creature(size, 'piggy')], [150, 116, box('royal')]),
     ['欢迎回家', 'Welcome Back!', '歡迎回家'],
   ),
   'stayingup_bg.png': windowArt(
     680,
     960,
     'night',
-    scene([-150, 116, sign('lantern')], [0, 140, sign('moon')], [150, 116, sign('lantern')]),
+    scene([-150, 104, die('moon')], [0, 136, monster('dozer')], [150, 104, die('star')]),
     ['守岁有礼', 'The Late Shift', '守歲有禮'],
   ),
   'awaken_bg.png': windowArt(
@@ -100,9 +99,9 @@ export const activityWindows = definePictures('bg', {
   ),
   'activity_grow.png': windowArt(
     680,
-    1110,
+    1076,
     'lime',
-    scene([-160, 96, sign('seedling')], [0, 122, die('leaf', true)], [160, 116, box('royal')]),
+    scene([-160, 100, monster('walker')], [0, 122, die('leaf', true)], [160, 116, box('royal')]),
     ['七日成长计划', 'Seven Days of Growing', '七日成長計劃'],
   ),
   'shouji_bg.png': windowArt(
@@ -114,7 +113,7 @@ export const activityWindows = definePictures('bg', {
   ),
   'advertisebg.png': windowArt(
     680,
-    900,
+    860,
     'pink',
     scene([-170, 116, sign('film')], [0, 146, box('royal', true)], [170, 116, sign('video')]),
     ['免费宝箱', 'Lights, Camera, Chest!', '免費寶箱'],
@@ -200,30 +199,24 @@ export const weekendArt = defineAtlas('weekendsign', {
 });
 
 export const eightDaysArt = defineAtlas('mid', {
-  'red_mid_bg.png': dayCard(150, 200, 'red', { band: 40 }),
-  'yellow_mid_bg.png': dayCard(150, 200, 'yellow', { band: 40, shine: true }),
-  'bound_bg.png': dayCard(150, 200, 'violet', { band: 40, shine: true }),
-  'black_mid_bg.png': cover(150, 200),
+  'red_mid_bg.png': dayCard(150, 222, 'red', { band: 40 }),
+  'yellow_mid_bg.png': dayCard(150, 222, 'yellow', { band: 40, shine: true }),
+  'bound_bg.png': dayCard(150, 222, 'violet', { band: 40, shine: true }),
+  'black_mid_bg.png': cover(150, 222),
 });
 
 /** What waits on one of the great days, on a flag of its own. */
-const nextBig = (day: number, ramp: Ramp, art: string) =>
+const nextBig = (day: number, ramp: Ramp) =>
   picture(
     420,
     96,
     (say) =>
       card(420, 96, ramp, { r: 20, thickness: 8 }) +
       clip(rect(6, 7, 408, 76, 15), at(240, -100, rays(280, ramps[ramp][0], 16, 0.7))) +
-      at(322, 6, art) +
       written(168, 44, say(`第${day}天领大奖`, `Big gift on day ${day}`, `第${day}天領大獎`), 280, 32),
   );
 const bigGifts = (days: number[], ramp: Ramp) =>
-  Object.fromEntries(
-    days.map((day, i) => [
-      `seven_banner${day}.png`,
-      nextBig(day, ramp, chest(76, { tier: (['golden', 'diamond', 'royal', 'king'] as const)[i] })),
-    ]),
-  );
+  Object.fromEntries(days.map((day) => [`seven_banner${day}.png`, nextBig(day, ramp)]));
 
 export const firstLoginsArt = defineAtlas('novicelogin', {
   'item_0.png': gift(142, 144, 'sky'),
@@ -267,20 +260,7 @@ export const taskArt = defineAtlas('task', {
   'double_Icon.png': picture(44, 30, card(44, 30, 'red', { r: 10, thickness: 3 }) + text(22, 20, '×2', 18)),
 });
 
-/** The player's points, at the left end of a bar. */
-const pointsBadge = (ramp: Ramp) =>
-  picture(
-    60,
-    60,
-    onGrid(60, (w) => solid(star(10, 48, 40), down(ramps[ramp][1], ramps[ramp][2]), w, 3)),
-  );
-
-export const awakeningArt = defineAtlas('awakening', {
-  'now_activity.png': pointsBadge('violet'),
-});
-
 export const planArt = defineAtlas('activity_grow', {
-  'now_activity.png': pointsBadge('lime'),
   'day.png': picture(86, 62, card(86, 62, 'sky', { r: 16, thickness: 6 })),
   'day_on.png': picture(86, 62, card(86, 62, 'yellow', { r: 16, thickness: 6 })),
 });
@@ -340,16 +320,16 @@ const envelope = (width: number, height: number, ramp: Ramp) => {
   );
 };
 const sheetOfPaper = (ramp: Ramp, words: Text, body: Text) =>
-  picture(660, 900, (say) => {
+  picture(660, 790, (say) => {
     const lines = say(...body).split('|');
     return (
-      slab(660, 900, ramps[ramp], 24, 8) +
-      tint('#fffaf0', rect(22, 24, 616, 846, 14)) +
-      tint(ramps[ramp][0], rect(34, 36, 592, 822, 10), 0.25) +
+      slab(660, 790, ramps[ramp], 24, 8) +
+      tint('#fffaf0', rect(22, 24, 616, 736, 14)) +
+      tint(ramps[ramp][0], rect(34, 36, 592, 712, 10), 0.25) +
       at(90, 6, ribbon(480, 64, { tone: 'yellow' })) +
       written(330, 36, say(...words), 380, 38, outlines.yellow) +
       lines.map((row, i) => text(330, 160 + i * 48, row, 26, { color: '#37444c', outline: 'none' })).join('') +
-      at(250, 156 + lines.length * 48, dice(74, { kind: 'heart' })) +
+      at(250, 156 + lines.length * 48, dice(74, { kind: 'cake' })) +
       at(336, 156 + lines.length * 48, dice(74, { kind: 'star' }))
     );
   });

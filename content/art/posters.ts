@@ -5,7 +5,6 @@ import { basics, modes } from '../tables/codex';
 import { comboSkills, lineUps, showcase } from '../tables/collection';
 import { dice as diceTable } from '../tables/dice';
 import type { Text } from '../tables/text';
-import { dice } from './dice';
 import {
   at,
   card,
@@ -24,6 +23,7 @@ import {
   text,
   tint,
 } from './kit';
+import { box, die, monster, type Prop, sign } from './props';
 
 const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
 
@@ -82,21 +82,25 @@ export const sheet = (
     at(28, headHeight + 60, paper(width - 56, height - headHeight - 96) + body(say)),
   );
 
-// A sign for every event, in the order of the table.
-const eventSigns =
-  'coin trophy star key book gift crown sun gem demon mask double purse gift wave chest calendar calendar coin gift drop gem gem coin coin pyramid wave leaf paw swords calendar gift puzzle clover dice gem gem gem clover book mail mail lantern double question refresh lantern calendar clover paw gift double gift refresh chest chest dragon compass dice calendar crown sun sun star fist medalStar gift friends heart'.split(
-    ' ',
-  );
-const known: Record<string, (size: number) => string> = {
-  dice: (size) => dice(size, { kind: 'fire' }),
-  chest: (size) => icon(size, 'gift'),
-};
-const sign = (name: string, size: number) => known[name]?.(size) ?? icon(size, name);
+// What stands for each event, in the order of the table: ten to a line.
+// biome-ignore format: the lines count the events
+const eventProps: Prop[] = [
+  sign('coin'), sign('trophy'), die('joker'), sign('key'), sign('book'), box('wood'), sign('swords'), die('gambler'), sign('gem'), monster('demon'),
+  monster('straw'), sign('gem'), monster('ghost'), sign('gift'), die('wave'), box('royal'), die('cake'), die('leaf', true), sign('coin'), die('angel'),
+  die('water'), sign('gem'), box('royal', true), monster('piggy'), box('king'), die('pyramid'), die('fairy'), die('sakura'), die('fortune'), die('katana'),
+  sign('calendar'), box('king', true), die('prism'), die('offering'), die('whim'), sign('gem'), sign('gem'), sign('gem'), die('pegasus'), die('rune'),
+  sign('mail'), sign('mail'), die('moon'), sign('energy'), box('mystery'), die('sun'), die('firecracker'), die('flower'), sign('shop'), die('fortune', true),
+  sign('gift'), sign('gem'), box('golden'), sign('gift'), box('diamond', true), box('golden', true), die('dragon', true), die('compass'), die('combo'), sign('calendar'),
+  box('king'), die('star', true), die('fire', true), die('cake', true), die('berserker'), sign('medalStar'), box('crown'), sign('friends'), sign('gift'),
+];
+
+/** Neighbours in the list seldom share a colour. */
+const eventRamp = (index: number) => scheme[(index + Math.floor(index / scheme.length) * 3) % scheme.length];
 
 const eventBanners = activities.flatMap(({ name, text: about }, i) => {
-  const ramp = scheme[i % scheme.length];
-  const row: [string, Picture][] = [[`activity_${i + 1}.png`, banner(600, 130, ramp, sign(eventSigns[i], 92), name)]];
-  if (about) row.push([`activity_bg_${i + 1}.png`, sheet(620, 640, ramp, sign(eventSigns[i], 140), name)]);
+  const [ramp, prop] = [eventRamp(i), eventProps[i]];
+  const row: [string, Picture][] = [[`activity_${i + 1}.png`, banner(600, 130, ramp, at(8, 8, prop(88)), name)]];
+  if (about) row.push([`activity_bg_${i + 1}.png`, sheet(620, 640, ramp, prop(140), name)]);
   return row;
 });
 
@@ -186,9 +190,9 @@ const bestSellers: [name: Text, ramp: Ramp, sign: string][] = [
   [['超值钻石', 'Gems for Less', '超值鑽石'], 'sky', 'gem'],
   [['超值礼包', 'Special Pack', '超值禮包'], 'violet', 'gift'],
   [['月卡特惠', 'Monthly Card', '月卡特惠'], 'blue', 'calendar'],
-  [['皇冠令牌', 'Crown Token', '皇冠令牌'], 'orange', 'crown'],
-  [['段位礼包', 'League Pack', '段位禮包'], 'red', 'medalStar'],
-  [['荣耀战令', 'Pass of Glory', '榮耀戰令'], 'pink', 'trophy'],
+  [['荣耀战令', 'Glory Pass', '榮耀戰令'], 'orange', 'crown'],
+  [['段位礼包', 'League Rewards', '段位禮包'], 'red', 'medalStar'],
+  [['赛季特权', 'Season Privilege', '賽季特權'], 'pink', 'trophy'],
   [['至尊月卡', 'Royal Card', '至尊月卡'], 'night', 'star'],
 ];
 export const giftbag = defineAtlas(

@@ -2,10 +2,9 @@
 
 import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
-import { creature } from './creatures';
 import { at, badge, card, chest, clip, down, INK, type Ramp, ramps, rays, rect, ring, solid, text, tint, tones } from './kit';
 import { banner, headed } from './posters';
-import { box, die, type Placed, type Prop, scene, sign } from './props';
+import { box, die, monster, type Placed, type Prop, scene, sign } from './props';
 
 /** The head of a window shows things side by side on one ground line. */
 const shown = (...things: Placed[]) => at(70, 148, scene(...things));
@@ -14,19 +13,31 @@ const around = (side: Prop, middle: Prop, other = side) => shown([-160, 104, sid
 const tall = 1080;
 const windows: [file: string, height: number, ramp: Ramp, art: string, name: Text][] = [
   ['recharge', tall, 'orange', around(sign('gem'), box('royal', true)), ['充值有礼', 'Thanks for the Gems', '儲值有禮']],
-  ['consume', tall, 'sky', around(sign('gem'), sign('purse')), ['今日消费有礼', 'Spent Today', '今日消費有禮']],
+  ['consume', tall, 'sky', around(sign('gem'), monster('piggy')), ['今日消费有礼', 'Spent Today', '今日消費有禮']],
   ['consume2', tall, 'violet', around(sign('gem'), box('king')), ['累计消费有礼', 'Big Spender', '累計消費有禮']],
   ['caristmas_recharge', tall, 'red', around(sign('gift'), box('golden', true)), ['充值送好礼', 'A Little Extra', '儲值送好禮']],
   [
     'halloween_masonry',
     tall,
     'night',
-    around(sign('lantern'), (size) => creature(size, 'ghost')),
+    around(die('pumpkin'), monster('ghost'), sign('gem')),
     ['钻石狂欢', 'Diamond Night', '鑽石狂歡'],
   ],
-  ['recharge_courtesy', tall, 'blue', around(sign('heart'), sign('crown')), ['累充有礼', 'Regulars’ Table', '累儲有禮']],
-  ['con_recharge', tall, 'pink', around(sign('star'), sign('calendar')), ['连续充值', 'Day After Day', '連續儲值']],
-  ['ncontinuousrecharge', tall, 'lime', around(sign('seedling'), sign('calendar')), ['天天有礼', 'A Gift a Day', '天天有禮']],
+  [
+    'recharge_courtesy',
+    tall,
+    'blue',
+    around(box('golden'), sign('crown'), box('king')),
+    ['累充有礼', 'Regulars’ Table', '累儲有禮'],
+  ],
+  ['con_recharge', tall, 'pink', around(die('sun'), sign('calendar'), die('moon')), ['连续充值', 'Day After Day', '連續儲值']],
+  [
+    'ncontinuousrecharge',
+    tall,
+    'lime',
+    around(sign('gift'), sign('calendar'), sign('gem')),
+    ['天天有礼', 'A Gift a Day', '天天有禮'],
+  ],
   [
     'chestgift',
     tall,
@@ -35,13 +46,25 @@ const windows: [file: string, height: number, ramp: Ramp, art: string, name: Tex
     ['开箱有礼', 'Chest Champion', '開箱有禮'],
   ],
   ['openchest', tall, 'teal', around(box('golden'), box('diamond', true), box('king')), ['新手开箱', 'First Chests', '新手開箱']],
-  ['festival', tall, 'red', around(sign('lantern'), box('king', true)), ['开箱领好礼', 'Fit for a King', '開箱領好禮']],
-  ['specialgift', 780, 'orange', around(sign('star'), sign('gift')), ['三日大礼', 'Three Days, Three Gifts', '三日大禮']],
+  [
+    'festival',
+    tall,
+    'red',
+    around(sign('key'), box('king', true), sign('crown')),
+    ['开箱领好礼', 'Fit for a King', '開箱領好禮'],
+  ],
+  [
+    'specialgift',
+    700,
+    'orange',
+    around(box('golden'), sign('gift'), box('king')),
+    ['三日大礼', 'Three Days, Three Gifts', '三日大禮'],
+  ],
   ['one_gift', 960, 'red', around(die('fire'), sign('hourglass'), die('sun')), ['绝版礼包', 'Once in a Lifetime', '絕版禮包']],
-  ['good_gift', 620, 'sky', around(sign('star'), sign('gift')), ['天降好礼', 'A Gift from Above', '天降好禮']],
-  ['lucky_discount', 1020, 'violet', around(sign('gift'), sign('clover')), ['幸运折扣', 'Lucky Discount', '幸運折扣']],
+  ['good_gift', 600, 'sky', around(die('angel'), sign('gift'), die('fairy')), ['天降好礼', 'A Gift from Above', '天降好禮']],
+  ['lucky_discount', 1020, 'violet', around(sign('gift'), die('fortune')), ['幸运折扣', 'Lucky Discount', '幸運折扣']],
   ['discount', 770, 'orange', around(sign('gem'), sign('gift')), ['折扣礼包', 'Yours for Less', '折扣禮包']],
-  ['hot_events', 1080, 'red', around(sign('flame'), sign('gem')), ['热门推荐', 'Hot Right Now', '熱門推薦']],
+  ['hot_events', 1080, 'red', around(die('fire'), sign('gem'), die('blaze')), ['热门推荐', 'Hot Right Now', '熱門推薦']],
 ];
 /** One name was given with its number at the end. */
 const fileOf = (name: string) => (name === 'consume2' ? 'consume_bg2.png' : `${name}_bg.png`);
@@ -90,8 +113,8 @@ export const kingChestsArt = defineAtlas('festival', {
   'rounded_rectangle2.png': picture(28, 60, solid(rect(1, 1, 26, 58, 13), down(ramps.yellow[1], ramps.yellow[2]), 2, 0)),
   'dividing_line3.png': picture(44, 4, tint('#ffffff', rect(0, 0, 44, 4), 0.75)),
   'marker.png': picture(
-    200,
+    156,
     50,
-    card(184, 50, 'orange', { r: 15, thickness: 5 }) + solid('M178 12L196 24L178 36Z', ramps.orange[2], 2, 0),
+    card(140, 50, 'orange', { r: 15, thickness: 5 }) + solid('M134 12L152 24L134 36Z', ramps.orange[2], 2, 0),
   ),
 });

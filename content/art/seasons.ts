@@ -15,7 +15,6 @@ import {
   clip,
   cloud,
   down,
-  glow,
   INK,
   icon,
   medal,
@@ -26,6 +25,7 @@ import {
   rays,
   rect,
   ribbon,
+  slab,
   star,
   strip,
   type Tone,
@@ -65,12 +65,27 @@ const sweep = (width: number, height: number) =>
   );
 const free: Text = ['免费奖励', 'Free', '免費獎勵'];
 
+/** A piece of the way, from top to bottom, and one that leads from it to the rewards. */
+const rail = (fill: string, light: string) =>
+  picture(30, 20, tint(INK, rect(0, -4, 30, 28)) + tint(fill, rect(4, -4, 22, 28)) + tint(light, rect(8, -4, 5, 28)));
+const tie = (fill: string) => picture(20, 14, tint(INK, rect(-4, 0, 28, 14)) + tint(fill, rect(-4, 3, 28, 8)));
+
 /** What every road is made of. */
 const road = {
   'free_admission.png': heading('blue', 'gift', free),
   'small_animation.png': sweep(70, 125),
   'big_animation.png': sweep(84, 153),
   'grown_bg.png': picture(60, 60, tint('#8fd8ff', rect(0, 0, 60, 60), 0.38)),
+  'rail.png': rail('#39437d', '#4a569a'),
+  'rail_lit.png': rail(ramps.yellow[2], ramps.yellow[0]),
+  'tie.png': tie('#39437d'),
+  'tie_lit.png': tie(ramps.yellow[2]),
+  'stone.png': picture(132, 156, slab(132, 156, tones.navy, 24, 7)),
+  'lane.png': picture(
+    60,
+    20,
+    tint(ramps.violet[3], rect(0, -4, 60, 28), 0.5) + [0, 56].map((x) => tint(ramps.yellow[1], rect(x, -4, 4, 28), 0.8)).join(''),
+  ),
   'line.png': picture(60, 4, tint('#1f3f80', rect(0, 0, 60, 2), 0.5) + tint('#8fb8ff', rect(0, 2, 60, 2), 0.35)),
 };
 
@@ -100,7 +115,6 @@ export const crownbox = defineAtlas('crownbox', {
   ),
   'privilege.png': signed(112, 78, 'yellow', 'crown', ['获取', 'Get pass', '獲取']),
   'privilegeing.png': signed(112, 78, 'green', 'crown', ['已激活', 'Active', '已啟用']),
-  'luminescence.png': picture(150, 150, glow(150, '#fff17c', 1)),
   ...Object.fromEntries(
     shields.map((ramp, i) => [
       `level_0${i}.png`,
@@ -147,8 +161,8 @@ const banner = (ramp: Ramp, things: string, [cn, en, tw]: Text) =>
         rect(0, 0, 720, 202),
         at(-130, -250, rays(720, ramps[ramp][0], 22, 0.5)) + at(500, 130, cloud(200)) + at(-40, 150, cloud(170)),
       ) +
-      at(210, 184, things) +
-      written(520, 78, say(cn, en, tw), 330, 50),
+      at(184, 184, things) +
+      written(524, 84, say(cn, en, tw), 320, 50),
   );
 
 // One poster a season; after a year they come round again.
@@ -212,19 +226,39 @@ export const seasonPictures = definePictures('bg', {
     icon(140, 'trophy'),
     ['赛季特权', 'Season Privilege', '賽季特權'],
     [
-      ['gift', ['奖杯之路双倍奖励', 'Two rewards at every step of the road', '獎盃之路雙倍獎勵']],
+      ['gift', ['奖杯之路双倍奖励', 'A second reward at each step', '獎盃之路雙倍獎勵']],
       ['refresh', ['每个赛季都有效', 'Works every season', '每個賽季都有效']],
-      ['up', ['已达成的奖励立即可领', 'Steps you have reached pay at once', '已達成的獎勵立即可領']],
+      ['up', ['已达成的奖励立即可领', 'Reached steps pay at once', '已達成的獎勵立即可領']],
     ],
   ),
   'rankrewardbg.png': headed(656, 1000, 'red', medal(140, { ramp: 'red', pips: 5 }), ['段位礼包', 'League Rewards', '段位禮包']),
-  'baoshang_bg.png': headed(656, 1120, 'red', dice(140, { kind: 'dagger' }), ['暴击排行', 'Critical Hitters', '暴擊排行']),
+  'baoshang_bg.png': headed(
+    656,
+    1120,
+    'red',
+    at(70, 148, scene([-150, 104, die('dagger')], [0, 132, die('berserker', true)], [150, 104, die('target')])),
+    ['暴击排行', 'Critical Hitters', '暴擊排行'],
+  ),
   'caristmas_boss_bg.png': headed(
     680,
-    1000,
+    800,
     'violet',
     at(70, 150, scene([-170, 130, monster('urchin')], [0, 150, monster('golem')], [170, 130, monster('demon')])),
     ['击退首领', 'Boss Hunt', '擊退首領'],
+  ),
+  'victory_bg.png': headed(
+    656,
+    904,
+    'orange',
+    at(70, 148, scene([-156, 108, die('fire')], [0, 144, sign('trophy')], [156, 108, die('ice')])),
+    ['赢对战得豪礼', 'Winner’s Gifts', '贏對戰得豪禮'],
+  ),
+  'duel_bg.png': headed(
+    656,
+    904,
+    'teal',
+    at(70, 148, scene([-156, 108, die('katana')], [0, 144, sign('swords')], [156, 108, die('hammer')])),
+    ['对决之王', 'King of Duels', '對決之王'],
   ),
   'admittance_bg.png': headed(
     656,
@@ -238,15 +272,15 @@ export const seasonPictures = definePictures('bg', {
     icon(140, 'gift'),
     ['周年特权', 'Birthday Privilege', '週年特權'],
     [
-      ['gift', ['解锁第二排奖励', 'Opens the second row of rewards', '解鎖第二排獎勵']],
-      ['check', ['已达成的等级立即可领', 'Levels you have reached pay at once', '已達成的等級立即可領']],
+      ['gift', ['解锁第二排奖励', 'A second reward at each level', '解鎖第二排獎勵']],
+      ['check', ['已达成的等级立即可领', 'Reached levels pay at once', '已達成的等級立即可領']],
+      ['crown', ['满级可得王者宝箱', 'A King’s Chest at the end', '滿級可得王者寶箱']],
     ],
   ),
   ...Object.fromEntries(seasons.map((season, i) => [`season_bg_${i + 1}.png`, poster(season)])),
 });
 
 export const criticalstrikerank = defineAtlas('criticalstrikerank', {
-  'baoshang_wzd.png': picture(60, 40, plate(60, 40, 14)),
   ...Object.fromEntries(
     (['stone', 'sky', 'violet', 'orange'] as const).map((ramp, i) => [
       `baoshang_touzi_${i + 1}.png`,
@@ -259,19 +293,18 @@ export const criticalstrikerank = defineAtlas('criticalstrikerank', {
   ),
 });
 
+export const bossraid = defineAtlas('bossraid', {
+  'all.png': picture(64, 64, badge(64, 'friends', { ramp: 'violet' })),
+  'own.png': picture(64, 64, badge(64, 'swords', { ramp: 'red' })),
+});
+
 export const admittance = defineAtlas('admittance', {
   'free_icon.png': heading('blue', 'gift', free),
   'privilege_icon.png': heading('yellow', 'crown', ['特权奖励', 'Privilege', '特權獎勵']),
   'privilege_0.png': signed(112, 78, 'yellow', 'crown', ['购买特权', 'Privilege', '購買特權']),
   'privilege_1.png': signed(112, 78, 'green', 'crown', ['已拥有', 'Active', '已擁有']),
-  'level_bg.png': picture(60, 60, badge(60, 'star', { ramp: 'orange' })),
+  'level_bg.png': picture(76, 76, card(76, 76, 'orange', { r: 24 })),
   'line.png': picture(60, 8, strip(60, 8, '#fff17c', { r: 4 })),
-  'prograss_normal.png': picture(26, 60, tint(INK, rect(0, 0, 26, 60, 13)) + tint(tones.navy[2], rect(3, 3, 20, 54, 10))),
-  'prograss_normal$bar.png': picture(
-    26,
-    60,
-    tint(ramps.yellow[2], rect(3, 3, 20, 54, 10)) + tint(ramps.yellow[0], rect(7, 8, 4, 40, 2), 0.7),
-  ),
 });
 
 const halls: Record<string, [ramp: Ramp, drawn: string]> = {

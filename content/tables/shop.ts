@@ -61,23 +61,20 @@ const discounted = [3, 4, 5, 6, 7, 8, 9].flatMap((tenths) =>
   }),
 );
 
-/** One pack for each day of the growth plan: its chest, diamonds and price. */
-const planPacks = [
-  [1002102, 90, 6],
-  [1002102, 120, 6],
-  [1002103, 180, 12],
-  [1002103, 260, 18],
-  [1002104, 400, 30],
-  [1002104, 650, 45],
-  [1002105, 900, 68],
-].map(([chest, diamonds, money], i): Offer => {
-  const name: Text = [`第${i + 1}天成长礼包`, `Growth Pack of Day ${i + 1}`];
-  const sells = [
-    [chest, 1],
-    [DIAMOND, diamonds],
-  ] as const;
-  return { id: 311 + i, section: 28, name, sells, money, before: money * 4, picture: 'grow' };
-});
+/** Three packs for each day of the growth plan; they grow a little from day to day. */
+const planPacks = Array.from({ length: 7 }, (_, day) =>
+  [
+    { chest: 1002102, diamonds: 80, money: 6, before: 24 },
+    { chest: 1002103, diamonds: 260, money: 18, before: 60 },
+    { chest: 1002104, diamonds: 650, money: 45, before: 128 },
+  ].map(({ chest, diamonds, ...prices }, size): Offer => {
+    const sells = [
+      [chest, 1],
+      [DIAMOND, diamonds + 10 * day],
+    ] as const;
+    return { id: 410 + 10 * day + size, section: 28, name: ['成长礼包', 'Growth Pack'], sells, ...prices, picture: 'grow' };
+  }),
+).flat();
 
 export const offers: Offer[] = [
   { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[GOLD, 1000]], diamonds: 60 },

@@ -42,12 +42,15 @@ const weekly = [
   task(103, '屠龙者', 'bosses', 30, weekPoints(40)),
   task(104, '宝箱猎人', 'chests', 15, weekPoints(30)),
   task(105, '好搭档', 'coops', 5, weekPoints(30)),
+  task(106, '精益求精', 'upgrades', 8, weekPoints(30)),
 ];
 
 /** Each kind of deed shows one achievement at a time: when it is claimed, the next one takes its place. */
 const series = (type: number, name: string, deed: GoalKind, ...steps: number[]) => ({
   type,
-  tasks: steps.map((num, step) => task(type * 100 + step, name, deed, num, diamonds(20 * (step + 1)))),
+  tasks: steps.map((num, step) =>
+    task(type * 100 + step, name, deed, num, type % 2 ? diamonds(20 * (step + 1)) : gold(1000 * (step + 1))),
+  ),
 });
 const achievements = [
   series(1, '百战老兵', 'battles', 10, 50, 100, 500, 1000),

@@ -4,7 +4,7 @@ import { type Commands, type Context, refuse } from '../feature';
 import { type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import { diamond, diamondChest, endOfWeek, gold, goldenChest, kingsChest, newcomer, startOfWeek } from './event';
+import { diamond, diamondChest, endOfWeek, gold, goldenChest, ironChest, kingsChest, newcomer, startOfWeek } from './event';
 
 // Gifts that are bought once, and packs at a price that was drawn.
 
@@ -27,21 +27,24 @@ const threeDays: Item[][] = [
   [
     { id: diamond, num: 120 },
     { id: gold, num: 3000 },
+    { id: ironChest, num: 1 },
   ],
   [
     { id: goldenChest, num: 2 },
     { id: gold, num: 5000 },
+    { id: diamond, num: 30 },
   ],
   [
     { id: kingsChest, num: 1 },
     { id: diamondChest, num: 1 },
+    { id: diamond, num: 30 },
   ],
 ];
 const special = ({ player }: Context) => player.part('threeDays', () => ({ boughtOn: -1, done: [] as number[] }));
 const today = ({ realm }: Context) => Math.floor(realm.now() / day);
 const isDue = (context: Context, index: number) => {
   const { boughtOn } = special(context);
-  return boughtOn >= 0 && today(context) >= boughtOn + index;
+  return boughtOn >= 0 && index in threeDays && today(context) >= boughtOn + index;
 };
 
 export function deliverThreeDays(context: Context, amount: number): boolean {

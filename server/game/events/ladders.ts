@@ -73,12 +73,14 @@ const forMoney: Ladder = [
   [68, goldenChest, 1],
   [128, diamondChest, 1],
   [328, kingsChest, 2],
+  [648, kingsChest, 4],
 ];
 const forDiamonds: Ladder = [
   [50, gold, 300],
   [200, ironChest, 1],
   [500, gold, 3000],
   [1000, goldenChest, 1],
+  [2000, diamondChest, 1],
   [3000, kingsChest, 1],
 ];
 const forChestPoints: Ladder = [

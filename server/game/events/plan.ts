@@ -59,12 +59,15 @@ function tasksOf(context: Context, index: number) {
   });
 }
 
-/** One for each day, in their order. */
-const packs = () => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === planSection);
+const packsADay = 3;
+const packsOf = (index: number) =>
+  DataBase.getTableByName('shop')
+    .filter(({ shoptype }) => shoptype === planSection)
+    .slice(index * packsADay, (index + 1) * packsADay);
 
 export function takePlanPack(context: Context, id: number): boolean {
   const { day: today, left } = newcomer(context);
-  const isOnSale = left > 0 && packs().some((pack, index) => pack.id === id && index < today);
+  const isOnSale = left > 0 && days.slice(0, today).some((_, index) => packsOf(index).some((pack) => pack.id === id));
   if (!isOnSale || packsBought(context).includes(id)) return false;
   packsBought(context).push(id);
   return true;
@@ -78,14 +81,17 @@ export const planCommands: Commands = {
     return {
       day: Math.min(today, newcomerDays),
       endtime: left,
-      seven: packs().map(({ id, giftList }, index) => {
+      seven: days.map((_, index) => {
         const unlock = index < today ? 1 : 0;
-        const reward = giftList.map((item) => ({ id: item.id, num: item.num }));
+        const gift = packsOf(index).map(({ id, giftList }) => {
+          const reward = giftList.map((item) => ({ id: item.id, num: item.num }));
+          return { id, number: 1, completenum: packsBought(context).includes(id) ? 1 : 0, reward, type: unlock };
+        });
         return {
           day: index + 1,
           unlock,
           taks: tasksOf(context, index),
-          gift: [{ id, number: 1, completenum: packsBought(context).includes(id) ? 1 : 0, reward, type: unlock }],
+          gift,
           freedreward: [{ ...freeGift, state: stateOf(plan.free, index, index < today) }],
         };
       }),

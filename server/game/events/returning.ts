@@ -53,7 +53,7 @@ export const returningCommands: Commands = {
   },
   REGRESSION_GET(context, { id }) {
     const { days, done } = returnOf(context);
-    const earned = isWelcome(context) && (id === whole ? days.length >= whole : id < days.length);
+    const earned = isWelcome(context) && (id === whole ? days.length >= whole : id in presents && id < days.length);
     return claim(context, done, id, earned, id === whole ? forAll : presents[id]);
   },
 };

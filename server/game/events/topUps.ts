@@ -37,7 +37,11 @@ const forDays: [Ladder, Ladder] = [
 /** For newcomers: a present on every day with a purchase, and the great one for so many of these days. */
 const dailyGift = { id: diamond, num: 20 };
 const luxury = { day: 7, rewards: [{ id: kingsChest, num: 1 }] };
-const heavenly = [{ id: diamond, num: 66 }];
+const heavenly = [
+  { id: diamond, num: 66 },
+  { id: ironChest, num: 1 },
+  { id: gold, num: 1888 },
+];
 
 const forRoyals: Ladder = [
   [1, gold, 1000],

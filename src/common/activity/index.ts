@@ -1,4 +1,5 @@
 export * from './cardScreen';
+export * from './help';
 export * from './module';
 export * from './offers';
 export * from './prizes';

@@ -54,6 +54,7 @@ export class PointsTrack extends Node {
   private readonly area;
   private readonly bar;
   private readonly steps;
+  private readonly icon;
   private readonly pointsTxt;
 
   /** `icon` shows what is counted. */
@@ -65,9 +66,14 @@ export class PointsTrack extends Node {
     const { content } = this.area;
     const skins = { skin: 'scene/prograss_normal.png', fill: 'scene/prograss_normal$bar.png' };
     this.bar = bar(content, { ...skins, x: start, y: middle - barHeight / 2, height: barHeight });
-    picture(content, { src: icon, x: start - 42, y: middle - 32, width: 64, height: 64, fit: 'grow' });
+    this.icon = picture(content, { src: icon, x: start - 42, y: middle - 32, width: 64, height: 64, fit: 'grow' });
     this.pointsTxt = label(content, { ...centred, look: 'emphasis', size: 25, x: start - 48, y: 88, width: 76, height: 32 });
     this.steps = new Node(content);
+  }
+
+  /** The item that is counted. */
+  set counts(item: Item) {
+    this.icon.src = entityOf(item).article?.iconUrl ?? this.icon.src;
   }
 
   /** `toPoints` brings the place that the player has reached to the middle. */

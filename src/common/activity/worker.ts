@@ -3,10 +3,20 @@ import { app, GraphWorker, lockStage } from '../../framework';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import type { RedDot } from '../../tables';
-import { getArticle, gotoFunction, gotoRecharge, hear, type Item, type StageClosePanel, setComponentRed } from '..';
+import {
+  getArticle,
+  gotoFunction,
+  gotoRecharge,
+  hear,
+  type Item,
+  RewardState,
+  type StageClosePanel,
+  setComponentRed,
+  showArticleTip,
+} from '..';
 
 /** The names that replies have for what they hand out. */
-const rewardFields = ['articlelist', 'rewardlist', 'rewards', 'reward'] as const;
+const rewardFields = ['articlelist', 'rewardlist', 'rewardinfo', 'rewards', 'reward'] as const;
 
 export const itemsOf = (reply: object): Item[] => {
   const given = reply as Partial<Record<(typeof rewardFields)[number], Item[]>>;
@@ -122,6 +132,12 @@ export class ActivityGraphWorker<
 
   protected reward(items: Item[]): void {
     getArticle(items);
+  }
+
+  /** A tap on a step of a ladder claims it when it is ready, and else explains its reward. */
+  protected climb(state: number | undefined, item: Item | undefined, claim: () => void): void {
+    if (state === RewardState.ready) claim();
+    else if (item) showArticleTip(item);
   }
 
   /** Once a second while the activity's model counts down. */

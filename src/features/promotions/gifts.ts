@@ -1,9 +1,10 @@
 import {
   addMsg,
   changeSecondToHourString,
+  entityOf,
   gotoRecharge,
   type Item,
-  ItemNumElement,
+  ItemGrid,
   RechargeManager,
   RechargeType,
   RewardState,
@@ -20,8 +21,8 @@ import { oneGift, SpecialGiftType, specialGift } from './models';
 const goldShop = 6;
 
 class GoodGiftPanel extends StageClosePanel {
-  private readonly gifts = new Rewards(this.body, { centerX: 0, y: 304, size: 140, space: 30 });
-  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, y: 506, text: t('领取') });
+  private readonly gifts = new Rewards(this.body, { centerX: 0, y: 296, size: 150, space: 30 });
+  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, y: 484, text: t('领取') });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}good_gift_bg.png` });
@@ -61,28 +62,34 @@ export const GoodGiftModule = activityModule({
   worker: (panel) => new GoodGiftGraphWorker(panel),
 });
 
-/** A die of the pack, with what it is good for. */
-class OneGiftElement extends Node {
-  private readonly cell;
+/** One of the things in a gift; the best of them say what they are good for. */
+class GiftCard extends Node {
+  private readonly icon;
+  private readonly nameTxt;
+  private readonly countTxt;
 
   constructor(parent: Node, caption = '') {
-    const width = caption ? 190 : 150;
-    super(parent, { width, height: width + 44 });
-    picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: this.height });
-    this.cell = new ItemNumElement(this, { bg: '', x: 8, y: caption ? 30 : 4, width: width - 16, height: width + 8 });
-    if (!caption) return;
-    const band = picture(this, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 36 });
-    const line = { width: width - 12, x: 6, height: 34, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-    label(band, { look: 'emphasis', text: t(caption), ...line });
+    const width = caption ? 220 : 186;
+    super(parent, { width, height: caption ? 244 : 200 });
+    picture(this, { src: `library/task_${caption ? 'grand' : 'open'}.png`, slice: '24,24,24,24', width, height: this.height });
+    const line = { width: width - 24, x: 12, height: 30, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    if (caption) label(this, { ...line, look: 'emphasis', text: t(caption), y: 14 });
+    const top = caption ? 46 : 14;
+    this.icon = new ItemGrid(this, { x: 12, y: top, width: width - 24, height: this.height - top - 76 });
+    this.icon.showTip = true;
+    this.nameTxt = label(this, { ...line, look: 'small', bottom: 44 });
+    this.countTxt = label(this, { ...line, look: 'emphasis', bottom: 17 });
   }
 
   setInfo(item: Item): void {
-    this.cell.setInfo(item);
+    this.icon.setInfo(item);
+    this.nameTxt.text = entityOf(item).article?.name ?? '';
+    this.countTxt.text = `×${item.num}`;
   }
 }
 
 class OneGiftPanel extends StageClosePanel {
-  private readonly cells: OneGiftElement[];
+  private readonly cells: GiftCard[];
   private readonly timeTxt = markup(this.body, { look: 'value', x: 20, y: 742, width: 640, height: 32, align: 'center' });
   readonly btn = button(this.body, { look: 'yellow', width: 290, height: 78, centerX: 0, y: 790 });
   private readonly price = new Node(this.btn, { width: 290, height: 70, touchable: false });
@@ -98,11 +105,11 @@ class OneGiftPanel extends StageClosePanel {
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}one_gift_bg.png` });
-    const dice = row(this.body, { centerX: 0, y: 268, space: 30 });
-    const others = row(this.body, { centerX: 0, y: 524, space: 20 });
+    const dice = row(this.body, { centerX: 0, y: 268, space: 20 });
+    const others = row(this.body, { centerX: 0, y: 526, space: 14 });
     this.cells = [
-      ...['单体高攻', '群体利器'].map((caption) => new OneGiftElement(dice, caption)),
-      ...[0, 1, 2].map(() => new OneGiftElement(others)),
+      ...['单体高攻', '群体利器'].map((caption) => new GiftCard(dice, caption)),
+      ...[0, 1, 2].map(() => new GiftCard(others)),
     ];
     shape(this.price, { x: 28, y: 31, draw: (pen) => pen.roundRect(0, 0, 84, 5, 2, ColorEnum.COLOR_RED_STROKE) });
     label(this.body, { look: 'caption', text: t('终身限购一次'), centerX: 0, y: 880 });
@@ -149,10 +156,10 @@ export const OneGiftModule = activityModule({
 });
 
 class SpecialGiftPanel extends StageClosePanel {
-  readonly days = tabs(this.body, { centerX: 0, y: 264, space: 14, index: 0, button: { width: 190, height: 50, textSize: 24 } });
-  private readonly items = row(this.body, { centerX: 0, y: 342, space: 18 });
-  readonly btnClaim = button(this.body, { look: 'green', width: 240, centerX: 0, y: 574 });
-  readonly btnBuy = button(this.body, { look: 'yellow', width: 240, centerX: 0, y: 662 });
+  readonly days = tabs(this.body, { centerX: 0, y: 272, space: 14, index: 0, button: { width: 190, height: 50, textSize: 24 } });
+  private readonly items = row(this.body, { centerX: 0, y: 346, space: 18 });
+  readonly btnClaim = button(this.body, { look: 'green', width: 240, y: 578 });
+  readonly btnBuy = button(this.body, { look: 'yellow', width: 240, x: 352, y: 578 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}specialgift_bg.png` });
@@ -163,12 +170,13 @@ class SpecialGiftPanel extends StageClosePanel {
     const { state, articlelist } = specialgiftreward[index] ?? { state: 0, articlelist: [] };
     this.days.index = index;
     this.items.clear();
-    for (const item of articlelist) new ItemNumElement(this.items, { bg: '', width: 170, height: 210 }).setInfo(item);
+    for (const item of articlelist) new GiftCard(this.items).setInfo(item);
     this.btnClaim.text = t(state === RewardState.claimed ? '已领取' : '领取');
     this.btnClaim.grey = state !== RewardState.ready;
     setComponentRed(this.btnClaim, state === RewardState.ready);
     this.btnBuy.text = t('符号价格', [showmoney]);
     this.btnBuy.visible = type === SpecialGiftType.onSale;
+    this.btnClaim.x = this.btnBuy.visible ? 88 : 220;
     this.setTips();
   }
 

@@ -1,14 +1,5 @@
-import {
-  EffectDirectMove,
-  gotoRecharge,
-  type Item,
-  PackageGrid,
-  RewardState,
-  StageClosePanel,
-  selectionCover,
-  showArticleTip,
-} from '../../common';
-import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { gotoRecharge, StageClosePanel } from '../../common';
+import { ActivityGraphWorker, activityModule, StepReward } from '../../common/activity';
 import { fillOf } from '../../common/rewardLadder';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
@@ -18,67 +9,50 @@ import { AppConfig, t } from '../../tables';
 type Rung = Message<'CommonRewardInfo'>;
 
 const royalChests = 4;
-const shape = { side: 76, interval: 130, beyond: 76 / 3 };
+const shape = { side: 76, interval: 122, beyond: 76 / 3 };
 const width = 632;
 const barWidth = 44;
 const middle = width / 2;
 const size = 112;
 
-/** A light runs over the reward while it can be claimed. */
-class FestivalReward extends Node {
-  private readonly grid = new PackageGrid(this, { width: size, height: size, touchable: false });
-  private readonly light;
-  private readonly cover;
-
-  constructor(parent: Node) {
-    super(parent, { width: size, height: size, touchable: true });
-    const glass = new Node(this.grid, { x: 5, y: 5, width: size - 10, height: size - 14 });
-    glass.clip = true;
-    this.light = new EffectDirectMove(glass, 'scene/chest_light.png', size);
-    this.cover = selectionCover(this.grid);
-  }
-
-  setInfo(item: Item, state: number): void {
-    const isReady = state === RewardState.ready;
-    this.grid.setInfo(item);
-    this.grid.setSelect(isReady, 'library/item_bg_1.png');
-    this.cover.visible = state === RewardState.claimed;
-    this.light.visible = isReady;
-    if (isReady) this.light.playEffect();
-    else this.light.stopEffect();
-  }
-}
-
 /** Rewards at both sides of a bar that rises with the number of chests. Taps emit '.select' with the place of a rung. */
 class FestivalPanel extends StageClosePanel {
-  private readonly area = scroll(this.body, { x: 24, y: 252, width, height: 660 });
+  private readonly ground = picture(this.body, {
+    src: 'library/task_quiet.png',
+    slice: '24,24,24,24',
+    x: 24,
+    y: 264,
+    width,
+    height: 656,
+  });
+  private readonly area = scroll(this.ground, { y: 8, width, height: 640 });
   private readonly track = picture(this.area.content, { src: 'festival/bar.png', slice: '24,0,24,0' });
   private readonly fill = picture(this.area.content, { src: 'festival/rounded_rectangle2.png', slice: '20,0,20,0' });
   private readonly steps = new Node(this.area.content);
-  private readonly marker = picture(this.area.content, { src: 'festival/marker.png', width: 200, height: 50 });
+  private readonly marker = picture(this.area.content, { src: 'festival/marker.png', width: 156, height: 50 });
   private readonly markerTxt = label(this.marker, {
     look: 'caption',
     x: 10,
-    width: 162,
+    width: 120,
     height: 46,
     align: 'center',
     valign: 'middle',
     overflow: 'shrink',
   });
-  private nodes: FestivalReward[] = [];
-  readonly btnBuy = button(this.body, { look: 'yellow', text: t('前往购买'), width: 260, centerX: 0, y: 958 });
+  private nodes: StepReward[] = [];
+  readonly btnBuy = button(this.body, { look: 'yellow', text: t('前往开箱'), width: 260, centerX: 0, y: 968 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}festival_bg.png` });
     this.setHelpInfo(t('开箱领好礼'), t('1.活动期间，在商店中【皇家宝箱】购买【王者宝箱】到达一定数量，即可领取对应奖励'));
-    const line = { x: 24, y: 920, width, align: 'center', overflow: 'shrink' } as const;
+    const line = { x: 24, y: 928, width, align: 'center', overflow: 'shrink' } as const;
     label(this.body, { look: 'caption', text: t('【已开宝箱】是指：在商城【皇家宝箱】中购买的【王者宝箱】'), ...line });
   }
 
   setInfo({ rewardlist, number }: Reply<'KING_BOX_INFO'>): void {
     if (this.nodes.length !== rewardlist.length) this.build(rewardlist);
     rewardlist.forEach(({ articlelist: [item], status }, i) => {
-      if (item) this.nodes[i].setInfo(item, status);
+      this.nodes[i].setInfo({ item, state: status });
     });
     const marks = rewardlist.map(({ num }) => num);
     const risen = fillOf(marks, number, shape);
@@ -97,13 +71,14 @@ class FestivalPanel extends StageClosePanel {
     lines.forEach((count, i) => {
       const y = height - shape.side - i * shape.interval;
       picture(this.steps, { src: 'festival/dividing_line3.png', x: middle - barWidth / 2, y: y - 2, width: barWidth, height: 4 });
-      const beside = i % 2 ? ({ x: middle - 86, align: 'right' } as const) : { x: middle + 30 };
-      label(this.steps, { look: 'value', text: count, y: y - 20, width: 56, height: 40, valign: 'middle', ...beside });
+      label(this.steps, { look: 'value', text: count, x: middle + 32, y: y - 36, height: 34 });
     });
     this.nodes = rungs.map((_, i) => {
-      const node = new FestivalReward(this.steps);
-      const y = height - shape.side - (i + 1) * shape.interval - size / 2;
-      node.set({ x: i % 2 ? middle - 120 - size : middle + 120, y });
+      const y = height - shape.side - (i + 1) * shape.interval;
+      const x = i % 2 ? 24 : width - 24 - size;
+      const way = { x: Math.min(x, middle), y: y - 2, width: Math.abs(middle - x), height: 4 };
+      picture(this.steps, { src: 'festival/dividing_line3.png', ...way, alpha: 0.4, under: true });
+      const node = new StepReward(this.steps, { x, y: y - size / 2, size });
       node.on('tap', () => this.emit('.select', i));
       return node;
     });
@@ -119,8 +94,7 @@ class FestivalGraphWorker extends ActivityGraphWorker<FestivalPanel, 'KING_BOX_I
     this.claims('KING_BOX_GET_REWARD');
     panel.on('.select', (id: number) => {
       const rung = latest('KING_BOX_INFO')?.rewardlist[id];
-      if (rung?.status === RewardState.ready) send('KING_BOX_GET_REWARD', { id });
-      else if (rung?.articlelist.length) showArticleTip(rung.articlelist[0]);
+      this.climb(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
     });
     panel.btnBuy.on('tap', () => {
       gotoRecharge(royalChests);

@@ -1,4 +1,5 @@
-import { changeTimeToDateFormat, RewardState } from '../../common';
+import { changeTimeToDateFormat, RewardState, radixNumber } from '../../common';
+import { paragraphs } from '../../common/activity';
 import type { Message, Reply } from '../../protocol';
 import { ColorEnum, Locale, t } from '../../tables';
 import { ladderModule, type PageView, type Rung } from './ladder';
@@ -8,9 +9,8 @@ type Step = Pick<Message<'CommonRewardInfo'>, 'num' | 'status' | 'articlelist'>;
 const [royalChests, diamonds] = [4, 5];
 
 /** Money has cents, but no more. */
-export const round = (amount: number): number => Math.round((amount + Number.EPSILON) * 100) / 100;
+const round = (amount: number): number => radixNumber(amount, 2);
 const rich = (key: string, ...values: (string | number)[]) => Locale.getHtmlString(key, values) ?? key;
-const paragraphs = (...keys: string[]) => keys.map((key) => t(key)).join('#p');
 
 const upTo = (needed: number, reached: number) => ({ reached: Math.min(reached, needed), needed });
 
@@ -62,7 +62,7 @@ function chestPoints({ rewardinfo, number, nums }: Reply<'CHEST_GIFT_INFO'>): Pa
       notes: [
         t('开启任意宝箱都可获得积分'),
         t('消耗宝箱钥匙开启宝箱不会获得积分'),
-        nums.map((points, kind) => t('X宝箱X积分', [t(`chest_name_${kind}`), points])).join('  '),
+        nums.map((points, kind) => t('X宝箱X积分', [t(`chest_name_${kind}`), points])).join(' · '),
       ],
     },
   ];

@@ -1,6 +1,6 @@
 import { StageClosePanel } from '../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/activity';
-import { label, list, Node, picture, type Row } from '../../engine';
+import { button, label, list, Node, picture, type Row } from '../../engine';
 import { latest } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, DataBase, HotEnum, t } from '../../tables';
@@ -8,15 +8,17 @@ import { AppConfig, DataBase, HotEnum, t } from '../../tables';
 type Offer = Message<'Recommendedprops'>;
 
 const size = { width: 600, height: 150 };
+const space = 14;
 
 class HotEventsElement extends Node implements Row<Offer> {
   private readonly bg = picture(this, size);
-  private readonly price = label(this, { look: 'value', right: 36, bottom: 24, width: 200, align: 'right' });
-  private readonly count = label(this, { look: 'emphasis', x: 170, bottom: 24, width: 220, align: 'center' });
-  private readonly double = label(this, { look: 'heading', text: '×2', right: 30, y: 14, width: 80, align: 'right' });
+  private readonly price = button(this, { look: 'yellow-small', right: 16, bottom: 16, width: 110, height: 44 });
+  private readonly count = label(this, { look: 'emphasis', x: 246, bottom: 24, width: 220, align: 'center' });
+  private readonly double = label(this, { look: 'heading', text: '×2', right: 24, y: 10, width: 80, align: 'right' });
 
   constructor(parent: Node) {
     super(parent, size);
+    this.price.touchable = false;
   }
 
   show({ type, num, num2, isdouble }: Offer): void {
@@ -31,30 +33,35 @@ class HotEventsElement extends Node implements Row<Offer> {
 class HotEventsPanel extends StageClosePanel {
   readonly offers = list<Offer>(this.body, {
     x: 40,
-    y: 262,
+    y: 272,
     width: size.width,
     height: 780,
-    space: 14,
+    space,
     row: (parent) => new HotEventsElement(parent),
   });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}hot_events_bg.png` });
+    this.frame.slice = '270,40,40,40';
+  }
+
+  setInfo(offers: Offer[]): void {
+    this.offers.items = offers;
+    this.offers.height = Math.min(offers.length * (size.height + space), 780);
+    this.height = this.offers.y + this.offers.height + 24;
   }
 }
 
 class HotEventsGraphWorker extends ActivityGraphWorker<HotEventsPanel, 'RECHARGE_INFO'> {
   constructor(panel: HotEventsPanel) {
     super('HotEventsGraphWorker', panel, 'RECHARGE_INFO');
-    this.shows(({ propslist }) => {
-      panel.offers.items = propslist;
-    });
+    this.shows(({ propslist }) => panel.setInfo(propslist));
     this.sells();
     panel.offers.on('pick', ({ type, num2, rmb }: Offer) => HotEnum.createJumpPage(type, num2, rmb));
   }
 
   override begin(window: ActivityWindow, offers?: unknown): void {
-    this.base.offers.items = (offers as Offer[] | undefined) ?? latest('RECHARGE_INFO')?.propslist ?? [];
+    this.base.setInfo((offers as Offer[] | undefined) ?? latest('RECHARGE_INFO')?.propslist ?? []);
     super.begin(window);
   }
 }

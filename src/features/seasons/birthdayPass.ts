@@ -2,25 +2,22 @@ import {
   Alert,
   addMsg,
   CloseType,
+  currencyButton,
   currencyEnough,
-  getArticle,
-  gotoRecharge,
-  hear,
   highlight,
   type Item,
   ItemGrid,
   MusicPlayer,
-  PanelModule,
   progressBar,
   RewardState,
   StageClosePanel,
-  showArticleTip,
   showHtmlAlert,
   timeLeft,
 } from '../../common';
-import { button, label, markup, Node, picture, scroll } from '../../engine';
-import { factories, GraphWorker } from '../../framework';
-import { latest, onReply, send } from '../../model';
+import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { label, markup, Node, picture, scroll } from '../../engine';
+import { factories } from '../../framework';
+import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { type Columns, RoadRow, rowHeight, Track } from './road/row';
@@ -51,17 +48,15 @@ class AdmittancePanel extends StageClosePanel {
   private readonly levelTxt;
   readonly privilegeImage = picture(this.header, { right: 14, y: 7, width: 112, height: 78, touchable: true });
   private readonly area = scroll(this.body, { x: 12, y: 392, width, height: 700 });
-  private readonly track = picture(this.area.content, { src: 'admittance/prograss_normal.png', slice: '14,0,14,0' });
-  private readonly fill = picture(this.area.content, { src: 'admittance/prograss_normal$bar.png', slice: '14,0,14,0' });
   private readonly road = new Node(this.area.content, { width });
   private readonly line = picture(this.area.content, { src: 'admittance/line.png', slice: '0,10,0,10', width });
-  readonly moneyGrid = button(this.area.content, {
-    skin: 'library/icon_diamond.png',
-    width: 72,
-    height: 72,
-    x: columns.badge - 36,
+  readonly moneyGrid = currencyButton(this.area.content, {
+    look: 'green-small',
+    currency: 'diamond',
+    width: 124,
+    height: 54,
+    x: columns.badge - 62,
   });
-  private readonly priceTxt = label(this.moneyGrid, { look: 'value', y: 44, width: 72, align: 'center' });
   private rows: RoadRow[] = [];
 
   constructor() {
@@ -84,15 +79,11 @@ class AdmittancePanel extends StageClosePanel {
     this.levelTxt.text = unlocklevel;
     this.privilegeImage.src = `admittance/privilege_${crownisvip ? 1 : 0}.png`;
     this.setLevels(levels);
-    const bar = { x: columns.badge - 13, y: headingHeight + rowHeight / 2, width: 26 };
-    this.track.set({ ...bar, height: (levels.length - 1) * rowHeight });
-    this.fill.set({ ...bar, height: Math.max(0, unlocklevel - 1) * rowHeight });
-    this.fill.visible = unlocklevel > 1;
     const edge = headingHeight + unlocklevel * rowHeight;
     this.line.visible = this.moneyGrid.visible = !isDone;
     this.line.y = edge - 4;
-    this.moneyGrid.y = edge - 40;
-    this.priceTxt.text = pass.needdiamond;
+    this.moneyGrid.y = edge - 27;
+    this.moneyGrid.price = pass.needdiamond;
     const next = levels.findIndex((level) =>
       [Track.free, Track.paid].some((track) => stateOf(level, track) === RewardState.ready),
     );
@@ -107,8 +98,10 @@ class AdmittancePanel extends StageClosePanel {
         state: stateOf(level, track),
       }));
       this.rows[i] ??= this.addRow(i);
-      const badge = { src: 'admittance/level_bg.png', size: 64, text: level.level };
-      this.rows[i].show({ badge, free, paid, isReached: free.state > 0 });
+      const badge = { src: 'admittance/level_bg.png', size: 76, text: level.level };
+      const next = levels[i + 1];
+      const isNextReached = next && stateOf(next, Track.free) > 0;
+      this.rows[i].show({ badge, free, paid, isReached: free.state > 0 }, { isFirst: i === 0, isNextReached });
     });
     this.area.content.height = headingHeight + levels.length * rowHeight + 20;
   }
@@ -121,17 +114,12 @@ class AdmittancePanel extends StageClosePanel {
   }
 }
 
-class AdmittanceGraphWorker extends GraphWorker<AdmittancePanel> {
+class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITTANCE_INFO'> {
   constructor(panel: AdmittancePanel) {
-    super('AdmittanceGraphWorker', panel);
-    const ask = () => send('ADMITTANCE_INFO');
-    hear(this, 'ADMITTANCE_INFO', (pass) => panel.setInfo(pass));
-    hear(this, 'ADMITTANCE_GET_REWARDS', ({ articlelist }) => {
-      getArticle(articlelist);
-      ask();
-    });
-    hear(this, 'ADMITTANCE_SKIP', ask);
-    onReply(this, 'RECHARGE_PUSH', ask);
+    super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO');
+    this.shows((pass) => panel.setInfo(pass));
+    this.claims('ADMITTANCE_GET_REWARDS', 'ADMITTANCE_SKIP');
+    this.sells();
     panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());
     panel.moneyGrid.on('tap', () => this.skip());
     panel.on('.click', (track: Track, index: number) => this.claim(track, index));
@@ -145,32 +133,22 @@ class AdmittanceGraphWorker extends GraphWorker<AdmittancePanel> {
     MusicPlayer.playSound('click');
     const level = latest('ADMITTANCE_INFO')?.psasinfo[index];
     if (!level) return;
-    if (stateOf(level, track) === RewardState.ready) {
-      send('ADMITTANCE_GET_REWARDS', { id: level.level - 1, type: track === Track.paid ? 1 : 0 });
-    } else showArticleTip(rewardOf(level, track));
+    const request = { id: level.level - 1, type: track === Track.paid ? 1 : 0 };
+    this.climb(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
   }
 
   private skip(): void {
     const price = latest('ADMITTANCE_INFO')?.needdiamond ?? 0;
-    const shop = () => {
-      gotoRecharge();
-      this.factory?.disposeFactory();
-    };
-    if (!currencyEnough('diamond', price, shop)) return;
+    if (!currencyEnough('diamond', price, this.goShop)) return;
     const text = Locale.getHtmlString('花费X钻石解锁', [ColorEnum.COLOR_GREEN_STROKE, price]) ?? '';
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP') });
   }
 }
 
 /** The birthday's road: badges from battles open its levels. */
-export default class AdmittanceModule extends PanelModule {
-  static assets = () => [{ url: `${AppConfig.BG_URL}admittance_bg.png`, kind: 'picture' as const }];
-  readonly panel = new AdmittancePanel();
-  override readonly graphWorkers = [new AdmittanceGraphWorker(this.panel)];
-  protected override readonly isReleased = true;
-
-  override start(): void {
-    super.start();
-    send('ADMITTANCE_INFO');
-  }
-}
+export default activityModule({
+  pictures: ['admittance_bg.png'],
+  panel: () => new AdmittancePanel(),
+  worker: (panel) => new AdmittanceGraphWorker(panel),
+  isReleased: true,
+});

@@ -85,7 +85,7 @@ const places: PrizeKind = {
 };
 
 class FormatChallengePanel extends StageClosePanel {
-  readonly norTab = norTabs(this.body, { y: 70, width: 656, height: 900 });
+  readonly norTab = norTabs(this.body, { y: 70, width: 656, height: 900, buttonWidth: 260, space: 20 });
   readonly reward = new PrizeTab(leagues);
   readonly settle = new PrizeTab(places);
 

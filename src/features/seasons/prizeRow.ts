@@ -1,7 +1,7 @@
-import { ItemViewElement, rankIcon } from '../../common';
+import { CommonRankingRewardAlert, ItemViewElement, rankIcon } from '../../common';
 import { type Look, label, Node, picture, type Row, row } from '../../engine';
 import type { Message } from '../../protocol';
-import { t } from '../../tables';
+import { DataBase, t } from '../../tables';
 
 export type Prize = Message<'RewardInfo'>;
 
@@ -13,7 +13,7 @@ const line = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 export class PrizeRow extends Node implements Row<Prize> {
   static readonly width = width;
   private readonly stripe = picture(this, { src: 'active/reward_icon.png', slice: '14,14,14,14', y: 5, width, height: 80 });
-  private readonly badge = picture(this, { x: 105, y: 5, width: 80, height: 80, fit: 'inside' });
+  private readonly badge = picture(this, { x: 14, y: 5, width: 80, height: 80, fit: 'inside' });
   private readonly text;
   private readonly items = row(this, { y: 10, space: 10 });
 
@@ -23,13 +23,14 @@ export class PrizeRow extends Node implements Row<Prize> {
     look: Look = 'value',
   ) {
     super(parent, { width, height: rowHeight });
-    this.text = label(this, { ...line, look, size: 29, width: 290, height: rowHeight });
+    const place = ofLeagues ? ({ x: 104, width: 240, size: 22, align: 'left' } as const) : { width: 290, size: 29 };
+    this.text = label(this, { ...line, look, height: rowHeight, ...place });
   }
 
   show({ rank, articlelist }: Prize, index: number): void {
     this.stripe.visible = index % 2 === 0;
     this.badge.src = this.ofLeagues ? rankIcon(Number(rank)) : '';
-    if (this.ofLeagues) this.text.text = Number(rank) ? '' : t('其他段位');
+    if (this.ofLeagues) this.text.text = DataBase.getElementById('rank', Number(rank))?.name ?? t('其他段位');
     else this.text.text = rank.split(',').slice(0, 2).join('-');
     this.items.clear();
     for (const item of articlelist) {
@@ -37,6 +38,14 @@ export class PrizeRow extends Node implements Row<Prize> {
       cell.setInfo(item);
       cell.showTip = true;
     }
-    this.items.x = 440 - this.items.width / 2;
+    this.items.x = 450 - this.items.width / 2;
   }
+}
+
+/** What the places of an event's ranking earn. */
+export function showPrizes(prizes: Prize[], hint?: string): void {
+  const addRows = (rows: Node) => {
+    for (const [index, prize] of prizes.entries()) new PrizeRow(rows, false, 'paperTitle').show(prize, index);
+  };
+  new CommonRankingRewardAlert(addRows, hint).openAlert();
 }

@@ -1,8 +1,7 @@
-import { getArticle, hear, PanelModule, RechargeManager, RechargeType, RewardState, StageClosePanel } from '../../common';
-import { ActivityRow, buttonOf, type RowView, word } from '../../common/activity';
+import { type Item, RechargeManager, RechargeType, StageClosePanel } from '../../common';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, word } from '../../common/activity';
 import { button, label, list } from '../../engine';
-import { GraphWorker } from '../../framework';
-import { onReply, type RankLevelRewardVo, rankLevelRewards, send } from '../../model';
+import { type RankLevelRewardVo, rankLevelRewards, send } from '../../model';
 import { AppConfig, t } from '../../tables';
 
 const width = 608;
@@ -37,22 +36,23 @@ class RankLevelRewardPanel extends StageClosePanel {
   }
 }
 
-class RankLevelRewardGraphWorker extends GraphWorker<RankLevelRewardPanel> {
+class RankLevelRewardGraphWorker extends ActivityGraphWorker<RankLevelRewardPanel> {
   constructor(panel: RankLevelRewardPanel) {
-    super('RankLevelRewardGraphWorker', panel);
-    onReply(this, 'USER_RANK_GROW_REWARD', () => panel.setInfo(rankLevelRewards));
-    hear(this, 'USER_RANK_GROW_REWARD_GET', ({ articlelist }) => {
-      getArticle(articlelist);
-      // The shop marks the offer while there is something to claim.
-      send('SHOP_INFO');
-      send('USER_RANK_GROW_REWARD');
-    });
-    onReply(this, 'RECHARGE_PUSH', () => send('USER_RANK_GROW_REWARD'));
+    super('RankLevelRewardGraphWorker', panel, 'USER_RANK_GROW_REWARD');
+    this.shows(() => panel.setInfo(rankLevelRewards));
+    this.claims('USER_RANK_GROW_REWARD_GET');
+    this.sells();
     panel.btnConfirm.on('tap', () => this.buy());
-    panel.on('.select', ({ id, type }: RankLevelRewardVo) => {
+    panel.on('.select', ({ id }: RankLevelRewardVo) => {
       if (rankLevelRewards.type === 0) this.buy();
-      else if (type === RewardState.ready) send('USER_RANK_GROW_REWARD_GET', { id });
+      else send('USER_RANK_GROW_REWARD_GET', { id });
     });
+  }
+
+  /** The shop marks the offer while there is something to claim. */
+  protected override reward(items: Item[]): void {
+    super.reward(items);
+    send('SHOP_INFO');
   }
 
   private buy(): void {
@@ -62,13 +62,8 @@ class RankLevelRewardGraphWorker extends GraphWorker<RankLevelRewardPanel> {
 }
 
 /** Sold once: a reward for every third league that the player reaches. */
-export default class RankLevelRewardModule extends PanelModule {
-  static assets = () => [{ url: `${AppConfig.BG_URL}rankrewardbg.png`, kind: 'picture' as const }];
-  readonly panel = new RankLevelRewardPanel();
-  override readonly graphWorkers = [new RankLevelRewardGraphWorker(this.panel)];
-
-  override start(): void {
-    super.start();
-    send('USER_RANK_GROW_REWARD');
-  }
-}
+export default activityModule({
+  pictures: ['rankrewardbg.png'],
+  panel: () => new RankLevelRewardPanel(),
+  worker: (panel) => new RankLevelRewardGraphWorker(panel),
+});

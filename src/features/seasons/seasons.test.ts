@@ -154,7 +154,7 @@ test('what all players have done together pays only those who had a hand in it',
   const page = await open('CaristmasRewardFactory', 'ChristmasRewardPanel');
   const { personalkill, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
   expect([personalkill, rewardlist2[0].num2]).toEqual([0, 1]);
-  (page as Node & { all: { ladder: Node } }).all.ladder.emit('.select', 0);
+  (page as Node & { all: Node }).all.emit('.click', 0);
   await client.pass(300);
   expect([client.timesSent('CARISTMAS_BOSS_GET_REWARD'), client.sees('Alert')]).toEqual([0, true]);
 });

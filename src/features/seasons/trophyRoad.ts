@@ -3,6 +3,7 @@ import {
   CloseType,
   changeSecondToDateString,
   EffectDirectMove,
+  getHelpContent,
   MusicPlayer,
   openRecharge,
   RewardState,
@@ -11,13 +12,14 @@ import {
   showDiceChest,
   showDiceInfo,
   showGiftChest,
+  showHelpAlert,
 } from '../../common';
+import { paragraphs } from '../../common/activity';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';
 import { AppConfig, DataBase, type TrophyVo, t } from '../../tables';
 import { type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
-import { showRules } from './rules';
 
 const seasonHeight = 110;
 const rules = [
@@ -29,8 +31,8 @@ const rules = [
 
 const badgeOf = ({ rank, consume }: TrophyVo): Step['badge'] => {
   const league = DataBase.getElementById('rank', rank);
-  if (league) return { src: league.iconUrl, size: 124, text: '', hint: league.name };
-  return { src: 'library/icon_cup.png', size: 84, text: consume, isBelow: true };
+  if (league) return { src: league.iconUrl, size: 116, text: consume, isBelow: true, hint: league.name };
+  return { src: 'library/icon_cup.png', size: 76, text: consume, isBelow: true };
 };
 
 class FormatPanel extends RoadPage {
@@ -60,8 +62,8 @@ class FormatPanel extends RoadPage {
     const clock = picture(this.banner, {
       src: 'scene/cup_count_bg.png',
       slice: '12,12,12,12',
-      x: 400,
-      y: 118,
+      x: 404,
+      y: 124,
       width: 240,
       height: 62,
     });
@@ -142,7 +144,7 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
       factories.get('LeagueBuyFactory').startFactory();
     });
     page.tiaozhan.on('tap', () => factories.get('FormatChallengeFactory').startFactory());
-    page.btnHelp.on('tap', () => showRules('联赛赛季说明', rules));
+    page.btnHelp.on('tap', () => showHelpAlert(getHelpContent(paragraphs(...rules)), t('联赛赛季说明')));
   }
 
   startup(): void {

@@ -1,22 +1,10 @@
-import {
-  changeSecondToDateString,
-  getArticle,
-  hear,
-  highlight,
-  MusicPlayer,
-  openRanking,
-  PanelModule,
-  StageClosePanel,
-} from '../../common';
-import { LeaderBoard } from '../../common/leaderBoard';
-import { RewardLadder } from '../../common/rewardLadder';
-import { button, label, picture, row } from '../../engine';
-import { GraphWorker } from '../../framework';
-import { queue } from '../../framework/data';
-import { countDown, holding, keep, onReply, onTick, refresh, send, sock, type Timed } from '../../model';
-import type { Reply } from '../../protocol';
-import { t } from '../../tables';
-import { showRules } from './rules';
+import { hear, highlight, type Ranked, RankingPanel, RankRow, StageClosePanel, timeLeft } from '../../common';
+import { ActivityGraphWorker, activityModule, PointsTrack, paragraphs } from '../../common/activity';
+import { button, column, label, markup, type Node } from '../../engine';
+import { countDown, holding, keep, send, type Timed } from '../../model';
+import type { Message, Reply } from '../../protocol';
+import { AppConfig, t } from '../../tables';
+import { showPrizes } from './prizeRow';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -30,96 +18,79 @@ interface Contest {
   info: 'VICTORY_INFO' | 'DUEL_INFO';
   claim: 'VICTORY_REWARD_GET' | 'DUEL_GET_REWARD';
   ranking: 'VICTORY_RANK_INFO' | 'DUEL_RANKING_INFO';
-  title: string;
+  prizes: 'VICTORY_RANK_REWARD' | 'DUEL_RANLING_REWARD';
+  picture: string;
   board: string;
   rulesTitle: string;
   rules: string[];
 }
 
-/** Between the marks of the ladder. */
-const shape = { side: 95, interval: 205, beyond: 95 / 3 };
+const winsOf = (wins: number) => [{ text: t('x胜场', [wins]) }];
+const ranked = (one: Message<'VictoryRank'>): Ranked => ({ ...one, place: one.ranking, figures: winsOf(one.round) });
+const podium = 3;
 
 class VictoryPanel extends StageClosePanel {
-  private readonly clock = row(this.body, { centerX: 0, y: 62, space: 8, align: 'middle' });
-  private readonly timeTxt;
-  readonly ladder;
-  readonly board;
-  readonly trophyicon;
-  readonly btnhelp = button(this.body, { skin: 'library/btn_help.png', right: 14, y: 12 });
+  private readonly timeTxt = markup(this.body, { look: 'amount', y: 256, width: 656, height: 30, align: 'center' });
+  readonly ladder = new PointsTrack(this.body, { x: 20, y: 294, width: 616, icon: 'library/battlebg.png' });
+  private readonly best = column(this.body, { x: 24, y: 482, space: 6 });
+  private readonly nothing = label(this.body, { look: 'heading', text: t('暂无记录'), centerX: 0, y: 620, visible: false });
+  private readonly ownTxt = markup(this.body, { look: 'value', x: 32, y: 818, height: 56, valign: 'middle' });
+  readonly trophyicon = button(this.body, { look: 'blue-small', text: t('查看排名'), width: 200, height: 56, right: 24, y: 818 });
 
-  constructor({ title, board }: Contest) {
-    super({ height: 716, title: t(title) });
-    const ground = { src: 'library/centerbg2.png', slice: '20,20,20,20', centerX: 0, width: 636 };
-    picture(this.body, { ...ground, y: 110, height: 214 });
-    picture(this.clock, { src: 'library/clock.png', width: 34, height: 34, fit: 'inside' });
-    this.timeTxt = label(this.clock, { look: 'amount' });
-    this.ladder = new RewardLadder(this.body, { x: 18, y: 134, width: 620, shape });
-    this.board = new LeaderBoard(this.body, { title: t(board), y: 352 });
-    this.trophyicon = this.board.btnRank;
+  constructor({ picture, board, rules, rulesTitle }: Contest) {
+    super({ picture: AppConfig.BG_URL + picture });
+    this.setHelpInfo(t(rulesTitle), paragraphs(...rules));
+    label(this.body, { look: 'value', text: t(board), y: 438, width: 656, align: 'center' });
   }
 
-  setInfo(info: VictoryInfo, scrolls: boolean): void {
+  setInfo(info: VictoryInfo): void {
     const { ranklist, rewardinfo, victorynum } = info;
-    const steps = rewardinfo.map((step) => ({ at: step.victorynum, item: step.articlelist }));
-    this.ladder.setInfo(steps, victorynum, scrolls);
-    const rows = ranklist.map((one) => ({ ...one, place: one.ranking, value: t('x胜场', [one.round]) }));
-    this.board.setInfo(rows, { own: t('我的胜场', [victorynum]) });
+    const steps = rewardinfo.map(({ victorynum: needed, articlelist: item }) => ({ needed, item, state: item?.state ?? 0 }));
+    this.ladder.setInfo(steps, victorynum, !this.manager);
+    this.best.clear();
+    for (const one of ranklist.slice(0, podium)) new RankRow(this.best).show(ranked(one));
+    this.nothing.visible = !ranklist.length;
+    this.ownTxt.text = highlight('我的胜场', victorynum);
     this.setTime(info);
   }
 
   setTime({ cdtime }: VictoryInfo): void {
-    this.timeTxt.text = t('距离活动结束还有xx', [changeSecondToDateString(Math.max(0, Math.floor(cdtime / 1000)))]);
+    this.timeTxt.text = highlight('距离活动结束还有xx', timeLeft(cdtime));
   }
 }
 
-/** Everybody with their wins. */
-function showRanking({ ranklist, ranking, winnum }: Reply<Contest['ranking']>): void {
-  const figures = (wins: number) => [{ text: highlight('胜场x', wins) }];
-  const rows = ranklist.map((one) => ({ ...one, place: one.ranking, figures: figures(one.round) }));
-  openRanking(rows, ranking, figures(winnum));
-}
-
-class VictoryGraphWorker extends GraphWorker<VictoryPanel> {
-  private scroll = true;
-
-  constructor(
-    panel: VictoryPanel,
-    private readonly contest: Contest,
-  ) {
-    super(contest.name, panel);
-    const { model, info, claim, ranking, rules, rulesTitle } = contest;
-    onReply(this, info, () => this.showInfo());
-    onTick(this, info, () => (model.cdtime > 0 ? panel.setTime(model) : refresh(info)));
-    hear(this, claim, ({ rewardinfo }) => {
-      send(info);
-      getArticle(rewardinfo);
-    });
-    hear(this, ranking, showRanking);
-    panel.ladder.on('.select', (id: number) => {
-      MusicPlayer.playSound('click');
-      send(claim, { id });
+class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
+  constructor(panel: VictoryPanel, { name, model, info, claim, ranking, prizes }: Contest) {
+    super(name, panel, info);
+    this.shows(() => panel.setInfo(model));
+    this.counts(
+      () => model.cdtime <= 0,
+      () => panel.setTime(model),
+    );
+    this.claims(claim);
+    hear(this, ranking, (reply) => showRanking(reply, () => send(prizes)));
+    hear(this, prizes, ({ rewardlist }) => showPrizes(rewardlist));
+    panel.ladder.on('.click', (id: number) => {
+      const item = model.rewardinfo[id].articlelist;
+      this.climb(item?.state, item, () => send(claim, { id }));
     });
     panel.trophyicon.on('tap', () => send(ranking));
-    panel.btnhelp.on('tap', () => showRules(rulesTitle, rules));
   }
+}
 
-  private showInfo(): void {
-    this.base.setInfo(this.contest.model, this.scroll);
-    this.scroll = false;
-  }
+function showRanking({ ranklist, ranking, winnum }: Reply<Contest['ranking']>, onHelp: () => void): void {
+  const panel = new RankingPanel<Ranked>({ onHelp, row: (parent: Node) => new RankRow(parent) });
+  panel.board.setInfo(ranklist.map(ranked), ranking, winsOf(winnum));
+  panel.openAlert();
 }
 
 const contestModule = (contest: Contest) =>
-  class extends PanelModule {
-    readonly panel = new VictoryPanel(contest);
-    override readonly dataWorkers = [sock, queue];
-    override readonly graphWorkers = [new VictoryGraphWorker(this.panel, contest)];
-
-    override start(): void {
-      super.start();
-      send(contest.info);
-    }
-  };
+  activityModule({
+    pictures: [contest.picture],
+    panel: () => new VictoryPanel(contest),
+    worker: (panel) => new VictoryGraphWorker(panel, contest),
+    waits: true,
+  });
 
 /** Rewards and a ranking for wins in ranked battles. */
 export const VictoryModule = contestModule({
@@ -128,7 +99,8 @@ export const VictoryModule = contestModule({
   info: 'VICTORY_INFO',
   claim: 'VICTORY_REWARD_GET',
   ranking: 'VICTORY_RANK_INFO',
-  title: '赢对战换豪礼',
+  prizes: 'VICTORY_RANK_REWARD',
+  picture: 'victory_bg.png',
   board: '胜场荣耀榜',
   rulesTitle: '胜者为王活动说明',
   rules: [
@@ -145,7 +117,8 @@ export const DuelModule = contestModule({
   info: 'DUEL_INFO',
   claim: 'DUEL_GET_REWARD',
   ranking: 'DUEL_RANKING_INFO',
-  title: '对决之王',
+  prizes: 'DUEL_RANLING_REWARD',
+  picture: 'duel_bg.png',
   board: '荣耀榜',
   rulesTitle: '对决之王活动说明',
   rules: ['1.本活动只计算针锋对决的胜场', '2.每累计一定胜场即可领取对应奖励', '3.胜场高的玩家将计入排行榜，前三名进入荣耀榜'],

@@ -1,16 +1,15 @@
-import { CloseType, changeSecondToDateString1, changeTimeToDateFormat, getDayText, RewardState } from '../../common';
+import { CloseType, changeTimeToDateFormat, getDayText, RewardState, rich, timeLeft } from '../../common';
 import { type ActivityOptions, activityModule } from '../../common/activity';
 import type { ModuleClass } from '../../framework';
 import { send, userInfo } from '../../model';
 import type { CommandName, Message } from '../../protocol';
-import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
+import { AdvertisementCollection, t } from '../../tables';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';
 import { CalendarPanel } from './panel';
 import { type Calendar, CalendarGraphWorker } from './worker';
 
 const { SIGN_TIMES_ADD, SIGN_REPAIR, OUT_SIGN_REPAIR, getAdOpen } = AdvertisementCollection;
-const html = (key: string, ...parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
 const dayName = (index: number) => t(`day_${index}`);
 const stateOf = ({ state = 0 }: { state?: number } = {}) => state;
 
@@ -51,7 +50,7 @@ const sign: Calendar<'SIGN_INFO'> = {
       title: `sign/sign_title${set}.png`,
       banner: `sign/sign_banner${set}.png`,
       prize: extrareward,
-      note: html('已连续签到x天', ColorEnum.COLOR_GREEN_TEXT, day),
+      note: rich('已连续签到x天', day),
     };
   },
   claim(index, _day, count) {
@@ -131,7 +130,7 @@ const eightDays: Calendar<'NEW_MID_SIGN_INFO'> = {
     picture: 'new_mid_sign_bg.png',
     closeType: CloseType.shade,
     top: 250,
-    cell: { width: 150, height: 200, cover: 'mid/black_mid_bg.png' },
+    cell: { width: 150, height: 222, cover: 'mid/black_mid_bg.png' },
     help: { title: '2021元旦签到礼', lines: eightDaysHelp },
   },
   info: 'NEW_MID_SIGN_INFO',
@@ -167,7 +166,7 @@ const firstLogins: Calendar<'NOVICELOGIN_INFO'> = {
     picture: 'novicelogin_bg.png',
     closeType: CloseType.shade,
     top: 244,
-    bannerTop: -110,
+    bannerTop: -102,
     space: 12,
     cell: { width: 142, height: 144, isPlain: true },
   },
@@ -178,7 +177,8 @@ const firstLogins: Calendar<'NOVICELOGIN_INFO'> = {
     return {
       days: firstDays(rewardlist),
       banner: `novicelogin/seven_banner${noviceLogin.getshowHintPicIndex()}.png`,
-      note: html('活动倒计时', ColorEnum.COLOR_WHITE, changeSecondToDateString1(Math.floor(endtime / 1000))),
+      prize: rewardlist[noviceLogin.getshowHintPicIndex() - 1],
+      note: rich('活动倒计时', timeLeft(endtime)),
     };
   },
   claim: (id) => send('NOVICELOGIN_GET_REWARDS', { id }),
@@ -190,7 +190,7 @@ const loginGifts: Calendar<'LOGINGIFT_INFO'> = {
     picture: 'morelogin_bg.png',
     closeType: CloseType.shade,
     top: 244,
-    bannerTop: -110,
+    bannerTop: -102,
     space: 12,
     cell: { width: 142, height: 134, isPlain: true },
   },
@@ -199,6 +199,7 @@ const loginGifts: Calendar<'LOGINGIFT_INFO'> = {
   read: ({ rewardlist }) => ({
     days: laterDays(rewardlist),
     banner: `morelogin/seven_banner${moreLogin.getshowHintPicIndex()}.png`,
+    prize: rewardlist[moreLogin.getshowHintPicIndex() - 1],
   }),
   claim: (id) => send('LOGINGIFT_GET_REWARDS', { id }),
 };

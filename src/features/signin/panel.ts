@@ -1,4 +1,5 @@
 import { type CloseType, type Item, ItemGrid, StageClosePanel } from '../../common';
+import { paragraphs } from '../../common/activity';
 import { column, markup, picture, row } from '../../engine';
 import { AppConfig, t } from '../../tables';
 import { type CellLayout, type Day, DayCell } from './dayCell';
@@ -31,7 +32,7 @@ const columns = 4;
 export class CalendarPanel extends StageClosePanel {
   private readonly titlePicture = picture(this.body, { y: 118, centerX: 0 });
   private readonly banner = picture(this.body, { centerX: 0 });
-  private readonly prize = new ItemGrid(this.banner, { right: 28, centerY: -2, width: 84, height: 84 });
+  private readonly prize = new ItemGrid(this.banner, { right: 28, centerY: -4, width: 76, height: 76 });
   private readonly rows;
   private readonly noteTxt;
 
@@ -44,7 +45,7 @@ export class CalendarPanel extends StageClosePanel {
     this.noteTxt = markup(this.body, { look: 'amount', align: 'center', bottom: 26, height: 30, centerX: 0, width: 640 });
     this.noteTxt.overflow = 'shrink';
     this.banner.on('tap', () => this.emit('.prize'));
-    if (layout.help) this.setHelpInfo(t(layout.help.title), layout.help.lines.map((line) => t(line)).join('#p'));
+    if (layout.help) this.setHelpInfo(t(layout.help.title), paragraphs(...layout.help.lines));
     this.on('resize', this.center, this);
   }
 

@@ -32,6 +32,7 @@ export class WeeklyTabContainer extends Node {
 
   setInfo(week: WeeklyList, toPoints: boolean): void {
     const steps = week.progress.map(({ hasnum, reward, status }) => ({ needed: hasnum, item: reward[0], state: status }));
+    this.track.counts = week.tasks[0]?.reward[0] ?? {};
     this.track.setInfo(steps, week.integral, toPoints);
     this.tasks.items = week.tasks;
     this.setTime(week);

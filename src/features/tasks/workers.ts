@@ -1,13 +1,16 @@
 import {
   getArticle,
+  getHelpContent,
   gotoFunction,
   hostPage,
   MusicPlayer,
+  RewardState,
   showArticleTip,
   showDiceChest,
   showHelpAlert,
   TabGraphWorker,
 } from '../../common';
+import { paragraphs } from '../../common/activity';
 import type { Node } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
@@ -29,7 +32,7 @@ import type { AchieveTabContainer, TaskPanel, WeeklyTabContainer } from './panel
 
 /** Told to the tabs when the window closes. */
 const closing = '.tasks.close';
-const [inProgress, claimable] = [0, 1];
+const { waiting: inProgress, ready: claimable } = RewardState;
 
 export class TaskGraphWorker extends GraphWorker<TaskPanel> {
   constructor(panel: TaskPanel) {
@@ -180,7 +183,7 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
       if (status === claimable) send('WEEKEND_TASK_PRO_GET', { id });
       else showArticleTip(reward[0]);
     });
-    tab.helpbtn.on('tap', () => showHelpAlert(weeklyHelp.map((line) => t(line)).join('<br/>'), t('周任务说明')));
+    tab.helpbtn.on('tap', () => showHelpAlert(getHelpContent(paragraphs(...weeklyHelp)), t('周任务说明')));
   }
 }
 

@@ -1,11 +1,16 @@
-import { AdvertisementManager, changeTimeToDateFormat, hear, RewardState, showArticleTip, showHelpAlert } from '../../../common';
+import {
+  AdvertisementManager,
+  changeTimeToDateFormat,
+  getHelpContent,
+  hear,
+  showArticleTip,
+  showHelpAlert,
+} from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
-import { lockStage } from '../../../framework';
 import { advertisingBox, send } from '../../../model';
-import { AdvertisementCollection, DataBase, t } from '../../../tables';
+import { AdvertisementCollection, DataBase, Locale, t } from '../../../tables';
 import { AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
 
-const lockKey = 'adverselottery';
 const dieColor = '#d86d0e';
 
 class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel, 'ADVERTISE_CHEST_LIST'> {
@@ -25,12 +30,12 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     this.claims('ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET');
     hear(this, 'ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
       this.won = index;
-      lockStage(true, lockKey);
+      this.lock(true);
       panel.selectBoss(index, crit);
       panel.once('.complete', () => {
         this.ask();
         new AdvertiseRewardPanel(article, crit).openAlert();
-        lockStage(false, lockKey);
+        this.lock(false);
       });
     });
     panel.btnWatch.on('tap', () => {
@@ -40,15 +45,13 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     panel.roleImg.on('tap', () => {
       for (const prize of advertisingBox.article) if (prize.state === 1) showArticleTip(prize);
     });
-    panel.reward.on('.select', () => {
+    panel.reward.on('tap', () => {
       const { endstatus, endarticle } = advertisingBox;
-      if (endstatus === RewardState.ready) send('ADVERTISE_CHEST_GET');
-      else if (endarticle.length) showArticleTip(endarticle[0]);
+      this.climb(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
     });
     panel.steps.on('.click', (id: number) => {
       const { status, rewards } = advertisingBox.issuetask[id];
-      if (status === RewardState.ready) send('ADVERTISE_CHEST_NEW_REWARD', { id });
-      else if (rewards.length) showArticleTip(rewards[0]);
+      this.climb(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
     });
     panel.btnHelp.visible = true;
     panel.btnHelp.on('tap', () => this.explain());
@@ -59,12 +62,6 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     super.begin(window);
   }
 
-  /** Whatever ends the module in the middle of a turn must not leave the stage locked. */
-  override onRemove(): void {
-    super.onRemove();
-    lockStage(false, lockKey);
-  }
-
   /** Names the die that is more likely now, if there is one. */
   private explain(): void {
     const { article, starttime, endtime } = advertisingBox;
@@ -73,7 +70,8 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     const quality = DataBase.getElementById('dice', die?.secondid ?? 0)?.quality;
     const name = die ? [t(`dice_qulity_name_${quality}`), die.name] : ['', ''];
     const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, t('详细年月日')));
-    showHelpAlert(t('广告宝箱说明内容', [dieColor, ...name, ...dates, dieColor]), t('广告宝箱说明'));
+    const text = Locale.getHtmlString('广告宝箱说明内容', [dieColor, ...name, ...dates]) ?? '';
+    showHelpAlert(getHelpContent(text), t('广告宝箱说明'));
   }
 }
 

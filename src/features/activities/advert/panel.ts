@@ -1,18 +1,15 @@
 import {
   CloseType,
   ConfirmItemsPanel,
-  changeSecondToDateString,
   changeSecondToMinuteString,
   GiftElement,
   type Item,
-  PackageGrid,
   progressBar,
-  RewardState,
+  rich,
   StageClosePanel,
-  selectionCover,
-  setComponentRed,
+  timeLeft,
 } from '../../../common';
-import { PointsTrack } from '../../../common/activity';
+import { PointsTrack, StepReward } from '../../../common/activity';
 import { box, button, label, markup, type Node, picture } from '../../../engine';
 import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
@@ -23,35 +20,30 @@ const width = 680;
 const html = (key: string, ...parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
 const seconds = (ms: number) => Math.max(0, Math.floor(ms / 1000));
 const line = { width, align: 'center', centerX: 0 } as const;
+const card = { slice: '24,24,24,24', x: 24, width: 632 };
 
 /** Prizes for watching adverts. Emits '.complete' when a turn has shown its prize. */
 export class AdvertiseChestPanel extends StageClosePanel {
   /** The scene of the window, or the picture of what is more likely now. */
   readonly roleImg = box(this.body, { x: 100, y: 14, width: 480, height: 170, touchable: true });
   private readonly icon = picture(this.roleImg, { width: 480, height: 170, fit: 'inside' });
-  private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 232, height: 26 });
-  private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', right: 30, y: 226 });
-  readonly steps = new PointsTrack(this.body, { x: 22, y: 262, width: 636, icon: 'library/icon_video.png' });
-  private readonly ground = picture(this.body, {
-    src: 'library/rounded_rectangle.png',
-    slice: '10,10,10,10',
-    centerX: 0,
-    y: 440,
-  });
-  private readonly roulette = new Roulette(this.ground, { x: 19, y: 10 });
-  private readonly critBanner = picture(this.body, { src: 'advertisechest/crit_bg.png', centerX: 0, y: 416, visible: false });
-  readonly btnWatch = button(this.body, { skin: 'advertisechest/btn_watch.png', centerX: 0, y: 598 });
-  private readonly critTip = picture(this.body, { src: 'advertisechest/crit_tip_img.png', x: 44, y: 610 });
-  private readonly pauseTxt = label(this.body, { look: 'amount', x: 470, y: 624, width: 180 });
-  private readonly countTxt = markup(this.body, { ...line, look: 'amount', y: 694, height: 30 });
-  private readonly bar = progressBar(this.body, { x: 34, y: 790, width: 465, height: 30 });
-  readonly reward = new PackageGrid(this.body, { x: 536, y: 744, width: 110, height: 110 });
-  private readonly cover = selectionCover(this.reward);
+  private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 234, height: 26 });
+  readonly steps = new PointsTrack(this.body, { x: 24, y: 268, width: 632, icon: 'library/icon_video.png' });
+  private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', x: 30, y: 240 });
+  private readonly ground = picture(this.body, { ...card, src: 'library/task_grand.png', y: 406, height: 150 });
+  private readonly roulette = new Roulette(this.ground, { x: 23, y: 12 });
+  private readonly critBanner = picture(this.body, { src: 'advertisechest/crit_bg.png', centerX: 0, y: 372, visible: false });
+  readonly btnWatch = button(this.body, { skin: 'advertisechest/btn_watch.png', centerX: 0, y: 572 });
+  private readonly critTip = picture(this.body, { src: 'advertisechest/crit_tip_img.png', x: 50, y: 584 });
+  private readonly pauseTxt = label(this.body, { look: 'value', x: 472, y: 596, width: 180 });
+  private readonly countTxt = markup(this.body, { ...line, look: 'amount', y: 662, height: 30 });
+  private readonly today = picture(this.body, { ...card, src: 'library/task_open.png', y: 704, height: 126 });
+  private readonly bar = progressBar(this.today, { x: 24, y: 62, width: 470, height: 30 });
+  readonly reward = new StepReward(this.today, { right: 22, y: 14, size: 92 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}advertisebg.png`, closeType: CloseType.shade });
-    this.ground.resize(624, 140);
-    label(this.body, { look: 'amount', text: t('今日进度奖：'), x: 38, y: 752 });
+    label(this.today, { look: 'amount', text: t('今日进度奖：'), x: 28, y: 24 });
     label(this.critBanner, { look: 'value', text: t('暴击X2'), width: 260, height: 50, align: 'center', valign: 'middle' });
   }
 
@@ -62,10 +54,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
     this.bar.value = nummax ? num / nummax : 0;
     this.bar.text = `${num}/${nummax}`;
     this.icon.src = icon && AppConfig.BG_URL + icon;
-    if (endarticle.length) this.reward.setInfo(endarticle[0]);
-    this.reward.setSelect(endstatus === RewardState.ready, 'library/item_bg_1.png');
-    setComponentRed(this.reward, endstatus === RewardState.ready);
-    this.cover.visible = endstatus === RewardState.claimed;
+    this.reward.setInfo({ item: endarticle[0], state: endstatus });
     this.roulette.setInfo(article, basecolor, start);
     const steps = issuetask.map((step) => ({ needed: step.num, item: step.rewards[0], state: step.status }));
     this.steps.setInfo(steps, hasnum);
@@ -76,7 +65,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
     this.btnWatch.disabled = cannum <= 0 || cdstatus === 1;
     this.pauseTxt.text = cdstatus === 1 && cdtime > 0 ? changeSecondToMinuteString(seconds(cdtime)) : '';
     this.critTip.visible = cannum > 0 && crit === 1 && cdstatus === 0;
-    this.newTime.text = html('距离新手赠礼结束x', ColorEnum.COLOR_RED_TEXT, changeSecondToDateString(seconds(issueendtime)));
+    this.newTime.text = rich('距离新手赠礼结束x', timeLeft(issueendtime));
   }
 
   selectBoss(index: number, crit: number): void {

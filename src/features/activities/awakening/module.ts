@@ -1,4 +1,4 @@
-import { CloseType, highlight, RewardState, StageClosePanel, showArticleTip, timeLeft } from '../../../common';
+import { CloseType, highlight, RewardState, StageClosePanel, timeLeft } from '../../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, PointsTrack, taskButton } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
@@ -11,6 +11,7 @@ type Task = Message<'JigsawTask'>;
 class AwakeningList extends ClientObject implements Timed {
   rewardlist: Message<'CommonRewardInfo'>[] = [];
   tasklist: Task[] = [];
+  article: Message<'ArticleInfo'> | undefined = undefined;
   number = 0;
   endtime = 0;
 
@@ -29,7 +30,7 @@ class AwakeningList extends ClientObject implements Timed {
 }
 
 class AwakeningPanel extends StageClosePanel {
-  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: 632, icon: 'awakening/now_activity.png' });
+  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: 632 });
   private readonly tasks;
   private readonly timeTxt = markup(this.body, { look: 'caption', width: 680, bottom: 24, height: 28, align: 'center' });
 
@@ -48,6 +49,7 @@ class AwakeningPanel extends StageClosePanel {
 
   setInfo(event: AwakeningList): void {
     const steps = event.rewardlist.map(({ num, articlelist, status }) => ({ needed: num, item: articlelist[0], state: status }));
+    this.ladder.counts = event.article ?? {};
     this.ladder.setInfo(steps, event.number);
     this.tasks.items = event.tasklist;
     this.setTime(event);
@@ -77,8 +79,7 @@ class AwakeningGraphWorker extends ActivityGraphWorker<AwakeningPanel> {
     this.claims(taskCommand, step);
     panel.ladder.on('.click', (id: number) => {
       const { status, articlelist } = event.rewardlist[id];
-      if (status === RewardState.ready) send(step, { id });
-      else if (articlelist.length) showArticleTip(articlelist[0]);
+      this.climb(status, articlelist[0], () => send(step, { id }));
     });
     panel.on('.awaken.get.click', ({ id, status, goto, shop }: Task) => {
       if (status === RewardState.waiting) this.goTo(goto, shop);

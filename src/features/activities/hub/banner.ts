@@ -1,4 +1,4 @@
-import { CloseType, hear, StageClosePanel } from '../../../common';
+import { CloseType, hear, ItemGrid, StageClosePanel } from '../../../common';
 import { assets, check, label } from '../../../engine';
 import { app, GraphWorker, Module } from '../../../framework';
 import { type ActivityVo, activityList, send, sock } from '../../../model';
@@ -14,7 +14,7 @@ const inWords = (date: string): string => {
 
 /** What an activity without a screen of its own is about. */
 class ActivityBannerPanel extends StageClosePanel {
-  private readonly descTxt = label(this.body, { look: 'paper', size: 26, wrap: true, leading: 10, ...middle });
+  private readonly descTxt = label(this.body, { look: 'paper', size: 26, wrap: true, leading: 4, ...middle });
   private readonly timeTxt = label(this.body, { look: 'paper', ...middle });
   readonly selected = check(this.body, { text: t('本次活动不再提示'), centerX: 0, bottom: -70 });
 
@@ -22,6 +22,8 @@ class ActivityBannerPanel extends StageClosePanel {
     super({ picture: activity?.bgUrl, closeType: CloseType.shade });
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
     this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
+    if (activity?.rewardVo.id)
+      new ItemGrid(this.body, { width: 120, height: 120, centerX: 0, y: 296 }).setInfo(activity.rewardVo);
     this.selected.checked = tip === 1;
     this.on('resize', this.layOut, this);
     this.layOut();
@@ -31,7 +33,7 @@ class ActivityBannerPanel extends StageClosePanel {
     const { descTxt, timeTxt, width, height } = this;
     descTxt.width = timeTxt.width = width - 100;
     timeTxt.y = height - 90;
-    descTxt.y = height - 220 - descTxt.textHeight / 2;
+    descTxt.y = height - 166 - descTxt.textHeight / 2;
   }
 }
 
@@ -41,12 +43,21 @@ export default class ActivityBannerModule extends Module {
   override readonly graphWorkers = [this.worker];
   private id = 0;
   private isShown = false;
+  private panel: ActivityBannerPanel | undefined;
+
+  constructor(factory: Module['factory']) {
+    super(factory);
+    hear(this.worker, 'ACTIVITY_MAIN', () => this.show());
+  }
 
   override start(id: number): void {
     this.id = id;
     this.isShown = false;
-    hear(this.worker, 'ACTIVITY_MAIN', () => this.show());
     send('ACTIVITY_MAIN');
+  }
+
+  override dispose(): void {
+    this.panel?.closePanel();
   }
 
   /** Of the answers that come while the banner is open only the first one counts: the player may have ticked the box. */
@@ -62,7 +73,9 @@ export default class ActivityBannerModule extends Module {
 
   private open(vo: ActivityVo): void {
     const panel = new ActivityBannerPanel(vo);
+    this.panel = panel;
     panel.on('.panel.close', () => {
+      this.panel = undefined;
       if (vo.tip === 0 && panel.selected.checked) send('ACTIVITY_TIPS', { id: vo.id, type: 1 });
       this.factory.disposeFactory();
     });

@@ -6,7 +6,7 @@ import { activities } from '../registry';
 import { AllActivityPanel } from './panel';
 
 /** Banners that the window opens with; the others come when they are scrolled to. */
-const inSight = 6;
+const inSight = 7;
 
 /** A running activity has ended, or an announced one has begun. */
 const isOver = ({ isopen, time, begintime, activity }: ActivityVo) =>

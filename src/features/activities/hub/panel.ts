@@ -1,4 +1,4 @@
-import { CloseType, changeSecondToDateString1, paper, StageClosePanel, setComponentRed } from '../../../common';
+import { CloseType, changeSecondToDateString1, StageClosePanel, setComponentRed } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { ActivityVo } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
@@ -6,13 +6,13 @@ import { getTips } from '../registry';
 
 const width = 600;
 const height = 130;
-const textMargin = 18;
+const textMargin = 14;
 
 /** An activity's banner with the time that is left. */
 class AllActivityElement extends Node implements Row<ActivityVo> {
   private readonly banner = picture(this, { width, height });
-  private readonly plate = picture(this, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', y: height - 46, height: 32 });
-  private readonly timeTxt = label(this, { look: 'caption', y: height - 46, height: 32, valign: 'middle' });
+  private readonly plate = picture(this, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', y: height - 43, height: 28 });
+  private readonly timeTxt = label(this, { look: 'small', y: height - 43, height: 28, valign: 'middle' });
   private vo!: ActivityVo;
 
   constructor(parent: Node) {
@@ -33,12 +33,12 @@ class AllActivityElement extends Node implements Row<ActivityVo> {
   setTime(): void {
     const { isopen, time, begintime, activity } = this.vo;
     const left = (key: string, ms: number) => t(key, [changeSecondToDateString1(Math.max(0, Math.floor(ms / 1000)))]);
-    const text = isopen === 1 ? left('距离活动结束', time) : activity?.display === 1 ? left('距离活动开启', begintime) : '';
+    const text = isopen === 1 ? left('离活动结束', time) : activity?.display === 1 ? left('离活动开启', begintime) : '';
     this.timeTxt.text = text;
     this.timeTxt.color = isopen === 1 ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT;
     this.plate.visible = text !== '';
     this.plate.width = this.timeTxt.textWidth + 2 * textMargin;
-    this.plate.x = width - this.plate.width - 22;
+    this.plate.x = width - this.plate.width - 14;
     this.timeTxt.x = this.plate.x + textMargin;
   }
 }
@@ -48,10 +48,9 @@ export class AllActivityPanel extends StageClosePanel {
   private readonly rows;
 
   constructor() {
-    super({ height: 953, closeType: CloseType.both, title: t('活动') });
-    const ground = paper(this, { y: 70, across: 24, down: 100 });
-    const place = { centerX: 0, y: 16, width, height: ground.height - 32 };
-    this.rows = list<ActivityVo>(ground, { ...place, space: 10, row: (parent) => new AllActivityElement(parent) });
+    super({ height: 1060, closeType: CloseType.both, title: t('活动') });
+    const place = { centerX: 0, y: 70, width, height: 964 };
+    this.rows = list<ActivityVo>(this.body, { ...place, space: 10, row: (parent) => new AllActivityElement(parent) });
     this.rows.on('pick', (vo: ActivityVo) => this.emit('.activity.selected', vo));
   }
 

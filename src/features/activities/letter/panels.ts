@@ -42,12 +42,12 @@ export class LetterPanel extends StageClosePanel {
 
 /** What was in the envelope. */
 export class LetterContentPanel extends StageClosePanel {
-  readonly btn = button(this.body, { look: 'blue', text: t('领取'), centerX: 0, bottom: 60 });
+  readonly btn = button(this.body, { look: 'yellow', text: t('领取'), width: 240, centerX: 0, bottom: 60 });
 
   constructor({ page }: Letter, { receive, rewardlist }: Reply<'PLAYER_LETTER_INFO'>) {
     super({ picture: AppConfig.BG_URL + page, closeType: CloseType.shade });
     this.btn.disabled = receive !== 0;
-    const gifts = row(this.body, { bottom: 190, space: 14 });
+    const gifts = row(this.body, { bottom: 170, space: 14 });
     for (const item of rewardlist as Item[]) {
       const cell = new PackageGrid(gifts, { width: 110, height: 110 });
       cell.setInfo(item);

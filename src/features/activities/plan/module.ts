@@ -1,5 +1,5 @@
 import { type Item, RechargeManager, RechargeType, RewardState, showArticleTip } from '../../../common';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
+import { ActivityGraphWorker, type ActivityWindow, activityModule, paragraphs } from '../../../common/activity';
 import { send } from '../../../model';
 import { DataBase, t } from '../../../tables';
 import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, planOf, TaskState } from './model';
@@ -19,7 +19,7 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
 
   constructor(panel: ActivityGrowUpPanel) {
     super('ActivityGrowUpGraphWorker', panel, 'ACTIVITY_GROWUP');
-    panel.setHelpInfo(t('七日成长计划活动说明'), help.map((line) => t(line)).join('#p'));
+    panel.setHelpInfo(t('七日成长计划活动说明'), paragraphs(...help));
     this.shows((reply) => {
       this.plan = planOf(reply);
       this.day ??= this.plan.day - 1;
@@ -38,8 +38,7 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
     });
     panel.ladder.on('.click', (id: number) => {
       const [reward] = this.plan.active[id].reward;
-      if (reward?.state === RewardState.ready) send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id });
-      else if (reward) showArticleTip(reward);
+      this.climb(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
     });
     panel.on('.activity_grow.giftfree.get.reward', ({ state }: Item, id: number) => {
       if (state === RewardState.ready) send('ACTIVITY_GROWUP_GET_FREE_REWARD', { id });

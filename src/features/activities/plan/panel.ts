@@ -63,12 +63,12 @@ class Page extends Node {
 export class ActivityGrowUpPanel extends StageClosePanel {
   /** The scene above the days, which shows the best of the rewards. */
   readonly sp = box(this.body, { y: 20, width: 600, height: 190, touchable: true });
-  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: pageWidth, icon: 'activity_grow/now_activity.png' });
+  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: pageWidth });
   private readonly days = row(this.body, { x: 24, y: 380, space: 5 });
-  private readonly norTab = norTabs(this.body, { x: 24, y: 452, width: pageWidth, height: 590, buttonWidth: 250, space: 20 });
+  private readonly norTab = norTabs(this.body, { x: 24, y: 452, width: pageWidth, height: 562, buttonWidth: 250, space: 20 });
   private readonly emitter = (...[type, ...args]: Entry['event']) => this.emit(type, ...args);
-  private readonly growContainer = new Page(590, this.emitter);
-  private readonly giftContainer = new Page(590, this.emitter);
+  private readonly growContainer = new Page(562, this.emitter);
+  private readonly giftContainer = new Page(562, this.emitter);
   private readonly starttxt = markup(this.body, { look: 'caption', width: 680, bottom: 22, height: 28, align: 'center' });
   private readonly dayButtons;
   private plan: Plan | undefined;
@@ -92,6 +92,7 @@ export class ActivityGrowUpPanel extends StageClosePanel {
       setComponentRed(tab, days[index]?.isReady && index < day, 0.8);
     });
     const steps = active.map(({ number, reward: [item] }) => ({ needed: number, item, state: item?.state ?? 0 }));
+    this.ladder.counts = points;
     this.ladder.setInfo(steps, points.num);
     this.starttxt.text = rich('活动倒计时', timeLeft(endtime));
   }

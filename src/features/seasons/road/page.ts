@@ -52,8 +52,8 @@ export class RoadPage extends Node {
     this.banner = picture(this, { y: top, width, height: bannerHeight });
     const plate = { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: stripHeight };
     this.strip = picture(this, { ...plate, y: top + bannerHeight });
-    this.pro = progressBar(this.strip, { centerX: 0, y: 34, width: 225, height: 36 });
-    picture(this.strip, { src: icon, x: this.pro.x - 30, y: 22, width: 60, height: 60, fit: 'grow' });
+    this.pro = progressBar(this.strip, { x: 262, y: 34, width: 220, height: 36 });
+    picture(this.strip, { src: icon, x: this.pro.x - 46, y: 22, width: 56, height: 56, fit: 'grow' });
     this.pro.on('tap', (touch: Touch) => {
       touch.stop();
       this.explain(about);
@@ -87,7 +87,7 @@ export class RoadPage extends Node {
     this.tops = steps.map((_, index) => headingHeight + index * rowHeight + (index >= gap.index ? gap.height : 0));
     steps.forEach((step, index) => {
       this.rows[index].y = this.tops[index];
-      this.rows[index].show(step);
+      this.rows[index].show(step, { isFirst: index === 0, isNextReached: steps[index + 1]?.isReached });
     });
     this.area.content.height = this.end + rest;
     this.follow();

@@ -98,6 +98,12 @@ export interface Step {
   isReached: boolean;
 }
 
+/** Where the road comes from and leads to; after the last step there is no next one. */
+export interface Neighbours {
+  isFirst: boolean;
+  isNextReached: boolean | undefined;
+}
+
 export const rowHeight = 200;
 /** The middles of the columns. */
 export interface Columns {
@@ -105,12 +111,17 @@ export interface Columns {
   free: number;
   paid: number;
 }
-export const usualColumns: Columns = { badge: 92, free: 294, paid: 565 };
+export const usualColumns: Columns = { badge: 92, free: 306, paid: 565 };
+const railWidth = 30;
 const bubble = { width: 168, height: 44 };
 
 /** A step of a road: its badge, the free reward and the paid one. Emits '.click' and '.click.lock' with the track. */
 export class RoadRow extends Node {
   private readonly ground;
+  private readonly rails;
+  private readonly ties;
+  private readonly lane;
+  private readonly stone;
   private readonly badge;
   private readonly text;
   private readonly free;
@@ -119,13 +130,19 @@ export class RoadRow extends Node {
 
   constructor(
     parent: Node,
-    atlas: string,
+    private readonly atlas: string,
     private readonly columns = usualColumns,
   ) {
     super(parent, { width: parent.width, height: rowHeight });
     const { width } = this;
     this.ground = picture(this, { src: `${atlas}/grown_bg.png`, width, height: rowHeight });
+    const rail = { x: columns.badge - railWidth / 2, width: railWidth, height: rowHeight / 2 };
+    const [left, right] = [Math.min(columns.badge, columns.free), columns.paid];
+    this.lane = picture(this, { src: `${atlas}/lane.png`, slice: '0,12,0,12', x: right - 106, width: 212, height: rowHeight });
     picture(this, { src: `${atlas}/line.png`, width, bottom: 0 });
+    this.ties = picture(this, { x: left, y: (rowHeight - 14) / 2, height: 14 });
+    this.rails = [0, rowHeight / 2].map((y) => picture(this, { ...rail, y }));
+    this.stone = picture(this, { src: `${atlas}/stone.png`, x: columns.badge - 66, y: rowHeight / 2 - 76 });
     this.badge = picture(this, { fit: 'inside' });
     this.text = label(this, {
       look: 'heading',
@@ -150,18 +167,25 @@ export class RoadRow extends Node {
     return reward;
   }
 
-  show({ badge, free, paid, isReached }: Step): void {
+  show({ badge, free, paid, isReached }: Step, { isFirst, isNextReached }: Neighbours): void {
+    const { atlas, columns, rails, ties } = this;
+    const way = (name: string, isLit = false) => `${atlas}/${name}${isLit ? '_lit' : ''}.png`;
+    rails[0].src = isFirst ? '' : way('rail', isReached);
+    rails[1].src = isNextReached === undefined ? '' : way('rail', isNextReached);
+    ties.src = way('tie', isReached);
+    ties.width = (paid ? columns.paid : columns.free) - ties.x;
     const { src, size, text, isBelow = false, hint } = badge;
-    const top = (rowHeight - size) / 2 - (isBelow ? 16 : 0);
+    const top = (rowHeight - size) / 2 - (isBelow ? 18 : 0);
     this.badge.set({ x: this.columns.badge - size / 2, y: top, width: size, height: size });
     this.badge.src = src;
-    this.text.y = isBelow ? top + size - 2 : (rowHeight - 44) / 2;
+    this.text.y = isBelow ? rowHeight / 2 + 32 : (rowHeight - 44) / 2;
     this.text.restyle({ size: isBelow ? 25 : 34 });
     this.text.text = text;
+    this.stone.visible = isBelow;
     this.hint = hint;
     this.ground.visible = isReached;
     this.free.setInfo(free);
-    this.paid.visible = !!paid;
+    this.paid.visible = this.lane.visible = !!paid;
     if (paid) this.paid.setInfo(paid);
   }
 
