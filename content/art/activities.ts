@@ -169,10 +169,11 @@ export const signArt = defineAtlas('sign', {
   'yellow_bg.png': dayCard(150, 222, 'orange'),
   'bonus_bg.png': dayCard(150, 222, 'green', { shine: true }),
   'blue_bg.png': dayCard(150, 222, 'sky'),
+  'violet_bg.png': dayCard(150, 222, 'violet', { shine: true }),
   'double.png': picture(
-    96,
+    60,
     34,
-    (say) => card(96, 34, 'red', { r: 12, thickness: 4 }) + written(48, 15, say('双倍', '×2', '雙倍'), 80, 20),
+    (say) => card(60, 34, 'red', { r: 12, thickness: 4 }) + written(30, 15, say('双倍', '×2', '雙倍'), 46, 22),
   ),
   'sign_title1.png': ribbonTitle('yellow', ['每日签到', 'Daily Calendar', '每日簽到']),
   'sign_title2.png': ribbonTitle('red', ['每日签到', 'Daily Calendar', '每日簽到']),

@@ -99,7 +99,7 @@ const eventRamp = (index: number) => scheme[(index + Math.floor(index / scheme.l
 
 const eventBanners = activities.flatMap(({ name, text: about }, i) => {
   const [ramp, prop] = [eventRamp(i), eventProps[i]];
-  const row: [string, Picture][] = [[`activity_${i + 1}.png`, banner(600, 130, ramp, at(8, 8, prop(88)), name)]];
+  const row: [string, Picture][] = [[`activity_${i + 1}.png`, banner(600, 130, ramp, at(12, 15, prop(82)), name)]];
   if (about) row.push([`activity_bg_${i + 1}.png`, sheet(620, 640, ramp, prop(140), name)]);
   return row;
 });

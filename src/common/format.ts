@@ -69,6 +69,8 @@ export function changeTimeToDateFormat(time: number, format = 'YYYY-MM-dd hh:mm:
 
 /** "第十二天": the day of an event, in the language's own numerals. */
 export function getDayText(day: number): string {
+  // Digits are not put together like words.
+  if (t('big_10') === '10') return t('第x天', [day]);
   const tens = Math.floor(day / 10);
   const keys = day <= 10 ? [day] : [tens > 1 && tens, 10, day % 10];
   return t('第x天', [keys.map((key) => (key ? t(`big_${key}`) : '')).join('')]);

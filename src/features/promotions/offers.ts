@@ -1,7 +1,6 @@
 import { StageClosePanel } from '../../common';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/activity';
+import { ActivityGraphWorker, activityModule } from '../../common/activity';
 import { button, label, list, Node, picture, type Row } from '../../engine';
-import { latest } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, DataBase, HotEnum, t } from '../../tables';
 
@@ -12,7 +11,7 @@ const space = 14;
 
 class HotEventsElement extends Node implements Row<Offer> {
   private readonly bg = picture(this, size);
-  private readonly price = button(this, { look: 'yellow-small', right: 16, bottom: 16, width: 110, height: 44 });
+  private readonly price = button(this, { look: 'blue-small', right: 14, bottom: 14, width: 104, height: 42 });
   private readonly count = label(this, { look: 'emphasis', x: 246, bottom: 24, width: 220, align: 'center' });
   private readonly double = label(this, { look: 'heading', text: '×2', right: 24, y: 10, width: 80, align: 'right' });
 
@@ -59,11 +58,6 @@ class HotEventsGraphWorker extends ActivityGraphWorker<HotEventsPanel, 'RECHARGE
     this.sells();
     panel.offers.on('pick', ({ type, num2, rmb }: Offer) => HotEnum.createJumpPage(type, num2, rmb));
   }
-
-  override begin(window: ActivityWindow, offers?: unknown): void {
-    this.base.setInfo((offers as Offer[] | undefined) ?? latest('RECHARGE_INFO')?.propslist ?? []);
-    super.begin(window);
-  }
 }
 
 /** What sells best, with the way to each. */
@@ -71,4 +65,5 @@ export default activityModule({
   pictures: ['hot_events_bg.png'],
   panel: () => new HotEventsPanel(),
   worker: (panel) => new HotEventsGraphWorker(panel),
+  waits: true,
 });

@@ -32,7 +32,7 @@ const rules = [
 const badgeOf = ({ rank, consume }: TrophyVo): Step['badge'] => {
   const league = DataBase.getElementById('rank', rank);
   if (league) return { src: league.iconUrl, size: 116, text: consume, isBelow: true, hint: league.name };
-  return { src: 'library/icon_cup.png', size: 76, text: consume, isBelow: true };
+  return { src: 'library/icon_cup.png', size: 88, text: consume, isBelow: true };
 };
 
 class FormatPanel extends RoadPage {

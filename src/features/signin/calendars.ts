@@ -43,7 +43,7 @@ const sign: Calendar<'SIGN_INFO'> = {
     const bonus = {
       title: t('7天签到奖励'),
       item: extrareward,
-      ground: groundOf(stateOf(extrareward), ['sign/bonus_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']),
+      ground: groundOf(stateOf(extrareward), ['sign/violet_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']),
     };
     return {
       days: [...signed(signinlist, SIGN_REPAIR, ground), bonus],

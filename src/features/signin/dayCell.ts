@@ -54,7 +54,7 @@ export class DayCell extends Node {
     });
     const amount = { ...line, color: amountColors[article?.id ?? 0], text: `×${num}`, y: top + 12 + side, height: 26 };
     label(card, { ...amount, look: 'amount' });
-    if (isDouble) addComponentImage(card, 'sign/double.png').set({ x: width - 82, y: top + 8, scale: 0.8 });
+    if (isDouble) addComponentImage(card, 'sign/double.png').set({ x: width - 60, y: top + 10 });
     if (state === RewardState.claimed) {
       picture(card, { src: cover, slice: '20,20,20,20', width, height: height - 4, touchable: false });
       picture(card, { src: 'scene/icon_get.png', centerX: 0, y: top + side / 2 - 16, touchable: false });

@@ -1,4 +1,4 @@
-import { CloseType, hear, ItemGrid, StageClosePanel } from '../../../common';
+import { CloseType, hear, ItemGrid, progressBar, StageClosePanel } from '../../../common';
 import { assets, check, label } from '../../../engine';
 import { app, GraphWorker, Module } from '../../../framework';
 import { type ActivityVo, activityList, send, sock } from '../../../model';
@@ -22,18 +22,25 @@ class ActivityBannerPanel extends StageClosePanel {
     super({ picture: activity?.bgUrl, closeType: CloseType.shade });
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
     this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
-    if (activity?.rewardVo.id)
-      new ItemGrid(this.body, { width: 120, height: 120, centerX: 0, y: 296 }).setInfo(activity.rewardVo);
+    if (activity?.content) this.showProgress(num, activity);
     this.selected.checked = tip === 1;
     this.on('resize', this.layOut, this);
     this.layOut();
+  }
+
+  /** What it has brought today, of as much as it can bring. */
+  private showProgress(num: number, { content, rewardVo }: NonNullable<ActivityVo['activity']>): void {
+    const bar = progressBar(this.body, { x: 130, y: 446, width: 400, height: 36 });
+    bar.value = num / content;
+    bar.text = `${num}/${content}`;
+    new ItemGrid(this.body, { x: 76, y: 424, width: 76, height: 76 }).setInfo(rewardVo);
   }
 
   private layOut(): void {
     const { descTxt, timeTxt, width, height } = this;
     descTxt.width = timeTxt.width = width - 100;
     timeTxt.y = height - 90;
-    descTxt.y = height - 166 - descTxt.textHeight / 2;
+    descTxt.y = height - 276 - descTxt.textHeight / 2;
   }
 }
 

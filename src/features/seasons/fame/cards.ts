@@ -75,11 +75,11 @@ export class HallFameElement extends HallFameHistoryElement {
     const { content, owner } = this;
     const { num, isworship } = fame;
     const tell = (event: string) => () => owner.emit(event, fame);
-    const history = { skin: 'hallfame/history.png', right: 14, bottom: 24, grey: !num };
+    const history = { skin: 'hallfame/history.png', right: 20, bottom: 42, grey: !num };
     button(content, { ...history, onTap: tell('.hallfame.history.click') });
     if (!num) return;
     const text = t(isworship ? '已膜拜' : '膜拜');
-    const worship = { look: 'yellow', width: 170, centerX: 0, bottom: 36, text, grey: isworship === 1 } as const;
+    const worship = { look: 'yellow', width: 186, x: 24, bottom: 30, text, grey: isworship === 1 } as const;
     setComponentRed(button(content, { ...worship, onTap: tell('.hallfame.mobai.click') }), isworship === 0);
   }
 

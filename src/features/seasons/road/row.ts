@@ -136,9 +136,9 @@ export class RoadRow extends Node {
     super(parent, { width: parent.width, height: rowHeight });
     const { width } = this;
     this.ground = picture(this, { src: `${atlas}/grown_bg.png`, width, height: rowHeight });
-    const rail = { x: columns.badge - railWidth / 2, width: railWidth, height: rowHeight / 2 };
+    const rail = { x: columns.badge - railWidth / 2, width: railWidth, height: rowHeight / 2, slice: '6,0,6,0' };
     const [left, right] = [Math.min(columns.badge, columns.free), columns.paid];
-    this.lane = picture(this, { src: `${atlas}/lane.png`, slice: '0,12,0,12', x: right - 106, width: 212, height: rowHeight });
+    this.lane = picture(this, { src: `${atlas}/lane.png`, slice: '6,12,6,12', x: right - 106, width: 212, height: rowHeight });
     picture(this, { src: `${atlas}/line.png`, width, bottom: 0 });
     this.ties = picture(this, { x: left, y: (rowHeight - 14) / 2, height: 14 });
     this.rails = [0, rowHeight / 2].map((y) => picture(this, { ...rail, y }));
