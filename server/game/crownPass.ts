@@ -1,7 +1,7 @@
 import { day, untilNext } from './counters';
 import { currency } from './currency';
+import { Feat, noteFeat } from './feats';
 import { type Commands, type Context, refuse } from './feature';
-import { Honour, noteFeat } from './honours';
 import { grant, type Item, take } from './items';
 import type { Player } from './player';
 import { claimed, ready } from './progress';
@@ -76,7 +76,7 @@ export function gainCrowns(context: Context, crowns: number) {
     const { vault = 0 } = pass;
     pass.vault = Math.min(vaultSize, vault + crowns * goldPerCrown);
     player.record.gold += pass.vault - vault;
-    noteFeat(player, Honour.vault, pass.vault);
+    noteFeat(player, Feat.vault, pass.vault);
   }
   player.push('CROWN_STATE_INFO', stateOf(context));
 }

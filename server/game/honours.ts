@@ -1,52 +1,42 @@
 import { DataBase } from '../../src/tables';
+import type { Edition } from './champions';
 import { collectionOf, criticalDamage } from './collection';
 import { countOf } from './counters';
 import type { Follow } from './events/event';
+import { Feat, featsOf, noteFeat } from './feats';
 import { type Commands, type Context, refuse } from './feature';
 import { claim } from './ladder';
+import { royaleChampions } from './modes/tournament';
+import { bossChampions } from './modes/worldBoss';
 import type { Player } from './player';
 import { bestOf, stateOf } from './progress';
 
-/** The badges whose progress is noted when it happens, by their ids in the table. */
-export enum Honour {
-  royale = 1,
-  arena = 2,
-  vault = 8,
-  circle = 10,
-  survival = 11,
-  solo = 12,
-  mostDamage = 13,
-  lastBlow = 14,
-}
 const forAdverts = 7;
 
 export const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
-const featsOf = (player: Player) => player.part<Record<number, number>>('feats', () => ({}));
-
-/** The best that was ever reached counts. */
-export function noteFeat(player: Player, honour: Honour, reached = 1) {
-  featsOf(player)[honour] = Math.max(featsOf(player)[honour] ?? 0, reached);
-}
 
 /** By fight type. */
-const forWins: Record<number, Honour> = { 5: Honour.circle, 6: Honour.survival };
-const [royale, solo] = [4, 100];
+const forWins: Record<number, Feat> = { 5: Feat.circle, 6: Feat.survival };
+const solo = 100;
 
 export const followHonours: Follow = ({ player }, { fighttype, won, score }) => {
-  const honour = forWins[fighttype];
-  if (won && honour) noteFeat(player, honour, (featsOf(player)[honour] ?? 0) + 1);
-  if (won && fighttype === royale) noteFeat(player, Honour.royale);
-  if (fighttype === solo) noteFeat(player, Honour.solo, score);
+  const feat = forWins[fighttype];
+  if (won && feat) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + 1);
+  if (fighttype === solo) noteFeat(player, Feat.solo, score);
 };
+
+const titlesOf = ({ uid }: Player, editions: Edition[]) => editions.filter(({ uids }) => uids.includes(uid)).length;
 
 const progressOf = ({ player, realm }: Context): Record<number, number> => ({
   ...featsOf(player),
+  1: titlesOf(player, royaleChampions(realm)),
   3: player.record.maxscore,
   4: bestOf(player).coop,
   5: collectionOf(player).dice.length,
   6: Math.floor(criticalDamage(player) / 10),
   [forAdverts]: countOf(player, realm.now(), 'adverts'),
   9: countOf(player, realm.now(), 'chests'),
+  13: titlesOf(player, bossChampions(realm)),
   15: player.record.maxrank,
 });
 

@@ -1,3 +1,4 @@
+import { Feat, noteFeat } from '../feats';
 import { type Commands, refuse } from '../feature';
 import { take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
@@ -54,6 +55,7 @@ export const arena: EventMode = {
     const run = runOf(player);
     if (won) run.wins++;
     else run.losses++;
+    noteFeat(player, Feat.arena, run.wins);
     return {};
   },
 };

@@ -2,6 +2,7 @@ import { DataBase } from '../../../src/tables';
 import { crown, type Edition } from '../champions';
 import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
+import { Feat, noteFeat } from '../feats';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, take } from '../items';
 import { claim, climb, type Ladder, rungs } from '../ladder';
@@ -105,6 +106,7 @@ export const worldBoss: EventMode = {
     const { isDead, blow, number } = bossOf(realm);
     if (wasDead || !isDead) return {};
     Object.assign(blow, { day: number, uid: player.uid, claimed: false });
+    noteFeat(player, Feat.lastBlow);
     return { state: 2, playername: player.record.playername };
   },
 };

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
+import { HallCollection } from '../../common';
 import { findAll } from '../../dev';
 import { factories } from '../../framework';
 import { create, type Message } from '../../protocol';
@@ -83,7 +84,9 @@ test('a gift that falls due is asked for, and a task leads away from the window'
   await due();
   expect(client.timesSent('DAILY_LIST')).toBeGreaterThan(0);
   await client.until('可领取');
-  const task = dailyList.taskList.find(({ gotos }) => gotos === 101);
+  const task = dailyList.taskList.find(({ name }) => name === '升级');
+  const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction');
   findAll('DailyTabContainer')[0].emit('.daily.task.grown', task);
   expect(factories.get('TaskFactory').isStart).toBe(false);
+  expect(tellHall).toHaveBeenCalledWith('.scene.function.select', [HallCollection.Function_Hall_Dice, true]);
 });

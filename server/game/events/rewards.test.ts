@@ -1,0 +1,144 @@
+import { expect, it } from 'vitest';
+import type { CommandName, Message, ReplyName } from '../../../src/protocol';
+import { DataBase, RED_DOTS } from '../../../src/tables';
+import { inLanguage } from '../../speech';
+import { player, testWorld } from '../../testing';
+import { count, type Deed, day, week } from '../counters';
+import { followHonours } from '../honours';
+import { grant } from '../items';
+import { purchase } from '../purchases';
+import { followLadders } from './ladders';
+
+const [saturday, monday] = [2, 4];
+
+/** Somebody whose first day is so many days after a Thursday, on which the weeks of events begin. */
+async function newcomer(weekday = monday) {
+  const test = testWorld();
+  const { clock, world } = test;
+  clock.now += week - (clock.now % week) + weekday * day + day / 2;
+  const { socket, uid } = await player(world, 'ann');
+  const context = { player: world.game.player(uid)!, realm: world.game.realm };
+  const ask = <C extends CommandName>(command: C, fields: object = {}) => {
+    clock.now += 200;
+    (socket.send as (command: C, fields: object) => void)(command, fields);
+    return socket.last(command) as Message<ReplyName<C>>;
+  };
+  const does = (deeds: Partial<Record<Deed, number>>) => {
+    for (const [deed, times] of Object.entries(deeds)) count(context.player, clock.now, deed as Deed, times);
+  };
+  return { ...test, socket, context, ask, does };
+}
+
+it.each([
+  [monday, 0, 20],
+  [saturday, 1, 40],
+])('on day %i of the week sharing is a task, doubled: %i, and brings %i points', async (weekday, isdouble, points) => {
+  const { ask } = await newcomer(weekday);
+  const { id } = ask('DAILY_LIST').tasklist.find(({ type }) => type === 1000)!;
+  expect(ask('DAILY_GET', { id }).status).toBe(1);
+  ask('TASK_WECHAT', { id: 1 });
+  expect(ask('DAILY_GET', { id }).status).toBe(0);
+  expect(ask('DAILY_LIST')).toMatchObject({ isdouble, integral: points });
+});
+
+it('follows a claimed achievement with the next one of its kind, in words of any language', async () => {
+  const { ask, does } = await newcomer();
+  const battles = () => ask('ACHIEVE_LIST').dailytasklist.find(({ type }) => type === 1)!;
+  does({ battles: 60 });
+  expect([1, 2, 3].map(() => ask('ACHIEVE_GET', { id: 1 }).status)).toEqual([0, 0, 1]);
+  expect(battles()).toMatchObject({ hasnum: 60, num: 100, status: 0 });
+  expect([2, 3].map((language) => inLanguage(battles().describe, language))).toEqual(['完成100場對戰', 'Play 100 battles']);
+  does({ battles: 1000 });
+  expect([1, 2, 3, 4].map(() => ask('ACHIEVE_GET', { id: 1 }).status)).toEqual([0, 0, 0, 1]);
+  expect(battles().status).toBe(2);
+});
+
+it('pays for a whole day of the growth plan, and sells each pack once, from its day on', async () => {
+  const { ask, does, context, clock } = await newcomer();
+  const [first, second] = ask('ACTIVITY_GROWUP').seven;
+  const whole = first.taks.find(({ tasktype }) => tasktype === 101)!;
+  const claim = ({ id }: { id: number }) => ask('ACTIVITY_GROWUP_GET_TASK_REWARD', { id }).status;
+  does({ battles: 3, summons: 60, wins: 3 });
+  expect([claim(whole), claim(second.taks[0])]).toEqual([1, 1]);
+  does({ upgrades: 1 });
+  expect([claim(whole), claim(whole)]).toEqual([0, 1]);
+
+  const buy = ({ id }: { id: number }) => purchase(context, 8, DataBase.getElementById('shop', id)!.num, id);
+  expect([buy(first.gift[0]), buy(first.gift[0]), buy(second.gift[0])]).toEqual([true, false, false]);
+  clock.now += day;
+  expect([buy(first.gift[0]), buy(second.gift[0]), claim(second.taks[0])]).toEqual([false, true, 0]);
+});
+
+it('keeps what a newcomer has claimed when the week turns, and lets his dots go out with his events', async () => {
+  const { ask, does, clock, pass, socket } = await newcomer();
+  const isLit = (id: number) => {
+    pass(1500);
+    return (
+      socket
+        .all('NEW_TIP')
+        .flatMap(({ reds }) => reds)
+        .findLast((dot) => dot.id === id)?.type === 1
+    );
+  };
+  does({ awakenings: 1, chestPoints: 20 });
+  const claims = () => [ask('NEW_AWAKENING_TASK_GET', { id: 1 }).status, ask('NEW_OPENCHEST_GETREWARD', { id: 0 }).status];
+  expect(claims()).toEqual([0, 0]);
+  clock.now += 4 * day;
+  does({ awakenings: 1, chestPoints: 20 });
+  expect([...claims(), isLit(RED_DOTS.NOVICELOGIN_TIP_ID)]).toEqual([1, 1, true]);
+  clock.now += 4 * day;
+  expect(ask('ACTIVITY_MAIN').huodonglist.some(({ id }) => id === 67)).toBe(false);
+  expect(isLit(RED_DOTS.NOVICELOGIN_TIP_ID)).toBe(false);
+});
+
+it('gives a newcomer a present on every day on which he buys anything', async () => {
+  const { ask, context, clock } = await newcomer();
+  const present = () => ask('NEW_CONTINUOUS_RECHARGE_LOADING').status;
+  for (const days of [1, 2]) {
+    expect(present()).toBe(1);
+    purchase(context, 0, 6, 0);
+    expect([present(), present(), ask('NEW_CONTINUOUS_RECHARGE_INFO').daynum]).toEqual([0, 1, days]);
+    clock.now += day;
+  }
+});
+
+it('counts royal chests that were bought with diamonds, and of these the king’s for their own ladder', async () => {
+  const { ask, context } = await newcomer();
+  const [goldenChest, kingsChest, kingsKey] = [11, 13, 1000034];
+  grant(
+    context.player,
+    [
+      { id: 1000002, num: 5000 },
+      { id: kingsKey, num: 1 },
+    ],
+    context.realm.random,
+  );
+  const bought = [{ id: goldenChest }, { id: kingsChest }, { id: kingsChest, num: 1 }].map((order) =>
+    ask('SHOP_BUY', { type: 4, ...order }),
+  );
+  expect(bought.map(({ status }) => status)).toEqual([0, 0, 0]);
+  expect([ask('CHEST_GIFT_INFO').number, ask('KING_BOX_INFO').number]).toEqual([110, 1]);
+});
+
+it('counts only ranked wins for the winner’s gifts, and wins of the modes for their badges', async () => {
+  const { ask, context } = await newcomer();
+  for (const outcome of [{ fighttype: 0 }, { fighttype: 0, room: true }, { fighttype: 5 }, { fighttype: 5 }]) {
+    for (const follow of [followLadders, followHonours]) follow(context, { won: true, ...outcome } as never);
+  }
+  expect(ask('VICTORY_INFO').victorynum).toBe(1);
+  expect(ask('HONOR_LIST').honorlist.find(({ id }) => id === 10)?.hasnum).toBe(2);
+});
+
+it('announces the turn of the adverts’ wheel that pays twice', async () => {
+  const { ask, clock } = await newcomer();
+  const turns = [1, 2, 3].map(() => {
+    clock.now += 5 * 60_000;
+    const announced = ask('ADVERTISE_CHEST_LIST').crit;
+    return [announced, ask('ADVERTISE_CHEST_LOTTERY').crit];
+  });
+  expect(turns).toEqual([
+    [0, 0],
+    [0, 0],
+    [1, 1],
+  ]);
+});
