@@ -48,6 +48,7 @@ export const collection = defineAtlas('diceres', {
     onGrid(70, (w) => turn(90, solid('M0-46L42 0H19V44H-19V0H-42Z', down('#ffe566', '#ffa913'), w, 3))),
   ),
   'btnshare.png': picture(50, 50, button(50, 50, { tone: 'blue' }) + at(10, 6, icon(30, 'send'))),
+  'btnexchange.png': picture(50, 50, button(50, 50, { tone: 'blue' }) + at(8, 4, icon(34, 'shop'))),
   'btnback.png': picture(64, 64, button(64, 64, { tone: 'blue' }) + at(13, 8, icon(38, 'back'))),
   'btnplus.png': small('plus'),
   'btnminus.png': picture(40, 40, button(40, 40, { tone: 'blue' }) + at(20, 17, minus)),

@@ -6,6 +6,7 @@ import { collectionOf } from './collection';
 import { stateOf as crownBox } from './crownPass';
 import { lineupPrice } from './dice';
 import { isRunning } from './events/schedule';
+import { canExchange } from './exchange';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
@@ -71,6 +72,7 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   DICE_GROUP_UNLOCK: ({ player }) =>
     collectionOf(player).groups.some(({ status }) => status === 0) && holds(player, lineupPrice.id) >= lineupPrice.num,
   PHOTO_TIP: ({ player }) => newAvatars(player).length > 0,
+  Exchange_Mall_Tip: canExchange,
   NEW_SKIN_TIP: ({ player }) => newLooks(player).skins.length > 0,
   NEW_FACE_TIP: ({ player }) => newLooks(player).emotes.length > 0,
   COMBO_SKILL_TIP: listed('COMBO_SKILL_INFO', 'syncy'),

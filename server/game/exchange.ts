@@ -25,26 +25,29 @@ const forPoints: Offer[] = [
   { id: 4, good: { id: 1002105, num: 1 }, price: 300, most: 1 },
 ];
 
-/** Dice among them, others every week. */
-function offersOfWeek(now: number): Offer[] {
-  const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
-  const shelf = (quality: number, count: number, num: number, price: number) => {
-    const all = kinds(quality);
-    return Array.from({ length: count }, (_, i) => {
-      const { articleid } = all[(Math.floor(now / week) * count + i) % all.length];
-      return { id: quality * 10 + i, good: { id: articleid, num }, price, most: 1 };
-    });
-  };
-  return [...shelf(4, 3, 1, 200), ...shelf(3, 2, 5, 80), ...forPoints];
+/** So many kinds of a quality, others every week. */
+function diceOfWeek(now: number, quality: number, count: number, num: number, price: number): Offer[] {
+  const all = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+  return Array.from({ length: count }, (_, i) => {
+    const { articleid } = all[(Math.floor(now / week) * count + i) % all.length];
+    return { id: quality * 10 + i, good: { id: articleid, num }, price, most: 1 };
+  });
 }
 
-/** Goods for dice tokens. */
-const forTokens: Offer[] = [
+const offersOfWeek = (now: number) => [...diceOfWeek(now, 4, 3, 1, 200), ...diceOfWeek(now, 3, 2, 5, 80), ...forPoints];
+
+/** Goods for dice tokens, as many as the player likes. */
+const forTokens = (now: number): Offer[] => [
+  ...diceOfWeek(now + week, 4, 3, 1, 50),
+  ...diceOfWeek(now + week, 3, 2, 5, 20),
   { id: 1, good: { id: currency.gold, num: 500 }, price: 5, most: 0 },
   { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
   { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
   { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
 ];
+
+export const canExchange = ({ player, realm }: Context) =>
+  forTokens(realm.now()).some(({ price }) => price <= holds(player, token));
 
 const bought = ({ player, realm }: Context) => player.periodic<Record<number, number>>('exchange', week, realm.now(), () => ({}));
 
@@ -79,9 +82,9 @@ export const exchangeCommands: Commands = {
     bought(context)[id] = times + 1;
     return sold;
   },
-  EXCHANGE_MALL_INFO: ({ player }) => ({ senior: listed(forTokens, token, () => holds(player, token)) }),
+  EXCHANGE_MALL_INFO: ({ player, realm }) => ({ senior: listed(forTokens(realm.now()), token, () => holds(player, token)) }),
   SHOP_LEGEND_GET_REWARD(context, { id }) {
-    const offer = forTokens.find((one) => one.id === id);
+    const offer = forTokens(context.realm.now()).find((one) => one.id === id);
     return sell(context, offer, token);
   },
   AWAKENINGBOX_INFO: (context) => ({

@@ -100,10 +100,12 @@ const skinPrice = 1500;
 
 /** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
 function seniorGoods({ player, realm: { random } }: Context): Good[] {
-  const kinds = DataBase.getTableByName('dice').filter((row) => row.quality >= 3 && row.show !== 1);
+  const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+  const [epics, legends] = [kinds(3), kinds(4)];
   const goods = Array.from({ length: 6 }, (_, index): Good => {
-    const [row] = kinds.splice(Math.floor(random() * kinds.length), 1);
-    const legendary = row.quality === 4;
+    const legendary = index >= 3;
+    const left = legendary ? legends : epics;
+    const [row] = left.splice(Math.floor(random() * left.length), 1);
     const discount = random() < 0.3 ? 5 + Math.floor(random() * 4) : 10;
     const buytype = legendary ? 1 : 0;
     return {

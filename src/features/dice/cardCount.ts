@@ -1,18 +1,14 @@
 import { cardCount } from '../../common';
-import { bar, label, type Movie, movie, Node, type NodeOptions, picture, tween } from '../../engine';
+import { bar, label, Node, type NodeOptions, picture } from '../../engine';
 import type { DiceEntity } from '../../model';
-import { AppConfig } from '../../tables';
-
-const sweepPause = 2500;
-const sweepTime = 1000;
+import { Invitation } from './invitation';
 
 /** The cards held of a die against those that its next level takes. */
 export class CardCount extends Node {
   private readonly bar;
   private readonly arrow;
   private readonly numTxt;
-  private readonly light;
-  private canLevel: Movie | undefined;
+  private readonly invitation;
 
   constructor(
     parent: Node | null | undefined,
@@ -23,9 +19,7 @@ export class CardCount extends Node {
     super(parent, { height: 24, ...options });
     const { width, height } = this;
     this.bar = bar(this, { skin: 'diceres/dicenum_pro_bg.png', fill: stateBar('empty'), slice: '0,10,0,10', width, height });
-    const window = new Node(this, { width, height });
-    window.clip = true;
-    this.light = picture(window, { src: 'diceres/level_light.png', height, x: -40, visible: false });
+    this.invitation = new Invitation(this, { arrow: 'canlevel', pause: 2500, time: 1000, x: 4, width: width - 8, height });
     this.arrow = picture(this, { x: -11, centerY: 0 });
     this.numTxt = label(this, { look: 'small', x: 14, width: width - 18, height, align: 'center', valign: 'middle' });
   }
@@ -39,21 +33,7 @@ export class CardCount extends Node {
     this.bar.value = value;
     this.arrow.src = `diceres/dicenum_${state}_arrow.png`;
     this.arrow.visible = !isReady;
-    this.invite(isReady);
-  }
-
-  /** Draws the eye to a die that can be upgraded. */
-  private invite(isReady: boolean): void {
-    if (isReady === !!this.canLevel) return;
-    this.canLevel?.destroy();
-    this.canLevel = undefined;
-    this.light.visible = isReady;
-    tween.cancel(this.light);
-    if (!isReady) return;
-    const atlas = `${AppConfig.RES_URL}effect/canlevel.atlas`;
-    this.canLevel = movie(this, { atlas, interval: 100, x: 4, y: this.height / 2, anchorX: 0.5, anchorY: 0.5, touchable: false });
-    this.light.x = -40;
-    tween(this.light).wait(sweepPause).to({ x: this.width }, sweepTime).to({ x: -40 }, 0).repeat();
+    this.invitation.isOn = isReady;
   }
 }
 

@@ -2,10 +2,10 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { collectionOf } from '../../../server/game/collection';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
-import { type Node, pointer } from '../../engine';
+import { type Node, pointer, sound } from '../../engine';
 import { app, factories } from '../../framework';
 import { countHeld, DiceEntity, diceList, individuation, userInfo } from '../../model';
-import { DataBase } from '../../tables';
+import { AppConfig, DataBase } from '../../tables';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
 import type { DicePanel } from './dicePanel';
 import type { FightDiceTabContainer } from './lineup/fightDiceTab';
@@ -211,6 +211,49 @@ test('an emote takes a place of those in use; one that has a place already swaps
   expect(page.individuation.changeFace).toBeUndefined();
   page.tabNavigator.selectIndex = 0;
   await client.pass(300);
+});
+
+test('tokens that buy something show the way to the exchange mall', async () => {
+  expect(tab().btnExchange.visible).toBe(false);
+  await client.give({ id: 1000015, num: 5 });
+  await client.pass(1500);
+  await factories.get('ExchangeMallFactory').prepare();
+  tap(tab().btnExchange);
+  await client.until('GoodsCell');
+  app.popUpManager.removeChildrens();
+  await client.pass(300);
+});
+
+test('a battlefield is bought and put to use, and a combo skill pays for a complete group', async () => {
+  const { tabNavigator } = findAll('DicePanel')[0] as DicePanel;
+  await client.give({ id: diamonds, num: 300 }, cardsOf(1012, 1));
+  app.topEffectLayer.clear();
+  tabNavigator.selectIndex = 2;
+  await client.pass(500);
+  const choose = (place: number) => tap(findAll('SkinElement').reverse()[place]);
+  choose(1);
+  await client.tap('购买');
+  await client.tap('确定');
+  choose(1);
+  await client.tap('使用');
+  expect([individuation.useSkin, client.sees('使用中')]).toEqual([1002, true]);
+
+  tabNavigator.selectIndex = 1;
+  await client.pass(500);
+  const before = userInfo.gold;
+  const [reward] = findAll('PackageGrid').reverse();
+  expect(await client.sentBy(() => tap(reward))).toEqual(['COMBO_SKILL_GET_REWARD', 'COMBO_SKILL_INFO']);
+  expect(userInfo.gold).toBe(before + 500);
+  tabNavigator.selectIndex = 0;
+  await client.pass(2000);
+});
+
+test('more gold shows in the title bar, with one clink', async () => {
+  const sounds = vi.spyOn(sound, 'play');
+  await client.give({ id: gold, num: 123 });
+  await client.pass(2000);
+  expect(client.sees(userInfo.gold.toLocaleString('en'))).toBe(true);
+  expect(sounds.mock.calls.filter(([name]) => name === AppConfig.getMusicName('gold'))).toHaveLength(1);
 });
 
 test('up to five kinds melt, of each as many copies as there are to spare', () => {

@@ -18,7 +18,7 @@ export const cardSize = { width: 156, height: 152 };
 
 /** A die with its name; grey and without a level while it is still to be found. Emits '.click' with it. */
 export class DiceCard extends QualityCard implements Row<DiceEntity> {
-  readonly icon = new DiceIcon(this, { width: 94, height: 94, centerX: 0, y: 17, touchable: false, isPlain: true });
+  readonly icon: DiceIcon;
   private readonly nameTxt = label(this, {
     look: 'small',
     x: 8,
@@ -28,8 +28,12 @@ export class DiceCard extends QualityCard implements Row<DiceEntity> {
     overflow: 'shrink',
   });
 
-  constructor(parent?: Node | null, options?: NodeOptions) {
+  constructor(
+    parent?: Node | null,
+    { glows = false, ...options }: NodeOptions & { /** A legend sparkles. */ glows?: boolean } = {},
+  ) {
     super(parent, { ...cardSize, ...options });
+    this.icon = new DiceIcon(this, { width: 94, height: 94, centerX: 0, y: 17, touchable: false, isPlain: !glows });
     this.icon.bg.visible = false;
     this.icon.levelBg.set({ x: -this.icon.x - 5, y: -22, scale: 1 });
     this.on('tap', () => this.emit('.click', this.vo));

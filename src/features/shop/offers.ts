@@ -53,7 +53,7 @@ export class FragmentGiftShop extends ShopGrid {
   private readonly buttons = row(this.poster, { right: 22, y: 190, space: 12 });
   private readonly single = this.addButton(1, Recruit.once);
   private readonly tenTimes = this.addButton(10, Recruit.tenTimes);
-  private readonly mark = picture(this.tenTimes, { src: 'shop/fragment_nine.png', right: -24, top: -30, scale: 0.75 });
+  private readonly mark = picture(this.tenTimes, { src: 'shop/fragment_nine.png', right: -16, top: -52, scale: 0.85 });
 
   constructor(target: Target) {
     super(ShopEnum.FRAGMENT_GIFT_SHOP, target);

@@ -103,7 +103,7 @@ export class PackBanner extends Node implements Row<ShownPack> {
     if (boxid) button(notes, { skin: 'library/btn_help.png', onTap });
     this.clock = undefined;
     if (!hasEnd) return;
-    const plate = picture(notes, { src: 'shop/tile.png', slice: '18,18,18,18', width: 170, height: 54 });
+    const plate = picture(notes, { src: 'shop/notice.png', slice: '18,20,18,20', width: 170, height: 54 });
     const line = { width: 170, align: 'center' } as const;
     label(plate, { ...line, look: 'small', text: t('结束倒计时'), y: 3 });
     this.clock = label(plate, { ...line, look: 'caption', color: ColorEnum.COLOR_GREEN_TEXT, y: 25 });

@@ -23,7 +23,7 @@ interface PriceOptions extends NodeOptions {
 /** The price of before, struck through, and a button with the price of now. */
 export function priceTag(parent: Node, pack: ShopVo, { size, look = 'amount', onTap, ...place }: PriceOptions): Node {
   const prices = row(parent, { ...place, space: 14, align: 'middle' });
-  const before = label(prices, { look, text: t('原价:xRMB', [pack.price]) });
+  const before = label(prices, { look, size: size.width < 150 ? 20 : 25, text: t('原价:xRMB', [pack.price]) });
   picture(before, { src: 'shop/slash.png', x: -4, centerY: 0, width: before.width + 8 });
   button(prices, { look: 'yellow', ...size, text: t('xRMB', [pack.displaynum]), onTap });
   return prices;

@@ -57,7 +57,7 @@ class ComboSkillElement extends SkillCard {
   private vo: ComboSkillVo | undefined;
 
   constructor(parent: Node) {
-    super(parent, cardWidth, 230);
+    super(parent, cardWidth, 245);
     this.head.on('tap', () => {
       this.isFolded = !this.isFolded;
       this.fold();

@@ -34,7 +34,7 @@ export class DiceInfoAlert extends StageClosePanel {
     this.page.setInfo(die);
     this.page.showDetail(hasGuide);
     const onTap = () => factories.get('CommentFactory').startFactory(die.diceid);
-    if (hasGuide) button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 24, y: 4, onTap });
+    if (hasGuide) button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 24, y: 16, scale: 0.85, onTap });
   }
 
   protected follow(page: Node): void {

@@ -11,7 +11,7 @@ export class FormationDice extends DiceCard {
   private readonly count = new CardCount(this, { x: 16, y: 138, width: this.width - 28 });
 
   constructor(parent?: Node | null, width = 124) {
-    super(parent, { ...cellSize, width });
+    super(parent, { ...cellSize, width, glows: true });
   }
 
   override show(die?: DiceEntity): void {

@@ -1,4 +1,4 @@
-import { CellGrid, LineTitle } from '../../../common';
+import { CellGrid, LineTitle, setComponentRed } from '../../../common';
 import { button, label, markup, Node, type Point, picture, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import type { DiceEntity, DiceGroup, DiceList } from '../../../model';
@@ -26,6 +26,8 @@ export class FightDiceTabContainer extends Node {
   private readonly critTxt;
   readonly btnCrit;
   readonly btnSort;
+  /** Only there while the player's tokens buy something. */
+  readonly btnExchange;
   readonly critdesbg = picture(null, { src: 'scene/sabog_icon.png', touchable: false });
 
   readonly panel = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
@@ -55,9 +57,11 @@ export class FightDiceTabContainer extends Node {
     picture(mylabel, { src: 'hall/top_bg.png', slice: '20,20,25,20', width: 690, height: 62 });
     label(mylabel, { look: 'tab', text: t('我的骰子'), x: 20, y: 4 });
     this.getTxt = markup(mylabel, { look: 'small', x: 20, y: 34 });
-    this.critTxt = label(mylabel, { look: 'caption', x: 250, height: 58, valign: 'middle' });
+    this.critTxt = label(mylabel, { look: 'caption', x: 190, height: 58, valign: 'middle' });
     this.btnCrit = button(mylabel, { skin: 'library/btn_help.png', centerY: -2, scale: 0.8 });
     this.btnSort = button(mylabel, { look: 'blue-small', text: t('排序'), right: 16, centerY: -2 });
+    this.btnExchange = button(mylabel, { skin: 'diceres/btnexchange.png', right: 146, centerY: -2, visible: false });
+    setComponentRed(this.btnExchange, true, 0.6);
     label(exchangeSp, { look: 'heading', text: t('选择要替换掉的骰子'), y: 120, width, align: 'center' });
     picture(exchangeSp, { src: 'diceres/full_arrow_b.png', centerX: 0, y: 40 });
     new LineTitle(this.missing, { title: t('未获得'), width });

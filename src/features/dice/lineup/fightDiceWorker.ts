@@ -38,6 +38,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
       MusicPlayer.playSound('btnclick');
       sortView.visible = !sortView.visible;
     });
+    tab.btnExchange.on('tap', () => factories.get('ExchangeMallFactory').startFactory());
     sortView.on('.sort', (index: number) => {
       this.order = sorts[index].order;
       this.showDices();
@@ -77,7 +78,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
       this.showHeader();
       this.showDices();
     });
-    onReply(this, 'NEW_TIP', () => this.isShown && this.showGroupTabs());
+    onReply(this, 'NEW_TIP', () => this.isShown && this.showTips());
   }
 
   private listenToLineUps(): void {
@@ -146,10 +147,11 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
 
   private showHeader(): void {
     this.base.setInfo(diceList);
-    this.showGroupTabs();
+    this.showTips();
   }
 
-  private showGroupTabs(): void {
+  private showTips(): void {
+    this.base.btnExchange.visible = redDots.has('Exchange_Mall_Tip');
     const locked = [0, 1, 2].map((id) => diceList.getGroupById(id)?.status !== 1);
     this.base.formation.tab.setState(locked, redDots.has('DICE_GROUP_UNLOCK'));
   }

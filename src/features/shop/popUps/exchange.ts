@@ -39,12 +39,12 @@ class ExchangePanel extends StageClosePanel {
     title: string,
     private readonly shop: Exchange,
   ) {
-    super({ width: 684, height: 1000, title: t(title), closeType: CloseType.both });
-    paper(this, { y: 112, across: 30, down: 138 });
+    super({ width: 676, height: 920, title: t(title), closeType: CloseType.both });
+    paper(this, { y: 112, across: 28, down: 138 });
     this.clock = markup(this.body, { look: 'amount', x: 28, y: 68 });
     this.held = new ItemViewNumGrid(this.body, { right: 30, y: 66, width: 130 });
-    const shelf = scroll(this.body, { centerX: 0, y: 118, width: 650, height: 846 });
-    this.shelves = grid(shelf.content, { columns: 3, spaceX: 6, spaceY: 10, x: 10, y: 8 });
+    const shelf = scroll(this.body, { centerX: 0, y: 118, width: 648, height: 770 });
+    this.shelves = grid(shelf.content, { columns: 3, spaceX: 6, spaceY: 10, x: 9, y: 8 });
   }
 
   setInfo(): void {

@@ -13,9 +13,9 @@ class TreasuresShopPanel extends StageClosePanel {
   private readonly packs;
 
   constructor() {
-    super({ height: 812, width: 690, title: t('火炬商店'), closeType: CloseType.both });
-    paper(this, { y: 66, across: 26, down: 94 });
-    this.packs = grid(this.body, { columns: 2, spaceX: 12, spaceY: 16, centerX: 0, y: 88 });
+    super({ height: 812, width: 676, title: t('火炬商店'), closeType: CloseType.both });
+    paper(this, { y: 66, across: 22, down: 94 });
+    this.packs = grid(this.body, { columns: 2, spaceX: 6, spaceY: 16, centerX: 0, y: 88 });
   }
 
   setInfo(packs: Message<'TreasureShop'>[]): void {
