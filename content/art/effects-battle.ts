@@ -142,14 +142,13 @@ const guardian = animate(
       solid('M0-8C24-8 24 8 0 8C-24 8-24-8 0-8Z M0-3C-14-3-14 3 0 3C14 3 14-3 0-3Z', metal('yellow'), 1.8, 1.5),
     ),
 );
-/** A ring of drops that leaves the face in its middle free. */
-const splash = animate(6, 120, 120, (time) =>
-  veil(
-    1.3 - time * 1.1,
-    hoop('sky', 26 + 22 * out(time), 8 - 6 * time) +
-      flying(8, 32 + 18 * out(time), () => turn(180, sign('drop', 'sky', 24 - 10 * time))),
-  ),
-);
+/** A ring of small signs that leaves the face in its middle free. */
+const splash = (size: number, ramp: keyof typeof ramps, emblem: keyof typeof emblems) =>
+  animate(6, size, size, (time) => {
+    const ring = hoop(ramp, size * (0.22 + 0.18 * out(time)), 8 - 6 * time);
+    const bit = turn(180, sign(emblem, ramp, size * (0.2 - 0.08 * time)));
+    return veil(1.3 - time * 1.1, ring + flying(8, size * (0.27 + 0.15 * out(time)), () => bit));
+  });
 const hovering = (emblem: 'sword' | 'star', ramp: keyof typeof ramps) =>
   animate(6, 76, 96, (time) =>
     at(
@@ -186,20 +185,6 @@ const flamesOf = (size: number, ramp: keyof typeof ramps) =>
       );
     };
     return veil(1 - during(time, 0.5, 1), halo(ramp, size * 0.48)) + [1, 3, 0, 4, 2].map(tongue).join('');
-  });
-
-const shards = (size: number, ramp: keyof typeof ramps, emblem: keyof typeof emblems) =>
-  animate(8, size, size, (time) => {
-    const grown = out(during(time, 0, 0.35));
-    const spike = (i: number) =>
-      solid(`M-${size * 0.055} 0L0 ${round(-size * (i % 2 ? 0.3 : 0.42) * grown)}L${size * 0.055} 0Z`, metal(ramp), 2, 2);
-    const burst = Array.from({ length: 11 }, (_, i) => turn(i * 32.7, spike(i))).join('');
-    return time < 0.55
-      ? halo(ramp, size * 0.5 * grown) + burst + tint('#ffffff', oval(0, 0, round(size * 0.1)))
-      : veil(
-          1.3 - time,
-          flying(9, size * (0.2 + 0.26 * time), () => sign(emblem, ramp, size * 0.24 * (1.3 - time))),
-        );
   });
 
 /** What always happens in a battle; it shares one page. */
@@ -265,10 +250,10 @@ const byKind: Record<string, Picture[]> = {
   sakura_up: petals(120),
   sakura_down: petals(110),
   gun_target: crosshair,
-  oracle_explosion: flamesOf(130, 'orange'),
-  oracle_explosion1: flamesOf(150, 'violet'),
-  dragon_explosion1: shards(130, 'sky', 'snow'),
-  dragon_explosion2: shards(160, 'blue', 'snow'),
+  oracle_explosion: splash(120, 'orange', 'flame'),
+  oracle_explosion1: splash(140, 'violet', 'flame'),
+  dragon_explosion1: splash(120, 'sky', 'snow'),
+  dragon_explosion2: splash(140, 'sky', 'snow'),
   meteor_explosion: hit(140, 'orange', 'comet', 11),
   meteor_explosion1: hit(150, 'violet', 'comet', 11),
   meteorfire_explosion: flamesOf(130, 'red'),
@@ -283,8 +268,8 @@ const byKind: Record<string, Picture[]> = {
   ),
   light_sword: falling(130, 290, 90, 130, at(0, -60, turn(135, sign('sword', 'yellow', 126))), 'yellow'),
   skill_rage: falling(120, 180, 10, 48, sign('roar', 'red', 84), 'red'),
-  skill_shadow: smoke(110, 'night', 'raven'),
-  skill_water: splash,
+  skill_shadow: splash(110, 'violet', 'raven'),
+  skill_water: splash(120, 'sky', 'drop'),
   effect_bull: bullRush,
   NBomb_explosion: hit(190, 'red', 'flame', 13),
   NBomb_explosion1: hit(220, 'violet', 'flame', 13),

@@ -279,10 +279,10 @@ export class Side {
     return ground;
   }
 
-  /** Damage of something on the path, shown where it lies. */
-  trap(ground: Ground, monsters: Monster[], damage: number, die: Die) {
+  /** Damage of something that lies on the path, or without one of a blast there. */
+  trap(ground: Ground | undefined, monsters: Monster[], damage: number, die: Die) {
     const fightmonsterlist = monsters.map((monster) => ({ monsterid: monster.id, delblood: Math.floor(damage) }));
-    this.touches.push({ groundbuffid: ground.id, fightmonsterlist });
+    this.touches.push({ groundbuffid: ground?.id ?? 0, fightmonsterlist });
     for (const monster of monsters) this.hurt(monster, damage, die);
   }
 

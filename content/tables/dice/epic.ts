@@ -13,7 +13,7 @@ export const epic: DiceRow[] = [
     attack: [31, 5, 14],
     speed: [900, 0],
     target: 'strongest',
-    effects: [['chance', 22, 1, 3]],
+    effects: [['chance', 14, 1, 2]],
     buffs: [1019],
   },
   {
@@ -60,7 +60,7 @@ export const epic: DiceRow[] = [
     look: 'two joined hands; rainbow',
     role: 'support',
     skill: 'wildcard',
-    attack: [39, 6, 17],
+    attack: [48, 7, 20],
     speed: [1000, 0],
     target: 'random',
   },
@@ -88,7 +88,7 @@ export const epic: DiceRow[] = [
     look: 'forked lightning; cloud',
     role: 'attack',
     skill: 'chain',
-    attack: [21, 3, 10],
+    attack: [32, 5, 14],
     speed: [850, 0],
     target: 'front',
     effects: [
@@ -138,7 +138,7 @@ export const epic: DiceRow[] = [
     look: 'two crossing arrows; propeller cap',
     role: 'support',
     skill: 'swap',
-    attack: [54, 8, 23],
+    attack: [64, 9, 27],
     speed: [900, 0],
     target: 'random',
   },
@@ -155,7 +155,7 @@ export const epic: DiceRow[] = [
     speed: [800, 0],
     physical: true,
     target: 'front',
-    effects: [['link', 120, 8, 20]],
+    effects: [['link', 200, 10, 30]],
   },
   {
     id: 1211,
@@ -166,7 +166,7 @@ export const epic: DiceRow[] = [
     look: 'great wave; sail',
     role: 'attack',
     skill: 'wave',
-    attack: [38, 5, 16],
+    attack: [45, 6, 19],
     speed: [1000, 0],
     target: 'front',
     effects: [

@@ -51,7 +51,7 @@ export const normal: DiceRow[] = [
     look: 'bubbles; mushroom cap',
     role: 'attack',
     skill: 'poison',
-    attack: [24, 3, 11],
+    attack: [30, 4, 14],
     speed: [1300, 0],
     target: 'random',
     effects: [['poison', 45, 6, 24]],
@@ -131,7 +131,7 @@ export const normal: DiceRow[] = [
     speed: [1000, 0],
     target: 'front',
     effects: [
-      ['chance', 100, 4, 15],
+      ['chance', 80, 3, 10],
       ['stun', 1500, 0, 100],
     ],
     buffs: [1003],

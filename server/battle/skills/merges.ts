@@ -161,11 +161,10 @@ export const merges = {
       const [front] = side.targets;
       Object.assign(reply, { totype1: die.awakened ? 100 : 2, distance: front?.distance ?? side.battle.mode.path / 2 });
       if (!front) return;
-      const { distance } = front;
-      for (const monster of side.monsters) {
-        if (monster.blood > 0 && (die.awakened || Math.abs(monster.distance - distance) <= 150))
-          side.hurt(monster, die.n1 * die.level, die);
-      }
+      const hit = side.monsters.filter(
+        ({ blood, distance }) => blood > 0 && (die.awakened || Math.abs(distance - front.distance) <= 150),
+      );
+      side.trap(undefined, hit, die.n1 * die.level, die);
     },
   },
   rift: {

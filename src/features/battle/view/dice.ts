@@ -14,8 +14,6 @@ const pipPlaces = [[], [4], [2, 6], [2, 6, 4], [2, 6, 0, 8], [2, 6, 0, 8, 4], [2
 export class Dice extends Node {
   readonly batteryArr: Battery[] = [];
   private readonly figure = skeleton(this, { x: 38, y: 40 });
-  /** Between the figure and the pips there is room for a counter. */
-  readonly middle = new Node(this);
   private readonly batterySp = new Node(this, { x: 38, y: 78, pivotX: 38, pivotY: 78 });
   private vo: FightDiceVo | undefined;
   private kind: DieKind = {};

@@ -146,18 +146,22 @@ export class DiceTower extends FieldSprite implements DieView {
     this.effect = undefined;
   }
 
-  private setCombo({ value, color, stroke, sizes }: Counter, vo: FightDiceVo): void {
+  /** On the lower edge, where no pip covers it. */
+  private setCombo({ value, color }: Counter, vo: FightDiceVo): void {
     const count = value(vo);
     if (count === undefined) return;
     this.combo = count;
-    this.comboTxt ??= label(this.dice.middle, { width, height, align: 'center', valign: 'middle', bold: true });
-    this.comboTxt.text = count;
-    this.comboTxt.restyle({
-      size: sizes[count < 100 ? 0 : count < 1000 ? 1 : 2],
-      color: typeof color === 'string' ? color : color(vo),
-      stroke,
-      strokeWidth: stroke ? 4 : 0,
+    this.comboTxt ??= label(this, {
+      look: 'value',
+      stroke: '#2b2f5e',
+      y: 52,
+      width,
+      height: 30,
+      align: 'center',
+      valign: 'middle',
     });
+    this.comboTxt.text = count;
+    this.comboTxt.color = typeof color === 'string' ? color : color(vo);
   }
 
   private showHalo(halo: DieKind['halo'], vo?: FightDiceVo): void {

@@ -3,9 +3,6 @@ import type { FightDiceVo } from '../model/fightDice';
 export interface Counter {
   value: (die: FightDiceVo) => number | undefined;
   color: string | ((die: FightDiceVo) => string);
-  stroke?: string;
-  /** Text sizes for up to two, three and more digits. */
-  sizes: [number, number, number];
   /** Plays over the die when the count changes. */
   effect?: (die: FightDiceVo) => string;
   /** Where the effect is pinned, from its top. */
@@ -71,8 +68,7 @@ export const dieKinds: Record<string, DieKind> = {
   ComboDice: {
     counter: {
       value: dealt,
-      color: '#ef9933',
-      sizes: [55, 44, 33],
+      color: '#ffd873',
       effect: ({ userDice }) => (userDice?.combodouble === 1 ? 'combo_1' : 'combo'),
       effectY: 92,
     },
@@ -81,8 +77,6 @@ export const dieKinds: Record<string, DieKind> = {
     counter: {
       value: dealt,
       color: ({ state }) => (state ? '#cefbff' : '#ffe9df'),
-      stroke: '#414f6b',
-      sizes: [55, 44, 33],
       effect: () => 'eat_combo',
     },
   },
@@ -90,14 +84,12 @@ export const dieKinds: Record<string, DieKind> = {
     skill: figure,
     counter: {
       value: dealt,
-      color: '#831616',
-      stroke: '#f5db57',
-      sizes: [55, 44, 33],
+      color: '#f5db57',
       effect: ({ userDice }) => (userDice?.combodragon === 1 ? 'oracle_combo1' : 'oracle_combo'),
     },
   },
   SatanDice: {
-    counter: { value: dealt, color: '#c64154', stroke: '#0f1f27', sizes: [55, 44, 44], effect: () => 'satan_combo' },
+    counter: { value: dealt, color: '#ffadb8', effect: () => 'satan_combo' },
   },
-  NevermoreDice: { counter: { value: ({ layer }) => layer, color: '#f6e0ff', stroke: '#671b9f', sizes: [55, 44, 33] } },
+  NevermoreDice: { counter: { value: ({ layer }) => layer, color: '#f6e0ff' } },
 };
