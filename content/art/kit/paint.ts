@@ -35,7 +35,7 @@ export const ramps = {
   mint: ['#c9f7e4', '#8fe0c4', '#5fb8a2', '#35796f'],
   moss: ['#5f7ec2', '#41589e', '#303f7d', '#1f2858'],
   royal: ['#d9b8ff', '#a27ae0', '#7450b4', '#432b7c'],
-  marble: ['#ffffff', '#f3ead6', '#d9bd82', '#98713f'],
+  marble: ['#f6ecd6', '#e4d2ac', '#cfb074', '#98713f'],
   coal: ['#a3608c', '#753f74', '#54305d', '#342042'],
 } satisfies Record<string, [string, string, string, string]>;
 export type Ramp = keyof typeof ramps;

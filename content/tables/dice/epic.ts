@@ -109,7 +109,7 @@ export const epic: DiceRow[] = [
     speed: [800, 0],
     physical: true,
     target: 'front',
-    effects: [['growth', 1, 0, 0]],
+    effects: [['growth', 2, 0, 0]],
   },
   {
     id: 1208,
