@@ -27,7 +27,7 @@ export const unlocks: Record<number, { open: string; text?: Text }> = {
   5: { open: '7', text: ['魔力圈圈#血战到底#名人堂', 'Magic circles#To the bitter end#The hall of fame'] },
   6: { open: '8', text: ['吃鸡战场#世界首领', 'The last-die-standing royale#World bosses'] },
   7: { open: '10', text: ['火力全开', 'Full fire'] },
-  8: { open: '9', text: ['禁选对决', 'Ban and pick'] },
+  10: { open: '9', text: ['禁选对决', 'Ban and pick'] },
 };
 
 /** Badges of honour: the goal and its count. The order of display is the order here. */
