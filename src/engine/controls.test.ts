@@ -19,6 +19,19 @@ const swipe = (from: [number, number], to: [number, number], time = 100) => {
   pointer.up(...to);
 };
 
+it.each<[string, (parent: Node) => unknown]>([
+  ['alone', (parent) => parent.removeChild(parent.children[0])],
+  ['with all others', (parent) => parent.removeChildren()],
+  ['to the bottom of a node off the stage', (parent) => box().add(parent.children[0], true)],
+])('tells a branch that it left the stage when it is taken away %s', (_, takeAway) => {
+  const parent = box(stage);
+  const leaf = box(box(parent));
+  let left = 0;
+  leaf.on('leave', () => left++);
+  takeAway(parent);
+  expect([leaf.onStage, left]).toEqual([false, 1]);
+});
+
 describe('button', () => {
   it('gives way at once, springs back to its own scale and takes taps unless disabled', () => {
     let taps = 0;

@@ -249,10 +249,16 @@ export class Node extends Container {
     return first;
   }
 
+  override removeChildren(begin?: number, end?: number): Container[] {
+    const removed = super.removeChildren(begin, end);
+    for (const child of removed) if (child instanceof Node) child.travel(false);
+    return removed;
+  }
+
   private arrived(child: Container): void {
     if (!(child instanceof Node)) return;
     child.place();
-    if (this.onStage) child.travel(true);
+    child.travel(this.onStage);
   }
 
   /** Tells the whole branch that it came on or left the stage. */
