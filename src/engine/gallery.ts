@@ -47,7 +47,7 @@ const traits = ['boss', 'chain', 'chance', 'charge', 'crit', 'link', 'poison', '
 const caption = (x: number, y: number, text: string) => label(stage, { x, y, look: 'small', text });
 
 function pictures(): void {
-  caption(20, 16, 'picture: own size, inside, nine-slice, grey, tint, loose');
+  caption(20, 16, 'picture: own size, inside, nine-slice, grey, tint, loose, masked; all cached');
   const line = row(stage, { x: 20, y: 44, space: 14, align: 'middle' });
   const src = 'library/icon_gold.png';
   picture(line, { src });
@@ -58,6 +58,7 @@ function pictures(): void {
   picture(line, { src: 'monster/boss01.png', width: 80, height: 80, fit: 'grow' });
   const photo = picture(line, { src: 'bg/loading.jpg', width: 80, height: 80 });
   mask(photo, { pie: { x: 40, y: 40, radius: 40, to: 270 } });
+  line.cached = true;
 }
 
 function texts(): void {
@@ -68,7 +69,7 @@ function texts(): void {
     y: 176,
     width: 140,
     height: 60,
-    look: 'paper',
+    look: 'small',
     wrap: true,
     overflow: 'shrink',
     text: '一段会自动换行并缩小的文字 that shrinks to fit',
@@ -100,7 +101,7 @@ function controls(): void {
   pages.on('change', () => {
     log.text = `tab: ${pages.index}`;
   });
-  const progress = bar(stage, { x: 20, y: 470, width: 300, height: 26, skin: 'library/substrate.png', value: 0 });
+  const progress = bar(stage, { x: 20, y: 470, width: 300, height: 26, skin: 'scene/prograss_normal$bar.png' });
   tween(progress).to({ value: 1 }, 2000, ease.sineInOut).to({ value: 0 }, 500).repeat();
   shape(stage, { x: 350, y: 462, draw: (pen) => pen.roundRect(0, 0, 340, 44, 10, '#ffffff') });
   input(stage, { x: 360, y: 466, width: 320, height: 36, look: 'paper', prompt: 'Type here, 8 signs', limit: 8 });
@@ -126,7 +127,15 @@ function panels(): void {
 
 function motions(): void {
   caption(20, 850, 'movie, skeletons: tap one');
-  movie(stage, { x: 80, y: 960, atlas: 'res/atlas/effect/dice_effect.atlas', interval: 100, anchorX: 0.5, anchorY: 0.5 });
+  movie(stage, {
+    x: 80,
+    y: 960,
+    scale: 0.6,
+    atlas: 'res/atlas/effect/dice_effect.atlas',
+    interval: 100,
+    anchorX: 0.5,
+    anchorY: 0.5,
+  });
   movie(stage, {
     x: 210,
     y: 960,
@@ -138,8 +147,8 @@ function motions(): void {
   });
   for (let i = 0; i < 5; i++) {
     const cell = box(stage, { x: 300 + i * 84, y: 920, width: 76, height: 80, touchable: true });
-    const die = skeleton(cell, { x: 38, y: 40, file: `dice/dice_100${i + 1}.sk`, clip: 0 });
-    const pip = skeleton(cell, { x: 38, y: 40, file: `dice/dice_100${i + 1}.sk`, clip: 'battery_normal_1' });
+    const die = skeleton(cell, { x: 38, y: 40, file: `dice/sz_100${i + 1}.sk`, clip: 0 });
+    const pip = skeleton(cell, { x: 38, y: 40, file: `dice/sz_100${i + 1}.sk`, clip: 'battery_normal_1' });
     cell.on('tap', () => {
       pip.play('battery_normal_1', false);
       die.play(`syn_${i + 1}`, false);
