@@ -200,7 +200,7 @@ declare module './framework/module' {
 }
 
 interface Entry extends FactoryOptions {
-  code?: ModuleClass | ModuleLoader;
+  code: ModuleClass | ModuleLoader;
 }
 
 for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factories.add(new Factory(name, code, options));

@@ -70,13 +70,13 @@ describe('data workers', () => {
     const names = ['letterFactory', 'StartFactory', 'HallFactory', 'SDKFactory'];
     for (const name of names) add(name, module).startFactory();
     log = [];
-    socket.update('1');
+    socket.dispatchAction(`${socket.command}1`);
     expect(log).toEqual(['HallFactory', 'SDKFactory', 'StartFactory', 'letterFactory']);
     factories.find('HallFactory')?.disposeFactory();
     factories.find('HallFactory')?.startFactory();
     factories.find('letterFactory')?.disposeFactory();
     log = [];
-    socket.update('1');
+    socket.dispatchAction(`${socket.command}1`);
     expect(log).toEqual(['HallFactory', 'SDKFactory', 'StartFactory']);
   });
 });

@@ -46,25 +46,15 @@ export class Factory {
   private args: unknown[] = [];
   private running: { data: readonly DataWorker[]; graph: readonly GraphWorker[] } = { data: [], graph: [] };
 
-  /** Without code the module is known by name only, and says so when started. */
   constructor(
     readonly name: string,
-    private readonly source?: ModuleClass | ModuleLoader,
+    private readonly source: ModuleClass | ModuleLoader = class extends Module {},
     private readonly options: FactoryOptions = {},
   ) {
-    if (source && isModuleClass(source)) {
+    if (isModuleClass(source)) {
       this.code = source;
       this.loaded = !this.hasPictures;
     }
-  }
-
-  get isInit(): boolean {
-    return !!this.module;
-  }
-
-  /** False while the module is known by name only. */
-  get isBuilt(): boolean {
-    return !!this.source;
   }
 
   /** The graph worker of that name, while the module's code is there. */
@@ -78,10 +68,6 @@ export class Factory {
     if (this.loading) return;
     if (this.loaded) {
       this.start();
-      return;
-    }
-    if (!this.source) {
-      host.say(`${this.name}: not built yet`);
       return;
     }
     this.loading = true;
@@ -103,7 +89,7 @@ export class Factory {
 
   /** Fetches all that the module needs ahead of time: its start is immediate then. */
   async prepare(): Promise<void> {
-    if (this.loaded || this.loading || !this.source) return;
+    if (this.loaded || this.loading) return;
     await this.load();
     this.loaded = !!this.code;
   }

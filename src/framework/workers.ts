@@ -3,17 +3,8 @@ import type { Factory } from './module';
 
 const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : 1);
 
-export enum LoadState {
-  failed = -1,
-  unread,
-  reading,
-  read,
-}
-
 /** A source of data that many modules share: a socket, the timed queue, the native bridge. */
 export class DataWorker {
-  state = LoadState.unread;
-  private result: unknown;
   /** The modules served, by name in code units: the order in which they hear of everything. */
   private modules: readonly Factory[] = [];
 
@@ -23,12 +14,8 @@ export class DataWorker {
     readonly command: string,
   ) {}
 
-  serves(name: string): boolean {
-    return this.modules.some((module) => module.name === name);
-  }
-
   initialize(factory: Factory): void {
-    if (!this.serves(factory.name)) this.modules = [...this.modules, factory].sort(byName);
+    if (!this.modules.some(({ name }) => name === factory.name)) this.modules = [...this.modules, factory].sort(byName);
   }
 
   unInitialize(factory: Factory): void {
@@ -41,29 +28,6 @@ export class DataWorker {
 
   dispatchAction(type: string, body?: unknown): void {
     for (const module of this.modules) module.dispatchAction(type, body);
-  }
-
-  onLoadSuccess(result: unknown): void {
-    if (this.state === LoadState.read) return;
-    this.data = result;
-    this.update();
-  }
-
-  onLoadFault(_result?: unknown): void {
-    this.state = LoadState.failed;
-  }
-
-  /** Announces the latest data. */
-  update(suffix = ''): void {
-    this.dispatchAction(this.command + suffix, this.data);
-  }
-
-  get data(): unknown {
-    return this.result;
-  }
-  set data(value: unknown) {
-    this.result = value;
-    this.state = LoadState.read;
   }
 }
 

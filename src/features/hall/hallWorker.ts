@@ -69,7 +69,7 @@ export class HallGraphWorker extends GraphWorker {
     StatisManager.reach('buryingOnline');
     ConstCollection.login_time = clock.now();
     const recording = factories.get('RecordFactory');
-    if (AppConfig.device.miniGame && recording.isBuilt) recording.startFactory();
+    if (AppConfig.device.miniGame) recording.startFactory();
     if (ConstCollection.auth_data) factories.get('SDKFactory').dispatchAction('sdkVerificationBack', ConstCollection.auth_data);
   }
 

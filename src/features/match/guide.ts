@@ -1,5 +1,4 @@
-import { factories } from '../../framework';
 import { AppConfig } from '../../tables';
 
 /** The tutorial leads the player. */
-export const isGuided = (): boolean => AppConfig.TUTOR_STEP !== -1 && factories.get('TutorFactory').isBuilt;
+export const isGuided = (): boolean => AppConfig.TUTOR_STEP !== -1;

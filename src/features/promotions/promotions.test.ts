@@ -6,7 +6,6 @@ import { tenthsOf } from '../../common/activity';
 import { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { latest, userInfo } from '../../model';
-import { activities } from '../activities/registry';
 import { DiscountWheel } from './luckyDiscount';
 
 let client: TestClient;
@@ -47,11 +46,6 @@ afterEach(async () => {
   app.popUpManager.removeChildrens();
   app.topEffectLayer.clear();
   await client.pass(500);
-});
-
-test('every activity of the list leads somewhere', () => {
-  const modules = Object.values(activities).flatMap(({ module }) => module ?? []);
-  expect(modules.filter((name) => !factories.get(name).isBuilt)).toEqual([]);
 });
 
 test('a ladder tells what is missing, pays once, and leads to the shop for the rest', async () => {

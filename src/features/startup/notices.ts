@@ -38,8 +38,8 @@ function open(name: ModuleName, ...args: unknown[]): boolean {
   const start = () => module.startFactory(...args);
   if (module.isReady) start();
   // The player may have gone on while it was fetched.
-  else if (module.isBuilt) module.prepare().then(() => whenQuiet(module, start));
-  return module.isBuilt;
+  else module.prepare().then(() => whenQuiet(module, start));
+  return true;
 }
 
 /** Newcomers see the gift packs, the others one of what they do not have yet. */

@@ -148,7 +148,7 @@ export class SocketDataWorker extends DataWorker {
     stopBusy('reconnect');
     const ready = this.content.logIn === undefined;
     if (ready) this.reconnecting = false;
-    this.dispatchAction(`${this.command}.connect`, this.data);
+    this.dispatchAction(`${this.command}.connect`);
     if (ready) this.resume(true);
   }
 
