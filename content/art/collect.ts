@@ -6,6 +6,7 @@ import { creature } from './creatures';
 import { dice } from './dice';
 import type { Kind } from './dice-kinds';
 import { fortuneSticks } from './effects-interface';
+import { backdrop, booth, bunting, lantern, lanterns, moon, stars } from './fair';
 import {
   at,
   button,
@@ -41,7 +42,7 @@ import {
   tower,
   written,
 } from './kit';
-import { box, die, scene, sign, windowArt } from './props';
+import { box, die, monster, type Prop, scene, sign } from './props';
 
 const usedUpStamp = picture(126, 80, (say) => stamp(126, 80, say('已兑完', 'All gone', '已兌完'), '#ea4660'));
 
@@ -140,7 +141,9 @@ const podium = (ramp: Ramp) =>
 
 export const riddleArt = defineAtlas('lantern', {
   'quest_bg.png': answer('sky'),
-  'quest_chioce_bg.png': answer('orange'),
+  'quest_right_bg.png': answer('green'),
+  'quest_wrong_bg.png': answer('red'),
+  'question.png': picture(600, 170, note(600, 170, 22)),
   'right_img.png': mark('green', 'check'),
   'wrong_img.png': mark('red', 'close'),
   'rang_bg_1.png': podium('yellow'),
@@ -315,60 +318,86 @@ const reading = (ramp: Ramp) =>
       solid(rect(4, 350, 472, 34, 16), metal(ramp), 5, 5),
   );
 
-const snowfall = scatter(17, 60, (next) => tint('#ffffff', oval(next() * 680, next() * 960, 2 + next() * 3), 0.7));
+const snowfall = scatter(17, 110, (next) => tint('#ffffff', oval(next() * 720, next() * 1400 - 160, 2 + next() * 3), 0.7));
+const winterNight = backdrop(
+  down(ramps.moss[3], ramps.moss[2], ramps.slate[1], ramps.slate[0]),
+  stars(720, 700) +
+    at(590, 250, moon(120)) +
+    solid('M-10 800C120 700 240 760 360 820C480 730 620 720 730 790V1450H-10Z', metal('ice'), 3, 4) +
+    at(56, 790, tower(56, [['red', 4]], { roof: 'frost' })) +
+    at(668, 780, tower(50, [['violet', 3]], { roof: 'frost' })) +
+    solid('M-10 980C160 900 560 900 730 980V1450H-10Z', down(...ramps.frost.slice(0, 3)), 3, 5) +
+    at(10, 300, glow(700, ramps.yellow[1], 0.35)) +
+    at(360, 1020, fir) +
+    snowfall,
+);
+
+/** Lanterns that have been let go. */
+const rising = scatter(
+  29,
+  12,
+  (next) => `<g opacity=".3">${at(20 + next() * 600, 230 + next() * 600, lantern('orange')(30 + next() * 30))}</g>`,
+);
+const riddleBooth = (height: number, name: Text, middle: Prop) =>
+  booth({
+    name,
+    height,
+    ramp: 'night',
+    roof: lanterns('red', 'orange', 'pink'),
+    sky: stars(680, height) + rising + at(596, 118, moon(56)),
+    scene: scene([-140, 96, lantern('red')], [0, 124, middle], [140, 96, lantern('yellow')]),
+  });
+
+/** The floor on which the cup of sticks stands, before a round gate. */
+const shrine =
+  solid(oval(340, 610, 270), gold, 4, 5) +
+  solid(oval(340, 610, 252), radial(ramps.orange[1], ramps.red[2], ramps.red[3]), 3, 2) +
+  at(90, 360, rays(500, ramps.yellow[0], 18, 0.5)) +
+  solid(rect(0, 800, 680, 260), down(ramps.wood[2], ramps.wood[3]), 4, 4) +
+  line('M0 856H680M0 930H680', ramps.wood[3], 3, 0.7);
+const stickBooth = (ramp: Ramp, name: Text, middle: Prop) =>
+  booth({
+    name,
+    height: 1040,
+    ramp,
+    roof: lanterns('yellow', 'red'),
+    sky: shrine,
+    scene: scene([-136, 88, sign('coin')], [0, 128, middle], [136, 92, sign('clover')]),
+  });
 
 export const collectWindows = definePictures('bg', {
-  'lantern_bg.png': windowArt(
-    680,
-    1060,
-    'night',
-    scene([-190, 90, sign('lantern')], [-90, 116, sign('lantern')], [20, 128, die('star')], [130, 116, sign('lantern')]),
-    ['元宵灯谜', 'Lantern Riddles', '元宵燈謎'],
-  ),
-  'lanternanswer_bg.png': windowArt(
-    680,
-    900,
-    'violet',
-    scene([-150, 116, sign('lantern')], [0, 132, sign('question')], [150, 116, sign('lantern')]),
-    ['猜猜看', 'Riddle Me This', '猜猜看'],
-  ),
-  'collectword_bg.png': windowArt(
-    680,
-    930,
-    'red',
-    scene([-160, 108, box('golden')], [0, 138, sign('book')], [160, 116, box('royal')]),
-    ['集字换宝', 'Words for Chests', '集字換寶'],
-  ),
-  'jigsawpuzzle_bg.png': windowArt(
-    680,
-    970,
-    'orange',
-    scene([-150, 112, die('leaf')], [0, 136, sign('puzzle')], [150, 112, die('heart')]),
-    ['王国拼图', 'A Kingdom in Pieces', '王國拼圖'],
-  ),
-  'legend_summon_bg.png': windowArt(
-    680,
-    1070,
-    'violet',
-    scene([-150, 116, die('fire', true)], [0, 146, sign('portal')], [150, 116, die('ice', true)]),
-    ['传说召唤', 'Summon the Legends', '傳說召喚'],
-  ),
-  'goodluck_bg.png': windowArt(
-    680,
-    1040,
-    'red',
-    scene([-150, 110, sign('clover')], [0, 140, (size) => creature(size, 'piggy')], [150, 110, sign('lantern')]),
-    ['吉祥幸运签', 'Fortune Sticks', '吉祥幸運籤'],
-  ),
-  'luckSign_bg.png': windowArt(
-    680,
-    1040,
-    'orange',
-    scene([-150, 110, sign('clover')], [0, 134, sign('crackers')], [150, 110, sign('lantern')]),
-    ['元旦幸运签', 'New Year’s Luck', '元旦幸運籤'],
-  ),
+  'lantern_bg.png': riddleBooth(1000, ['元宵灯谜', 'Lantern Riddles', '元宵燈謎'], monster('moth')),
+  'lanternanswer_bg.png': riddleBooth(1000, ['猜猜看', 'Riddle Me This', '猜猜看'], sign('question')),
+  'collectword_bg.png': booth({
+    name: ['集字换宝', 'Words for Chests', '集字換寶'],
+    height: 930,
+    ramp: 'red',
+    roof: lanterns('yellow'),
+    scene: scene([-150, 96, box('golden')], [0, 130, sign('book')], [150, 100, box('royal')]),
+  }),
+  'jigsawpuzzle_bg.png': booth({
+    name: ['王国拼图', 'A Kingdom in Pieces', '王國拼圖'],
+    height: 930,
+    ramp: 'orange',
+    roof: bunting,
+    scene:
+      tilt(-136, 0, -14, scene([0, 96, sign('puzzle')])) +
+      scene([0, 128, monster('straw')]) +
+      tilt(136, 0, 14, scene([0, 96, sign('puzzle')])),
+    wells: [[26, 256, 628, 476]],
+  }),
+  'legend_summon_bg.png': booth({
+    name: ['传说召唤', 'Summon the Legends', '傳說召喚'],
+    height: 1070,
+    ramp: 'royal',
+    roof: '',
+    sky: stars(680, 1070) + at(190, -50, glow(300, ramps.pink[1])),
+    scene: scene([-170, 100, die('fire', true)], [0, 132, monster('phoenix')], [170, 100, die('ice', true)]),
+  }),
+  'goodluck_bg.png': stickBooth('red', ['吉祥幸运签', 'Fortune Sticks', '吉祥幸運籤'], monster('piggy')),
+  'luckSign_bg.png': stickBooth('orange', ['元旦幸运签', 'New Year’s Luck', '元旦幸運籤'], sign('crackers')),
   ...sticks,
-  'tree_bg.png': picture(680, 960, snowfall + at(340, 890, fir)),
+  'tree_bg.jpg': winterNight,
   'shopGift.png': picture(
     616,
     214,

@@ -1,14 +1,29 @@
 // The fair: booths of all draws, with their prizes, tickets and cards.
-
-import { defineAtlas, definePictures, type Picture, picture } from '../../tools/art/recipe';
+import { defineAtlas, definePictures, picture } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
-import { dice } from './dice';
+import {
+  awning,
+  backdrop,
+  balloon,
+  booth,
+  bunting,
+  confetti,
+  fairyLights,
+  lanterns,
+  moon,
+  stalactites,
+  stars,
+  strung,
+  times,
+  vines,
+} from './fair';
 import {
   at,
   card,
   chest,
   clip,
   down,
+  fill,
   glow,
   gold,
   INK,
@@ -18,157 +33,90 @@ import {
   mirror,
   onGrid,
   oval,
-  panel,
+  plant,
   plate,
   type Ramp,
   radial,
   ramps,
   rays,
   rect,
-  ribbon,
   ring,
   scatter,
   solid,
   spin,
   stamp,
   text,
+  tilt,
   tint,
   turn,
-  written,
 } from './kit';
+import { box, die, monster, type Prop, scene, sign } from './props';
 
-type Well = [x: number, y: number, width: number, height: number];
+const fur = down('#ffffff', '#ffeeda');
 
-const stripe = 44;
-const head = 190;
-
-/** Stripes with scalloped ends, as on a market stall. */
-const awning = (width: number, ramp: Ramp) => {
-  const count = Math.floor((width - 24) / stripe);
-  const left = (width - count * stripe) / 2;
-  const flap = (i: number) => `M${left + i * stripe} 12h${stripe}v34a${stripe / 2} ${stripe / 2} 0 0 1-${stripe} 0Z`;
-  const flaps = Array.from({ length: count }, (_, i) =>
-    solid(flap(i), i % 2 ? down('#ffffff', '#ffe9d6') : down(ramps[ramp][1], ramps[ramp][2]), 2, 1),
-  );
-  return tint(INK, rect(left, 14, count * stripe, 50, 6), 0.25) + flaps.join('');
-};
-
-const confetti = (width: number, height: number) =>
-  scatter(23, 34, (next) => {
-    const color = ['#ffe566', '#ff8f78', '#8be0ff', '#84e58f', '#ffa3d4'][Math.floor(next() * 5)];
-    return at(
-      30 + next() * (width - 60),
-      60 + next() * (height - 60),
-      turn(next() * 180, tint(color, rect(-5, -3, 10, 6, 2), 0.9)),
-    );
-  });
-
-/** A stall with its name below what it offers; `wells` are darker places for content. */
-const booth = (
-  width: number,
-  height: number,
-  ramp: Ramp,
-  scene: string,
-  name: Text,
-  wells: Well[] = [],
-  top = head,
-  view = '',
-): Picture =>
-  picture(width, height, (say) => {
-    const [light, , base, deep] = ramps[ramp];
-    const inside = clip(
-      rect(11, 13, width - 22, height - 29, 9),
-      tint(down(base, deep, deep), rect(0, 0, width, height)) +
-        at(width / 2 - 420, top / 2 - 400, rays(840, light, 22, 0.42)) +
-        confetti(width, top),
-    );
-    const hollows = wells.map(
-      ([x, y, w, h]) => tint(INK, rect(x, y, w, h, 20), 0.42) + tint('#ffffff', rect(x, y + h - 2, w, 2, 1), 0.2),
-    );
-    return (
-      panel(width, height) +
-      inside +
-      hollows.join('') +
-      view +
-      awning(width, ramp) +
-      at(width / 2, top - 26, scene) +
-      at(84, top - 30, ribbon(width - 168, 62, { tone: 'yellow' })) +
-      written(width / 2, top - 2, say(...name), width - 260, 38, '#935f05')
-    );
-  });
-
-const stand = (x: number, size: number, art: string) => at(x - size / 2, -size, art);
-
-/** The cat that waves for luck. */
-const cat = (size: number, ramp: Ramp) =>
-  onGrid(size, (w) => {
-    const [, light, base] = ramps[ramp];
-    const fur = down('#ffffff', '#ffeeda');
-    const ear = 'M10-34L32-48L34-20Z';
-    return (
-      solid('M24 6C44 4 44-22 40-34C48-38 46-50 36-49C24-48 24-34 26-24C26-14 22-8 18-6Z', fur, w) +
-      solid('M-30 46C-40 16-26-2 0-2C26-2 40 16 30 46Z', fur, w, 4) +
-      solid(mirror(ear), fur, w * 0.8) +
-      tint(ramps.pink[1], mirror('M17-33L28-41L29-27Z')) +
-      solid('M-34-16C-36-38-16-42 0-42C16-42 36-38 34-16C34 2 16 8 0 8C-16 8-34 2-34-16Z', fur, w, 4) +
-      line('M-20-18C-17-23-11-23-8-18M8-18C11-23 17-23 20-18', INK, 3.4) +
-      tint(ramps.pink[2], 'M-4-12H4L0-7Z') +
-      line('M0-7V-4M-7-4C-4 0 0 0 0-4C0 0 4 0 7-4', INK, 2.6) +
-      line('M-38-14L-26-12M-38-4L-26-7M38-14L26-12M38-4L26-7', INK, 1.8, 0.7) +
-      tint(ramps.pink[1], oval(-21, -9, 5, 3) + oval(21, -9, 5, 3), 0.8) +
-      solid('M-26 4C-12 14 12 14 26 4L24 12C10 20-10 20-24 12Z', down(light, base), w * 0.7) +
-      solid(oval(0, 17, 6), gold, w * 0.7) +
-      solid(oval(0, 32, 15, 12), gold, w * 0.8) +
-      tint('#d98410', rect(-5, 27, 10, 10, 3)) +
-      tint('#fff3a6', oval(-6, 26, 3, 2))
-    );
-  });
+/** The cat that waves for luck, without the paw that does it. */
+const cat =
+  (ramp: Ramp): Prop =>
+  (size) =>
+    onGrid(size, (w) => {
+      const [, light, base] = ramps[ramp];
+      const ear = 'M10-34L32-48L34-20Z';
+      return (
+        solid('M-30 46C-40 16-26-2 0-2C26-2 40 16 30 46Z', fur, w, 4) +
+        solid(mirror(ear), fur, w * 0.8) +
+        tint(ramps.pink[1], mirror('M17-33L28-41L29-27Z')) +
+        solid('M-34-16C-36-38-16-42 0-42C16-42 36-38 34-16C34 2 16 8 0 8C-16 8-34 2-34-16Z', fur, w, 4) +
+        line('M-20-18C-17-23-11-23-8-18M8-18C11-23 17-23 20-18', INK, 3.4) +
+        tint(ramps.pink[2], 'M-4-12H4L0-7Z') +
+        line('M0-7V-4M-7-4C-4 0 0 0 0-4C0 0 4 0 7-4', INK, 2.6) +
+        line('M-38-14L-26-12M-38-4L-26-7M38-14L26-12M38-4L26-7', INK, 1.8, 0.7) +
+        tint(ramps.pink[1], oval(-21, -9, 5, 3) + oval(21, -9, 5, 3), 0.8) +
+        solid('M-26 4C-12 14 12 14 26 4L24 12C10 20-10 20-24 12Z', down(light, base), w * 0.7) +
+        solid(oval(0, 17, 6), gold, w * 0.7) +
+        solid(oval(0, 32, 15, 12), gold, w * 0.8) +
+        tint('#d98410', rect(-5, 27, 10, 10, 3)) +
+        tint('#fff3a6', oval(-6, 26, 3, 2))
+      );
+    });
 
 /** A carp that leaps to the right. */
-const carp = (size: number, ramp: Ramp) =>
-  onGrid(size, (w) => {
-    const [glowing, light, base, deep] = ramps[ramp];
-    return (
-      solid('M-26 6C-44-6-50-24-44-34C-36-32-30-20-20-10C-30 10-44 26-48 24C-50 14-42 8-26 6Z', down(light, base), w) +
-      solid('M-2-18C2-36 18-40 26-34C22-28 20-22 20-14Z', down(light, deep), w * 0.8) +
-      solid('M-28 4C-18-20 14-28 36-12C46-4 48 4 46 10C32 30-10 32-28 4Z', down(glowing, light, base), w, 4) +
-      line('M-12-4C-8 2-8 8-12 14M2-8C6 0 6 10 2 18M14-10C18-2 18 8 14 16', deep, 2.4, 0.5) +
-      solid('M8 16C4 30-6 34-12 32C-8 26-6 20-4 16Z', down(light, base), w * 0.8) +
-      tint('#ffffff', oval(32, -1, 6.5)) +
-      tint(INK, oval(33.5, 0, 3.6)) +
-      tint('#ffffff', oval(32.4, -1.6, 1.3)) +
-      line('M45 10C41 13 38 13 36 12', INK, 2.4)
-    );
-  });
+const carp =
+  (ramp: Ramp): Prop =>
+  (size) =>
+    onGrid(size, (w) => {
+      const [glowing, light, base, deep] = ramps[ramp];
+      return (
+        solid('M-26 6C-44-6-50-24-44-34C-36-32-30-20-20-10C-30 10-44 26-48 24C-50 14-42 8-26 6Z', down(light, base), w) +
+        solid('M-2-18C2-36 18-40 26-34C22-28 20-22 20-14Z', down(light, deep), w * 0.8) +
+        solid('M-28 4C-18-20 14-28 36-12C46-4 48 4 46 10C32 30-10 32-28 4Z', down(glowing, light, base), w, 4) +
+        line('M-12-4C-8 2-8 8-12 14M2-8C6 0 6 10 2 18M14-10C18-2 18 8 14 16', deep, 2.4, 0.5) +
+        solid('M8 16C4 30-6 34-12 32C-8 26-6 20-4 16Z', down(light, base), w * 0.8) +
+        tint('#ffffff', oval(32, -1, 6.5)) +
+        tint(INK, oval(33.5, 0, 3.6)) +
+        tint('#ffffff', oval(32.4, -1.6, 1.3)) +
+        line('M45 10C41 13 38 13 36 12', INK, 2.4)
+      );
+    });
 
-/** A present with a question on it; open, it shines. */
-const box = (size: number, ramp: Ramp, sign = '?') =>
-  onGrid(size, (w) => {
-    const [glowing, light, base, deep] = ramps[ramp];
-    return (
-      solid(rect(-38, -14, 76, 58, 9), down(light, base), w, 4) +
-      tint(deep, rect(-38, -14, 76, 9), 0.4) +
-      solid(rect(-44, -30, 88, 22, 7), down(glowing, light), w, 3) +
-      solid(rect(-9, -30, 18, 74, 2), metal('yellow'), w * 0.6, 2) +
-      solid(mirror('M2-30C12-50 36-50 32-36C28-30 14-28 2-30Z'), metal('yellow'), w * 0.8, 2) +
-      (sign ? text(0, 28, sign, 40, { outline: deep, width: 4 }) : '')
-    );
-  });
+/** A present with a question on it. */
+const present =
+  (ramp: Ramp): Prop =>
+  (size) =>
+    onGrid(size, (w) => {
+      const [glowing, light, base, deep] = ramps[ramp];
+      return (
+        solid(rect(-38, -14, 76, 58, 9), down(light, base), w, 4) +
+        tint(deep, rect(-38, -14, 76, 9), 0.4) +
+        solid(rect(-44, -30, 88, 22, 7), down(glowing, light), w, 3) +
+        solid(rect(-9, -30, 18, 74, 2), metal('yellow'), w * 0.6, 2) +
+        solid(mirror('M2-30C12-50 36-50 32-36C28-30 14-28 2-30Z'), metal('yellow'), w * 0.8, 2) +
+        text(0, 28, '?', 40, { outline: deep, width: 4 })
+      );
+    });
 
 /** A sun-like burst behind an open present. */
 const opened = (size: number) =>
   glow(size, '#fff3a6') + at(size / 2, size / 2, tint(radial('#fffbd0', '#ffe56600'), spin(12, `M0 0L-7-${size / 2}H7Z`), 0.8));
-
-/** What glitters where the torch has not been yet; 0,0 is the middle of its ground. */
-const cave =
-  solid('M-290 0C-280-60-220-70-200-104C-150-160-60-150 0-160C70-150 150-160 200-104C220-70 280-60 290 0Z', metal('coal'), 3, 6) +
-  solid('M-190 0C-180-90-120-126 0-128C120-126 180-90 190 0Z', down('#1b1740', '#3a2a5e'), 3, 2) +
-  tint(radial('#ffe566cc', '#ffb54d66', '#ffb54d00'), oval(0, -36, 170, 60)) +
-  stand(-116, 66, icon(66, 'gem')) +
-  stand(-54, 84, chest(84, { tier: 'golden' })) +
-  stand(34, 104, chest(104, { tier: 'king', open: true })) +
-  stand(118, 64, icon(64, 'coin')) +
-  tint(ramps.coal[3], oval(0, 2, 292, 7));
 
 /** Bulbs around a square, every other one lit. */
 const bulbs = (size: number, lit: number, ramp: Ramp) => {
@@ -192,131 +140,249 @@ const bulbs = (size: number, lit: number, ramp: Ramp) => {
   return picture(size, size, frame + spots.map(bulb).join(''));
 };
 
-const wheelScene =
-  stand(-150, 104, dice(104, { kind: 'star' })) +
-  stand(0, 126, icon(126, 'gift')) +
-  stand(150, 108, chest(108, { tier: 'royal' }));
-const wheelWells: Well[] = [[40, 232, 600, 42]];
+/** Two tiers, with pips of icing. */
+const cake: Prop = (size) =>
+  onGrid(size, (w) => {
+    const tier = (half: number, y: number, ramp: Ramp) =>
+      solid(rect(-half, y, 2 * half, 28, 6), metal(ramp), w) +
+      tint(metal('cream'), `M${-half} ${y + 8}q0-8 6-8h${2 * half - 12}q6 0 6 8${times(half / 7, () => 'q-7 11-14 0')}Z`) +
+      tint(
+        '#ffffff',
+        times(half / 7, (i) => oval(7 - half + i * 14, y + 21, 2.2)),
+      );
+    const candle = (x: number) =>
+      at(x - 14, -52, glow(28, ramps.yellow[1])) +
+      solid(rect(x - 2.5, -30, 5, 20, 2), metal('sky'), w * 0.6, 1) +
+      solid(`M${x}-46q8 11 0 14q-8-3 0-14Z`, gold, w * 0.6, 1);
+    return (
+      solid(rect(-49, 40, 98, 7, 3.5), metal('frost'), w, 1) +
+      [-16, 0, 16].map(candle).join('') +
+      tier(28, -12, 'violet') +
+      tier(42, 14, 'pink')
+    );
+  });
+
+/** Burns on a wall; 0,0 is where the flame begins. */
+const torch =
+  at(-110, -130, glow(220, ramps.orange[1], 0.7)) +
+  solid('M-9 4H9L5 70H-5Z', metal('wood'), 3, 2) +
+  solid('M0-58C8-38 24-30 20-12C18 4-18 4-20-12C-22-24-12-28-10-38C-4-36 0-44 0-58Z', metal('orange'), 3, 3) +
+  tint(ramps.yellow[1], 'M0-30C12-16 12-2 0-2C-12-2-12-16 0-30Z') +
+  solid('M-20-4H20L13 14H-13Z', metal('stone'), 3, 2);
+
+const hoard = scene(
+  [-150, 62, sign('gem')],
+  [150, 58, sign('coin')],
+  [-84, 96, box('golden')],
+  [88, 92, box('diamond')],
+  [0, 124, box('king', true)],
+);
+
+/** What glitters where the torch has not been yet; 0,0 is the middle of its ground. */
+const cave =
+  solid('M-330 0C-320-70-270-96-230-140C-160-186-70-176 0-186C80-176 160-186 230-140C270-96 320-70 330 0Z', metal('coal'), 3, 6) +
+  solid('M-212 0C-204-110-130-156 0-158C130-156 204-110 212 0Z', down(ramps.moss[3], ramps.night[3]), 3, 2) +
+  tint(radial('#ffe566ee', '#ffb54d77', '#ffb54d00'), oval(0, -56, 200, 96)) +
+  hoard +
+  [-250, 250].map((x) => at(x, -70, torch, 0.7)).join('') +
+  tint(ramps.coal[3], oval(0, 2, 332, 8));
+
+/** A round basin of stones; 0,0 is the middle of its water. */
+const well =
+  tint(metal('grass'), oval(0, 92, 400, 78)) +
+  at(-330, -10, plant(110, 'bush')) +
+  at(222, -4, plant(104, 'bush', { ramp: 'lime' })) +
+  solid('M-236 0V70A236 56 0 0 0 236 70V0Z', metal('stone'), 4, 6) +
+  line(
+    `M-236 36A236 56 0 0 0 236 36${times(9, (i) => `M${i * 50 - 200} ${56 * Math.sqrt(1 - ((i * 50 - 200) / 236) ** 2) + (i % 2) * 35}v35`)}`,
+    ramps.stone[3],
+    3,
+    0.6,
+  ) +
+  solid(oval(0, 0, 248, 60), metal('frost'), 4, 4) +
+  solid(oval(0, -2, 208, 42), radial(...ramps.sky.slice(0, 3)), 3, 1) +
+  line('M-150 0q40 20 110 22M150-6q-30-18-90-20M-50-4q50 16 100 0', '#ffffff', 3.5, 0.7) +
+  tint(down(`${ramps.sky[0]}00`, `${ramps.sky[0]}88`), 'M-200-4L-290-230H290L200-4Z') +
+  at(-286, 70, plant(56, 'mushroom', { ramp: 'red' })) +
+  at(238, 76, icon(50, 'flower'));
+
+const lily = (x: number, y: number, scale: number) =>
+  at(x, y, solid('M0 0L30-12C50 16-44 28-42 0C-40-14-6-20 16-16Z', metal('green'), 2.6, 2), scale);
+/** Water up to the name, and bubbles all the way down. */
+const pond = (ramp: Ramp) =>
+  [126, 152]
+    .map((y, row) =>
+      solid(`M${-row * 34} ${y}${times(11, () => 'q34 24 68 0')}V1200H-34Z`, down(...ramps[ramp].slice(1 + row)), 2.6, 2),
+    )
+    .join('') +
+  scatter(5, 40, (next) => tint('#ffffff', oval(next() * 680, 200 + next() * 860, 3 + next() * 7), 0.16)) +
+  lily(56, 176, 0.8) +
+  lily(626, 166, 0.9);
+const leaping = (left: Ramp, middle: Ramp, right: Ramp) =>
+  tilt(-160, -56, -34, at(-54, -54, carp(left)(108))) +
+  at(-74, -146, carp(middle)(148)) +
+  tilt(160, -56, 34, at(-54, -54, carp(right)(108)));
+
+const catBooth = (ramp: Ramp, name: Text) =>
+  booth({
+    name,
+    height: 1000,
+    ramp,
+    top: 350,
+    roof: lanterns('red', 'yellow'),
+    sky: at(140, 10, glow(400, ramps.yellow[1], 0.7)),
+    scene: scene(
+      [-236, 70, sign('coin')],
+      [236, 70, sign('coin')],
+      [-170, 96, sign('gem')],
+      [176, 96, sign('gem')],
+      [0, 270, cat(ramp)],
+    ),
+    wells: [
+      [40, 398, 600, 142],
+      [40, 556, 600, 160],
+    ],
+  });
+
+const counter: [number, number, number, number] = [40, 232, 600, 42];
+const shelves = times(3, (row) => solid(rect(34, 366 + row * 198, 612, 22, 6), metal('wood'), 3, 2));
+
+const curtain =
+  solid('M-10-170H150C140-40 110 110 26 190C40 300 30 500-10 560Z', metal('red'), 4, 6) +
+  line('M40-160C40-20 30 90 10 170M96-160C90-30 66 90 22 180', ramps.red[3], 5, 0.5) +
+  solid(rect(-14, 178, 56, 20, 10), gold, 3, 2);
+const cardTable = backdrop(
+  down(ramps.plum[3], ramps.plum[2], ramps.plum[3]),
+  stars(720, 400) +
+    curtain +
+    `<g transform="translate(720 0) scale(-1 1)">${curtain}</g>` +
+    solid(rect(-4, 128, 728, 1400, 70), metal('wood'), 4, 6) +
+    tint(radial(ramps.teal[2], ramps.teal[3]), rect(14, 146, 692, 1400, 54)) +
+    tint(
+      ramps.teal[0],
+      times(60, (i) => at(90 + (i % 5) * 135, 220 + Math.floor(i / 5) * 100, turn(45, rect(-9, -9, 18, 18, 4)))),
+      0.1,
+    ) +
+    strung(12, () => at(-22, -13, glow(44, ramps.yellow[1])) + solid(oval(0, 9, 7, 9), gold, 2, 1), { right: 720, y: -90 }),
+);
+
+const bricks = times(28 * 7, (i) => {
+  const row = Math.floor(i / 7);
+  return tint(ramps.night[1], rect((i % 7) * 124 - (row % 2) * 62, row * 58 - 160, 116, 50, 9), 0.1 + ((i * 7) % 5) * 0.035);
+});
+const vault = backdrop(
+  down(ramps.moss[3], ramps.night[3], ramps.coal[3]),
+  bricks +
+    solid('M18 1160V300C18 110 702 110 702 300V1160Z', metal('iris'), 4, 6) +
+    solid('M40 1160V306C40 140 680 140 680 306V1160Z', down(ramps.moss[3], ramps.night[3]), 3, 2) +
+    solid(rect(-10, 1150, 740, 320), metal('coal'), 4, 4) +
+    line('M0 1214H720M0 1310H720M130 1152L96 1214M590 1152L624 1214M250 1214L226 1310M470 1214L494 1310', ramps.coal[3], 4, 0.7) +
+    [46, 674].map((x) => at(x, 1040, torch)).join('') +
+    at(110, 1230, scene([-40, 110, box('golden', true)], [40, 48, sign('coin')])) +
+    at(620, 1230, scene([0, 130, monster('digger')])),
+);
 
 export const drawBooths = definePictures('bg', {
-  'caristams_roundtable_bg.png': booth(680, 1110, 'violet', wheelScene, ['欢乐大转盘', 'Wheel of Joy', '歡樂大轉盤'], wheelWells),
+  'caristams_roundtable_bg.png': booth({
+    name: ['欢乐大转盘', 'Wheel of Joy', '歡樂大轉盤'],
+    height: 1110,
+    ramp: 'violet',
+    roof: awning('pink'),
+    scene: scene([-150, 100, die('star')], [0, 130, monster('conjurer')], [150, 104, box('royal')]),
+    wells: [counter],
+  }),
   'midaut_light_1.png': bulbs(582, 0, 'violet'),
   'midaut_light_2.png': bulbs(582, 1, 'violet'),
-  'year_turn_bg.png': booth(
-    680,
-    1060,
-    'red',
-    stand(-150, 108, icon(108, 'cake')) + stand(0, 124, icon(124, 'crown')) + stand(150, 108, icon(108, 'gift')),
-    ['周年庆转盘', 'Birthday Wheel', '週年慶轉盤'],
-    wheelWells,
-  ),
+  'year_turn_bg.png': booth({
+    name: ['周年庆转盘', 'Birthday Wheel', '週年慶轉盤'],
+    height: 1030,
+    ramp: 'red',
+    roof: bunting,
+    scene: scene(
+      [-196, 104, balloon('sky')],
+      [-136, 118, balloon('yellow')],
+      [196, 104, balloon('pink')],
+      [136, 118, balloon('green')],
+      [0, 146, cake],
+    ),
+    wells: [counter],
+  }),
   'yeal_ligth1.png': bulbs(582, 0, 'red'),
   'yeal_ligth2.png': bulbs(582, 1, 'red'),
-  'wish_bg.png': booth(
-    680,
-    840,
-    'teal',
-    stand(-150, 106, dice(106, { kind: 'leaf' })) +
-      stand(0, 126, icon(126, 'clover')) +
-      stand(150, 106, dice(106, { kind: 'moon' })),
-    ['幸运许愿池', 'Wishing Well', '幸運許願池'],
-    [
-      [40, 232, 600, 42],
-      [40, 330, 600, 230],
-    ],
-  ),
-  'wish_choise_bg.png': booth(
-    680,
-    820,
-    'sky',
-    stand(-130, 106, icon(106, 'clover')) + stand(0, 126, box(126, 'pink')) + stand(130, 106, icon(106, 'clover')),
-    ['幸运抽奖', 'Lucky Draw', '幸運抽獎'],
-    [[36, 240, 608, 430]],
-  ),
-  'blind_box_bg.png': booth(
-    680,
-    1050,
-    'pink',
-    stand(-150, 108, box(108, 'sky')) + stand(0, 128, box(128, 'orange')) + stand(150, 108, box(108, 'green')),
-    ['幸运盲盒', 'Mystery Boxes', '幸運盲盒'],
-    [[28, 232, 624, 606]],
-  ),
-  'fortunecat_bg.png': booth(
-    680,
-    1000,
-    'red',
-    stand(-210, 96, icon(96, 'coin')) + stand(0, 260, cat(260, 'red')) + stand(210, 96, icon(96, 'gem')),
-    ['招财猫', 'Fortune Cat', '招財貓'],
-    [
-      [40, 390, 600, 150],
-      [40, 556, 600, 160],
-    ],
-    350,
-  ),
-  'fortunecat1_bg.png': booth(
-    680,
-    1000,
-    'blue',
-    stand(-210, 96, icon(96, 'coin')) + stand(0, 260, cat(260, 'blue')) + stand(210, 96, icon(96, 'gem')),
-    ['新手招财猫', 'Beginner’s Fortune Cat', '新手招財貓'],
-    [
-      [40, 390, 600, 150],
-      [40, 556, 600, 160],
-    ],
-    350,
-  ),
-  'secret_setting.png': booth(
-    680,
-    1080,
-    'night',
-    stand(-160, 104, icon(104, 'compass')) +
-      stand(0, 130, chest(130, { tier: 'gold', open: true })) +
-      stand(160, 104, icon(104, 'map')),
-    ['秘境探宝', 'Treasure Hunt', '秘境探寶'],
-    [
-      [40, 232, 600, 42],
-      [30, 610, 620, 190],
-      [30, 820, 620, 230],
-    ],
-    head,
-    at(340, 492, cave),
-  ),
-  'lucky_charm_bg.png': booth(
-    680,
-    1080,
-    'sky',
-    stand(-150, 110, carp(110, 'red')) + stand(0, 134, carp(134, 'orange')) + stand(150, 110, carp(110, 'yellow')),
-    ['幸运锦鲤', 'Lucky Carp', '幸運錦鯉'],
-    [
+  'wish_bg.png': booth({
+    name: ['幸运许愿池', 'Wishing Well', '幸運許願池'],
+    height: 1060,
+    ramp: 'teal',
+    roof: vines,
+    sky: stars(680, 600) + at(340, 580, well),
+    scene: scene([-140, 96, die('leaf')], [0, 126, monster('shroom')], [140, 96, die('moon')]),
+    wells: [counter, [34, 836, 612, 76]],
+  }),
+  'wish_choise_bg.png': booth({
+    name: ['幸运抽奖', 'Lucky Draw', '幸運抽獎'],
+    height: 820,
+    ramp: 'sky',
+    roof: vines,
+    scene: scene([-130, 96, sign('clover')], [0, 126, present('pink')], [130, 96, sign('clover')]),
+    wells: [[36, 240, 608, 430]],
+  }),
+  'blind_box_bg.png': booth({
+    name: ['幸运盲盒', 'Mystery Boxes', '幸運盲盒'],
+    height: 1070,
+    ramp: 'pink',
+    roof: awning('sky'),
+    sky: confetti + tint(ramps.plum[3], rect(28, 232, 624, 606, 20), 0.7) + shelves,
+    scene: scene([-150, 100, present('sky')], [0, 130, monster('carrier')], [150, 100, present('green')]),
+  }),
+  'fortunecat_bg.png': catBooth('red', ['招财猫', 'Fortune Cat', '招財貓']),
+  'fortunecat1_bg.png': catBooth('blue', ['新手招财猫', 'Beginner’s Fortune Cat', '新手招財貓']),
+  'secret_setting.png': booth({
+    name: ['秘境探宝', 'Treasure Hunt', '秘境探寶'],
+    height: 1170,
+    ramp: 'night',
+    roof: stalactites,
+    sky: stars(680, 420) + at(340, 516, cave),
+    scene: scene([-150, 96, sign('map')], [0, 130, monster('digger')]) + at(150, -52, torch, 0.8),
+    wells: [counter, [30, 690, 620, 196], [30, 900, 620, 236]],
+  }),
+  'lucky_charm_bg.png': booth({
+    name: ['幸运锦鲤', 'Lucky Carp', '幸運錦鯉'],
+    height: 1080,
+    ramp: 'orange',
+    roof: '',
+    sky: at(190, -50, glow(300, ramps.yellow[0])) + pond('sky'),
+    scene: leaping('red', 'orange', 'yellow'),
+    wells: [
       [34, 320, 612, 280],
       [34, 630, 612, 420],
     ],
-  ),
-  'new_lucky_charm_bg.png': booth(
-    680,
-    1130,
-    'blue',
-    stand(-150, 110, carp(110, 'violet')) + stand(0, 134, carp(134, 'yellow')) + stand(150, 110, carp(110, 'sky')),
-    ['幸运锦鲤', 'Lucky Carp', '幸運錦鯉'],
-    [
-      [34, 320, 612, 330],
-      [34, 680, 612, 390],
-    ],
-  ),
-  'lukcy_dice_bg.png': booth(
-    680,
-    1130,
-    'green',
-    stand(-150, 108, dice(108, { kind: 'fire' })) +
-      stand(0, 126, dice(126, { kind: 'star' })) +
-      stand(150, 108, dice(108, { kind: 'ice' })),
-    ['幸运骰子', 'Lucky Dice', '幸運骰子'],
-    [
+  }),
+  'new_lucky_charm_bg.png': booth({
+    name: ['幸运锦鲤', 'Lucky Carp', '幸運錦鯉'],
+    height: 1130,
+    ramp: 'night',
+    roof: '',
+    sky: stars(680, 130) + at(586, 72, moon(70)) + pond('blue'),
+    scene: leaping('violet', 'yellow', 'sky'),
+    wells: [[34, 696, 612, 374]],
+  }),
+  'lukcy_dice_bg.png': booth({
+    name: ['幸运骰子', 'Lucky Dice', '幸運骰子'],
+    height: 1130,
+    ramp: 'green',
+    roof: fairyLights,
+    scene:
+      tilt(-140, 0, -12, scene([0, 98, die('fire')])) +
+      scene([0, 116, die('star')]) +
+      tilt(140, 0, 12, scene([0, 98, die('ice')])),
+    wells: [
       [34, 320, 612, 150],
       [34, 540, 612, 150],
       [34, 730, 612, 370],
     ],
-  ),
+  }),
+  'card_table.jpg': cardTable,
+  'palace_vault.jpg': vault,
 });
 
 const cells = (ramp: Ramp, [plain, lit]: [string, string]) => ({
@@ -334,33 +400,37 @@ const cells = (ramp: Ramp, [plain, lit]: [string, string]) => ({
   ),
 });
 /** What the middle of a wheel holds until something is won. */
-const hope = (ramp: Ramp, sign: string) =>
-  picture(266, 266, glow(266, ramps[ramp][1], 0.8) + at(3, 3, rays(260, '#ffffff', 14, 0.5)) + at(58, 58, icon(150, sign)));
+const hope = (ramp: Ramp, prop: Prop) =>
+  picture(266, 266, glow(266, ramps[ramp][1], 0.8) + at(3, 3, rays(260, '#ffffff', 14, 0.5)) + at(53, 48, prop(160)));
 export const roundTable = defineAtlas('caristamsroundtable', {
   ...cells('violet', ['item_bg.png', 'item_bg_1.png']),
-  'lucky_txt.png': hope('violet', 'gift'),
+  'lucky_txt.png': hope('violet', present('pink')),
 });
 export const yearTurntable = defineAtlas('yearturntable', {
   ...cells('red', ['reward_bg.png', 'reward_bg_1.png']),
-  'lucky_txt.png': hope('red', 'cake'),
+  'lucky_txt.png': hope('red', cake),
 });
 
 export const wishWell = defineAtlas('wish', {
-  'wish_no_open.png': picture(160, 160, at(5, 5, box(150, 'pink'))),
-  'wish_selected.png': picture(160, 160, glow(160, '#fff3a6') + at(5, 5, box(150, 'yellow'))),
+  'wish_no_open.png': picture(160, 160, at(5, 5, present('pink')(150))),
+  'wish_selected.png': picture(160, 160, glow(160, '#fff3a6') + at(5, 5, present('yellow')(150))),
   'wish_open.png': picture(160, 160, opened(160)),
-  'prograss_red.png': picture(400, 30, plate(400, 30)),
-  'prograss_red$bar.png': picture(
-    400,
-    30,
-    tint(down(ramps.pink[1], ramps.pink[2]), rect(3, 3, 394, 24, 12)) + tint('#ffffff', rect(14, 6, 372, 5, 2.5), 0.4),
+  'bubble.png': picture(
+    190,
+    190,
+    tint(radial('#ffffff11', '#ffffff22', `${ramps.sky[0]}aa`), oval(95, 95, 92)) +
+      line('M26 76Q36 36 76 24', '#ffffff', 7, 0.85),
   ),
+  'prograss_red.png': picture(400, 36, plate(400, 36)),
+  'prograss_red$bar.png': picture(400, 36, fill(400, 36, 'red')),
+  'prograss_yellow$bar.png': picture(400, 36, fill(400, 36, 'yellow')),
 });
 
+const wrappings: Ramp[] = ['orange', 'sky', 'green', 'violet', 'red'];
 export const blindBox = defineAtlas('blindbox', {
-  'blind_box_icon.png': picture(132, 132, at(2, 2, box(128, 'orange'))),
+  ...Object.fromEntries(wrappings.map((ramp, i) => [`box_${i}.png`, picture(220, 220, at(4, 8, present(ramp)(212)))])),
   'light.png': picture(140, 140, opened(140)),
-  'zhekou.png': picture(64, 40, (say) => card(64, 40, 'red', { r: 12, thickness: 4 }) + text(32, 27, say('折扣', 'SALE'), 19)),
+  'zhekou.png': picture(60, 34, (say) => card(60, 34, 'red', { r: 11, thickness: 4 }) + text(30, 22, say('折扣', 'SALE'), 17)),
 });
 
 export const fortuneCat = defineAtlas('fortunecat', {
@@ -368,6 +438,12 @@ export const fortuneCat = defineAtlas('fortunecat', {
     88,
     118,
     card(88, 118, 'yellow', { r: 18, thickness: 7 }) + tint(down('#fff6e0', '#ffffff', '#fff0d0'), rect(10, 12, 68, 88, 10)),
+  ),
+  'paw.png': picture(
+    70,
+    130,
+    solid('M14 112C8 80 10 56 8 36C6 0 64 0 62 36C60 60 58 84 48 114C42 128 18 128 14 112Z', fur, 5, 6) +
+      tint(ramps.pink[1], oval(35, 44, 12, 10) + oval(20, 29, 5) + oval(35, 22, 5) + oval(50, 29, 5)),
   ),
 });
 
@@ -387,9 +463,14 @@ const cardBack = (width: number, height: number, ramp: Ramp, sign: string) => {
 };
 
 export const palaceCards = defineAtlas('underground', {
-  'cardbackbg_l.png': cardBack(200, 236, 'night', 'key'),
+  'cardbackbg_l.png': cardBack(200, 236, 'dune', 'pickaxe'),
   'lucky_brand.png': cardBack(157, 206, 'violet', 'clover'),
-  'old_box.png': picture(60, 60, chest(60, { tier: 'royal' })),
+  'old_box.png': picture(72, 72, at(3, 3, chest(66, { tier: 'royal' }))),
+});
+
+export const hunt = defineAtlas('seekingtreasures', {
+  'stage.png': picture(72, 72, at(3, 3, chest(66, { tier: 'mystery' }))),
+  'stage_open.png': picture(72, 72, at(3, 3, chest(66, { tier: 'mystery', open: true }))),
 });
 
 const ticket = (ramp: Ramp) => {
@@ -401,21 +482,29 @@ const ticket = (ramp: Ramp) => {
     tint(deep, paper) +
       at(3, 2, solid(paper, down(mid, base), 0, 3), 0.99) +
       line('M148 16V76', light, 3, 0.9, '7 7') +
-      at(20, 4, carp(60, 'orange'), 1),
+      at(42, 2, carp('orange')(64)),
   );
 };
 const stamps = {
   'prize.png': picture(104, 74, (say) => stamp(104, 74, say('中奖', 'WON'), '#e0453f')),
   'no_prize.png': picture(104, 74, (say) => stamp(104, 74, say('未中', 'MISS'), '#6b7391')),
 };
-export const luckyCharm = defineAtlas('lucky_charm', { 'jiangjuan_bg.png': ticket('red'), ...stamps });
+export const luckyCharm = defineAtlas('lucky_charm', {
+  'jiangjuan_bg.png': ticket('red'),
+  'ball.png': picture(76, 76, solid(oval(38, 38, 34), gold, 3, 4) + line('M17 32Q20 19 32 15', '#ffffff', 4, 0.85)),
+  ...stamps,
+});
+const tiers: Ramp[] = ['yellow', 'violet', 'sky'];
 export const newLuckyCharm = defineAtlas('newluckycharm', {
   'jiangjuan_bg.png': ticket('blue'),
   ...stamps,
   'me_icon.png': picture(34, 34, at(2, 2, icon(30, 'person'))),
-  'carp_0.png': picture(64, 64, carp(64, 'yellow')),
-  'carp_1.png': picture(64, 64, carp(64, 'violet')),
-  'carp_2.png': picture(64, 64, carp(64, 'sky')),
+  ...Object.fromEntries(
+    tiers.flatMap((ramp, i) => [
+      [`carp_${i}.png`, picture(76, 76, at(3, 3, carp(ramp)(70)))],
+      [`tier_${i}.png`, picture(80, 100, card(80, 100, ramp) + tint(INK, rect(9, 48, 62, 37, 9), 0.55))],
+    ]),
+  ),
 });
 export const luckyDice = defineAtlas('luckydice', {
   'winning.png': picture(96, 58, (say) => stamp(96, 58, say('命中', 'HIT'), '#e0453f')),
