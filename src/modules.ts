@@ -161,7 +161,7 @@ const list = {
   LegendSummonFactory: { code: () => import('./features/collect/summon'), atlas: 'legendsummon' },
   SmeltingFactory: { code: () => import('./features/dice/smelting/module') },
   WeekCardFactory: { code: shop('WeekCardModule'), atlas: 'shop' },
-  SeekingTreasuresFactory: { code: () => import('./features/draws/treasure') },
+  SeekingTreasuresFactory: { code: () => import('./features/draws/treasure'), atlas: 'seekingtreasures' },
   TreasuresShopFactory: { code: shop('TreasuresShopModule'), atlas: 'shop' },
   NoviceCombinationFactory: { code: () => import('./features/activities/lineup/module'), atlas: 'novicecombination' },
   InviteFriendFactory: { code: () => import('./features/friends/invite/module') },

@@ -129,15 +129,12 @@ export const jigsawArt = defineAtlas('jigsawpuzzle', {
       written(312, 42, words, 230, 34, '#b7425d')
     );
   }),
-  'symbol.png': picture(30, 30, icon(30, 'target')),
 });
 
 const answer = (ramp: Ramp) =>
   picture(560, 92, card(560, 92, ramp, { r: 22, thickness: 7 }) + tint('#ffffff', rect(14, 10, 532, 16, 8), 0.25));
 const mark = (ramp: Ramp, name: string) =>
   picture(64, 64, solid(oval(32, 31, 26), metal(ramp), 3, 3) + at(12, 11, icon(40, name)));
-const podium = (ramp: Ramp) =>
-  picture(604, 84, slab(604, 84, ramps[ramp] as never, 18, 6) + tint(INK, rect(84, 10, 508, 60, 12), 0.3));
 
 export const riddleArt = defineAtlas('lantern', {
   'quest_bg.png': answer('sky'),
@@ -146,9 +143,6 @@ export const riddleArt = defineAtlas('lantern', {
   'question.png': picture(600, 170, note(600, 170, 22)),
   'right_img.png': mark('green', 'check'),
   'wrong_img.png': mark('red', 'close'),
-  'rang_bg_1.png': podium('yellow'),
-  'rang_bg_2.png': podium('stone'),
-  'rang_bg_3.png': podium('orange'),
 });
 
 export const wordArt = defineAtlas('collectword', {
@@ -410,7 +404,7 @@ export const collectWindows = definePictures('bg', {
       clip(rect(6, 7, 604, 108, 15), at(330, -110, rays(360, '#ffffff', 18, 0.35))),
   ),
   'shine.png': picture(620, 620, glow(620, '#fff3a8', 0.8)),
-  'unsign_shine.png': picture(680, 680, at(0, 0, rays(680, '#ffe566', 18, 0.8)) + at(90, 90, glow(500, '#fff3a8', 0.9))),
+  'unsign_shine.png': picture(680, 680, rays(680, '#ffe566', 12, 0.6) + at(90, 90, glow(500, '#fff3a8', 0.9))),
   'des_1.png': reading('red'),
   'des_2.png': reading('teal'),
 });

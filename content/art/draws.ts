@@ -411,9 +411,12 @@ export const yearTurntable = defineAtlas('yearturntable', {
   'lucky_txt.png': hope('red', cake),
 });
 
+const sale = picture(60, 34, (say) => card(60, 34, 'red', { r: 11, thickness: 4 }) + text(30, 22, say('折扣', 'SALE'), 17));
+
 export const wishWell = defineAtlas('wish', {
   'wish_no_open.png': picture(160, 160, at(5, 5, present('pink')(150))),
   'wish_selected.png': picture(160, 160, glow(160, '#fff3a6') + at(5, 5, present('yellow')(150))),
+  'wish_five.png': sale,
   'wish_open.png': picture(160, 160, opened(160)),
   'bubble.png': picture(
     190,
@@ -430,7 +433,7 @@ const wrappings: Ramp[] = ['orange', 'sky', 'green', 'violet', 'red'];
 export const blindBox = defineAtlas('blindbox', {
   ...Object.fromEntries(wrappings.map((ramp, i) => [`box_${i}.png`, picture(220, 220, at(4, 8, present(ramp)(212)))])),
   'light.png': picture(140, 140, opened(140)),
-  'zhekou.png': picture(60, 34, (say) => card(60, 34, 'red', { r: 11, thickness: 4 }) + text(30, 22, say('折扣', 'SALE'), 17)),
+  'zhekou.png': sale,
 });
 
 export const fortuneCat = defineAtlas('fortunecat', {
@@ -469,6 +472,7 @@ export const palaceCards = defineAtlas('underground', {
 });
 
 export const hunt = defineAtlas('seekingtreasures', {
+  'discount.png': sale,
   'stage.png': picture(72, 72, at(3, 3, chest(66, { tier: 'mystery' }))),
   'stage_open.png': picture(72, 72, at(3, 3, chest(66, { tier: 'mystery', open: true }))),
 });

@@ -34,6 +34,7 @@ import {
   text,
   tint,
   turn,
+  written,
 } from './kit';
 
 const size = 110;
@@ -100,10 +101,7 @@ const heap =
 const wordTile = (words: [string, string], ramp: Ramp) =>
   picture(size, size, (say) => {
     const word = say(...words);
-    return (
-      at(3, 2, card(104, 106, ramp, { r: 22, thickness: 8 })) +
-      text(55, 55 + (word.length > 1 ? 10 : 20), word, word.length > 1 ? Math.min(34, 120 / word.length) : 60)
-    );
+    return at(3, 2, card(104, 106, ramp, { r: 22, thickness: 8 })) + written(55, 53, word, 96, word.length > 1 ? 42 : 60);
   });
 const emblem =
   (name: Emblem, ramp: Ramp): Draw =>

@@ -1,4 +1,6 @@
+export * from './booth';
 export * from './cardScreen';
+export * from './cheer';
 export * from './help';
 export * from './module';
 export * from './offers';

@@ -1,17 +1,9 @@
-import {
-  changeSecondToDateString,
-  type Item,
-  RewardState,
-  rich,
-  StageClosePanel,
-  showArticleTip,
-  showHelpAlert,
-} from '../../common';
-import { ActivityGraphWorker, activityModule, PointsTrack } from '../../common/activity';
+import { type Item, RewardState, rich, showArticleTip, timeLeft } from '../../common';
+import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
 import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
 import type { Message } from '../../protocol';
-import { AppConfig, t } from '../../tables';
+import { AppConfig } from '../../tables';
 
 type Task = Message<'JigsawTask'>;
 const isLit = ({ status }: Task) => status > 0;
@@ -37,23 +29,27 @@ const columns = 4;
 /** What a piece's knobs need around it. */
 const knobRoom = 30;
 
-/** A piece with its task; that is written above all pieces, since their knobs reach into each other. */
+/** A piece, with its task until that is done; tasks are written above all pieces, since their knobs reach into each other. */
 class JigsawPuzzleElement extends Node {
   constructor(pieces: Node, notes: Node, task: Task, index: number) {
     super(pieces, { width: size, height: size, touchable: true });
     const { describe, hasnum, num } = task;
-    picture(this, { src: `jigsawpuzzle/${index}.png`, x: -knobRoom, y: -knobRoom, grey: !isLit(task) });
+    picture(this, {
+      src: `jigsawpuzzle/${index}.png`,
+      x: -knobRoom,
+      y: -knobRoom,
+      grey: !isLit(task),
+      alpha: isLit(task) ? 1 : 0.3,
+    });
     const note = new Node(notes, { width: size, height: size, touchable: false });
-    const plate = picture(note, { src: 'scene/icon_mask.png', slice: '20,20,20,20', x: 10, y: 34, width: size - 20, height: 84 });
-    plate.alpha = isLit(task) ? 0.5 : 1;
-    picture(note, { src: 'jigsawpuzzle/symbol.png', x: 4, y: 24 });
-    const middle = { x: 16, width: size - 32, align: 'center', valign: 'middle' } as const;
-    label(note, { ...middle, look: 'small', text: describe, y: 38, height: 48, wrap: true, overflow: 'shrink' });
-    label(note, { ...middle, look: isLit(task) ? 'good' : 'emphasis', text: `${hasnum}/${num}`, y: 86, height: 28 });
+    if (isLit(task)) return;
+    const middle = { x: 14, width: size - 28, align: 'center', valign: 'middle' } as const;
+    label(note, { ...middle, look: 'caption', text: describe, y: 26, height: 68, wrap: true, overflow: 'shrink' });
+    label(note, { ...middle, look: 'emphasis', text: `${hasnum}/${num}`, y: 96, height: 28 });
   }
 }
 
-class JigsawPuzzlePanel extends StageClosePanel {
+class JigsawPuzzlePanel extends BoothPanel {
   private readonly timeTxt = markup(this.body, { look: 'value', width: 680, y: 222, align: 'center' });
   private readonly pieces = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0 });
   private readonly notes = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0, touchable: false });
@@ -61,8 +57,7 @@ class JigsawPuzzlePanel extends StageClosePanel {
   readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}jigsawpuzzle_bg.png` });
-    this.btnHelp.visible = true;
+    super('jigsawpuzzle_bg.png', '元旦贴彩', '1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应进度奖励');
   }
 
   setInfo(info: JigsawPuzzleInfo, toPoints: boolean): void {
@@ -80,7 +75,7 @@ class JigsawPuzzlePanel extends StageClosePanel {
   }
 
   setTime({ endtime }: JigsawPuzzleInfo): void {
-    this.timeTxt.text = rich('离活动结束:', changeSecondToDateString(Math.max(0, Math.floor(endtime / 1000))));
+    this.timeTxt.text = rich('离活动结束:', timeLeft(endtime));
   }
 }
 
@@ -106,8 +101,6 @@ class JigsawPuzzleGraphWorker extends ActivityGraphWorker<JigsawPuzzlePanel, 'JI
     panel.on('.puzzle.cell.selcet', ({ status, goto, shop }: Task) => {
       if (status === 0) this.goTo(goto, shop);
     });
-    const help = '1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应进度奖励';
-    panel.btnHelp.on('tap', () => showHelpAlert(t(help), t('元旦贴彩')));
   }
 }
 

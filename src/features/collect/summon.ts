@@ -1,9 +1,8 @@
-import { CloseType, gotoRecharge, progressBar, radixNumber, rich, StageClosePanel, showHelpAlert } from '../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf } from '../../common/activity';
+import { gotoRecharge, progressBar, radixNumber, rich } from '../../common';
+import { ActivityGraphWorker, ActivityRow, activityModule, BoothPanel, buttonOf } from '../../common/activity';
 import { button, list, markup, type Node } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
-import { AppConfig, t } from '../../tables';
 
 type Tier = Message<'Lifetimerechargemx'>;
 type Info = Reply<'LEGEND_DICE_INFO'>;
@@ -16,7 +15,7 @@ const rules = [
   '3.活动结束后，未领取的奖励将会作废，请及时领取',
 ];
 
-class LegendSummonPanel extends StageClosePanel {
+class LegendSummonPanel extends BoothPanel {
   private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 226 });
   private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 228, width: 400, align: 'right' });
   private readonly bar = progressBar(this.body, { x: 40, y: 268, width: 600, height: 34 });
@@ -24,7 +23,7 @@ class LegendSummonPanel extends StageClosePanel {
   readonly btn = button(this.body, { skin: 'legendsummon/recharge_btn.png', centerX: 0, bottom: 34 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}legend_summon_bg.png`, closeType: CloseType.both });
+    super('legend_summon_bg.png', '活动说明', ...rules);
     const view = ({ target, articlelist, rewardstatus }: Tier) => ({
       text: rich('需要解锁数量x', target),
       rewards: articlelist,
@@ -34,7 +33,6 @@ class LegendSummonPanel extends StageClosePanel {
     const press = (tier: Tier, index: number) => this.emit('.click', tier, index);
     const row = (parent: Node) => new ActivityRow(parent, { width: 632, view, press });
     this.tiers = list<Tier>(this.body, { x: 24, y: 322, width: 632, height: 620, space: 10, row });
-    this.btnHelp.visible = true;
   }
 
   setInfo({ chargemx, rechargemoney }: Info): void {
@@ -65,7 +63,6 @@ class LegendSummonGraphWorker extends ActivityGraphWorker<LegendSummonPanel, 'LE
       else if (rewardstatus === State.ahead) goShop();
     });
     panel.btn.on('tap', goShop);
-    panel.btnHelp.on('tap', () => showHelpAlert(rules.map((rule) => t(rule)).join('<br/>')));
   }
 }
 

@@ -1,19 +1,10 @@
-import {
-  addMsg,
-  changeSecondToDateString,
-  hear,
-  type Item,
-  RewardState,
-  rich,
-  StageClosePanel,
-  setComponentRed,
-} from '../../common';
-import { ActivityGraphWorker, activityModule, CardScreen, openPrizes, Rewards } from '../../common/activity';
+import { addMsg, hear, type Item, RewardState, rich, StageClosePanel, timeLeft } from '../../common';
+import { ActivityGraphWorker, activityModule, CardScreen, cheer, openPrizes, Rewards } from '../../common/activity';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
 import { app } from '../../framework';
-import { ClientObject, countDown, keep, onReply, redDots, send, type Timed } from '../../model';
+import { ClientObject, countDown, keep, onReply, send, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, t } from '../../tables';
+import { t } from '../../tables';
 
 const Wish = { growing: 0, ready: 1, used: 2 };
 
@@ -31,7 +22,7 @@ class WishingTreeInfo extends ClientObject implements Timed {
 const tree = keep<WishingTreeInfo>(new WishingTreeInfo(), { WISHING_TREE_INFO: 'whole' });
 
 const lanes = 7;
-const laneHeight = 64;
+const laneHeight = 104;
 const ribbonHeight = 54;
 /** Eight seconds. */
 const framesAcross = 480;
@@ -111,10 +102,9 @@ class WishingTreePanel extends CardScreen {
   private readonly timeTxt;
 
   constructor() {
-    super();
+    super('tree_bg.jpg');
     const { board } = this;
-    picture(board, { src: `${AppConfig.BG_URL}tree_bg.png`, centerX: 0, y: 130 });
-    this.group = new WishingTreeRibbonGroup(board, { y: 300, touchable: false });
+    this.group = new WishingTreeRibbonGroup(board, { y: 250, touchable: false });
     this.btn = button(board, { look: 'yellow', text: t('开始许愿'), width: 300, centerX: 0, y: 1112 });
     this.timeTxt = markup(board, { look: 'value', width: board.width, y: 1206, align: 'center' });
     this.showBoard(t('圣诞许愿树'));
@@ -126,8 +116,7 @@ class WishingTreePanel extends CardScreen {
   }
 
   setTime({ endtime }: WishingTreeInfo): void {
-    const left = changeSecondToDateString(Math.floor(endtime / 1000));
-    this.timeTxt.text = endtime > 0 ? rich('再过XXXX就可以再次许愿了', left) : '';
+    this.timeTxt.text = endtime > 0 ? rich('再过XXXX就可以再次许愿了', timeLeft(endtime)) : '';
   }
 }
 
@@ -164,7 +153,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
   constructor(panel: WishingTreePanel) {
     super('WishingTreeGraphWorker', panel, 'WISHING_TREE_INFO');
     const { alert } = this;
-    const showTip = () => setComponentRed(panel.btn, redDots.has('WISHING_TREE_TIP'));
+    const showTip = this.dots([panel.btn, 'WISHING_TREE_TIP']);
     this.shows(() => {
       panel.setInfo(tree);
       showTip();
@@ -173,7 +162,6 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       () => tree.state === Wish.growing && tree.endtime <= 0,
       () => panel.setTime(tree),
     );
-    onReply(this, 'NEW_TIP', showTip);
     onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
     hear(this, 'WISHING_TREE_REWARD_INFO', (wish) => {
       if (!wish.rewardlist.length) return;
@@ -204,6 +192,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
 
   protected override reward(items: Item[]): void {
     super.reward(items);
+    cheer(this.alert);
     // The next wish already shows what it will bring.
     this.alert.once('.panel.close', () => send('WISHING_TREE_REWARD_INFO'));
     this.alert.closePanel();
@@ -211,7 +200,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
 }
 
 export default activityModule({
-  pictures: ['tree_bg.png'],
+  pictures: ['tree_bg.jpg'],
   panel: () => new WishingTreePanel(),
   worker: (panel) => new WishingTreeGraphWorker(panel),
   waits: true,

@@ -9,15 +9,15 @@ import {
   type Item,
   PackageGrid,
   rich,
-  StageClosePanel,
   setComponentRed,
+  showArticleTip,
   showHtmlAlert,
 } from '../../common';
-import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, BoothPanel } from '../../common/activity';
 import { button, check, label, list, markup, Node, picture, type Row, row, scroll } from '../../engine';
 import { by, ClientObject, keep, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
-import { AppConfig, ColorEnum, Locale, t } from '../../tables';
+import { ColorEnum, Locale, t } from '../../tables';
 
 type Box = Message<'CollectBox'>;
 const fightPage = 2;
@@ -52,18 +52,15 @@ const words = keep(new CollectWordsData(), { COLLECT_WORDS_INFO: (data, reply) =
 
 /** A word that a phrase needs; grey until there are enough of it. */
 function addWord(parent: Node, word: Item, held: number): void {
-  const { id, num = 0 } = word;
-  const size = { width: 80, height: 80 };
-  const place = new Node(parent, { width: 80, height: 106 });
-  const cell = new PackageGrid(place, size);
-  cell.setInfo({ id, num });
-  cell.showNum = false;
-  cell.showTip = true;
+  const { num = 0 } = word;
   const isEnough = held >= num;
-  for (const part of [cell.bg, cell.icon]) part.grey = !isEnough;
+  const place = new Node(parent, { width: 86, height: 108 });
+  const tile = picture(place, { src: entityOf(word).article?.iconUrl, width: 86, height: 86, alpha: isEnough ? 1 : 0.6 });
+  tile.grey = !isEnough;
+  tile.on('tap', () => showArticleTip(word));
   const color = isEnough ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
   const text = Locale.getHtmlString('数量总数量', [color, held, num]) ?? '';
-  markup(place, { look: 'caption', text, y: 80, width: 80, align: 'center' });
+  markup(place, { look: 'caption', text, y: 82, width: 86, align: 'center' });
 }
 
 /** Raises on its window what the player wants of a box. */
@@ -82,8 +79,8 @@ class CollectWordsElement extends Node implements Row<Box> {
     picture(this, { src: 'collectword/row_bg.png' });
     const left = rich('剩余兑换', num, isOver ? ColorEnum.COLOR_RED_TEXT : ColorEnum.COLOR_GREEN_TEXT);
     markup(this, { look: 'amount', text: left, x: 22, y: 13, height: 38, valign: 'middle' });
-    const needed = scroll(this, { x: 14, y: 62, width: 346, height: 108, horizontal: true });
-    const line = row(needed.content, { space: 8 });
+    const needed = scroll(this, { x: 14, y: 54, width: 346, height: 108, horizontal: true });
+    const line = row(needed.content);
     for (const word of exchangeword) addWord(line, word, words.countOf(word.id));
     picture(this, { src: 'collectword/becomes.png', x: 362, y: 84 });
     const prize = new PackageGrid(this, { x: 408, y: 62, width: 90, height: 90 });
@@ -102,17 +99,16 @@ class CollectWordsElement extends Node implements Row<Box> {
   }
 }
 
-class CollectWordsPanel extends StageClosePanel {
+class CollectWordsPanel extends BoothPanel {
   private readonly timeTxt = markup(this.body, { look: 'value', width: 680, y: 224, align: 'center' });
   private readonly boxes;
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}collectword_bg.png` });
+    super('collectword_bg.png', '新年集字活动说明', '新年集字活动说明内容');
     const place = { x: 24, y: 266, width: 632, height: 576, space: 12 };
     this.boxes = list<Box>(this.body, { ...place, row: (parent) => new CollectWordsElement(parent, this) });
     const note = { look: 'caption', x: 30, width: 620, bottom: 34, align: 'center', overflow: 'shrink' } as const;
     label(this.body, { ...note, text: t('集字结束奖励处理') });
-    this.setHelpInfo(t('新年集字活动说明'), t('新年集字活动说明内容'));
   }
 
   setInfo({ box, endtime }: CollectWordsData): void {

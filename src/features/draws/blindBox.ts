@@ -6,21 +6,21 @@ import {
   costButton,
   currencyEnough,
   currencyIcon,
-  EffectRotate,
   hear,
   type Item,
   ItemGrid,
   LimitLotteryPanel,
+  MusicPlayer,
   openers,
   showAlert,
 } from '../../common';
-import { activityModule } from '../../common/activity';
+import { activityModule, BoothPanel } from '../../common/activity';
 import { button, ease, grid, label, Node, picture, tween } from '../../engine';
 import { app, factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
-import { AdvertisementCollection, AppConfig, t } from '../../tables';
-import { BoothPanel, DrawGraphWorker, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
+import { AdvertisementCollection, t } from '../../tables';
+import { DrawGraphWorker, DrawScreen, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
 
 type Boxes = Reply<'BLIND_BOX_INFO'>;
 
@@ -39,23 +39,34 @@ const help = [
 const advertSlot = 16;
 const cell = { width: 142, height: 186 };
 const allBoxes = 1;
+const wrappings = 5;
 
+const wrappingOf = (index: number) => `blindbox/box_${index % wrappings}.png`;
 const isOpen = ({ id = 0 }: Item) => id > 0;
 const priceOf = ({ oncediamond, discount, isfrist }: Boxes) => (isfrist === 1 ? (oncediamond * discount) / 10 : oncediamond);
 const showsAdvert = ({ islook }: Boxes) => islook === 1 && AdvertisementCollection.getAdOpen(advertSlot);
 
 /** A box that is closed and has a price, or open and shows what was in it. */
 class BlindBoxElement extends Node {
-  constructor(parent: Node, box: Item, boxes: Boxes) {
+  constructor(parent: Node, index: number, boxes: Boxes) {
     super(parent, { ...cell, touchable: true });
+    const box = boxes.boxindex[index];
     const { width } = this;
     if (isOpen(box)) {
       picture(this, { src: 'blindbox/light.png', centerX: 0, y: 4 });
       new ItemGrid(this, { centerX: 0, y: 26, width: 96, height: 96, touchable: false }).setInfo(box);
-      label(this, { look: 'value', text: `x${box.num ?? 1}`, y: 136, width, align: 'center' });
+      label(this, { look: 'value', text: `x${box.num ?? 1}`, y: 150, width, align: 'center' });
       return;
     }
-    picture(this, { src: 'blindbox/blind_box_icon.png', centerX: 0, y: 2 });
+    const present = picture(this, { src: wrappingOf(index), x: 7, width: 128, height: 128 });
+    present.origin.set(64, 120);
+    // One after the other, they stir.
+    tween(present)
+      .wait(index * 300)
+      .to({ angle: -7 }, 90)
+      .to({ angle: 0 }, 500, ease.elasticOut)
+      .wait((boxes.boxindex.length - index) * 300)
+      .repeat();
     const price = new CurrencyButton(this, {
       skin: 'scene/cup_count_bg.png',
       slice: '0,12,0,12',
@@ -64,9 +75,9 @@ class BlindBoxElement extends Node {
       currency: 'diamond',
       touchable: false,
     });
-    price.set({ centerX: 0, y: 138 });
+    price.set({ centerX: 0, y: 148 });
     price.price = priceOf(boxes);
-    if (boxes.isfrist === 1) picture(this, { src: 'blindbox/zhekou.png', right: 0, y: 10 });
+    if (boxes.isfrist === 1) picture(this, { src: 'blindbox/zhekou.png', right: 0, y: 112 });
   }
 }
 
@@ -82,20 +93,20 @@ class BlindBoxPanel extends BoothPanel {
     width: 260,
     currency: 'diamond',
   });
-  readonly btnChange = button(this.body, { look: 'yellow-small', text: t('奖励'), x: 115, y: 950, width: 150 });
-  readonly btnRank = button(this.body, { look: 'green-small', text: t('排名'), right: 115, y: 950, width: 150 });
-  private readonly timertxt = label(this.body, { look: 'small', y: 1003, width: 680, align: 'center' });
+  readonly btnChange = button(this.body, { look: 'blue-small', text: t('奖励'), x: 115, y: 950, width: 150 });
+  readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), right: 115, y: 950, width: 150 });
+  private readonly timertxt = label(this.body, { look: 'caption', y: 1012, width: 680, align: 'center' });
 
   constructor() {
-    super('blind_box_bg.png', '新年盲盒说明', help);
+    super('blind_box_bg.png', '新年盲盒说明', ...help);
   }
 
   setInfo(info: Boxes): void {
     const { boxindex, alldiamond, isfreereset, resetdiamond, starttime, endtime } = info;
     this.boxes.clear();
-    boxindex.forEach((box, index) => {
-      new BlindBoxElement(this.boxes, box, info).on('tap', () => this.emit('.blind.box.click', index));
-    });
+    for (const index of boxindex.keys()) {
+      new BlindBoxElement(this.boxes, index, info).on('tap', () => this.emit('.blind.box.click', index));
+    }
     const isFreshSet = isfreereset === 1;
     this.btnAll.price = alldiamond;
     this.btnAll.disabled = isFreshSet;
@@ -106,40 +117,40 @@ class BlindBoxPanel extends BoothPanel {
   }
 }
 
-const swing = 15;
+const [swing, swings] = [15, 4];
 /** Three degrees a frame. */
 const quarter = (swing / 3) * (1000 / 60);
 
-/** A box shakes, and then shows what was in it. */
-function shakeBox(done: () => void): void {
-  const size = { width: app.StageWidth, height: app.StageHeight };
-  const scene = new Node(app.topEffectLayer, { ...size, touchable: true });
-  picture(scene, { src: `${AppConfig.BG_URL}nbg.jpg`, ...size });
-  const rays = new EffectRotate(scene, `${AppConfig.BG_URL}reveal_light.png`);
-  rays.set({ width: 700, height: 700, x: (size.width - 700) / 2, y: (size.height - 700) / 2 });
-  const box = picture(scene, { src: 'blindbox/blind_box_icon.png', width: 200, height: 200 });
-  box.set({ x: (size.width - 200) / 2, y: (size.height - 200) / 2 });
-  box.origin.set(100, 100);
-  const shaking = tween(box);
-  for (let i = 0; i < 4; i++)
-    shaking
-      .to({ angle: -swing }, quarter)
-      .to({ angle: swing }, 2 * quarter)
-      .to({ angle: 0 }, quarter);
-  shaking.to({ scale: 1.25 }, 120, ease.quadOut).call(() => {
-    done();
-    scene.destroy();
-  });
+/** A box shakes and swells until it bursts. */
+class BlindBoxLottery extends DrawScreen {
+  constructor(index: number, done: () => void) {
+    super();
+    const box = picture(this.content, { src: wrappingOf(index), x: 250, y: 530, width: 220, height: 220 });
+    box.origin.set(110, 110);
+    const shaking = tween(box);
+    for (let i = 1; i <= swings; i++) {
+      shaking
+        .to({ angle: -swing }, quarter)
+        .to({ angle: swing, scale: 1 + i * 0.15 }, 2 * quarter)
+        .to({ angle: 0 }, quarter);
+    }
+    shaking.call(() => {
+      this.destroy();
+      done();
+    });
+    MusicPlayer.playSound('adturnstart');
+    app.topEffectLayer.add(this);
+  }
 }
 
 class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO'> {
-  private info: Boxes | undefined;
+  /** The box that was tapped last. */
+  private chosen = 0;
 
   constructor(panel: BlindBoxPanel) {
     super('blindBoxGraphWorker', panel, 'BLIND_BOX_INFO');
     const showTips = this.dots([panel.btnChange, 'BLIND_BOX_TASK_TIP']);
     this.shows((reply) => {
-      this.info = reply;
       panel.setInfo(reply);
       showTips();
     });
@@ -158,6 +169,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     const { info } = this;
     const box = info?.boxindex[index];
     if (!info || !box) return;
+    this.chosen = index;
     if (isOpen(box)) openers.article(box);
     else this.open('是否花费x钻石开启该盲盒', priceOf(info), { type: 0, id: index });
   }
@@ -171,7 +183,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
       factories.get('HallFactory').dispatchAction('.check.get.new.dice');
       this.ask();
     };
-    if (type === 0) shakeBox(() => new MidComboLotteryPanel(done).setInfo(items));
+    if (type === 0) new BlindBoxLottery(this.chosen, () => new MidComboLotteryPanel(done).setInfo(items));
     else new LimitLotteryPanel(done).setData(items, 'box/bx_manghebaoxiang.atlas');
   }
 

@@ -1,10 +1,10 @@
-import { addMsg, currencyEnough, hear, htmlTransform, rich } from '../../common';
-import { activityModule } from '../../common/activity';
+import { addMsg, currencyEnough, hear, htmlTransform, MusicPlayer, rich } from '../../common';
+import { activityModule, BoothPanel, cheer } from '../../common/activity';
 import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { ColorEnum, type RedDot, t } from '../../tables';
-import { BoothPanel, DrawGraphWorker } from './kit';
+import { DrawGraphWorker } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;
 
@@ -18,7 +18,7 @@ class FortuneCatNumElement extends Node {
   private passed = 0;
 
   constructor(parent: Node, x: number) {
-    super(parent, { x, y: 406, ...digit });
+    super(parent, { x, y: 410, ...digit });
     picture(this, { src: 'fortunecat/catnum_bg.png', ...digit });
     const strip = new Node(this, { x: 10, y: 12, width: digit.width - 20, height: digit.height - 30 });
     strip.clip = true;
@@ -49,7 +49,7 @@ class FortuneCatNumElement extends Node {
 
 /** A play of the past. */
 class FortuneElement extends Node implements Row<string> {
-  private readonly text = markup(this, { look: 'small', width: 560, height: 32, align: 'center', valign: 'middle' });
+  private readonly text = markup(this, { look: 'caption', width: 560, height: 32, align: 'center', valign: 'middle' });
 
   constructor(parent: Node) {
     super(parent, { width: 560, height: 32 });
@@ -61,6 +61,7 @@ class FortuneElement extends Node implements Row<string> {
 }
 
 class FortuneCatPanel extends BoothPanel {
+  private readonly paw = picture(this.body, { src: 'fortunecat/paw.png', x: 386, y: 150 });
   private readonly reels = Array.from({ length: reels }, (_, i) => new FortuneCatNumElement(this.body, 152 + i * 94));
   private readonly records = list<string>(this.body, {
     x: 60,
@@ -78,9 +79,17 @@ class FortuneCatPanel extends BoothPanel {
   private readonly leftTxt = markup(this.body, { look: 'amount', x: 60, y: 926 });
   private readonly chanceTxt = markup(this.body, { look: 'amount', size: 20, right: 50, y: 926, width: 400, align: 'right' });
 
-  constructor(background: string, help: readonly string[]) {
+  constructor(background: string, help: string) {
     super(background, '幸运招财说明', help);
-    picture(this.body, { src: 'library/icon_diamond.png', x: 66, y: 428, width: 76, height: 76, fit: 'grow' });
+    picture(this.body, { src: 'library/icon_diamond.png', x: 66, y: 432, width: 76, height: 76, fit: 'grow' });
+    this.paw.origin.set(30, 112);
+    this.wave(900);
+  }
+
+  /** `time`: of one stroke of the paw. */
+  private wave(time: number): void {
+    tween.cancel(this.paw);
+    tween(this.paw).to({ angle: 48 }, time, ease.sineInOut).to({ angle: 18 }, time, ease.sineInOut).repeat();
   }
 
   private amount(x: number, title: string) {
@@ -108,11 +117,15 @@ class FortuneCatPanel extends BoothPanel {
 
   startTurn(amount: number): void {
     this.btnStart.disabled = true;
+    this.wave(130);
+    MusicPlayer.playSound('adturnstart');
     for (const [index, reel] of this.reels.entries()) reel.turnTo(digitOf(amount, index));
     tween(this.btnStart)
       .wait(turnTime)
       .call(() => {
         this.btnStart.disabled = false;
+        this.wave(900);
+        cheer(this.reels[2], 'diamond');
         this.emit('.complete');
       });
   }
@@ -126,17 +139,14 @@ interface CatOptions {
   play: 'FORTUNECAT_REWARD' | 'NEW_FORTUNECAT_REWARD';
   tip: RedDot;
   background: string;
-  help: readonly string[];
+  help: string;
 }
 
 class FortunecatGraphWorker extends DrawGraphWorker<FortuneCatPanel, CatOptions['info']> {
-  private info: Cat | undefined;
-
   constructor(panel: FortuneCatPanel, { name, info, play, tip }: CatOptions) {
     super(name, panel, info);
     const showTips = this.dots([panel.btnStart, tip]);
     this.shows((reply) => {
-      this.info = reply;
       panel.setInfo(reply);
       showTips();
     });
@@ -163,16 +173,13 @@ const catModule = (options: CatOptions) =>
     worker: (panel) => new FortunecatGraphWorker(panel, options),
   });
 
-const help =
-  '1.每个玩家都有一次免费电磁猫次数#p2.电磁猫出的钻石将会直接发放至你的账户中#p3.本次活动投入的钻石不计入任何消费操作及消费活动，请知悉';
-
 export const FortuneCat = catModule({
   name: 'FortunecatGraphWorker',
   info: 'FORTUNECAT_INFO',
   play: 'FORTUNECAT_REWARD',
   tip: 'FORTUNECAT_TIP_ID',
   background: 'fortunecat_bg.png',
-  help: [help],
+  help: '幸运招财说明内容',
 });
 
 export const NewFortuneCat = catModule({
@@ -181,5 +188,5 @@ export const NewFortuneCat = catModule({
   play: 'NEW_FORTUNECAT_REWARD',
   tip: 'NEW_FORTUNECAT_TIP_ID',
   background: 'fortunecat1_bg.png',
-  help: [help, '#p4.本活动只针对新玩家，注册满7天后活动结束'],
+  help: '新幸运招财说明内容',
 });

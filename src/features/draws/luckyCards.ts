@@ -1,36 +1,37 @@
-import {
-  Alert,
-  addMsg,
-  currencyEnough,
-  DiceGetPanel,
-  entityOf,
-  hear,
-  htmlTransform,
-  showAlert,
-  showCurrencyEffect,
-} from '../../common';
-import { activityModule, CardScreen, Cards } from '../../common/activity';
-import { button, label, list, markup, Node, picture, pointer, type Row } from '../../engine';
-import { send } from '../../model';
+import { Alert, addMsg, changeSecondToHourString, currencyEnough, hear, htmlTransform, rich, showAlert } from '../../common';
+import { activityModule, CardScreen, Cards, faceDown } from '../../common/activity';
+import { button, label, list, markup, Node, picture, type Row, timers } from '../../engine';
+import { ClientObject, countDown, keep, onTick, refresh, send, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
 import { DrawGraphWorker, iconOf, sorted } from './kit';
 
 type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;
-const faceDown = -1;
-const help = {
-  title: '全民狂欢季 优惠享福利',
-  lines: [
-    '1.先选择心仪的骰子放入卡牌组中，然后通过消耗钻石翻牌获得',
-    '2.可以在【获取次数】中，获得免费的翻牌次数',
-    '3.翻牌所消耗的钻石会逐次提升',
-    '4.【重置卡牌】会根据当前场上剩余未翻开卡牌计算消耗，未翻开的卡牌越多，消耗的钻石越多',
-  ],
-};
+
+const help = [
+  '1.先选择心仪的骰子放入卡牌组中，然后通过消耗钻石翻牌获得',
+  '2.可以在【获取次数】中，获得免费的翻牌次数',
+  '3.翻牌所消耗的钻石会逐次提升',
+  '4.【重置卡牌】会根据当前场上剩余未翻开卡牌计算消耗，未翻开的卡牌越多，消耗的钻石越多',
+];
+/** A card has come to rest by then. */
+const turnTime = 600;
+
+/** Until the tasks are new. */
+class LuckyTaskInfo extends ClientObject implements Timed {
+  time = 0;
+
+  refreshTime(seconds: number): boolean {
+    return countDown(this, ['time'], seconds);
+  }
+}
+
+const tasks = keep<LuckyTaskInfo>(new LuckyTaskInfo(), { LUCKY_TASK_INFO: 'whole' });
+const taskClock = () => rich('任务刷新倒计时x', changeSecondToHourString(Math.floor(tasks.time / 1000)));
 
 /** What others found. */
 class LuckyRecordElement extends Node implements Row<string> {
-  private readonly text = markup(this, { look: 'small', x: 16, width: 600, height: 28, valign: 'middle' });
+  private readonly text = markup(this, { look: 'caption', x: 16, width: 600, height: 28, valign: 'middle' });
 
   constructor(parent: Node) {
     super(parent, { width: 630, height: 28 });
@@ -42,7 +43,7 @@ class LuckyRecordElement extends Node implements Row<string> {
 }
 
 class LuckyRemakePanel extends CardScreen {
-  readonly cards = new Cards(this.board, { y: 150, columns: 4, width: 157, height: 206, back: 'underground/lucky_brand.png' });
+  readonly cards = new Cards(this.board, { y: 172, width: 650, height: 636, back: 'underground/lucky_brand.png' });
   private readonly records;
   private readonly wish: Node;
   private readonly wishImg;
@@ -52,11 +53,12 @@ class LuckyRemakePanel extends CardScreen {
   readonly resetbtn;
 
   constructor() {
-    super(help);
+    super('card_table.jpg');
+    this.setHelpInfo(t('全民狂欢季 优惠享福利'), help.map((line) => t(line)).join('#p'));
     const { board } = this;
     const frame = picture(board, {
-      src: 'library/rounded_rectangle.png',
-      slice: '10,10,10,10',
+      src: 'scene/icon_mask.png',
+      slice: '20,20,20,20',
       x: 38,
       y: 826,
       width: 644,
@@ -113,10 +115,10 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     });
     hear(this, 'LOCKY_LUCK_DRAW', ({ articleone }) => {
       send('LOCKY_BOX_DRAW_INFO');
-      if (articleone) this.celebrate(articleone);
+      if (articleone) timers.once(turnTime, this, () => this.reward([articleone]));
     });
     hear(this, 'LOCKY_BOX_DRAE_RESET', () => this.ask());
-    this.goals('LUCKY_TASK_INFO', {
+    const taskList = this.goals('LUCKY_TASK_INFO', {
       title: '次数获取任务',
       claim: 'LUCKY_GET_REWARD',
       read: ({ tasklist }) => ({
@@ -125,8 +127,12 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
             return { id, text: describe, rewards: reward, status, reached: hasnum, needed: num };
           }),
         ),
-        note: t('奖券任务每天零点刷新'),
+        note: taskClock(),
       }),
+    });
+    onTick(this, 'LUCKY_TASK_INFO', () => {
+      if (tasks.time > 0) taskList.shown?.setNote(taskClock());
+      else if (taskList.shown) refresh('LUCKY_TASK_INFO');
     });
     panel.on('.choose', (id: number) => send('LUCKY_BOX_CHOICE', { id }));
     panel.cards.on('.click', (index: number) => this.flip(index));
@@ -148,13 +154,6 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     showAlert(t(question, [price]), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 
-  private celebrate(item: { id: number; num: number }): void {
-    const { article } = entityOf(item);
-    if (article?.isgold) showCurrencyEffect(pointer.last, 'gold');
-    else if (article?.isdiamond) showCurrencyEffect(pointer.last, 'diamond');
-    else if (article?.isdice) new DiceGetPanel().setInfo(item);
-  }
-
   private reset(): void {
     const { board } = this;
     if (!board) return;
@@ -166,6 +165,7 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
 }
 
 export default activityModule({
+  pictures: ['card_table.jpg'],
   panel: () => new LuckyRemakePanel(),
   worker: (panel) => new LuckyRemakeGraphWorker(panel),
   waits: true,

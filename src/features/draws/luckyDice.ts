@@ -9,12 +9,12 @@ import {
   setComponentRed,
   showAlert,
 } from '../../common';
-import { activityModule } from '../../common/activity';
+import { activityModule, BoothPanel } from '../../common/activity';
 import { button, grid, label, markup, Node, picture, row } from '../../engine';
 import { onReply, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { BoothPanel, DayTabs, DrawGraphWorker, iconOf, sorted } from './kit';
+import { DayTabs, DrawGraphWorker, iconOf, sorted } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;
 
@@ -55,12 +55,13 @@ class LuckyDicePanel extends BoothPanel {
   private readonly candidates = grid(this.body, { x: 60, y: 748, columns: 5, spaceX: 15, spaceY: 14 });
 
   constructor() {
-    super('lukcy_dice_bg.png', '幸运骰子活动说明', help);
+    super('lukcy_dice_bg.png', '幸运骰子活动说明', ...help);
     label(this.body, { look: 'amount', text: t('请从一下骰子中进行选择'), x: 50, y: 698 });
   }
 
   setInfo({ daydice, dicelist, openday }: Lotto): void {
     this.days.setDays(daydice, openday);
+    this.days.lockAfter(openday);
     const { index } = this.days;
     const today = daydice[index];
     if (!today) return;
@@ -90,14 +91,9 @@ class LuckyDicePanel extends BoothPanel {
 }
 
 class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_INFO'> {
-  private info: Lotto | undefined;
-
   constructor(panel: LuckyDicePanel) {
     super('LuckyDiceGraphWorker', panel, 'LUCKY_DICE_INFO');
-    this.shows((reply) => {
-      this.info = reply;
-      this.draw();
-    });
+    this.shows(() => this.draw());
     onReply(this, 'NEW_TIP', () => this.showTip());
     hear(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
     this.goals('LUCKY_DICE_TASK_INFO', {

@@ -1,47 +1,42 @@
-import { Alert, currencyEnough, getArticle, hear, type Item, ItemGrid, LotteryElement, showSkipAlert } from '../../common';
-import { activityModule, CardScreen, Cards } from '../../common/activity';
-import { button, ease, label, Node, picture, tween } from '../../engine';
-import { app, factories } from '../../framework';
+import { Alert, currencyEnough, getArticle, hear, ItemGrid, showSkipAlert } from '../../common';
+import { activityModule, CardScreen, Cards, faceDown } from '../../common/activity';
+import { button, label, Node } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, t } from '../../tables';
-import { DrawGraphWorker } from './kit';
-import { ItemsPanel } from './wishChoice';
+import { t } from '../../tables';
+import { DrawGraphWorker, ItemsPanel, MidComboLotteryPanel } from './kit';
 
 type Floor = Reply<'UNDERGROUND_DRAW_INFO'>;
 
-const faceDown = -1;
 const yes = 1;
-const help = {
-  title: '地宫探索活动说明',
-  lines: [
-    '1.进入每层地宫前，需先选定一个目标宝箱',
-    '2.你需要在地宫中翻卡探索，翻到目标宝箱后，即进入下一层地宫',
-    '3.地宫层数无限，前5层目标宝箱固定，5层之后随机',
-    '4.翻开一张卡牌会耗费一点体力（每天首次翻牌不耗费体力）',
-    '6.体力不足时，可以消耗钻石购买，每一层的首次购买消耗固定钻石，后续购买，钻石的消耗会逐次增加',
-  ],
-};
+const help = [
+  '1.进入每层地宫前，需先选定一个目标宝箱',
+  '2.你需要在地宫中翻卡探索，翻到目标宝箱后，即进入下一层地宫',
+  '3.地宫层数无限，前5层目标宝箱固定，5层之后随机',
+  '4.翻开一张卡牌会耗费一点体力（每天首次翻牌不耗费体力）',
+  '6.体力不足时，可以消耗钻石购买，每一层的首次购买消耗固定钻石，后续购买，钻石的消耗会逐次增加',
+];
 
 class UndergroundPanel extends CardScreen {
-  readonly cards = new Cards(this.board, { y: 206, columns: 3, width: 201, height: 236, back: 'underground/cardbackbg_l.png' });
-  readonly rewarding = button(this.body, { skin: 'underground/old_box.png', right: 84, y: this.btnHelp.y - 4 });
+  readonly cards = new Cards(this.board, { y: 300, width: 580, height: 680, back: 'underground/cardbackbg_l.png' });
+  readonly rewarding = button(this.page, { skin: 'underground/old_box.png', right: 16, y: 110 });
   private readonly icon;
   private readonly strengthTxt;
   private readonly priceTxt;
 
   constructor() {
-    super(help);
+    super('palace_vault.jpg');
+    this.setHelpInfo(t('地宫探索活动说明'), help.map((line) => t(line)).join('#p'));
     const { board } = this;
-    const line = new Node(board, { x: 210, y: 136, width: 300, height: 56 });
+    const line = new Node(board, { x: 210, y: 228, width: 300, height: 56 });
     const name = label(line, { look: 'value', text: t('拥有体力值：'), height: 56, valign: 'middle' });
     this.icon = new ItemGrid(line, { x: name.textWidth + 4, width: 56, height: 56 });
     this.icon.showTip = true;
     this.strengthTxt = label(line, { look: 'value', x: name.textWidth + 66, height: 56, valign: 'middle' });
     const note = { width: board.width, align: 'center' } as const;
     label(board, { ...note, look: 'heading', text: t('点击地格探索奖励'), y: 1000 });
-    label(board, { ...note, look: 'emphasis', text: t('每日第一次探索不消耗体力'), y: 1056 });
-    this.priceTxt = label(board, { ...note, look: 'emphasis', y: 1090 });
+    label(board, { ...note, look: 'emphasis', text: t('每日第一次探索不消耗体力'), y: 1052 });
+    this.priceTxt = label(board, { ...note, look: 'emphasis', y: 1086 });
   }
 
   setInfo({ number, physical, rewardlist, freenum, neednum }: Floor): void {
@@ -51,24 +46,6 @@ class UndergroundPanel extends CardScreen {
     this.strengthTxt.text = freenum === yes ? t('首次免费') : (physical?.num ?? 0);
     this.priceTxt.text = t('当前购买体力', [neednum]);
   }
-}
-
-/** The chest of a floor is found. */
-function showChest(item: Item): void {
-  const size = { width: app.StageWidth, height: app.StageHeight };
-  const scene = new Node(app.topEffectLayer, { ...size, touchable: true });
-  picture(scene, { src: `${AppConfig.BG_URL}nbg.jpg`, ...size });
-  const glow = picture(scene, { src: `${AppConfig.BG_URL}reveal_light.png`, x: 10, y: 130, width: 700, height: 700 });
-  glow.origin.set(350, 350);
-  tween(glow).to({ angle: 360 }, 12_000).to({ angle: 0 }, 0).repeat();
-  const title = picture(scene, { src: 'shop/red_title.png', centerX: 0, y: 43 });
-  label(title, { look: 'heading', stroke: '#b7425d', strokeWidth: 6, text: t('恭喜获得本层宝箱'), centerX: 0, top: 14 });
-  const card = new LotteryElement(scene, { x: 257, y: 340 });
-  card.setInfo(item);
-  card.origin.set(card.width / 2, card.height / 2);
-  tween(card).from({ scale: 0.3 }, 360, ease.backOut);
-  label(scene, { look: 'heading', text: t('点击进入到下一层'), y: 800, width: size.width, align: 'center' });
-  button(scene, { look: 'yellow', text: t('下一层'), centerX: 0, bottom: 90, onTap: () => scene.destroy() });
 }
 
 class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGROUND_SELECT_INFO'> {
@@ -93,9 +70,8 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
         send('UNDERGROUND_DRAW_INFO');
         return;
       }
-      showChest(rewardlist[0] ?? {});
+      new MidComboLotteryPanel(undefined, { title: '恭喜获得本层宝箱', confirm: '下一层' }).setInfo(rewardlist.slice(0, 1));
       this.ask();
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     });
     hear(this, 'UNDERGROUND_REWARD_INFO', ({ allreward }) => this.prizes.open().setItems(allreward));
     panel.on('.choose', (id: number) => send('UNDERGROUND_SELECT_DICE', { id }));
@@ -124,6 +100,7 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
 }
 
 export default activityModule({
+  pictures: ['palace_vault.jpg'],
   panel: () => new UndergroundPanel(),
   worker: (panel) => new UndergroundGraphWorker(panel),
   waits: true,

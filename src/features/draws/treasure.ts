@@ -9,6 +9,7 @@ import {
   type Item,
   PackageGrid,
   paper,
+  RewardState,
   rich,
   StageClosePanel,
   setComponentRed,
@@ -16,10 +17,10 @@ import {
   showGiftReward,
   showSkipAlert,
 } from '../../common';
-import { activityModule, openPrizes } from '../../common/activity';
+import { activityModule, openPrizes, placeOf } from '../../common/activity';
 import { bar, button, label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
-import { onReply, redDots, send, userInfo } from '../../model';
+import { onReply, send, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
 import { ColorEnum, ConstCollection, Locale, t } from '../../tables';
 import {
@@ -38,68 +39,60 @@ import {
 
 type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
 
-const isClaimed = 2;
+/** Where the bar begins, and how far it is from one stage to the next. */
+const [start, step] = [20, 132];
 
 /** The stages along the way, each with a chest of its own. Emits '.select' with the index of one. */
 class ProgressRewardsGrid extends Node {
-  private readonly area = scroll(this, { width: 580, height: 150, horizontal: true });
+  private readonly area = scroll(this, { width: this.width, height: this.height, horizontal: true });
   private readonly track = bar(this.area.content, {
     skin: 'scene/prograss_normal.png',
     fill: 'scene/prograss_normal$bar.png',
     slice: '0,20,0,20',
-    y: 40,
+    x: start,
+    y: 68,
     height: 26,
   });
-  private readonly countTxt = label(this.area.content, { look: 'emphasis', y: 38, height: 28, valign: 'middle' });
-  private readonly step = 145;
-  private buttons: { btn: ReturnType<typeof button>; mark: ReturnType<typeof label> }[] = [];
-
-  constructor(parent: Node, options: { x: number; y: number }) {
-    super(parent, { width: 580, height: 150, ...options });
-  }
+  private readonly countTxt = label(this.area.content, { look: 'emphasis', size: 28, x: start, y: 28 });
+  private readonly stages = new Node(this.area.content);
 
   setInfo({ explore, explorenum }: Hunt): void {
-    const { content } = this.area;
-    content.width = this.track.width = Math.max(this.width, explore.length * this.step);
-    const step = content.width / Math.max(1, explore.length);
-    while (this.buttons.length < explore.length) {
-      const index = this.buttons.length;
-      const btn = button(content, { look: 'green-small', text: t('X阶段进度奖', [index + 1]), width: 130, y: 82 });
-      btn.on('tap', () => this.emit('.select', index));
-      this.buttons.push({ btn, mark: label(content, { look: 'caption', y: 8, width: 120, align: 'center' }) });
-    }
-    let reached = 0;
-    explore.forEach(({ phasenum, type }, index) => {
-      const { btn, mark } = this.buttons[index];
-      btn.x = (index + 1) * step - 140;
-      mark.x = btn.x + 5;
-      mark.text = t('X次', [phasenum]);
-      btn.grey = type === isClaimed;
-      setComponentRed(btn, type === 1, 0.8);
-      const before = explore[index - 1]?.phasenum ?? 0;
-      reached += Math.min(1, Math.max(0, (explorenum - before) / (phasenum - before)));
-    });
-    this.track.value = reached / Math.max(1, explore.length);
+    const marks = explore.map(({ phasenum }) => phasenum);
+    this.track.width = marks.length * step;
+    this.track.value = marks.length && placeOf(explorenum, marks) / marks.length;
+    this.area.content.width = start + this.track.width + step / 2;
     this.countTxt.text = explorenum;
-    this.countTxt.x = 16;
+    this.stages.clear();
+    for (const [index, { phasenum, type }] of explore.entries()) {
+      const stage = new Node(this.stages, { x: start + (index + 0.5) * step, width: step, height: this.height });
+      const isClaimed = type === RewardState.claimed;
+      const isReady = type === RewardState.ready;
+      const onTap = () => this.emit('.select', index);
+      label(stage, { look: 'caption', text: t('X次', [phasenum]), y: 12, width: step, align: 'center' });
+      button(stage, { skin: `seekingtreasures/stage${isClaimed ? '_open' : ''}.png`, x: 30, y: 44, onTap });
+      const look = isReady ? 'green-small' : 'blue-small';
+      const btn = button(stage, { look, text: t('X阶段进度奖', [index + 1]), x: 4, y: 128, width: step - 8, onTap });
+      btn.grey = isClaimed;
+      setComponentRed(btn, isReady, 0.8);
+    }
   }
 }
 
 class SeekingTreasuresPanel extends TicketBoothPanel {
   readonly btnShop = button(this.body, { skin: 'union/btn_plus.png', x: 204, y: 232, width: 40, height: 40 });
-  readonly btnList = button(this.body, { look: 'blue-small', text: t('奖励一览'), right: 50, y: 336, width: 160 });
-  readonly btnExtra = button(this.body, { look: 'yellow-small', text: t('额外奖励'), x: 50, y: 336, width: 160 });
-  readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 506 });
-  readonly btnTen = costButton(this.body, { look: 'green', width: 250, right: 70, y: 506 });
-  readonly stages = new ProgressRewardsGrid(this.body, { x: 50, y: 630 });
-  readonly btnRank = button(this.body, { look: 'blue-small', text: t('总榜'), right: 50, y: 832, width: 120 });
-  readonly btnPrizes = button(this.body, { look: 'yellow-small', text: t('排行奖励一览'), right: 50, y: 886, width: 120 });
-  private readonly best = new BestThree(this.body, '探索XX次', { x: 50, y: 832, width: 440 });
-  private readonly ownTxt = markup(this.body, { look: 'good', x: 56, y: 986 });
-  private readonly countTxt = markup(this.body, { look: 'amount', right: 190, y: 986, align: 'right' });
+  readonly btnExtra = button(this.body, { look: 'blue-small', text: t('额外奖励'), x: 100, y: 534, width: 190 });
+  readonly btnList = button(this.body, { look: 'blue-small', text: t('奖励一览'), right: 100, y: 534, width: 190 });
+  readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 596 });
+  readonly btnTen = costButton(this.body, { look: 'blue', width: 250, right: 70, y: 596 });
+  readonly stages = new ProgressRewardsGrid(this.body, { x: 30, y: 690, width: 620, height: 196 });
+  private readonly best = new BestThree(this.body, '探索XX次', { x: 50, y: 912, width: 580 });
+  private readonly ownTxt = label(this.body, { look: 'good', size: 22, x: 56, y: 1052, width: 240, overflow: 'shrink' });
+  private readonly countTxt = markup(this.body, { look: 'amount', x: 56, y: 1088 });
+  readonly btnRank = button(this.body, { look: 'blue-small', text: t('总榜'), x: 306, y: 1066, width: 140 });
+  readonly btnPrizes = button(this.body, { look: 'blue-small', text: t('排行奖励一览'), x: 458, y: 1066, width: 176 });
 
   constructor() {
-    super('secret_setting.png', '秘境探宝说明', ['秘境探宝说明内容']);
+    super('secret_setting.png', '秘境探宝说明', '秘境探宝说明内容');
   }
 
   setInfo(info: Hunt): void {
@@ -112,7 +105,6 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
     }
     this.stages.setInfo(info);
     this.timeTxt.text = timeLeft('活动结束倒计时', remainingtime);
-    setComponentRed(this.btnExtra, redDots.has('TREASUR_REWARD_TIP_ID'), 0.8);
   }
 
   showRankInfo({ rankinfo, ranking, score }: Ranking): void {
@@ -157,8 +149,8 @@ class SeekingProgressPanel extends StageClosePanel {
     rest: 300,
     make: (parent) => new SeekingProgressElement(parent),
   });
-  private readonly leftTxt = markup(this.ground, { look: 'amount', y: 402, width: 626, align: 'center' });
-  readonly rewardsBtn = button(this.ground, { look: 'blue', text: t('领取'), centerX: 0, y: 440 });
+  private readonly leftTxt = markup(this.ground, { look: 'amount', y: 398, width: 626, align: 'center' });
+  readonly rewardsBtn = button(this.ground, { look: 'yellow', text: t('领取'), centerX: 0, y: 440 });
 
   constructor(readonly stage: number) {
     super({ height: 650, closeType: CloseType.both, title: t('X阶段进度奖', [stage + 1]) });
@@ -177,20 +169,19 @@ class SeekingProgressPanel extends StageClosePanel {
 }
 
 class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel, 'SEEKING_TREASURES_INFO'> {
-  private info: Hunt | undefined;
   private stage = 0;
   private spins = 0;
   private readonly dialog = this.beside(() => this.makeDialog());
 
   constructor(panel: SeekingTreasuresPanel) {
     super('SeekingTreasuresGraphWorker', panel, 'SEEKING_TREASURES_INFO');
+    const showTips = this.dots([panel.btnExtra, 'TREASUR_REWARD_TIP_ID']);
     this.shows((reply) => {
-      this.info = reply;
+      showTips();
       panel.setInfo(reply);
       panel.news.setLines(reply.contents);
     });
     this.sells();
-    onReply(this, 'NEW_TIP', () => this.info && panel.setInfo(this.info));
     hear(this, 'SEEKING_TREASURES_LOTTERY', ({ articlelist }) => {
       new MidComboLotteryPanel().setInfo(articlelist);
       this.ask();
@@ -260,12 +251,12 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
   }
 
   private markShop(alert?: Alert): void {
-    if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'shop/discount.png');
+    if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'seekingtreasures/discount.png');
   }
 
   private listenToStages(): void {
     this.base.stages.on('.select', (index: number) => {
-      if (this.info?.explore[index]?.type === isClaimed) {
+      if (this.info?.explore[index]?.type === RewardState.claimed) {
         addMsg(t('已领取'));
         return;
       }
@@ -281,7 +272,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
     const refused = () => {
       if (this.dialog.shown) this.dialog.shown.rewardsBtn.disabled = false;
     };
-    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_GET', (reply) => this.spin(reply), refused);
+    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_GET', (reply) => this.drawStage(reply), refused);
   }
 
   private makeDialog(): SeekingProgressPanel {
@@ -298,20 +289,18 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
     return panel;
   }
 
-  private spin({ index, rewards, num }: Reply<'SEEKING_TREASURES_PROGRESS_REWARDS_GET'>): void {
+  private drawStage({ index, rewards, num }: Reply<'SEEKING_TREASURES_PROGRESS_REWARDS_GET'>): void {
     this.spins = num;
     const panel = this.dialog.shown;
     if (!panel) {
       showGiftReward(rewards);
       return;
     }
-    panel.ring.selectId = 0;
-    panel.ring.once('.complete', () => {
+    this.spin(panel.ring, index, () => {
       panel.rewardsBtn.disabled = false;
       panel.setLeft(num);
       showGiftReward(rewards);
     });
-    panel.ring.startTurn(index);
   }
 
   private listenToRanking(): void {

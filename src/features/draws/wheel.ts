@@ -1,7 +1,6 @@
 import { addMsg, costButton, hear, showAddItem } from '../../common';
 import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
-import { factories } from '../../framework';
 import { onTick, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
@@ -26,12 +25,12 @@ class ChristmasRoundTablePanel extends TicketBoothPanel {
     lights: [`${AppConfig.BG_URL}midaut_light_1.png`, `${AppConfig.BG_URL}midaut_light_2.png`],
   });
   readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 924 });
-  readonly btnMany = costButton(this.body, { look: 'green', width: 250, right: 70, y: 924 });
-  readonly btnRewards = button(this.body, { look: 'yellow-small', text: t('奖励'), width: 160, x: 115, y: 1022 });
+  readonly btnMany = costButton(this.body, { look: 'blue', width: 250, right: 70, y: 924 });
+  readonly btnRewards = button(this.body, { look: 'blue-small', text: t('奖励'), width: 160, x: 115, y: 1022 });
   readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), width: 160, right: 115, y: 1022 });
 
   constructor() {
-    super('caristams_roundtable_bg.png', '糖果转转转', help);
+    super('caristams_roundtable_bg.png', '糖果转转转', ...help);
   }
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], showgame }: Reply<'MID_TURN_INFO'>): void {
@@ -50,13 +49,10 @@ class ChristmasRoundTablePanel extends TicketBoothPanel {
 }
 
 class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MID_TURN_INFO'> {
-  private info: Reply<'MID_TURN_INFO'> | undefined;
-
   constructor(panel: ChristmasRoundTablePanel) {
     super('CaristmasGraphWorker', panel, 'MID_TURN_INFO');
     const showTips = this.dots([panel.btnRewards, 'Christmas_Red_Tip'], [panel.btnOnce, 'Aintsty_Red']);
     this.shows((reply) => {
-      this.info = reply;
       panel.setInfo(reply);
       panel.news.setLines(reply.contents);
       showTips();
@@ -107,15 +103,11 @@ class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MI
       new MidComboLotteryPanel(() => this.ask()).setInfo(articlelist);
       return;
     }
-    this.lock(true);
-    wheel.once('.complete', () => {
-      this.lock(false);
+    this.spin(wheel, index, () => {
       wheel.showWon(articlelist[0]);
       this.ask();
       showAddItem(articlelist.slice(0, 1));
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     });
-    wheel.startTurn(index);
   }
 }
 

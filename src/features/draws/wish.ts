@@ -1,41 +1,75 @@
-import { addMsg, costButton, hear, type Item, ItemGrid, progressBar } from '../../common';
+import { addMsg, costButton, EffectDirectMove, hear, type Item, ItemGrid, MusicPlayer, setComponentRed } from '../../common';
 import { activityModule } from '../../common/activity';
-import { button } from '../../engine';
-import { factories } from '../../framework';
+import { bar, button, ease, label, Node, picture, tween } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
-import { Countdown, DrawGraphWorker, MidComboLotteryPanel, TicketBoothPanel, timeLeft } from './kit';
-import { ChoicePanel, ItemsPanel, LuckyDrawPanel } from './wishChoice';
+import {
+  Countdown,
+  DrawGraphWorker,
+  ItemsPanel,
+  iconOf,
+  MidComboLotteryPanel,
+  TicketBoothPanel,
+  ticketsFor,
+  timeLeft,
+} from './kit';
+import { ChoicePanel, LuckyDrawPanel } from './wishChoice';
 
 type Well = Reply<'WISH_POOL_INFO'>;
 
 const drawing = new Countdown('WISH_POOL_INFO');
 const exchanging = new Countdown('WISH_POOL_SHOP_INFO');
-const help = [1, 2, 3, 4, 5, 6].map((line) => `许愿池规则${line}`);
+const help = [1, 2, 3, 4, 5, 6, 7].map((line) => `许愿池规则${line}`);
+const water = { x: 340, y: 578 };
+
+/** A prize that floats above the well in a bubble. */
+function addBubble(parent: Node, x: number, y: number, size: number): ItemGrid {
+  const bubble = picture(parent, { src: 'wish/bubble.png', x: x - size / 2, y: y - size / 2, width: size, height: size });
+  const prize = new ItemGrid(bubble, { centerX: 0, centerY: 0, width: size * 0.68, height: size * 0.68 });
+  prize.showTip = true;
+  const rise = 1000 + x;
+  tween(bubble)
+    .to({ y: bubble.y - 14 }, rise, ease.sineInOut)
+    .to({ y: bubble.y }, rise, ease.sineInOut)
+    .repeat();
+  return prize;
+}
+
+/** Turns golden and glistens when it is full. */
+class LuckBar extends Node {
+  private readonly bar = bar(this, { skin: 'wish/prograss_red.png', fill: 'wish/prograss_red$bar.png' });
+  private readonly glass = new Node(this, { x: 12, y: 3, width: 376, height: 30 });
+  private readonly light = new EffectDirectMove(this.glass, 'scene/chest_light.png', this.glass.width);
+  private readonly text = label(this, { look: 'amount', width: 400, height: 34, align: 'center', valign: 'middle' });
+
+  setInfo(luck: number, needed: number): void {
+    const isFull = luck >= needed;
+    this.bar.skin = `wish/prograss_${isFull ? 'yellow' : 'red'}$bar.png`;
+    this.bar.value = isFull ? 1 : luck / needed;
+    this.text.text = `${t('幸运值')}${luck}/${needed}`;
+    this.glass.clip = this.glass.visible = isFull;
+    if (isFull) this.light.playEffect();
+    else this.light.stopEffect();
+  }
+}
 
 class WishPanel extends TicketBoothPanel {
-  private readonly showcase = [0, 1, 2].map((i) => {
-    const size = i === 1 ? 190 : 140;
-    const cell = new ItemGrid(this.body, {
-      x: 160 + i * 180 - size / 2,
-      y: 445 - size / 2 - (i === 1 ? 10 : -10),
-      width: size,
-      height: size,
-    });
-    cell.showTip = true;
-    return cell;
-  });
-  readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), x: 56, y: 574, width: 130 });
-  readonly btnBrowse = button(this.body, { look: 'blue-small', text: t('奖励一览'), x: 196, y: 574, width: 160 });
-  readonly btnShop = button(this.body, { look: 'green-small', text: t('兑换'), right: 56, y: 574, width: 130 });
-  private readonly luck = progressBar(this.body, { skin: 'wish/prograss_red.png', x: 56, y: 650, width: 400, height: 30 });
-  readonly btnLuck = button(this.body, { look: 'green-small', text: t('幸运抽奖'), right: 50, y: 642, width: 160 });
-  readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 722 });
-  readonly btnMany = costButton(this.body, { look: 'green', width: 250, right: 70, y: 722 });
+  private readonly showcase = [
+    addBubble(this.body, 160, 466, 146),
+    addBubble(this.body, 340, 440, 190),
+    addBubble(this.body, 520, 466, 146),
+  ];
+  readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), x: 50, y: 768, width: 180 });
+  readonly btnBrowse = button(this.body, { look: 'blue-small', text: t('奖励一览'), x: 250, y: 768, width: 180 });
+  readonly btnShop = button(this.body, { look: 'blue-small', text: t('兑换'), x: 450, y: 768, width: 180 });
+  private readonly luck = new LuckBar(this.body, { x: 52, y: 856 });
+  readonly btnLuck = button(this.body, { look: 'green-small', text: t('幸运抽奖'), right: 50, y: 850, width: 160 });
+  readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 936 });
+  readonly btnMany = costButton(this.body, { look: 'blue', width: 250, right: 70, y: 936 });
 
   constructor() {
-    super('wish_bg.png', '许愿池活动说明', help);
+    super('wish_bg.png', '许愿池活动说明', ...help);
   }
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], luckyvalue, maxluckyvalue, othernum }: Well): void {
@@ -43,9 +77,23 @@ class WishPanel extends TicketBoothPanel {
     if (ticketarticle) this.tickets.setInfo(ticketarticle);
     this.setPrice(this.btnOnce, t('许愿x次', [1]), once, ticketarticle);
     this.setPrice(this.btnMany, t('许愿x次', [othernum]), many, ticketarticle);
-    this.luck.value = maxluckyvalue ? luckyvalue / maxluckyvalue : 0;
-    this.luck.text = `${t('幸运值')}${luckyvalue}/${maxluckyvalue}`;
+    setComponentRed(this.btnMany, (ticketarticle?.num ?? 0) >= ticketsFor(many), 0.9);
+    this.luck.setInfo(luckyvalue, maxluckyvalue);
     this.setTime();
+  }
+
+  /** What was paid flies into the water. */
+  toss(coin: Item | undefined, done: () => void): void {
+    const flying = picture(this.body, { src: iconOf(coin), x: water.x, y: 960, width: 96, height: 96, pivotX: 48, pivotY: 48 });
+    MusicPlayer.playSound('adturnstart');
+    tween(flying).to({ angle: 720 }, 700);
+    tween(flying)
+      .to({ y: 360, scale: 1.4 }, 420, ease.quadOut)
+      .to({ y: water.y, scale: 0.3 }, 280, ease.quadIn)
+      .call(() => {
+        flying.destroy();
+        done();
+      });
   }
 
   setTime(): void {
@@ -54,7 +102,6 @@ class WishPanel extends TicketBoothPanel {
 }
 
 class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
-  private info: Well | undefined;
   private readonly parcels = this.beside(() => this.makeParcels());
   private readonly browse = this.beside(() => new ItemsPanel('奖励一览'));
 
@@ -62,7 +109,6 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
     super('WishGraphWorker', panel, 'WISH_POOL_INFO');
     const showTips = this.dots([panel.btnOnce, 'Wish_Pool_Free_Tip'], [panel.btnLuck, 'Wish_Pool_Tip']);
     this.shows((reply) => {
-      this.info = reply;
       panel.setInfo(reply);
       panel.news.setLines(reply.contents);
       this.parcels.shown?.setLuck(reply.luckyvalue >= reply.maxluckyvalue);
@@ -72,7 +118,13 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
       () => drawing.remainingtime <= 0,
       () => panel.setTime(),
     );
-    hear(this, 'WISH_POOL_REWARD', ({ articlelist }) => new MidComboLotteryPanel(() => this.ask()).setInfo(articlelist));
+    hear(this, 'WISH_POOL_REWARD', ({ articlelist }) => {
+      this.lock(true);
+      panel.toss(this.info?.ticketarticle, () => {
+        this.lock(false);
+        new MidComboLotteryPanel(() => this.ask()).setInfo(articlelist);
+      });
+    });
     hear(this, 'WISH_POOL_CHOICE_REWARD', () => {
       this.ask();
       this.parcels.open();
@@ -126,15 +178,10 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
   }
 
   private unwrap({ index, articlelist: [prize] }: Reply<'WISH_POOL_LUCKLY_REWARD'>): void {
-    const panel = this.parcels.open();
+    const { ring } = this.parcels.open();
     this.ask();
-    this.lock(true);
-    panel.ring.once('.complete', () => {
-      this.lock(false);
-      panel.ring.cells[index]?.setInfo(prize);
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
-    });
-    panel.startTurn(index);
+    for (const parcel of ring.cells) parcel.select = false;
+    this.spin(ring, index, () => ring.cells[index]?.setInfo(prize));
   }
 }
 

@@ -1,15 +1,5 @@
-import {
-  addMsg,
-  CloseType,
-  CommonItemsElement,
-  type Item,
-  ItemGrid,
-  PackageGrid,
-  paper,
-  StageClosePanel,
-  selectionCover,
-} from '../../common';
-import { button, grid, label, list, Node, picture, row, scroll } from '../../engine';
+import { addMsg, CloseType, type Item, ItemGrid, PackageGrid, paper, StageClosePanel, selectionCover } from '../../common';
+import { button, ease, grid, label, Node, picture, row, scroll, tween } from '../../engine';
 import { AppConfig, t } from '../../tables';
 import { around, Ring, type RingCell } from './kit';
 
@@ -21,26 +11,6 @@ const help = [
   '4.幸运抽奖完成后，许愿池的幸运值进度条将会扣除一定值',
   '5.各奖励获取概率均为：0.166',
 ];
-
-/** Items in rows of four, each with its name. */
-export class ItemsPanel extends StageClosePanel {
-  private readonly items;
-
-  constructor(title: string) {
-    super({ height: 820, closeType: CloseType.both, title: t(title) });
-    const ground = paper(this, { y: 80, across: 28, down: 108 });
-    const make = (parent: Node) => {
-      const cell = new CommonItemsElement(parent);
-      return Object.assign(cell, { show: (item: Item) => cell.setInfo(item) });
-    };
-    const place = { x: 18, y: 18, width: 595, height: ground.height - 36, columns: 4, spaceX: 13, space: 20 };
-    this.items = list<Item>(ground, { ...place, row: make });
-  }
-
-  setItems(items: Item[]): void {
-    this.items.items = items;
-  }
-}
 
 /** The player chooses what may lie in the six parcels. */
 export class ChoicePanel extends StageClosePanel {
@@ -122,6 +92,8 @@ class WishChoiceRewardElement extends Node implements RingCell {
     this.parcel.src = 'wish/wish_open.png';
     this.prize.setInfo(prize);
     this.prize.visible = true;
+    this.prize.origin.set(55, 55);
+    tween(this.prize).from({ scale: 0.2 }, 400, ease.backOut);
   }
 }
 
@@ -135,8 +107,8 @@ export class LuckyDrawPanel extends StageClosePanel {
     stepY: 196,
     make: (parent) => new WishChoiceRewardElement(parent),
   });
-  readonly btnChosen = button(this.body, { look: 'blue', text: t('已选骰子'), x: 110, y: 700 });
-  readonly btnStart = button(this.body, { look: 'yellow', text: t('开始抽奖'), right: 110, y: 700 });
+  readonly btnChosen = button(this.body, { look: 'blue', text: t('已选骰子'), x: 70, y: 700, width: 250 });
+  readonly btnStart = button(this.body, { look: 'yellow', text: t('开始抽奖'), right: 70, y: 700, width: 250 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}wish_choise_bg.png`, closeType: CloseType.both });
@@ -144,10 +116,5 @@ export class LuckyDrawPanel extends StageClosePanel {
 
   setLuck(isFull: boolean): void {
     this.btnStart.grey = !isFull;
-  }
-
-  startTurn(index: number): void {
-    for (const cell of this.ring.cells) cell.select = false;
-    this.ring.startTurn(index);
   }
 }

@@ -1,7 +1,6 @@
 import { Alert, addMsg, costButton, hear, type Item, showAlert, showGiftReward } from '../../common';
 import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
-import { factories } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
@@ -17,11 +16,11 @@ class YearTurntablePanel extends TicketBoothPanel {
     lights: [`${AppConfig.BG_URL}yeal_ligth1.png`, `${AppConfig.BG_URL}yeal_ligth2.png`],
     rest: 500,
   });
-  readonly btnDraw = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 910, text: t('开始抽奖'), price: 1 });
-  readonly btnTasks = button(this.body, { look: 'green', text: t('获取奖券'), width: 250, right: 70, y: 914 });
+  readonly btnDraw = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 900, text: t('开始抽奖'), price: 1 });
+  readonly btnTasks = button(this.body, { look: 'blue', text: t('获取奖券'), width: 250, right: 70, y: 900 });
 
   constructor() {
-    super('year_turn_bg.png', '周年庆转盘说明', ['周年庆转盘说明内容']);
+    super('year_turn_bg.png', '周年庆转盘说明', '周年庆转盘说明内容');
   }
 
   setInfo({ rewards, ticketid: id, ticket: num, endtime }: Birthday, won?: Item): void {
@@ -35,14 +34,12 @@ class YearTurntablePanel extends TicketBoothPanel {
 }
 
 class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR_TURNT_INFO'> {
-  private info: Birthday | undefined;
   private won: Item | undefined;
 
   constructor(panel: YearTurntablePanel) {
     super('YearTurntableGraphWorker', panel, 'YEAR_TURNT_INFO');
     const showTips = this.dots([panel.btnTasks, 'YEALTURN_TASK_TIP_ID'], [panel.btnDraw, 'YEALTURN_EXTRACT_TIP_ID']);
     this.shows((reply) => {
-      this.info = reply;
       panel.setInfo(reply, this.won);
       showTips();
     });
@@ -68,21 +65,17 @@ class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR
     if (!info) return;
     if (info.endtime === 0) addMsg(t('抽奖活动已经结束'));
     else if (info.ticket === 0) {
-      const names = [t('获取奖券'), t('取消')];
+      const names = [t('前往获取'), t('取消')];
       showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm: this.openTasks });
     } else send('YEAR_TURNT_EXTRACT');
   }
 
   private turn(items: Item[], index: number): void {
     this.won = items[0] ?? this.won;
-    this.lock(true);
-    this.base.wheel.once('.complete', () => {
-      this.lock(false);
+    this.spin(this.base.wheel, index, () => {
       showGiftReward(items);
       this.ask();
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     });
-    this.base.wheel.startTurn(index);
   }
 }
 

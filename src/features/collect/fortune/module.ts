@@ -1,10 +1,8 @@
 import {
   AdvertisementManager,
   addMsg,
-  CloseType,
   changeSecondToDateString1,
   currencyEnough,
-  gotoRecharge,
   hear,
   type Item,
   norTabs,
@@ -12,31 +10,25 @@ import {
   RechargeType,
   RewardState,
   rich,
-  StageClosePanel,
-  setComponentRed,
 } from '../../../common';
-import { ActivityGraphWorker, activityModule } from '../../../common/activity';
+import { ActivityGraphWorker, activityModule, BoothPanel } from '../../../common/activity';
 import { markup } from '../../../engine';
-import { onReply, send } from '../../../model';
-import { AdvertisementCollection, AppConfig, DataBase, t } from '../../../tables';
-import { getActiveTips } from '../../activities/registry';
+import { send } from '../../../model';
+import { AdvertisementCollection, DataBase, t } from '../../../tables';
 import { GoodLuckShopContainer, type Pack, PackState } from './shopTab';
 import { GoodLuckSignContainer, type Luck, needsUnlock, SignState, signAdvert, signsADay } from './signTab';
 
-const activity = 34;
-
-class GoodLuckSignPanel extends StageClosePanel {
-  private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 284, align: 'center' });
-  private readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 222, buttonWidth: 230 });
+class GoodLuckSignPanel extends BoothPanel {
+  private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 292, align: 'center' });
+  readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 236, buttonWidth: 230 });
   readonly sign = new GoodLuckSignContainer();
   readonly shop = new GoodLuckShopContainer(this);
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}goodluck_bg.png`, closeType: CloseType.both });
+    super('goodluck_bg.png', '吉祥幸运签说明', '吉祥幸运签说明内容');
     this.sign.y = this.shop.y = 320;
     this.tabs.addTab(t('幸运签'), this.sign);
     this.tabs.addTab(t('幸运商店'), this.shop);
-    this.setHelpInfo(t('吉祥幸运签说明'), t('吉祥幸运签说明内容'));
   }
 
   setInfo(luck: Luck, page: number): void {
@@ -44,11 +36,6 @@ class GoodLuckSignPanel extends StageClosePanel {
     this.sign.setInfo(luck);
     this.shop.setInfo(luck.luckshop, page);
     this.timeTxt.text = rich('重置倒计时x', changeSecondToDateString1(Math.floor(luck.endtime / 1000)));
-    this.setTips();
-  }
-
-  setTips(): void {
-    for (const [index, isOn] of getActiveTips(activity).entries()) setComponentRed(this.tabs.getBtn(index)!, isOn, 0.8);
   }
 
   /** Nothing but the stick is to be seen when it falls. */
@@ -66,11 +53,13 @@ class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LU
 
   constructor(panel: GoodLuckSignPanel) {
     super('GoodLuckSignGraphWorker', panel, 'LUCKSIGN_INFO');
-    const { sign, shop } = panel;
+    const { sign, shop, tabs } = panel;
+    const showTips = this.dots([tabs.getBtn(0)!, 'LUCKGIFT_TIP_ID'], [tabs.getBtn(1)!, 'LUCKSHOP_TIP_ID']);
     this.shows((luck) => {
       if (!this.luck && luck.singnum > 0) sign.state = SignState.result;
       this.luck = luck;
       this.draw();
+      showTips();
     });
     hear(
       this,
@@ -86,7 +75,6 @@ class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LU
     hear(this, 'LUCKSIGN_AD', () => this.isUsedUp || this.play());
     this.claims('LUCKSIGN_GIFT_REWARD');
     this.sells();
-    onReply(this, 'NEW_TIP', () => panel.setTips());
     sign.luckbtn.on('tap', () => this.luck && this.press(this.luck));
     sign.on('.unlock', () => this.unlock());
     sign.on('.complete', () => send('LUCKSIGN_SIGN', {}));
@@ -137,12 +125,8 @@ class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LU
 
   private unlock(): void {
     const pay = (type: number) => send('LUCKSIGN_AD', { id: 1, type });
-    const goShop = () => {
-      gotoRecharge();
-      this.base.closePanel();
-    };
     if (AdvertisementCollection.getAdOpen(signAdvert)) AdvertisementManager.confirmAd(signAdvert, () => pay(Payment.advert));
-    else if (currencyEnough('diamond', this.luck?.luckshop?.expendDiamond ?? 0, goShop)) pay(Payment.diamonds);
+    else if (currencyEnough('diamond', this.luck?.luckshop?.expendDiamond ?? 0, this.goShop)) pay(Payment.diamonds);
   }
 }
 

@@ -5,9 +5,9 @@ import {
   RewardState,
   RotationStack,
   rich,
-  StageClosePanel,
   setComponentRed,
 } from '../../../common';
+import { BoothPanel } from '../../../common/activity';
 import { button, column, label, markup, Node, picture } from '../../../engine';
 import { AdvertisementCollection, AppConfig, t } from '../../../tables';
 import { LuckShopElement, type Pack } from './shopTab';
@@ -112,21 +112,20 @@ class LuckShopContainer extends Node {
 }
 
 /** Sticks, a gift and a shop for the New Year. Whoever opens it brings the record, and hears what is tapped. */
-export class LuckSignPanel extends StageClosePanel {
-  private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 284, align: 'center' });
-  private readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 222 });
+export class LuckSignPanel extends BoothPanel {
+  private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 292, align: 'center' });
+  private readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 236 });
   readonly sign = new LuckSignContainer();
   private readonly gift = new NewYearContainer(null, size);
   private readonly shop = new LuckShopContainer(this);
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}luckSign_bg.png` });
+    super('luckSign_bg.png', '元旦幸运签说明', '元旦幸运签说明内容');
     const pages = { 幸运签: this.sign, 新年礼: this.gift, 幸运商店: this.shop };
     for (const [name, page] of Object.entries(pages)) {
       page.y = 320;
       this.tabs.addTab(t(name), page);
     }
-    this.setHelpInfo(t('元旦幸运签说明'), t('元旦幸运签说明内容'));
   }
 
   setInfo(record: LuckRecord): void {

@@ -1,6 +1,14 @@
-import { advertiseButton, type CurrencyButton, EffectRotate, type Item, RewardState, setComponentRed } from '../../../common';
-import { Rewards } from '../../../common/activity';
-import { button, type Movie, movie, Node, picture, shape, timers } from '../../../engine';
+import {
+  advertiseButton,
+  type CurrencyButton,
+  EffectRotate,
+  type Item,
+  MusicPlayer,
+  RewardState,
+  setComponentRed,
+} from '../../../common';
+import { cheer, Rewards } from '../../../common/activity';
+import { button, ease, type Movie, movie, Node, picture, shape, timers, tween } from '../../../engine';
 import { app } from '../../../framework';
 import { redDots } from '../../../model';
 import type { Reply } from '../../../protocol';
@@ -66,7 +74,7 @@ export class GoodLuckSignContainer extends Node {
   private readonly shade = shape(this, { touchable: true });
   private readonly rays = new EffectRotate(this, `${AppConfig.BG_URL}unsign_shine.png`);
   private readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
-  protected readonly stick = picture(this, { x: 280, y: 96 });
+  protected readonly stick = picture(this, { x: 280, y: 96, visible: false });
   protected readonly reading = new Reading(this);
   private readonly prices = new Node(this, { ...place, height: 88 });
   /** Milliseconds a picture. */
@@ -86,14 +94,19 @@ export class GoodLuckSignContainer extends Node {
     const isShown = state === SignState.show;
     const isRead = state === SignState.result;
     const isToPay = !isShown && !isRead && needsUnlock(luck);
+    const wasShown = this.stick.visible;
     this.shine.visible = this.reading.visible = isRead;
     this.shade.visible = this.stick.visible = this.rays.visible = isShown;
     this.cylinder.visible = state === SignState.init;
     if (this.swing) this.swing.visible = state === SignState.play;
+    if (isShown && !wasShown) {
+      tween(this.stick).from({ y: 420 }, 480, ease.backOut);
+      cheer(this.rays);
+    }
     if (isShown) {
       this.darken();
       this.stick.src = `goodlucksign/sign_${lookOf(luck.singcard?.sing)}.png`;
-      this.rays.playEffect();
+      this.rays.playEffect(9000);
     } else this.rays.stopEffect();
     if (isRead) this.reading.setInfo(luck);
     const isOver = isRead && luck.singnum === signsADay;
@@ -112,6 +125,7 @@ export class GoodLuckSignContainer extends Node {
     this.swing.play();
     this.cylinder.visible = false;
     this.setBusy(true);
+    MusicPlayer.playSound('adturnstart');
     timers.once(swingTime, this, this.stopSwing);
   }
 
@@ -145,6 +159,6 @@ export class GoodLuckSignContainer extends Node {
   private darken(): void {
     const { x, y } = this.fromStage(0, 0);
     this.shade.set({ x, y, width: app.StageWidth, height: app.StageHeight });
-    this.shade.draw((pen, width, height) => pen.rect(0, 0, width, height, '#000000', 0.7));
+    this.shade.draw((pen, width, height) => pen.rect(0, 0, width, height, '#171c47', 0.85));
   }
 }

@@ -3,11 +3,13 @@ import {
   type AlertOptions,
   CloseType,
   changeSecondToMinuteString,
+  MusicPlayer,
   rich,
   StageClosePanel,
   showHtmlAlert,
 } from '../../../common';
-import { button, column, label, markup, Node, picture } from '../../../engine';
+import { cheer } from '../../../common/activity';
+import { button, column, label, markup, Node, picture, scroll } from '../../../engine';
 import { AppConfig, t } from '../../../tables';
 import { type Question, wholeSeconds } from './model';
 
@@ -22,10 +24,10 @@ const unanswered: Verdict = { choice: -1, result: -1 };
 class LanternAnswerElement extends Node {
   constructor(parent: Node, text: string, index: number, { choice, result }: Verdict) {
     super(parent, { width: 560, height: 92, touchable: true });
-    picture(this, { src: `lantern/quest_${index === choice ? 'chioce_' : ''}bg.png` });
+    const mark = index === result ? 'right' : index === choice ? 'wrong' : '';
+    picture(this, { src: `lantern/quest_${mark && `${mark}_`}bg.png` });
     const place = { x: 84, width: 392, height: 84, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     label(this, { ...place, look: 'heading', text });
-    const mark = index === result ? 'right' : index === choice ? 'wrong' : '';
     if (mark) picture(this, { src: `lantern/${mark}_img.png`, right: 18, y: 11 });
   }
 }
@@ -33,19 +35,20 @@ class LanternAnswerElement extends Node {
 /** Asks one question after the other. Emits '.click' with the index of an answer. */
 export class LanternAnswerPanel extends StageClosePanel {
   private verdict = unanswered;
-  private readonly clockTxt = markup(this.body, { look: 'value', x: 50, y: 226 });
-  private readonly rightTxt = markup(this.body, { look: 'value', right: 50, y: 226, width: 280, align: 'right' });
-  private readonly numberTxt = label(this.body, { look: 'emphasis', width: 680, y: 278, align: 'center' });
+  private readonly clockTxt = markup(this.body, { look: 'value', x: 50, y: 240 });
+  private readonly rightTxt = markup(this.body, { look: 'value', right: 50, y: 240, width: 280, align: 'right' });
+  private readonly numberTxt = label(this.body, { look: 'emphasis', width: 680, y: 282, align: 'center' });
   private readonly questionTxt;
-  private readonly answers = column(this.body, { x: 60, y: 462, space: 12 });
+  private readonly answers = column(scroll(this.body, { x: 60, y: 540, width: 560, height: 320 }).content, { space: 12 });
   readonly btnEnd = button(this.body, { look: 'red', text: t('结束答题'), x: 70, bottom: 40, width: 240 });
   readonly btnNext = button(this.body, { look: 'blue', text: t('下一题'), right: 70, bottom: 40, width: 240 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}lanternanswer_bg.png` });
     const middle = { align: 'center', valign: 'middle', wrap: true, overflow: 'shrink' } as const;
-    this.questionTxt = label(this.body, { ...middle, look: 'heading', x: 60, y: 308, width: 560, height: 110 });
-    label(this.body, { look: 'caption', text: t('选出正确答案'), width: 680, y: 428, align: 'center' });
+    const slip = picture(this.body, { src: 'lantern/question.png', x: 40, y: 318 });
+    this.questionTxt = label(slip, { ...middle, look: 'paperTitle', size: 31, x: 24, width: 552, height: 164 });
+    label(this.body, { look: 'caption', text: t('选出正确答案'), width: 680, y: 502, align: 'center' });
   }
 
   get isAnswered(): boolean {
@@ -64,7 +67,11 @@ export class LanternAnswerPanel extends StageClosePanel {
     this.rightTxt.text = rich('已答对题数', answernum);
     this.answers.clear();
     answerlist.forEach((text, index) => {
-      new LanternAnswerElement(this.answers, text, index, verdict).on('tap', () => this.emit('.click', index));
+      const answer = new LanternAnswerElement(this.answers, text, index, verdict);
+      answer.on('tap', () => this.emit('.click', index));
+      if (index !== verdict.choice) return;
+      if (index === verdict.result) cheer(answer);
+      else MusicPlayer.playSound('buy_fail');
     });
   }
 

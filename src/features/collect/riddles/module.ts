@@ -1,21 +1,20 @@
 import {
   addMsg,
   avatarIcon,
-  CloseType,
   changeSecondToHourString,
   changeTimeToDateFormat,
   hear,
   medal,
   RewardState,
   rich,
-  StageClosePanel,
+  type StageClosePanel,
   showArticleTip,
 } from '../../../common';
-import { ActivityGraphWorker, activityModule, PointsTrack } from '../../../common/activity';
+import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { onTick, refresh, send, userInfo } from '../../../model';
-import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
+import { ColorEnum, Locale, t } from '../../../tables';
 import { askToStop, LanternAnswerPanel, tellAllDone, tellTimeIsUp } from './answers';
 import { type Event, lantern, Phase, type Question, Quiz, Run, riddle, wholeSeconds } from './model';
 
@@ -30,7 +29,7 @@ class LanternRankElement extends Node implements Row<Ranked> {
     this.clear();
     const color = serveruid === userInfo.serveruid ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
     const line = { look: 'value', color, height: 76, valign: 'middle', overflow: 'shrink' } as const;
-    picture(this, { src: `lantern/rang_bg_${ranking}.png` });
+    picture(this, { src: `library/rank_row_${Math.min(ranking, 4)}.png`, slice: '20,20,20,20', width: 604, height: 84 });
     medal(this, ranking, { x: 10, y: 8, size: 62 });
     picture(this, { src: avatarIcon(photo), x: 96, y: 11, width: 56, height: 56, fit: 'grow' });
     label(this, { ...line, text: playname, x: 166, width: 210 });
@@ -49,24 +48,23 @@ function startView({ type, type2, cdtime }: Event): { text: string; status: stri
   return { text: '开始答题', status: clock('谜题解答中', ColorEnum.COLOR_RED_TEXT), isOpen: true };
 }
 
-class LanternPanel extends StageClosePanel {
+class LanternPanel extends BoothPanel {
   readonly answers = new LanternAnswerPanel();
-  private readonly dateTxt = label(this.body, { look: 'amount', width: 680, y: 222, align: 'center' });
+  private readonly dateTxt = label(this.body, { look: 'amount', width: 680, y: 226, align: 'center' });
   private readonly podium;
   private readonly nobody = label(this.body, { look: 'heading', text: t('暂无记录'), width: 680, y: 410, align: 'center' });
   private readonly rightTxt = label(this.body, { look: 'value', x: 50, y: 586 });
   private readonly timeTxt = label(this.body, { look: 'value', right: 50, y: 586, width: 280, align: 'right' });
-  readonly ladder = new PointsTrack(this.body, { x: 28, y: 644, width: 624 });
-  private readonly stateTxt = markup(this.body, { look: 'value', width: 680, y: 866, align: 'center' });
-  readonly btn = button(this.body, { look: 'yellow', width: 280, centerX: 0, y: 916 });
+  readonly ladder = new PointsTrack(this.body, { x: 38, y: 636, width: 604 });
+  private readonly stateTxt = markup(this.body, { look: 'value', width: 680, y: 806, align: 'center' });
+  readonly btn = button(this.body, { look: 'yellow', width: 280, centerX: 0, y: 860 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}lantern_bg.png`, closeType: CloseType.both });
-    const rule = { look: 'amount', x: 20, y: 256, width: 640, align: 'center', overflow: 'shrink' } as const;
+    super('lantern_bg.png', '元宵灯谜说明', '元宵灯谜说明内容');
+    const rule = { look: 'amount', x: 20, y: 258, width: 640, align: 'center', overflow: 'shrink' } as const;
     markup(this.body, { ...rule, text: rich('答题提示', '') });
     const row = (parent: Node) => new LanternRankElement(parent);
     this.podium = list<Ranked>(this.body, { x: 38, y: 302, width: 604, height: 270, space: 6, row });
-    this.setHelpInfo(t('元宵灯谜说明'), t('元宵灯谜说明内容'));
     this.on('.remove', () => app.popUpManager.removePopUp(this.answers, false));
     this.disposer(() => this.answers.destroy());
   }

@@ -1,36 +1,57 @@
-import { type Item, LotteryElement } from '../../../common';
-import { button, ease, grid, label, Node, picture, scroll, tween } from '../../../engine';
+import { EffectRotate, FestiveScreen, type Item, LotteryElement, MusicPlayer, qualityOf, revealItem } from '../../../common';
+import { cheer } from '../../../common/activity';
+import { button, ease, grid, Node, scroll, tween } from '../../../engine';
 import { app, factories } from '../../../framework';
 import { AppConfig, t } from '../../../tables';
 
-const card = { width: 161, height: 233 };
-const columns = 3;
+const epic = 3;
+const nextCard = 110;
+const glowSize = 900;
+/** A single prize has the stage to itself. */
+const [small, large] = [
+  { width: 196, height: 216 },
+  { width: 280, height: 340 },
+];
 
-/** All that was won at once, over the whole stage. */
-export class MidComboLotteryPanel extends Node {
-  constructor(private readonly closed?: () => void) {
-    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, width: this.width, height: this.height });
-    const title = picture(this, { src: 'shop/red_title.png', centerX: 0, top: 43 });
-    label(title, { text: t('恭喜获得'), look: 'heading', size: 30, strokeWidth: 6, stroke: '#b7425d', centerX: 0, top: 14 });
-    button(this, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 50, onTap: () => this.close() });
+/** The screen of a draw, with slow rays in its middle. */
+export class DrawScreen extends FestiveScreen {
+  constructor() {
+    super();
+    const glow = new EffectRotate(this.content, `${AppConfig.BG_URL}reveal_light.png`);
+    glow.set({ width: glowSize, height: glowSize, x: (this.width - glowSize) / 2, y: (this.content.height - glowSize) / 2 });
+    glow.origin.set(glowSize / 2, glowSize / 2);
+    glow.playEffect(14_000);
+  }
+}
+
+/** All that was won at once: the cards are dealt one by one, and precious ones are cheered. */
+export class MidComboLotteryPanel extends DrawScreen {
+  constructor(
+    private readonly closed?: () => void,
+    { title = '恭喜获得', confirm = '确定' } = {},
+  ) {
+    super();
+    this.addTitle(t(title));
+    button(this.content, { look: 'yellow', text: t(confirm), centerX: 0, bottom: 50, onTap: () => this.close() });
   }
 
   setInfo(items: Item[]): void {
-    const area = scroll(this, { y: 200, width: this.width, height: this.height - 420 });
-    const cards = grid(area.content, { y: 20, columns, spaceX: 50, spaceY: 30 });
+    const size = items.length > 1 ? small : large;
+    const area = scroll(this.content, { y: 160, width: this.width, height: 970 });
+    const cards = grid(area.content, { columns: 3, spaceX: 24, spaceY: 20 });
     items.forEach((item, index) => {
-      const one = new LotteryElement(new Node(cards, card), card);
-      one.setInfo(item);
-      one.showProgress(false);
-      one.origin.set(card.width / 2, card.height / 2);
-      one.scale.set(0);
-      tween(one)
-        .wait(index * 50)
-        .to({ scale: 1 }, 260, ease.backOut);
+      const card = new LotteryElement(new Node(cards, size), size);
+      card.setInfo(item);
+      card.showProgress(false);
+      card.origin.set(size.width / 2, size.height / 2);
+      card.scale.set(0);
+      const isCheered = items.length === 1 || qualityOf(revealItem(item)) >= epic;
+      tween(card)
+        .wait(index * nextCard)
+        .call(() => (isCheered ? cheer(card) : MusicPlayer.playSound('tile_pop_2')))
+        .to({ scale: 1 }, 300, ease.backOut);
     });
-    cards.x = (this.width - cards.width) / 2;
-    cards.y = Math.max(20, (area.height - cards.height) / 2 - 60);
+    cards.set({ x: (this.width - cards.width) / 2, y: Math.max(24, (area.height - cards.height) / 2) });
     app.topEffectLayer.add(this);
     factories.get('HallFactory').dispatchAction('.check.get.new.dice');
   }

@@ -1,4 +1,4 @@
-import { label, Node, type NodeOptions, type Tabs, tabs } from '../../../engine';
+import { type Button, label, Node, type NodeOptions, type Tabs, tabs } from '../../../engine';
 import { t } from '../../../tables';
 
 /** The day on which a draw takes place. */
@@ -30,8 +30,13 @@ export class DayTabs extends Node {
     this.isFresh = true;
   }
 
+  /** Days after the open one cannot be looked at. */
+  lockAfter(openday: number): void {
+    for (const [index, tab] of this.tabs.buttons.entries()) (tab as Button).disabled = openday >= 0 && index > openday;
+  }
+
   setDays(days: readonly DrawDay[], openday: number): void {
-    const names = days.map(({ opentime }) => t('x日', [new Date(opentime).getDate()]));
+    const names = days.map(({ opentime }) => new Date(opentime)).map((date) => t('x日', [date.getDate(), date.getMonth() + 1]));
     if (names.join() !== this.names) {
       this.names = names.join();
       this.tabs.space = names.length > 2 ? 15 : 120;

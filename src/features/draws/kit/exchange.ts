@@ -24,6 +24,8 @@ export interface Good {
   number: number;
   buynum: number;
   subtype: number;
+  /** Marks a bargain. */
+  icon?: string | number;
 }
 
 export interface Shelf {
@@ -126,6 +128,7 @@ class GoodCell extends Node implements Row<Good> {
     const [item] = good.articlelist;
     picture(this, { src: 'diceres/lottery_item_bg.png', slice: '25,20,72,25', width, height: 192 });
     picture(this, { src: iconOf(item), x: 17, y: 12, width: 105, height: 100, fit: 'inside' });
+    if (good.icon) picture(this, { src: 'wish/wish_five.png' });
     const text = `${nameOf(item)} x${item.num ?? 1}`;
     label(this, {
       look: 'caption',
@@ -142,7 +145,7 @@ class GoodCell extends Node implements Row<Good> {
     picture(price, { src: iconOf(this.coinOf(good)), x: 24, y: 2, width: 36, height: 36, fit: 'inside' });
     label(price, { look: 'green-small', text: good.price, x: 64, height: 40, valign: 'middle' });
     const left = isUnlimited(good) ? '' : rich('剩余兑换次数', leftOf(good), ColorEnum.COLOR_WHITE);
-    markup(this, { look: 'small', size: 16, text: left, y: 246, width, align: 'center' });
+    markup(this, { look: 'small', text: left, y: 246, width, align: 'center' });
   }
 }
 
@@ -156,14 +159,14 @@ export class ExchangePanel extends StageClosePanel {
   private coinOf = (_good: Good): Item => this.shelf.coin;
 
   constructor(note = '') {
-    super({ height: 1044, closeType: CloseType.both, title: t('兑换') });
+    super({ height: 860, closeType: CloseType.both, title: t('兑换') });
     const ground = picture(this.body, {
       src: 'library/centerbg2.png',
       slice: '20,20,20,20',
       centerX: 0,
       y: 146,
       width: 630,
-      height: 820,
+      height: 660,
     });
     this.coins = new ItemNumGrid(ground, { width: 130, right: 20, y: 24 });
     this.timeTxt = markup(ground, { look: 'amount', x: 20, y: 26 });
@@ -171,7 +174,7 @@ export class ExchangePanel extends StageClosePanel {
     const place = { x: 18, y: 80, width: 595, height: ground.height - 100, columns: 4, spaceX: 13, space: 18 };
     this.goods = list<Good>(ground, { ...place, row });
     this.goods.on('pick', (good: Good) => this.pick(good));
-    label(this.body, { look: 'small', text: t(note), bottom: 30, width: this.width, align: 'center', overflow: 'shrink' });
+    label(this.body, { look: 'small', text: t(note), bottom: 22, width: this.width, align: 'center', overflow: 'shrink' });
     for (const name of ['普通商店', '高级商店']) this.tabs.addTab(t(name), new Node());
     this.tabs.on('.select', this.draw, this);
   }

@@ -64,6 +64,10 @@ export class GoalsPanel extends StageClosePanel {
   /** `note` is markup. */
   setInfo(goals: Goal[], note = ''): void {
     this.rows.items = goals;
+    this.setNote(note);
+  }
+
+  setNote(note: string): void {
     this.note.text = note;
   }
 

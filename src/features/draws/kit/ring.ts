@@ -1,7 +1,10 @@
-import { ease, Node, type NodeOptions, tween } from '../../../engine';
+import { MusicPlayer } from '../../../common';
+import { cheer } from '../../../common/activity';
+import { clock, ease, Node, type NodeOptions, tween } from '../../../engine';
 
 const turnTime = 3000;
 const fewestLaps = 5;
+const tickPause = 90;
 
 export interface RingCell extends Node {
   select: boolean;
@@ -22,6 +25,7 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
   readonly cells: readonly Cell[];
   private readonly rest: number;
   private lit = -1;
+  private lastTick = 0;
 
   constructor(parent: Node, { places, stepX, stepY, make, rest = 0, ...options }: RingOptions<Cell>) {
     super(parent, options);
@@ -41,6 +45,10 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
     const step = Math.floor(value);
     if (step === this.lit) return;
     this.lit = step;
+    if (clock.now() - this.lastTick >= tickPause) {
+      this.lastTick = clock.now();
+      MusicPlayer.playSound('tile_pop_1');
+    }
     for (const [index, cell] of this.cells.entries()) cell.select = step >= 0 && index === step % this.cells.length;
   }
 
@@ -51,6 +59,7 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
     tween.cancel(this);
     tween(this)
       .to({ selectId: index + laps * cells.length }, turnTime, ease.circleInOut)
+      .call(() => cheer(cells[index] ?? this))
       .wait(this.rest)
       .call(() => {
         this.selectId = index;

@@ -1,5 +1,5 @@
 import { entityOf, type Item, ItemGrid, openers, selectionCover } from '../../../common';
-import { label, Node, type NodeOptions, picture, timers } from '../../../engine';
+import { ease, label, Node, type NodeOptions, picture, timers, tween } from '../../../engine';
 import { t } from '../../../tables';
 import { around, Ring, type RingCell } from './ring';
 
@@ -15,11 +15,11 @@ const describe = (item: Item) => {
   return `${article?.name ?? ''}${num > 1 ? ` x${num}` : ''}`;
 };
 
-/** A prize of the wheel. */
+/** A prize of the wheel; a tap tells its name. */
 class MidTurnItem extends Node implements RingCell {
   private readonly ground;
   private readonly icon = new ItemGrid(this, { x: 27, y: 14, width: 76, height: 76, touchable: false });
-  private readonly nameTxt;
+  private readonly amountTxt;
   private readonly cover = selectionCover(this, cellSize, cellSize);
   private item: Item | undefined;
 
@@ -29,8 +29,8 @@ class MidTurnItem extends Node implements RingCell {
   ) {
     super(parent, { width: cellSize, height: cellSize });
     this.ground = picture(this, { src: `${skin}.png`, width: cellSize, height: cellSize, under: true });
-    const line = { x: 10, y: 90, width: cellSize - 20, height: 28, align: 'center', valign: 'middle' } as const;
-    this.nameTxt = label(this, { look: 'small', ...line, overflow: 'shrink' });
+    const line = { x: 10, y: 88, width: cellSize - 20, height: 30, align: 'center', valign: 'middle' } as const;
+    this.amountTxt = label(this, { look: 'amount', ...line, overflow: 'shrink' });
     this.cover.visible = false;
     this.add(this.cover);
     this.on('tap', () => this.item && openers.article(this.item));
@@ -39,7 +39,7 @@ class MidTurnItem extends Node implements RingCell {
   setInfo(item: Item): void {
     this.item = item;
     this.icon.setInfo(item);
-    this.nameTxt.text = describe(item);
+    this.amountTxt.text = `x${item.num ?? 1}`;
     this.cover.visible = item.state === claimed;
   }
 
@@ -76,6 +76,8 @@ export class Wheel extends Node {
     this.waiting = picture(this, { src: `${cell.split('/')[0]}/lucky_txt.png`, ...room });
     this.middle = new Node(this, { ...room, visible: false });
     const { width } = room;
+    for (const part of [this.waiting, this.middle]) part.origin.set(width / 2, width / 2);
+    tween(this.waiting).to({ scale: 1.08 }, 900, ease.sineInOut).to({ scale: 1 }, 900, ease.sineInOut).repeat();
     label(this.middle, { look: 'value', text: t('恭喜获得'), y: 22, width, align: 'center' });
     this.won = new ItemGrid(this.middle, { x: (width - 125) / 2, y: 66, width: 125, height: 125 });
     this.won.showTip = true;
@@ -94,8 +96,10 @@ export class Wheel extends Node {
   }
 
   showWon(item?: Item): void {
+    if (item && !this.middle.visible) tween(this.middle).from({ scale: 0.3 }, 320, ease.backOut);
     this.middle.visible = !!item;
-    this.waiting.visible = this.note.visible = !item;
+    this.note.visible = !item;
+    this.waiting.visible = !item && !this.note.text;
     if (!item) return;
     this.won.setInfo(item);
     this.wonTxt.text = describe(item);

@@ -1,5 +1,7 @@
 import { addMsg, hear, type Item, openers, RewardState, type StageClosePanel } from '../../../common';
 import { ActivityGraphWorker, itemsOf, openPrizes, type Prizes } from '../../../common/activity';
+import type { Node } from '../../../engine';
+import { factories } from '../../../framework';
 import { onReply, onTick, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
 import { t } from '../../../tables';
@@ -27,6 +29,27 @@ export class DrawGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
 > extends ActivityGraphWorker<Panel, Info> {
+  /** What the window shows. */
+  protected info: Reply<Info> | undefined;
+
+  protected override shows(draw: (reply: Reply<Info>) => void): void {
+    super.shows((reply) => {
+      this.info = reply;
+      draw(reply);
+    });
+  }
+
+  /** Keeps taps away until the light has stopped on the drawn cell. */
+  protected spin(ring: Node & { startTurn(index: number): void }, index: number, done: () => void): void {
+    this.lock(true);
+    ring.once('.complete', () => {
+      this.lock(false);
+      done();
+      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+    });
+    ring.startTurn(index);
+  }
+
   /** Draws for tickets; `each` is what a missing one costs. */
   protected payTickets(
     price: Price | undefined,
@@ -53,7 +76,7 @@ export class DrawGraphWorker<
     if (prizes) hear(this, prizes, (reply) => openPrizes((reply as { rewardlist: Prizes[] }).rewardlist));
   }
 
-  protected goals<C extends CommandName>(command: C, { title, claim, read, refusal, isLadder }: GoalsOptions<C>): void {
+  protected goals<C extends CommandName>(command: C, { title, claim, read, refusal, isLadder }: GoalsOptions<C>) {
     const window = this.beside(() => {
       const panel = new GoalsPanel(title);
       panel.on('.select', (goal: Goal) => this.press(goal, claim, refusal));
@@ -70,6 +93,7 @@ export class DrawGraphWorker<
       this.ask();
       this.reward(itemsOf(reply));
     });
+    return window;
   }
 
   private press({ id, status, rewards, gotos = -1, shop = 0 }: Goal, claim: CommandName, refusal?: string): void {

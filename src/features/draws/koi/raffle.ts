@@ -1,9 +1,9 @@
 import { changeTimeToDateFormat } from '../../../common';
-import { activityModule } from '../../../common/activity';
+import { activityModule, BoothPanel } from '../../../common/activity';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { BoothPanel, DayTabs, DrawGraphWorker } from '../kit';
+import { DayTabs, DrawGraphWorker } from '../kit';
 import { drawn, TicketList } from './tickets';
 
 type Raffle = Reply<'LUCKY_CHARM_INFO'>;
@@ -18,17 +18,17 @@ const help = [
 /** A number that won. */
 class TodayLuckyCharmElement extends Node implements Row<number> {
   constructor(parent: Node) {
-    super(parent, { width: 570, height: 60 });
+    super(parent, { width: 570, height: 76 });
   }
 
-  show(number: number, index: number): void {
+  show(number: number | string): void {
     this.clear();
-    if (index % 2 === 0) picture(this, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', width: 570, height: 60 });
     const digits = [...`${number}`];
-    const left = (570 - digits.length * 70) / 2;
-    digits.forEach((digit, place) => {
-      label(this, { look: 'title', text: digit, x: left + place * 70, width: 70, height: 58, align: 'center', valign: 'middle' });
-    });
+    const left = (this.width - digits.length * 84) / 2;
+    for (const [place, text] of digits.entries()) {
+      const ball = picture(this, { src: 'lucky_charm/ball.png', x: left + place * 84 });
+      label(ball, { look: 'yellow', size: 40, text, width: 76, height: 72, align: 'center', valign: 'middle' });
+    }
   }
 }
 
@@ -45,17 +45,20 @@ class LuckyCharmPanel extends BoothPanel {
   private readonly next = label(this.body, {
     look: 'heading',
     x: 90,
-    y: 320,
+    y: 450,
     width: 500,
-    height: 280,
+    height: 130,
     align: 'center',
     valign: 'middle',
     wrap: true,
   });
+  private readonly unknown = new TodayLuckyCharmElement(this.body);
   private readonly tickets = new TicketList(this.body, 'lucky_charm', { y: 646, height: 388 });
 
   constructor() {
-    super('lucky_charm_bg.png', '幸运锦鲤大放送', help);
+    super('lucky_charm_bg.png', '幸运锦鲤大放送', ...help);
+    this.unknown.set({ x: 55, y: 370 });
+    this.unknown.show('?????');
   }
 
   setInfo({ listActivitybuyall, openday }: Raffle): void {
@@ -65,7 +68,8 @@ class LuckyCharmPanel extends BoothPanel {
     const { luckydrawnum, opentime, opennum, open, listactivitybuy } = today;
     this.numbers.items = luckydrawnum;
     const coming = t('x开奖抽取x条锦鲤', [changeTimeToDateFormat(opentime, 'MM-dd hh'), opennum]);
-    this.next.text = luckydrawnum.length ? '' : coming;
+    this.next.text = coming;
+    this.next.visible = this.unknown.visible = !luckydrawnum.length;
     this.tickets.setInfo(
       listactivitybuy.map(({ num, ...ticket }) => ({ ...ticket, number: `${num}` })),
       open === drawn,
@@ -76,12 +80,8 @@ class LuckyCharmPanel extends BoothPanel {
 class LuckyCharmGraphWorker extends DrawGraphWorker<LuckyCharmPanel, 'LUCKY_CHARM_INFO'> {
   constructor(panel: LuckyCharmPanel) {
     super('LuckyCharmGraphWorker', panel, 'LUCKY_CHARM_INFO');
-    let info: Raffle | undefined;
-    this.shows((reply) => {
-      info = reply;
-      panel.setInfo(reply);
-    });
-    panel.days.on('change', () => info && panel.setInfo(info));
+    this.shows((reply) => panel.setInfo(reply));
+    panel.days.on('change', () => this.info && panel.setInfo(this.info));
   }
 
   override onRegister(): void {

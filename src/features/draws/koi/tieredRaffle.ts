@@ -1,10 +1,10 @@
 import { CloseType, hear, StageClosePanel } from '../../../common';
-import { activityModule, openPrizes } from '../../../common/activity';
+import { activityModule, BoothPanel, openPrizes } from '../../../common/activity';
 import { button, column, label, list, Node, picture, type Row } from '../../../engine';
 import { send, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { BoothPanel, DayTabs, DrawGraphWorker } from '../kit';
+import { DayTabs, DrawGraphWorker } from '../kit';
 import { drawn, TicketList } from './tickets';
 
 type Raffle = Reply<'NEW_LUCKY_CHARM_INFO'>;
@@ -35,32 +35,28 @@ function addWinner(parent: Node, { playername, prizeNumber, serviceuid }: Winner
 
 /** Where the winners of each kind of carp stand. */
 const tiers = [
-  { x: 200, y: 332, width: 280 },
-  { x: 56, y: 432, width: 272 },
-  { x: 352, y: 432, width: 272 },
+  { x: 170, y: 322, width: 340, height: 110 },
+  { x: 34, y: 442, width: 300, height: 172 },
+  { x: 346, y: 442, width: 300, height: 172 },
 ];
+/** Of a tier's card, left and right of its winners. */
+const rim = 14;
 
 class NewLuckyCharmPanel extends BoothPanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
-  private readonly tiers = tiers.map(({ x, y }, index) => {
-    const name = label(this.body, {
-      look: 'emphasis',
-      text: t(`锦鲤_${index + 1}`),
-      x: x + 44,
-      y: y + 4,
-      height: 32,
-      valign: 'middle',
-    });
-    picture(this.body, { src: `newluckycharm/carp_${index}.png`, x, y: name.y - 6, width: 40, height: 40 });
-    return column(this.body, { x, y: y + 40 });
+  private readonly tiers = tiers.map((place, index) => {
+    const card = picture(this.body, { src: `newluckycharm/tier_${index}.png`, slice: '60,20,28,20', ...place });
+    picture(card, { src: `newluckycharm/carp_${index}.png`, x: 8, y: -18 });
+    label(card, { look: 'value', text: t(`锦鲤_${index + 1}`), x: 50, y: 10, width: place.width - 50, align: 'center' });
+    return column(card, { x: rim, y: 56 });
   });
-  readonly btnWhite = button(this.body, { look: 'blue-small', text: t('锦鲤_4'), x: 160, y: 592, width: 170 });
-  readonly btnPrizes = button(this.body, { look: 'yellow-small', text: t('奖励说明'), right: 160, y: 592, width: 170 });
-  private readonly tickets = new TicketList(this.body, 'newluckycharm', { y: 694, height: 362 });
+  readonly btnPrizes = button(this.body, { look: 'blue-small', text: t('奖励说明'), y: 630, width: 230 });
+  readonly btnWhite = button(this.body, { look: 'blue-small', text: t('锦鲤_4'), x: 381, y: 630, width: 230 });
+  private readonly tickets = new TicketList(this.body, 'newluckycharm', { y: 710, height: 346 });
 
   constructor() {
-    super('new_lucky_charm_bg.png', '幸运锦鲤大放送', help);
-    label(this.body, { look: 'small', text: t('开奖时间：每晚22点'), y: 1078, width: 680, align: 'center' });
+    super('new_lucky_charm_bg.png', '幸运锦鲤大放送', ...help);
+    label(this.body, { look: 'caption', text: t('开奖时间：每晚22点'), y: 1078, width: 680, align: 'center' });
   }
 
   setInfo({ listbrocad, openday }: Raffle): void {
@@ -69,11 +65,13 @@ class NewLuckyCharmPanel extends BoothPanel {
     if (!today) return;
     const isDrawn = today.open === drawn;
     for (const [index, box] of this.tiers.entries()) {
+      const width = tiers[index].width - 2 * rim;
       box.clear();
-      if (isDrawn) for (const winner of today.thewinning[index]?.thewinning1 ?? []) addWinner(box, winner, tiers[index].width);
-      else label(box, { look: 'value', text: t('待定'), width: tiers[index].width, align: 'center' });
+      if (isDrawn) for (const winner of today.thewinning[index]?.thewinning1 ?? []) addWinner(box, winner, width);
+      else label(box, { look: 'amount', text: t('待定'), width, align: 'center' });
     }
     this.btnWhite.visible = isDrawn;
+    this.btnPrizes.x = isDrawn ? 69 : 225;
     this.tickets.setInfo(
       today.oneself.map(({ prizeNumber, state, time }) => ({ number: prizeNumber, state, time })),
       isDrawn,
@@ -99,7 +97,7 @@ class NewWhiteLuckyCharmPanel extends StageClosePanel {
     const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 630, height: 730 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', ...frame });
     label(ground, { look: 'value', text: t('玩家名称'), x: 60, y: 18 });
-    label(ground, { look: 'value', text: t('锦鲤号码'), right: 50, y: 18 });
+    label(ground, { look: 'value', text: t('中奖号码'), right: 50, y: 18 });
     list<Winner>(ground, {
       x: 25,
       y: 66,
@@ -115,16 +113,12 @@ class NewWhiteLuckyCharmPanel extends StageClosePanel {
 class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_LUCKY_CHARM_INFO'> {
   constructor(panel: NewLuckyCharmPanel) {
     super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO');
-    let info: Raffle | undefined;
-    this.shows((reply) => {
-      info = reply;
-      panel.setInfo(reply);
-    });
+    this.shows((reply) => panel.setInfo(reply));
     hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
       openPrizes(rewardlist, ({ rank }) => t(`锦鲤_${rank}`), t('锦鲤奖励说明')),
     );
     hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlert());
-    panel.days.on('change', () => info && panel.setInfo(info));
+    panel.days.on('change', () => this.info && panel.setInfo(this.info));
     panel.btnPrizes.on('tap', () => send('NEW_LUCKY_CHARM_REWARD_INFO'));
     panel.btnWhite.on('tap', () => send('NEW_WHITE_LUCKY_CHARM_INFO', { id: panel.days.index }));
   }

@@ -1,19 +1,9 @@
-import { CloseType, type CurrencyButton, type Item, ItemViewNumGrid, StageClosePanel } from '../../../common';
+import { type CurrencyButton, type Item, ItemViewNumGrid } from '../../../common';
+import { BoothPanel } from '../../../common/activity';
 import { markup } from '../../../engine';
-import { AppConfig, t } from '../../../tables';
+import { t } from '../../../tables';
 import { Broadcast } from './broadcast';
 import { iconOf, isFree, type Price, ticketsFor } from './pay';
-
-/** The window of a draw: a picture as its frame, and a button that explains the rules. */
-export class BoothPanel extends StageClosePanel {
-  constructor(background: string, title: string, help: readonly string[]) {
-    super({ picture: AppConfig.BG_URL + background, closeType: CloseType.both });
-    this.btnHelp.set({ x: 24, y: 84 });
-    // Some paragraphs bring their mark along.
-    const text = help.map((line) => t(line)).join('#p');
-    this.setHelpInfo(t(title), text.replaceAll('#p#p', '#p'));
-  }
-}
 
 /** Below its name stand the player's tickets and the time that is left, and the news of other players. */
 export class TicketBoothPanel extends BoothPanel {
