@@ -326,19 +326,13 @@ const winterNight = backdrop(
     snowfall,
 );
 
-/** Lanterns that have been let go. */
-const rising = scatter(
-  29,
-  12,
-  (next) => `<g opacity=".3">${at(20 + next() * 600, 230 + next() * 600, lantern('orange')(30 + next() * 30))}</g>`,
-);
 const riddleBooth = (height: number, name: Text, middle: Prop) =>
   booth({
     name,
     height,
     ramp: 'night',
     roof: lanterns('red', 'orange', 'pink'),
-    sky: stars(680, height) + rising + at(596, 118, moon(56)),
+    sky: stars(680, height) + at(596, 118, moon(56)),
     scene: scene([-140, 96, lantern('red')], [0, 124, middle], [140, 96, lantern('yellow')]),
   });
 
@@ -347,7 +341,7 @@ const shrine =
   solid(oval(340, 610, 270), gold, 4, 5) +
   solid(oval(340, 610, 252), radial(ramps.orange[1], ramps.red[2], ramps.red[3]), 3, 2) +
   at(90, 360, rays(500, ramps.yellow[0], 18, 0.5)) +
-  solid(rect(0, 800, 680, 260), down(ramps.wood[2], ramps.wood[3]), 4, 4) +
+  solid(rect(0, 774, 680, 290), down(ramps.wood[2], ramps.wood[3]), 4, 4) +
   line('M0 856H680M0 930H680', ramps.wood[3], 3, 0.7);
 const stickBooth = (ramp: Ramp, name: Text, middle: Prop) =>
   booth({
@@ -372,7 +366,7 @@ export const collectWindows = definePictures('bg', {
   'jigsawpuzzle_bg.png': booth({
     name: ['王国拼图', 'A Kingdom in Pieces', '王國拼圖'],
     height: 930,
-    ramp: 'orange',
+    ramp: 'sky',
     roof: bunting,
     scene:
       tilt(-136, 0, -14, scene([0, 96, sign('puzzle')])) +
@@ -386,7 +380,7 @@ export const collectWindows = definePictures('bg', {
     ramp: 'royal',
     roof: '',
     sky: stars(680, 1070) + at(190, -50, glow(300, ramps.pink[1])),
-    scene: scene([-170, 100, die('fire', true)], [0, 132, monster('phoenix')], [170, 100, die('ice', true)]),
+    scene: scene([-170, 100, die('fire', true)], [0, 116, monster('phoenix')], [170, 100, die('ice', true)]),
   }),
   'goodluck_bg.png': stickBooth('red', ['吉祥幸运签', 'Fortune Sticks', '吉祥幸運籤'], monster('piggy')),
   'luckSign_bg.png': stickBooth('orange', ['元旦幸运签', 'New Year’s Luck', '元旦幸運籤'], sign('crackers')),

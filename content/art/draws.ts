@@ -288,7 +288,7 @@ export const drawBooths = definePictures('bg', {
     height: 1110,
     ramp: 'violet',
     roof: awning('pink'),
-    scene: scene([-150, 100, die('star')], [0, 130, monster('conjurer')], [150, 104, box('royal')]),
+    scene: scene([-150, 100, die('star')], [0, 108, monster('conjurer')], [150, 104, box('royal')]),
     wells: [counter],
   }),
   'midaut_light_1.png': bulbs(582, 0, 'violet'),
@@ -332,17 +332,17 @@ export const drawBooths = definePictures('bg', {
     ramp: 'pink',
     roof: awning('sky'),
     sky: confetti + tint(ramps.plum[3], rect(28, 232, 624, 606, 20), 0.7) + shelves,
-    scene: scene([-150, 100, present('sky')], [0, 130, monster('carrier')], [150, 100, present('green')]),
+    scene: scene([-150, 100, present('sky')], [0, 116, monster('carrier')], [150, 100, present('green')]),
   }),
   'fortunecat_bg.png': catBooth('red', ['招财猫', 'Fortune Cat', '招財貓']),
   'fortunecat1_bg.png': catBooth('blue', ['新手招财猫', 'Beginner’s Fortune Cat', '新手招財貓']),
   'secret_setting.png': booth({
     name: ['秘境探宝', 'Treasure Hunt', '秘境探寶'],
     height: 1170,
-    ramp: 'night',
+    ramp: 'heather',
     roof: stalactites,
     sky: stars(680, 420) + at(340, 516, cave),
-    scene: scene([-150, 96, sign('map')], [0, 130, monster('digger')]) + at(150, -52, torch, 0.8),
+    scene: scene([-150, 96, sign('map')], [0, 118, monster('digger')]) + at(150, -52, torch, 0.8),
     wells: [counter, [30, 690, 620, 196], [30, 900, 620, 236]],
   }),
   'lucky_charm_bg.png': booth({
@@ -506,7 +506,7 @@ export const newLuckyCharm = defineAtlas('newluckycharm', {
   ...Object.fromEntries(
     tiers.flatMap((ramp, i) => [
       [`carp_${i}.png`, picture(76, 76, at(3, 3, carp(ramp)(70)))],
-      [`tier_${i}.png`, picture(80, 100, card(80, 100, ramp) + tint(INK, rect(9, 48, 62, 37, 9), 0.55))],
+      [`tier_${i}.png`, picture(80, 100, card(80, 100, ramp) + tint(ramps[ramp][3], rect(9, 48, 62, 37, 9)))],
     ]),
   ),
 });

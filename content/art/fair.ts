@@ -134,7 +134,8 @@ export const booth = ({ name, height, ramp, scene, roof, sky = confetti, wells =
     const wall =
       tint(down(base, deep, deep), rect(0, 0, boothWidth, height)) + at(middle - 420, top / 2 - 400, rays(840, light, 22, 0.36));
     const hollows = wells.map(
-      ([x, y, w, h]) => tint(INK, rect(x, y, w, h, 20), 0.5) + tint('#ffffff', rect(x + 16, y + h - 2, w - 32, 2, 1), 0.2),
+      ([x, y, w, h]) =>
+        tint(ramps.moss[3], rect(x, y, w, h, 20), 0.6) + tint('#ffffff', rect(x + 16, y + h - 2, w - 32, 2, 1), 0.2),
     );
     return (
       panel(boothWidth, height) +

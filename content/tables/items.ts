@@ -221,11 +221,11 @@ export const items: Item[] = [
   },
   {
     id: 1000028,
-    name: ['盲盒券', 'Mystery Ticket'],
+    name: ['翻牌券', 'Card Ticket'],
     icon: 'dj_manghequan',
     quality: 2,
     hint: true,
-    about: ['打开一个盲盒。里面是什么？问得好。', 'Opens a mystery box. What is inside? Exactly.'],
+    about: ['免费翻开一张幸运卡牌。下面是什么？问得好。', 'Turns a lucky card for free. What is under it? Exactly.'],
   },
   {
     id: 1000029,

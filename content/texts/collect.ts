@@ -66,10 +66,6 @@ export const collect: Texts = {
   ],
   '2.本活动仅开放7天': ['2.活动持续开放7天', '2. You have seven days.'],
   '3.活动结束后，未领取的奖励将会作废，请及时领取': '3. Unclaimed rewards are gone when it ends.',
-  '#p4.本活动只针对新玩家，注册满7天后活动结束': [
-    '#p4.本活动只针对新玩家，注册满7天后结束。',
-    '#p4. For new players only, in their first seven days.',
-  ],
   已解锁数量x: [`已解锁数量：${span(0, '{1}')}`, `Legends: ${span(0, '{1}')}`],
   需要解锁数量x: [`需要解锁数量：${span(0, '{1}')}`, `Legends needed: ${span(0, '{1}')}`],
   再解锁x个即可领取下档奖励: [`再解锁${span(0, '{1}')}个即可领取下档奖励`, `${span(0, '{1}')} more for the next reward`],
@@ -89,7 +85,6 @@ export const collect: Texts = {
 
   幸运签: 'Fortune sticks',
   幸运商店: 'Lucky shop',
-  钻石开启: ['{0}开启', '{0}'],
   立即解签: 'Read it',
   再开一次: 'Once more',
   已开启: 'Done for today',
@@ -110,5 +105,4 @@ export const collect: Texts = {
   ],
   新年礼: ['元旦礼', 'New Year’s gift'],
   幸运商店刷新提示: ['刷新后展示神秘商品哦！', 'Refresh to see the secret goods!'],
-  钻石刷新: ['{0}刷新', '{0}'],
 };

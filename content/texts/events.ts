@@ -289,6 +289,6 @@ export const events: Texts = {
   获胜阵容: 'Winning line-up',
   个人奖励: 'Your rewards',
   今日排行: 'Today',
-  总榜: 'All time',
+  总榜: 'All ranks',
   玩家名称: 'Player',
 };

@@ -14,7 +14,7 @@ import { gatherBadges } from './events/birthdayPass';
 import { bonusOf } from './events/bonus';
 import { noteCriticals } from './events/criticals';
 import { followLadders } from './events/ladders';
-import { dropWords } from './events/luck';
+import { dropWords } from './events/words';
 import type { Commands, Context, Realm } from './feature';
 import { foughtTogether, socialOf } from './friends';
 import { followHonours } from './honours';

@@ -4,7 +4,7 @@ import { deliverToken } from './crownPass';
 import { deliverBirthdayPass } from './events/birthdayPass';
 import { deliverThreeDays } from './events/gifts';
 import { giveCarpTicket } from './events/koi';
-import { deliverLuckyPack } from './events/luck';
+import { deliverLuckyPack } from './events/sticks';
 import { noteTopUp } from './events/topUps';
 import type { Context } from './feature';
 import { deliverCirclePass } from './modes/circle';

@@ -17,6 +17,9 @@ const gold = (num: number): Item => ({ id: currency.gold, num });
 const diamonds = (num: number): Item => ({ id: currency.diamond, num });
 const [points, weeklyPoints] = [1000019, 1000020];
 const dayPoints = { id: points, num: 20 };
+/** For the booths of the fair. */
+const wheelTicket = { id: 1000011, num: 1 };
+const wishingLeaf = { id: 1000012, num: 1 };
 const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
 /** The type by which the client knows the task that is done outside of the game. */
 const sharing = 1000;
@@ -28,10 +31,10 @@ const task = (id: number, name: string, deed: GoalKind, num: number, ...reward: 
 const daily = [
   task(1, '热身', 'battles', 3, dayPoints, gold(100)),
   task(2, '得胜', 'wins', 2, dayPoints, gold(200)),
-  task(3, '召集', 'summons', 60, dayPoints, gold(100)),
+  task(3, '召集', 'summons', 60, dayPoints, wishingLeaf),
   task(4, '开箱', 'chests', 2, dayPoints, diamonds(5)),
   task(5, '升级', 'upgrades', 1, dayPoints, gold(150)),
-  task(6, '协作', 'coops', 1, dayPoints, gold(200)),
+  task(6, '协作', 'coops', 1, dayPoints, wheelTicket),
   task(7, '逛街', 'purchases', 1, dayPoints, gold(100)),
   task(8, '奔走相告', 'shares', 1, dayPoints, diamonds(5)),
 ];

@@ -1,9 +1,16 @@
 import type { Fields } from '../../../src/protocol';
+import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import type { Prize } from '../contest';
+import { day } from '../counters';
 import type { Context } from '../feature';
-import { grant, type Item } from '../items';
-import { crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
+import { grant, holds, type Item, take } from '../items';
+import { claimsOf, crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
+
+/** What the booths of the fair take. */
+export const [torch, shovel, wheelTicket, leaf] = [1000009, 1000010, 1000011, 1000012];
+/** Buys dice in the shop. */
+export const token = 1000015;
 
 export interface Chance extends Item {
   chance: number;
@@ -38,8 +45,12 @@ export const wheelPrizes: Chance[] = [
   { id: diamondChest, num: 1, chance: 3 },
 ];
 
-/** So long does a wheel turn. */
-export const turning = 3300;
+/** So long does a wheel turn, and show where it stopped. */
+export const turning = 4200;
+/** So long are the cards of a draw dealt and looked at. */
+export const dealing = 3000;
+/** So long does one card turn. */
+export const flipping = 900;
 
 /** Hands out what was drawn. All chests among it are shown as one, once what turns has come to rest. */
 export function award({ player, realm }: Context, items: readonly Item[], rest = 0): Item[] {
@@ -59,6 +70,33 @@ export function award({ player, realm }: Context, items: readonly Item[], rest =
   }
 }
 
+/** The dice of one quality that can be won. */
+export const diceOf = (quality: number) =>
+  DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+
+/** A draw for tickets: the first of the day is free, ten tickets buy `atOnce` draws, and diamonds make up for missing ones. */
+export function ticketDraw({ name, ticket, price, atOnce }: { name: string; ticket: number; price: number; atOnce: number }) {
+  const freeUsed = (context: Context) => claimsOf(context, `free ${name}`, day);
+  const costOf = (context: Context, type: number) => (type === 1 ? 10 : Math.min(1, freeUsed(context).length));
+  return {
+    price,
+    atOnce,
+    held: ({ player }: Context): Item => ({ id: ticket, num: holds(player, ticket) }),
+    costs: (context: Context) =>
+      [0, 1].map((type) => ({ id: ticket, type: String(type), consumption: String(costOf(context, type)) })),
+    /** Answers how many draws were paid for. */
+    pay(context: Context, type: number): number {
+      const { player } = context;
+      const cost = costOf(context, type);
+      const own = Math.min(cost, holds(player, ticket));
+      take(player, diamond, (cost - own) * price);
+      take(player, ticket, own);
+      if (cost === 0) freeUsed(context).push(0);
+      return type === 1 ? atOnce : 1;
+    },
+  };
+}
+
 /** What the fair's crier calls. */
 export const news = ({ realm }: Context): string[] =>
   realm
@@ -72,4 +110,5 @@ export const drawPrizes: Prize[] = [
   { to: 1, items: [{ id: diamond, num: 300 }] },
   { to: 3, items: [{ id: diamond, num: 150 }] },
   { to: 10, items: [{ id: diamond, num: 80 }] },
+  { to: 50, items: [{ id: diamond, num: 30 }] },
 ];

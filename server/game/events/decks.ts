@@ -1,8 +1,7 @@
-import { DataBase } from '../../../src/tables';
 import { day } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant, holds, type Item, take } from '../items';
-import { type Chance, commonPrizes, draw, news, plain } from './chance';
+import { holds, type Item, take } from '../items';
+import { award, type Chance, commonPrizes, dealing, diceOf, draw, flipping, news, plain, shovel } from './chance';
 import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
@@ -14,9 +13,11 @@ interface Deck {
   cards: (Item | null)[];
   /** How many decks or floors were finished before. */
   floor: number;
+  /** How often diamonds were paid for strength. */
+  bought?: number;
 }
 
-const newDeck = (size: number, floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor });
+const newDeck = (size: number, floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor, bought: 0 });
 /** So many cards on the table, and so many on a floor of the palace. */
 const sizes = { luckyCards: 12, underground: 9 };
 const faceDown = { id: 0, num: 0, state: -1 };
@@ -32,7 +33,7 @@ function turn(context: Context, deck: Deck, index: number, pay: () => void, othe
   const isTarget = !deck.cards.some((card) => card?.id === deck.target!.id) && context.realm.random() * hidden < 1;
   const card = isTarget ? deck.target : plain(others[draw(context, others)]);
   deck.cards[index] = card;
-  return { isTarget, won: grant(context.player, [card], context.realm.random) };
+  return { isTarget, won: award(context, [card], isTarget ? dealing : flipping) };
 }
 
 const flip = 1000028;
@@ -44,12 +45,12 @@ const tasks = tasksFor(flip);
 
 /** The wish of the lucky cards is a die: half a dozen rare ones are on offer. */
 function wishes(): Item[] {
-  const rare = DataBase.getTableByName('dice').filter((row) => row.quality >= 3 && row.show !== 1);
-  return rare.slice(0, 6).map((row) => ({ id: row.articleid, num: row.quality === 4 ? 1 : 3 }));
+  const rare = [4, 3].flatMap((quality) => diceOf(quality).slice(0, 3));
+  return rare.map((row) => ({ id: row.articleid, num: row.quality === 4 ? 1 : 3 }));
 }
 
-const shovel = 1000010;
-const digPrice = 20;
+/** Strength gets dearer each time it is bought on one floor. */
+const digPrice = ({ bought = 0 }: Deck) => 20 + 5 * bought;
 const freeDig = (context: Context) => claimsOf(context, 'free dig', day);
 const floors: Item[] = [
   { id: goldenChest, num: 1 },
@@ -58,7 +59,7 @@ const floors: Item[] = [
 ];
 const lastFloor = { id: kingsChest, num: 1 };
 /** Every fifth floor hides a better chest. */
-const targetsOf = (floor: number) => (floor % 5 === 4 ? [lastFloor, lastFloor, lastFloor] : floors);
+const targetsOf = (floor: number) => (floor % 5 === 4 ? [floors[0], lastFloor, floors[1]] : floors);
 
 export const deckCommands: Commands = {
   LUCKY_BOX_CHOICE_INFO: (context) => ({ articlelist: wishes(), type: deckOf(context, 'luckyCards').target ? 1 : 0 }),
@@ -118,7 +119,7 @@ export const deckCommands: Commands = {
       number: deck.floor + 1,
       physical: { id: shovel, num: holds(context.player, shovel) },
       rewardlist: shown(deck),
-      neednum: digPrice,
+      neednum: digPrice(deck),
       freenum: freeDig(context).length === 0 ? 1 : 0,
     };
   },
@@ -129,7 +130,10 @@ export const deckCommands: Commands = {
       const free = freeDig(context);
       if (free.length === 0) free.push(0);
       else if (holds(player, shovel) > 0) take(player, shovel, 1);
-      else take(player, diamond, digPrice);
+      else {
+        take(player, diamond, digPrice(deck));
+        deck.bought = (deck.bought ?? 0) + 1;
+      }
     };
     const rubble = commonPrizes.filter((prize) => !targetsOf(deck.floor).some((target) => target.id === prize.id));
     const { isTarget, won } = turn(context, deck, id, pay, rubble);

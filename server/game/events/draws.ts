@@ -1,11 +1,23 @@
-import { DataBase } from '../../../src/tables';
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
-import { countOf, day, week } from '../counters';
+import { countOf, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant, holds, type Item, take } from '../items';
+import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import { award, draw, drawPrizes, news, plain, turning, wheelPrizes } from './chance';
+import {
+  award,
+  dealing,
+  diceOf,
+  draw,
+  drawPrizes,
+  news,
+  plain,
+  ticketDraw,
+  token,
+  turning,
+  wheelPrizes,
+  wheelTicket,
+} from './chance';
 import {
   claimsOf,
   diamond,
@@ -46,10 +58,7 @@ const goalsFor = (name: string, contest: Contest, goals: readonly DrawGoal[]) =>
 
 // The wheel: tickets turn it, once or eleven times.
 
-const ticket = 1000011;
-const ticketPrice = 100;
-/** Eleven for the price of ten. */
-const atOnce = 11;
+const tickets = ticketDraw({ name: 'turn', ticket: wheelTicket, price: 100, atOnce: 11 });
 const turns: Contest = { name: 'wheel', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4, prizes: drawPrizes };
 const turnGoals = goalsFor('wheel goals', turns, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '转动转盘5次' },
@@ -57,25 +66,17 @@ const turnGoals = goalsFor('wheel goals', turns, [
   { id: 3, num: 50, reward: [{ id: goldenChest, num: 2 }], describe: '转动转盘50次' },
   { id: 4, num: 100, reward: [{ id: kingsChest, num: 1 }], describe: '转动转盘100次' },
 ]);
-const freeTurn = (context: Context) => claimsOf(context, 'free turn', day);
-
-/** Missing tickets are bought on the way. */
-function payTickets({ player }: Context, count: number) {
-  const own = Math.min(count, holds(player, ticket));
-  take(player, diamond, (count - own) * ticketPrice);
-  take(player, ticket, own);
-}
 
 // Mystery boxes: a board that hides its prizes until it is filled anew.
 
 const boxPrice = 100;
 const newBoard = 20;
-const [token, goldenKey, diamondKey] = [1000015, 1000032, 1000033];
+const [goldenKey, diamondKey] = [1000032, 1000033];
 
 /** What a board hides: always the same kinds of things, and never in the same places. */
 function fill({ realm }: Context): Item[] {
   const any = (quality: number, count: number, num: number) => {
-    const kinds = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+    const kinds = diceOf(quality);
     return Array.from({ length: count }, () => {
       return { id: kinds.splice(Math.floor(realm.random() * kinds.length), 1)[0].articleid, num };
     });
@@ -107,7 +108,7 @@ const boardOf = (context: Context) => {
   }));
 };
 
-// The fortune cat: pay some diamonds, get more or fewer back.
+// The fortune cat: pay some diamonds, get more back; so her price never counts as spending.
 
 interface Cat {
   price: number;
@@ -119,11 +120,20 @@ interface Cat {
 
 const cats: Cat[] = [
   { price: 0, low: 10, high: 60, money: 0 },
-  { price: 50, low: 30, high: 150, money: 0 },
-  { price: 100, low: 70, high: 300, money: 6 },
-  { price: 300, low: 240, high: 900, money: 30 },
-  { price: 800, low: 700, high: 2400, money: 98 },
+  { price: 50, low: 55, high: 150, money: 0 },
+  { price: 100, low: 110, high: 300, money: 6 },
+  { price: 300, low: 320, high: 900, money: 30 },
+  { price: 800, low: 850, high: 2400, money: 98 },
 ];
+
+const catRecord = (name: string, diamonds: number) => `#green${name}#end +${diamonds}`;
+/** What the townsfolk got from her. */
+const othersAtCat = ({ realm }: Context) =>
+  realm
+    .players()
+    .filter(({ uid }) => realm.isResident(uid))
+    .slice(0, cats.length)
+    .map(({ record }, index) => catRecord(record.playername, Math.round((cats[index].low + cats[index].high) / 2)));
 
 const catCommands = (name: string) => {
   const stateOfCat = ({ player, realm }: Context) =>
@@ -142,7 +152,7 @@ const catCommands = (name: string) => {
         lastdiamond: last,
         needdiamond: cat.price,
         getdiamond: `${cat.low}_${cat.high}`,
-        recordlist: records,
+        recordlist: [...records, ...othersAtCat(context)],
       };
     },
     spin(context: Context) {
@@ -154,7 +164,7 @@ const catCommands = (name: string) => {
       // Squared, so that large wins are rare.
       const num = cat.low + Math.round((cat.high - cat.low) * realm.random() ** 2);
       Object.assign(state, { spins: state.spins + 1, last: num });
-      state.records.unshift(`#green${player.record.playername}#end +${num}`);
+      state.records.unshift(catRecord(player.record.playername, num));
       return { rewardlist: grant(player, [{ id: diamond, num }], realm.random) };
     },
   };
@@ -164,16 +174,12 @@ const [cat, firstCat] = [catCommands('fortuneCat'), catCommands('firstFortuneCat
 
 export const drawCommands: Commands = {
   MID_TURN_INFO(context) {
-    const isFree = freeTurn(context).length === 0;
     return {
       articlelist: wheelPrizes.map(plain),
       contents: news(context),
-      ticketprice: ticketPrice,
-      ticketarticle: { id: ticket, num: holds(context.player, ticket) },
-      luckyGuy: [
-        { id: ticket, type: '0', consumption: isFree ? '0' : '1' },
-        { id: ticket, type: '1', consumption: '10' },
-      ],
+      ticketprice: tickets.price,
+      ticketarticle: tickets.held(context),
+      luckyGuy: tickets.costs(context),
       starttime: startOfWeek(context),
       endtime: endOfWeek(context),
       remainingtime: endOfWeek(context) - context.realm.now(),
@@ -181,15 +187,12 @@ export const drawCommands: Commands = {
   },
   MID_TURN_START(context, { type }) {
     const { player, realm } = context;
-    const count = type === 1 ? atOnce : 1;
-    const free = freeTurn(context);
-    if (count === 1 && free.length === 0) free.push(0);
-    else payTickets(context, count === 1 ? 1 : count - 1);
+    const count = tickets.pay(context, type);
     const won = Array.from({ length: count }, () => draw(context, wheelPrizes));
     addScore(realm, turns, player, count);
     const items = won.map((index) => plain(wheelPrizes[index]));
     const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
-    const articlelist = award(context, items, count === 1 ? turning : 0);
+    const articlelist = award(context, items, count === 1 ? turning : dealing);
     return { articlelist, index: count === 1 ? won[0] : -1, thebreadarticle };
   },
   LUCKY_BUY_RANKING_INFO(context) {

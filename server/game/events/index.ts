@@ -9,17 +9,21 @@ import { criticalCommands } from './criticals';
 import { deckCommands } from './decks';
 import { drawCommands } from './draws';
 import { giftCommands } from './gifts';
+import { jigsawCommands } from './jigsaw';
 import { koiCommands } from './koi';
 import { ladderCommands } from './ladders';
+import { legendCommands } from './legends';
 import { letterCommands } from './letters';
-import { luckCommands } from './luck';
+import { luckyDiceCommands } from './luckyDice';
 import { planCommands } from './plan';
 import { quizCommands } from './quiz';
 import { returningCommands } from './returning';
 import { schedule } from './schedule';
+import { stickCommands } from './sticks';
 import { topUpCommands } from './topUps';
 import { treasureCommands } from './treasure';
 import { wishCommands } from './wishes';
+import { wordCommands } from './words';
 
 const date = (time: number) => new Date(time).toISOString().slice(0, 10);
 
@@ -61,7 +65,11 @@ export const eventCommands: Commands = {
   ...koiCommands,
   ...ladderCommands,
   ...letterCommands,
-  ...luckCommands,
+  ...stickCommands,
+  ...jigsawCommands,
+  ...wordCommands,
+  ...luckyDiceCommands,
+  ...legendCommands,
   ...planCommands,
   ...quizCommands,
   ...returningCommands,

@@ -66,7 +66,12 @@ function draw(realm: Realm, round: Round, at: number) {
 function rounds(realm: Realm) {
   const book = realm.shared<{ rounds: Record<number, Round> }>('carp', () => ({ rounds: {} }));
   const today = evening(realm.now());
-  for (const number of Object.keys(book.rounds).map(Number)) if (number <= today - shownDays) delete book.rounds[number];
+  for (const number of Object.keys(book.rounds).map(Number)) {
+    if (number > today - shownDays) continue;
+    // Its tickets count although nobody came to look.
+    if (!book.rounds[number].winners) draw(realm, book.rounds[number], eveningEnds(number));
+    delete book.rounds[number];
+  }
   return Array.from({ length: shownDays }, (_, index) => {
     const number = today - shownDays + 1 + index;
     book.rounds[number] ??= { tickets: [], winners: null };

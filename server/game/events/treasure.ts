@@ -4,14 +4,13 @@ import { type Commands, type Context, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import { torchPacks } from '../torches';
-import { award, commonPrizes, draw, drawPrizes, news, plain, turning, wheelPrizes } from './chance';
+import { award, commonPrizes, dealing, draw, drawPrizes, news, plain, ticketDraw, torch, turning, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
 // The treasure hunt: torches light the way, and the farther one gets, the better the finds.
 
-const torch = 1000009;
-const torchPrice = 30;
+const torches = ticketDraw({ name: 'torch', ticket: torch, price: 30, atOnce: 10 });
 const contest: Contest = {
   name: 'treasure',
   period: week,
@@ -47,19 +46,15 @@ const wonBefore = (context: Context) => claimsOf(context, 'birthday wheel');
 
 export const treasureCommands: Commands = {
   SEEKING_TREASURES_INFO(context) {
-    const torches = holds(context.player, torch);
     return {
-      torchnum: torches,
-      torchprice: torchPrice,
-      ticketarticle: { id: torch, num: torches },
+      torchnum: torches.held(context).num,
+      torchprice: torches.price,
+      ticketarticle: torches.held(context),
       explore: stages.map((phasenum, stage) => ({
         phasenum,
         type: claimsOf(context, 'ring').includes(stage) ? 2 : spinsLeft(context, stage),
       })),
-      ticket: [
-        { id: torch, type: '0', consumption: claimsOf(context, 'free torch', day).length === 0 ? '0' : '1' },
-        { id: torch, type: '1', consumption: '10' },
-      ],
+      ticket: torches.costs(context),
       remainingtime: untilNext(week, context.realm.now()),
       maxexplore: stages.at(-1),
       explorenum: explored(context),
@@ -68,17 +63,10 @@ export const treasureCommands: Commands = {
   },
   SEEKING_TREASURES_LOTTERY(context, { type }) {
     const { player, realm } = context;
-    const count = type === 1 ? 10 : 1;
-    const free = claimsOf(context, 'free torch', day);
-    if (count === 1 && free.length === 0) free.push(0);
-    else {
-      const own = Math.min(count, holds(player, torch));
-      take(player, diamond, (count - own) * torchPrice);
-      take(player, torch, own);
-    }
+    const count = torches.pay(context, type);
     addScore(realm, contest, player, count);
     const won = Array.from({ length: count }, () => plain(commonPrizes[draw(context, commonPrizes)]));
-    return { articlelist: award(context, won) };
+    return { articlelist: award(context, won, dealing) };
   },
   SEEKING_TREASURES_PROGRESS_REWARDS_LIST: (context, { id }) => ({
     rewards: ring.map((rewards, index) => ({ id: index, rewards })),
@@ -116,8 +104,18 @@ export const treasureCommands: Commands = {
   }),
   YEAR_TURNT_EXTRACT(context) {
     take(context.player, badge, 1);
-    const index = draw(context, wheelPrizes);
-    wonBefore(context).push(index);
+    const won = wonBefore(context);
+    // Each prize is there once; an empty wheel is filled again.
+    if (won.length >= wheel.length) won.length = 0;
+    const left = [...wheel.keys()].filter((index) => !won.includes(index));
+    const index =
+      left[
+        draw(
+          context,
+          left.map((one) => wheelPrizes[one]),
+        )
+      ];
+    won.push(index);
     return { articlelist: award(context, [wheel[index]], turning), oldid: index };
   },
   YEAR_TURNT_TASKLIST: (context) => ({

@@ -1,14 +1,26 @@
-import { DataBase } from '../../../src/tables';
 import { addScore, type Contest } from '../contest';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
-import { award, commonPrizes, draw, drawPrizes, news, plain } from './chance';
 import {
-  claimsOf,
+  type Chance,
+  diceOf,
+  draw,
+  drawPrizes,
+  leaf,
+  news,
+  plain,
+  shovel,
+  ticketDraw,
+  token,
+  torch,
+  wheelTicket,
+} from './chance';
+import {
   cookie,
   crystal,
   diamond,
+  diamondChest,
   endOfWeek,
   gold,
   goldenChest,
@@ -21,25 +33,32 @@ import {
 
 // The wishing well: leaves buy wishes, and wishes fill a bar of luck that turns a wheel of one's own choice.
 
-const leaf = 1000012;
-const leafPrice = 100;
-/** Eleven for the price of ten. */
-const atOnce = 11;
+const leaves = ticketDraw({ name: 'wish', ticket: leaf, price: 100, atOnce: 11 });
 const luckPerWish = 10;
 const luckNeeded = 300;
 const choices = 6;
 
+const [epic, legendary] = [3, 4];
+const dice = (quality: number, kinds: number, num: number): Item[] =>
+  diceOf(quality)
+    .slice(0, kinds)
+    .map(({ articleid }) => ({ id: articleid, num }));
+
 /** Dice to wish for: the rarer, the fewer of a kind. */
-const luckyPrizes = (): Item[] =>
-  DataBase.getTableByName('dice')
-    .filter((row) => row.quality >= 3 && row.show !== 1)
-    .slice(0, 16)
-    .map((row) => ({ id: row.articleid, num: row.quality === 4 ? 1 : 8 }));
-const showcase: Item[] = [
-  { id: goldenChest, num: 1 },
-  { id: kingsChest, num: 1 },
-  { id: crystal, num: 1 },
-];
+const luckyPrizes = (): Item[] => [...dice(legendary, 8, 1), ...dice(epic, 8, 8)];
+
+/** What lies in the well, by the odds that its rules name. */
+const wellPrizes = (): Chance[] => {
+  const share = (chance: number, items: Item[]) => items.map((item) => ({ ...item, chance: chance / items.length }));
+  return [
+    ...share(2.3, dice(legendary, 8, 1)),
+    ...share(22.7, dice(epic, 8, 2)),
+    { id: token, num: 3, chance: 29 },
+    { id: star, num: 10, chance: 9 },
+    { id: cookie, num: 8, chance: 22 },
+    { id: gold, num: 1500, chance: 15 },
+  ];
+};
 const contest: Contest = {
   name: 'wishes',
   period: week,
@@ -65,6 +84,15 @@ const goods: Good[] = [
   { id: 5, coin: star, item: { id: goldenChest, num: 1 }, price: 15, limit: -1 },
   { id: 6, coin: star, item: { id: crystal, num: 1 }, price: 40, limit: 5 },
   { id: 7, coin: star, item: { id: kingsChest, num: 1 }, price: 60, limit: 2 },
+  { id: 8, coin: cookie, item: { id: token, num: 5 }, price: 10, limit: 10 },
+  { id: 9, coin: cookie, item: { id: wheelTicket, num: 1 }, price: 20, limit: 5 },
+  { id: 10, coin: cookie, item: { id: torch, num: 3 }, price: 20, limit: 5 },
+  { id: 11, coin: cookie, item: { id: shovel, num: 3 }, price: 12, limit: 5 },
+  { id: 12, coin: star, item: { id: gold, num: 6000 }, price: 10, limit: -1 },
+  { id: 13, coin: star, item: { id: diamond, num: 100 }, price: 20, limit: 5 },
+  { id: 14, coin: star, item: { id: token, num: 20 }, price: 20, limit: 5 },
+  { id: 15, coin: star, item: { id: diamondChest, num: 1 }, price: 35, limit: 3 },
+  { id: 16, coin: star, item: { id: leaf, num: 1 }, price: 15, limit: 5 },
 ];
 const bought = ({ player, realm }: Context) =>
   player.periodic<Record<number, number>>('exchanged', week, realm.now(), () => ({}));
@@ -101,7 +129,8 @@ const wellOf = ({ player, realm }: Context) =>
 
 // The wishing tree: it gives something for every while that somebody stays.
 
-const waits = [2, 5, 10, 20, 30].map((minutes) => minutes * 60_000);
+/** All in all, since the first look of the day. */
+const waits = [2, 5, 15, 30, 60].map((minutes) => minutes * 60_000);
 const treeGifts: Item[] = [
   { id: gold, num: 200 },
   { id: diamond, num: 5 },
@@ -135,54 +164,38 @@ const line = ({ realm }: Context) => wishLines[Math.floor(realm.random() * wishL
 
 export const wishCommands: Commands = {
   WISH_POOL_INFO(context) {
-    const { player, realm } = context;
     const { luck, chosen } = wellOf(context);
-    const leaves = holds(player, leaf);
     return {
-      articlelist: showcase,
+      articlelist: dice(legendary, 3, 1),
       contents: news(context),
-      ticketnum: leaves,
-      ticketprice: leafPrice,
-      ticketarticle: { id: leaf, num: leaves },
-      luckyGuy: [
-        { id: leaf, type: '0', consumption: claimsOf(context, 'free wish', day).length === 0 ? '0' : '1' },
-        { id: leaf, type: '1', consumption: String(atOnce - 1) },
-      ],
+      ticketnum: leaves.held(context).num,
+      ticketprice: leaves.price,
+      ticketarticle: leaves.held(context),
+      luckyGuy: leaves.costs(context),
       starttime: startOfWeek(context),
       endtime: endOfWeek(context),
-      remainingtime: untilNext(week, realm.now()),
+      remainingtime: untilNext(week, context.realm.now()),
       maxluckyvalue: luckNeeded,
       luckyvalue: luck,
-      allreward: [...showcase, ...luckyPrizes(), ...commonPrizes.map(plain)],
+      allreward: wellPrizes().map(plain),
       lucklyreward: luckyPrizes(),
       choicelucklyreward: chosen.map((index) => luckyPrizes()[index]),
-      othernum: atOnce,
+      othernum: leaves.atOnce,
     };
   },
   WISH_POOL_REWARD(context, { type }) {
     const { player, realm } = context;
-    const count = type === 1 ? atOnce : 1;
-    const free = claimsOf(context, 'free wish', day);
-    if (count === 1 && free.length === 0) free.push(0);
-    else {
-      const price = count === 1 ? 1 : count - 1;
-      const own = Math.min(price, holds(player, leaf));
-      take(player, diamond, (price - own) * leafPrice);
-      take(player, leaf, own);
-    }
+    const count = leaves.pay(context, type);
     wellOf(context).luck += count * luckPerWish;
     addScore(realm, contest, player, count);
-    const won = Array.from({ length: count }, () => plain(commonPrizes[draw(context, commonPrizes)]));
-    const coins = [
-      { id: star, num: count },
-      { id: cookie, num: 2 * count },
-    ];
-    const [thebreadarticle] = grant(player, coins, realm.random);
-    return { articlelist: award(context, won), thebreadarticle };
+    const prizes = wellPrizes();
+    const won = Array.from({ length: count }, () => plain(prizes[draw(context, prizes)]));
+    return { articlelist: grant(player, won, realm.random) };
   },
   WISH_POOL_CHOICE_REWARD(context, { intlist }) {
     const chosen = [...new Set(intlist)].map((id) => luckyPrizes().findIndex((prize) => prize.id === id));
     if (chosen.length !== choices || chosen.includes(-1)) refuse('设置无效');
+    if (wellOf(context).chosen.length > 0) refuse('奖励已领取');
     wellOf(context).chosen = chosen;
     return { articlelist: chosen.map((index) => luckyPrizes()[index]) };
   },
@@ -222,7 +235,7 @@ export const wishCommands: Commands = {
     const tree = treeOf(context);
     if (nextGift(context).state !== 1) refuse('奖励不可领取');
     const gift = treeGifts[tree.taken];
-    Object.assign(tree, { taken: tree.taken + 1, since: realm.now() });
+    tree.taken++;
     return { articlelist: grant(player, [gift], realm.random) };
   },
   WISHING_TREE_REWARD_INFO(context) {

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
-import { findAll, tap } from '../../dev';
+import { findAll, tap, texts } from '../../dev';
 import { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { send, userInfo } from '../../model';
@@ -100,6 +100,20 @@ test('a card is turned for its price, and what lies open costs nothing more', as
   tap(card);
   await client.pass(300);
   expect([client.timesSent('LOCKY_LUCK_DRAW'), client.sees('确定')]).toEqual([1, false]);
+  await client.tap('获取次数');
+  const clock = () => texts().find((text) => text.includes('任务刷新倒计时'));
+  const before = clock();
+  await client.pass(2000);
+  expect([!!before, clock() === before]).toEqual([true, false]);
+});
+
+test('a wish flies into the well before it shows what it brought', async () => {
+  await open('WishFactory', 'WishPanel');
+  await client.tap('许愿1次');
+  expect(client.sees('MidComboLotteryPanel')).toBe(false);
+  await client.until('MidComboLotteryPanel');
+  await client.tap('确定');
+  expect([client.sees('MidComboLotteryPanel'), client.sees('免费')]).toEqual([false, false]);
 });
 
 test('six wishes fill the parcels, and luck opens one of them', async () => {

@@ -36,7 +36,7 @@ export class DayTabs extends Node {
   }
 
   setDays(days: readonly DrawDay[], openday: number): void {
-    const names = days.map(({ opentime }) => new Date(opentime)).map((date) => t('x日', [date.getDate(), date.getMonth() + 1]));
+    const names = days.map(({ opentime }) => t('x日', [new Date(opentime).getDate()]));
     if (names.join() !== this.names) {
       this.names = names.join();
       this.tabs.space = names.length > 2 ? 15 : 120;

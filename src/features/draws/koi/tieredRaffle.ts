@@ -18,6 +18,8 @@ const help = [
   '5.每晚22点后获取的锦鲤券，将会纳入下次抽奖的抽奖池',
 ];
 
+const tierName = (tier: number | string) => t(`锦鲤_${tier}`);
+
 /** Who won, with which number; the player's own win stands out. */
 function addWinner(parent: Node, { playername, prizeNumber, serviceuid }: Winner, width: number): void {
   const isOwn = serviceuid === userInfo.serveruid;
@@ -47,7 +49,8 @@ class NewLuckyCharmPanel extends BoothPanel {
   private readonly tiers = tiers.map((place, index) => {
     const card = picture(this.body, { src: `newluckycharm/tier_${index}.png`, slice: '60,20,28,20', ...place });
     picture(card, { src: `newluckycharm/carp_${index}.png`, x: 8, y: -18 });
-    label(card, { look: 'value', text: t(`锦鲤_${index + 1}`), x: 50, y: 10, width: place.width - 50, align: 'center' });
+    const text = tierName(index + 1);
+    label(card, { look: 'value', text, x: 50, y: 10, width: place.width - 50, align: 'center' });
     return column(card, { x: rim, y: 56 });
   });
   readonly btnPrizes = button(this.body, { look: 'blue-small', text: t('奖励说明'), y: 630, width: 230 });
@@ -115,7 +118,7 @@ class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_
     super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO');
     this.shows((reply) => panel.setInfo(reply));
     hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
-      openPrizes(rewardlist, ({ rank }) => t(`锦鲤_${rank}`), t('锦鲤奖励说明')),
+      openPrizes(rewardlist, ({ rank }) => tierName(rank), t('锦鲤奖励说明')),
     );
     hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlert());
     panel.days.on('change', () => this.info && panel.setInfo(this.info));

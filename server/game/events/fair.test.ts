@@ -1,0 +1,113 @@
+import { expect, it, vi } from 'vitest';
+import { player, testWorld, web } from '../../testing';
+import { day } from '../counters';
+import { holds } from '../items';
+import { giveCarpTicket } from './koi';
+
+const [first, last] = [
+  [6, 121],
+  [68, 124],
+];
+
+it('sells each lucky pack once a day, and the last one only to who has the first', async () => {
+  const { world, clock } = testWorld({ dev: true });
+  const { socket, token } = await player(world, 'ann');
+  const states = () => {
+    socket.send('LUCKSIGN_INFO');
+    const { shop, shop2 } = socket.last('LUCKSIGN_INFO')!.luckshop!;
+    return [...shop, ...shop2].map(({ type }) => type);
+  };
+  const buy = async ([amount, id]: number[]) => {
+    await web(world, `/order?token=${token}&rechargetype=9&amount=${amount}&libaoid=${id}`);
+    return states();
+  };
+  expect(await buy(last)).toEqual([0, 0, 0, 2]);
+  expect(await buy(first)).toEqual([1, 0, 0, 0]);
+  expect(await buy(last)).toEqual([1, 0, 0, 1]);
+  clock.now += day;
+  expect(states()).toEqual([0, 0, 0, 2]);
+});
+
+it('turns the words that an event leaves behind into gold', async () => {
+  const { world, clock } = testWorld({ dev: true });
+  const { socket } = await player(world, 'ann');
+  const words = () => {
+    socket.send('COLLECT_WORDS_INFO');
+    return socket.last('COLLECT_WORDS_INFO')!.word.reduce((sum, { num }) => sum + num, 0);
+  };
+  words();
+  await web(world, '/dev/give?account=ann&items=1000041:3');
+  expect(words()).toBe(3);
+  clock.now += 7 * day;
+  expect(words()).toBe(0);
+  socket.send('MAIL_HOME');
+  expect(socket.last('MAIL_HOME')!.maillist.some(({ title }) => title === '集字换宝')).toBe(true);
+});
+
+async function visitor(items = '1000002:5000') {
+  const { world, clock } = testWorld({ dev: true });
+  const { socket, uid } = await player(world, 'ann');
+  await web(world, `/dev/give?account=ann&items=${items}`);
+  const { realm } = world.game;
+  return { socket, clock, realm, ann: realm.player(uid)! };
+}
+
+it.each([
+  ['MID_TURN_START', 1000011, 100],
+  ['WISH_POOL_REWARD', 1000012, 100],
+  ['SEEKING_TREASURES_LOTTERY', 1000009, 30],
+] as const)('%s is free once a day, then takes tickets, then diamonds for the missing ones', async (command, ticket, price) => {
+  const { socket, realm, ann } = await visitor(`${ticket}:4`);
+  // The last prize of the well and the first of the others are gold, so that no diamonds come back.
+  vi.spyOn(realm, 'random').mockReturnValue(command === 'WISH_POOL_REWARD' ? 0.99 : 0);
+  const after = (type: number) => {
+    socket.send(command, { type });
+    return [holds(ann, ticket), ann.record.diamond];
+  };
+  ann.record.diamond = 7 * price - 1;
+  expect(after(0)).toEqual([4, 7 * price - 1]);
+  expect(after(0)).toEqual([3, 7 * price - 1]);
+  expect(after(1)).toEqual([3, 7 * price - 1]);
+  ann.record.diamond++;
+  expect(after(1)).toEqual([0, 0]);
+});
+
+it('gives each prize of the birthday wheel once before it is filled again', async () => {
+  const { socket } = await visitor('1000035:13');
+  for (let spin = 0; spin < 13; spin++) socket.send('YEAR_TURNT_EXTRACT');
+  const cells = socket.all('YEAR_TURNT_EXTRACT').map(({ oldid }) => oldid);
+  expect(new Set(cells.slice(0, 12)).size).toBe(12);
+  socket.send('YEAR_TURNT_INFO');
+  expect(socket.last('YEAR_TURNT_INFO')!.rewards.filter(({ state }) => state === 2)).toHaveLength(1);
+});
+
+it('sells strength in the palace dearer each time, until the next floor', async () => {
+  const { socket, realm } = await visitor();
+  // The chest lies under the last card.
+  vi.spyOn(realm, 'random').mockReturnValue(0.6);
+  socket.send('UNDERGROUND_SELECT_DICE', { id: 0 });
+  const prices = Array.from({ length: 9 }, (_, id) => {
+    socket.send('UNDERGROUND_DRAW_GRID', { id });
+    socket.send('UNDERGROUND_DRAW_INFO');
+    return socket.last('UNDERGROUND_DRAW_INFO')!.neednum;
+  });
+  expect(prices).toEqual([20, 25, 30, 35, 40, 45, 50, 55, 20]);
+});
+
+it('lets the six wishes be chosen only once', async () => {
+  const { socket } = await visitor();
+  socket.send('WISH_POOL_INFO');
+  const ids = socket.last('WISH_POOL_INFO')!.lucklyreward.map(({ id }) => id);
+  for (const first of [0, 6]) socket.send('WISH_POOL_CHOICE_REWARD', { intlist: ids.slice(first, first + 6) });
+  socket.send('WISH_POOL_INFO');
+  expect(socket.last('WISH_POOL_INFO')!.choicelucklyreward.map(({ id }) => id)).toEqual(ids.slice(0, 6));
+});
+
+it('draws carp tickets even when nobody has looked for days', async () => {
+  const { socket, clock, realm, ann } = await visitor();
+  for (let ticket = 0; ticket < 200; ticket++) giveCarpTicket({ player: ann, realm }, 6);
+  clock.now += 5 * day;
+  socket.send('LUCKY_CHARM_INFO');
+  socket.send('MAIL_HOME');
+  expect(socket.last('MAIL_HOME')!.maillist.some(({ title }) => title === '幸运锦鲤')).toBe(true);
+});

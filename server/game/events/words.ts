@@ -1,0 +1,71 @@
+import { untilNext, week } from '../counters';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, holds, take } from '../items';
+import { sendMail } from '../mail';
+import { type Follow, gold, goldenChest, ironChest, kingsChest } from './event';
+
+// Words: battles drop them, and a whole saying buys a box.
+
+const words = [1000041, 1000042, 1000043, 1000044];
+const boxes = [
+  { boxid: 1, box: { id: ironChest, num: 1 }, needs: [0, 1], times: 10 },
+  { boxid: 2, box: { id: goldenChest, num: 1 }, needs: [0, 1, 2], times: 5 },
+  { boxid: 3, box: { id: kingsChest, num: 1 }, needs: [0, 1, 2, 3], times: 2 },
+];
+const exchanged = ({ player, realm }: Context) => player.periodic<Record<number, number>>('words', week, realm.now(), () => ({}));
+
+const goldPerWord = 50;
+/** Words that the last event left behind are worth a little gold. */
+function tidyWords({ player, realm }: Context) {
+  const now = Math.floor(realm.now() / week);
+  const event = player.part('words of', () => ({ week: now }));
+  if (event.week === now) return;
+  event.week = now;
+  const left = words.map((id) => ({ id, num: holds(player, id) })).filter(({ num }) => num > 0);
+  for (const { id, num } of left) take(player, id, num);
+  const count = left.reduce((sum, { num }) => sum + num, 0);
+  const worth = [{ id: gold, num: count * goldPerWord }];
+  if (count > 0) sendMail(player, realm.now(), '集字换宝', '活动结束了，剩下的字换成了金币。', worth);
+}
+/** Boxes of which the player wants to hear no more. */
+const silenced = ({ player }: Context) => player.part('silent words', () => ({ boxes: [] as number[] }));
+
+export const dropWords: Follow = (context) => {
+  const { player, realm } = context;
+  tidyWords(context);
+  if (realm.random() < 0.5) grant(player, [{ id: words[Math.floor(realm.random() ** 2 * words.length)], num: 1 }], realm.random);
+};
+
+export const wordCommands: Commands = {
+  COLLECT_WORDS_INFO(context) {
+    tidyWords(context);
+    return {
+      box: boxes.map(({ boxid, box, needs, times }) => ({
+        boxid,
+        box,
+        num: times - (exchanged(context)[boxid] ?? 0),
+        exchangeword: needs.map((word) => ({ id: words[word], num: 1 })),
+        order: boxid,
+        status: silenced(context).boxes.includes(boxid) ? 1 : 0,
+      })),
+      word: words.map((id) => ({ id, num: holds(context.player, id) })),
+      endtime: untilNext(week, context.realm.now()),
+    };
+  },
+  COLLECT_WORDS_EXCHAGNE_HINT(context, { id }) {
+    if (!boxes.some(({ boxid }) => boxid === id)) refuse('商品不存在');
+    const choice = silenced(context);
+    choice.boxes = choice.boxes.includes(id) ? choice.boxes.filter((one) => one !== id) : [...choice.boxes, id];
+    return {};
+  },
+  COLLECT_WORDS_EXCHAGNE(context, { id }) {
+    const { player, realm } = context;
+    const { box, needs, times } = boxes.find(({ boxid }) => boxid === id) ?? refuse('商品不存在');
+    const count = exchanged(context)[id] ?? 0;
+    if (count >= times) refuse('商品已售出');
+    if (needs.some((word) => holds(player, words[word]) < 1)) refuse('道具不足');
+    for (const word of needs) take(player, words[word], 1);
+    exchanged(context)[id] = count + 1;
+    return { articlelist: grant(player, [box], realm.random) };
+  },
+};
