@@ -13,14 +13,12 @@ class ScrollTips extends Node {
 
   constructor(text: string) {
     super(null, { touchable: false, centerX: 0, centerY: 300 });
-    const strip = picture(this, { src: 'library/scroll_tip_bg.png' });
-    const caption = label(this, { text, look: 'value', align: 'center', valign: 'middle', overflow: 'clip' });
-    const measure = () => {
-      this.resize(strip.width, strip.height);
-      caption.resize(strip.width, strip.height);
-    };
-    strip.on('ready', measure);
-    measure();
+    const caption = label(this, { text, look: 'value', align: 'center', valign: 'middle', overflow: 'shrink' });
+    // The picture is clear for 60 pixels at either end.
+    const width = Math.min(780, Math.max(620, caption.textWidth + 170));
+    picture(this, { src: 'library/scroll_tip_bg.png', slice: '0,96,0,96', width, height: 64, under: true });
+    caption.set({ x: 84, width: width - 168, height: 64 });
+    this.resize(width, 64);
   }
 
   enter(entered: () => void): void {
