@@ -68,7 +68,7 @@ export class Coop extends Duel {
   }
 }
 
-const lastRound = 30;
+const lastRound = 20;
 
 /** One player against ever stronger rounds. */
 export class Solo extends Duel {
@@ -76,7 +76,7 @@ export class Solo extends Duel {
   override countdown = 25_000;
 
   override health(seconds: number) {
-    return super.health(seconds * 0.7);
+    return super.health(seconds * 0.6);
   }
 
   override judge(battle: Battle) {

@@ -8,17 +8,17 @@ import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 const ladder: Ladder = [
   [3, gold, 100],
-  [6, gold, 300],
-  [9, smallChest, 1],
-  [12, diamond, 20],
-  [15, gold, 1000],
-  [20, chest, 1],
-  [25, diamond, 100],
-  [30, chest, 2],
+  [5, gold, 300],
+  [7, smallChest, 1],
+  [9, diamond, 20],
+  [12, gold, 1000],
+  [15, chest, 1],
+  [18, diamond, 100],
+  [20, chest, 2],
 ];
 
 /** Scores are a hundred for every round, and one for every monster. */
-const contest: Contest = { name: 'solo', period: day, resident: (trophies) => 500 + Math.sqrt(trophies) * 12 };
+const contest: Contest = { name: 'solo', period: day, resident: (trophies) => 600 + Math.sqrt(trophies) * 22 };
 
 const records = (player: Player) => player.part('solo', () => ({ round: 0, score: 0, time: 0 }));
 const todayOf = ({ player, realm }: Context) =>

@@ -9,11 +9,11 @@ import { claim, climb, type Ladder, rungs } from '../ladder';
 import { stateOf } from '../progress';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
 
-const wait = 3_600_000;
+const wait = 600_000;
 const nextTry = 20;
 const [present, killed] = [2, 3];
 
-const healthAt = (level: number) => 250_000 + level * 50_000;
+const healthAt = (level: number) => 200_000 + level * 50_000;
 
 /** What all have done to the boss together; whoever struck him takes part in the rewards. */
 const stagesOf = (health: number): Ladder => [

@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { Outcome } from '../../../server/battle/table';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
+import type { LeaderBoard } from '../../common/leaderBoard';
 import { fillOf } from '../../common/rewardLadder';
 import { findAll, tap, texts } from '../../dev';
 import { app, factories } from '../../framework';
@@ -125,4 +127,62 @@ test.each([
   const shown = texts(findAll('RoyalePanel')[0]);
   const all = ['报名', '已满员', '已报名', '等待开始', '未报名', '开始匹配'];
   expect(all.filter((text) => shown.includes(text))).toEqual(button ? [button] : []);
+});
+
+/** Opens the screen of a mode for a player who has just ended these battles of it. */
+async function visit(type: ActiveType, ...outcomes: Partial<Outcome>[]) {
+  for (const { module } of Object.values(activeModes))
+    if (factories.find(module)?.isStart) factories.get(module).disposeFactory();
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+  const { module, fighttype } = activeModes[type];
+  const plain = { fighttype, won: false, rounds: 1, score: 0, seconds: 60, summons: 0, bosses: 0, standings: [] };
+  for (const outcome of outcomes) client.world.game.finish(player.uid, { ...plain, ...outcome } as Outcome);
+  await factories.get(module).prepare();
+  factories.get(module).startFactory();
+  await client.pass(600);
+}
+
+const rewardOf = (amount: number) => findAll('ShakePackageRewardGrid').find((cell) => texts(cell).includes(`${amount}`))!;
+
+test.each([
+  ['single', { rounds: 3, score: 400 }, 100],
+  ['loop', { won: true }, 200],
+  ['bloody', { score: 300 }, 200],
+  ['worldBoss', { score: 10 }, 500],
+  ['fullFire', { won: true }, 300],
+] as const)('%s pays the reward that a battle has reached for one tap, and once', async (name, outcome, gold) => {
+  await visit(ActiveType[name], outcome);
+  const before = userInfo.gold;
+  for (const _ of [1, 2]) {
+    tap(rewardOf(gold));
+    await client.pass(600);
+  }
+  expect(userInfo.gold - before).toBe(gold);
+});
+
+test.each([
+  ['single', '重置次数', '确定', '开始战斗 3/3'],
+  ['bloody', '购买次数', undefined, '开始战斗 1/3'],
+  ['worldBoss', '购买次数', '确定', '开始战斗'],
+  ['fullFire', '重置败场', '确定', '开始竞赛'],
+] as const)('%s lets whoever has no tries left buy his way back in', async (name, offer, consent, start) => {
+  await visit(ActiveType[name], {}, {}, {});
+  const before = userInfo.diamond;
+  expect(client.sees(start)).toBe(false);
+  await client.tap(offer);
+  if (consent) await client.tap(consent);
+  await client.pass(600);
+  expect([client.sees(start), userInfo.diamond < before]).toEqual([true, true]);
+});
+
+test('the ranking of full fire leads to the line-ups with which somebody has won', async () => {
+  await visit(ActiveType.fullFire);
+  tap((findAll('LeaderBoard')[0] as LeaderBoard).btnRank);
+  await client.until('RankRow');
+  await client.pass(600);
+  const first = findAll('RankRow').at(-1)!;
+  tap(findAll('查看', first)[0]);
+  await client.until('WinningLineUps');
+  expect(texts(findAll('WinningLineUps')[0])).toContain('MrThunder');
+  expect(client.count('FullDiceGroupElement')).toBe(1);
 });

@@ -30,7 +30,7 @@ beforeAll(async () => {
 });
 
 beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
+  for (const level of ['info', 'log'] as const) vi.spyOn(console, level).mockReturnValue();
   vi.spyOn(FightResources.prototype, 'load').mockResolvedValue(true);
 });
 

@@ -44,7 +44,7 @@ export class RoyaleCountAlert extends StageClosePanel {
 export class RoyaleResultPanel extends StageClosePanel {
   constructor(hasWon: boolean) {
     super({ picture: `active/${hasWon ? 'win' : 'lose'}_flag.png`, closeType: CloseType.none });
-    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: -90, onTap: () => this.closePanel() });
+    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: -80, onTap: () => this.closePanel() });
   }
 }
 

@@ -69,7 +69,6 @@ class SideBar extends Node {
 
 /** Both players over and under the dice that they ban and pick. Emits '.click' with a die and '.remove' with a picked one. */
 export class BanDicePanel extends Node {
-  private readonly container: Node;
   private readonly oppoBar: SideBar;
   private readonly selfBar: SideBar;
   private readonly clock: Picture;
@@ -87,18 +86,19 @@ export class BanDicePanel extends Node {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     const { width, height } = this;
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, width, height });
-    this.container = new Node(this, { width, height: app.FormatHeight, centerY: 0 });
-    const { container } = this;
+    // Tall screens show more dice at once, and keep a little room at their ends.
+    const more = Math.max(0, height - app.FormatHeight - 100);
+    const container = new Node(this, { width, height: app.FormatHeight + more, centerY: 0 });
     this.oppoBar = new SideBar(container, 0, { height: 276, skin: 'bandice/title_oppo.png', avatarX: 30, banX: 555 });
     const own = { height: 292, skin: 'bandice/title_self.png', avatarX: 622, banX: 15, isRight: true };
-    this.selfBar = new SideBar(container, 988, own);
+    this.selfBar = new SideBar(container, 988 + more, own);
     this.clock = picture(container, { centerX: 0, y: 278 });
     picture(this.clock, { src: 'library/clock.png', x: 155, centerY: 0 });
     this.timeTxt = label(this.clock, { size: 30, bold: true, strokeWidth: 4, text: '15s', centerX: 0, centerY: 0 });
 
-    const size = { width: 702, height: 638 };
+    const size = { width: 702, height: 638 + more };
     this.center = picture(container, { src: 'bandice/centerbg.png', slice: '40,40,40,40', ...size, centerX: 0, y: 345 });
-    const area = scroll(this.center, { y: 20, width: size.width, height: 510 });
+    const area = scroll(this.center, { y: 20, width: size.width, height: 510 + more });
     const listWidth = columns * cell + (columns - 1) * 25;
     const place = { x: (size.width - listWidth) / 2, y: 20 };
     this.diceList = grid(area.content, { ...place, columns, spaceX: 25, spaceY: 30 });

@@ -34,12 +34,12 @@ export class PVEFightPanel extends PVPFightPanel {
   protected override readonly places = {
     ...fieldPlaces,
     bg: { y: -160 },
-    oppoScience: { x: 322, y: 80, space: 10 },
+    oppoScience: { x: 326, y: 70, space: 10 },
     selfName: { x: 510, y: 1112 },
-    oppoName: { x: 142, y: 86 },
-    btnChatOppo: { x: 606, y: 80 },
-    bossIcon: { x: 504, y: 5 },
-    countTxt: { x: 578, y: 4 },
+    oppoName: { x: 142, y: 82 },
+    btnChatOppo: { x: 606, y: 76 },
+    bossIcon: { x: 510, y: 1 },
+    countTxt: { x: 584, y: 0 },
   };
 
   /** The partner sits above the road and looks down on it. */
@@ -60,9 +60,9 @@ export class PVEFightPanel extends PVPFightPanel {
     const { container } = this;
     const teacher = (x: number, y: number) => picture(container, { x, y, visible: false });
     const privilege = (x: number, y: number) => picture(container, { src: 'library/collaborative_privilege.png', x, y });
-    [this.selfTeacher, this.oppoTeacher] = [teacher(540, 1072), teacher(176, 46)];
-    [this.selfPrivilege, this.oppoPrivilege] = [privilege(670, 1102), privilege(280, 72)];
-    this.imgReport = picture(container, { src: 'fight/img_report.png', x: 662, y: 80 });
+    [this.selfTeacher, this.oppoTeacher] = [teacher(540, 1072), teacher(150, 42)];
+    [this.selfPrivilege, this.oppoPrivilege] = [privilege(670, 1102), privilege(266, 38)];
+    this.imgReport = picture(container, { src: 'fight/img_report.png', x: 662, y: 76 });
     this.ticker = picture(container, { src: 'fight/chat_out_bg.png', x: 128, y: 975, width: 465, height: tickerHeight });
     this.ticker.clip = true;
     const line = { look: 'value', valign: 'middle', overflow: 'clip', x: 15, width: 435, height: tickerHeight } as const;
@@ -75,8 +75,8 @@ export class PVEFightPanel extends PVPFightPanel {
     const plate = picture(this.container, {
       src: 'fight/name_bg.png',
       slice: '15,15,15,15',
-      x: 334,
-      y: 20,
+      x: 350,
+      y: 15,
       width: 140,
       height: 36,
     });

@@ -35,7 +35,7 @@ export class WatchRoyaleFightPanel extends PVPFightPanel {
     ...fieldPlaces,
     selfScience: { x: 18, y: 1152, space: 12 },
     oppoScience: { x: 315, y: 10, space: 10 },
-    selfHeart: { x: 577, y: 1198 },
+    selfHeart: { x: 577, y: 1160 },
     btnCombo: { x: 35, y: 505 },
   };
 
@@ -57,7 +57,7 @@ export class WatchRoyaleFightPanel extends PVPFightPanel {
 
   protected override createButtons(): void {
     super.createButtons();
-    this.btnQuit = button(this.container, { look: 'red-small', text: t('退出观战'), x: 550, y: 520 });
+    this.btnQuit = button(this.container, { look: 'red-small', text: t('退出观战'), x: 536, y: 516, width: 170 });
   }
 
   override createChat(): void {}
