@@ -94,6 +94,8 @@ test('the three-day gift is bought once and claimed day by day', async () => {
   await client.tap('领取');
   await client.pass(800);
   expect(states()).toEqual([2, 0, 0]);
+  // What came out of the chest.
+  await client.tap('确定');
 });
 
 test('the wheel stops on the discount that was drawn; its packs are sold once, and no others', async () => {
