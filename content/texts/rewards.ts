@@ -155,8 +155,8 @@ export const rewards: Texts = {
   ],
   广告宝箱说明: ['说明', 'About this chest'],
   广告宝箱说明内容: [
-    `1 本界面观看广告可抽取奖励#p2 抽取时有较大概率暴击，暴击可获得双倍奖励#p3 累计观看有好礼赠送，记得及时领取，过期不候哦#p4 本期概率提升：${span(0, '{1}{2}')}#p5 本期概率提升时间：${span(0, '{3} - {4}')}`,
-    `1. Every advert turns the wheel once.#p2. Some turns pay double.#p3. Adverts add up to further presents.#p4. Better odds now: ${span(0, '{2} ({1})')}#p5. These odds hold from ${span(0, '{3} to {4}')}`,
+    `1 本界面观看广告可抽取奖励#p2 抽取时有较大概率暴击，暴击可获得双倍奖励#p3 累计观看有好礼赠送，记得及时领取，过期不候哦#p4 本期概率提升：${span(0, '{1}{2}')}#p5 本期概率提升时间：${span(5, '{3} - {4}')}`,
+    `1. Every advert turns the wheel once.#p2. Some turns pay double.#p3. Adverts add up to further presents.#p4. Better odds now: ${span(0, '{2} ({1})')}#p5. These odds hold from ${span(5, '{3} to {4}')}`,
   ],
   今天可观看次数x: [`今天可观看次数：${span(0, '{1}')}/{2}`, `Left today: ${span(0, '{1}')}/{2}`],
   '今日进度奖：': 'Watch them all for this',

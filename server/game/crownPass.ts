@@ -1,5 +1,6 @@
 import { day, untilNext } from './counters';
 import { currency } from './currency';
+import { diamondChest, goldenChest, ironChest } from './events/event';
 import { Feat, noteFeat } from './feats';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, type Item, take } from './items';
@@ -14,28 +15,24 @@ const tokenPrice = 68;
 
 const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
 
-/** The two rewards of a level; every fifth level brings a chest. */
-const rewardsOf = (level: number): [free: Item, token: Item] => {
-  if (level > 0 && level % 10 === 0)
-    return [
-      { id: 1002103, num: 1 },
-      { id: 1002109, num: 1 },
-    ];
-  if (level > 0 && level % 5 === 0)
-    return [
-      { id: 1002102, num: 1 },
-      { id: 1002104, num: 1 },
-    ];
-  return level % 2 === 0
-    ? [
-        { id: currency.gold, num: 100 + level * 20 },
-        { id: diamond, num: 20 },
-      ]
-    : [
-        { id: currency.gold, num: 80 + level * 10 },
-        { id: currency.gold, num: 300 + level * 40 },
-      ];
-};
+const one = (id: number): Item => ({ id, num: 1 });
+const [woodenChest, crownChest, rareChoice] = [1002101, 1002109, 1006002];
+
+/** The two rewards of a level; every fifth one is greater, and every tenth the greatest. */
+function rewardsOf(level: number): [free: Item, token: Item] {
+  const coins = (num: number): Item => ({ id: currency.gold, num });
+  const diamonds = (num: number): Item => ({ id: diamond, num });
+  if (level === 0) return [coins(100), diamonds(20)];
+  if (level % 10 === 0) return [one(goldenChest), one(crownChest)];
+  const inTurn: [Item, Item][] = [
+    [one(ironChest), one(diamondChest)],
+    [coins(100 + level * 20), coins(500 + level * 60)],
+    [diamonds(5), diamonds(30)],
+    [one(woodenChest), one(rareChoice)],
+    [coins(120 + level * 20), one(ironChest)],
+  ];
+  return inTurn[level % inTurn.length];
+}
 
 interface Pass {
   level: number;

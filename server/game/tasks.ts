@@ -73,17 +73,21 @@ const milestones = [
   { id: 4, num: 160, reward: [{ id: 1002104, num: 1 }] },
 ];
 
-const pointsForBox = 100;
-const pointsBox = 1002102;
+/** The day's points open these one after the other. */
+const boxes = [
+  { id: 1, needed: 60, chest: 1002101 },
+  { id: 2, needed: 100, chest: 1002102 },
+  { id: 3, needed: 160, chest: 1002103 },
+];
 const giftDelays = [0, 5 * 60_000, 30 * 60_000];
 const gifts = [gold(100), diamonds(5), { id: 1002101, num: 1 }];
 
-type Claims = { done: number[]; points: number; box: boolean; gifts: number[]; since: number };
+type Claims = { done: number[]; points: number; boxes?: number; gifts: number[]; since: number };
 
 const dailyClaims = (player: Player, now: number) =>
-  player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, box: false, gifts: [], since: now }));
+  player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, gifts: [], since: now }));
 const weeklyClaims = (player: Player, now: number) =>
-  player.periodic<Claims>('weekly', week, now, () => ({ done: [], points: 0, box: false, gifts: [], since: now }));
+  player.periodic<Claims>('weekly', week, now, () => ({ done: [], points: 0, gifts: [], since: now }));
 const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
 
 /** Gives a task's reward, the points that it carries included. */
@@ -126,6 +130,8 @@ export const taskCommands: Commands = {
     const now = realm.now();
     const claims = dailyClaims(player, now);
     const waiting = giftDelays.map((delay) => Math.max(0, claims.since + delay - now));
+    const next = boxes[claims.boxes ?? 0];
+    const { chest, needed } = next ?? boxes.at(-1);
     return {
       taskgifts: gifts,
       taskgiftstatus: waiting.map((time, index) => (claims.gifts.includes(index) ? claimed : time === 0 ? ready : 0)),
@@ -135,10 +141,10 @@ export const taskCommands: Commands = {
         const hasnum = Math.min(one.num, countOf(player, now, one.deed, 'day'));
         return { ...listed(one), hasnum, status: stateOf(claims.done, one.id, hasnum >= one.num), difficulty: one.id };
       }),
-      taskboxid: claims.box ? 0 : 1,
-      boxarticleid: pointsBox,
+      taskboxid: next?.id ?? 0,
+      boxarticleid: chest,
       integral: claims.points,
-      needintegral: pointsForBox,
+      needintegral: needed,
       integralaid: points,
       isdouble: isWeekend(context) ? 1 : 0,
     };
@@ -150,13 +156,14 @@ export const taskCommands: Commands = {
     claims.gifts.push(id);
     return { articlelist: grant(player, [gifts[id]], realm.random), oldid: gifts[id].id };
   },
-  TASK_BOX_REWARD({ player, realm }) {
+  TASK_BOX_REWARD({ player, realm }, { id }) {
     const claims = dailyClaims(player, realm.now());
-    if (claims.box || claims.points < pointsForBox) refuse('奖励不可领取');
-    claims.box = true;
-    grant(player, [{ id: pointsBox, num: 1 }], realm.random);
+    const box = boxes[claims.boxes ?? 0];
+    if (box?.id !== id || claims.points < box.needed) refuse('奖励不可领取');
+    claims.boxes = id;
+    grant(player, [{ id: box.chest, num: 1 }], realm.random);
   },
-  TASK_BOX_REWARD_LIST: () => ({ articlelist: [{ id: pointsBox, num: 1 }] }),
+  TASK_BOX_REWARD_LIST: () => ({ articlelist: boxes.map(({ chest }) => ({ id: chest, num: 1 })) }),
   TASK_WECHAT({ player, realm }) {
     count(player, realm.now(), 'shares');
   },

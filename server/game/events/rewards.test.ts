@@ -41,6 +41,14 @@ it.each([
   expect(ask('DAILY_LIST')).toMatchObject({ isdouble, integral: points });
 });
 
+it('opens the chests of the day one after the other, each once', async () => {
+  const { ask, does } = await newcomer();
+  does({ battles: 3, wins: 2, summons: 60 });
+  for (const id of [1, 2, 3]) ask('DAILY_GET', { id });
+  expect([2, 1, 1, 2].map((id) => ask('TASK_BOX_REWARD', { id }).status)).toEqual([1, 0, 1, 1]);
+  expect(ask('DAILY_LIST')).toMatchObject({ taskboxid: 2, integral: 60, needintegral: 100 });
+});
+
 it('follows a claimed achievement with the next one of its kind, in words of any language', async () => {
   const { ask, does } = await newcomer();
   const battles = () => ask('ACHIEVE_LIST').dailytasklist.find(({ type }) => type === 1)!;

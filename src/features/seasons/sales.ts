@@ -35,7 +35,7 @@ class LeagueBuyPanel extends SalePanel {
 
 class BoxTokenPanel extends SalePanel {
   private readonly banner = picture(this.body, { centerX: 0, y: 290, width: 530, height: 142 });
-  private readonly items = row(this.body, { centerX: 0, y: 462, space: 16 });
+  private readonly items = row(this.body, { centerX: 0, y: 476, space: 14 });
   private readonly txt = label(this.body, { look: 'paper', centerX: 0, bottom: 50 });
 
   override setInfo(offer: Offer): void {
@@ -45,7 +45,7 @@ class BoxTokenPanel extends SalePanel {
     this.banner.src = AppConfig.BG_URL + token.banner;
     this.txt.text = token.desc;
     this.items.clear();
-    const size = { width: 104, height: 104 };
+    const size = { width: 116, height: 116 };
     picture(this.items, { ...size, src: `library/box_token_${token.desc1 === '1' ? 0 : 1}.png`, fit: 'grow' });
     for (const item of token.articlelist) {
       const cell = new ItemViewElement(this.items, size);

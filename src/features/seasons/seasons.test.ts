@@ -49,13 +49,13 @@ test('crown road: claims, the level for diamonds, and the token that ends the wa
   const { crownlevel } = crownBoxList;
   expect(crownlevel).toBeGreaterThan(4);
 
-  page.emit('.click', Track.free, 3);
+  page.emit('.click', Track.free, 4);
   await client.pass(300);
-  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 3, type: Track.free });
-  expect(crownBoxList.crownmaininfo[3].crownrewardstatus).toBe(2);
+  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 4, type: Track.free });
+  expect(crownBoxList.crownmaininfo[4].crownrewardstatus).toBe(2);
   // Neither what is claimed nor what needs the token.
-  page.emit('.click', Track.free, 3);
-  page.emit('.click', Track.paid, 3);
+  page.emit('.click', Track.free, 4);
+  page.emit('.click', Track.paid, 4);
   expect(client.timesSent('ARTICLE_LIST')).toBe(1);
 
   player.record.diamond = 5000;

@@ -84,7 +84,7 @@ export class DailyTabContainer extends Node {
     this.probar.text = `${integral}/${needintegral}`;
     this.box.setInfo({ id: boxarticleid, num: 1 });
     this.boxTxt.text = DataBase.getElementById('article', boxarticleid)?.name ?? '';
-    this.hintTxt.text = t('累积活跃度开启宝箱');
+    this.hintTxt.text = t(list.taskboxid ? '累积活跃度开启宝箱' : '已领取');
     setComponentRed(this.box, integral >= needintegral && list.taskboxid > 0);
     this.gifts.forEach((cell, index) => {
       cell.visible = index < giftList.length;
@@ -121,7 +121,7 @@ class TaskBoxElement extends Node {
 /** What the points of the day bring. */
 export class RewardExplainAlert extends StageClosePanel {
   constructor(items: Item[]) {
-    super({ height: 595, closeType: CloseType.both, title: t('奖励说明') });
+    super({ height: 220 + 164 * Math.ceil(items.length / 3), closeType: CloseType.both, title: t('奖励说明') });
     const ground = paper(this, { y: 84, across: 44, down: 124 });
     label(ground, {
       look: 'paperTitle',
@@ -131,7 +131,7 @@ export class RewardExplainAlert extends StageClosePanel {
       width: ground.width,
       align: 'center',
     });
-    const cells = grid(ground, { y: 96, columns: 3, spaceX: 30, spaceY: 24 });
+    const cells = grid(ground, { y: 84, columns: 3, spaceX: 30, spaceY: 24 });
     for (const item of items) new TaskBoxElement(cells, item);
     cells.x = (ground.width - cells.width) / 2;
   }

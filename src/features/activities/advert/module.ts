@@ -70,7 +70,7 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     const quality = DataBase.getElementById('dice', die?.secondid ?? 0)?.quality;
     const name = die ? [t(`dice_qulity_name_${quality}`), die.name] : ['', ''];
     const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, t('详细年月日')));
-    const text = Locale.getHtmlString('广告宝箱说明内容', [dieColor, ...name, ...dates]) ?? '';
+    const text = Locale.getHtmlString('广告宝箱说明内容', [dieColor, ...name, ...dates, dieColor]) ?? '';
     showHelpAlert(getHelpContent(text), t('广告宝箱说明'));
   }
 }
