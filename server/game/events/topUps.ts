@@ -23,12 +23,14 @@ const gears = [6, 30];
 const forDays: [Ladder, Ladder] = [
   [
     [1, gold, 1000],
+    [2, diamond, 20],
     [3, ironChest, 2],
     [5, goldenChest, 1],
     [7, diamondChest, 1],
   ],
   [
     [1, diamond, 60],
+    [2, gold, 5000],
     [3, goldenChest, 1],
     [5, diamondChest, 1],
     [7, kingsChest, 1],

@@ -79,7 +79,7 @@ export class HallFameElement extends HallFameHistoryElement {
     button(content, { ...history, onTap: tell('.hallfame.history.click') });
     if (!num) return;
     const text = t(isworship ? '已膜拜' : '膜拜');
-    const worship = { look: 'yellow', width: 186, x: 24, bottom: 30, text, grey: isworship === 1 } as const;
+    const worship = { look: 'green', width: 186, x: 24, bottom: 30, text, grey: isworship === 1 } as const;
     setComponentRed(button(content, { ...worship, onTap: tell('.hallfame.mobai.click') }), isworship === 0);
   }
 
@@ -106,6 +106,9 @@ export class HallFameHistoryPanel extends TitleBasePanel {
   }
 
   setInfo(all: Fame[]): void {
+    const height = all.length > 2 ? 900 : 474;
+    this.rows.set({ x: all.length === 1 ? 180 : 24, width: all.length === 1 ? width : 608, height });
+    this.height = height + 70;
     this.rows.items = all.toSorted((a, b) => b.num - a.num);
   }
 }
