@@ -1,9 +1,9 @@
 import { addMsg, CloseType, currencyButton, ItemViewNumGrid, StageClosePanel } from '../../../common';
-import { label, type Node, picture } from '../../../engine';
+import { label, type Node } from '../../../engine';
 import { diceList } from '../../../model';
 import { DataBase, t } from '../../../tables';
 import type { ExchangeCoin, UnionHelpList, UnionHelpVo } from '../model/help';
-import { ChangeDiceIcon, diceChoices } from './cells';
+import { idsOf, swapSides } from './cells';
 
 /** Pays with one coin. */
 function coinButton(parent: Node, { articleid }: ExchangeCoin, onTap: () => void): void {
@@ -22,12 +22,14 @@ export class ChangeDiceAlert extends StageClosePanel {
     coin: ExchangeCoin,
     private readonly choose: (diceid: number) => void,
   ) {
-    super({ height: 757, title: t('提示'), closeType: CloseType.both });
+    super({ height: 470, title: t('提示'), closeType: CloseType.both });
     this.coin = coin;
-    label(this.body, { look: 'value', text: t('您将换出：'), centerX: 0, y: 124 });
-    new ChangeDiceIcon(this.body, senddice.diceid, { count, centerX: 0, y: 190 });
-    label(this.body, { look: 'value', text: t('请选取一个骰子：'), centerX: 0, y: 370 });
-    const icons = diceChoices(this.body, getdice, { count, space: 75, or: false, y: 440 });
+    const others = idsOf(getdice);
+    const icons = swapSides(
+      this.body,
+      { titles: ['您将换出：', '请选取一个骰子：'], one: senddice.diceid, others, count },
+      { y: 128, width: 608 },
+    );
     for (const icon of icons) {
       icon.on('.select', (diceid: number) => {
         this.selectid = diceid;
@@ -62,14 +64,13 @@ export class ChangeDiceAlert extends StageClosePanel {
 /** Asks once more. */
 export class ChangeConfirmAlert extends StageClosePanel {
   constructor({ changenum: count, senddice }: UnionHelpVo, diceid: number, coin: ExchangeCoin, confirm: () => void) {
-    super({ height: 581, title: t('提示'), closeType: CloseType.both });
-    label(this.body, { look: 'value', text: t('你确定要换骰子么？'), centerX: 0, y: 90 });
-    const side = { width: 240, align: 'center', y: 170 } as const;
-    label(this.body, { look: 'amount', text: t('您将得到：'), x: 56, ...side });
-    new ChangeDiceIcon(this.body, diceid, { count, x: 128, y: 240 });
-    picture(this.body, { src: 'union/arrow.png', centerX: 0, y: 260 });
-    label(this.body, { look: 'amount', text: t('您将换出：'), x: 360, ...side });
-    new ChangeDiceIcon(this.body, senddice.diceid, { count, x: 432, y: 240 });
+    super({ height: 470, title: t('提示'), closeType: CloseType.both });
+    label(this.body, { look: 'value', text: t('你确定要换骰子么？'), centerX: 0, y: 72 });
+    swapSides(
+      this.body,
+      { titles: ['您将得到：', '您将换出：'], one: diceid, others: [senddice.diceid], count },
+      { y: 128, width: 608 },
+    );
     coinButton(this.body, coin, () => {
       confirm();
       this.closePanel();

@@ -1,4 +1,13 @@
-import { CloseType, DiceIcon, EmptyNote, progressBar, StageClosePanel, showDiceInfo, showHelpAlert } from '../../../common';
+import {
+  CloseType,
+  DiceIcon,
+  EmptyNote,
+  paper,
+  progressBar,
+  StageClosePanel,
+  showDiceInfo,
+  showHelpAlert,
+} from '../../../common';
 import { button, label, list, markup, picture, row } from '../../../engine';
 import { type DiceEntity, userInfo } from '../../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
@@ -62,8 +71,9 @@ export class DiceHelpAlert extends StageClosePanel {
 export class DiceHelpTipAlert extends StageClosePanel {
   constructor(die: DiceEntity, count: number, confirm: () => void) {
     super({ height: 550, title: t('提示'), closeType: CloseType.button });
-    label(this.body, { look: 'value', text: t('你需要助力的骰子：'), centerX: 0, y: 90 });
-    new DiceIcon(this.body, { width: 130, height: 130, centerX: 0, y: 160 }).setInfo(die);
+    paper(this, { y: 70, across: 56, down: 210 });
+    label(this.body, { look: 'paperTitle', text: t('你需要助力的骰子：'), centerX: 0, y: 90 });
+    new DiceIcon(this.body, { width: 130, height: 130, centerX: 0, y: 176 }).setInfo(die);
     const received = progressBar(this.body, { centerX: 0, y: 336, width: 360, height: 40 });
     received.value = 0;
     received.text = `0/${count}`;

@@ -2,6 +2,7 @@ import { DiceIcon, selectionCover } from '../../../common';
 import { label, Node, type NodeOptions, type Picture, picture, type Row, row } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { DataBase, t } from '../../../tables';
+import { recess } from '../cells';
 
 /** Copies of a die, out of every frame. */
 export function diePicture(parent: Node, diceid: number, options: NodeOptions & { size: number }): Picture {
@@ -11,7 +12,7 @@ export function diePicture(parent: Node, diceid: number, options: NodeOptions & 
 }
 
 /** Copies of a die in a swap; one of several says so. A tap emits '.select' with the die's id. */
-export class ChangeDiceIcon extends Node {
+class ChangeDiceIcon extends Node {
   private readonly frame = picture(this, {
     src: 'library/selected_bg.png',
     slice: '20,20,20,20',
@@ -31,7 +32,7 @@ export class ChangeDiceIcon extends Node {
     super(parent, { ...place, width: 96, height: 124 });
     diePicture(this, diceid, { size: 120, x: -12, y: -18 });
     label(this, { look: 'amount', text: `x${count}`, width: 96, y: 94, align: 'center' });
-    if (index > 0) label(this, { look: 'value', text: t('或'), x: -48, y: 30, width: 36, align: 'center' });
+    if (index > 0) label(this, { look: 'value', text: t('或'), x: -45, y: 30, width: 40, align: 'center' });
     this.on('tap', () => this.emit('.select', diceid));
   }
 
@@ -40,16 +41,33 @@ export class ChangeDiceIcon extends Node {
   }
 }
 
-/** Dice of which one is to be had, side by side. */
-export function diceChoices(
-  parent: Node,
-  dice: DiceEntity[],
-  options: NodeOptions & { count: number; space?: number; or?: boolean },
-) {
-  const { count, space = 60, or = true, ...place } = options;
-  const icons = row(parent, { space, centerX: 0, ...place });
-  return dice.map(({ diceid }, i) => new ChangeDiceIcon(icons, diceid, { count, index: or ? i : 0 }));
+interface Swap {
+  /** The keys of what stands over the two sides. */
+  titles: [left: string, right: string];
+  one: number;
+  others: number[];
+  count: number;
 }
+
+/** The two sides of a swap: one die, and those of which one goes the other way. Answers the icons of these. */
+export function swapSides(parent: Node, { titles, one, others, count }: Swap, place: { y: number; width: number }) {
+  const { width } = place;
+  const both = new Node(parent, { ...place, height: 184, centerX: 0 });
+  const leftWidth = others.length > 1 ? 144 : (width - 56) / 2;
+  const sides = [
+    { x: 0, width: leftWidth },
+    { x: leftWidth + 56, width: width - leftWidth - 56 },
+  ].map((side, i) => {
+    const ground = recess(both, { ...side, height: both.height });
+    label(ground, { look: 'caption', text: t(titles[i]), width: side.width, y: 6, align: 'center', overflow: 'shrink' });
+    return row(ground, { space: 50, centerX: 0, y: 54 });
+  });
+  picture(both, { src: 'union/arrow.png', x: leftWidth + 4, centerY: 0, width: 48, height: 48 });
+  new ChangeDiceIcon(sides[0], one, { count });
+  return others.map((diceid, index) => new ChangeDiceIcon(sides[1], diceid, { count, index }));
+}
+
+export const idsOf = (dice: DiceEntity[]): number[] => dice.map(({ diceid }) => diceid);
 
 /** An owned die with the copies that the player holds. */
 export class OwnedDice extends Node implements Row<DiceEntity> {

@@ -1,9 +1,9 @@
 import { progressBar } from '../../../common';
-import { button, label, Node, picture } from '../../../engine';
+import { button, label, Node } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
 import { board, recess } from '../cells';
 import { HelpType, type UnionHelpVo } from '../model/help';
-import { ChangeDiceIcon, diceChoices, diePicture } from './cells';
+import { diePicture, idsOf, swapSides } from './cells';
 
 const width = 690;
 
@@ -44,20 +44,10 @@ class UnionBegElement extends UnionHelpElement {
 /** Somebody offers copies of some dice for those of another. */
 class UnionChangeElement extends UnionHelpElement {
   constructor(parent: Node, vo: UnionHelpVo, target: Node) {
-    super(parent, vo, target, { height: 315, title: '出来交换骰子' });
+    super(parent, vo, target, { height: 326, title: '出来交换骰子' });
     const { changenum: count, isself } = vo;
-    const titles = isself ? ['您将获得：', '您将拿出：'] : ['您将拿出：', '您将获得：'];
-    const boxes = [
-      { x: 24, width: 134 },
-      { x: 213, width: 453 },
-    ].map((place, i) => {
-      const ground = recess(this, { ...place, y: 58, height: 172 });
-      label(ground, { look: 'small', text: t(titles[i]), width: place.width, y: 6, align: 'center', overflow: 'shrink' });
-      return ground;
-    });
-    picture(this, { src: 'union/arrow.png', x: 162, y: 118, width: 48, height: 48 });
-    new ChangeDiceIcon(boxes[0], vo.senddice.diceid, { count, centerX: 0, y: 42 });
-    diceChoices(boxes[1], vo.getdice, { count, y: 42 });
+    const titles: [string, string] = isself ? ['您将获得：', '您将拿出：'] : ['您将拿出：', '您将获得：'];
+    swapSides(this, { titles, one: vo.senddice.diceid, others: idsOf(vo.getdice), count }, { y: 58, width: width - 48 });
     const answer = () => target.emit('.union.change.dice', vo);
     const look = isself ? 'red-small' : 'green-small';
     button(this, { look, text: t(isself ? '撤回' : '交换'), width: 190, height: 50, centerX: 0, bottom: 20, onTap: answer });

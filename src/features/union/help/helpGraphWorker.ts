@@ -6,6 +6,7 @@ import { t } from '../../../tables';
 import { type ExchangeCoin, type UnionHelpVo, unionHelps } from '../model/help';
 import { ChangeConfirmAlert, ChangeDiceAlert } from './answerWindows';
 import { DiceHelpAlert, DiceHelpTipAlert } from './begWindows';
+import { idsOf } from './cells';
 import type { UnionHelpPanel } from './helpPanel';
 import { ChangeDiceConfirmAlert, ChangeSelectDiceAlert, DiceChangeAlert } from './offerWindows';
 import { DiceRecordAlert } from './recordAlert';
@@ -32,6 +33,8 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     this.hear('UNION_HELP_OTHER', ({ award }) => {
       showAddItem(award);
       this.refresh();
+      // A gift adds to the union's own progress too.
+      send('UNION_INFO');
     });
     this.hear('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlert());
     this.hear('UNION_CHANGE_INFO', () => this.beginOffer());
@@ -107,7 +110,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
 
   private chooseOffered(wanted: DiceEntity, coin: ExchangeCoin): void {
     const confirm = (offered: DiceEntity[]) => {
-      const str = offered.map(({ diceid }) => diceid).join(',');
+      const str = idsOf(offered).join(',');
       const post = () => send('UNION_CHANGE_SEND', { id: wanted.diceid, str });
       new ChangeDiceConfirmAlert(wanted, coin, offered, post).openAlert();
     };

@@ -1,11 +1,11 @@
-import { addMsg, CloseType, EmptyNote, ItemViewNumGrid, norTabs, StageClosePanel, showRules } from '../../../common';
+import { addMsg, CloseType, EmptyNote, ItemViewNumGrid, norTabs, paper, StageClosePanel, showRules } from '../../../common';
 import { button, label, list, markup, Node, picture, row } from '../../../engine';
 import { type DiceEntity, diceList } from '../../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { recess } from '../cells';
 import type { ExchangeCoin, UnionHelpList } from '../model/help';
 import { chooseDice } from './begWindows';
-import { ChangeDiceIcon, diceChoices, diePicture, OwnedDice } from './cells';
+import { diePicture, idsOf, OwnedDice, swapSides } from './cells';
 
 const qualities = [4, 3, 2, 1];
 const slots = [0, 1, 2];
@@ -26,7 +26,7 @@ const diceArea = { columns: 4, spaceX: 10, space: 10, x: 20, width: 560 };
 export class DiceChangeAlert extends StageClosePanel {
   private readonly tabs = norTabs(this.body, { y: 66, width: 656, buttonWidth: 144, buttonHeight: 50, size: 22, space: 8 });
   private readonly coins = row(this.body, { space: 42, centerX: 12, y: 138 });
-  private readonly area = recess(this.body, { x: 28, y: 226, width: 600, height: 610 });
+  private readonly area = new Node(recess(this.body, { x: 28, y: 226, width: 600, height: 610 }), { width: 600, height: 610 });
   private readonly footer = markup(this.body, { look: 'caption', x: 28, bottom: 28, width: 540, height: 56, wrap: true });
   private info: UnionHelpList | undefined;
 
@@ -84,14 +84,16 @@ export class DiceChangeAlert extends StageClosePanel {
 /** Goes on with it: which dice does the player offer? */
 export class ChangeSelectDiceAlert extends StageClosePanel {
   private readonly selectArr: (DiceEntity | undefined)[] = slots.map(() => undefined);
-  private readonly slots = row(this.body, { space: 65, centerX: 0, y: 268 });
+  private readonly ground = paper(this, { y: 66, across: 56, down: 626 });
+  private readonly slots = row(this.ground, { space: 65, centerX: 0, y: 190 });
   private readonly cells;
 
   constructor(wanted: DiceEntity, coin: ExchangeCoin, offer: (offered: DiceEntity[]) => void) {
     super({ height: 930, title: t('交换骰子'), closeType: CloseType.both });
-    label(this.body, { look: 'value', text: t('你将换得的骰子：'), x: 60, y: 118, width: 330, overflow: 'shrink' });
-    diePicture(this.body, wanted.diceid, { size: 120, x: 410, y: 72 });
-    label(this.body, { look: 'value', text: t('你将换出其中一个骰子：'), x: 60, y: 216, width: 536, overflow: 'shrink' });
+    const line = row(this.ground, { space: 10, align: 'middle', centerX: 0 });
+    label(line, { look: 'paper', size: 25, text: t('你将换得的骰子：') });
+    diePicture(line, wanted.diceid, { size: 120 });
+    label(this.ground, { look: 'paper', size: 25, text: t('你将换出其中一个骰子：'), centerX: 0, y: 128 });
     const confirm = () => {
       const offered = this.selectArr.filter((die) => !!die);
       if (!offered.length) {
@@ -140,12 +142,13 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
 /** Asks once more before dice and coin are held back. */
 export class ChangeDiceConfirmAlert extends StageClosePanel {
   constructor(wanted: DiceEntity, coin: ExchangeCoin, offered: DiceEntity[], confirm: () => void) {
-    super({ height: 616, title: t('提示'), closeType: CloseType.both });
+    super({ height: 430, title: t('提示'), closeType: CloseType.both });
     const count = coin.exchangenum;
-    label(this.body, { look: 'value', text: t('您将得到：'), centerX: 0, y: 84 });
-    new ChangeDiceIcon(this.body, wanted.diceid, { count, centerX: 0, y: 144 });
-    label(this.body, { look: 'value', text: t('您将换出：'), centerX: 0, y: 292 });
-    diceChoices(this.body, offered, { count, y: 352 });
+    swapSides(
+      this.body,
+      { titles: ['您将得到：', '您将换出：'], one: wanted.diceid, others: idsOf(offered), count },
+      { y: 90, width: 608 },
+    );
     const answer = () => {
       confirm();
       this.closePanel();
