@@ -51,9 +51,7 @@ const prizeCards = Object.fromEntries(
 const qualityCards = Object.fromEntries(
   qualityRamps.flatMap((ramp, i) => {
     const [glow, light, base, deep] = ramps[ramp];
-    const face = rect(8, 11, 104, 92, 12);
-    const hollow =
-      tint(deep, rect(8, 9, 104, 94, 12)) + tint('#303a7c', face) + tint(radial(`${light}dd`, `${base}66`, `${base}11`), face);
+    const hollow = tint(INK, rect(8, 9, 104, 94, 12), 0.45) + tint(radial(light, base, deep, deep), rect(8, 11, 104, 92, 12));
     const pips = Array.from({ length: i + 1 }, (_, n) => oval(24 + (n - i / 2) * 11, 5, 3.2));
     return [
       [`card_${i + 1}.png`, picture(120, 120, card(120, 120, ramp, { r: 19, thickness: 9 }) + hollow)],

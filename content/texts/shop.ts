@@ -106,7 +106,7 @@ export const shop: Texts = {
   '100元礼包': ['百元礼包', '¥100 gift'],
   '100元赠礼': ['百元赠礼', '¥100 gift'],
   累充进度: ['累充进度：', 'So far: '],
-  当前已充值XX元: ['当前已充值{0}元', 'So far: ¥{0}'],
+  当前已充值XX元: ['当前已充值{0}元，这份奖励属于你', '¥{0} so far. This gift is yours'],
   当前累计充值x元: ['当前累计充值{0}元，还需要充值{1}元即可免费领取该奖励', '¥{0} so far. Another ¥{1} and this is yours'],
   充值任意金额即可领取: 'Any purchase brings this gift',
   充值任意金额即可领取传说骰子: ['充值任意金额即可领取该奖励，是否前往充值？', 'Any purchase brings this gift. Go to the shop?'],

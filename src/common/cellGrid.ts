@@ -52,13 +52,15 @@ export class CellGrid<T, Cell extends Row<T>> extends Node {
   private follow(): void {
     const { items, made, filled } = this;
     const top = this.fromStage(0, 0).y;
-    let mayPrepare = true;
+    let done = 0;
     for (let i = 0; i < Math.max(items.length, made.length); i++) {
       const y = this.placeOf(i).y - top;
       const distance = i < items.length ? Math.max(y - stage.height, -y - this.step.y) : Number.POSITIVE_INFINITY;
-      if (!filled.has(i) && distance < (mayPrepare ? margin : 0)) {
+      // What is in sight comes a line a frame, or at once where its cell is there already.
+      const isDue = distance < 0 ? made[i] || done < this.columns : distance < margin && !done;
+      if (isDue && !filled.has(i)) {
         this.fill(i);
-        mayPrepare = false;
+        done++;
       }
       const cell = made[i];
       if (cell) cell.visible = filled.has(i) && distance < margin;

@@ -139,7 +139,7 @@ test('of a long collection only what is near the screen is made, and the rest as
   const last = diceList.diceunActive.findLast(({ dice }) => dice?.quality === 1)!.dice!.name;
   expect([client.count('UnActiveDice') < 16, client.sees(last)]).toEqual([true, false]);
   panel.offset = panel.end;
-  await client.pass(50);
+  await client.pass(150);
   expect([client.sees(last), client.count('DiceElement')]).toEqual([true, 0]);
   panel.offset = 0;
   await client.pass(50);

@@ -1,5 +1,5 @@
-import { comboValue, PackageGrid, SkillCard, SmallDice, selectionCover, setComponentRed } from '../../../common';
-import { column, markup, Node, picture, row, scroll, type Touch } from '../../../engine';
+import { CellGrid, comboValue, PackageGrid, SkillCard, SmallDice, selectionCover, setComponentRed } from '../../../common';
+import { column, markup, Node, picture, type Row, row, scroll, type Touch } from '../../../engine';
 import type { ComboSkillList, ComboSkillVo, DiceEntity } from '../../../model';
 import { ColorEnum, Locale, type SyncytiumdiceVo } from '../../../tables';
 import { diceOf } from './activePanel';
@@ -10,8 +10,22 @@ const rowHeight = 140;
 const claimable = 1;
 const claimed = 2;
 
+interface GroupState {
+  group: SyncytiumdiceVo;
+  skill: ComboSkillVo;
+  /** Of its reward. */
+  state: number;
+}
+
 /** Dice that wake a skill when they stand in one line-up: what they get, and a reward for owning them all. */
-class ComboSkillDiceGroupElement extends Node {
+class ComboSkillDiceGroupElement extends Node implements Row<GroupState> {
+  private readonly stripe = picture(this, {
+    src: 'comboskill/combo_skill_bg.png',
+    slice: '40,40,40,40',
+    x: 8,
+    width: cardWidth - 16,
+    height: rowHeight,
+  });
   private readonly values = row(this, { x: 26, y: 8, space: 30 });
   private readonly value = markup(this.values, { look: 'caption' });
   private readonly nextValue = markup(this.values, { look: 'caption' });
@@ -20,15 +34,14 @@ class ComboSkillDiceGroupElement extends Node {
   private readonly cover = selectionCover(this.reward);
   private group: SyncytiumdiceVo | undefined;
 
-  constructor(parent: Node, index: number, card: ComboSkillElement) {
+  constructor(parent: Node, card: ComboSkillElement) {
     super(parent, { width: cardWidth, height: rowHeight });
-    const ground = { slice: '40,40,40,40', x: 8, width: cardWidth - 16, height: rowHeight, under: true };
-    if (index % 2 === 0) picture(this, { src: 'comboskill/combo_skill_bg.png', ...ground });
     this.reward.on('.select', () => card.emit('.get.comboskill.reward', this.group));
     this.dice.on('.click', (die?: DiceEntity) => card.emit('.click', die));
   }
 
-  setInfo(group: SyncytiumdiceVo, { syncytiumskill: skill, nextsyncytiumskill: next }: ComboSkillVo, state: number): void {
+  show({ group, skill: { syncytiumskill: skill, nextsyncytiumskill: next }, state }: GroupState, index: number): void {
+    this.stripe.visible = index % 2 === 0;
     this.group = group;
     const green = ColorEnum.COLOR_GREEN_TEXT;
     const value = skill ? [group.describe, green, comboValue(skill, group)] : [];
@@ -53,7 +66,11 @@ class ComboSkillElement extends SkillCard {
   isFolded = false;
   private readonly arrow = picture(this.head, { right: 14, centerY: -4 });
   private readonly btnLevelup = new LevelupButton(this.head, { right: 70, y: 24 });
-  private readonly groups = column(this.content);
+  private readonly groups: CellGrid<GroupState, ComboSkillDiceGroupElement> = new CellGrid(this.content, {
+    cell: { width: cardWidth, height: rowHeight },
+    make: (parent) => new ComboSkillDiceGroupElement(parent, this),
+  });
+  private states: GroupState[] = [];
   private vo: ComboSkillVo | undefined;
 
   constructor(parent: Node) {
@@ -74,18 +91,15 @@ class ComboSkillElement extends SkillCard {
     if (!skill) return;
     this.showSkill(skill, vo.level);
     this.btnLevelup.setValue(vo);
-    const rows = this.groups.children as ComboSkillDiceGroupElement[];
-    while (rows.length < skill.groupList.length) new ComboSkillDiceGroupElement(this.groups, rows.length, this);
-    skill.groupList.forEach((group, i) => {
-      rows[i].setInfo(group, vo, states.get(group.id) ?? 0);
-    });
+    this.states = skill.groupList.map((group) => ({ group, skill: vo, state: states.get(group.id) ?? 0 }));
     this.fold();
   }
 
   private fold(): void {
     const quality = this.vo?.syncytiumskill?.quality ?? 1;
     this.arrow.src = `comboskill/arrow_${quality}_${this.isFolded ? 1 : 0}.png`;
-    this.unfold(this.isFolded ? 0 : this.groups.children.length * rowHeight);
+    this.groups.show(this.isFolded ? [] : this.states);
+    this.unfold(this.groups.height);
   }
 }
 

@@ -51,7 +51,8 @@ const kinds: GiftKind[] = [
     picture: 'charge_01.png',
     info: 'RECHARGE_INFO',
     claim: 'RECHARGE_REWARD',
-    text: ({ rechargemoney = 0, neednomey = 0 }) => t('当前累计充值x元', [rechargemoney, neednomey]),
+    text: ({ rechargemoney = 0, neednomey = 0 }) =>
+      t(neednomey ? '当前累计充值x元' : '当前已充值XX元', [rechargemoney, neednomey]),
   },
 ];
 
@@ -88,7 +89,7 @@ class GiftTab extends Node {
       cell.setInfo({ id: item.id, num: item.num });
       cell.showTip = true;
     }
-    this.text.text = state === 0 ? text : '';
+    this.text.text = text;
     this.progress.visible = allrecharge > 0;
     this.progress.value = Math.min(1, rechargemoney / (allrecharge || 1));
     this.progress.text = `${t('累充进度')}${rechargemoney}/${allrecharge}`;
