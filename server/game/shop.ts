@@ -62,17 +62,9 @@ interface Stock {
   adverts: number;
   exempt: number;
   senior: Good[];
-  /** Offers bought today, and free chests taken with the time of the last one. */
+  /** Offers bought today. */
   bought: number[];
-  free: Record<number, { taken: number; looked: number; at: number }>;
 }
-
-/** Free for adverts: one advert each, or several for a better chest. */
-const freeChests = [
-  { id: 1, item: 1002106, most: 5, wait: 5 * 60_000, adverts: 1 },
-  { id: 2, item: 1002102, most: 2, wait: 30 * 60_000, adverts: 2 },
-  { id: 3, item: 1002103, most: 1, wait: 30 * 60_000, adverts: 4 },
-];
 
 const rows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);
 
@@ -135,7 +127,6 @@ const stockOf = (context: Context) =>
       exempt: seniorExempt,
       senior: seniorGoods(context),
       bought: [],
-      free: {},
     };
   });
 
@@ -180,21 +171,6 @@ export const shopCommands: Commands = {
       advdiamond: refreshPrice,
       isviplook: stock.spared ? 1 : 0,
       discount: 10,
-      treasurelist: freeChests.map(({ id, item, most, wait, adverts }) => {
-        const { taken, looked, at } = stock.free[id] ?? { taken: 0, looked: 0, at: 0 };
-        const cd = Math.max(0, at + wait - now);
-        const type = adverts > 1 ? 1 : 0;
-        return {
-          treasureid: id,
-          articleid: item,
-          cd,
-          looknum: looked,
-          needlooknum: adverts,
-          rewardnum: taken,
-          rewardmax: most,
-          type,
-        };
-      }),
       shopbagids: rows(section.packs).map(({ id }) => id),
       shopbagstatuss: soldOf(section.packs, stock.bought),
       shopbagcdtime: left,
@@ -294,8 +270,6 @@ export const shopCommands: Commands = {
     bought.push(id);
     return sold;
   },
-  FREE_CHEST_OPEN: (context, { id }) => freeChest(context, id),
-  FREE_CHEST_ADVERSE: (context, { id }) => freeChest(context, id),
   SHOP_LEGEND_BUY(context, { id }) {
     const good = stockOf(context).senior[id];
     if (!good || good.sold) refuse('商品已售出');
@@ -337,21 +311,6 @@ function sellRoyalChests(context: Context, { id, num: price, reward }: ShopVo, k
   grant(player, [{ id: chestPoints, num: points * times }], realm.random);
   if (keys <= 0) countRoyalChest(context, reward.id);
   return sold;
-}
-
-/** Counts an advert; the last one needed brings the chest. */
-function freeChest(context: Context, id: number) {
-  const { player, realm } = context;
-  const { free } = stockOf(context);
-  const chest = freeChests.find((one) => one.id === id) ?? refuse('宝箱不存在');
-  free[id] ??= { taken: 0, looked: 0, at: 0 };
-  const state = free[id];
-  if (state.taken >= chest.most) refuse('今日次数已用完');
-  if (state.at + chest.wait > realm.now()) refuse('宝箱冷却中');
-  state.looked++;
-  if (state.looked < chest.adverts) return { articlelist: [] };
-  Object.assign(state, { taken: state.taken + 1, looked: 0, at: realm.now() });
-  return { articlelist: grant(player, [{ id: chest.item, num: 1 }], realm.random) };
 }
 
 /** Whether another one can be had, where that is not one a day; it counts as taken then. */

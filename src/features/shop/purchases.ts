@@ -143,7 +143,10 @@ export const purchases = {
     else refresh();
   },
   '.shop.restrict.shop'(way: Refresh) {
-    const refresh = () => send('SHOP_REFRESH_LIMIT', { type: way });
+    const refresh = () => {
+      send('SHOP_REFRESH_LIMIT', { type: way });
+      MusicPlayer.playSound('click');
+    };
     if (way === Refresh.diamonds) refreshForDiamonds(shopInfo.freshdiamond, refresh);
     else refresh();
   },

@@ -234,7 +234,8 @@ export class CommodityModule extends PanelModule {
       gotoRecharge(section);
     };
     button(this.panel.body, { look: 'yellow', width: 240, text: t('前往购买'), centerX: 0, bottom: 70, onTap: visit });
-    super.start();
+    app.toppopUpManager.addPopUp(this.panel);
+    this.panel.on('.remove', this.close, this);
   }
 
   protected override close(): void {
