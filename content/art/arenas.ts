@@ -35,7 +35,6 @@ import {
   tilt,
   tint,
   tones,
-  veil,
   words,
 } from './kit';
 
@@ -99,7 +98,7 @@ const modes: Mode[] = [
   },
   {
     ramp: 'orange',
-    name: ['吃鸡战场', 'Royale', '大逃殺戰場'],
+    name: ['吃鸡战场', 'Royale', '吃雞戰場'],
     motto: ['人人都来，一人戴冠', 'Many come, one is crowned', '人人都來，一人戴冠'],
     art:
       die(14, 108, 76, 'ice', -16) +
@@ -306,7 +305,7 @@ export const active = defineAtlas('active', {
   ...Object.fromEntries(
     Object.entries(topics).map(([name, [sign, ramp]]) => [`${name}.png`, picture(72, 72, badge(72, sign, { ramp }))]),
   ),
-  'active_mask.png': picture(60, 60, veil(60, 60, 26)),
+  'active_mask.png': picture(60, 60, tint('#34509f', rect(0, 0, 60, 60, 26), 0.3)),
   'red_buttom.png': label('#c63b55'),
   'blue_bottom.png': label('#2c6fd0'),
   'green_bottom.png': label('#21935a'),

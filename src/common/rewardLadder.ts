@@ -54,6 +54,7 @@ class ExtraReward extends Node {
     this.item = item;
     this.cell.setInfo(item);
     this.veil.visible = item.state === 0;
+    setComponentRed(this.cell, item.state === 1, 0.7);
   }
 }
 
