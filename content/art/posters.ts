@@ -117,9 +117,24 @@ export const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
   privilege: ['night', 'crown'],
   help: ['teal', 'heart'],
 };
+/** This one is also shown alone, as a poster, so it says what is on offer. */
+const recruiting = (say: Say) =>
+  at(92, 0, rays(380, '#ffffff', 16, 0.9)) +
+  at(40, 110, die('prism')(140)) +
+  at(384, 110, die('angel')(140)) +
+  at(182, 60, die('pegasus')(200)) +
+  title(282, 330, say('限时招募', 'Limited Recruiting'), 500, 48) +
+  title(282, 396, say('概率提升，尽在商店', 'Better odds, now in the shop'), 500, 30);
 const offerSheets = Object.entries(offerLooks).map(([name, [ramp, signName]]): [string, Picture] => [
   `shop_bg_${name}.png`,
-  sheet(620, 760, ramp, icon(140, signName), ['超值礼包', 'Special Offer', '超值禮包']),
+  sheet(
+    620,
+    760,
+    ramp,
+    icon(140, signName),
+    ['超值礼包', 'Special Offer', '超值禮包'],
+    name === 'fragment' ? recruiting : undefined,
+  ),
 ]);
 
 const codexSigns: Record<string, string> = {

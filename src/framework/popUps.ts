@@ -39,12 +39,13 @@ const scaling =
   (steps: number[], shadeAt: (part: number) => number): PopUpStyle =>
   (layer) => {
     const { panel, shade, modalAlpha } = layer;
-    const { x, y, width, height } = panel;
+    // The size is read anew each time: a picture or a reply may change it on the way.
+    const middle = { x: panel.x + panel.width / 2, y: panel.y + panel.height / 2 };
     let frame = 0;
     const show = (scale: number) => {
       if (panel.destroyed) return;
       panel.scale.set(scale);
-      panel.position.set(x + (width * (1 - scale)) / 2, y + (height * (1 - scale)) / 2);
+      panel.position.set(middle.x - (panel.width * scale) / 2, middle.y - (panel.height * scale) / 2);
       if (shade) shade.alpha = modalAlpha * shadeAt(frame / steps.length);
     };
     show(steps[0]);

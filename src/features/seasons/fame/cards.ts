@@ -109,6 +109,7 @@ export class HallFameHistoryPanel extends TitleBasePanel {
     const height = all.length > 2 ? 900 : 474;
     this.rows.set({ x: all.length === 1 ? 180 : 24, width: all.length === 1 ? width : 608, height });
     this.height = height + 70;
+    this.manager?.centerPanel();
     this.rows.items = all.toSorted((a, b) => b.num - a.num);
   }
 }
