@@ -35,9 +35,9 @@ beforeEach(() => {
 });
 
 afterEach(async () => {
-  vi.restoreAllMocks();
   factories.disposeAllFactory([]);
   await client.pass(2000);
+  vi.restoreAllMocks();
 });
 
 const field = () => app.uiLayer.children.find((child) => child instanceof PVPFightPanel) as PVPFightPanel;
