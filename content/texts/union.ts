@@ -77,7 +77,7 @@ export const union: Texts = {
     '退出军团1小时内，将不能创建或加入其他军团，确认退出？',
     'After leaving you have to wait an hour for another union. Leave?',
   ],
-  暂未加入联盟: 'No union yet',
+  暂未加入联盟: ['暂未加入军团', 'No union yet'],
   '1.军团只能有1个团长、2个副团长、10个精英': '1. A union has one leader, two deputies and ten elites.',
   '2.团长离线超7天，系统将会自动使用禅让功能。候选人接任团长职位，原团长降为普通团员。':
     '2. If the leader is away for seven days, somebody else takes over.',
@@ -170,7 +170,7 @@ export const union: Texts = {
 
   群聊对战邀请: [`以武会友，${span(0, '{1}')}刚刚发起了一场对战邀请`, `${span(0, '{1}')} is looking for a battle`],
   群聊协同邀请: [`携手并进，${span(0, '{1}')}刚刚发起了一次合作邀请`, `${span(0, '{1}')} is looking for a co-op partner`],
-  玩家分享阵容: [`${span(0, '{1}')}分享了{2}阵容`, `${span(0, '{1}')} shared the line-up “{2}”`],
+  玩家分享阵容: [`${span(0, '{1}')}分享了阵容【{2}】`, `${span(0, '{1}')} shared the line-up “{2}”`],
   阵容分享: 'Share line-up',
   打开: 'Open',
   或: 'or',
