@@ -63,7 +63,6 @@ const states = Object.fromEntries(moods.map((sign, i) => [`state_text_${i + 1}.p
 export const friend = defineAtlas('friend', {
   ...bonds,
   ...states,
-  'friendly_5.png': picture(44, 44, heart(44, '#ff9fc0', '#f04a78')),
   'add_friend_samll.png': picture(50, 50, button(50, 50, { tone: 'green' }) + at(8, 4, icon(34, 'addPerson'))),
   'apply_label.png': label(['已申请', 'Requested', '已申請'], 'stone'),
   'has_friend.png': label(['已是好友', 'Friends', '已是好友'], 'green'),
@@ -107,7 +106,6 @@ export const union = defineAtlas('union', {
   'prim_chat_0.png': speech('#e6d8ff', '#b79bee'),
   'prim_chat_1.png': speech('#ffe0f2', '#ffa3d4'),
   'chat_input_bg.png': picture(60, 51, note(60, 51, 16)),
-  'icon_send.png': picture(32, 32, icon(32, 'send')),
   'icon_change.png': picture(48, 48, icon(48, 'exchange')),
 });
 

@@ -90,7 +90,7 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   loginstatus: 0,
 });
 
-const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
+export const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
 export const accountCommands: Commands = {
   UPDATE_USER_NAME({ player, realm }, { str }) {

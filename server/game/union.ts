@@ -1,4 +1,5 @@
 import { DataBase } from '../../src/tables';
+import { nameWidth } from './account';
 import { collectionOf, lineupOf } from './collection';
 import { countOf, day } from './counters';
 import { currency } from './currency';
@@ -44,8 +45,6 @@ const neededLevel = 5;
 const neededRank = 6;
 const levels = Array.from({ length: topLevel }, (_, i) => i + 1);
 const trophySteps = [0, 300, 600, 1000, 1500, 2100, 3000, 4600];
-
-const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
 function checkName(name: string, unions: Union[]) {
   if (nameWidth(name) < 2 || nameWidth(name) > 12 || /\p{C}/u.test(name)) refuse('军团名称长度不符');
