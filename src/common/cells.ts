@@ -4,6 +4,7 @@ import { send, userInfo } from '../model';
 import { AppConfig, t } from '../tables';
 import { selectionCover } from './diceIcons';
 import { entityOf, type Item, ItemGrid, PackageGrid } from './itemCells';
+import { cardFrame, qualityOf, revealItem } from './lotteryElement';
 import { addMsg } from './messages';
 import { openers } from './openers';
 
@@ -83,13 +84,14 @@ export class CommonStateItemElement extends Node {
 /** A framed item with its name and count. */
 export class CommonItemsElement extends Node {
   showTip = true;
+  private readonly frame: Picture;
   private readonly icon: Picture;
   private readonly text: Label;
 
   constructor(parent?: Node | null, options: NodeOptions = {}) {
     super(parent, { width: 139, height: 190, ...options });
     const { width, height } = this;
-    picture(this, { src: 'diceres/lottery_item_bg.png', slice: '25,20,72,25', width, height });
+    this.frame = picture(this, { slice: '25,20,72,25', width, height });
     this.icon = picture(this, { y: 20, width, height: 90, fit: 'inside' });
     const band = { y: height - 72, width: width - 10, x: 5, height: 66 };
     this.text = label(this, { ...band, look: 'caption', align: 'center', valign: 'middle', wrap: true, overflow: 'shrink' });
@@ -97,6 +99,7 @@ export class CommonItemsElement extends Node {
 
   setInfo(item: Item): void {
     const { article, num } = entityOf(item);
+    this.frame.src = cardFrame(qualityOf(revealItem(item)));
     this.icon.src = article?.iconUrl ?? '';
     this.text.text = `${article?.name ?? ''} x${num}`;
     this.off('tap');

@@ -157,12 +157,14 @@ export class CommonRankingRewardAlert extends StageClosePanel {
     paper(this, { y: 90, across: 22, down: 145 });
     label(this.body, { look: 'paperTitle', size: 31, text: t('名次'), x: 119, y: 120 });
     label(this.body, { look: 'paperTitle', size: 31, text: t('奖励'), x: 441, y: 120 });
-    addRows(grid(this.body, { columns: 1, centerX: 0, y: 174 }));
+    const rows = grid(this.body, { columns: 1, centerX: 0, y: 174 });
+    addRows(rows);
+    this.height = rows.y + rows.height + 168;
     markup(this.body, {
       look: 'paper',
       size: 23,
       text: hint,
-      y: 726,
+      y: this.height - 158,
       width: 580,
       height: 90,
       valign: 'middle',

@@ -13,6 +13,8 @@ export const revealItem = (item: Item): DiceChestVo =>
 export const qualityOf = (item: DiceChestVo): number =>
   (item.article?.isdice ? item.dice?.dice?.quality : item.article?.pinzhi) ?? 0;
 
+export const cardFrame = (quality: number): string => `diceres/lottery_item_bg${quality >= 3 ? `_${quality}` : ''}.png`;
+
 /** The cards held of a die against those that its next level takes. Long texts need smaller signs: `crowding` is 0 to 2. */
 export function cardCount(die: DiceEntity) {
   const { isMax, hasnum, diceConsume } = die;
@@ -99,7 +101,7 @@ export class LotteryElement extends Node {
     this.item = vo;
     const quality = qualityOf(vo);
     const isDice = vo.article?.isdice === true;
-    this.bg.src = `diceres/lottery_item_bg${quality >= 3 ? `_${quality}` : ''}.png`;
+    this.bg.src = cardFrame(quality);
     this.icon.src = vo.article?.iconUrl ?? '';
     // Pictures of dice keep room around them for their crests.
     this.icon.scale.set(isDice ? 1.3 : 1);

@@ -65,6 +65,7 @@ const turnGoals = goalsFor('wheel goals', turns, [
   { id: 2, num: 20, reward: [{ id: ironChest, num: 3 }], describe: '转动转盘20次' },
   { id: 3, num: 50, reward: [{ id: goldenChest, num: 2 }], describe: '转动转盘50次' },
   { id: 4, num: 100, reward: [{ id: kingsChest, num: 1 }], describe: '转动转盘100次' },
+  { id: 5, num: 200, reward: [{ id: kingsChest, num: 3 }], describe: '转动转盘200次' },
 ]);
 
 // Mystery boxes: a board that hides its prizes until it is filled anew.
@@ -96,6 +97,8 @@ const boxGoals = goalsFor('box tasks', opened, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
   { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },
   { id: 3, num: 50, reward: [{ id: kingsChest, num: 1 }], describe: '开启50个盲盒' },
+  { id: 4, num: 100, reward: [{ id: kingsChest, num: 2 }], describe: '开启100个盲盒' },
+  { id: 5, num: 200, reward: [{ id: kingsChest, num: 4 }], describe: '开启200个盲盒' },
 ]);
 
 const boardOf = (context: Context) => {

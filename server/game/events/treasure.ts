@@ -29,6 +29,7 @@ const ladder: Ladder = [
   [15, ironChest, 2],
   [40, goldenChest, 1],
   [80, kingsChest, 1],
+  [150, kingsChest, 2],
 ];
 
 const explored = ({ player, realm }: Context) => scoreOf(realm, contest, player);

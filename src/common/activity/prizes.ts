@@ -19,7 +19,8 @@ export function openPrizes(prizes: Prizes[], name = placesOf, hint?: string): Co
   const addRows = (parent: Node) => {
     for (const [index, prize] of prizes.entries()) {
       const line = new Node(parent, { width: rowWidth, height: 88 });
-      if (index % 2 === 0) picture(line, { src: 'active/blank_bg.png', slice: '3,7,3,7', width: rowWidth, height: 88 });
+      if (index % 2 === 0)
+        picture(line, { src: 'active/blank_bg.png', slice: '3,7,3,7', width: rowWidth, height: 88, alpha: 0.4 });
       label(line, { look: 'paperTitle', text: name(prize), width: 240, height: 88, ...centred, overflow: 'shrink' });
       const items = new Rewards(line, { y: 8, size: 72, space: 8 });
       items.setItems(prize.articlelist);

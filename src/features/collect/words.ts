@@ -132,13 +132,17 @@ class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'CO
     else if (words.checkItemNumAchieve(box)) {
       const name = entityOf(box.box ?? {}).article?.name ?? '';
       const confirm = () => send('COLLECT_WORDS_EXCHAGNE', { id: box.boxid });
-      showHtmlAlert(rich('确定兑换提示', name), { flag: Alert.CONFIRM_CANCEL, confirm });
+      showHtmlAlert(rich('确定兑换提示', name, ColorEnum.COLOR_ORANGE_TEXT), { flag: Alert.CONFIRM_CANCEL, confirm });
     } else {
       const confirm = () => {
         gotoFunction(fightPage);
         this.base.closePanel();
       };
-      showHtmlAlert(rich('数量不足兑换提示', ''), { names: [t('去获取')], closeType: CloseType.button, confirm });
+      showHtmlAlert(rich('数量不足兑换提示', '', ColorEnum.COLOR_ORANGE_TEXT), {
+        names: [t('去获取')],
+        closeType: CloseType.button,
+        confirm,
+      });
     }
   }
 }

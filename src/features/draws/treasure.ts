@@ -22,19 +22,19 @@ import { bar, button, label, markup, Node, picture, scroll } from '../../engine'
 import { factories } from '../../framework';
 import { onReply, send, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
-import { ColorEnum, ConstCollection, Locale, t } from '../../tables';
+import { ColorEnum, ConstCollection, t } from '../../tables';
 import {
   around,
   BestThree,
   DrawGraphWorker,
   DrawRankingPanel,
+  endsIn,
   MidComboLotteryPanel,
   type Ranking,
   Ring,
   type RingCell,
   TicketBoothPanel,
   ticketsFor,
-  timeLeft,
 } from './kit';
 
 type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
@@ -104,7 +104,7 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
       setComponentRed(btn, torchnum >= ticketsFor(info.ticket[type]), 0.9);
     }
     this.stages.setInfo(info);
-    this.timeTxt.text = timeLeft('活动结束倒计时', remainingtime);
+    this.timeTxt.text = endsIn('活动结束倒计时', remainingtime);
   }
 
   showRankInfo({ rankinfo, ranking, score }: Ranking): void {
@@ -149,7 +149,7 @@ class SeekingProgressPanel extends StageClosePanel {
     rest: 300,
     make: (parent) => new SeekingProgressElement(parent),
   });
-  private readonly leftTxt = markup(this.ground, { look: 'amount', y: 398, width: 626, align: 'center' });
+  private readonly leftTxt = markup(this.ground, { look: 'paper', y: 398, width: 626, align: 'center' });
   readonly rewardsBtn = button(this.ground, { look: 'yellow', text: t('领取'), centerX: 0, y: 440 });
 
   constructor(readonly stage: number) {
@@ -163,7 +163,7 @@ class SeekingProgressPanel extends StageClosePanel {
   }
 
   setLeft(count: number): void {
-    this.leftTxt.text = rich('当前可领取x次', count);
+    this.leftTxt.text = rich('当前可领取x次', count, ColorEnum.COLOR_ORANGE_TEXT);
     this.rewardsBtn.grey = count === 0;
   }
 }
@@ -235,7 +235,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
     const closed = (isTicked: boolean) => {
       if (isTicked) ConstCollection.HintSkip_SeekingTreasure = true;
     };
-    const text = Locale.getHtmlString('火炬不足', [ColorEnum.COLOR_WHITE, t('x钻石', [price])]) ?? '';
+    const text = rich('火炬不足', t('x钻石', [price]), ColorEnum.COLOR_ORANGE_TEXT);
     const skip = { label: t('默认使用钻石抵扣，本次不再提示'), closed };
     this.markShop(showSkipAlert(text, skip, this.choice('钻石抵扣', pay)));
   }
@@ -251,7 +251,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
   }
 
   private markShop(alert?: Alert): void {
-    if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'seekingtreasures/discount.png');
+    if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'seekingtreasures/discount.png').set({ x: -14, y: -18 });
   }
 
   private listenToStages(): void {

@@ -4,7 +4,7 @@ import { button } from '../../engine';
 import { onTick, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { Countdown, DrawGraphWorker, drawGoals, MidComboLotteryPanel, sorted, TicketBoothPanel, timeLeft, Wheel } from './kit';
+import { Countdown, DrawGraphWorker, drawGoals, endsIn, MidComboLotteryPanel, sorted, TicketBoothPanel, Wheel } from './kit';
 
 const drawing = new Countdown('MID_TURN_INFO');
 const exchanging = new Countdown('MID_TURN_SHOP_LIST');
@@ -44,7 +44,7 @@ class ChristmasRoundTablePanel extends TicketBoothPanel {
   }
 
   setTime(): void {
-    this.timeTxt.text = timeLeft('距离抽奖结束:', drawing.remainingtime, '抽奖活动结束');
+    this.timeTxt.text = endsIn('距离抽奖结束:', drawing.remainingtime, '抽奖活动结束');
   }
 }
 

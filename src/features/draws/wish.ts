@@ -7,12 +7,12 @@ import { t } from '../../tables';
 import {
   Countdown,
   DrawGraphWorker,
+  endsIn,
   ItemsPanel,
   iconOf,
   MidComboLotteryPanel,
   TicketBoothPanel,
   ticketsFor,
-  timeLeft,
 } from './kit';
 import { ChoicePanel, LuckyDrawPanel } from './wishChoice';
 
@@ -97,7 +97,7 @@ class WishPanel extends TicketBoothPanel {
   }
 
   setTime(): void {
-    this.timeTxt.text = timeLeft('活动结束倒计时', drawing.remainingtime);
+    this.timeTxt.text = endsIn('活动结束倒计时', drawing.remainingtime);
   }
 }
 

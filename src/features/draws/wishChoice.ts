@@ -34,7 +34,7 @@ export class ChoicePanel extends StageClosePanel {
       slot.on('tap', () => this.chosen[index] && this.toggle(this.chosen[index]));
       return new ItemGrid(slot, { width: 90, height: 90, touchable: false });
     });
-    button(ground, { look: 'green', text: t('确定'), centerX: 0, y: 158, onTap: () => this.finish() });
+    button(ground, { look: 'yellow', text: t('确定'), centerX: 0, y: 158, onTap: () => this.finish() });
     label(ground, { look: 'paper', text: t('请选择6个心愿骰子：'), x: 16, y: 246 });
     const area = scroll(ground, { x: 0, y: 280, width: ground.width, height: ground.height - 292 });
     const cells = grid(area.content, { x: 30, y: 6, columns: 4, spaceX: 22, spaceY: 18 });

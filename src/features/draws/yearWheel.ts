@@ -4,7 +4,7 @@ import { button } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { DrawGraphWorker, iconOf, TicketBoothPanel, timeLeft, Wheel } from './kit';
+import { DrawGraphWorker, endsIn, iconOf, TicketBoothPanel, Wheel } from './kit';
 
 type Birthday = Reply<'YEAR_TURNT_INFO'>;
 
@@ -29,7 +29,7 @@ class YearTurntablePanel extends TicketBoothPanel {
     this.wheel.showWon(won);
     this.tickets.setInfo(ticket);
     this.btnDraw.setIcon(iconOf(ticket));
-    this.timeTxt.text = timeLeft('活动结束倒计时', endtime, '抽奖活动结束');
+    this.timeTxt.text = endsIn('活动结束倒计时', endtime, '抽奖活动结束');
   }
 }
 

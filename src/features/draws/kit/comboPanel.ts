@@ -7,11 +7,9 @@ import { AppConfig, t } from '../../../tables';
 const epic = 3;
 const nextCard = 110;
 const glowSize = 900;
-/** A single prize has the stage to itself. */
-const [small, large] = [
-  { width: 196, height: 216 },
-  { width: 280, height: 340 },
-];
+const size = { width: 196, height: 216 };
+/** Of a single prize, which has the stage to itself. */
+const zoom = 1.6;
 
 /** The screen of a draw, with slow rays in its middle. */
 export class DrawScreen extends FestiveScreen {
@@ -36,7 +34,7 @@ export class MidComboLotteryPanel extends DrawScreen {
   }
 
   setInfo(items: Item[]): void {
-    const size = items.length > 1 ? small : large;
+    const isSingle = items.length === 1;
     const area = scroll(this.content, { y: 160, width: this.width, height: 970 });
     const cards = grid(area.content, { columns: 3, spaceX: 24, spaceY: 20 });
     items.forEach((item, index) => {
@@ -45,11 +43,11 @@ export class MidComboLotteryPanel extends DrawScreen {
       card.showProgress(false);
       card.origin.set(size.width / 2, size.height / 2);
       card.scale.set(0);
-      const isCheered = items.length === 1 || qualityOf(revealItem(item)) >= epic;
+      const isCheered = isSingle || qualityOf(revealItem(item)) >= epic;
       tween(card)
         .wait(index * nextCard)
         .call(() => (isCheered ? cheer(card) : MusicPlayer.playSound('tile_pop_2')))
-        .to({ scale: 1 }, 300, ease.backOut);
+        .to({ scale: isSingle ? zoom : 1 }, 300, ease.backOut);
     });
     cards.set({ x: (this.width - cards.width) / 2, y: Math.max(24, (area.height - cards.height) / 2) });
     app.topEffectLayer.add(this);

@@ -1,5 +1,7 @@
+import { timeLeft } from '../../../common';
 import { ClientObject, countDown, keep, type Timed } from '../../../model';
 import type { CommandName } from '../../../protocol';
+import { ColorEnum, t } from '../../../tables';
 
 /** The time that a reply says is left, from then on by the second. */
 export class Countdown extends ClientObject implements Timed {
@@ -14,3 +16,7 @@ export class Countdown extends ClientObject implements Timed {
     return countDown(this, ['remainingtime'], seconds);
   }
 }
+
+/** Markup of how long something still runs; `over` names the text for when it does not. */
+export const endsIn = (key: string, milliseconds: number, over = ''): string =>
+  milliseconds > 0 ? `${t(key)}<span color='${ColorEnum.COLOR_GREEN_TEXT}'>${timeLeft(milliseconds)}</span>` : t(over);

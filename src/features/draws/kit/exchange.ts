@@ -12,8 +12,8 @@ import {
 } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
+import { endsIn } from './countdown';
 import { iconOf } from './pay';
-import { timeLeft } from './timeLeft';
 
 export interface Good {
   id: number;
@@ -77,11 +77,11 @@ class ExchangeAlert extends StageClosePanel {
     step('union/btn_minus.png', 150, -1);
     step('union/btn_plus.png', ground.width - 202, 1);
     const most = () => this.change(Math.min(this.affordable, leftOf(good)));
-    button(ground, { look: 'yellow-small', text: t('最大数量'), x: ground.width - 140, y: 223, onTap: most });
+    button(ground, { look: 'blue-small', text: t('最大数量'), x: ground.width - 142, y: 222, width: 130, onTap: most });
     const line = new Node(ground, { width: 300, height: 50, centerX: 0, y: 290 });
     label(line, { look: 'paper', text: t('消耗数量：'), width: 130, height: 50, valign: 'middle', align: 'right' });
     picture(line, { src: iconOf(coin), x: 138, width: 50, height: 50, fit: 'inside' });
-    this.costTxt = label(line, { look: 'value', x: 196, height: 50, valign: 'middle' });
+    this.costTxt = label(line, { look: 'paperTitle', x: 196, height: 50, valign: 'middle' });
     const give = () => {
       if (this.count > this.affordable) {
         addMsg(t('兑换道具不足', [nameOf(coin)]));
@@ -110,7 +110,7 @@ class ExchangeAlert extends StageClosePanel {
   private write(): void {
     this.countTxt.text = this.count;
     this.costTxt.text = this.count * this.good.price;
-    this.costTxt.color = this.count > this.affordable ? ColorEnum.COLOR_RED_TEXT : ColorEnum.COLOR_WHITE;
+    this.costTxt.color = this.count > this.affordable ? ColorEnum.COLOR_RED_STROKE : ColorEnum.COLOR_WORD_TEXT;
   }
 }
 
@@ -145,7 +145,7 @@ class GoodCell extends Node implements Row<Good> {
     picture(price, { src: iconOf(this.coinOf(good)), x: 24, y: 2, width: 36, height: 36, fit: 'inside' });
     label(price, { look: 'green-small', text: good.price, x: 64, height: 40, valign: 'middle' });
     const left = isUnlimited(good) ? '' : rich('剩余兑换次数', leftOf(good), ColorEnum.COLOR_WHITE);
-    markup(this, { look: 'small', text: left, y: 246, width, align: 'center' });
+    markup(this, { look: 'small', text: left, x: -4, y: 246, width: width + 8, align: 'center', overflow: 'shrink' });
   }
 }
 
@@ -191,7 +191,7 @@ export class ExchangePanel extends StageClosePanel {
   }
 
   setTime(remaining: number): void {
-    this.timeTxt.text = timeLeft('距离兑换结束:', remaining);
+    this.timeTxt.text = endsIn('距离兑换结束:', remaining);
   }
 
   private draw(): void {

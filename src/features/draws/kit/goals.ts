@@ -46,8 +46,8 @@ export class GoalsPanel extends StageClosePanel {
   private readonly note;
 
   constructor(title: string) {
-    super({ height: 960, closeType: CloseType.both, title: t(title) });
-    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 632, height: 800 };
+    super({ height: 822, closeType: CloseType.both, title: t(title) });
+    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 632, height: 662 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', ...frame });
     const place = { x: 12, y: 12, width: 608, height: ground.height - 24, space: 12 };
     const press = (goal: Goal) => this.emit('.select', goal);

@@ -9,6 +9,5 @@ export * from './pay';
 export * from './ranking';
 export * from './ring';
 export * from './ticketBooth';
-export * from './timeLeft';
 export * from './wheel';
 export * from './worker';

@@ -78,6 +78,7 @@ export class Wheel extends Node {
     const { width } = room;
     for (const part of [this.waiting, this.middle]) part.origin.set(width / 2, width / 2);
     tween(this.waiting).to({ scale: 1.08 }, 900, ease.sineInOut).to({ scale: 1 }, 900, ease.sineInOut).repeat();
+    picture(this.middle, { src: 'shop/light_l.png', width, height: width });
     label(this.middle, { look: 'value', text: t('恭喜获得'), y: 22, width, align: 'center' });
     this.won = new ItemGrid(this.middle, { x: (width - 125) / 2, y: 66, width: 125, height: 125 });
     this.won.showTip = true;
