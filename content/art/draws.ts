@@ -467,7 +467,7 @@ const cardBack = (width: number, height: number, ramp: Ramp, sign: string) => {
 
 export const palaceCards = defineAtlas('underground', {
   'cardbackbg_l.png': cardBack(200, 236, 'dune', 'pickaxe'),
-  'lucky_brand.png': cardBack(157, 206, 'violet', 'clover'),
+  'lucky_brand.png': cardBack(157, 206, 'red', 'clover'),
   'old_box.png': picture(72, 72, at(3, 3, chest(66, { tier: 'royal' }))),
 });
 

@@ -4,7 +4,7 @@ import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { send, userInfo } from '../../model';
+import { activityList, send, userInfo } from '../../model';
 import { ConstCollection } from '../../tables';
 import { around, Ring } from './kit';
 
@@ -167,4 +167,35 @@ test('torches lead to a stage, whose reward the ring draws once', async () => {
   await client.tap('确定');
   await client.tap('领取');
   expect(client.timesSent('SEEKING_TREASURES_PROGRESS_REWARDS_GET')).toBe(1);
+});
+
+test('every booth of the fair is on the list of events, and opens from there', async () => {
+  const booths = {
+    3: 'LuckyRemakePanel',
+    8: 'ChristmasRoundTablePanel',
+    15: 'LuckyCharmPanel',
+    21: 'WishPanel',
+    26: 'UndergroundPanel',
+    27: 'NewLuckyCharmPanel',
+    28: 'WishingTreePanel',
+    29: 'FortuneCatPanel',
+    33: 'JigsawPuzzlePanel',
+    34: 'GoodLuckSignPanel',
+    35: 'LuckyDicePanel',
+    40: 'CollectWordsPanel',
+    45: 'BlindBoxPanel',
+    47: 'LanternPanel',
+    50: 'FortuneCatPanel',
+    57: 'LegendSummonPanel',
+    58: 'SeekingTreasuresPanel',
+    64: 'YearTurntablePanel',
+  };
+  for (const [id, panel] of Object.entries(booths)) {
+    app.popUpManager.removeChildrens();
+    await open('AllActivityFactory', 'AllActivityPanel');
+    const event = activityList.huodonglist.find((one) => one.id === Number(id));
+    expect(event, panel).toBeDefined();
+    findAll('AllActivityPanel')[0].emit('.activity.selected', event);
+    await client.until(panel);
+  }
 });

@@ -26,7 +26,7 @@ const water = { x: 340, y: 578 };
 /** A prize that floats above the well in a bubble. */
 function addBubble(parent: Node, x: number, y: number, size: number): ItemGrid {
   const bubble = picture(parent, { src: 'wish/bubble.png', x: x - size / 2, y: y - size / 2, width: size, height: size });
-  const prize = new ItemGrid(bubble, { centerX: 0, centerY: 0, width: size * 0.68, height: size * 0.68 });
+  const prize = new ItemGrid(bubble, { centerX: 0, centerY: 0, width: size * 0.84, height: size * 0.84 });
   prize.showTip = true;
   const rise = 1000 + x;
   tween(bubble)

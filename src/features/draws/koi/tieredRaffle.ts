@@ -96,8 +96,8 @@ class WinnerRow extends Node implements Row<Winner> {
 
 class NewWhiteLuckyCharmPanel extends StageClosePanel {
   constructor(winners: Winner[]) {
-    super({ height: 845, closeType: CloseType.both, title: t('锦鲤_4') });
-    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 630, height: 730 };
+    super({ height: 500, closeType: CloseType.both, title: t('锦鲤_4') });
+    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 630, height: 385 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', ...frame });
     label(ground, { look: 'value', text: t('玩家名称'), x: 60, y: 18 });
     label(ground, { look: 'value', text: t('中奖号码'), right: 50, y: 18 });
@@ -105,7 +105,7 @@ class NewWhiteLuckyCharmPanel extends StageClosePanel {
       x: 25,
       y: 66,
       width: 580,
-      height: 640,
+      height: 305,
       space: 6,
       items: winners,
       row: (parent) => new WinnerRow(parent),
