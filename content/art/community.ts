@@ -63,6 +63,7 @@ const states = Object.fromEntries(moods.map((sign, i) => [`state_text_${i + 1}.p
 export const friend = defineAtlas('friend', {
   ...bonds,
   ...states,
+  'friendly_5.png': picture(44, 44, heart(44, '#ff9fc0', '#f04a78')),
   'add_friend_samll.png': picture(50, 50, button(50, 50, { tone: 'green' }) + at(8, 4, icon(34, 'addPerson'))),
   'apply_label.png': label(['已申请', 'Requested', '已申請'], 'stone'),
   'has_friend.png': label(['已是好友', 'Friends', '已是好友'], 'green'),
