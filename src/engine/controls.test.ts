@@ -137,6 +137,19 @@ describe('list', () => {
 });
 
 describe('scroll', () => {
+  it('follows the wheel to its ends, over a sideways panel too, but not through a cover', () => {
+    const one = scroll(stage, { width: 100, height: 100 });
+    scroll(one.content, { width: 100, height: 300, horizontal: true });
+    const offsets = [120, 120, -500].map((distance) => {
+      pointer.wheel(50, 50, distance);
+      return one.offset;
+    });
+    expect(offsets).toEqual([120, 200, 0]);
+    box(stage, { width: 100, height: 100, touchable: true });
+    pointer.wheel(50, 50, 120);
+    expect(one.offset).toBe(0);
+  });
+
   it('springs back from its ends', () => {
     const one = scroll(stage, { width: 100, height: 100 });
     box(one.content, { width: 100, height: 300 });

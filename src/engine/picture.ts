@@ -20,6 +20,8 @@ export interface PictureOptions extends NodeOptions {
   states?: number;
 }
 
+const narrowestMiddle = 12;
+
 export class Picture extends Painted {
   private source = '';
   private borders: string | undefined;
@@ -161,7 +163,13 @@ export class Picture extends Painted {
     sprite.bottomHeight = Math.max(0, bottom - cut.bottom);
     sprite.leftWidth = Math.max(0, left - cut.left);
     sprite.position.set(cut.left, cut.top);
-    sprite.setSize(this.width - cut.left - cut.right, this.height - cut.top - cut.bottom);
+    // A long middle squeezed into a few pixels shows as a smear: there the ends are stretched to meet instead.
+    const width = this.width - cut.left - cut.right;
+    const middle = width - sprite.leftWidth - sprite.rightWidth;
+    const isSmear =
+      middle > 0 && middle < Math.min(narrowestMiddle, (orig.width - left - right) / 4) && left + right > 2 * middle;
+    sprite.setSize(isSmear ? width - middle : width, this.height - cut.top - cut.bottom);
+    sprite.scale.x = isSmear ? width / (width - middle) : 1;
   }
 }
 

@@ -42,6 +42,11 @@ export class Scroll extends Node {
     this.on('down', this.hold);
     this.on('move', this.drag);
     this.on('up', this.letGo);
+    if (!this.horizontal) {
+      this.on('turn', (distance: number) => {
+        this.offset += distance;
+      });
+    }
     this.on('leave', () => {
       this.offset = this.shift;
     });

@@ -124,14 +124,18 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   measure();
   window.addEventListener('resize', measure);
 
-  const touch = (method: 'down' | 'move' | 'up') => (event: PointerEvent) => {
+  const placeOf = (event: MouseEvent): [number, number] => {
     const { scale, x, y } = stage.fit;
     const bounds = host.getBoundingClientRect();
-    pointer[method]((event.clientX - bounds.left - x) / scale, (event.clientY - bounds.top - y) / scale, event.pointerId);
+    return [(event.clientX - bounds.left - x) / scale, (event.clientY - bounds.top - y) / scale];
   };
+  const touch = (method: 'down' | 'move' | 'up') => (event: PointerEvent) => pointer[method](...placeOf(event), event.pointerId);
   const touches = { pointerdown: touch('down'), pointermove: touch('move'), pointerup: touch('up'), pointercancel: touch('up') };
   canvas.addEventListener('pointerdown', touches.pointerdown);
   for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.addEventListener(name, touches[name]);
+  canvas.addEventListener('wheel', (event) => pointer.wheel(...placeOf(event), event.deltaY / stage.fit.scale), {
+    passive: true,
+  });
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 
   let last = performance.now();

@@ -142,6 +142,12 @@ export class Pointer {
     if (touch.inside && !touch.dragged) touch.tell('tap', path);
   }
 
+  /** A mouse wheel turns what lies under the mouse: the nearest node that listens for 'turn' hears how far. */
+  wheel(x: number, y: number, distance: number): void {
+    let at: Node | null = this.at(x, y);
+    while (at && !at.emit('turn', distance)) at = at.parent as Node | null;
+  }
+
   private follow({ touch }: Press, x: number, y: number): void {
     this.last = { x, y };
     touch.x = x;

@@ -109,12 +109,13 @@ export const specialSteps: Record<string, SpecialStep> = {
     isReady: (step) => ownedDice(step).length > 0,
     instead: (step) => (hasStarterLineUp() && diceList.getDiceById(oldDie) && newOne(step) ? undefined : guideOver),
     targets: (step) => listed(newOne(step)),
-    // The list must not scroll away under the finger.
+    // The list must not scroll away under the finger or the mouse.
     during(step) {
       const die = newOne(step);
       const hold = (touch: Touch) => touch.stop();
-      die?.on('move', hold);
-      return () => die?.off('move', hold);
+      const stay = () => {};
+      die?.on('move', hold).on('turn', stay);
+      return () => die?.off('move', hold).off('turn', stay);
     },
   },
 
