@@ -117,6 +117,7 @@ export class LotteryPanel extends RevealScreen {
     this.btnJump = button(this.content, { look: 'blue', text: t('跳过'), centerX: 0, bottom: 50, onTap: jump });
     this.btnJump.visible = this.items.length > 1;
     app.topEffectLayer.add(this);
+    this.on('leave', this.stopWaiting);
     this.openItem();
     if (AppConfig.TUTOR_STEP !== -1) factories.get('SceneFactory').dispatchAction('.tutor.next');
   }

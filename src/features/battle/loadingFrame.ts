@@ -1,8 +1,8 @@
-import { column, label, mask, Node, picture, row } from '../../engine';
+import { LoadingBar } from '../../common';
+import { column, label, Node, picture, row } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig, DataBase } from '../../tables';
 
-const barHeight = 36;
 const cardWidth = 660;
 
 const card = (parent: Node, y: number, height: number) =>
@@ -19,15 +19,10 @@ export class LoadingFightFrame extends Node {
   private readonly lineUp = card(this.container, 880, 220);
   readonly comboIcon = picture(this.lineUp, { centerX: 0, y: 8 });
   readonly diceBox = row(this.lineUp, { centerX: 0, y: 70 });
-  private readonly bar = new Node(this, { left: 0, right: 0, height: barHeight, bottom: 0 });
-  readonly loadBarbg = picture(this.bar, { src: 'loading/loadingbarbg.png', slice: '0,10,0,10', height: barHeight });
-  readonly loadBar = picture(this.bar, { src: 'loading/loadingbar.png', slice: '0,10,0,10', height: barHeight });
-  private part = -1;
+  readonly bar = new LoadingBar(this);
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    this.loadBarbg.width = this.loadBar.width = this.width;
-    this.progress = 0;
   }
 
   /** Another kind each time. */
@@ -44,15 +39,5 @@ export class LoadingFightFrame extends Node {
     this.diceBox.clear();
     for (const dice of show.diceList)
       picture(this.diceBox, { src: dice.article?.iconUrl, width: 124, height: 124, fit: 'inside' });
-  }
-
-  get progress(): number {
-    return this.part;
-  }
-  set progress(value: number) {
-    const part = Math.min(1, Math.max(0, value || 0));
-    if (part === this.part) return;
-    this.part = part;
-    mask(this.loadBar, { rect: { x: 0, y: 0, width: this.width * part, height: barHeight } });
   }
 }

@@ -26,7 +26,7 @@ export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
     }
     this.frames = 0;
     this.base.setTips();
-    this.base.progress = 0;
+    this.base.bar.progress = 0;
     timers.frame(this, this.onTimerHandler);
     this.awaitProgress();
     resources.load((part) => this.progressHandler(resources, part)).then(() => this.progressHandler(resources, 1));
@@ -41,22 +41,22 @@ export class LoadingFightGraphWorker extends GraphWorker<LoadingFightFrame> {
 
   /** An earlier battle's load may still report. */
   private progressHandler(resources: FightResources, part: number): void {
-    if (resources !== this.resources || part <= this.base.progress) return;
-    this.base.progress = part;
+    if (resources !== this.resources || part <= this.base.bar.progress) return;
+    this.base.bar.progress = part;
     this.awaitProgress();
   }
 
   private awaitProgress(): void {
-    if (this.base.progress < 1) timers.once(longestPause, this, this.completeHandler);
+    if (this.base.bar.progress < 1) timers.once(longestPause, this, this.completeHandler);
   }
 
   private completeHandler(): void {
-    this.base.progress = 1;
+    this.base.bar.progress = 1;
   }
 
   private onTimerHandler(): void {
-    if (this.base.progress >= nearlyDone) this.frames++;
-    if (this.base.progress < 1 && this.frames < patience) return;
+    if (this.base.bar.progress >= nearlyDone) this.frames++;
+    if (this.base.bar.progress < 1 && this.frames < patience) return;
     timers.clear(this);
     this.resources = undefined;
     factories.dispatchAllFactory('.fight.load.ok');
