@@ -147,7 +147,7 @@ export class HelpInfoAlert extends StageClosePanel {
     const area = scroll(this.body, { x: 60, y: 120, width: this.width - 120 });
     const content = markup(area.content, { text, look: 'paper', size: 25, leading: 10, wrap: true, width: area.width });
     area.height = Math.min(Math.max(content.textHeight, 300), 700);
-    this.height = area.height + 280;
+    this.height = area.height + 300;
     button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 60, onTap: () => this.closePanel() });
   }
 }
