@@ -1,14 +1,13 @@
 import { DataBase, parseRewards } from '../../src/tables';
 import { type Boost, noBoost } from '../battle/combatant';
 import { collectionOf, combosOf } from './collection';
-import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { holds, pay } from './items';
 import { claim } from './ladder';
 import type { Player } from './player';
 import { stateOf } from './progress';
 
-// What there is to know and to say about dice: combos, recommended line-ups, the codex, praise and comments.
+// What there is to know and to say about dice: combos, recommended line-ups and comments.
 
 interface Comment {
   commentid: number;
@@ -21,26 +20,11 @@ interface Comment {
 const owns = (player: Player, ids: string) =>
   ids.split(',').every((id) => collectionOf(player).dice.some((die) => die.diceid === Number(id)));
 
-const claimsOf = (player: Player) =>
-  player.part('codex', () => ({
-    combos: [] as number[],
-    lineups: [] as number[],
-    entries: [] as number[],
-    praised: [] as string[],
-  }));
+const claimsOf = (player: Player) => player.part('codex', () => ({ combos: [] as number[], lineups: [] as number[] }));
 
 /** How far the player has raised each kind of combo skill. */
 const comboLevels = (player: Player): Record<number, number> => player.part('comboLevels', () => ({}));
 
-function praise({ player, realm }: Context, what: string, id: number, withdraw?: boolean) {
-  const name = `${what}${id}`;
-  const claims = claimsOf(player);
-  if (withdraw !== undefined) claims.praised = claims.praised.filter((one) => one !== name).concat(withdraw ? [] : name);
-  const num = realm.players().filter((other) => claimsOf(other).praised.includes(name)).length;
-  return { id, num, ispraise: claims.praised.includes(name) ? 1 : 0 };
-}
-
-const diamonds = (num: number) => [{ id: currency.diamond, num }];
 const commentsOf = (player: Player) => player.part('comments', () => ({ last: 0, list: [] as Comment[] }));
 const page = 20;
 const commentLevel = 2;
@@ -109,15 +93,11 @@ export const codexCommands: Commands = {
     const [item, num] = (row?.reward ?? '').split(':').map(Number);
     return claim(context, claimsOf(context.player).combos, id, row && owns(context.player, row.dicegroup), [{ id: item, num }]);
   },
-  LIKE_RECOMMEND_INFO(context) {
-    const { lineups } = claimsOf(context.player);
-    return {
-      praiselist: DataBase.getTableByName('recommenddice').map(({ id, dice }) => {
-        return { ...praise(context, 'lineup', id), type: stateOf(lineups, id, owns(context.player, dice)) };
-      }),
-    };
-  },
-  LIKE_RECOMMEND: (context, { id, type }) => ({ praiseinfo: praise(context, 'lineup', id, type === 1) }),
+  LIKE_RECOMMEND_INFO: ({ player }) => ({
+    praiselist: DataBase.getTableByName('recommenddice').map(({ id, dice }) => {
+      return { id, type: stateOf(claimsOf(player).lineups, id, owns(player, dice)) };
+    }),
+  }),
   DICE_GROUP_GETREWARDS(context, { id }) {
     const row = DataBase.getElementById('recommenddice', id);
     return claim(
@@ -127,18 +107,6 @@ export const codexCommands: Commands = {
       row && owns(context.player, row.dice),
       parseRewards(row?.reward ?? ''),
     );
-  },
-  LIKE_DICE_INFO: (context, { id }) => ({ praiseinfo: praise(context, 'die', id) }),
-  LIKE_DICE: (context, { id, type }) => ({ praiseinfo: praise(context, 'die', id, type === 1) }),
-  TREASUREBOOK_INFO({ player }) {
-    const { entries } = claimsOf(player);
-    const known = DataBase.getTableByName('knowledge').filter((row) => row.diceid > 0);
-    return { list: known.map(({ id, diceid }) => ({ id, rewardtype: stateOf(entries, id, owns(player, String(diceid))) })) };
-  },
-  TREASUREBOOK_GET_REWARDS(context, { id }) {
-    const row = DataBase.getElementById('knowledge', id);
-    const earned = row && row.diceid > 0 && owns(context.player, String(row.diceid));
-    return claim(context, claimsOf(context.player).entries, id, earned, diamonds(5));
   },
   COMMENT_MAIN_INFO(context, { id }) {
     const all = commentsOn(context, id);

@@ -39,7 +39,6 @@ export function noteGift(player: Player, other: string, diceid: number) {
   else noteExchange(player, { type: 0, other, got: { diceid, num: 1 }, back: [] });
 }
 
-export const coinPrice = 20;
 /** The copies that change hands, by quality. */
 export const copies = [0, 250, 50, 10, 1];
 
@@ -49,7 +48,6 @@ export const swapTerms = (player: Player) =>
     quality,
     articleid: exchangeCoin(quality),
     articlenum: holds(player, exchangeCoin(quality)),
-    needdiamond: coinPrice,
     exchangenum: copies[quality],
     shopid: quality,
   }));

@@ -1,23 +1,10 @@
 import { gainDice } from './collection';
-import { currency } from './currency';
 import { type Commands, type Context, refuse } from './feature';
 import { grant, holds, take } from './items';
-import {
-  coinPrice,
-  copies,
-  endWishes,
-  exchangeCoin,
-  exchanges,
-  moveCopies,
-  noteExchange,
-  ownedDie,
-  qualityOf,
-  swapTerms,
-} from './swaps';
+import { copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, ownedDie, qualityOf, swapTerms } from './swaps';
 import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './unionBook';
 import { shownWish, wishLife } from './unionHelp';
 
-const { diamond } = currency;
 /** After so long a resident takes an offer. */
 const patience = 45_000;
 
@@ -56,12 +43,6 @@ function takeLater({ realm }: Context, union: Union, offer: Wish) {
 
 export const unionExchangeCommands: Commands = {
   UNION_CHANGE_INFO: ({ player }) => ({ maininfo: swapTerms(player) }),
-  UNION_CHANGE_COIN_BUY({ player, realm }, { id: quality }) {
-    if (!copies[quality]) refuse('设置无效');
-    take(player, diamond, coinPrice);
-    grant(player, [{ id: exchangeCoin(quality), num: 1 }], realm.random);
-    return {};
-  },
   UNION_CHANGE_SEND(context, { id, str }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);

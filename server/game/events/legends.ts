@@ -57,7 +57,6 @@ export const legendCommands: Commands = {
     })),
     rechargemoney: legendsOf(context),
   }),
-  LEGEND_SUMMON_CLICK: () => ({}),
   LEGEND_DICE_GET: (context, { id }) =>
     claim(context, legendClaims(context), id, legendsOf(context) >= forLegends[id], legendRewards[id]),
 

@@ -38,10 +38,9 @@ const forPoints: Ladder = [
   [250, kingsChest, 1],
 ];
 const freeGift = { id: gold, num: 200 };
-const dailyReward = { id: diamond, num: 10 };
 
 const planOf = ({ player }: Context) =>
-  player.part('plan', () => ({ tasks: [] as number[], points: [] as number[], free: [] as number[], days: [] as number[] }));
+  player.part('plan', () => ({ tasks: [] as number[], points: [] as number[], free: [] as number[] }));
 const packsBought = ({ player }: Context) => player.part<number[]>('planPacks', () => []);
 
 /** The tasks of a day as the window lists them. */
@@ -97,7 +96,6 @@ export const planCommands: Commands = {
       }),
       active: rungs(forPoints, reached, plan.points).map(({ at, articlelist }) => ({ number: at, reward: [articlelist] })),
       activenum: { id: points, num: reached },
-      signreward: days.map((_, index) => ({ ...dailyReward, state: stateOf(plan.days, index, index < today) })),
     };
   },
   ACTIVITY_GROWUP_GET_TASK_REWARD(context, { id }) {
@@ -107,10 +105,6 @@ export const planCommands: Commands = {
   ACTIVITY_GROWUP_GET_ACTIVE_REWARD(context, { id }) {
     const plan = planOf(context);
     return climb(context, forPoints, plan.tasks.length * pointsPerTask, plan.points, id);
-  },
-  ACTIVITY_GROWUP_GET_SIGN_REWARD(context, { id }) {
-    const earned = days[id] !== undefined && id < newcomer(context).day;
-    return claim(context, planOf(context).days, id, earned, [dailyReward]);
   },
   ACTIVITY_GROWUP_GET_FREE_REWARD(context, { id }) {
     const earned = days[id] !== undefined && id < newcomer(context).day;
