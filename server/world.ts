@@ -3,6 +3,7 @@ import { BattleServer } from './battle/server';
 import { battleTables } from './battle/tables';
 import type { Peer, Receiver } from './connection';
 import { devTools } from './dev';
+import { Special, specialToday } from './game/events/specials';
 import { GameServer } from './game/server';
 import { MatchServer } from './match';
 import { memoryStore, type Store } from './store';
@@ -47,7 +48,12 @@ export function createWorld({
 }: WorldOptions = {}): World {
   const accounts = new Accounts(store);
   const tables = battleTables();
-  const battles = new BattleServer(tables, random, (uid, outcome) => game.finish(uid, outcome));
+  const battles: BattleServer = new BattleServer(
+    tables,
+    random,
+    (uid, outcome) => game.finish(uid, outcome),
+    () => specialToday(game.realm) === Special.dressUp,
+  );
   const game = new GameServer(accounts, battles, now, random, guide);
   const match = new MatchServer(game, battles, now, random);
 

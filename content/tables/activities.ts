@@ -62,7 +62,13 @@ export const activities: {
   { name: ['宝箱折扣', 'Chest Sale'], text: ['皇家宝箱打折中。', 'Royal chests cost less for a while.'] },
   { name: ['周末有礼', 'Weekend Gifts'] },
   { name: ['七日成长计划', 'Seven-Day Plan'], newcomer: true },
-  { name: ['充值返利', 'Money Back'], text: ['累计充值按比例返还钻石。', 'Part of what you spend comes back as diamonds.'] },
+  {
+    name: ['充值返利', 'Money Back'],
+    text: [
+      '每充值1元，邮件返还2钻石，今日已返还{0}',
+      'Every ￥1 that you spend sends 2 diamonds to your mailbox. Today so far: {0}',
+    ],
+  },
   { name: ['天降好礼', 'Gift from Above'] },
   { name: ['许愿池', 'Wishing Well'] },
   { name: ['每日充值', 'Daily Top-Up'] },
@@ -114,7 +120,7 @@ export const activities: {
   { name: ['新手七日登录', 'First Seven Days'], newcomer: true },
   {
     name: ['王者宝箱概率提升', 'Better King’s Chests'],
-    text: ['王者宝箱更容易开出传说骰子。', 'King’s chests hold legends more often.'],
+    text: ['王者宝箱更容易开出本周的传说骰子。', 'King’s chests hold the legends of the week more often.'],
   },
   { name: ['觉醒盛典', 'Awakening Festival'] },
   { name: ['新手觉醒', 'First Awakening'], newcomer: true },

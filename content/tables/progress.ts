@@ -19,17 +19,6 @@ export const roadSteps = [
 ];
 export const resetFrom = 3800;
 
-/** What a player's level opens, as told on reaching it. Ids are those of the functions. */
-export const unlocks: Record<number, { open: string; text?: Text }> = {
-  2: { open: '1', text: ['协同作战#好友#排行榜', 'Team battles#Friends#Rankings'] },
-  3: { open: '6', text: ['活动#单人竞技', 'Events#The solo challenge'] },
-  4: { open: '2,3,5', text: ['军团#随机竞技场#镜像对决', 'Unions#The random arena#Mirror matches'] },
-  5: { open: '7', text: ['魔力圈圈#血战到底#名人堂', 'Magic circles#To the bitter end#The hall of fame'] },
-  6: { open: '8', text: ['吃鸡战场#世界首领', 'The last-die-standing royale#World bosses'] },
-  7: { open: '10', text: ['火力全开', 'Full fire'] },
-  10: { open: '9', text: ['禁选对决', 'Ban and pick'] },
-};
-
 /** Badges of honour: the goal and its count. The order of display is the order here. */
 export const honors: { id: number; num: number; big?: true; name: Text }[] = [
   { id: 1, num: 1, big: true, name: ['吃鸡战场获得冠军', 'Win a royale'] },

@@ -146,7 +146,10 @@ export const events: Texts = {
   ],
   'Boss降临后，玩家可以点击boss进去战斗，与boss分身进行战斗':
     'Fight a double of the boss. What you do to it, the real one feels.',
-  根据玩家对世界boss的伤害会获得不同的奖励: 'The more damage you do, the better your reward.',
+  根据玩家对世界boss的伤害会获得不同的奖励: [
+    '伤害越高，奖励越好。前100名和最后一击另有奖励；首领撤离则没有排名奖励。',
+    'More damage, better rewards. The last hit wins a chest, and the top 100 get prizes unless the boss gets away.',
+  ],
   正在入侵: 'Attacking now',
   已经撤退: 'Gone home',
   已经被击败: 'Defeated',
@@ -266,8 +269,8 @@ export const events: Texts = {
   火力全开: 'Full Fire',
   火力全开说明: 'About full fire',
   火力全开说明内容: [
-    '1.所有骰子和组合技都是满级，未拥有的也可以使用。#p2.双方的暴击伤害相同。#p3.获胜可得胜场和积分，失败会扣除少量积分。#p4.对战次数不限，失败三场后需花费钻石重置。#p5.活动结束时，未领取的奖励将会作废。',
-    '1. All dice and combo skills are at their top level, owned or not.#p2. Critical damage is the same for both.#p3. A win brings points, a loss costs a few.#p4. Play as often as you like. After three losses, diamonds let you go on.#p5. Rewards that you leave are gone when the event ends.',
+    '1.所有骰子和组合技都是满级，未拥有的也可以使用；部分传说骰子每周轮换。#p2.双方的暴击伤害相同。#p3.获胜可得胜场和积分，失败会扣除少量积分。#p4.对战次数不限，失败三场后需花费钻石重置。#p5.活动结束时，未领取的奖励将会作废。',
+    '1. All dice and combo skills are at their top level, owned or not. Some legends take turns, week by week.#p2. Critical damage is the same for both.#p3. A win brings points, a loss costs a few.#p4. Play as often as you like. After three losses, diamonds let you go on.#p5. Rewards that you leave are gone when the event ends.',
   ],
   畅玩满级: 'Everything unlocked',
   畅玩满级内容: [

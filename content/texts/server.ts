@@ -161,6 +161,8 @@ export const server: Texts = {
   对首领造成50000点伤害: 'Deal 50000 damage to the boss',
   榜单奖励: 'Your place in the ranking',
   '恭喜上榜！这是你的名次带来的奖励。': 'Well played! This is what your place has earned you.',
+  充值返利: 'Money back',
+  '感谢支持！这是活动返还给你的钻石。': 'Thank you! These diamonds come back to you from your purchase.',
   赛季奖励: 'Season rewards',
   '新赛季开始了！这是你上赛季段位的奖励。': 'A new season has begun! Here is what your league earned you in the last one.',
   邀请1位朋友: 'Invite 1 friend',

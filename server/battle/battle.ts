@@ -19,6 +19,8 @@ export interface BattleOptions {
   players: Combatant[];
   tables: BattleTables;
   random: () => number;
+  /** The monsters come in their festive looks. */
+  isDressedUp?: boolean;
   /** Carries a message to the player of a side. */
   tell: <C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) => void;
   /** Whether anybody looks: messages for nobody are not even made. */
@@ -31,6 +33,7 @@ export class Battle {
   now = 1000;
   readonly mode: Mode;
   readonly room: number;
+  readonly isDressedUp: boolean;
   readonly tables: BattleTables;
   readonly random: () => number;
   readonly tell: BattleOptions['tell'];
@@ -56,6 +59,7 @@ export class Battle {
   constructor(options: BattleOptions) {
     this.mode = options.mode;
     this.room = options.room;
+    this.isDressedUp = options.isDressedUp ?? false;
     this.tables = options.tables;
     this.random = options.random;
     this.tell = options.tell;

@@ -146,7 +146,7 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     round: battle.round,
     rewardnum: 0,
     rewardtotal: battle.keys,
-    huodongtype: 0,
+    huodongtype: battle.isDressedUp ? 1 : 0,
     isfriends: rival && player.friends?.includes(rival.player.uid) ? 1 : 0,
     tutor: rival && battle.mode.fighttype === FightTypeEnum.PVE_FIGHT ? mentorLevel(player.rank, rival.player.rank) : 0,
     firstsp: rules.firstSp,

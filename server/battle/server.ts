@@ -22,11 +22,13 @@ export class BattleServer {
     private readonly battleTables: BattleTables,
     private readonly random: () => number,
     private readonly finish: TableOptions['finish'],
+    private readonly isDressUpDay = () => false,
   ) {}
 
   open(mode: Mode, players: TableOptions['players'], now: number, more: Partial<TableOptions> = {}): Place {
     const id = ++this.lastId;
-    const options = { room: 0, ...more, id, mode, players, tables: this.battleTables, random: this.random, finish: this.finish };
+    const { battleTables: tables, random, finish } = this;
+    const options = { room: 0, ...more, id, mode, players, tables, random, finish, isDressedUp: this.isDressUpDay() };
     const table = mode.fighttype === banFight ? new BanTable(options) : new Table(options);
     this.tables.set(id, { table, next: now + this.random() * rules.step });
     return table;

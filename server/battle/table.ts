@@ -34,6 +34,8 @@ export interface Outcome {
   /** A battle between friends who met by a room code. */
   room: boolean;
   rival?: Combatant;
+  /** Results are handed out one by one: the rival has not had this battle counted. */
+  isRivalUncounted: boolean;
 }
 
 export interface TableOptions {
@@ -44,6 +46,7 @@ export interface TableOptions {
   players: (Combatant & { botSkill?: number })[];
   tables: BattleTables;
   random: () => number;
+  isDressedUp?: boolean;
   /** Puts a battle into a certain state before anybody enters, or when it begins. */
   prepare?: (battle: Battle) => void;
   begin?: (battle: Battle) => void;
@@ -227,6 +230,7 @@ export class Table {
       spared: side.reported && rival?.judgedIdle === true && !side.judgedIdle,
       room: this.room > 0,
       rival: rival?.player,
+      isRivalUncounted: this.seats.some((seat) => seat.side === rival && (seat.bot || !seat.result)),
     };
   }
 

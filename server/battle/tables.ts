@@ -10,6 +10,8 @@ export interface BattleTables {
   /** Whom the boss reel can stop at. */
   bosses: MonsterVo[];
   walkers: MonsterVo[];
+  /** The recommended line-up for duels that has most in common with these dice. */
+  lineUpLike(kinds: number[]): number | undefined;
   /** Phrases that everybody may say in a battle, besides his own emotes. */
   phrases(coop: boolean): number[];
 }
@@ -26,6 +28,11 @@ export function battleTables(): BattleTables {
     effect: (type) => DataBase.getTableByName('buff').find((row) => row.type === type)?.id,
     buff: (id) => DataBase.getElementById('buff', id),
     bosses: monsters.filter((row) => row.type === 3 && row.bosstype === 1),
+    lineUpLike(kinds) {
+      const shared = ({ diceids }: { diceids: number[] }) => diceids.filter((id) => kinds.includes(id)).length;
+      const forDuels = DataBase.getTableByName('recommenddice').filter((row) => row.functiontype === 0);
+      return forDuels.sort((a, b) => shared(b) - shared(a))[0]?.id;
+    },
     phrases: (coop) => DataBase.getChatWordsByType(coop ? 2 : 1).map((row) => row.id),
     walkers: monsters.filter((row) => row.type === 1 || row.type === 2),
   };

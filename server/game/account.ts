@@ -1,3 +1,4 @@
+import { unlocks } from '../../content/tables/unlocks';
 import type { Fields, Message } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { currency } from './currency';
@@ -41,6 +42,7 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   theplayerlet: -1,
   segressionSign: 0,
   posterstatus: 1,
+  upactivityshopid: 0,
   unionid: 0,
   unionposition: 0,
   privilegenum: 0,
@@ -72,21 +74,20 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   monthcardbigmoney: 68,
   showmonthcardbigmoney: '68',
   // Levels that unlock parts of the hall.
-  coordinationlv: 2,
-  activitylocklv: 3,
-  friendunlocklv: 2,
-  friendinvitationlv: 2,
-  openroomlocklv: 2,
-  unionlocklv: 4,
-  rankingunlocklv: 2,
+  coordinationlv: unlocks.coop.level,
+  activitylocklv: unlocks.events.level,
+  friendunlocklv: unlocks.friends.level,
+  friendinvitationlv: unlocks.friends.level,
+  openroomlocklv: unlocks.friends.level,
+  unionlocklv: unlocks.unions.level,
+  rankingunlocklv: unlocks.rankings.level,
   feedbacklv: 1,
-  halloffameunlocklv: 5,
+  halloffameunlocklv: unlocks.hallOfFame.level,
   questionnairelv: 50,
   cooperationprimary: 3,
   cooperationsenior: 6,
   bubbles: 1,
   activitytip: 1,
-  upactivityshopid: 0,
   loginstatus: 0,
 });
 

@@ -1,3 +1,4 @@
+import { unlocks } from '../../content/tables/unlocks';
 import { untilNext, week } from './counters';
 import { currency } from './currency';
 import { type Commands, refuse } from './feature';
@@ -53,31 +54,31 @@ export const activityCommands: Commands = {
     return {
       randomArena: arenaTicket(player),
       randomopen: open,
-      randomlevel: 4,
+      randomlevel: unlocks.arena.level,
       randomremainingtime: left,
       imageopen: open,
-      imagelevel: 4,
+      imagelevel: unlocks.mirror.level,
       imageticket: mirrorTicket(player),
       imageremainingtime: left,
       persionopen: open,
-      persionlevel: 3,
+      persionlevel: unlocks.solo.level,
       loopopen: open,
-      looplocklevel: 5,
+      looplocklevel: unlocks.circle.level,
       loopremainingtime: left,
       bloodyopen: open,
-      bloodylevel: 5,
+      bloodylevel: unlocks.survival.level,
       bloodyremainingtime: left,
       worldopen: open,
-      worldlevel: 6,
+      worldlevel: unlocks.worldBoss.level,
       ...worldBossOverview(realm),
       banopen: open,
-      banlevel: 10,
+      banlevel: unlocks.ban.level,
       bantime: left,
       fullopen: open,
-      fulllevel: 7,
+      fulllevel: unlocks.fullFire.level,
       fulltime: left,
       ...royaleOverview(realm),
-      eatchickenlevel: 6,
+      eatchickenlevel: unlocks.royale.level,
     };
   },
   LOGINGIFT_INFO({ player }) {

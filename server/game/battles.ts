@@ -1,6 +1,7 @@
 import { DataBase } from '../../src/tables';
 import { type Combatant, mentorLevel, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
+import { rules } from '../battle/rules';
 import type { Outcome } from '../battle/table';
 import { cardTrophies } from './cards';
 import { winChest } from './chests';
@@ -189,18 +190,23 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
     earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);
     player.push('ACTIVITY_PUSH', featured({ player, realm }));
   }
-  if (outcome.fighttype === ranked) Object.assign(earned, totalsOf(player, realm.player(outcome.rival?.uid ?? 0)));
+  if (outcome.fighttype === ranked) Object.assign(earned, totalsOf(player, outcome, realm));
   keepRecord(player, outcome, player.record.score - before, realm);
   return earned;
 }
 
-/** How both have done in ranked battles so far. */
-function totalsOf(player: Player, rival?: Player): Earned {
-  const { battles: allnum, wins: allwinnum } = historyOf(player);
-  const own = { allnum, allwinnum, probability: winRate(player) };
-  if (!rival) return own;
-  const { battles: toallnum, wins: toallwinnum } = historyOf(rival);
-  return { ...own, toallnum, toallwinnum, toprobability: winRate(rival) };
+/** How both have done in ranked battles, this one included. */
+function totalsOf(player: Player, { rival, isRivalUncounted, room, crowns }: Outcome, realm: Realm): Earned {
+  const history = historyOf(player);
+  const own = { allnum: history.battles, allwinnum: history.wins, probability: winRate(history) };
+  const other = rival && realm.player(rival.uid);
+  if (!other) return own;
+  const theirs = { ...historyOf(other) };
+  if (isRivalUncounted && !room) {
+    theirs.battles++;
+    if (crowns < rules.lives) theirs.wins++;
+  }
+  return { ...own, toallnum: theirs.battles, toallwinnum: theirs.wins, toprobability: winRate(theirs) };
 }
 
 /** Adds up what lists name more than once. */

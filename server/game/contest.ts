@@ -32,8 +32,9 @@ export function scoresOf(realm: Realm, contest: Contest): Record<number, number>
   const number = Math.floor(realm.now() / contest.period);
   if (season.number !== number) {
     if (season.number >= 0) {
-      award(realm, contest, season.scores);
-      contest.ended?.(realm, ranked(season.scores));
+      const standings = ranked(season.scores);
+      award(realm, contest.prizes ?? [], standings);
+      contest.ended?.(realm, standings);
     }
     const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
     const scores = residents.map(({ uid, record }) => [uid, Math.round(contest.resident(record.score))]);
@@ -56,8 +57,8 @@ const ranked = (scores: Record<number, number>) =>
     .sort(([, a], [, b]) => b - a)
     .map(([uid, score]) => ({ uid: Number(uid), score }));
 
-function award(realm: Realm, { prizes = [] }: Contest, scores: Record<number, number>) {
-  for (const [index, { uid }] of ranked(scores).entries()) {
+export function award(realm: Realm, prizes: readonly Prize[], standings: { uid: number }[]) {
+  for (const [index, { uid }] of standings.entries()) {
     const prize = prizes.find(({ to }) => index < to);
     const player = realm.player(uid);
     if (!prize || !player || realm.isResident(uid)) continue;

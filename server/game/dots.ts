@@ -6,6 +6,7 @@ import { collectionOf } from './collection';
 import { stateOf as crownBox } from './crownPass';
 import { lineupPrice } from './dice';
 import { isRunning } from './events/schedule';
+import { isUnseen, Special } from './events/specials';
 import { canExchange } from './exchange';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
@@ -209,6 +210,8 @@ const dots: { [D in RedDot]?: (context: Context) => boolean | undefined } = {
   YEALTURN_EXTRACT_TIP_ID: (context) => Number(look(context, 'YEAR_TURNT_INFO').ticket) > 0,
   YEALTURN_TASK_TIP_ID: listed('YEAR_TURNT_TASKLIST'),
   NOVICELOGIN_TIP_ID: listed('NOVICELOGIN_INFO'),
+  NEW_NOVICEZS_TIP: isUnseen(Special.firstDiamonds),
+  NEW_NOVICECA_TIP: isUnseen(Special.firstChests),
 };
 
 /** The events that do not always run, by their dots: what cannot be opened calls for nobody. */
@@ -217,6 +220,8 @@ const passing: { [D in RedDot]?: number } = {
   ACTIVITY_GROW_Tip: 18,
   LETTER_TIP: 42,
   NEW_FORTUNECAT_TIP_ID: 50,
+  NEW_NOVICEZS_TIP: Special.firstDiamonds,
+  NEW_NOVICECA_TIP: Special.firstChests,
   NEW_CONTINUOUS_TIP: 54,
   OPENCHEST_TIP_ID: 55,
   LEGEND_TIP: 57,

@@ -36,6 +36,7 @@ export type AccountRecord = Pick<
   | 'theplayerlet'
   | 'segressionSign'
   | 'posterstatus'
+  | 'upactivityshopid'
   | 'unionid'
   | 'unionposition'
   | 'privilegenum'

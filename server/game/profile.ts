@@ -12,10 +12,8 @@ import { infoOf, unionOf } from './unionBook';
 export const historyOf = (player: Player) =>
   player.part('history', () => ({ battles: 0, wins: 0, streak: 0, longest: 0, records: [] as Fields<'FightInfo'>[] }));
 
-export const winRate = (player: Player) => {
-  const { battles, wins } = historyOf(player);
-  return battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
-};
+export const winRate = ({ battles, wins }: { battles: number; wins: number }) =>
+  battles === 0 ? 0 : Math.round((wins / battles) * 10_000);
 
 export const profileCommands: Commands = {
   ROLR_INFO({ player, realm }) {
@@ -35,7 +33,7 @@ export const profileCommands: Commands = {
       photo: record.photo,
       monthlycard: record.monthcard,
       monthlycardbig: record.monthcardbig,
-      infolist: [winRate(player), wins, battles, longest, record.maxscore, collectionOf(player).dice.length],
+      infolist: [winRate({ battles, wins }), wins, battles, longest, record.maxscore, collectionOf(player).dice.length],
       type: union ? 1 : 0,
       unioninfo: union && infoOf(union, realm),
       unionposition: record.unionposition,

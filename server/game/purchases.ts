@@ -4,6 +4,7 @@ import { deliverToken } from './crownPass';
 import { deliverBirthdayPass } from './events/birthdayPass';
 import { deliverThreeDays } from './events/gifts';
 import { giveCarpTicket } from './events/koi';
+import { giveMoneyBack } from './events/specials';
 import { deliverLuckyPack } from './events/sticks';
 import { noteTopUp } from './events/topUps';
 import type { Context } from './feature';
@@ -45,6 +46,7 @@ export function purchase(context: Context, kind: number, amount: number, id: num
   noteMoney(player, amount);
   noteTopUp(context, amount);
   giveCarpTicket(context, amount);
+  giveMoneyBack(context, amount);
   player.push('RECHARGE_PUSH', { status: 0 });
   return true;
 }

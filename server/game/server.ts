@@ -17,6 +17,7 @@ import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import { socialOf } from './friends';
 import type { Seating } from './modes/mode';
+import { callToRoyales } from './modes/royale';
 import { Player } from './player';
 import { purchase } from './purchases';
 import { foundUnion, settleResidents } from './residents';
@@ -74,6 +75,7 @@ export class GameServer implements Lobby {
     };
     this.residents = settleResidents(accounts, (uid) => this.player(uid));
     foundUnion(this.realm);
+    callToRoyales(this.realm);
   }
 
   step() {

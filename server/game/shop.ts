@@ -7,6 +7,7 @@ import { currency } from './currency';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from './events/gifts';
 import { countRoyalChest } from './events/ladders';
 import { planSection, takePlanPack } from './events/plan';
+import { chestDiscount, Special, specialToday } from './events/specials';
 import { type Commands, type Context, refuse } from './feature';
 import { contentsOfChest, grant, holds, type Item, openChest, ownedOf, take } from './items';
 import { growthPrice } from './prices';
@@ -132,6 +133,7 @@ const stockOf = (context: Context) =>
 
 /** Diamond packs whose first purchase has counted double. */
 const doubled = (player: Context['player']) => player.part<number[]>('doubled', () => []);
+const isDoubleDay = ({ realm }: Context) => specialToday(realm) === Special.doubleDiamonds;
 const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
 
 const limited = (packs: ShopVo[], bought: number[], time: number): Fields<'LimitGift'>[] =>
@@ -159,11 +161,18 @@ export const shopCommands: Commands = {
       everydayshoplist: stock.goods.map(({ id }) => id),
       edshopbuystatus: stock.goods.map(({ sold }) => (sold ? 1 : 0)),
       treasureshoplist: rows(section.chests).map(({ id }) => id),
+      activityboxdiscount: rows(section.chests).map(() => chestDiscount(context)),
       treasureshopkey: rows(section.chests).map(({ id }) => ({ id: royal[id].key, num: holds(player, royal[id].key) })),
       goldshoplist: rows(section.gold).map(({ id }) => ({ goldid: id, discount: 10 })),
       diamondlist: rows(section.diamonds).map(({ id, reward, num }) => {
         const chargediamond = doubles.includes(id) ? 1 : 0;
-        return { diamond: reward.num, rmb: num, chargediamond, showmoney: String(num), activitedouble: 1 };
+        return {
+          diamond: reward.num,
+          rmb: num,
+          chargediamond,
+          showmoney: String(num),
+          activitedouble: isDoubleDay(context) ? 0 : 1,
+        };
       }),
       cdtime: left,
       advertisementtime: Math.max(1, stock.refreshedAt + pause - now),
@@ -297,9 +306,10 @@ export const shopCommands: Commands = {
 };
 
 /** For diamonds one at a time, with keys as many as there are. */
-function sellRoyalChests(context: Context, { id, num: price, reward }: ShopVo, keys: number) {
+function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: number) {
   const { player, realm } = context;
   const { key, points } = royal[id];
+  const price = Math.floor((num * chestDiscount(context)) / 10);
   const times = Math.min(Math.max(keys, 1), 50);
   const sold = sell(context, keys > 0 ? { id: key, num: times } : { id: diamond, num: price }, []);
   const chest = reward.article;
@@ -335,13 +345,14 @@ export function deliverPack(context: Context, id: number, amount: number): boole
   return true;
 }
 
-/** The first purchase of every pack counts double. */
-export function deliverDiamonds({ player, realm }: Context, amount: number): boolean {
+/** The first purchase of every pack counts double; on a day when all do, that one is kept for later. */
+export function deliverDiamonds(context: Context, amount: number): boolean {
+  const { player, realm } = context;
   const row = rows(section.diamonds).find(({ num }) => num === amount);
   if (!row) return false;
   const doubles = doubled(player);
-  const times = doubles.includes(row.id) ? 1 : 2;
-  if (times === 2) doubles.push(row.id);
+  const times = isDoubleDay(context) || !doubles.includes(row.id) ? 2 : 1;
+  if (times === 2 && !isDoubleDay(context)) doubles.push(row.id);
   grant(player, [{ id: row.reward.id, num: row.reward.num * times }], realm.random);
   return true;
 }

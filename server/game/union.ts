@@ -119,7 +119,7 @@ const profile = ({ player, realm }: Context, other: Player) => {
     photo: record.photo,
     monthlycard: record.monthcard,
     monthlycardbig: record.monthcardbig,
-    infolist: [winRate(other), wins, battles, longest, record.maxscore, collectionOf(other).dice.length],
+    infolist: [winRate({ battles, wins }), wins, battles, longest, record.maxscore, collectionOf(other).dice.length],
     dicelist: lineupOf(other, collectionOf(other).chosen[0] ?? 0).map((die) => ({ ...die, isnew: 0 })),
     isfriend: areFriends(player, other) ? 1 : 0,
     type: union ? 1 : 0,

@@ -8,6 +8,7 @@ import { welcomeBack } from './events/returning';
 import type { Context } from './feature';
 import { circlePass } from './modes/circle';
 import { coopTimes } from './prices';
+import { recruitingNow } from './recruiting';
 import { endSeason } from './season';
 
 /** What happens when a player comes: the day's allowances, and what the fight page shows without asking. */
@@ -15,7 +16,8 @@ export function welcome(context: Context) {
   const { player, realm } = context;
   const now = realm.now();
   const absence = daysAway(player, now);
-  if (comeToday(player, now)) count(player, now, 'logins');
+  const isFirstVisit = comeToday(player, now);
+  if (isFirstVisit) count(player, now, 'logins');
   welcomeBack(context, absence);
   player.periodic('allowances', day, now, () => {
     const { record } = player;
@@ -27,5 +29,7 @@ export function welcome(context: Context) {
   endSeason(context);
   remindToSign(context);
   bringLetter(context);
+  // The poster of the week's offer is shown once a day, and to nobody who has only just begun.
+  player.record.upactivityshopid = isFirstVisit && player.record.level > 1 ? recruitingNow(now).id : 0;
   player.push('CROWN_STATE_INFO', stateOf(context));
 }

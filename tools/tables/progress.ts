@@ -1,4 +1,5 @@
-import { honors, rankStarts, resetFrom, roadSteps, tiers, unlocks } from '../../content/tables/progress';
+import { honors, rankStarts, resetFrom, roadSteps, tiers } from '../../content/tables/progress';
+import { unlocks } from '../../content/tables/unlocks';
 import { CROWN, DIAMOND, EXPERIENCE, GOLD, type RawRow, reward } from './raw';
 
 const GRADES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ'];
@@ -74,6 +75,14 @@ function levelPrize(level: number): Prize {
   return level % 2 ? [DIAMOND, 20 + 2 * level] : [GOLD, 200 * level];
 }
 
+/** What a level opens: the features by their numbers, and their names in each language. */
+function openedAt(level: number): RawRow {
+  const opened = Object.values(unlocks).flatMap((one, index) => (one.level === level ? [{ id: index + 1, ...one }] : []));
+  if (opened.length === 0) return {};
+  const names = (language: 0 | 1) => opened.map(({ name }) => name[language]).join('#');
+  return { open: opened.map(({ id }) => id).join(','), describe: [names(0), names(1)] };
+}
+
 export const levelRows: RawRow[] = Array.from({ length: LEVELS }, (_, index) => {
   const level = index + 1;
   const prize = level > 1 ? levelPrize(level) : undefined;
@@ -83,8 +92,7 @@ export const levelRows: RawRow[] = Array.from({ length: LEVELS }, (_, index) => 
     reward: prize && reward(prize),
     prize: level % 5 === 0 ? 1 : 0,
     icon: prize && { [GOLD]: 'dj_jinbi_1.png', [DIAMOND]: 'dj_zuanshi_1.png' }[prize[0]],
-    open: unlocks[level]?.open,
-    describe: unlocks[level]?.text,
+    ...openedAt(level),
   };
 });
 

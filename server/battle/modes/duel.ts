@@ -86,6 +86,7 @@ export class Duel implements Mode {
         fightblood: damageOf(side),
         fighttype: this.fighttype,
         roomtype: battle.room ? 1 : 0,
+        recommenddice: side.life > 0 ? 0 : battle.tables.lineUpLike(side.kinds.map(({ id }) => id)),
         ...(rival && {
           tolife: Math.max(0, rival.life),
           tolevel: rival.player.level,

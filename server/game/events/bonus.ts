@@ -16,8 +16,8 @@ const asks: Record<number, (outcome: Outcome, context: Context) => boolean> = {
 };
 
 /** One of them runs each day, and newcomers have theirs all week. */
-const daily = [1, 4, 5, 6];
-export const bonusToday = ({ realm }: Context) => daily[Math.floor(realm.now() / day) % daily.length];
+export const dailyBonuses = [1, 4, 5, 6];
+export const bonusToday = ({ realm }: Context) => dailyBonuses[Math.floor(realm.now() / day) % dailyBonuses.length];
 
 export const bonusCounts = ({ player, realm }: Context) =>
   player.periodic<Record<number, number>>('bonus', day, realm.now(), () => ({}));

@@ -1,5 +1,5 @@
 import { day, untilNext, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { claimed, ready, stateOf } from '../progress';
@@ -49,7 +49,7 @@ const makeUps = 3;
 const missed = 3;
 
 /** Days of the running week, from 0. */
-const dayOfWeek = ({ realm }: Context) => Math.floor((realm.now() % week) / day);
+const dayOfWeek = ({ realm }: Pick<Context, 'realm'>) => Math.floor((realm.now() % week) / day);
 /** Periods of a week begin on a Thursday. */
 const weekdayOf = (index: number) => ((index + 3) % 7) + 1;
 
@@ -140,7 +140,9 @@ export function remindToSign(context: Context) {
   context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
 }
 
-export const isWeekend = (context: Context) => weekdayOf(dayOfWeek(context)) >= 6;
+/** 1 for a Monday. */
+export const weekday = (realm: Realm) => weekdayOf(dayOfWeek({ realm }));
+export const isWeekend = ({ realm }: Context) => weekday(realm) >= 6;
 
 export const calendarCommands: Commands = {
   SIGN_INFO(context) {
@@ -239,4 +241,4 @@ export const calendarCommands: Commands = {
 };
 
 export const untilWeekendEnds = (context: Context) =>
-  (6 - (weekdayOf(dayOfWeek(context)) - 1)) * day + untilNext(day, context.realm.now());
+  (6 - (weekday(context.realm) - 1)) * day + untilNext(day, context.realm.now());

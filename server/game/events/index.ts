@@ -3,7 +3,7 @@ import { day, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands } from './awakening';
 import { birthdayPassCommands } from './birthdayPass';
-import { bonusCounts, bonusToday } from './bonus';
+import { bonusCounts } from './bonus';
 import { calendarCommands } from './calendars';
 import { criticalCommands } from './criticals';
 import { deckCommands } from './decks';
@@ -18,7 +18,8 @@ import { luckyDiceCommands } from './luckyDice';
 import { planCommands } from './plan';
 import { quizCommands } from './quiz';
 import { returningCommands } from './returning';
-import { schedule } from './schedule';
+import { isForToday, schedule } from './schedule';
+import { moneyBackToday, Special, specialCommands } from './specials';
 import { stickCommands } from './sticks';
 import { topUpCommands } from './topUps';
 import { treasureCommands } from './treasure';
@@ -36,11 +37,11 @@ function listed(context: Context) {
     return [
       {
         id,
-        num: bonusCounts(context)[id] ?? 0,
+        num: id === Special.moneyBack ? moneyBackToday(context) : (bonusCounts(context)[id] ?? 0),
         time,
         isopen: 1,
         tip: hidden.includes(id) ? 1 : 0,
-        timestr: `${date(now + time - (bonusToday(context) === id ? day : week))},${date(now + time - 1)}`,
+        timestr: `${date(now + time - (isForToday(context, id) ? day : week))},${date(now + time - 1)}`,
         sort: schedule.size - place,
       },
     ];
@@ -65,6 +66,7 @@ export const eventCommands: Commands = {
   ...koiCommands,
   ...ladderCommands,
   ...letterCommands,
+  ...specialCommands,
   ...stickCommands,
   ...jigsawCommands,
   ...wordCommands,

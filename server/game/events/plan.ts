@@ -124,7 +124,7 @@ export const planCommands: Commands = {
       crit: criticalDamage(player),
       fightcount: battles,
       fightwin: wins,
-      fightodds: winRate(player),
+      fightodds: winRate({ battles, wins }),
       synergy: countOf(player, realm.now(), 'coops'),
       maxsynergy: bestOf(player).coop,
     };

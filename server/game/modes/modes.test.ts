@@ -29,7 +29,7 @@ async function rivals() {
     loser.drop();
     winner.drop();
     clock.now += 30_000;
-    return { ...result, fighters: sides.map((side) => side.player) };
+    return { ...result, lost: loser.last('CROSS_PVP_RESULT')!, fighters: sides.map((side) => side.player) };
   };
   return { ...test, ann: ann.socket, ben: ben.socket, match: ann.match, win, uid: ann.uid };
 }
@@ -38,6 +38,46 @@ function championOf(socket: TestSocket, hall: number) {
   socket.send('HALLFAME_INFO');
   return socket.last('HALLFAME_INFO')!.halloffamelist[hall - 1];
 }
+
+it('tells both sides of a duel the same totals, and recommends a line-up to whoever sees the defeat', async () => {
+  const { win } = await rivals();
+  await win(0);
+  const won = await win(0);
+  expect(won).toMatchObject({ allnum: 2, allwinnum: 2, toallnum: 2, toallwinnum: 0, recommenddice: 0 });
+  expect(won.lost).toMatchObject({ allnum: 2, allwinnum: 0, toallnum: 2, toallwinnum: 2, toprobability: 10_000 });
+  expect(DataBase.getElementById('recommenddice', won.lost.recommenddice)).toMatchObject({ functiontype: 0 });
+});
+
+it('lets some legends rest from full fire each week', async () => {
+  const { ann, clock } = await rivals();
+  const offer = () => {
+    ann.send('ACTIVE_FULLFIRE_DICELIST');
+    return ann.last('ACTIVE_FULLFIRE_DICELIST')!.dicelist.map(({ diceid }) => diceid);
+  };
+  const before = offer();
+  clock.now += 7 * 24 * hour;
+  const after = offer();
+  const resting = before.filter((id) => !after.includes(id));
+  expect([...new Set(resting.map((id) => DataBase.getElementById('dice', id)!.quality))]).toEqual([4]);
+  ann.send('ACTIVE_FULLFIRE_CHOICEDICE', { intlist: [...after.slice(0, 4), resting[0]] });
+  expect(ann.last('ACTIVE_FULLFIRE_CHOICEDICE')!.status).toBe(1);
+});
+
+it('calls those to each sign-up of the royale who may take part, unless they want no more of it today', async () => {
+  const { ann, ben, world, clock, pass } = await rivals();
+  await web(world, '/dev/give?account=ann&items=1000004:9000');
+  const callsAfter = (time: number) => {
+    clock.now += time;
+    pass(50);
+    return [ann, ben].map((socket) => socket.all('ROYALE_BATTLE_STATE').filter(({ state }) => state === 1).length);
+  };
+  expect([callsAfter(hour), callsAfter(hour)]).toEqual([
+    [1, 0],
+    [2, 0],
+  ]);
+  ann.send('ROYALE_SKIP_HINT');
+  expect([callsAfter(hour)[0], callsAfter(24 * hour)[0]]).toEqual([2, 3]);
+});
 
 it('sells a run in the arena, ends it after three losses, and pays each win once', async () => {
   const { ann, ben, match, win } = await rivals();
@@ -150,8 +190,15 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   clock.now += 86_400_000;
   expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 }, bosscont: { level: 2 } });
   expect(championOf(ann, 5)).toMatchObject({ score: 10_000_000, user: [{ name: 'ann' }] });
+  const prizes = () => {
+    ann.send('MAIL_HOME');
+    return ann.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '榜单奖励').length;
+  };
+  expect(prizes()).toBe(1);
+  // The next one gets away, and with him the prizes.
+  world.game.finish(uid, { ...outcome, score: 1000 } as never);
   clock.now += 86_400_000;
-  expect(boss().bosscont!.level).toBe(1);
+  expect([boss().bosscont!.level, prizes()]).toEqual([1, 1]);
 });
 
 /** Ann and Ben have signed up, and the royale has just begun. */

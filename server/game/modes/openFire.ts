@@ -54,6 +54,17 @@ const runOf = (player: Player, { now }: Realm) =>
     lineups: [] as Lineup[],
   }));
 
+const legendary = 4;
+const turns = 3;
+
+/** All dice, but of the legends a third rests each week. */
+function offeredKinds({ now }: Realm): number[] {
+  const resting = openKinds()
+    .filter(({ quality }) => quality === legendary)
+    .filter((_, index) => index % turns === Math.floor(now() / week) % turns);
+  return openKinds().flatMap((row) => (resting.includes(row) ? [] : row.id));
+}
+
 const fullFire = (diceid: number): RunDie => ({ diceid, level: topLevel, awakennum: 0 });
 
 export const openFire: EventMode = {
@@ -107,9 +118,9 @@ export const openFireCommands: Commands = {
       integral: score,
     };
   },
-  ACTIVE_FULLFIRE_DICELIST: () => ({ dicelist: openKinds().map(({ id }) => fullFire(id)) }),
+  ACTIVE_FULLFIRE_DICELIST: ({ realm }) => ({ dicelist: offeredKinds(realm).map(fullFire) }),
   ACTIVE_FULLFIRE_CHOICEDICE({ player, realm }, { intlist }) {
-    const chosen = [...new Set(intlist)].filter((id) => openKinds().some((row) => row.id === id));
+    const chosen = [...new Set(intlist)].filter((id) => offeredKinds(realm).includes(id));
     if (intlist.length !== 5 || chosen.length !== 5) refuse('请选择5个上阵的骰子');
     runOf(player, realm).dice = chosen;
     return {};

@@ -1,8 +1,10 @@
+import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum } from '../../../src/tables';
 import { type Combatant, noBoost } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { collectionOf, criticalDamage } from '../collection';
 import { face, prizeTable } from '../contest';
+import { day, untilNext } from '../counters';
 import { type Commands, type Realm, refuse } from '../feature';
 import { take } from '../items';
 import { styleOf } from '../looks';
@@ -10,6 +12,7 @@ import type { Player } from '../player';
 import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, type Seating } from './mode';
 import {
+  cycle,
   dateOf,
   enrol,
   type Game,
@@ -30,7 +33,7 @@ import {
 
 const fighttype = FightTypeEnum.ROYALE_FIGHT;
 const fee = 20;
-const neededLevel = 6;
+const neededLevel = unlocks.royale.level;
 /** The rest is kept for the crowd. */
 const seatsForPeople = places / 2;
 const highestDice = 10;
@@ -82,6 +85,21 @@ export const royaleOverview = (realm: Realm) => {
   const { state, left } = phaseOf(realm, tournamentOf(realm).game);
   return { newfightopen: 1, newfightstate: state, newfighttime: left, newfightdiamond: fee };
 };
+
+const remindersOf = (player: Player, realm: Realm) =>
+  player.periodic('royaleReminders', day, realm.now(), () => ({ isOff: false }));
+
+/** From now on, tells all who may take part whenever the sign-up opens. */
+export function callToRoyales(realm: Realm) {
+  realm.after(untilNext(cycle, realm.now()), () => {
+    callToRoyales(realm);
+    if (phaseOf(realm, tournamentOf(realm).game).state !== Phase.signUp) return;
+    for (const player of realm.players()) {
+      const isCalled = player.online && player.record.level >= neededLevel && !remindersOf(player, realm).isOff;
+      if (isCalled) player.push('ROYALE_BATTLE_STATE', { state: Phase.signUp });
+    }
+  });
+}
 
 const canWatch = (realm: Realm, game: Game) => phaseOf(realm, game).state === Phase.running && peopleIn(realm, game) <= watchFrom;
 
@@ -157,6 +175,10 @@ export const royaleCommands: Commands = {
     const entrant = tournamentOf(realm).game.entrants[player.uid];
     if (entrant && id === searching) entrant.by = Math.max(entrant.by, realm.now() + 10_000);
     return undefined;
+  },
+  ROYALE_SKIP_HINT({ player, realm }) {
+    remindersOf(player, realm).isOff = true;
+    return {};
   },
   ROYALE_RANK_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
   /** Of the tournament that runs, or else of the last one. Nameless people stand between those who left early. */

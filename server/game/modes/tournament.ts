@@ -9,7 +9,7 @@ import { diamond, gold } from './mode';
 // no person takes go to a crowd that halves at a steady pace, and the server's residents are those of it who last longest.
 
 const minute = 60_000;
-const cycle = 60 * minute;
+export const cycle = 60 * minute;
 const signUpEnds = 20 * minute;
 const begins = 21 * minute;
 const halving = 5 * minute;

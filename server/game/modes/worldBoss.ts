@@ -1,6 +1,6 @@
 import { DataBase } from '../../../src/tables';
 import { crown, type Edition } from '../champions';
-import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { Feat, noteFeat } from '../feats';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
@@ -37,11 +37,11 @@ const contest: Contest = {
   name: 'worldBoss',
   period: day,
   resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
-  prizes,
-  /** After a boss who fell comes a stronger one, after one who got away a weaker one. */
+  /** A boss who fell leaves prizes and a stronger one behind; one who got away leaves a weaker one and nothing else. */
   ended(realm, standings) {
     const history = historyOf(realm);
     const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
+    if (hasFallen) award(realm, prizes, standings);
     history.level = Math.max(1, history.level + (hasFallen ? 1 : -1));
     const [best] = standings;
     if (best) crown(realm, history.champions, [best.uid], best.score);

@@ -19,6 +19,7 @@ import { ActiveType } from './modes';
 const banner = () => `${AppConfig.BG_URL}ban_banner.jpg`;
 const poolSize = 15;
 const columns = 5;
+const caption = { look: 'paper', size: 25, x: 22, height: 36, valign: 'middle' } as const;
 /** Of the tabs; 0 stands for all. */
 const qualities = [0, 4, 3, 2, 1];
 
@@ -46,13 +47,13 @@ class DieCell extends Node implements Row<DiceEntity | undefined> {
 /** Fifteen of one's own dice for the duel: a tap takes one along or leaves it at home. */
 export class BanDiceSelectPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
-  private readonly countTxt = markup(this.ground, { look: 'paper', size: 25, x: 22, y: 14, height: 36, valign: 'middle' });
+  private readonly countTxt = markup(this.ground, { ...caption, y: 14 });
   private readonly pool = list<DiceEntity | undefined>(this.ground, {
     ...this.table(52, 348),
     row: (parent) => new DieCell(parent),
   });
   private readonly tabs = norTabs(this.ground, {
-    y: 416,
+    y: 456,
     width: this.ground.width,
     buttonWidth: 112,
     space: 8,
@@ -60,7 +61,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     size: 20,
   });
   private readonly owned = list<DiceEntity>(this.ground, {
-    ...this.table(474, 350),
+    ...this.table(514, 350),
     row: (parent) => new DieCell(parent, (die) => this.chosen.includes(die)),
   });
   private readonly btnEnter;
@@ -69,7 +70,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     private chosen: DiceEntity[],
     { hasTicket, price, confirm }: { hasTicket: boolean; price: number; confirm: (ids: number[]) => void },
   ) {
-    super({ height: 1056, closeType: CloseType.both, title: t('选择骰子') });
+    super({ height: 1096, closeType: CloseType.both, title: t('选择骰子') });
     const done = () => {
       confirm(this.chosen.map(({ diceid }) => diceid));
       this.closePanel();
@@ -82,6 +83,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     this.btnEnter = hasTicket
       ? button(this.ground, { ...place, text: t('游戏开始') })
       : costButton(this.ground, { ...place, text: t('确定报名'), currency: 'diamond', price });
+    label(this.ground, { ...caption, text: t('选择你要带入的骰子'), y: 412 });
     for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
     this.tabs.on('.select', this.refresh, this);
     for (const table of [this.pool, this.owned]) table.on('pick', this.toggle, this);

@@ -132,7 +132,8 @@ test('a royal chest opens with its key, and costs diamonds without one', async (
   tap(findAll('ChestBuyElement').at(-1)!);
   await client.tap('购买');
   await client.pass(500);
-  expect(userInfo.diamond).toBe(before + 200 - 120);
+  // At a newcomer's price.
+  expect(userInfo.diamond).toBe(before + 200 - 84);
   await passReveal();
 });
 

@@ -1,0 +1,83 @@
+import { expect, it } from 'vitest';
+import { enter, player, testWorld, web } from '../../testing';
+import { day } from '../counters';
+import { weekday } from './calendars';
+
+const [monday, tuesday, wednesday, thursday, friday] = [1, 2, 3, 4, 5];
+
+async function ann() {
+  const { world, clock, pass } = testWorld({ dev: true });
+  const { socket, token, uid, match } = await player(world, 'ann');
+  await web(world, '/dev/give?account=ann&items=1000002:9000');
+  const { record } = world.game.player(uid)!;
+  const goTo = (next: number) => {
+    do clock.now += day;
+    while (weekday(world.game.realm) !== next);
+  };
+  const listed = (id: number) => {
+    socket.send('ACTIVITY_MAIN');
+    return socket.last('ACTIVITY_MAIN')!.huodonglist.find((row) => row.id === id);
+  };
+  const shop = () => {
+    socket.send('SHOP_INFO');
+    return socket.last('SHOP_INFO')!;
+  };
+  const gainOf = async (act: () => unknown) => {
+    const before = record.diamond;
+    await act();
+    return record.diamond - before;
+  };
+  const topUp = () => gainOf(() => web(world, `/order?token=${token}&rechargetype=0&amount=30&libaoid=0`));
+  return { world, socket, uid, match, pass, record, goTo, listed, shop, gainOf, topUp };
+}
+
+it('charges for a royal chest what the shop shows: less for newcomers, and least on the day of the sale', async () => {
+  const { socket, goTo, listed, shop, gainOf } = await ann();
+  const offer = async () => [
+    [16, 53].filter(listed),
+    shop().activityboxdiscount[0],
+    await gainOf(() => socket.send('SHOP_BUY', { id: 11, type: 1 })),
+  ];
+  expect(await offer()).toEqual([[53], 7, -84]);
+  goTo(wednesday);
+  expect(await offer()).toEqual([[16, 53], 5, -60]);
+  goTo(friday);
+  expect(await offer()).toEqual([[], 10, -120]);
+});
+
+it('doubles every top-up on one day without using up the first, and sends some back on another', async () => {
+  const { socket, goTo, listed, shop, topUp } = await ann();
+  goTo(tuesday);
+  expect([listed(12)?.isopen, shop().diamondlist[0].activitedouble]).toEqual([1, 0]);
+  expect([await topUp(), await topUp()]).toEqual([640, 640]);
+  goTo(thursday);
+  expect([await topUp(), await topUp(), listed(19)?.num]).toEqual([640, 320, 120]);
+  goTo(friday);
+  await topUp();
+  socket.send('MAIL_HOME');
+  expect(socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '充值返利')).toHaveLength(2);
+});
+
+it('dresses the monsters up on their day only', async () => {
+  const { world, uid, match, goTo, pass } = await ann();
+  const lookOn = async (day: number) => {
+    goTo(day);
+    const battle = enter(world, (await match('type=0&state=0&groupid=0&robot=1')).data, uid);
+    pass(500);
+    battle.send('CROSS_PVP_START');
+    battle.send('CROSS_PVP_GIVE_UP');
+    return battle.last('CROSS_PVP_ENTER')!.huodongtype;
+  };
+  expect([await lookOn(monday), await lookOn(tuesday)]).toEqual([1, 0]);
+});
+
+it('shows the poster of the offer at the first log-in of a day', async () => {
+  const { world, record, goTo } = await ann();
+  await web(world, '/dev/give?account=ann&items=1000004:9000');
+  const posterAtLogIn = async () => {
+    await player(world, 'ann');
+    return record.upactivityshopid;
+  };
+  goTo(monday);
+  expect([await posterAtLogIn(), await posterAtLogIn()]).toEqual([81, 0]);
+});
