@@ -9,8 +9,8 @@ export interface Table {
 const ENTITIES: Attributes = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
 
 function decode(value: string): string {
-  const plain = /[\t\r\n]/.test(value) ? value.replace(/\r\n?|[\t\n]/g, ' ') : value;
-  if (!plain.includes('&')) return plain;
+  if (!/[&\t\r\n]/.test(value)) return value;
+  const plain = value.replace(/\r\n?|[\t\n]/g, ' ');
   return plain.replace(/&(?:#x([\da-f]+)|#(\d+)|(\w+));/gi, (entity, hex?: string, decimal?: string, name?: string) => {
     if (name) return ENTITIES[name] ?? entity;
     return String.fromCodePoint(Number.parseInt(hex ?? decimal!, hex ? 16 : 10));

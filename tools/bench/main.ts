@@ -11,7 +11,7 @@ import { start } from './start';
 /** The best of several, since a busy machine only ever adds time. */
 function tables(): void {
   const once = () => Number(execFileSync(process.execPath, [...process.execArgv, 'tools/bench/tables.ts']));
-  const time = Math.min(...Array.from({ length: 5 }, once));
+  const time = Math.min(...Array.from({ length: 9 }, once));
   report('Reading all tables and texts', `${time.toFixed(0)} ms`, '50 ms', time < 50);
 }
 

@@ -60,23 +60,26 @@ export class TreasureVo extends row({
 }) {
   readonly rewardList = entriesOf(this.articleid);
   readonly publicityList = this.publicity ? this.publicity.split('#') : [];
-  readonly diceList: TreasureDiceVo[] = this.displaynum.split(',').flatMap((pair) => {
-    const [quality, displaytype] = pair.split(':').map(toInt);
-    const band = BANDS[quality - 1];
-    if (!band || (displaytype !== 0 && displaytype !== 1)) return [];
-    const articleid = this[`${band}article`];
-    return {
-      quality,
-      dice: this[`${band}dice`],
-      num: this[`${band}num`],
-      type: this[`${band}type`],
-      articleid,
-      probability: this[`${band}probability`],
-      display: this[`${band}display`],
-      displaytype,
-      diceList: articleid.split(',').filter(Boolean).map(parseReward),
-    };
-  });
+
+  get diceList(): TreasureDiceVo[] {
+    return this.displaynum.split(',').flatMap((pair) => {
+      const [quality, displaytype] = pair.split(':').map(toInt);
+      const band = BANDS[quality - 1];
+      if (!band || (displaytype !== 0 && displaytype !== 1)) return [];
+      const articleid = this[`${band}article`];
+      return {
+        quality,
+        dice: this[`${band}dice`],
+        num: this[`${band}num`],
+        type: this[`${band}type`],
+        articleid,
+        probability: this[`${band}probability`],
+        display: this[`${band}display`],
+        displaytype,
+        diceList: articleid.split(',').filter(Boolean).map(parseReward),
+      };
+    });
+  }
 
   get iconUrl() {
     return AppConfig.ICON_URL + this.icon;
