@@ -26,7 +26,15 @@ const buttonRoom = 165;
 /** An item with its name below. */
 export class GiftElement extends Node implements Row<Item> {
   readonly item = new PackageGrid(this, { width: 118, height: 118 });
-  private readonly nameTxt = label(this, { look: 'paper', y: 126, width: 118, align: 'center', overflow: 'shrink' });
+  private readonly nameTxt = label(this, {
+    look: 'paper',
+    y: 122,
+    width: 118,
+    height: 44,
+    leading: -4,
+    align: 'center',
+    overflow: 'shrink',
+  });
 
   constructor(parent?: Node | null, options?: NodeOptions) {
     super(parent, { width: 118, height: 160, ...options });

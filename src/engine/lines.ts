@@ -24,8 +24,11 @@ export interface Line {
 const ideograph = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\uff00-\\uffef';
 const opening = '（《「『【“‘';
 const closing = '，。！？：；、）》」』】”’…％,.!?:;%)';
-/** What may not be torn apart: blanks, a word, or one ideograph with the punctuation that clings to it. */
-const unit = new RegExp(`\\n|[^\\S\\n]+|[${opening}]*[${ideograph}][${closing}]*|[^\\s${ideograph}]+[${closing}]*`, 'gu');
+/** What may not be torn apart: blanks, a word up to its hyphen, or one ideograph with the punctuation that clings to it. */
+const unit = new RegExp(
+  `\\n|[^\\S\\n]+|[${opening}]*[${ideograph}][${closing}]*|[A-Za-z]+-(?=[A-Za-z])|[^\\s${ideograph}]+[${closing}]*`,
+  'gu',
+);
 
 /** Breaks runs into lines no wider than the room. `scale` multiplies the sizes of the runs. */
 export function breakLines(runs: Run[], size: number, room = Number.POSITIVE_INFINITY, scale = 1): Line[] {

@@ -10,6 +10,7 @@ describe('lines', () => {
   it.each([
     ['between words, without the blank', 'one two three', 80, ['one two', 'three']],
     ['between ideographs, never before punctuation', '一二三，四五。', 60, ['一二', '三，四', '五。']],
+    ['after a hyphen within a word, not after a minus', 'ab-cdef ab -12', 50, ['ab-', 'cdef', 'ab', '-12']],
     ['where written, empty lines included', 'a\n\nb', 100, ['a', '', 'b']],
     ['inside a word only if it is longer than a line', 'ab 一个abcdefghij', 60, ['ab 一', '个', 'abcde', 'fghij']],
   ])('break %s', (_, text, room, lines) => {
