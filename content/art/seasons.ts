@@ -125,6 +125,10 @@ export const crownbox = defineAtlas('crownbox', {
   'vault_bg1.png': vault(true),
 });
 
+/** The way of the strip that runs from left to right. */
+const track = (fill: string, light: string) =>
+  picture(40, 30, tint(INK, rect(0, 0, 40, 30, 12)) + tint(fill, rect(3, 4, 34, 22, 9)) + tint(light, rect(9, 7, 22, 5, 2)));
+
 export const format = defineAtlas('format', {
   ...road,
   'crown_token.png': heading('yellow', 'crown', ['赛季特权', 'Privilege', '賽季特權']),
@@ -133,6 +137,12 @@ export const format = defineAtlas('format', {
     wordBubble(380, 110, say('赢得对战，获得奖杯，领取奖励！', 'Won battles bring trophies, and trophies bring these!')),
   ),
   'season.png': picture(60, 60, card(60, 60, 'violet', { r: 14 })),
+  'track.png': track('#39437d', '#4a569a'),
+  'track_best.png': track(ramps.sky[2], ramps.sky[1]),
+  'track_lit.png': track(ramps.yellow[2], ramps.yellow[0]),
+  'track_beyond.png': track(ramps.orange[2], ramps.orange[0]),
+  'track_tick.png': picture(10, 40, tint(INK, rect(0, 0, 10, 40, 5)) + tint(ramps.stone[0], rect(3, 3, 4, 34, 2))),
+  'track_arrow.png': picture(20, 30, tint(INK, 'M0 15L20 0V30Z') + tint('#ffffff', 'M5 15L17 6V24Z')),
 });
 
 /** Sparks that dance around something special. */

@@ -4,12 +4,13 @@ import type { Player } from '../../../server/game/player';
 import { gainTrophies } from '../../../server/game/progress';
 import { endSeason, seasonTime } from '../../../server/game/season';
 import { TestClient } from '../../../test/node/client';
-import { findAll } from '../../dev';
+import { findAll, tap } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
 import { crownBoxList, latest, userInfo } from '../../model';
 import { ConstCollection, DataBase } from '../../tables';
 import { Track } from './road';
+import { LeagueRewardGrid } from './trophyTrack';
 
 let client: TestClient;
 let player: Player;
@@ -106,6 +107,44 @@ test('trophy road: the hall marks what is claimed; the second row needs the priv
   await client.pass(300);
   expect(userInfo.rankvipreward[0]).toBe(2);
   factories.get('FormatFactory').disposeFactory();
+});
+
+test('trophy track: the marker finds its place on both sides of the gap, and cells tell their step', async () => {
+  const steps = DataBase.getTableByName('trophy');
+  const strip = new LeagueRewardGrid(app.uiLayer, steps, { y: 400 });
+  const { marker, bar, orangebar, maxBar } = strip as unknown as Record<string, Node>;
+  const before = steps.filter(({ reset }) => reset === 0);
+  const [gap, end] = [250 + before.length * 185, 600 + steps.length * 185];
+  const [kept, last] = [before.at(-1)!.consume, steps.at(-1)!.consume];
+  for (const [cups, x] of [
+    [0, 250],
+    [(steps[0].consume + steps[1].consume) / 2, 250 + 1.5 * 185],
+    [kept, gap + 350],
+    [last, end],
+    [last + 1, end + 250 / 3],
+  ]) {
+    strip.setCup(cups, last);
+    expect([marker.x, bar.width, orangebar.visible, maxBar.width]).toEqual([x, Math.min(x, gap), x > gap, end]);
+  }
+
+  gainTrophies(player, 100);
+  player.synchronise();
+  await client.pass(300);
+  strip.setInfo(userInfo);
+  strip.setCup(steps[1].consume, userInfo.score);
+  await client.pass(100);
+  const cells = findAll('RoadReward', strip).reverse();
+  expect(cells.length).toBe(steps.length + before.length);
+  const isLocked = (cell: Node) => (cell as unknown as { lock: Node }).lock.visible;
+  expect(cells.slice(0, steps.length).map(isLocked)).toEqual(steps.map(({ consume }) => consume > userInfo.score));
+  const clicked = vi.fn();
+  strip.on('.click', clicked);
+  for (const cell of [cells[1], cells[steps.length + 1]]) tap(cell);
+  expect(clicked.mock.calls).toEqual([
+    [Track.free, 1],
+    [Track.paid, 1],
+  ]);
+  strip.destroy();
 });
 
 test('a new season sets the best back, renews the end of the road and pays for the last one', () => {

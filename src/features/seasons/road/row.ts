@@ -34,7 +34,7 @@ const looks = {
 const lockSize = 44;
 
 /** A reward that glints while it can be claimed. Emits '.click', or '.click.lock' for the lock of a later one. */
-class RoadReward extends Node {
+export class RoadReward extends Node {
   private readonly look;
   private readonly cell;
   private readonly glass;
