@@ -136,6 +136,17 @@ export const shopPictures = definePictures('bg', {
       words(say, ['觉醒熔炼', 'Awakening Furnace', '覺醒熔煉'], 440, 106, 360, 46, down('#ffffff', '#ffffff', '#fff3b0')) +
       words(say, ['多余的传说，炼成觉醒水晶', 'Spare legends become crystals', '多餘的傳說，煉成覺醒水晶'], 440, 148, 350, 24),
   ),
+  'crown_recharge.png': picture(
+    650,
+    220,
+    (say) =>
+      lit(650, 220, 'violet', 150, 110) +
+      at(40, 16, shining(190, at(27, 22, icon(136, 'crown')))) +
+      tilt(212, 158, 10, at(-38, -38, chest(76, { tier: 'royal' }))) +
+      tilt(56, 164, -14, at(-30, -30, icon(60, 'gem'))) +
+      words(say, ['王冠之路', 'The Crown Road', '王冠之路'], 440, 106, 360, 46, down('#ffffff', '#ffffff', '#fff3b0')) +
+      words(say, ['赢得王冠，级级有奖', 'Win crowns, claim every level', '贏得王冠，級級有獎'], 440, 148, 350, 24),
+  ),
   'daily_banner.png': picture(
     650,
     124,

@@ -57,6 +57,7 @@ export const server: Texts = {
   今日次数已用完: 'That was all for today',
   冷却中: 'Not so fast! Try again in a while',
   刷新冷却中: 'The shelves are still being filled',
+  宝箱冷却中: 'The next chest is still being packed',
   没有免费刷新次数: 'No free refresh left',
   商品已售出: 'Sold out',
   商品不存在: 'We do not sell that',

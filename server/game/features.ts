@@ -12,6 +12,7 @@ import { diceCommands } from './dice';
 import { eventCommands } from './events';
 import { exchangeCommands } from './exchange';
 import type { Commands } from './feature';
+import { freeChestCommands } from './freeChests';
 import { friendCommands } from './friends';
 import { guideCommands } from './guide';
 import { hallOfFameCommands } from './hallOfFame';
@@ -48,6 +49,7 @@ export const handlers: Commands = {
   ...coopCommands,
   ...crownPassCommands,
   ...diceCommands,
+  ...freeChestCommands,
   ...friendCommands,
   ...guideCommands,
   ...invitationCommands,

@@ -1,9 +1,12 @@
+import type { Fields } from '../../src/protocol';
+import { cards } from './cards';
 import { currency } from './currency';
 import type { Commands, Context } from './feature';
 import { claim } from './ladder';
 import type { Player } from './player';
 import { seasonPrice } from './prices';
 import { stateOf } from './progress';
+import { doubled, rows, section, stockOf } from './stock';
 
 /** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
 const firstGift = [{ id: 1009031, num: 1 }];
@@ -41,13 +44,22 @@ export function giftsLeft(player: Player) {
   return 2;
 }
 
-/** Kinds of offers: 0 diamonds, 1 a pack by its row, 2 the month card, 5 the season's privilege. */
-const bestSellers = [
-  { type: 0, isdouble: 1, num: '30', num2: 320, rmb: 30 },
-  { type: 1, num: '6', num2: 41 },
-  { type: 2, num: '30' },
-  { type: 5, num: `${seasonPrice}` },
-];
+const Offer = { diamonds: 0, pack: 1, monthCard: 2, season: 5 };
+/** Smaller heaps of diamonds are not advertised. */
+const leastPrice = 30;
+
+/** Only what the player can still have: diamonds that count double, a pack that is not sold out. */
+function bestSellers(context: Context): Fields<'Recommendedprops'>[] {
+  const { player } = context;
+  const heap = rows(section.diamonds).find(({ id, num }) => num >= leastPrice && !doubled(player).includes(id));
+  const pack = rows(section.packs).find(({ id }) => !stockOf(context).bought.includes(id));
+  return [
+    heap && { type: Offer.diamonds, isdouble: 1, num: `${heap.num}`, num2: heap.reward.num, rmb: heap.num },
+    pack && { type: Offer.pack, num: `${pack.num}`, num2: pack.id },
+    { type: Offer.monthCard, num: `${cards.month.price}` },
+    player.record.rankvip !== 1 && { type: Offer.season, num: `${seasonPrice}` },
+  ].filter((offer) => !!offer);
+}
 
 export const rechargeCommands: Commands = {
   RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),
@@ -56,15 +68,15 @@ export const rechargeCommands: Commands = {
     return { articlelist: firstGift, rewardstatus: [stateOf(gifts, first, money > 0)], firstcharge: money > 0 ? 1 : 0 };
   },
   FIRST_CHARGE_REWARD: (context) => claimGift(context, first, 1, firstGift),
-  RECHARGE_INFO({ player }) {
-    const { money, gifts } = spent(player);
+  RECHARGE_INFO(context) {
+    const { money, gifts } = spent(context.player);
     return {
       articlelist: sumGift,
       rewardstatus: [stateOf(gifts, sum, money >= sumForGift)],
       rechargemoney: money,
       neednomey: Math.max(0, sumForGift - money),
       allrecharge: sumForGift,
-      propslist: bestSellers,
+      propslist: bestSellers(context),
     };
   },
   RECHARGE_REWARD: (context) => claimGift(context, sum, sumForGift, sumGift),

@@ -34,6 +34,38 @@ it('sells the packs of a day once, until new ones are asked for', async () => {
   expect(shop().islimitlook).toBe(1);
 });
 
+it('recommends only what can still be bought, and double diamonds only where they are', async () => {
+  const { socket, order, diamonds } = await shopper(`${diamond}:1`);
+  const offer = (kind: number) => {
+    socket.send('RECHARGE_INFO');
+    return socket.last('RECHARGE_INFO')!.propslist.find(({ type }) => type === kind);
+  };
+  for (let packs = 3; packs > 0; packs--) expect((await order(1, Number(offer(1)!.num), offer(1)!.num2)).status).toBe(0);
+  for (let heaps = 2; heaps > 0; heaps--) {
+    const [before, { rmb, num2 }] = [diamonds(), offer(0)!];
+    await order(0, rmb);
+    expect(diamonds()).toBe(before + 2 * num2);
+  }
+  await order(4, Number(offer(5)!.num));
+  expect([offer(1), offer(5)]).toEqual([undefined, undefined]);
+});
+
+it('gives a free chest after its pause, and only so often a day', async () => {
+  const { socket, clock, shop } = await shopper(`${diamond}:1`);
+  const take = () => {
+    socket.send('FREE_CHEST_OPEN', { id: 1 });
+    return socket.last('FREE_CHEST_OPEN')!.status;
+  };
+  clock.now = Math.ceil(clock.now / (24 * hour)) * 24 * hour + hour;
+  for (let time = 0; time < 5; time++) {
+    expect([take(), take()]).toEqual([0, 1]);
+    clock.now += shop().treasurelist[0].cd;
+  }
+  expect(take()).toBe(1);
+  clock.now += 24 * hour;
+  expect(take()).toBe(0);
+});
+
 it('has a legend among the daily goods after ten refreshes at the latest', async () => {
   const { socket, shop } = await shopper(`${diamond}:5000`);
   const hasLegend = () => shop().everydayshoplist.some((id) => DataBase.getElementById('everydayshop', id)!.type === 5);

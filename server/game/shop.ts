@@ -1,6 +1,5 @@
 import type { Fields } from '../../src/protocol';
 import { DataBase, type ShopVo } from '../../src/tables';
-import { drawIndex } from '../random';
 import { cardsOf, isPrivileged } from './cards';
 import { count, day, untilNext, week } from './counters';
 import { currency } from './currency';
@@ -9,27 +8,17 @@ import { countRoyalChest } from './events/ladders';
 import { planSection, takePlanPack } from './events/plan';
 import { chestDiscount, Special, specialToday } from './events/specials';
 import { type Commands, type Context, refuse } from './feature';
-import { contentsOfChest, grant, holds, type Item, openChest, ownedOf, take } from './items';
+import { freeChests } from './freeChests';
+import { contentsOfChest, grant, holds, type Item, openChest, take } from './items';
 import { growthPrice } from './prices';
 import { growthPacks } from './pushedPacks';
 import { giftsLeft } from './recharge';
 import { recruitingNow, starsOfWeek } from './recruiting';
 import { growthState } from './season';
+import { dailyGoods, doubled, legendShelf, rows, section, seniorGoods, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
 const [gold, diamond, chestPoints, refreshCoin] = [currency.gold, currency.diamond, 1000026, 1000008];
-/** Sections of the shop table. */
-const section = {
-  packs: 2,
-  chests: 4,
-  diamonds: 5,
-  gold: 6,
-  hot: 9,
-  festival: 15,
-  lineUps: 19,
-  privileges: 20,
-  boosts: 21,
-};
 /** What opens a royal chest for nothing, and the points that it leaves behind. */
 const royal: Record<number, { key: number; points: number }> = {
   11: { key: 1000032, points: 10 },
@@ -39,100 +28,9 @@ const royal: Record<number, { key: number; points: number }> = {
 const refreshPrice = 20;
 const packsPrice = 50;
 const seniorPrice = 30;
-const seniorAdverts = 3;
-const seniorExempt = 3;
+const refreshesForLegend = 10;
 const pause = 4 * 3_600_000;
 
-interface Good extends Item {
-  good: number;
-  buytype: 0 | 1;
-  price: number;
-  discount: number;
-  sold: boolean;
-}
-
-interface Stock {
-  goods: { id: number; sold: boolean }[];
-  /** Refreshes since the last legendary die. */
-  plain: number;
-  refreshedAt: number;
-  packsAt: number;
-  /** The card's own refresh of the day is used. */
-  spared: boolean;
-  /** Free refreshes of the premium mall: by advert and by card. */
-  adverts: number;
-  exempt: number;
-  senior: Good[];
-  /** Offers bought today. */
-  bought: number[];
-}
-
-const rows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);
-
-const legendShelf = 5;
-const legendChance = 0.25;
-const refreshesForLegend = 10;
-
-/** One of each shelf; legends are only now and then among them. */
-function dailyGoods(random: () => number, isSure: boolean) {
-  const table = DataBase.getTableByName('everydayshop');
-  const shelves = isSure || random() < legendChance ? [1, 2, 3, 4, legendShelf, 6] : [1, 2, 3, 4, 4, 6];
-  return shelves.flatMap((group) => {
-    const choice = table.filter((row) => row.type === group);
-    const total = choice.reduce((sum, row) => sum + row.probability, 0);
-    const index = drawIndex(
-      choice.map((row) => row.probability / total),
-      random(),
-    );
-    return choice[index] ? [{ id: choice[index].id, sold: false }] : [];
-  });
-}
-
-const skinChance = 0.2;
-const skinPrice = 1500;
-
-/** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
-function seniorGoods({ player, realm: { random } }: Context): Good[] {
-  const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
-  const [epics, legends] = [kinds(3), kinds(4)];
-  const goods = Array.from({ length: 6 }, (_, index): Good => {
-    const legendary = index >= 3;
-    const left = legendary ? legends : epics;
-    const [row] = left.splice(Math.floor(random() * left.length), 1);
-    const discount = random() < 0.3 ? 5 + Math.floor(random() * 4) : 10;
-    const buytype = legendary ? 1 : 0;
-    return {
-      good: index + 1,
-      id: row.articleid,
-      num: legendary ? 1 : 3,
-      buytype,
-      price: legendary ? 600 : 4000,
-      discount,
-      sold: false,
-    };
-  });
-  const skin = DataBase.getTableByName('skin').find(({ id, channel }) => channel !== 0 && !ownedOf(player, 'skins').includes(id));
-  if (skin && random() < skinChance) Object.assign(goods[5], { id: skin.articleid, num: 1, buytype: 1, price: skinPrice });
-  return goods;
-}
-
-const stockOf = (context: Context) =>
-  context.player.periodic<Stock>('shop', day, context.realm.now(), () => {
-    return {
-      goods: dailyGoods(context.realm.random, false),
-      plain: 0,
-      refreshedAt: 0,
-      packsAt: 0,
-      spared: false,
-      adverts: seniorAdverts,
-      exempt: seniorExempt,
-      senior: seniorGoods(context),
-      bought: [],
-    };
-  });
-
-/** Diamond packs whose first purchase has counted double. */
-const doubled = (player: Context['player']) => player.part<number[]>('doubled', () => []);
 const isDoubleDay = ({ realm }: Context) => specialToday(realm) === Special.doubleDiamonds;
 const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
 
@@ -180,6 +78,7 @@ export const shopCommands: Commands = {
       advdiamond: refreshPrice,
       isviplook: stock.spared ? 1 : 0,
       discount: 10,
+      treasurelist: freeChests(context),
       shopbagids: rows(section.packs).map(({ id }) => id),
       shopbagstatuss: soldOf(section.packs, stock.bought),
       shopbagcdtime: left,

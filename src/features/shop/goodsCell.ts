@@ -45,12 +45,12 @@ export class ShelfCell extends Node {
     picture(this, { src: skin, slice: '25,25,55,25', width, height });
   }
 
-  /** Hands out the picture of what it is paid with. */
-  addPrice({ icon, text, color }: Price): Picture | undefined {
+  /** Hands out the line, and in it the picture of what is paid with. */
+  addPrice({ icon, text, color }: Price): { tag: Node; money?: Picture } {
     const tag = row(this, { centerX: 0, y: this.height - 49, space: 6, align: 'middle' });
     const money = icon ? picture(tag, { src: icon, width: 38, height: 38, fit: 'inside' }) : undefined;
     label(tag, { look: 'value', size: 24, text, color, height: 38, valign: 'middle' });
-    return money;
+    return { tag, money };
   }
 
   addName(text = ''): void {
@@ -82,7 +82,7 @@ export class GoodsCell extends ShelfCell {
       label(this, { look: 'value', text: `×${item.num}`, right: 16, y: 122 });
       new DiceProgress(this, { x: 42, y: 162, scale: 0.55 }).setInfo(revealItem(item));
     } else this.addCount(`×${item.num}`, 154);
-    this.currency = this.addPrice(priceOf(goods));
+    this.currency = this.addPrice(priceOf(goods)).money;
     this.addMark(discountMark(discount));
     if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: 42, scale: 0.85 });
     if (isSold) greyOut(this);

@@ -1,6 +1,6 @@
 import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
 import { carried, type Message, type Reply } from '../../protocol';
-import { ArticleEntity, ConstCollection, DataBase } from '../../tables';
+import { AdvertisementCollection, ArticleEntity, ConstCollection, DataBase } from '../../tables';
 
 const { gold_id, diamond_id } = ConstCollection;
 const fullPrice = 10;
@@ -44,6 +44,19 @@ export interface RoyalChest extends Goods {
   /** The discount belongs to an event. */
   isEvent: boolean;
 }
+
+/** A chest that is paid for by watching adverts. */
+export interface FreeChest extends Message<'FreetreasureInfo'> {
+  /** The slot of its adverts. */
+  adid: number;
+  /** No more today. */
+  finished: boolean;
+  /** Has had all the adverts that it needs. */
+  isEarned: boolean;
+}
+
+const { FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3 } = AdvertisementCollection;
+const freeSlots = [FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3];
 
 /** Taken over only when the reply brings them. */
 const lasting = [
@@ -136,6 +149,15 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     }));
   }
 
+  get freeList(): FreeChest[] {
+    return this.treasurelist.slice(0, freeSlots.length).map((chest, i) => ({
+      ...chest,
+      adid: freeSlots[i],
+      finished: chest.rewardnum >= chest.rewardmax,
+      isEarned: chest.type !== 0 && chest.looknum >= chest.needlooknum,
+    }));
+  }
+
   get timedPacks(): Pack[] {
     return [...this.limitlist, ...this.upgradepack, ...this.diceuplist, ...this.squadgiftlist];
   }
@@ -145,6 +167,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     const running = [
       countDown(this, times, seconds),
       !!upactivityshop && countDown(upactivityshop, ['cdtime'], seconds),
+      ...this.treasurelist.map((chest) => countDown(chest, ['cd'], seconds)),
       ...timedPacks.map((pack) => countDown(pack, ['time'], seconds)),
     ];
     return running.includes(true);

@@ -99,3 +99,12 @@ export class AwakeShop extends ShopGrid {
     banner.on('tap', () => this.raise('awake.smelting.shop'));
   }
 }
+
+/** Leads to the crown pass. */
+export class CrownShop extends ShopGrid {
+  constructor(target: Target) {
+    super(ShopEnum.CROWN_GIFT, target);
+    const banner = picture(this.content, { src: `${AppConfig.BG_URL}crown_recharge.png`, width: 650, height: 220 });
+    banner.on('tap', () => this.raise('.shop.crown'));
+  }
+}

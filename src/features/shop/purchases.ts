@@ -1,4 +1,5 @@
 import {
+  AdvertisementManager,
   Alert,
   addMsg,
   CloseType,
@@ -13,12 +14,12 @@ import {
   showSkipAlert,
 } from '../../common';
 import { factories, type ModuleName } from '../../framework';
-import { diceList, send } from '../../model';
+import { crownState, diceList, send } from '../../model';
 import type { Message } from '../../protocol';
 import { ConstCollection, DataBase, DotEnum, t } from '../../tables';
 import { Refresh } from './daily';
 import { GoodsPanel, offerChest, offerDice } from './dialogs';
-import { type Goods, type Pack, type RoyalChest, shopInfo } from './model';
+import { type FreeChest, type Goods, type Pack, type RoyalChest, shopInfo } from './model';
 import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
@@ -32,7 +33,7 @@ const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
   currencyEnough(currency === gold_id ? 'gold' : 'diamond', price);
 
 /** Shows goods before they are paid; what is free and no chest is simply taken. */
-export function offerGoods(goods: Goods, title: string, buy: () => void): void {
+function offerGoods(goods: Goods, title: string, buy: () => void): void {
   MusicPlayer.playSound('click');
   const { item, price, isSold } = goods;
   if (isSold) return;
@@ -95,6 +96,32 @@ function recruit(choice: Recruit.once | Recruit.tenTimes, price: number): void {
   showSkipAlert(text, { label: t('本次登入不再提示'), closed }, { flag: Alert.CONFIRM_CANCEL, confirm: confirmed });
 }
 
+function takeFreeChest({ treasureid: id, type, adid, finished, cd, isEarned }: FreeChest): void {
+  const claim = () => send(type === 0 ? 'FREE_CHEST_OPEN' : 'FREE_CHEST_ADVERSE', { id });
+  if (finished) addMsg(t('今日次数已用完'));
+  else if (cd > 0) addMsg(t('宝箱冷却中'));
+  else if (isEarned) claim();
+  else AdvertisementManager.confirmAd(adid, claim);
+}
+
+export type ExchangeCommand = 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
+
+/** What follows a choice in an exchange that sells with this command. */
+export const exchanges = (buy: ExchangeCommand) => ({
+  '.show.currency'({ currency }: Goods) {
+    MusicPlayer.playSound('click');
+    const item = DataBase.getElementById('article', currency);
+    if (item?.ischangecoin) showAlert(item.description, { title: item.name, flag: Alert.SINGLE_CONFIRM });
+  },
+  '.shop.buy.exchange.mall.goods'(goods: Goods) {
+    offerGoods(goods, shopName(ShopEnum.EXCHANGE_MALL_SHOP), () => {
+      const { id, held, price, currency } = goods;
+      if (held >= price) send(buy, { id });
+      else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
+    });
+  },
+});
+
 /** What follows when the player chooses something in the shop, by what the section calls it. */
 export const purchases = {
   '.shop.recharge'({ rmb }: Message<'DiamondInfo'>) {
@@ -129,6 +156,13 @@ export const purchases = {
       MusicPlayer.playSound('chestbuy');
     });
   },
+  '.free.chest.watch'(chest: FreeChest) {
+    DotEnum.addDot(DotEnum.SHOP_FREE_CHEST);
+    // The pause runs on while the window is open.
+    const take = () => takeFreeChest(shopInfo.freeList.find(({ adid }) => adid === chest.adid) ?? chest);
+    showDiceChest(chest.articleid, { label: t(chest.isEarned ? '打开' : '观看广告'), confirm: take });
+  },
+  ...exchanges('SHOP_LEGEND_GET_REWARD'),
   '.shop.chest.points': () => start('PointsExchangeFactory'),
   '.shop.buy.dice'({ id }: Pack) {
     DotEnum.addDot(DotEnum.SHOP_HOT);
@@ -186,4 +220,5 @@ export const purchases = {
     else if (die) showDiceInfo(die, viewOnly);
   },
   'awake.smelting.shop': () => start('SmeltingFactory'),
+  '.shop.crown': () => crownState.open === 0 && start('CrownBoxFactory'),
 };

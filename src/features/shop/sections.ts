@@ -1,12 +1,14 @@
-import { AppConfig } from '../../tables';
+import { AdvertisementCollection, AppConfig } from '../../tables';
 import { ChestShop } from './chests';
 import { DailyShop, HighMallShop } from './daily';
+import { ExchangeMallShop } from './exchange';
+import { FreeChestShop } from './freeChests';
 import type { ShopInfo } from './model';
 import { GoldShop, RechargeShop } from './money';
-import { AwakeShop, FirstChargeShop, FragmentGiftShop } from './offers';
+import { AwakeShop, CrownShop, FirstChargeShop, FragmentGiftShop } from './offers';
 import { PackShop, RestrictShop } from './packs';
 import { MonthlyCardShop, PrivilegeNewGiftShop } from './privileges';
-import type { ShopGrid, Target } from './shopGrid';
+import { ShopGrid, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 interface Section {
@@ -18,6 +20,7 @@ interface Section {
 }
 
 const packs = (type: ConstructorParameters<typeof PackShop>[0]) => (target: Target) => new PackShop(type, target);
+const titleOnly = (type: ShopEnum): Section => ({ make: (target) => new ShopGrid(type, target) });
 
 export const sections: Record<ShopEnum, Section> = {
   [ShopEnum.FIRST_RECHARGE]: {
@@ -69,6 +72,18 @@ export const sections: Record<ShopEnum, Section> = {
     has: ({ privilegelist }) => AppConfig.PrivilegeGift && privilegelist.length > 0,
   },
   [ShopEnum.MONTH_CARD]: { make: (target) => new MonthlyCardShop(target), isPaid: true },
+
+  // In no tab at present; a place in one of the lists below shows them.
+  [ShopEnum.CROWN_GIFT]: { make: (target) => new CrownShop(target) },
+  [ShopEnum.FREE_CHEST]: {
+    make: (target) => new FreeChestShop(target),
+    has: ({ freeList }) => AdvertisementCollection.openFreeChest() && freeList.length > 0,
+  },
+  [ShopEnum.EXCHANGE_MALL_SHOP]: { make: (target) => new ExchangeMallShop(target) },
+  [ShopEnum.LUCKY_BRAND]: titleOnly(ShopEnum.LUCKY_BRAND),
+  [ShopEnum.CARNIVAL_SHOP]: titleOnly(ShopEnum.CARNIVAL_SHOP),
+  [ShopEnum.CHRISTMAS_SHOP]: titleOnly(ShopEnum.CHRISTMAS_SHOP),
+  [ShopEnum.DOUBLE_ELEVEN_SHOP]: titleOnly(ShopEnum.DOUBLE_ELEVEN_SHOP),
 };
 
 const {
@@ -91,7 +106,7 @@ const {
 } = ShopEnum;
 
 /** The tabs with their sections from top to bottom. */
-export const shopTabs = [
+export const shopTabs: { name: string; label: string; types: ShopEnum[] }[] = [
   {
     name: 'LimitTCGraphWorker',
     label: '限时热销',
@@ -104,8 +119,7 @@ export const shopTabs = [
   },
   { name: 'StoreTCGraphWorker', label: '热卖商店', types: [DAILY_SHOP, HIGH_MALL_SHOP] },
   { name: 'LegendTCGraphWorker', label: '传说商城', types: [PRIVILEGE_GIFT_SHOP, MONTH_CARD] },
-] as const satisfies { name: string; label: string; types: ShopEnum[] }[];
+];
 
 /** The tab that has a section; -1 for none. */
-export const getTabIndex = (type: number): number =>
-  shopTabs.findIndex(({ types }) => (types as readonly number[]).includes(type));
+export const getTabIndex = (type: number): number => shopTabs.findIndex(({ types }) => types.includes(type));

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
@@ -7,6 +7,7 @@ import { userInfo } from '../../model';
 import { commands, create } from '../../protocol';
 import { ConstCollection } from '../../tables';
 import { exchangeMall, ShopInfo, shopInfo } from './model';
+import { shopTabs } from './sections';
 import type { ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
 
@@ -22,6 +23,14 @@ async function visit(type: ShopEnum) {
   factories.get('HallFactory').dispatchAction('.go.to.shop', type);
   await client.pass(1500);
   client.sent.length = 0;
+}
+
+/** Puts sections that no tab lists at the top of the last one, for one test. */
+async function visitUnlisted(...types: ShopEnum[]) {
+  shopTabs[3].types.unshift(...types);
+  onTestFinished(() => void shopTabs[3].types.splice(0, types.length));
+  await visit(ShopEnum.DAILY_SHOP);
+  await visit(types[0]);
 }
 
 /** Sees what came out of a chest. */
@@ -212,4 +221,51 @@ test('the offer of a line-up ends with its time', async () => {
   expect(findAll('PackPanel').length).toBe(1);
   await client.pass(3000);
   expect(factories.get('FormatGiftFactory').isStart).toBe(false);
+});
+
+test('sections without goods have their titles, and the crown banner leads to the pass', async () => {
+  await factories.get('CrownBoxFactory').prepare();
+  await visitUnlisted(ShopEnum.CROWN_GIFT, 10, 12, 13, 14);
+  expect(texts(page().tabs[3]).slice(0, 5)).toEqual(['皇家通行证', '幸运卡牌', '狂欢八天乐', '万圣狂欢夜', '双十一活动']);
+  const [lower, upper] = findAll('ShopGrid');
+  expect(lower.y - upper.y).toBeGreaterThan(66);
+  await client.tap('CrownShop');
+  await client.until('CrownBoxPanel');
+  factories.get('CrownBoxFactory').disposeFactory();
+});
+
+test('free chests: one advert opens the first, which then pauses; the second collects two and opens without a third', async () => {
+  await visitUnlisted(ShopEnum.FREE_CHEST);
+  const cell = (index: number) => findAll('FreeChestElement').reverse()[index];
+  const choose = async (index: number, button: string) => {
+    tap(cell(index));
+    const sent = await client.sentBy(() => client.tap(button));
+    return sent.filter((name) => /FREE_CHEST|WATCH_VIDEO/.test(name));
+  };
+  expect(await choose(0, '观看广告')).toEqual(['FREE_CHEST_OPEN', 'WATCH_VIDEO_SUCCESS']);
+  await passReveal();
+  const waiting = texts(cell(0));
+  expect(waiting).toContain('剩余次数：4');
+  expect([await choose(0, '观看广告'), client.sees('宝箱冷却中')]).toEqual([[], true]);
+  await client.pass(1000);
+  expect(texts(cell(0))).not.toEqual(waiting);
+
+  for (const watched of ['0/2', '1/2']) {
+    expect(texts(cell(1))).toContain(watched);
+    expect(await choose(1, '观看广告')).toEqual(['FREE_CHEST_ADVERSE', 'WATCH_VIDEO_SUCCESS']);
+  }
+  expect(client.lastSent('WATCH_VIDEO_SUCCESS')).toMatchObject({ id: 6 });
+  expect(await choose(1, '打开')).toEqual(['FREE_CHEST_ADVERSE']);
+  await passReveal();
+  expect(texts(cell(1))).toContain('剩余次数：1');
+});
+
+test('as a section, the exchange mall asks for its goods and sells them for tokens', async () => {
+  await client.give({ id: token, num: 1000 });
+  await visitUnlisted(ShopEnum.EXCHANGE_MALL_SHOP);
+  const [gold, { held }] = [userInfo.gold, exchangeMall.goods[0]];
+  expect(held).toBeGreaterThanOrEqual(1000);
+  tap(findAll('×500', findAll('ExchangeMallShop')[0])[0]);
+  await client.tap('购买');
+  expect([userInfo.gold, client.sees(`${held - 5}`)]).toEqual([gold + 500, true]);
 });

@@ -1,11 +1,20 @@
-import { BaseSceneGraphWorker, getArticle, LimitLotteryPanel, openRecharge, StatisManager, TabGraphWorker } from '../../common';
-import { factories } from '../../framework';
+import {
+  BaseSceneGraphWorker,
+  getArticle,
+  LimitLotteryPanel,
+  openRecharge,
+  StatisManager,
+  showCurrencyEffect,
+  TabGraphWorker,
+} from '../../common';
+import { app, factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { ConstCollection } from '../../tables';
 import { shopInfo } from './model';
 import { purchases } from './purchases';
 import { getTabIndex } from './sections';
 import type { SalesTabContainer, ShopPanel } from './shopPanel';
+import { ShopEnum } from './shopTypes';
 
 /** Leads the page: which tab is shown, and where there are news. */
 export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
@@ -67,10 +76,17 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     const show = () => this.isShown && this.show();
     onReply(this, 'SHOP_INFO', show);
     onReply(this, 'USER_INFO_SYN', show);
+    onReply(this, 'EXCHANGE_MALL_INFO', show);
     onReply(this, 'NEW_TIP', () => this.isShown && tab.showTip());
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
     onReply(this, 'RECHARGE_PUSH', () => this.isShown && send('SHOP_INFO'));
-    for (const command of ['SHOP_REFRESH', 'SHOP_REFRESH_LIMIT', 'SHOP_REFRESH_HIGT', 'SHOP_LIMIT_BUY'] as const) {
+    for (const command of [
+      'SHOP_REFRESH',
+      'SHOP_REFRESH_LIMIT',
+      'SHOP_REFRESH_HIGT',
+      'SHOP_LIMIT_BUY',
+      'FREE_CHEST_OPEN',
+    ] as const) {
       this.hear(command, () => send('SHOP_INFO'));
     }
     for (const command of ['SHOP_BUY', 'SHOP_LEGEND_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
@@ -79,6 +95,16 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
         getArticle(articlelist);
       });
     }
+    this.hear('FREE_CHEST_ADVERSE', ({ articlelist }) => {
+      const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
+      if (articlelist.some(({ id }) => id === ConstCollection.gold_id)) showCurrencyEffect(middle, 'gold');
+      send('SHOP_INFO');
+    });
+    this.hear('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {
+      if (!this.hasExchange) return;
+      send('EXCHANGE_MALL_INFO');
+      getArticle(articlelist);
+    });
     this.hear('UP_SHOP_DRAW', ({ rewards }) => {
       const done = () => {
         ConstCollection.lock_new_dice = false;
@@ -91,6 +117,12 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
   protected onSelect(): void {
     if (latest('SHOP_INFO')) this.show();
     send('SHOP_INFO');
+    if (this.hasExchange) send('EXCHANGE_MALL_INFO');
+  }
+
+  /** Its goods are no part of the shop's reply, and a window sells them too. */
+  private get hasExchange(): boolean {
+    return this.base.types.includes(ShopEnum.EXCHANGE_MALL_SHOP);
   }
 
   private show(): void {

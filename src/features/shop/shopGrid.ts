@@ -8,6 +8,8 @@ import { type ShopEnum, shopName } from './shopTypes';
 /** What the player has chosen is told to the tab, whose controller knows what follows. */
 export type Target = Node;
 
+const titleHeight = 66;
+
 /** One section of a tab: a title, and below it whatever stands in `content`. */
 export class ShopGrid extends Node {
   protected readonly content: Boxes;
@@ -16,8 +18,8 @@ export class ShopGrid extends Node {
     readonly shopType: ShopEnum,
     protected readonly target: Target,
   ) {
-    super(null, { width: app.StageWidth });
-    const title = picture(this, { src: 'shop/gold_title.png', width: 640, height: 66, centerX: 0 });
+    super(null, { width: app.StageWidth, height: titleHeight });
+    const title = picture(this, { src: 'shop/gold_title.png', width: 640, height: titleHeight, centerX: 0 });
     label(title, { look: 'yellow', text: shopName(shopType), width: 640, height: 60, align: 'center', valign: 'middle' });
     this.content = column(this, { y: 80, centerX: 0, space: 18, align: 'center' });
     this.content.on('resize', () => {

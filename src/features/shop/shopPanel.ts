@@ -21,7 +21,7 @@ export class SalesTabContainer extends Node {
   constructor(
     width: number,
     height: number,
-    private readonly types: readonly ShopEnum[],
+    readonly types: readonly ShopEnum[],
   ) {
     super(null, { width, height });
   }

@@ -2,6 +2,7 @@ import { t } from '../../tables';
 
 /** The sections of the shop by the numbers that jumps, tables and bubbles use. */
 export enum ShopEnum {
+  CROWN_GIFT = 0,
   FIRST_RECHARGE = 1,
   SALES_GIFT = 2,
   DAILY_SHOP = 3,
@@ -9,10 +10,16 @@ export enum ShopEnum {
   RECHARGE_DIAMOND = 5,
   GOLD_SHOP = 6,
   MONTH_CARD = 7,
+  FREE_CHEST = 8,
   HOT_BUY = 9,
+  LUCKY_BRAND = 10,
   GROW_SHOP = 11,
+  CARNIVAL_SHOP = 12,
+  CHRISTMAS_SHOP = 13,
+  DOUBLE_ELEVEN_SHOP = 14,
   ACTIVE_GIFT_SHOP = 15,
   HIGH_MALL_SHOP = 16,
+  EXCHANGE_MALL_SHOP = 17,
   FRAGMENT_GIFT_SHOP = 18,
   LINEUP_GIFT_SHOP = 19,
   PRIVILEGE_GIFT_SHOP = 20,
@@ -21,6 +28,7 @@ export enum ShopEnum {
 }
 
 const titles: Record<ShopEnum, string> = {
+  [ShopEnum.CROWN_GIFT]: '皇家通行证',
   [ShopEnum.FIRST_RECHARGE]: '超值首充',
   [ShopEnum.SALES_GIFT]: '限定特价',
   [ShopEnum.DAILY_SHOP]: '每日特价',
@@ -28,10 +36,16 @@ const titles: Record<ShopEnum, string> = {
   [ShopEnum.RECHARGE_DIAMOND]: '钻石',
   [ShopEnum.GOLD_SHOP]: '金币',
   [ShopEnum.MONTH_CARD]: '特权',
+  [ShopEnum.FREE_CHEST]: '免费宝箱',
   [ShopEnum.HOT_BUY]: '限时热卖',
+  [ShopEnum.LUCKY_BRAND]: '幸运卡牌',
   [ShopEnum.GROW_SHOP]: '限时成长礼包',
+  [ShopEnum.CARNIVAL_SHOP]: '狂欢八天乐',
+  [ShopEnum.CHRISTMAS_SHOP]: '万圣狂欢夜',
+  [ShopEnum.DOUBLE_ELEVEN_SHOP]: '双十一活动',
   [ShopEnum.ACTIVE_GIFT_SHOP]: '活动礼包',
   [ShopEnum.HIGH_MALL_SHOP]: '高级商城',
+  [ShopEnum.EXCHANGE_MALL_SHOP]: '兑换商城',
   [ShopEnum.FRAGMENT_GIFT_SHOP]: '限时礼包',
   [ShopEnum.LINEUP_GIFT_SHOP]: '限时阵容礼包',
   [ShopEnum.PRIVILEGE_GIFT_SHOP]: '特权礼包',

@@ -1,24 +1,12 @@
-import {
-  Alert,
-  addMsg,
-  CloseType,
-  getArticle,
-  hear,
-  ItemViewNumGrid,
-  MusicPlayer,
-  PanelModule,
-  paper,
-  StageClosePanel,
-  showAlert,
-} from '../../../common';
-import { grid, markup, scroll, type Touch } from '../../../engine';
+import { CloseType, getArticle, hear, ItemViewNumGrid, PanelModule, paper, StageClosePanel } from '../../../common';
+import { grid, markup, scroll } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { onTick, refresh, send, sock } from '../../../model';
-import { DataBase, t } from '../../../tables';
-import { GoodsCell } from '../goodsCell';
-import { type Exchange, exchangeMall, type Goods, pointsExchange } from '../model';
-import { offerGoods } from '../purchases';
+import { t } from '../../../tables';
+import { showExchange } from '../exchange';
+import { type Exchange, exchangeMall, pointsExchange } from '../model';
+import { type ExchangeCommand, exchanges } from '../purchases';
 import { timeText } from '../shopGrid';
 
 interface ExchangeKind {
@@ -26,7 +14,7 @@ interface ExchangeKind {
   title: string;
   shop: Exchange;
   info: 'SHOP_POINTS_INFO' | 'EXCHANGE_MALL_INFO';
-  buy: 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
+  buy: ExchangeCommand;
 }
 
 /** Goods for points or tokens, with how many of these the player has. */
@@ -48,18 +36,7 @@ class ExchangePanel extends StageClosePanel {
   }
 
   setInfo(): void {
-    const [first] = this.shop.goods;
-    this.held.visible = !!first;
-    if (first) this.held.setInfo({ id: first.currency, num: first.held });
-    this.shelves.clear();
-    for (const goods of this.shop.goods) {
-      const cell = new GoodsCell(this.shelves, goods);
-      cell.currency?.on('tap', (touch: Touch) => {
-        touch.stop();
-        this.emit('.show.currency', goods);
-      });
-      cell.on('tap', () => this.emit('.shop.buy.exchange.mall.goods', goods));
-    }
+    showExchange(this.shop, this.shelves, this.held, this);
     this.setTime();
   }
 
@@ -72,18 +49,7 @@ class ExchangePanel extends StageClosePanel {
 class ExchangeGraphWorker extends GraphWorker<ExchangePanel> {
   constructor(panel: ExchangePanel, { name, shop, info, buy }: ExchangeKind) {
     super(name, panel);
-    panel.on('.show.currency', ({ currency }: Goods) => {
-      MusicPlayer.playSound('click');
-      const item = DataBase.getElementById('article', currency);
-      if (item?.ischangecoin) showAlert(item.description, { title: item.name, flag: Alert.SINGLE_CONFIRM });
-    });
-    panel.on('.shop.buy.exchange.mall.goods', (goods: Goods) => {
-      offerGoods(goods, t('兑换商城'), () => {
-        const { id, held, price, currency } = goods;
-        if (held >= price) send(buy, { id });
-        else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
-      });
-    });
+    for (const [type, act] of Object.entries(exchanges(buy))) panel.on(type, act);
     hear(this, info, () => panel.setInfo());
     hear(this, buy, ({ articlelist }) => {
       getArticle(articlelist);
