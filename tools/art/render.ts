@@ -64,16 +64,22 @@ const straight = (pixels: Buffer) => {
   return pixels;
 };
 
-const write = async ({ pixels, width, height }: Bitmap, path: string) => {
+/** Keeps colours out of the outlines of small things. Backgrounds look the same without, and are written four times as fast. */
+const careful = { effort: 4, smartSubsample: true };
+const quick = { effort: 2 };
+const backgroundPixels = 400_000;
+
+const write = async ({ pixels, width, height }: Bitmap, path: string, way: object = careful) => {
   mkdirSync(dirname(path), { recursive: true });
   const image = sharp(straight(pixels), { raw: { width, height, channels: 4 } });
-  await image.webp({ quality: 88, alphaQuality: 95, smartSubsample: true }).toFile(path);
+  await image.webp({ quality: 88, alphaQuality: 95, ...way }).toFile(path);
 };
 
 export async function render(job: Job, fontFiles: string[]): Promise<Result> {
   const bitmaps = job.drawings.map((markup) => rasterise(markup, job.scale, fontFiles));
   if (!job.packed) {
-    await write(bitmaps[0], `${job.target}.webp`);
+    const [whole] = bitmaps;
+    await write(whole, `${job.target}.webp`, whole.width * whole.height > backgroundPixels ? quick : careful);
     return { pages: [`${job.target}.webp`], frames: [] };
   }
   const boxes = bitmaps.map(visible);
