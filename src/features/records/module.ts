@@ -1,5 +1,5 @@
-import { addMsg, PanelModule, TitleBasePanel } from '../../common';
-import { label, list, picture } from '../../engine';
+import { addMsg, EmptyNote, PanelModule, TitleBasePanel } from '../../common';
+import { list, picture } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { onReply, send } from '../../model';
 import { t } from '../../tables';
@@ -16,13 +16,7 @@ class CombatRecordPanel extends TitleBasePanel {
     width: 630,
     height: 990,
   });
-  private readonly nothing = label(this.ground, {
-    look: 'heading',
-    text: t('暂无战斗记录'),
-    centerX: 0,
-    centerY: 0,
-    visible: false,
-  });
+  private readonly nothing = new EmptyNote(this.ground, t('暂无战斗记录'), { visible: false });
   private readonly records = list<BattleRecord>(this.ground, {
     x: 12,
     y: 14,

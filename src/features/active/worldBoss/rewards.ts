@@ -1,16 +1,6 @@
-import {
-  CloseType,
-  getArticle,
-  ItemViewElement,
-  norTabs,
-  PanelModule,
-  progressBar,
-  StageClosePanel,
-  setComponentRed,
-  TabGraphWorker,
-} from '../../../common';
-import { placesOf } from '../../../common/activity/prizes';
-import { type Button, button, label, list, Node, picture, type Row, row } from '../../../engine';
+import { CloseType, getArticle, norTabs, PanelModule, StageClosePanel, setComponentRed, TabGraphWorker } from '../../../common';
+import { ActivityRow, buttonOf, placesOf, type RowView, word } from '../../../common/activity';
+import { list, Node, picture } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -18,83 +8,28 @@ import { t } from '../../../tables';
 
 type Goal = Message<'WordPersonalReward'>;
 type Band = Message<'RewardInfo'>;
-type Items = readonly Message<'ArticleInfo'>[];
 
 const width = 604;
 
-/** A card with a title and items. */
-class RewardCard extends Node {
-  private readonly titleTxt;
-  protected readonly items;
+const goalOf = ({ describe, reward, status, num, hasnum }: Goal): RowView => ({
+  text: describe,
+  rewards: reward,
+  progress: { reached: num, needed: hasnum },
+  button: buttonOf(status, word('未达成')),
+});
 
-  constructor(parent: Node, height: number) {
-    super(parent, { width, height });
-    picture(this, { src: 'library/grid_bg_1.png', slice: '15,15,15,15', width, height });
-    const strip = picture(this, { src: 'library/rounded_rectangle.png', slice: '10,10,10,10', width, height: 50 });
-    this.titleTxt = label(strip, { look: 'amount', x: 22, width: width - 44, height: 48, valign: 'middle', overflow: 'shrink' });
-    this.items = row(this, { x: 22, y: 62, space: 16 });
-  }
-
-  protected fill(title: string, items: Items): void {
-    this.titleTxt.text = title;
-    this.items.clear();
-    for (const item of items) {
-      const cell = new ItemViewElement(this.items, { width: 88, height: 88 });
-      cell.setInfo(item);
-      cell.showTip = true;
-    }
-  }
-}
-
-const buttons: Record<number, { look: 'blue-small' | 'green-small'; text: string }> = {
-  0: { look: 'blue-small', text: '未达成' },
-  1: { look: 'green-small', text: '领取' },
-  2: { look: 'green-small', text: '已领取' },
-};
-
-class PersonRewardElement extends RewardCard implements Row<Goal> {
-  private btnGet: Button | undefined;
-  private readonly probar = progressBar(this, { x: 22, y: 162, width: width - 44, height: 30 });
-
-  constructor(
-    parent: Node,
-    private readonly claim: (goal: Goal) => void,
-  ) {
-    super(parent, 206);
-  }
-
-  show(goal: Goal): void {
-    const { describe, reward, status, num, hasnum } = goal;
-    this.fill(describe, reward);
-    const { look, text } = buttons[status] ?? buttons[2];
-    this.btnGet?.destroy();
-    const place = { width: 140, right: 22, y: 84, grey: status > 1 };
-    this.btnGet = button(this, { look, text: t(text), ...place, onTap: () => this.claim(goal) });
-    this.probar.value = hasnum ? num / hasnum : Math.min(1, num);
-    this.probar.text = `${num}/${hasnum}`;
-  }
-}
-
-class RankRewardElement extends RewardCard implements Row<Band> {
-  constructor(parent: Node) {
-    super(parent, 166);
-  }
-
-  show(band: Band): void {
-    this.fill(placesOf(band), band.articlelist);
-    this.items.centerX = 0;
-  }
-}
+const bandOf = (band: Band): RowView => ({ text: placesOf(band), rewards: band.articlelist });
 
 /** Rewards below each other. */
 class RewardTab<Entry> extends Node {
   private readonly rows;
 
-  constructor(make: (parent: Node) => Row<Entry>) {
+  constructor(view: (entry: Entry) => RowView) {
     super(null, { width: 656, height: 900 });
     const place = { x: 12, y: 60, width: 632, height: 820 };
     const ground = picture(this, { src: 'library/centerbg2.png', slice: '20,20,20,20', ...place });
-    this.rows = list<Entry>(ground, { x: 14, y: 14, width, height: 792, space: 11, row: make });
+    const row = (parent: Node) => new ActivityRow(parent, { width, view, press: (entry) => this.emit('.claim', entry) });
+    this.rows = list<Entry>(ground, { x: 14, y: 14, width, height: 792, space: 11, row });
   }
 
   setInfo(entries: Entry[]): void {
@@ -104,8 +39,8 @@ class RewardTab<Entry> extends Node {
 
 class WorldBossRewardWindow extends StageClosePanel {
   readonly norTab = norTabs(this.body, { width: 656, height: 900, y: 70 });
-  readonly person = new RewardTab<Goal>((parent) => new PersonRewardElement(parent, (goal) => this.person.emit('.claim', goal)));
-  readonly rank = new RewardTab<Band>((parent) => new RankRewardElement(parent));
+  readonly person = new RewardTab(goalOf);
+  readonly rank = new RewardTab(bandOf);
 
   constructor() {
     super({ height: 980, closeType: CloseType.both, title: t('伤害奖励') });

@@ -7,12 +7,11 @@ import {
   type Item,
   ItemGrid,
   norTabs,
-  PackageGrid,
-  progressBar,
   StageClosePanel,
   setComponentRed,
   TitleBasePanel,
 } from '../../../common';
+import { ActivityRow, buttonOf, type RowView } from '../../../common/activity';
 import { button, input, label, list, markup, Node, picture, type Row, row, timers } from '../../../engine';
 import type { UserInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
@@ -29,13 +28,6 @@ const longestCode = 20;
 const claimable = 1;
 const middle = { align: 'center', valign: 'middle' } as const;
 
-/** The button of a step on the ladder, by the step's state. */
-const taskButtons = [
-  { text: '去邀请', look: 'yellow' },
-  { text: '领取', look: 'green' },
-  { text: '已领取', look: 'green' },
-] as const;
-
 /** By the state of the binding; a code can be entered in the first only. */
 export const bindings = [
   { text: '领取', hint: '' },
@@ -43,50 +35,12 @@ export const bindings = [
   { text: '已过期', hint: '你已不在新手期，不能绑定了' },
 ];
 
-class InviteGiftElement extends Node implements Row<Task> {
-  private task!: Task;
-  private readonly bg = picture(this, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width: pageWidth, height: 200 });
-  private readonly title = picture(this, {
-    src: 'library/rounded_rectangle.png',
-    slice: '10,10,10,10',
-    width: pageWidth,
-    height: 50,
-  });
-  private readonly titleTxt = label(this.title, {
-    look: 'value',
-    x: 20,
-    width: 570,
-    height: 48,
-    valign: 'middle',
-    overflow: 'shrink',
-  });
-  private readonly rewards = row(this.bg, { x: 18, y: 60, space: 12 });
-  private readonly bar = progressBar(this, { x: 18, y: 160, width: 370, height: 26 });
-  private readonly btnGet = button(this, { look: 'yellow', right: 16, y: 92, width: 180 });
-
-  constructor(parent: Node, press: (task: Task) => void) {
-    super(parent, { width: pageWidth, height: 200 });
-    this.btnGet.on('tap', () => press(this.task));
-  }
-
-  show(task: Task): void {
-    this.task = task;
-    this.titleTxt.text = task.describe;
-    this.rewards.clear();
-    for (const item of task.reward) {
-      const cell = new PackageGrid(this.rewards, { width: 88, height: 88 });
-      cell.setInfo(item);
-      cell.showTip = true;
-    }
-    this.bar.value = task.hasnum / task.num;
-    this.bar.text = `${task.hasnum}/${task.num}`;
-    const { text, look } = taskButtons[task.status] ?? taskButtons[0];
-    this.btnGet.skin = `library/button_${look}.png`;
-    this.btnGet.text = t(text);
-    this.btnGet.disabled = task.status > claimable;
-    setComponentRed(this.btnGet, task.status === claimable);
-  }
-}
+const stepOf = ({ describe, reward, status, hasnum, num }: Task): RowView => ({
+  text: describe,
+  rewards: reward,
+  progress: { reached: hasnum, needed: num },
+  button: buttonOf(status, '去邀请'),
+});
 
 /** What invitations bring, step by step. Emits '.click' with a task whose button is pressed. */
 export class InviteGiftContainer extends Node {
@@ -94,7 +48,7 @@ export class InviteGiftContainer extends Node {
     width: pageWidth,
     height: pageHeight,
     space: 12,
-    row: (parent) => new InviteGiftElement(parent, (task) => this.emit('.click', task)),
+    row: (parent) => new ActivityRow(parent, { view: stepOf, press: (task) => this.emit('.click', task) }),
   });
 
   setInfo({ tasklist }: Invitations): void {
