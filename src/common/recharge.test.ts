@@ -23,7 +23,6 @@ beforeEach(() => {
     device: {},
   });
   Object.assign(hostPage, { sendpay, indentPort: undefined, rechargeDic: undefined });
-  vi.spyOn(console, 'info').mockReturnValue();
 });
 
 afterEach(() => vi.restoreAllMocks());

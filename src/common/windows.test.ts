@@ -22,7 +22,6 @@ const gold = 1000001;
 const legend = 5;
 
 beforeAll(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {});
   const articles = [
     `<article id="${gold}" obtain="1"/>`,
     '<article id="2"/>',

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { clock } from '../engine';
 import { Factory, factories } from '../framework';
 import { type CommandName, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
@@ -148,7 +148,6 @@ test('hot comments are not repeated, and the cursor follows the page as it came'
 });
 
 test('the codex and the recommended line-ups keep the states that a reply does not name', () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   DataBase.parse(
     'knowledge',
     rows(

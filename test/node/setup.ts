@@ -3,6 +3,6 @@ import { seeded } from '../../server/random';
 
 // Every run has the same luck, and the game's own log stays out of the report.
 Math.random = seeded(7);
-vi.spyOn(console, 'info').mockReturnValue();
+console.info = () => {};
 
 afterAll(() => vi.dynamicImportSettled());

@@ -12,5 +12,3 @@ export const GOLD = 1000001;
 export const DIAMOND = 1000002;
 export const CROWN = 1000003;
 export const EXPERIENCE = 1000004;
-export const TROPHY = 1000005;
-export const KEY = 1000006;

@@ -103,7 +103,6 @@ const icons: Record<string, (outline: number) => string> = {
   check: glyph('M-42 2L-26-14L-9 4L27-36L43-20L-9 36Z', metal('lime')),
   menu: glyph(rect(-36, -33, 72, 16, 8) + rect(-36, -8, 72, 16, 8) + rect(-36, 17, 72, 16, 8)),
 };
-export const iconNames = [...Object.keys(icons), ...Object.keys(signs), ...Object.keys(emblems)];
 export const icon = (size: number, name: string) =>
   onGrid(size, icons[name] ?? signs[name] ?? ((w) => solid(emblems[name as Emblem], down('#ffffff', '#ffe566'), w)));
 

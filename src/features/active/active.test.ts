@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import type { Outcome } from '../../../server/battle/table';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
@@ -15,7 +15,6 @@ let client: TestClient;
 let player: Player;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await client.enterHall();
   player = client.player;
@@ -29,7 +28,6 @@ beforeAll(async () => {
 });
 
 // The hall still fetches what the player may open next.
-afterAll(() => vi.dynamicImportSettled());
 
 test.each([
   [0, 40],

@@ -16,7 +16,6 @@ const buttons = (text: string) => findAll(text).filter((node) => node instanceof
 const nextNotice = vi.fn();
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   const modules: ModuleName[] = ['SceneFactory', 'HallFactory', 'AllActivityFactory', 'TaskFactory', 'letterFactory'];
   modules.push('ActivityGrowUpFactory', 'AdvertiseChestFactory');

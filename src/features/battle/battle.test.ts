@@ -29,7 +29,6 @@ beforeAll(async () => {
 
 /** Somebody new has found an opponent. */
 beforeEach(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(FightResources.prototype, 'load').mockImplementation(() => new Promise((done) => (finishLoad = () => done(true))));
   const { uid, match } = await player(client.world, `player${players++}`);
   const { data } = await match('type=0&state=0&groupid=0&robot=1');

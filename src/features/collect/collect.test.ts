@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { grant, holds } from '../../../server/game/items';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
@@ -27,7 +27,6 @@ async function open(module: ModuleName, panel: string): Promise<void> {
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   client.start('StartFactory');
   await vi.waitUntil(async () => {
@@ -47,8 +46,6 @@ beforeEach(async () => {
   await client.pass(400);
   client.sent.length = 0;
 });
-
-afterAll(() => vi.dynamicImportSettled());
 
 test('the quiz asks until it is stopped, takes one answer each, and goes on where it was left', async () => {
   await open('LanternFactory', 'LanternPanel');

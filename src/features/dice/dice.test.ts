@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { collectionOf } from '../../../server/game/collection';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
@@ -33,7 +33,6 @@ async function open(diceid: number) {
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await import('./info');
   await client.enterHall();
@@ -45,12 +44,7 @@ beforeAll(async () => {
   await client.pass(1000);
 });
 
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
-});
-
 // The hall still fetches what the player may open next.
-afterAll(() => vi.dynamicImportSettled());
 
 test('attributes grow from the initial level, and gains stand beside them only where they can be had', () => {
   const row = DataBase.getElementById('dice', bomb)!;

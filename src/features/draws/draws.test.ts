@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
@@ -19,7 +19,6 @@ async function open(module: ModuleName, panel: string): Promise<void> {
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await client.enterHall();
   const { realm } = client.world.game;
@@ -35,8 +34,6 @@ beforeEach(async () => {
   player.record.diamond = userInfo.diamond = 5000;
   await client.pass(300);
 });
-
-afterAll(() => vi.dynamicImportSettled());
 
 test('the light runs clockwise and rests on the drawn cell', async () => {
   const lit: number[] = [];

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { befriend, socialOf } from '../../../server/game/friends';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
@@ -16,7 +16,6 @@ let friends: Player[];
 const field = (within: string) => findAll('Input', findAll(within)[0])[0] as Input;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await client.enterHall();
   const { realm } = client.world.game;
@@ -29,7 +28,6 @@ beforeAll(async () => {
 });
 
 // The hall still fetches what the player may open next.
-afterAll(() => vi.dynamicImportSettled());
 
 test.each([
   [0, 1, 0],

@@ -12,7 +12,6 @@ let texts: typeof import('../../dev').texts;
 /** A player of level 3 in the hall: shop, dice, battle and friends are open, events too, the union is not. */
 beforeEach(async () => {
   vi.resetModules();
-  vi.spyOn(console, 'info').mockReturnValue();
   [engine, framework, model, protocol] = await Promise.all([
     import('../../engine'),
     import('../../framework'),

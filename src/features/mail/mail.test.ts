@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { sendMail } from '../../../server/game/mail';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
@@ -11,7 +11,6 @@ let client: TestClient;
 let player: Player;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
   await Promise.all([import('../startup'), import('../hall/module'), import('../scene/module')]);
@@ -22,8 +21,6 @@ beforeAll(async () => {
   client.start('MailboxFactory');
   await client.until('MailBoxElement');
 });
-
-afterAll(() => vi.dynamicImportSettled());
 
 const send = (title: string, items?: { id: number; num: number }[]) =>
   sendMail(player, client.servers.time, title, 'words', items);

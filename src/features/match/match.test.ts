@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { TestClient } from '../../../test/node/client';
 import type { RoomWaitPanel } from './waitPanel';
 
@@ -38,10 +38,6 @@ type Player = Awaited<ReturnType<typeof enter>>;
 async function pass(players: Player[], ms: number) {
   for (let time = 0; time < ms; time += 100) for (const { client } of players) await client.pass(100);
 }
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
-});
 
 test('a search asks a second after each answer, also after silence, and hands the battle over', async () => {
   const { client, platform, diceList, ConstCollection, battle, asked, isOpen } = await enter();

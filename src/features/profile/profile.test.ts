@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { findAll } from '../../dev';
 import { factories } from '../../framework';
@@ -9,7 +9,6 @@ import { type LevelTabContainer, ladderHeight } from './levelRewards';
 let client: TestClient;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await Promise.all([import('../startup'), import('../scene/module'), import('../hall/module'), import('./module')]);
   client.start('StartFactory');

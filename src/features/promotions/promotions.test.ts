@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { purchase } from '../../../server/game/purchases';
 import { TestClient } from '../../../test/node/client';
 import type { StageClosePanel } from '../../common';
@@ -28,17 +28,12 @@ async function open(name: ModuleName, ...args: unknown[]) {
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   const modules = ['SceneFactory', 'HallFactory'] as const;
   await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(1000);
-});
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
 });
 
 afterEach(async () => {

@@ -12,7 +12,6 @@ const asked: number[] = [];
 
 beforeAll(() => {
   loadTables('zh', 'build/res');
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(sock, 'send').mockImplementation((frame) => void asked.push(frameId(frame)));
   userInfo.serveruid = 7;
 });

@@ -1,12 +1,9 @@
-import { afterAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { factories } from '../../framework';
 import { pages } from './pages';
 
-afterAll(() => vi.dynamicImportSettled());
-
 test('a page whose code a lost connection kept back arrives later', async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
   const fetchShop = vi.spyOn(pages, 0 as never) as unknown as ReturnType<typeof vi.fn>;
   fetchShop.mockRejectedValueOnce(new Error('offline'));

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { gainCrowns } from '../../../server/game/crownPass';
 import type { Player } from '../../../server/game/player';
 import { gainTrophies } from '../../../server/game/progress';
@@ -26,7 +26,6 @@ async function open<Panel extends Node>(module: ModuleName, panel: string): Prom
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await client.enterHall();
   player = client.player;
@@ -38,8 +37,6 @@ beforeEach(async () => {
   client.sent.length = 0;
   await client.pass(300);
 });
-
-afterAll(() => vi.dynamicImportSettled());
 
 type Road = Node & { area: { offset: number }; topOf(index: number): number };
 

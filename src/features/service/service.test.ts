@@ -16,7 +16,6 @@ beforeAll(async () => {
   loadTables('zh', 'build/res');
   AppConfig.LangChange = true;
   clock.take();
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(sock, 'send').mockImplementation((frame) => void asked.push(frameId(frame)));
   await Promise.all(['./installModule', './giftCodeModule', './phoneModule', './identityModule'].map((file) => import(file)));
 });

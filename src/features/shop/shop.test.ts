@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
@@ -40,7 +40,6 @@ async function passReveal() {
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   // Code arrives in real time, which does not pass here.
   const modules = ['SceneFactory', 'HallFactory', 'WeekCardFactory', 'GiftBagFactory', 'FormatGiftFactory'] as const;
@@ -51,9 +50,7 @@ beforeAll(async () => {
   await client.pass(1000);
 });
 
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
-});
+beforeEach(() => {});
 
 afterEach(async () => {
   app.toppopUpManager.removeChildrens();

@@ -16,7 +16,6 @@ async function enter(servers?: TestClient['servers'], token = '') {
 }
 
 test('who comes again is greeted by the calendar, and then by a letter', async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   const first = await enter();
   for (const { record } of first.client.world.game.realm.players()) record.level = 2;
   const { client, app } = await enter(first.client.servers, first.token);

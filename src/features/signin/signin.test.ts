@@ -15,7 +15,6 @@ const nextNotice = vi.fn();
 const day = 86_400_000;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   client.servers.time = Math.floor(client.servers.time / (7 * day)) * 7 * day + day / 2;
   const modules: ModuleName[] = ['SceneFactory', 'HallFactory', 'SignFactoty', 'OutingFactory', 'NoviceLoginFactory'];

@@ -22,7 +22,6 @@ async function load(servers?: TestClient['servers']) {
 }
 
 beforeEach(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   await load();
 });
 

@@ -10,7 +10,6 @@ import { AchieveList, DailyList, dailyList } from './models';
 let client: TestClient;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await Promise.all([
     import('../startup'),

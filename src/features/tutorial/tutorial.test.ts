@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { grant } from '../../../server/game/items';
 import { player as newPlayer } from '../../../server/testing';
 import { TestClient, TestServers } from '../../../test/node/client';
@@ -26,7 +26,6 @@ const modules = [
 ] as const;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient(new TestServers({ guide: true }));
   // Code arrives in real time, which does not pass here.
   const pages = [import('../startup'), import('../dice/page'), import('../dice/info')];
@@ -34,12 +33,6 @@ beforeAll(async () => {
   client.start('StartFactory');
   await client.until('HallTool');
 });
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
-});
-
-afterAll(() => vi.dynamicImportSettled());
 
 const player = () => client.world.game.realm.player(userInfo.serveruid)!;
 const view = () => app.tutorLayer.children.find((child) => child instanceof TutorBase);

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { book, enroll, speak } from '../../../server/game/unionBook';
 import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
@@ -32,7 +32,6 @@ async function clean() {
 }
 
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   client = new TestClient();
   await Promise.all([import('../dice/info'), import('./page')]);
   await client.enterHall();
@@ -50,10 +49,6 @@ beforeAll(async () => {
   factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 4);
   await client.until('UnionPanel');
   await client.pass(1000);
-});
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
 });
 
 test('a player founds a union with what the form says, and only then has a station', async () => {

@@ -46,7 +46,6 @@ beforeEach(() => {
   busy.clear();
   sockets = [];
   weak = 0;
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
   host.busy = (key, on) => (on ? busy.add(key) : busy.delete(key));
   platform.openSocket = () => {

@@ -17,7 +17,6 @@ import { formats } from './formats';
 
 let client: TestClient;
 beforeAll(async () => {
-  vi.spyOn(console, 'info').mockReturnValue();
   vi.spyOn(FightResources.prototype, 'load').mockResolvedValue(true);
   // The same dice come up every time.
   vi.spyOn(Math, 'random').mockImplementation(seeded(7));
