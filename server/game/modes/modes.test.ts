@@ -161,6 +161,20 @@ it('pays a solo run for its rounds, however many monsters fell, and sells a whol
   expect(ann.last('ACTIVE_PERSON_INFO')).toMatchObject({ round: 4, score: 1300, hasnum: 3 });
 });
 
+it('gives a try for an advert only when none is left, and in survival no more often than its screen says', async () => {
+  const { ann, world, uid } = await rivals();
+  const watchAfterEach = (fighttype: number, command: 'ACTIVE_PERSON_LOOK' | 'BLOODY_ADVERTISEMENT') =>
+    Array.from({ length: 5 }, () => {
+      world.game.finish(uid, { fighttype, rounds: 1, score: 1, seconds: 1, standings: [] } as never);
+      ann.send(command);
+      return ann.last(command)!.status;
+    });
+  expect(watchAfterEach(100, 'ACTIVE_PERSON_LOOK')).toEqual([1, 1, 0, 0, 0]);
+  expect(watchAfterEach(6, 'BLOODY_ADVERTISEMENT')).toEqual([1, 1, 0, 0, 1]);
+  ann.send('BLOODY_INFO');
+  expect(ann.last('BLOODY_INFO')).toMatchObject({ hasnum: 0, lookmax: 0 });
+});
+
 it('lets all strike the boss of the day together, and knows who struck last', async () => {
   const { ann, match, world, clock, pass, uid } = await rivals();
   const { data } = await match('type=102&state=0&groupid=0');

@@ -63,6 +63,7 @@ export const soloCommands: Commands = {
     const { round, done } = todayOf(context);
     return { id, ...climb(context, ladder, round, done, id) };
   },
+  /** Without a limit: the screen could not tell of one before the advert is watched. */
   ACTIVE_PERSON_LOOK: (context) => watchForTry(context, 'solo'),
   ACTIVE_RESET: (context) => buyTries(context, 'solo', triesADay),
 };

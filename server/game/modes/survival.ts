@@ -1,7 +1,7 @@
 import type { Combatant } from '../../battle/combatant';
 import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { day, untilNext, week } from '../counters';
-import type { Commands, Context } from '../feature';
+import { type Commands, type Context, refuse } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
@@ -38,6 +38,7 @@ const claims = ({ player, realm }: Context) => player.periodic('survival', week,
 type Entry = ReturnType<typeof entryOf>;
 const records = (player: Player) => player.part('survivalRecords', () => ({ list: [] as Entry[][] }));
 const recordsKept = 10;
+const advertsADay = 2;
 
 const entryOf = (place: number, score: number, { uid, name, rank, dice }: Combatant) => ({
   bloodyrank: place,
@@ -80,7 +81,7 @@ export const survivalCommands: Commands = {
       cdtime: untilNext(day, realm.now()),
       money: triesPrice,
       score,
-      lookmax: tries.adverts,
+      lookmax: advertsADay - tries.watched,
     };
   },
   BLOODY_RANK_INFO({ player, realm }) {
@@ -98,5 +99,8 @@ export const survivalCommands: Commands = {
   BLOODY_RANK_REWAED: () => ({ rewardlist: prizeTable(prizes) }),
   BLOODY_RECORD_LIST: ({ player }) => ({ recordlist: records(player).list.map((recordlist) => ({ recordlist })) }),
   BLOODY_RESET: (context) => buyTries(context, 'survival', 1),
-  BLOODY_ADVERTISEMENT: (context) => watchForTry(context, 'survival'),
+  BLOODY_ADVERTISEMENT(context) {
+    if (triesOf(context, 'survival').watched >= advertsADay) refuse('今日次数已用完');
+    return watchForTry(context, 'survival');
+  },
 };

@@ -8,7 +8,7 @@ export const triesADay = 3;
 export const triesPrice = 30;
 
 export const triesOf = ({ player, realm }: Context, mode: string) =>
-  player.periodic(`${mode} tries`, day, realm.now(), () => ({ left: triesADay, adverts: 2 }));
+  player.periodic(`${mode} tries`, day, realm.now(), () => ({ left: triesADay, watched: 0 }));
 
 export function buyTries(context: Context, mode: string, count: number) {
   const tries = triesOf(context, mode);
@@ -20,8 +20,8 @@ export function buyTries(context: Context, mode: string, count: number) {
 
 export function watchForTry(context: Context, mode: string) {
   const tries = triesOf(context, mode);
-  if (tries.adverts <= 0) refuse('今日次数已用完');
-  tries.adverts--;
+  if (tries.left > 0) refuse('你还有挑战次数');
+  tries.watched++;
   tries.left++;
   return {};
 }

@@ -41,7 +41,7 @@ class BloodyPanel extends TriesPanel {
   setTime(): void {
     const { hasnum, overtime, cdtime } = bloodyInfo;
     this.rewards.title = highlight('距离本期结束x', timeLeft(overtime));
-    this.start.setTime(hasnum > 0 ? '' : '刷新倒计时：', cdtime);
+    this.start.setTime(hasnum > 0 ? '' : '重置倒计时', cdtime);
   }
 }
 

@@ -17,11 +17,13 @@ class ActivityBannerPanel extends StageClosePanel {
   private readonly descTxt = label(this.body, { look: 'paper', size: 26, wrap: true, leading: 4, ...middle });
   private readonly timeTxt = label(this.body, { look: 'paper', ...middle });
   readonly selected = check(this.body, { text: t('本次活动不再提示'), centerX: 0, bottom: -70 });
+  private readonly hasProgress: boolean;
 
   constructor({ activity, num, timestr, tip }: ActivityVo) {
     super({ picture: activity?.bgUrl, closeType: CloseType.shade });
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
-    this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
+    this.timeTxt.text = t('活动时间x', [[...new Set(timestr.split(','))].map(inWords).join(' - ')]);
+    this.hasProgress = !!activity?.content;
     if (activity?.content) this.showProgress(num, activity);
     this.selected.checked = tip === 1;
     this.on('resize', this.layOut, this);
@@ -40,7 +42,7 @@ class ActivityBannerPanel extends StageClosePanel {
     const { descTxt, timeTxt, width, height } = this;
     descTxt.width = timeTxt.width = width - 100;
     timeTxt.y = height - 90;
-    descTxt.y = height - 276 - descTxt.textHeight / 2;
+    descTxt.y = height - (this.hasProgress ? 276 : 226) - descTxt.textHeight / 2;
   }
 }
 

@@ -12,7 +12,8 @@ export class RoyaleFightResultPanel extends PVPFightResultPanel {
 
   override setInfo(result: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
     super.setInfo(result, fight);
-    if (result.life <= 0) return;
+    // The champion is given no time: no match is left for him.
+    if (result.life <= 0 || result.cdtime <= 0) return;
     const winBox = new Node(this.content, { y: 868, width: this.width, height: 220, touchable: false });
     const line = { size: 24, strokeWidth: 4, width: this.width, align: 'center', overflow: 'shrink' } as const;
     label(winBox, { ...line, text: t('你已成功晋级，请尽快进行下次匹配') });
