@@ -10,12 +10,37 @@ import { SceneFrame } from './sceneFrame';
 
 /** After which a page that did not arrive is asked for again. */
 const retryTime = 3000;
+/** What leads to a place within a page, by the page's type. */
+const jumps: Record<number, string> = {
+  [HallCollection.Function_Hall_Shop]: '.go.to.shop',
+  [HallCollection.Function_Hall_Union]: '.go.to.union',
+};
 
 class SceneGraphWorker extends GraphWorker<SceneFrame> {
   constructor(scene: SceneFrame) {
     super('SceneGraphWorker', scene);
     this.on('.scene.function.select', ([type, slide]: [number, boolean?]) => scene.selectIndex(type, slide));
     this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
+  }
+}
+
+/** Stands in for a page that is on its way, and keeps a jump into it. */
+class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
+  private place: number | undefined;
+
+  constructor(
+    sky: BaseScenePanel,
+    private readonly jump?: string,
+  ) {
+    super('SceneWaiting', sky);
+    if (!jump) return;
+    this.on(jump, (place: number) => {
+      this.place = place;
+    });
+  }
+
+  handOver(factory: Module['factory']): void {
+    if (this.jump && this.place !== undefined && this.selected) factory.dispatchAction(this.jump, this.place);
   }
 }
 
@@ -43,7 +68,7 @@ export default class SceneModule extends Module {
   private firstLook(type: number): ScenePage {
     if (type === HallCollection.Function_Hall_Fight) return fightPage(type);
     const sky = new BaseScenePanel(type);
-    return { panel: sky, workers: [new BaseSceneGraphWorker('SceneWaiting', sky)] };
+    return { panel: sky, workers: [new WaitingGraphWorker(sky, jumps[type])] };
   }
 
   /** What a lost connection keeps back is asked for again. */
@@ -58,8 +83,10 @@ export default class SceneModule extends Module {
         continue;
       }
       const index = this.graphWorkers.findIndex((worker) => worker.base === waiting);
-      for (const worker of this.graphWorkers.splice(index, 1)) worker.remove();
+      const [standIn] = this.graphWorkers.splice(index, 1) as WaitingGraphWorker[];
+      standIn.remove();
       this.add(page.default(type));
+      standIn.handOver(this.factory);
     }
     if (failed.length > 0) timers.once(retryTime, this, this.fetchPages, failed);
   }

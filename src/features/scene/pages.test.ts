@@ -3,13 +3,15 @@ import { TestClient } from '../../../test/node/client';
 import { factories } from '../../framework';
 import { pages } from './pages';
 
-test('a page whose code a lost connection kept back arrives later', async () => {
+test('a page whose code a lost connection kept back arrives later, at the place that was asked for', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const fetchShop = vi.spyOn(pages, 0 as never) as unknown as ReturnType<typeof vi.fn>;
   fetchShop.mockRejectedValueOnce(new Error('offline'));
   const client = new TestClient();
   await client.enterHall();
-  factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 0);
+  factories.get('HallFactory').dispatchAction('.go.to.shop', 6);
   await client.until('ShopPanel');
+  await client.pass(1000);
+  expect(client.sees('GoldShop')).toBe(true);
   expect(fetchShop).toHaveBeenCalledTimes(2);
 });
