@@ -34,7 +34,7 @@ const zoom = 1.45;
 const flight = 200;
 const pause = 1500;
 const [cardWidth, cardHeight] = [205, 266];
-const [perRow, gapX, gapY] = [3, 24, 25];
+const [gapX, gapY] = [24, 25];
 const usualChest = 'box/bx_wangzhebaoxiang.atlas';
 
 function playRevealSound(item: DiceChestVo): void {
@@ -195,19 +195,24 @@ export class LotteryPanel extends RevealScreen {
     this.chest.visible = this.card.visible = this.btnJump.visible = this.glow.visible = false;
     this.result.visible = true;
     const { items, list } = this;
-    const top = Math.max(30, (list.height - Math.ceil(items.length / perRow) * (cardHeight + gapY)) / 2);
+    // Smaller cards, so that a draw of ten is seen whole.
+    const [perRow, scale] = items.length > 9 ? [4, 0.75] : [3, 1];
+    const [stepX, stepY] = [(cardWidth + gapX) * scale, (cardHeight + gapY) * scale];
+    const height = Math.ceil(items.length / perRow) * stepY;
+    const top = Math.max(20, (list.height - height) / 2);
+    list.content.height = top + height;
     items.forEach((item, i) => {
       const row = Math.floor(i / perRow);
       const inRow = Math.min(perRow, items.length - row * perRow);
-      const x = (this.width + gapX) / 2 + ((i % perRow) - inRow / 2) * (cardWidth + gapX);
-      const card = new LotteryElement(list.content, { x, y: top + row * (cardHeight + gapY) });
+      const x = (this.width - cardWidth) / 2 + ((i % perRow) - (inRow - 1) / 2) * stepX;
+      const card = new LotteryElement(list.content, { x, y: top + (row + 0.5) * stepY - cardHeight / 2 });
       card.setInfo(item);
       card.showProgress(false);
       card.origin.set(cardWidth / 2, cardHeight / 2);
       card.scale.set(0);
       tween(card)
         .wait(i * 50)
-        .to({ scale: 1 }, 260, ease.backOut);
+        .to({ scale }, 260, ease.backOut);
     });
   }
 
