@@ -206,9 +206,15 @@ export class BattleSide {
     this.monsterDic = new Map();
   }
 
-  /** One of the two lists of ground buffs: whatever it leaves out is gone. */
+  /** One of the two lists of ground buffs: whatever it leaves out is gone, and forgotten the next time. */
   updateGroundBuffs(entries: readonly Message<'GroundBuff'>[], showtype: number): void {
-    for (const vo of this.groundBuffs) if (vo.showtype === showtype && vo.wipe === Wipe.live) vo.wipe = Wipe.removed;
+    const listed = new Set(entries.map(({ id }) => id));
+    for (const vo of this.groundBuffs) {
+      if (vo.showtype !== showtype) continue;
+      if (vo.wipe === Wipe.live) vo.wipe = Wipe.removed;
+      else if (vo.wipe === Wipe.removed && !listed.has(vo.id)) this.groundBuffDic.delete(vo.id);
+    }
+    this.groundBuffs = [...this.groundBuffDic.values()];
     let count = 0;
     for (const entry of [...entries].reverse()) {
       let vo = this.groundBuffDic.get(entry.id);

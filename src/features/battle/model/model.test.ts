@@ -77,6 +77,8 @@ it('shows a ground buff as long as its own list names it', () => {
   side.groundBuffDic.get(3)!.wipe = Wipe.exploded;
   side.updateGroundBuffs(list(1, 3), 0);
   expect(states()).toEqual([Wipe.live, Wipe.live, Wipe.exploded]);
+  for (let times = 0; times < 2; times++) side.updateGroundBuffs([], 0);
+  expect(side.groundBuffs.map(({ id }) => id)).toEqual([3, 2]);
 });
 
 it('holds everything still while a boss arrives, until monsters are listed again', () => {

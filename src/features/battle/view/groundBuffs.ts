@@ -74,9 +74,13 @@ export class GroundBuffBase extends Node {
     if (!kind.mine || vo.wipe === Wipe.exploded) return;
     vo.wipe = Wipe.exploded;
     const blast = DataBase.getElementById('bullet', DataBase.getElementById('dice', engineer)?.[kind.mine][vo.buffnum - 1] ?? 0);
-    if (!blast) return;
     img.visible = false;
-    playOnce(this, blast.explosionURL, {}, () => this.destroy());
+    const vanish = () => {
+      vo.wipe = Wipe.removed;
+      this.destroy();
+    };
+    if (blast) playOnce(this, blast.explosionURL, {}, vanish);
+    else vanish();
   }
 
   private get bomb(): string {

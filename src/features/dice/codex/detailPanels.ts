@@ -83,8 +83,8 @@ export class TreasureDiceDetailPanel extends StageClosePanel {
       drops.position.set(12, y + 60);
       y = drops.y + drops.height + 25;
     }
-    caption(content, t('推荐骰组'), y);
-    const groups = column(content, { y: y + 60, space: 10 });
+    if (groupList.length) caption(content, t('推荐骰组'), y);
+    const groups = column(content, { y: groupList.length ? y + 60 : y, space: 10 });
     for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', explain);
     area.height = Math.min(area.height, groups.y + groups.height + 10);
     this.height = area.height + 100;
