@@ -3,10 +3,10 @@ import { DataBase } from '../src/tables';
 import type { Battle } from './battle/battle';
 import { modeOf } from './battle/modes';
 import type { Side } from './battle/side';
-import { befriend } from './game/friends';
-import { accept, decline, invitationTo, invite, withdraw } from './game/invitations';
 import { grant } from './game/items';
 import type { GameServer } from './game/server';
+import { befriend } from './game/social/friends';
+import { accept, decline, invitationTo, invite, withdraw } from './game/social/invitations';
 import { socketAddress, type WebHandler } from './web';
 
 // Short ways to whatever one wants to see while developing. They exist only when the server is started for development.

@@ -1,6 +1,6 @@
 import { defineAtlas, defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../../tools/art/recipe';
-import { dice } from './dice';
-import type { Kind } from './dice-kinds';
+import { dice } from './dice/dice';
+import type { Kind } from './dice/kinds';
 import { crystal } from './diceres';
 import {
   at,

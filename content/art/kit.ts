@@ -1,5 +1,5 @@
 // Everything that recipes draw with. Dice and creatures stand beside it in "dice.ts" and "creatures.ts".
-export { emblems } from './dice-parts';
+export { emblems } from './dice/parts';
 export * from './kit/icons';
 export * from './kit/light';
 export * from './kit/paint';

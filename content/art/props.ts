@@ -1,9 +1,9 @@
 // What the heads of event windows are staged with.
 import { type Picture, picture } from '../../tools/art/recipe';
 import type { Text } from '../tables/text';
-import { type CreatureName, creature } from './creatures';
-import { dice } from './dice';
-import type { Kind } from './dice-kinds';
+import { type CreatureName, creature } from './creatures/creatures';
+import { dice } from './dice/dice';
+import type { Kind } from './dice/kinds';
 import {
   at,
   chest,

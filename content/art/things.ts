@@ -1,9 +1,9 @@
 // What players own and win: currencies, tokens, chests, avatars, badges, ranks.
 import { defineAnimation, definePictures, type Picture, picture } from '../../tools/art/recipe';
 import { honors, tiers } from '../tables/progress';
-import { type CreatureName, creature } from './creatures';
-import { dice } from './dice';
-import type { Emblem } from './dice-parts';
+import { type CreatureName, creature } from './creatures/creatures';
+import { dice } from './dice/dice';
+import type { Emblem } from './dice/parts';
 import {
   at,
   badge,

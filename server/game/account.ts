@@ -7,7 +7,7 @@ import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
-import { season, seasonNumber, seasonTime } from './season';
+import { season, seasonNumber, seasonTime } from './seasons/season';
 
 export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   playername: name,

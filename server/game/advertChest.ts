@@ -6,7 +6,7 @@ import { type Commands, type Context, refuse } from './feature';
 import { grant } from './items';
 import { claim } from './ladder';
 import { stateOf } from './progress';
-import { starsOfWeek } from './recruiting';
+import { starsOfWeek } from './shop/recruiting';
 
 /** A wheel that turns for adverts. */
 const prizesOf = (now: number) => [

@@ -1,8 +1,8 @@
-import { collectionOf, lineupOf } from './collection';
+import { collectionOf, lineupOf } from './dice/collection';
 import type { Realm } from './feature';
 import type { Item } from './items';
-import { sendMail } from './mail';
 import type { Player } from './player';
+import { sendMail } from './social/mail';
 
 /** What the places of a ranking bring when it ends; `to` is the last place of the band. */
 export interface Prize {

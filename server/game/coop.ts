@@ -1,10 +1,10 @@
-import { collectionOf, lineupOf } from './collection';
 import { currency } from './currency';
+import { collectionOf, lineupOf } from './dice/collection';
 import { type Commands, refuse } from './feature';
-import { areFriends } from './friends';
 import { grant, take } from './items';
 import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 import { bestOf } from './progress';
+import { areFriends } from './social/friends';
 
 const { diamond, key } = currency;
 const coopFight = 1;

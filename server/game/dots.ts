@@ -1,22 +1,22 @@
 import type { CommandName } from '../../src/protocol';
 import { DataBase, RED_DOTS, type RedDot } from '../../src/tables';
-import { newAvatars } from './avatars';
-import { cardsOf } from './cards';
-import { collectionOf } from './collection';
-import { stateOf as crownBox } from './crownPass';
-import { lineupPrice } from './dice';
+import { collectionOf } from './dice/collection';
+import { lineupPrice } from './dice/dice';
+import { newLooks } from './dice/looks';
 import { isRunning } from './events/schedule';
 import { isUnseen, Special } from './events/specials';
-import { canExchange } from './exchange';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
-import { socialOf } from './friends';
 import { holds, type Item } from './items';
-import { newLooks } from './looks';
 import type { Player } from './player';
 import { levelRewards, ready } from './progress';
-import { exchanges } from './swaps';
-import { Office, unionOf } from './unionBook';
+import { stateOf as crownBox } from './seasons/crownPass';
+import { cardsOf } from './shop/cards';
+import { canExchange } from './shop/exchange';
+import { newAvatars } from './social/avatars';
+import { socialOf } from './social/friends';
+import { Office, unionOf } from './union/book';
+import { exchanges } from './union/swaps';
 
 type Reply = Record<string, unknown>;
 

@@ -1,5 +1,5 @@
 import { type ArticleVo, ConstCollection, DataBase, type TreasureVo } from '../../src/tables';
-import { gainDice } from './collection';
+import { gainDice } from './dice/collection';
 import { refuse } from './feature';
 import type { Player } from './player';
 import { gainExperience, gainTrophies } from './progress';

@@ -1,12 +1,12 @@
 import type { Fields } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { collectionOf } from './collection';
 import { currency } from './currency';
+import { collectionOf } from './dice/collection';
 import { type Commands, refuse } from './feature';
-import { areFriends } from './friends';
 import type { Player } from './player';
 import { crownsOf } from './progress';
-import { infoOf, unionOf } from './unionBook';
+import { areFriends } from './social/friends';
+import { infoOf, unionOf } from './union/book';
 
 /** What a player has done in ranked battles, and his last battles of any type. */
 export const historyOf = (player: Player) =>

@@ -1,6 +1,6 @@
 import { DataBase } from '../../src/tables';
 import type { Player } from './player';
-import { offerGrowthPack } from './pushedPacks';
+import { offerGrowthPack } from './shop/pushedPacks';
 
 /** States of a reward: 0 locked, then these. */
 export const ready = 1;

@@ -15,12 +15,12 @@ import { count } from './counters';
 import { Dots } from './dots';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
-import { socialOf } from './friends';
 import type { Seating } from './modes/mode';
 import { callToRoyales } from './modes/royale';
 import { Player } from './player';
-import { purchase } from './purchases';
-import { foundUnion, settleResidents } from './residents';
+import { purchase } from './shop/purchases';
+import { socialOf } from './social/friends';
+import { foundUnion, settleResidents } from './social/residents';
 import { welcome } from './welcome';
 
 const login = 1001;

@@ -1,15 +1,15 @@
 import { comeToday, daysAway } from './activities';
-import { cardsOf } from './cards';
 import { count, day } from './counters';
-import { stateOf } from './crownPass';
 import { remindToSign } from './events/calendars';
 import { bringLetter } from './events/letters';
 import { welcomeBack } from './events/returning';
 import type { Context } from './feature';
 import { circlePass } from './modes/circle';
 import { coopTimes } from './prices';
-import { recruitingNow } from './recruiting';
-import { endSeason } from './season';
+import { stateOf } from './seasons/crownPass';
+import { endSeason } from './seasons/season';
+import { cardsOf } from './shop/cards';
+import { recruitingNow } from './shop/recruiting';
 
 /** What happens when a player comes: the day's allowances, and what the fight page shows without asking. */
 export function welcome(context: Context) {

@@ -1,7 +1,7 @@
 import type { GraphWorker } from '../framework';
 import { onReply } from '../model';
 import type { CommandName, Reply } from '../protocol';
-import { addMsg } from './messages';
+import { addMsg } from './windows/messages';
 
 /** Passes a reply on. A refusal is told to the player and changes nothing. */
 export function accept<C extends CommandName>(reply: Reply<C>, done: (reply: Reply<C>) => void, refused?: () => void): void {

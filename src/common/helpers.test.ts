@@ -4,8 +4,8 @@ import { app } from '../framework';
 import { Locale } from '../tables';
 import { CalculateUtils } from './decimals';
 import * as format from './format';
-import { addMsg } from './messages';
 import { ShieldUtils } from './shield';
+import { addMsg } from './windows/messages';
 
 const texts = {
   x天x小时: '{0}天{1}小时',

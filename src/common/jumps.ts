@@ -1,10 +1,10 @@
 import { factories } from '../framework';
 import { userInfo } from '../model';
 import { AppConfig, ConstCollection, t } from '../tables';
-import { Alert } from './alerts';
-import { addMsg } from './messages';
-import { showAlert } from './popUps';
-import { CloseType } from './windows';
+import { Alert } from './windows/alerts';
+import { addMsg } from './windows/messages';
+import { showAlert } from './windows/popUps';
+import { CloseType } from './windows/windows';
 
 /** Leads to the crown pass. */
 export const GoToType_TOKEN = 1000;

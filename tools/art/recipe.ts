@@ -1,5 +1,5 @@
 /**
- * How pictures are written. Every "content/art/*.ts" may export recipes; the build finds and draws them:
+ * How pictures are written. Every file below "content/art" may export recipes; the build finds and draws them:
  *
  *   export const library = defineAtlas('library', {
  *     'btnclose.png': picture(52, 52, button(52, 52, { tone: 'red' }) + at(12, 9, icon(28, 'close'))),

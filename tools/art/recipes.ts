@@ -16,7 +16,7 @@ export const markupOf = (picture: Picture, language?: Language) =>
 
 /** Every recipe that a file of content/art exports, alone or in a list. */
 export async function readRecipes(): Promise<Recipe[]> {
-  const files = readdirSync('content/art').filter((name) => /^(?!kit\.)[\w-]+\.ts$/.test(name));
+  const files = readdirSync('content/art', { recursive: true, encoding: 'utf8' }).filter((name) => /(?<!\.test)\.ts$/.test(name));
   const modules = await Promise.all(files.sort().map((name) => import(pathToFileURL(`content/art/${name}`).href)));
   return modules.flatMap((module) => Object.values(module).flat()).filter((value): value is Recipe => value instanceof Recipe);
 }

@@ -1,4 +1,4 @@
-import { type Emblem, emblems } from '../dice-parts';
+import { type Emblem, emblems } from '../dice/parts';
 import type { Ramp } from './paint';
 import {
   at,

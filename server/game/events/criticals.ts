@@ -1,7 +1,7 @@
 import { DataBase } from '../../../src/tables';
-import { collectionOf, criticalDamage } from '../collection';
 import { type Contest, prizeTable, scoresOf } from '../contest';
 import { untilNext, week } from '../counters';
+import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
 import type { Player } from '../player';
 import { diamond, gold, ranksOf } from './event';

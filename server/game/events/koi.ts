@@ -1,7 +1,7 @@
 import { prizeTable } from '../contest';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import type { Item } from '../items';
-import { sendMail } from '../mail';
+import { sendMail } from '../social/mail';
 import { crystal, diamond, evening, eveningEnds, goldenChest, ironChest, kingsChest } from './event';
 
 // Lucky carp: every purchase brings a ticket for the draw of the evening.

@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { collectionOf } from '../collection';
+import { collectionOf } from '../dice/collection';
 import type { Commands, Context } from '../feature';
 import type { Item } from '../items';
 import { claim, climb, type Ladder } from '../ladder';

@@ -3,7 +3,7 @@ import { seeded } from '../../random';
 import { day } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { holds, take } from '../items';
-import { sendMail } from '../mail';
+import { sendMail } from '../social/mail';
 import { claimsOf, diamondChest, evening, eveningEnds, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 

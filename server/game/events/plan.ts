@@ -1,6 +1,6 @@
 import { DataBase } from '../../../src/tables';
-import { collectionOf, criticalDamage } from '../collection';
 import { countOf } from '../counters';
+import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
 import { type GoalKind, goal, nowhere } from '../goals';
 import { claim, climb, type Ladder, rungs } from '../ladder';

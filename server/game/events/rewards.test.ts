@@ -4,9 +4,9 @@ import { DataBase, RED_DOTS } from '../../../src/tables';
 import { inLanguage } from '../../speech';
 import { player, testWorld } from '../../testing';
 import { count, type Deed, day, week } from '../counters';
-import { followHonours } from '../honours';
 import { grant } from '../items';
-import { purchase } from '../purchases';
+import { followHonours } from '../seasons/honours';
+import { purchase } from '../shop/purchases';
 import { followLadders } from './ladders';
 
 const [saturday, monday] = [2, 4];

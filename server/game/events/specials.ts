@@ -1,6 +1,6 @@
 import { countOf } from '../counters';
 import type { Commands, Context, Realm } from '../feature';
-import { sendMail } from '../mail';
+import { sendMail } from '../social/mail';
 import { weekday } from './calendars';
 import { diamond, newcomer } from './event';
 

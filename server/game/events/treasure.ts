@@ -3,7 +3,7 @@ import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
-import { torchPacks } from '../torches';
+import { torchPacks } from '../shop/torches';
 import { award, commonPrizes, dealing, draw, drawPrizes, news, plain, ticketDraw, torch, turning, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';

@@ -1,7 +1,7 @@
 import { untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, take } from '../items';
-import { sendMail } from '../mail';
+import { sendMail } from '../social/mail';
 import { type Follow, gold, goldenChest, ironChest, kingsChest } from './event';
 
 // Words: battles drop them, and a whole saying buys a box.

@@ -1,6 +1,6 @@
 import { DataBase } from '../../../src/tables';
 import type { Combatant } from '../../battle/combatant';
-import { collectionOf } from '../collection';
+import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
 import { grant, take } from '../items';
 import type { Player } from '../player';

@@ -1,8 +1,8 @@
 import type { Combatant } from '../../battle/combatant';
 import type { Earned } from '../../battle/modes';
 import type { Outcome, TableOptions } from '../../battle/table';
-import type { OwnedDie } from '../collection';
 import { currency } from '../currency';
+import type { OwnedDie } from '../dice/collection';
 import type { Context, Realm } from '../feature';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;

@@ -1,11 +1,11 @@
-import { combosIn } from '../codex';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
+import { combosIn } from '../dice/codex';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
-import { areFriends } from '../friends';
 import { take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
+import { areFriends } from '../social/friends';
 import { openKinds } from './dealing';
 import {
   bigChest,

@@ -1,8 +1,8 @@
-import { crown, type Edition } from '../champions';
 import type { Prize } from '../contest';
 import type { Realm } from '../feature';
-import { sendMail } from '../mail';
 import type { Player } from '../player';
+import { crown, type Edition } from '../seasons/champions';
+import { sendMail } from '../social/mail';
 import { diamond, gold } from './mode';
 
 // The course of a royale. Every hour many sign up and play one battle after another; whoever loses is out. The seats that

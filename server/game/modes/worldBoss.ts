@@ -1,5 +1,4 @@
 import { DataBase } from '../../../src/tables';
-import { crown, type Edition } from '../champions';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { Feat, noteFeat } from '../feats';
@@ -7,6 +6,7 @@ import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, take } from '../items';
 import { claim, climb, type Ladder, rungs } from '../ladder';
 import { stateOf } from '../progress';
+import { crown, type Edition } from '../seasons/champions';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
 
 const wait = 600_000;

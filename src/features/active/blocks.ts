@@ -1,5 +1,5 @@
 import type { BaseScenePanel } from '../../common';
-import { RewardLadder } from '../../common/rewardLadder';
+import { RewardLadder } from '../../common/items/rewardLadder';
 import { label, type Markup, markup, Node, type NodeOptions, picture } from '../../engine';
 
 // What the screens of the modes are stacked of.

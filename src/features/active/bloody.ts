@@ -1,6 +1,6 @@
 import { AdvertisementManager, currencyEnough, highlight, openRanking, timeLeft } from '../../common';
 import { openPrizes } from '../../common/activity';
-import { isTaken } from '../../common/leaderBoard';
+import { isTaken } from '../../common/players/leaderBoard';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
 import { addClock } from './blocks';

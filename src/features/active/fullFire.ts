@@ -11,7 +11,7 @@ import {
   showHtmlAlert,
   timeLeft,
 } from '../../common';
-import { type Leader, LeaderBoard } from '../../common/leaderBoard';
+import { type Leader, LeaderBoard } from '../../common/players/leaderBoard';
 import { button, label, markup, Node, row, scroll } from '../../engine';
 import {
   ComboSkillActiveList,

@@ -16,7 +16,7 @@ import {
   showHelpAlert,
   timeLeft,
 } from '../../common';
-import { isTaken, LeaderBoard } from '../../common/leaderBoard';
+import { isTaken, LeaderBoard } from '../../common/players/leaderBoard';
 import { button, label, type Node, picture, stage } from '../../engine';
 import { factories } from '../../framework';
 import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';

@@ -1,5 +1,5 @@
 import { changeSecondToHourString, costButton, highlight } from '../../common';
-import { LeaderBoard } from '../../common/leaderBoard';
+import { LeaderBoard } from '../../common/players/leaderBoard';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection, t } from '../../tables';
 import { blockWidth, LadderSection } from './blocks';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { collectionOf } from '../../../server/game/collection';
+import { collectionOf } from '../../../server/game/dice/collection';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { type Node, pointer, sound } from '../../engine';

@@ -1,6 +1,6 @@
 import { gotoRecharge, StageClosePanel } from '../../common';
 import { ActivityGraphWorker, activityModule, StepReward } from '../../common/activity';
-import { fillOf } from '../../common/rewardLadder';
+import { fillOf } from '../../common/items/rewardLadder';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { purchase } from '../../../server/game/purchases';
+import { purchase } from '../../../server/game/shop/purchases';
 import { TestClient } from '../../../test/node/client';
 import type { StageClosePanel } from '../../common';
 import { tenthsOf } from '../../common/activity';

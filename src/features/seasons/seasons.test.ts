@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { gainCrowns } from '../../../server/game/crownPass';
 import type { Player } from '../../../server/game/player';
 import { gainTrophies } from '../../../server/game/progress';
-import { endSeason, seasonTime } from '../../../server/game/season';
+import { gainCrowns } from '../../../server/game/seasons/crownPass';
+import { endSeason, seasonTime } from '../../../server/game/seasons/season';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';
 import type { Node } from '../../engine';

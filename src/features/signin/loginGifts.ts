@@ -1,4 +1,4 @@
-import { RewardState } from '../../common/rewardGrids';
+import { RewardState } from '../../common/items/rewardGrids';
 import { factories } from '../../framework';
 import { ClientObject, keep } from '../../model';
 import type { Message } from '../../protocol';

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { book, enroll, speak } from '../../../server/game/unionBook';
+import { book, enroll, speak } from '../../../server/game/union/book';
 import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';

@@ -1,5 +1,5 @@
 import { highlight, type Ranked } from '../../../common';
-import type { Leader } from '../../../common/leaderBoard';
+import type { Leader } from '../../../common/players/leaderBoard';
 import { countDown, holding, keep, type Timed } from '../../../model';
 import type { Message } from '../../../protocol';
 

@@ -1,5 +1,5 @@
 import { DetailLabel, highlight, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
-import { LeaderBoard } from '../../../common/leaderBoard';
+import { LeaderBoard } from '../../../common/players/leaderBoard';
 import { bar, button, label, markup, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';

@@ -1,0 +1,13 @@
+import { definePictures, picture } from '../../../tools/art/recipe';
+import { at, glow, rays } from '../kit';
+
+const size = 320;
+
+/** Turns behind whatever was won. */
+export const reveal = definePictures('bg', {
+  'reveal_light.png': picture(
+    size,
+    size,
+    rays(size, '#ffd23f', 14, 1) + glow(size, '#ffe566') + at(size / 8, size / 8, rays(size * 0.75, '#fffbe0', 14, 1)),
+  ),
+});

@@ -1,0 +1,107 @@
+import type { Fields } from '../../../src/protocol';
+import { ConstCollection, DataBase } from '../../../src/tables';
+import { count } from '../counters';
+import { type Commands, refuse } from '../feature';
+import { holds, materialsOf, pay, take } from '../items';
+import type { Player } from '../player';
+import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
+
+/** What another line-up costs. */
+export const lineupPrice = { id: ConstCollection.diamond_id, num: 300 };
+
+const dieOf = (player: Player, id: number) =>
+  collectionOf(player).dice.find((die) => die.diceid === id) ?? refuse('尚未拥有该骰子');
+
+const groupOf = (player: Player, id: number) => {
+  const group = collectionOf(player).groups[id];
+  return group?.status === 1 ? group : refuse('阵容尚未解锁');
+};
+
+const changed = (player: Player, die: OwnedDie) => ({
+  diceinfo: { ...die, isnew: 0 },
+  dicecriticalstrike: criticalDamage(player),
+});
+
+function upgrade(player: Player, die: OwnedDie, most: boolean) {
+  const quality = DataBase.getElementById('dice', die.diceid)!.quality;
+  let steps = 0;
+  for (; steps === 0 || most; steps++) {
+    const cost = DataBase.getDiceConsumeByLevelAndQuality(quality, die.level);
+    const missing = !cost?.consumedice ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子数量不足' : '';
+    if (missing || player.record.gold < cost!.consumegold) {
+      if (steps === 0) refuse(missing || '金币不足');
+      break;
+    }
+    player.record.gold -= cost!.consumegold;
+    die.hasnum -= cost!.consumedice;
+    die.level++;
+  }
+}
+
+const lineup = (group: Group, id: number): Fields<'Lineup'> => ({
+  ...group,
+  id,
+  combinationskillids: combosOf(group.diceidlist),
+});
+
+export const diceCommands: Commands = {
+  DICE_LIST({ player }) {
+    const { dice, groups, chosen } = collectionOf(player);
+    return {
+      dicelist: dice.map((die) => ({ ...die, isnew: 0 })),
+      groupdice: groups.map(lineup),
+      novicegrouplist: trialLineups.map((group) => ({ ...group, combinationskillids: combosOf(group.diceidlist) })),
+      fightid: chosen[0] ?? 0,
+      coordinationid: chosen[1] ?? 0,
+      personalid: chosen[100] ?? 0,
+      loopsectionid: chosen[5] ?? 0,
+      bloodyid: chosen[6] ?? 0,
+      wordbossid: chosen[102] ?? 0,
+      criticalstrike: criticalDamage(player),
+      unlockarticle: { id: lineupPrice.id, num: holds(player, lineupPrice.id), state: 0 },
+      neednum: lineupPrice.num,
+    };
+  },
+  DICE_LEVEL_UP({ player, realm }, { id, type }) {
+    const die = dieOf(player, id);
+    const lastlevel = die.level;
+    upgrade(player, die, type === 1);
+    count(player, realm.now(), 'upgrades', die.level - lastlevel);
+    return { ...changed(player, die), lastlevel };
+  },
+  DICE_AWAKE({ player, realm }, { id }) {
+    const die = dieOf(player, id);
+    const next = DataBase.getElementById('dice', id)?.awakenArr[die.awakennum] ?? refuse('已达到最高觉醒等级');
+    if (die.level < next.dicelevel) refuse('骰子等级不足');
+    pay(player, next.consumeArr);
+    die.awakennum++;
+    count(player, realm.now(), 'awakenings');
+    return changed(player, die);
+  },
+  DICE_AWAKE_METERIAL_LIST: ({ player }) => ({ awakenbaclist: materialsOf(player) }),
+  DICE_GROUP_CHANGE({ player }, { lineup, diceidlist }) {
+    const group = groupOf(player, lineup);
+    if (diceidlist.length !== 5 || new Set(diceidlist).size !== 5) refuse('阵容需要五颗不同的骰子');
+    for (const id of diceidlist) dieOf(player, id);
+    group.diceidlist = [...diceidlist];
+    return { diceidlist, lineup, combinationskillid: combosOf(diceidlist) };
+  },
+  DICE_GROUP_NAME_CHANGE({ player }, { lineup, name }) {
+    const width = [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
+    if (width === 0 || width > 8) refuse('名称长度不符');
+    groupOf(player, lineup).groupname = name;
+    return { name, lineup };
+  },
+  DICE_GROUP_OPEN({ player }) {
+    const { groups } = collectionOf(player);
+    const id = groups.findIndex((group) => group.status === 0);
+    if (id < 0) refuse('所有阵容均已解锁');
+    take(player, lineupPrice.id, lineupPrice.num);
+    groups[id].status = 1;
+    player.push('DICE_GROUP_ITEM_CHANGE', { num: holds(player, lineupPrice.id) });
+    return { diceidlist: groups[id].diceidlist, lineup: id, combinationskillid: combosOf(groups[id].diceidlist) };
+  },
+  DICE_NEW_CHANGE({ player }, { id }) {
+    dieOf(player, id).havenew = 0;
+  },
+};

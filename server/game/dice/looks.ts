@@ -1,0 +1,79 @@
+import { DataBase } from '../../../src/tables';
+import { currency } from '../currency';
+import { type Commands, type Context, refuse } from '../feature';
+import { own, ownedOf, take, unseenOf } from '../items';
+import type { Player } from '../player';
+
+const { gold, diamond } = currency;
+
+/** Looks that the player takes into battle. */
+export const styleOf = (player: Player) =>
+  player.part('style', () => ({ skin: ownedOf(player, 'skins')[0] ?? 0, emotes: ownedOf(player, 'emotes').slice(0, 5) }));
+
+function buy({ player }: Context, what: 'skins' | 'emotes', id: number, price: number, currency: number) {
+  const owned = ownedOf(player, what);
+  if (owned.includes(id)) refuse('已经拥有了');
+  if (!(price > 0)) refuse('商品不存在');
+  take(player, currency, price);
+  owned.push(id);
+}
+
+const firstKingRank = 16;
+
+/** What is not for sale comes with something else. */
+const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['record']) => boolean }[] = [
+  { what: 'skins', id: 1005, isDue: ({ rankvip }) => rankvip === 1 },
+  { what: 'skins', id: 1006, isDue: ({ maxrank }) => maxrank >= firstKingRank },
+  { what: 'emotes', id: 1021, isDue: ({ monthcard }) => monthcard === 1 },
+];
+
+/** The looks that wait to be looked at, with those that have just been earned. */
+export function newLooks(player: Player) {
+  for (const { what, id, isDue } of earned) if (isDue(player.record)) own(player, what, id);
+  return unseenOf(player);
+}
+
+function see(player: Player, what: 'skins' | 'emotes', id: number) {
+  const unseen = unseenOf(player);
+  unseen[what] = unseen[what].filter((one) => one !== id);
+  return unseen[what];
+}
+
+/** Battlefields and emotes: what is owned, what is in use, and what can be bought. */
+export const lookCommands: Commands = {
+  USER_INDIVIDUATION({ player }) {
+    const { skin, emotes } = styleOf(player);
+    const unseen = newLooks(player);
+    return {
+      skinnew: unseen.skins,
+      expressionnew: unseen.emotes,
+      skinlist: ownedOf(player, 'skins'),
+      expressionlist: ownedOf(player, 'emotes'),
+      useskin: skin,
+      useexpression: emotes,
+    };
+  },
+  USER_SKIN_NEW: ({ player }, { id }) => ({ skinnew: see(player, 'skins', id) }),
+  REMOVE_FACE_NEW: ({ player }, { id }) => ({ expressionnew: see(player, 'emotes', id) }),
+  USER_USE_SKIN({ player }, { id }) {
+    if (!ownedOf(player, 'skins').includes(id)) refuse('尚未拥有该皮肤');
+    styleOf(player).skin = id;
+    see(player, 'skins', id);
+    return { useskin: id };
+  },
+  USER_BUY_SKIN(context, { id }) {
+    const row = DataBase.getElementById('skin', id);
+    buy(context, 'skins', id, row?.channel === 0 ? row.num : 0, row?.type === 1 ? diamond : gold);
+    return { skinid: id };
+  },
+  USER_USE_FACE({ player }, { intlist }) {
+    const owned = ownedOf(player, 'emotes');
+    if (intlist.length !== styleOf(player).emotes.length || intlist.some((id) => !owned.includes(id))) refuse('尚未拥有该表情');
+    styleOf(player).emotes = [...intlist];
+  },
+  USER_BUY_FACE(context, { id }) {
+    const row = DataBase.getElementById('expression', id);
+    buy(context, 'emotes', id, row?.isdefault === 1 ? row.num : 0, row?.type === 0 ? gold : diamond);
+    return { expressionid: id };
+  },
+};

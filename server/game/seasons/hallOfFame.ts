@@ -1,0 +1,97 @@
+import { week } from '../counters';
+import { currency } from '../currency';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { grant } from '../items';
+import { royaleChampions } from '../modes/tournament';
+import { bossChampions } from '../modes/worldBoss';
+import type { Player } from '../player';
+import { bestOf, crownsOf } from '../progress';
+import { areFriends } from '../social/friends';
+import { crown, type Edition } from './champions';
+
+/** What each hall honours, by its number: trophies, crowns, and rounds held out together. */
+const halls: Record<number, (player: Player) => { score: number; partner?: number }> = {
+  1: ({ record }) => ({ score: record.score }),
+  2: (player) => ({ score: crownsOf(player).total }),
+  3: (player) => ({ score: bestOf(player).coop, partner: bestOf(player).partner }),
+};
+
+const gift = { id: currency.gold, num: 100 };
+
+/** Once a week whoever leads then gets the next place in each hall. */
+function weeklyEditions(realm: Realm): Record<number, Edition[]> {
+  const fame = realm.shared('hallOfFame', () => ({ week: -1, editions: {} as Record<number, Edition[]> }));
+  const now = Math.floor(realm.now() / week);
+  if (fame.week === now) return fame.editions;
+  fame.week = now;
+  for (const [type, of] of Object.entries(halls)) {
+    const [best] = realm
+      .players()
+      .map((player) => ({ player, ...of(player) }))
+      .sort((a, b) => b.score - a.score);
+    fame.editions[Number(type)] ??= [];
+    const editions = fame.editions[Number(type)];
+    if (!(best?.score > 0)) continue;
+    const uids = [best.player.uid, ...(best.partner ? [best.partner] : [])];
+    crown(realm, editions, uids, best.score);
+  }
+  return fame.editions;
+}
+
+/** The royale and the world boss have a champion whenever one of them ends. */
+const editionsOf = (realm: Realm): Record<number, Edition[]> => ({
+  ...weeklyEditions(realm),
+  4: royaleChampions(realm),
+  5: bossChampions(realm),
+});
+
+/** The titles that a player has won, the oldest first, and how often he was admired for them. */
+export function gloriesOf(realm: Realm, { uid }: Player) {
+  const won = Object.entries(editionsOf(realm))
+    .flatMap(([type, editions]) => editions.filter(({ uids }) => uids.includes(uid)).map((edition) => ({ ...edition, type })))
+    .sort((a, b) => a.num - b.num);
+  return {
+    hallofame: won.map(({ type, num }) => ({ type: Number(type), word: num })),
+    hallofamecount: won.length,
+    worshipnum: won.reduce((sum, { worship }) => sum + worship, 0),
+  };
+}
+
+const worshipped = (player: Player) => player.part('worshipped', () => ({ done: [] as string[] }));
+
+const shown = ({ player, realm }: Context, type: number, edition?: Edition) => {
+  if (!edition) return { type, num: 0 };
+  const { num, uids, score, worship } = edition;
+  return {
+    type,
+    num,
+    score,
+    worship,
+    isworship: worshipped(player).done.includes(`${type}:${num}`) ? 1 : 0,
+    user: uids.flatMap((uid) => {
+      const one = realm.player(uid);
+      if (!one) return [];
+      return [
+        { avatar: one.record.photo, name: one.record.playername, serveruids: uid, isfriends: areFriends(player, one) ? 1 : 0 },
+      ];
+    }),
+  };
+};
+
+export const hallOfFameCommands: Commands = {
+  HALLFAME_INFO(context) {
+    const editions = editionsOf(context.realm);
+    return { halloffamelist: [1, 2, 3, 4, 5].map((type) => shown(context, type, editions[type]?.[0])) };
+  },
+  HALLFAME_PREVIOUS_INFO(context, { type }) {
+    return { halloffamelist: (editionsOf(context.realm)[type] ?? []).map((edition) => shown(context, type, edition)) };
+  },
+  HALLFAME_WARSHIP({ player, realm }, { type, id }) {
+    const edition = editionsOf(realm)[type]?.find(({ num }) => num === id) ?? refuse('奖励不可领取');
+    const { done } = worshipped(player);
+    if (done.includes(`${type}:${id}`)) refuse('奖励已领取');
+    done.push(`${type}:${id}`);
+    edition.worship++;
+    return { isworship: 1, reward: grant(player, [gift], realm.random) };
+  },
+};

@@ -1,0 +1,58 @@
+import { DataBase } from '../../../src/tables';
+import { countOf } from '../counters';
+import { collectionOf, criticalDamage } from '../dice/collection';
+import type { Follow } from '../events/event';
+import { Feat, featsOf, noteFeat } from '../feats';
+import { type Commands, type Context, refuse } from '../feature';
+import { claim } from '../ladder';
+import { royaleChampions } from '../modes/tournament';
+import { bossChampions } from '../modes/worldBoss';
+import type { Player } from '../player';
+import { bestOf, stateOf } from '../progress';
+import type { Edition } from './champions';
+
+const forAdverts = 7;
+
+export const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
+
+/** By fight type. */
+const forWins: Record<number, Feat> = { 5: Feat.circle, 6: Feat.survival };
+const solo = 100;
+
+export const followHonours: Follow = ({ player }, { fighttype, won, score }) => {
+  const feat = forWins[fighttype];
+  if (won && feat) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + 1);
+  if (fighttype === solo) noteFeat(player, Feat.solo, score);
+};
+
+const titlesOf = ({ uid }: Player, editions: Edition[]) => editions.filter(({ uids }) => uids.includes(uid)).length;
+
+const progressOf = ({ player, realm }: Context): Record<number, number> => ({
+  ...featsOf(player),
+  1: titlesOf(player, royaleChampions(realm)),
+  3: player.record.maxscore,
+  4: bestOf(player).coop,
+  5: collectionOf(player).dice.length,
+  6: Math.floor(criticalDamage(player) / 10),
+  [forAdverts]: countOf(player, realm.now(), 'adverts'),
+  9: countOf(player, realm.now(), 'chests'),
+  13: titlesOf(player, bossChampions(realm)),
+  15: player.record.maxrank,
+});
+
+export const honourCommands: Commands = {
+  HONOR_LIST(context) {
+    const progress = progressOf(context);
+    return {
+      honorlist: DataBase.getTableByName('honor').map(({ id, num }) => {
+        const hasnum = Math.min(num, progress[id] ?? 0);
+        const status = stateOf(honoursOf(context.player).done, id, hasnum >= num);
+        return { id, hasnum, status, isadvertising: id === forAdverts ? 1 : 0 };
+      }),
+    };
+  },
+  HONOR_GET(context, { id }) {
+    const { num, rewardVo } = DataBase.getElementById('honor', id) ?? refuse('奖励不可领取');
+    return { reward: claim(context, honoursOf(context.player).done, id, progressOf(context)[id] >= num, [rewardVo]).articlelist };
+  },
+};

@@ -1,0 +1,110 @@
+import { DataBase } from '../../../src/tables';
+import { type Contest, type Prize, prizeTable, scoresOf } from '../contest';
+import { day } from '../counters';
+import { currency } from '../currency';
+import type { Commands, Context, Realm } from '../feature';
+import type { Item } from '../items';
+import { claim } from '../ladder';
+import type { Player } from '../player';
+import { growthPrice } from '../prices';
+import { gainTrophies } from '../progress';
+import { sendMail } from '../social/mail';
+
+export const seasonTime = 30 * day;
+export const season = (now: number) => Math.floor(now / seasonTime);
+/** Seasons are counted anew after every twelve. */
+export const seasonNumber = (now: number) => 1 + (season(now) % 12);
+
+const { gold, diamond } = currency;
+
+/** What the league of a player brings when a season ends. */
+const leaguePrize = (rank: number): Item[] => [
+  { id: gold, num: 200 * rank },
+  { id: diamond, num: 5 * rank },
+];
+
+const prizes: Prize[] = [
+  { to: 1, items: [{ id: diamond, num: 1000 }] },
+  { to: 2, items: [{ id: diamond, num: 700 }] },
+  { to: 3, items: [{ id: diamond, num: 500 }] },
+  { to: 10, items: [{ id: diamond, num: 300 }] },
+  { to: 50, items: [{ id: diamond, num: 150 }] },
+  { to: 100, items: [{ id: diamond, num: 80 }] },
+];
+
+const contest: Contest = { name: 'season', period: seasonTime, resident: (trophies) => trophies, prizes };
+
+/** Notes how many trophies a player has now; the last number of a season counts. */
+export function noteTrophies(realm: Realm, { uid, record }: Player) {
+  scoresOf(realm, contest)[uid] = record.score;
+}
+
+/** Beyond a certain step the road of trophies begins anew. */
+function returnToRoad(player: Player) {
+  const { record } = player;
+  const [renewed, lasting] = [1, 0].map((reset) => DataBase.getTableByName('trophy').filter((step) => step.reset === reset));
+  for (const { id } of renewed) record.rewards[id - 1] = 0;
+  record.score = Math.min(record.score, lasting.at(-1)?.consume ?? 0);
+  gainTrophies(player, 0);
+}
+
+/** Pays for the league of the last season when a player comes back in a new one. */
+export function endSeason({ player, realm }: Context) {
+  const now = realm.now();
+  const seen = player.part('season', () => ({ number: season(now) }));
+  if (seen.number < season(now)) {
+    player.record.posterstatus = 0;
+    sendMail(player, now, '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(player.record.rank));
+    returnToRoad(player);
+  }
+  seen.number = season(now);
+}
+
+/** A pack that pays at every third league; bought once. */
+const growth = () =>
+  DataBase.getTableByName('rank').flatMap(({ level }) =>
+    level > 1 && level % 3 === 1 ? [{ id: level, rankid: level, articlelist: [{ id: diamond, num: 40 + level * 10 }] }] : [],
+  );
+
+const growthOf = (player: Player) => player.part('growth', () => ({ bought: false, done: [] as number[] }));
+
+/** For the shop: whether the pack is bought, and whether it has something to claim. */
+export function growthState(player: Player) {
+  const { bought, done } = growthOf(player);
+  return { bought, isReady: bought && growth().some(({ id }) => !done.includes(id) && player.record.maxrank >= id) };
+}
+
+export function deliverGrowth({ player }: Context, amount: number): boolean {
+  if (amount !== growthPrice || growthOf(player).bought) return false;
+  growthOf(player).bought = true;
+  return true;
+}
+
+export const seasonCommands: Commands = {
+  FORMAT_REWARD_INFO: () => ({
+    rewardlist: DataBase.getTableByName('rank')
+      .map(({ level }) => ({ rank: String(level), articlelist: leaguePrize(level) }))
+      .reverse(),
+  }),
+  FORMAT_SETTLEMENT_INFO: () => ({ rewardlist: prizeTable(prizes) }),
+  SEASON_RANK_POSTER_CAHGNE({ player }) {
+    player.record.posterstatus = 1;
+    return { type: 1 };
+  },
+  USER_RANK_GROW_REWARD({ player }) {
+    const { bought, done } = growthOf(player);
+    return {
+      type: bought ? 1 : 0,
+      price: growthPrice,
+      showprice: String(growthPrice),
+      ranklist: growth().map((step) => {
+        return { ...step, type: done.includes(step.id) ? 2 : player.record.maxrank >= step.rankid ? 1 : 0 };
+      }),
+    };
+  },
+  USER_RANK_GROW_REWARD_GET(context, { id }) {
+    const { bought, done } = growthOf(context.player);
+    const step = growth().find((one) => one.id === id);
+    return claim(context, done, id, bought && step && context.player.record.maxrank >= step.rankid, step?.articlelist);
+  },
+};

@@ -1,0 +1,106 @@
+import { day } from '../counters';
+import { currency } from '../currency';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, type Item } from '../items';
+import type { Player } from '../player';
+
+const { diamond } = currency;
+
+interface Card {
+  field: 'weeklycard' | 'monthcard' | 'monthcardbig';
+  price: number;
+  days: number;
+  daily: Item[];
+}
+
+export const cards = {
+  week: { field: 'weeklycard', price: 12, days: 7, daily: [{ id: diamond, num: 20 }] },
+  month: { field: 'monthcard', price: 30, days: 30, daily: [{ id: diamond, num: 50 }] },
+  big: {
+    field: 'monthcardbig',
+    price: 68,
+    days: 30,
+    daily: [
+      { id: diamond, num: 80 },
+      { id: 1002102, num: 1 },
+    ],
+  },
+} satisfies Record<string, Card>;
+
+type CardName = keyof typeof cards;
+
+const ends = (player: Player) => player.part<Partial<Record<CardName, number>>>('cards', () => ({}));
+const claims = (player: Player, now: number) =>
+  player.periodic<{ done: CardName[] }>('cardsToday', day, now, () => ({ done: [] }));
+
+const left = (player: Player, name: CardName, now: number) => Math.max(0, (ends(player)[name] ?? 0) - now);
+
+/** For each card 1 while today's reward waits, 2 when it is claimed, 0 without the card. */
+export function cardsOf(player: Player, now: number) {
+  const state = (name: CardName) => (left(player, name, now) === 0 ? 0 : claims(player, now).done.includes(name) ? 2 : 1);
+  const [week, month, big] = [state('week'), state('month'), state('big')];
+  // A card that has run out is taken off the account when somebody next looks.
+  for (const name of Object.keys(cards) as CardName[]) player.record[cards[name].field] = left(player, name, now) > 0 ? 1 : 0;
+  return { week, month, big };
+}
+
+/** Any card or pass opens the privilege packs. */
+export const isPrivileged = (player: Player, now: number): boolean =>
+  player.record.rankvip === 1 || Object.values(cardsOf(player, now)).some(Boolean);
+
+const [trophiesForWin, mostTrophies] = [3, 300];
+const won = (player: Player) => player.part('cardTrophies', () => ({ trophies: 0 }));
+
+/** The big card adds to a won ranked battle, until it has given all it has. */
+export function cardTrophies(player: Player, now: number): number {
+  if (left(player, 'big', now) === 0) return 0;
+  const more = Math.min(trophiesForWin, mostTrophies - won(player).trophies);
+  won(player).trophies += more;
+  return more;
+}
+
+function claim({ player, realm }: Context, name: CardName) {
+  const { done } = claims(player, realm.now());
+  if (left(player, name, realm.now()) === 0 || done.includes(name)) refuse('奖励不可领取');
+  done.push(name);
+  return { articlelist: grant(player, cards[name].daily, realm.random) };
+}
+
+export function deliverCard({ player, realm }: Context, amount: number): boolean {
+  const name = (Object.keys(cards) as CardName[]).find((each) => cards[each].price === amount);
+  if (!name) return false;
+  if (name === 'big') won(player).trophies = 0;
+  ends(player)[name] = realm.now() + left(player, name, realm.now()) + cards[name].days * day;
+  cardsOf(player, realm.now());
+  return true;
+}
+
+export const cardCommands: Commands = {
+  MONTH_INFO({ player, realm }) {
+    const { month } = cardsOf(player, realm.now());
+    const cdtime = left(player, 'month', realm.now());
+    return { money: cards.month.price, showmoney: '30', reward: month === 2 ? 1 : 0, monthcard: month ? 1 : 0, cdtime, state: 1 };
+  },
+  MONTH_REWORD(context) {
+    claim(context, 'month');
+  },
+  MONTH_BIG_INFO({ player, realm }) {
+    const { big } = cardsOf(player, realm.now());
+    const endtime = left(player, 'big', realm.now());
+    return {
+      endtime,
+      trophy: won(player).trophies,
+      maxntrophy: mostTrophies,
+      type: big === 2 ? 1 : 0,
+      cardstate: big ? 1 : 0,
+      state: 1,
+    };
+  },
+  SHOP_MONTH_GET_REWARD: (context) => claim(context, 'big'),
+  SHOP_WEEK_INFO({ player, realm }) {
+    const { week } = cardsOf(player, realm.now());
+    const cdtime = left(player, 'week', realm.now());
+    return { money: cards.week.price, showmoney: '12', reward: week === 2 ? 1 : 0, weeklycard: week ? 1 : 0, cdtime };
+  },
+  SHOP_WEEK_GET_REWARD: (context) => claim(context, 'week'),
+};

@@ -1,0 +1,116 @@
+import { DataBase } from '../../../src/tables';
+import { untilNext, week } from '../counters';
+import { currency } from '../currency';
+import { collectionOf } from '../dice/collection';
+import { type Commands, type Context, refuse } from '../feature';
+import { crystal, grant, holds, type Item, take } from '../items';
+
+const [chestPoints, token] = [1000026, 1000015];
+const copiesForBox = 5;
+const mostKinds = 5;
+const legendary = 4;
+
+interface Offer {
+  id: number;
+  good: Item;
+  price: number;
+  most: number;
+}
+
+/** Goods for the points that bought chests leave behind, each so many times a week. */
+const forPoints: Offer[] = [
+  { id: 1, good: { id: 1002103, num: 1 }, price: 60, most: 3 },
+  { id: 2, good: { id: 1000008, num: 2 }, price: 40, most: 5 },
+  { id: 3, good: { id: crystal, num: 1 }, price: 150, most: 2 },
+  { id: 4, good: { id: 1002105, num: 1 }, price: 300, most: 1 },
+];
+
+/** So many kinds of a quality, others every week. */
+function diceOfWeek(now: number, quality: number, count: number, num: number, price: number): Offer[] {
+  const all = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+  return Array.from({ length: count }, (_, i) => {
+    const { articleid } = all[(Math.floor(now / week) * count + i) % all.length];
+    return { id: quality * 10 + i, good: { id: articleid, num }, price, most: 1 };
+  });
+}
+
+const offersOfWeek = (now: number) => [...diceOfWeek(now, 4, 3, 1, 200), ...diceOfWeek(now, 3, 2, 5, 80), ...forPoints];
+
+/** Goods for dice tokens, as many as the player likes. */
+const forTokens = (now: number): Offer[] => [
+  ...diceOfWeek(now + week, 4, 3, 1, 50),
+  ...diceOfWeek(now + week, 3, 2, 5, 20),
+  { id: 1, good: { id: currency.gold, num: 500 }, price: 5, most: 0 },
+  { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
+  { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
+  { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
+];
+
+export const canExchange = ({ player, realm }: Context) =>
+  forTokens(realm.now()).some(({ price }) => price <= holds(player, token));
+
+const bought = ({ player, realm }: Context) => player.periodic<Record<number, number>>('exchange', week, realm.now(), () => ({}));
+
+const listed = (offers: Offer[], currency: number, number: (offer: Offer) => number) =>
+  offers.map((offer, sort) => ({
+    id: offer.id,
+    articlelist: [offer.good],
+    exchange: [{ id: currency, num: offer.price }],
+    number: number(offer),
+    sort,
+  }));
+
+function sell({ player, realm }: Context, offer: Offer | undefined, currency: number) {
+  if (!offer) refuse('商品不存在');
+  take(player, currency, offer.price);
+  return { articlelist: grant(player, [offer.good], realm.random) };
+}
+
+const smelter = ({ player }: Context) => player.part('smelter', () => ({ copies: 0 }));
+
+export const exchangeCommands: Commands = {
+  SHOP_POINTS_INFO: (context) => ({
+    senior: listed(offersOfWeek(context.realm.now()), chestPoints, ({ id, most }) => most - (bought(context)[id] ?? 0)),
+    mallpointtime: untilNext(week, context.realm.now()),
+    mallacticle: { id: chestPoints, num: holds(context.player, chestPoints) },
+  }),
+  SHOP_POINTS_GET_REWARD(context, { id }) {
+    const offer = offersOfWeek(context.realm.now()).find((one) => one.id === id);
+    const times = bought(context)[id] ?? 0;
+    if (offer && times >= offer.most) refuse('商品已售出');
+    const sold = sell(context, offer, chestPoints);
+    bought(context)[id] = times + 1;
+    return sold;
+  },
+  EXCHANGE_MALL_INFO: ({ player, realm }) => ({ senior: listed(forTokens(realm.now()), token, () => holds(player, token)) }),
+  SHOP_LEGEND_GET_REWARD(context, { id }) {
+    const offer = forTokens(context.realm.now()).find((one) => one.id === id);
+    return sell(context, offer, token);
+  },
+  AWAKENINGBOX_INFO: (context) => ({
+    articlelist: { id: crystal, num: 1 },
+    hasnum: copiesForBox,
+    num: smelter(context).copies,
+  }),
+  /** Melts spare copies of legendary dice; what does not fill a crystal is kept for the next time. */
+  AWAKENINGBOX_BACK(context, { dice }) {
+    const { player, realm } = context;
+    const owned = collectionOf(player).dice;
+    const given = dice.map(({ diceid, num }) => ({ die: owned.find((one) => one.diceid === diceid), num }));
+    const isRight = given.every(({ die, num }) => {
+      return die && num > 0 && num <= die.hasnum && DataBase.getElementById('dice', die.diceid)?.quality === legendary;
+    });
+    if (!isRight || dice.length > mostKinds || new Set(dice.map(({ diceid }) => diceid)).size < dice.length) {
+      refuse('骰子数量不足');
+    }
+    const kept = smelter(context);
+    for (const { die, num } of given) {
+      die!.hasnum -= num;
+      kept.copies += num;
+    }
+    const crystals = Math.floor(kept.copies / copiesForBox);
+    kept.copies %= copiesForBox;
+    if (given.length > 0) player.push('DICE_CHANGE', { diceinfo: given.map(({ die }) => ({ ...die, isnew: 0 })) });
+    return { articlelist: grant(player, [{ id: crystal, num: crystals }], realm.random) };
+  },
+};

@@ -1,0 +1,52 @@
+import { count } from '../counters';
+import { deliverBirthdayPass } from '../events/birthdayPass';
+import { deliverThreeDays } from '../events/gifts';
+import { giveCarpTicket } from '../events/koi';
+import { giveMoneyBack } from '../events/specials';
+import { deliverLuckyPack } from '../events/sticks';
+import { noteTopUp } from '../events/topUps';
+import type { Context } from '../feature';
+import { deliverCirclePass } from '../modes/circle';
+import { seasonPrice } from '../prices';
+import { gainTrophies } from '../progress';
+import { deliverToken } from '../seasons/crownPass';
+import { deliverGrowth } from '../seasons/season';
+import { deliverCard } from './cards';
+import { noteMoney } from './recharge';
+import { deliverDiamonds, deliverPack } from './shop';
+
+/** What each kind of purchase brings. The amount must be the price, else nothing is sold. */
+const deliveries: Record<number, (context: Context, amount: number, id: number) => boolean> = {
+  0: deliverDiamonds,
+  1: (context, amount, id) => deliverPack(context, id, amount),
+  2: deliverToken,
+  3: deliverCard,
+  4: ({ player }, amount) => {
+    if (amount !== seasonPrice || player.record.rankvip === 1) return false;
+    player.record.rankvip = 1;
+    // Opens the second rewards of all steps reached so far.
+    gainTrophies(player, 0);
+    return true;
+  },
+  5: deliverCirclePass,
+  6: (context, amount, id) => deliverPack(context, id, amount),
+  7: deliverGrowth,
+  8: (context, amount, id) => deliverPack(context, id, amount),
+  9: deliverLuckyPack,
+  10: deliverBirthdayPass,
+  11: deliverThreeDays,
+};
+
+/** This server takes no money: an order counts as paid at once. */
+export function purchase(context: Context, kind: number, amount: number, id: number): boolean {
+  if (!deliveries[kind]?.(context, amount, id)) return false;
+  const { player, realm } = context;
+  count(player, realm.now(), 'purchases');
+  count(player, realm.now(), 'money', amount);
+  noteMoney(player, amount);
+  noteTopUp(context, amount);
+  giveCarpTicket(context, amount);
+  giveMoneyBack(context, amount);
+  player.push('RECHARGE_PUSH', { status: 0 });
+  return true;
+}

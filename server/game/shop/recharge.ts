@@ -1,0 +1,95 @@
+import type { Fields } from '../../../src/protocol';
+import { currency } from '../currency';
+import type { Commands, Context } from '../feature';
+import { claim } from '../ladder';
+import type { Player } from '../player';
+import { seasonPrice } from '../prices';
+import { stateOf } from '../progress';
+import { cards } from './cards';
+import { doubled, rows, section, stockOf } from './stock';
+
+/** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
+const firstGift = [{ id: 1009031, num: 1 }];
+const sumGift = [{ id: 1009032, num: 1 }];
+const sumForGift = 100;
+const tiers = [
+  { id: 1, target: 30, articlelist: [{ id: currency.gold, num: 5000 }] },
+  { id: 2, target: 100, articlelist: [{ id: 1002103, num: 2 }] },
+  { id: 3, target: 300, articlelist: [{ id: currency.diamond, num: 500 }] },
+  { id: 4, target: 1000, articlelist: [{ id: 1002105, num: 3 }] },
+  { id: 5, target: 3000, articlelist: [{ id: 1002105, num: 10 }] },
+];
+
+/** Beyond the one that comes next. */
+const lockedTier = 3;
+
+const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts: [] as number[], tiers: [] as number[] }));
+const [first, sum] = [0, 1];
+
+export function noteMoney(player: Player, amount: number) {
+  spent(player).money += amount;
+}
+
+function claimGift(context: Context, gift: number, needed: number, items: typeof firstGift) {
+  const { money, gifts } = spent(context.player);
+  const claimed = claim(context, gifts, gift, money >= needed, items);
+  if (gifts.length === 2) context.player.record.ischarge = 0;
+  return { ...claimed, rewardstatus: [2] };
+}
+
+/** Which of the two gifts a player can still get, by the number of the banners that tell of them. */
+export function giftsLeft(player: Player) {
+  const { gifts } = spent(player);
+  if (!gifts.includes(first)) return gifts.includes(sum) ? 0 : 1;
+  return 2;
+}
+
+const Offer = { diamonds: 0, pack: 1, monthCard: 2, season: 5 };
+/** Smaller heaps of diamonds are not advertised. */
+const leastPrice = 30;
+
+/** Only what the player can still have: diamonds that count double, a pack that is not sold out. */
+function bestSellers(context: Context): Fields<'Recommendedprops'>[] {
+  const { player } = context;
+  const heap = rows(section.diamonds).find(({ id, num }) => num >= leastPrice && !doubled(player).includes(id));
+  const pack = rows(section.packs).find(({ id }) => !stockOf(context).bought.includes(id));
+  return [
+    heap && { type: Offer.diamonds, isdouble: 1, num: `${heap.num}`, num2: heap.reward.num, rmb: heap.num },
+    pack && { type: Offer.pack, num: `${pack.num}`, num2: pack.id },
+    { type: Offer.monthCard, num: `${cards.month.price}` },
+    player.record.rankvip !== 1 && { type: Offer.season, num: `${seasonPrice}` },
+  ].filter((offer) => !!offer);
+}
+
+export const rechargeCommands: Commands = {
+  RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),
+  FIRST_CHARGE_INFO({ player }) {
+    const { money, gifts } = spent(player);
+    return { articlelist: firstGift, rewardstatus: [stateOf(gifts, first, money > 0)], firstcharge: money > 0 ? 1 : 0 };
+  },
+  FIRST_CHARGE_REWARD: (context) => claimGift(context, first, 1, firstGift),
+  RECHARGE_INFO(context) {
+    const { money, gifts } = spent(context.player);
+    return {
+      articlelist: sumGift,
+      rewardstatus: [stateOf(gifts, sum, money >= sumForGift)],
+      rechargemoney: money,
+      neednomey: Math.max(0, sumForGift - money),
+      allrecharge: sumForGift,
+      propslist: bestSellers(context),
+    };
+  },
+  RECHARGE_REWARD: (context) => claimGift(context, sum, sumForGift, sumGift),
+  LIFT_TIME_RECHARGE({ player }) {
+    const { money, tiers: done } = spent(player);
+    const next = tiers.find(({ target }) => money < target);
+    const state = (tier: (typeof tiers)[number]) =>
+      next && tier.target > next.target ? lockedTier : stateOf(done, tier.id, money >= tier.target);
+    return { rechargemoney: money, chargemx: tiers.map((tier) => ({ ...tier, rewardstatus: state(tier) })) };
+  },
+  LIFT_TIME_RECHARGE_GET(context, { id }) {
+    const { money, tiers: done } = spent(context.player);
+    const tier = tiers.find((one) => one.id === id);
+    return claim(context, done, id, tier && money >= tier.target, tier?.articlelist);
+  },
+};

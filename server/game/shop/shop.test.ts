@@ -1,0 +1,125 @@
+import { expect, it } from 'vitest';
+import { DataBase } from '../../../src/tables';
+import { player, testWorld, web } from '../../testing';
+import { holds } from '../items';
+import { cardTrophies } from './cards';
+
+const diamond = 1000002;
+const hour = 3_600_000;
+
+async function shopper(items: string) {
+  const { world, clock } = testWorld({ dev: true });
+  const { socket, uid, token } = await player(world, 'ann');
+  await web(world, `/dev/give?account=ann&items=${items}`);
+  const diamonds = () => holds(world.game.player(uid)!, diamond);
+  const shop = () => {
+    socket.send('SHOP_INFO');
+    return socket.last('SHOP_INFO')!;
+  };
+  const order = (kind: number, amount: number, id = 0) =>
+    web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
+  return { socket, clock, diamonds, shop, order, him: world.game.player(uid)! };
+}
+
+it('sells the packs of a day once, until new ones are asked for', async () => {
+  const { socket, clock, diamonds, shop, order } = await shopper(`${diamond}:500`);
+  expect([(await order(1, 6, 41)).status, (await order(1, 6, 41)).status]).toEqual([0, 1]);
+  expect(shop().shopbagstatuss).toEqual([1, 0, 0]);
+  const before = diamonds();
+  socket.send('SHOP_REFRESH_LIMIT', { type: 1 });
+  expect([shop().shopbagstatuss, shop().islimitlook, diamonds()]).toEqual([[0, 0, 0], 0, before - 50]);
+  socket.send('SHOP_REFRESH_LIMIT', { type: 1 });
+  expect([socket.last('SHOP_REFRESH_LIMIT')!.status, diamonds()]).toEqual([1, before - 50]);
+  clock.now += 4 * hour;
+  expect(shop().islimitlook).toBe(1);
+});
+
+it('recommends only what can still be bought, and double diamonds only where they are', async () => {
+  const { socket, order, diamonds } = await shopper(`${diamond}:1`);
+  const offer = (kind: number) => {
+    socket.send('RECHARGE_INFO');
+    return socket.last('RECHARGE_INFO')!.propslist.find(({ type }) => type === kind);
+  };
+  for (let packs = 3; packs > 0; packs--) expect((await order(1, Number(offer(1)!.num), offer(1)!.num2)).status).toBe(0);
+  for (let heaps = 2; heaps > 0; heaps--) {
+    const [before, { rmb, num2 }] = [diamonds(), offer(0)!];
+    await order(0, rmb);
+    expect(diamonds()).toBe(before + 2 * num2);
+  }
+  await order(4, Number(offer(5)!.num));
+  expect([offer(1), offer(5)]).toEqual([undefined, undefined]);
+});
+
+it('gives a free chest after its pause, and only so often a day', async () => {
+  const { socket, clock, shop } = await shopper(`${diamond}:1`);
+  const take = () => {
+    socket.send('FREE_CHEST_OPEN', { id: 1 });
+    return socket.last('FREE_CHEST_OPEN')!.status;
+  };
+  clock.now = Math.ceil(clock.now / (24 * hour)) * 24 * hour + hour;
+  for (let time = 0; time < 5; time++) {
+    expect([take(), take()]).toEqual([0, 1]);
+    clock.now += shop().treasurelist[0].cd;
+  }
+  expect(take()).toBe(1);
+  clock.now += 24 * hour;
+  expect(take()).toBe(0);
+});
+
+it('has a legend among the daily goods after ten refreshes at the latest', async () => {
+  const { socket, shop } = await shopper(`${diamond}:5000`);
+  const hasLegend = () => shop().everydayshoplist.some((id) => DataBase.getElementById('everydayshop', id)!.type === 5);
+  let waits = 0;
+  for (let time = 0; time < 100; time++) {
+    const left = shop().needrefreshnum;
+    socket.send('SHOP_REFRESH', { type: 1 });
+    waits = hasLegend() ? 0 : waits + 1;
+    expect(waits).toBeLessThan(10);
+    expect(shop().needrefreshnum).toBe(hasLegend() ? 10 : left - 1);
+  }
+});
+
+it('recruits for the whole price or not at all', async () => {
+  const { socket, diamonds } = await shopper(`${diamond}:1400`);
+  const before = diamonds();
+  socket.send('UP_SHOP_DRAW', { type: 1 });
+  expect([socket.last('UP_SHOP_DRAW')!.rewards.length, diamonds()]).toEqual([10, before - 1350]);
+  for (let time = 0; time < 2; time++) socket.send('UP_SHOP_DRAW', { type: 0 });
+  expect([socket.last('UP_SHOP_DRAW')!.status, diamonds()]).toEqual([1, before - 1500]);
+});
+
+it('melts spare legends into the souls of a die, and tells of them now and at the next log-in', async () => {
+  const { socket } = await shopper('1000401:8');
+  socket.send('AWAKENINGBOX_BACK', { dice: [{ diceid: 1301, num: 7 }] });
+  const [souls] = socket.last('AWAKENINGBOX_BACK')!.articlelist;
+  expect([DataBase.getElementById('article', souls.id)!.isMaterial, souls.num]).toEqual([true, 10]);
+  expect(socket.last('DICE_AWAKE_METERIAL_UPDATE')!.awakenbaclist).toMatchObject([souls]);
+  socket.send('DICE_AWAKE_METERIAL_LIST');
+  expect(socket.last('DICE_AWAKE_METERIAL_LIST')!.awakenbaclist).toMatchObject([souls]);
+  socket.send('AWAKENINGBOX_INFO');
+  expect(socket.last('AWAKENINGBOX_INFO')!.num).toBe(2);
+});
+
+it('sells privilege packs to holders of a card only; the month card brings its emote, new until it is seen', async () => {
+  const { socket, order } = await shopper(`${diamond}:1`);
+  const looks = () => {
+    socket.send('USER_INDIVIDUATION');
+    const { expressionlist, expressionnew } = socket.last('USER_INDIVIDUATION')!;
+    return [expressionlist.includes(1021), expressionnew];
+  };
+  expect([(await order(1, 68, 97)).status, looks()]).toEqual([1, [false, []]]);
+  await order(3, 30);
+  expect([(await order(1, 68, 97)).status, looks()]).toEqual([0, [true, [1021]]]);
+  socket.send('REMOVE_FACE_NEW', { id: 1021 });
+  expect(looks()).toEqual([true, []]);
+});
+
+it('adds trophies to wins while the big card runs, up to its limit', async () => {
+  const { socket, order, him, clock } = await shopper(`${diamond}:1`);
+  const wins = (count: number) => Array.from({ length: count }, () => cardTrophies(him, clock.now)).reduce((a, b) => a + b);
+  expect(wins(1)).toBe(0);
+  await order(3, 68);
+  expect([wins(2), wins(200)]).toEqual([6, 294]);
+  socket.send('MONTH_BIG_INFO');
+  expect(socket.last('MONTH_BIG_INFO')).toMatchObject({ trophy: 300, maxntrophy: 300 });
+});

@@ -1,0 +1,257 @@
+import type { Fields } from '../../../src/protocol';
+import { DataBase, type ShopVo } from '../../../src/tables';
+import { count, day, untilNext, week } from '../counters';
+import { currency } from '../currency';
+import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
+import { countRoyalChest } from '../events/ladders';
+import { planSection, takePlanPack } from '../events/plan';
+import { chestDiscount, Special, specialToday } from '../events/specials';
+import { type Commands, type Context, refuse } from '../feature';
+import { contentsOfChest, grant, holds, type Item, openChest, take } from '../items';
+import { growthPrice } from '../prices';
+import { growthState } from '../seasons/season';
+import { cardsOf, isPrivileged } from './cards';
+import { freeChests } from './freeChests';
+import { growthPacks } from './pushedPacks';
+import { giftsLeft } from './recharge';
+import { recruitingNow, starsOfWeek } from './recruiting';
+import { dailyGoods, doubled, legendShelf, rows, section, seniorGoods, stockOf } from './stock';
+import { takeTorchPack, torchSection } from './torches';
+
+const [gold, diamond, chestPoints, refreshCoin] = [currency.gold, currency.diamond, 1000026, 1000008];
+/** What opens a royal chest for nothing, and the points that it leaves behind. */
+const royal: Record<number, { key: number; points: number }> = {
+  11: { key: 1000032, points: 10 },
+  12: { key: 1000033, points: 30 },
+  13: { key: 1000034, points: 100 },
+};
+const refreshPrice = 20;
+const packsPrice = 50;
+const seniorPrice = 30;
+const refreshesForLegend = 10;
+const pause = 4 * 3_600_000;
+
+const isDoubleDay = ({ realm }: Context) => specialToday(realm) === Special.doubleDiamonds;
+const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
+
+const limited = (packs: ShopVo[], bought: number[], time: number): Fields<'LimitGift'>[] =>
+  packs.map((row) => (bought.includes(row.id) ? { id: 0, time } : { id: row.id, time, articlelist: row.giftList.map(plain) }));
+
+const plain = ({ id, num }: Item) => ({ id, num });
+
+function sell(context: Context, price: Item, items: Item[]) {
+  const { player, realm } = context;
+  if (price.num > 0) take(player, price.id, price.num);
+  count(player, realm.now(), 'purchases');
+  return { articlelist: grant(player, items, realm.random) };
+}
+
+export const shopCommands: Commands = {
+  SHOP_INFO(context) {
+    const { player, realm } = context;
+    const now = realm.now();
+    const stock = stockOf(context);
+    const left = untilNext(day, now);
+    const cards = cardsOf(player, now);
+    const fund = growthState(player);
+    const doubles = doubled(player);
+    return {
+      everydayshoplist: stock.goods.map(({ id }) => id),
+      edshopbuystatus: stock.goods.map(({ sold }) => (sold ? 1 : 0)),
+      treasureshoplist: rows(section.chests).map(({ id }) => id),
+      activityboxdiscount: rows(section.chests).map(() => chestDiscount(context)),
+      treasureshopkey: rows(section.chests).map(({ id }) => ({ id: royal[id].key, num: holds(player, royal[id].key) })),
+      goldshoplist: rows(section.gold).map(({ id }) => ({ goldid: id, discount: 10 })),
+      diamondlist: rows(section.diamonds).map(({ id, reward, num }) => {
+        const chargediamond = doubles.includes(id) ? 1 : 0;
+        return {
+          diamond: reward.num,
+          rmb: num,
+          chargediamond,
+          showmoney: String(num),
+          activitedouble: isDoubleDay(context) ? 0 : 1,
+        };
+      }),
+      cdtime: left,
+      advertisementtime: Math.max(1, stock.refreshedAt + pause - now),
+      islook: stock.refreshedAt + pause > now ? 1 : 0,
+      advdiamond: refreshPrice,
+      isviplook: stock.spared ? 1 : 0,
+      discount: 10,
+      treasurelist: freeChests(context),
+      shopbagids: rows(section.packs).map(({ id }) => id),
+      shopbagstatuss: soldOf(section.packs, stock.bought),
+      shopbagcdtime: left,
+      isrefresh: 1,
+      islimitlook: stock.packsAt + pause > now ? 0 : 1,
+      limitcdtime: Math.max(0, stock.packsAt + pause - now),
+      freshdiamond: packsPrice,
+      activitygiftbagids: rows(section.festival).map(({ id }) => id),
+      activitygiftbagstatus: soldOf(section.festival, stock.bought),
+      limitlist: limited(rows(section.hot), stock.bought, left),
+      upgradepack: limited(growthPacks(player.record.level), stock.bought, left),
+      squadgiftlist: limited(rows(section.lineUps), stock.bought, left),
+      diceuplist: limited(rows(section.boosts), stock.bought, left),
+      upactivityshop: recruitingNow(now),
+      shopids: starsOfWeek(now).favoured.map(({ id }) => id),
+      activityuptime: untilNext(week, now),
+      privilegelist: rows(section.privileges).map(({ id, gifttype }) => {
+        return {
+          id,
+          type: gifttype,
+          status: stock.bought.includes(id) ? 1 : 0,
+          Privilegestatus: Number(isPrivileged(player, now)),
+        };
+      }),
+      activitygifttime: left,
+      ischarge: player.record.ischarge,
+      rechargestatus: giftsLeft(player),
+      firststate: doubles.length < rows(section.diamonds).length ? 1 : 0,
+      monthcard: cards.month,
+      monthcardbigreward: cards.big,
+      weekcardreward: cards.week,
+      privilegestate: [1, 1, 1, 1, 1],
+      showrankfund: String(growthPrice),
+      rankfundstate: fund.bought ? 1 : 0,
+      rankfundreward: fund.isReady ? 1 : 0,
+      showcardmoney: '30',
+      showcardweed: '12',
+      shopinfolist: stock.senior.map(({ good, id, num, buytype, price, discount, sold }) => {
+        return { id: good, articlelist: { id, num }, buytype, price, discount, state: sold ? 1 : 0 };
+      }),
+      legendrefprice: seniorPrice,
+      legendrefarticle: { id: refreshCoin, num: holds(player, refreshCoin) },
+      legendrefnum: 1,
+      legendshopref: stock.adverts + (cards.big ? stock.exempt : 0),
+      legendshopexemptref: cards.big ? stock.exempt : 0,
+      mallacticle: { id: chestPoints, num: holds(player, chestPoints) },
+      pointarticle: { id: chestPoints, num: 1 },
+      pointtime: left,
+      signactivitytime: left,
+      lucklyBoxtime: left,
+      needrefreshnum: refreshesForLegend - stock.plain,
+      awakentype: 1,
+    };
+  },
+  SHOP_BUY(context, { id, type, num }) {
+    if (type === 0) {
+      const good = stockOf(context).goods.find((one) => one.id === id && !one.sold) ?? refuse('商品已售出');
+      const row = DataBase.getElementById('everydayshop', id)!;
+      const bought = sell(context, { id: row.moneytype === 1 ? diamond : gold, num: row.price }, [
+        { id: row.articleid, num: row.num },
+      ]);
+      good.sold = true;
+      return bought;
+    }
+    const row = DataBase.getElementById('shop', id);
+    if (row?.shoptype === section.gold) return sell(context, { id: diamond, num: row.num }, [row.reward]);
+    if (row?.shoptype !== section.chests) refuse('商品不存在');
+    return sellRoyalChests(context, row, num);
+  },
+  SHOP_REFRESH(context, { type }) {
+    const { player, realm } = context;
+    const stock = stockOf(context);
+    const now = realm.now();
+    if (type === 1) take(player, diamond, refreshPrice);
+    else if (cardsOf(player, now).month && !stock.spared) stock.spared = true;
+    else if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
+    else stock.refreshedAt = now;
+    stock.goods = dailyGoods(realm.random, stock.plain + 1 >= refreshesForLegend);
+    const isLegend = stock.goods.some(({ id }) => DataBase.getElementById('everydayshop', id)?.type === legendShelf);
+    stock.plain = isLegend ? 0 : stock.plain + 1;
+  },
+  /** Packs that were bought are for sale again. */
+  SHOP_REFRESH_LIMIT(context, { type }) {
+    const stock = stockOf(context);
+    const now = context.realm.now();
+    if (stock.packsAt + pause > now) refuse('刷新冷却中');
+    if (type === 1) take(context.player, diamond, packsPrice);
+    stock.packsAt = now;
+    const packs = rows(section.packs).map((row) => row.id);
+    stock.bought = stock.bought.filter((id) => !packs.includes(id));
+  },
+  SHOP_LIMIT_BUY(context, { id }) {
+    const { bought } = stockOf(context);
+    const row = DataBase.getElementById('shop', id);
+    if (!row || row.shoptype !== section.hot || bought.includes(id)) refuse('商品已售出');
+    const sold = sell(context, { id: diamond, num: row.num }, [plain(row.reward)]);
+    bought.push(id);
+    return sold;
+  },
+  SHOP_LEGEND_BUY(context, { id }) {
+    const good = stockOf(context).senior[id];
+    if (!good || good.sold) refuse('商品已售出');
+    const price = { id: good.buytype === 1 ? diamond : gold, num: Math.floor((good.price * good.discount) / 10) };
+    const sold = sell(context, price, [plain(good)]);
+    good.sold = true;
+    return sold;
+  },
+  SHOP_REFRESH_HIGT(context, { type }) {
+    const { player, realm } = context;
+    const stock = stockOf(context);
+    if (type !== 0) take(player, type === 2 ? refreshCoin : diamond, type === 2 ? 1 : seniorPrice);
+    else if (cardsOf(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
+    else if (stock.adverts > 0) stock.adverts--;
+    else refuse('没有免费刷新次数');
+    stock.senior = seniorGoods(context);
+  },
+  SHOP_PRIVILEGE_GETREWARD(context) {
+    const { bought } = stockOf(context);
+    const row = rows(section.privileges).find(({ gifttype }) => gifttype === 0);
+    if (!row || bought.includes(row.id)) refuse('奖励已领取');
+    bought.push(row.id);
+    return { articlelist: grant(context.player, row.getParseReward(row.content1).map(plain), context.realm.random) };
+  },
+};
+
+/** For diamonds one at a time, with keys as many as there are. */
+function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: number) {
+  const { player, realm } = context;
+  const { key, points } = royal[id];
+  const price = Math.floor((num * chestDiscount(context)) / 10);
+  const times = Math.min(Math.max(keys, 1), 50);
+  const sold = sell(context, keys > 0 ? { id: key, num: times } : { id: diamond, num: price }, []);
+  const chest = reward.article;
+  const treasure = chest && DataBase.getTreasureByArticleId(chest.secondid, player.record.level);
+  const favoured = starsOfWeek(realm.now()).favoured.map(({ articleid }) => articleid);
+  for (let time = 0; chest && treasure && time < times; time++) {
+    openChest(player, chest, realm.random, contentsOfChest(treasure, realm.random, favoured));
+  }
+  grant(player, [{ id: chestPoints, num: points * times }], realm.random);
+  if (keys <= 0) countRoyalChest(context, reward.id);
+  return sold;
+}
+
+/** Whether another one can be had, where that is not one a day; it counts as taken then. */
+const limits: Record<number, (context: Context, id: number) => boolean> = {
+  [torchSection]: takeTorchPack,
+  [discountSection]: takeDiscountPack,
+  [onceSection]: takeOnceGift,
+  [planSection]: takePlanPack,
+};
+
+/** What a pack of the shop holds once it is paid for with real money. */
+export function deliverPack(context: Context, id: number, amount: number): boolean {
+  const row = DataBase.getElementById('shop', id);
+  if (row?.type !== 2 || row.num !== amount || amount <= 0) return false;
+  if (row.shoptype === section.privileges && !isPrivileged(context.player, context.realm.now())) return false;
+  const { bought } = stockOf(context);
+  const isLeft = limits[row.shoptype]?.(context, id) ?? !bought.includes(id);
+  if (!isLeft) return false;
+  bought.push(id);
+  const items = row.shoptype === section.privileges ? row.getParseReward(row.content1) : [row.reward];
+  grant(context.player, items.map(plain), context.realm.random);
+  return true;
+}
+
+/** The first purchase of every pack counts double; on a day when all do, that one is kept for later. */
+export function deliverDiamonds(context: Context, amount: number): boolean {
+  const { player, realm } = context;
+  const row = rows(section.diamonds).find(({ num }) => num === amount);
+  if (!row) return false;
+  const doubles = doubled(player);
+  const times = isDoubleDay(context) || !doubles.includes(row.id) ? 2 : 1;
+  if (times === 2 && !isDoubleDay(context)) doubles.push(row.id);
+  grant(player, [{ id: row.reward.id, num: row.reward.num * times }], realm.random);
+  return true;
+}

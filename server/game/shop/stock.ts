@@ -1,0 +1,111 @@
+// What the shop has for a player today, and what they have bought of it.
+import { DataBase } from '../../../src/tables';
+import { drawIndex } from '../../random';
+import { day } from '../counters';
+import type { Context } from '../feature';
+import { type Item, ownedOf } from '../items';
+
+/** Sections of the shop table. */
+export const section = {
+  packs: 2,
+  chests: 4,
+  diamonds: 5,
+  gold: 6,
+  hot: 9,
+  festival: 15,
+  lineUps: 19,
+  privileges: 20,
+  boosts: 21,
+};
+const seniorAdverts = 3;
+const seniorExempt = 3;
+
+interface Good extends Item {
+  good: number;
+  buytype: 0 | 1;
+  price: number;
+  discount: number;
+  sold: boolean;
+}
+
+interface Stock {
+  goods: { id: number; sold: boolean }[];
+  /** Refreshes since the last legendary die. */
+  plain: number;
+  refreshedAt: number;
+  packsAt: number;
+  /** The card's own refresh of the day is used. */
+  spared: boolean;
+  /** Free refreshes of the premium mall: by advert and by card. */
+  adverts: number;
+  exempt: number;
+  senior: Good[];
+  /** Offers bought today. */
+  bought: number[];
+}
+
+export const rows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);
+
+export const legendShelf = 5;
+const legendChance = 0.25;
+
+/** One of each shelf; legends are only now and then among them. */
+export function dailyGoods(random: () => number, isSure: boolean) {
+  const table = DataBase.getTableByName('everydayshop');
+  const shelves = isSure || random() < legendChance ? [1, 2, 3, 4, legendShelf, 6] : [1, 2, 3, 4, 4, 6];
+  return shelves.flatMap((group) => {
+    const choice = table.filter((row) => row.type === group);
+    const total = choice.reduce((sum, row) => sum + row.probability, 0);
+    const index = drawIndex(
+      choice.map((row) => row.probability / total),
+      random(),
+    );
+    return choice[index] ? [{ id: choice[index].id, sold: false }] : [];
+  });
+}
+
+const skinChance = 0.2;
+const skinPrice = 1500;
+
+/** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
+export function seniorGoods({ player, realm: { random } }: Context): Good[] {
+  const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
+  const [epics, legends] = [kinds(3), kinds(4)];
+  const goods = Array.from({ length: 6 }, (_, index): Good => {
+    const legendary = index >= 3;
+    const left = legendary ? legends : epics;
+    const [row] = left.splice(Math.floor(random() * left.length), 1);
+    const discount = random() < 0.3 ? 5 + Math.floor(random() * 4) : 10;
+    const buytype = legendary ? 1 : 0;
+    return {
+      good: index + 1,
+      id: row.articleid,
+      num: legendary ? 1 : 3,
+      buytype,
+      price: legendary ? 600 : 4000,
+      discount,
+      sold: false,
+    };
+  });
+  const skin = DataBase.getTableByName('skin').find(({ id, channel }) => channel !== 0 && !ownedOf(player, 'skins').includes(id));
+  if (skin && random() < skinChance) Object.assign(goods[5], { id: skin.articleid, num: 1, buytype: 1, price: skinPrice });
+  return goods;
+}
+
+export const stockOf = (context: Context) =>
+  context.player.periodic<Stock>('shop', day, context.realm.now(), () => {
+    return {
+      goods: dailyGoods(context.realm.random, false),
+      plain: 0,
+      refreshedAt: 0,
+      packsAt: 0,
+      spared: false,
+      adverts: seniorAdverts,
+      exempt: seniorExempt,
+      senior: seniorGoods(context),
+      bought: [],
+    };
+  });
+
+/** Diamond packs whose first purchase has counted double. */
+export const doubled = (player: Context['player']) => player.part<number[]>('doubled', () => []);

@@ -1,0 +1,198 @@
+import type { Fields } from '../../../src/protocol';
+import { week } from '../counters';
+import { type Realm, refuse } from '../feature';
+import type { Player } from '../player';
+import { absenceOf } from '../social/friends';
+import { endWishes } from './swaps';
+
+export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
+
+/** How many may hold each office. */
+export const seats = [Number.POSITIVE_INFINITY, 10, 2, 1];
+
+export const LineType = { text: 1, notice: 2, whisper: 3, emote: 4, lineup: 5 } as const;
+
+export interface Member {
+  uid: number;
+  office: number;
+  donation: number;
+}
+
+export interface Line extends Omit<Fields<'Chatinfo'>, '$typeName' | '$unknown'> {
+  id: number;
+}
+
+/** A wish for copies of a die, or an offer to swap some. */
+export interface Wish {
+  id: number;
+  uid: number;
+  diceid: number;
+  num: number;
+  maxnum: number;
+  type: 0 | 1;
+  endtime: number;
+  /** Kinds offered in exchange. */
+  offers: number[];
+}
+
+export interface Union {
+  unionid: number;
+  name: string;
+  iconid: number;
+  describe: string;
+  joinstatus: 0 | 1;
+  needtrophy: number;
+  active: number;
+  members: Member[];
+  applications: number[];
+  records: { title: string; translaten: string; type: number; time: number }[];
+  chat: Line[];
+  wishes: Wish[];
+  lastId: number;
+  /** The first new name was free. */
+  renamed?: boolean;
+}
+
+export const book = (realm: Realm) => realm.shared('unions', () => ({ last: 0, unions: [] as Union[] }));
+
+export const unionOf = (realm: Realm, { record }: Player) => book(realm).unions.find(({ unionid }) => unionid === record.unionid);
+
+export const ownUnion = (realm: Realm, player: Player) => unionOf(realm, player) ?? refuse('尚未加入军团');
+
+export const residentsOf = (realm: Realm, union: Union) =>
+  union.members.flatMap(({ uid }) => (realm.isResident(uid) ? [realm.player(uid)!] : []));
+
+export const membersOnline = (realm: Realm, union: Union) =>
+  union.members.flatMap(({ uid }) => {
+    const player = realm.player(uid);
+    return player?.online ? [player] : [];
+  });
+
+export const topLevel = 10;
+const pointsALevel = 500;
+export const levelOf = ({ active }: Union) => Math.min(topLevel, 1 + Math.floor(active / pointsALevel));
+export const membersAt = (level: number) => 15 + level * 5;
+export const isFull = (union: Union) => union.members.length >= membersAt(levelOf(union));
+
+export const infoOf = (union: Union, realm: Realm): Fields<'UnionInfo'> => ({
+  unionid: union.unionid,
+  name: union.name,
+  iconid: union.iconid,
+  describe: union.describe,
+  joinstatus: union.joinstatus,
+  needtrophy: union.needtrophy,
+  active: union.active,
+  level: levelOf(union),
+  maxlevel: topLevel,
+  unionnum: union.unionid,
+  membernum: union.members.length,
+  maxmembernum: membersAt(levelOf(union)),
+  contribution: levelOf(union) === topLevel ? pointsALevel : union.active % pointsALevel,
+  maxcontribution: pointsALevel,
+  trophy: union.members.reduce((sum, { uid }) => sum + (realm.player(uid)?.record.score ?? 0), 0),
+});
+
+const kept = 100;
+
+export const mayRead = (uid: number) => (line: Line) =>
+  line.type !== LineType.whisper || line.senduid === uid || line.touid === uid;
+
+/** Says something in the union's chat. */
+export function speak(realm: Realm, union: Union, words: Omit<Line, 'id' | 'time'>) {
+  const line: Line = { ...words, id: ++union.lastId, time: realm.now() };
+  union.chat = [...union.chat, line].slice(-kept);
+  for (const member of membersOnline(realm, union)) {
+    if (mayRead(member.uid)(line)) member.push('UNION_CHAT_PUSH', { status: 0, chatinfo: line });
+  }
+}
+
+/** The list of help has changed: everybody but the one who knows looks again. */
+export function refreshHelp(realm: Realm, union: Union, knows?: Player) {
+  for (const member of membersOnline(realm, union)) if (member !== knows) member.push('UNION_HELP_REFRESH', {});
+}
+
+export function removeWish(realm: Realm, union: Union, wish: Wish) {
+  union.wishes = union.wishes.filter((other) => other !== wish);
+  for (const member of membersOnline(realm, union)) member.push('UNION_HELP_DELETE', { status: 0, id: wish.id });
+}
+
+/** What a player has done for his unions, and the rewards that he has had for it. */
+export const meritOf = (player: Player) => player.part('unionMerit', () => ({ points: 0, steps: [] as number[] }));
+
+export function contribute(union: Union, player: Player, points: number) {
+  meritOf(player).points += points;
+  union.active += points;
+  union.members.find(({ uid }) => uid === player.uid)!.donation += points;
+}
+
+/** What can happen to a member. `type` colours the record, `banner` the line in the chat. */
+const events = {
+  joined: { type: 0, banner: 1, title: '加入', colour: '#green', text: '加入了军团' },
+  left: { type: 1, banner: 3, title: '离开', colour: '#red', text: '离开了军团' },
+  expelled: { type: 2, banner: 3, title: '离开', colour: '#red', text: '被请出了军团' },
+  promoted: { type: 3, banner: 1, title: '职务变动', colour: '#green', text: '获得了晋升' },
+  crowned: { type: 4, banner: 1, title: '职务变动', colour: '#yellow', text: '成为了新的团长' },
+  demoted: { type: 5, banner: 3, title: '职务变动', colour: '#red', text: '被降职了' },
+};
+
+/** Writes it into the records and tells the chat. */
+function note(union: Union, realm: Realm, { record }: Player, event: keyof typeof events) {
+  const { type, banner, title, colour, text } = events[event];
+  const content = `${colour}${record.playername}#end${text}`;
+  union.records = [{ title, translaten: content, type, time: realm.now() }, ...union.records].slice(0, 50);
+  speak(realm, union, { type: LineType.notice, subtype: banner, content });
+}
+
+export function enroll(union: Union, realm: Realm, player: Player, office: number = Office.member) {
+  for (const any of book(realm).unions) any.applications = any.applications.filter((uid) => uid !== player.uid);
+  union.members.push({ uid: player.uid, office, donation: 0 });
+  Object.assign(player.record, { unionid: union.unionid, unionposition: office });
+  note(union, realm, player, 'joined');
+  realm.save(player);
+}
+
+export function found(realm: Realm, leader: Player, chosen: Pick<Union, 'name' | 'iconid' | 'joinstatus' | 'needtrophy'>): Union {
+  const all = book(realm);
+  const rest = { describe: '', active: 0, members: [], applications: [], records: [], chat: [], wishes: [], lastId: 0 };
+  const union: Union = { unionid: 100_000 + ++all.last, ...chosen, ...rest };
+  all.unions.push(union);
+  enroll(union, realm, leader, Office.leader);
+  return union;
+}
+
+/** How a player left his last union. */
+export const departure = (player: Player) => player.part('unionLeft', () => ({ at: 0, isExpelled: false }));
+
+/** Who would lead next: the highest in office, then the most generous, then who came first. */
+const heirOf = (members: Member[]) => members.toSorted((a, b) => b.office - a.office || b.donation - a.donation).at(0);
+
+export function dismiss(union: Union, realm: Realm, player: Player, how: 'left' | 'expelled') {
+  union.members = union.members.filter(({ uid }) => uid !== player.uid);
+  endWishes(realm, union, ({ uid }) => uid === player.uid);
+  refreshHelp(realm, union);
+  Object.assign(player.record, { unionid: 0, unionposition: 0 });
+  note(union, realm, player, how);
+  realm.save(player);
+  const heir = heirOf(union.members);
+  if (!heir) {
+    const all = book(realm);
+    all.unions = all.unions.filter((other) => other !== union);
+  } else if (heir.office !== Office.leader) appoint(union, realm, heir, Office.leader);
+}
+
+/** A leader who stays away for a week gives way to somebody who has not. */
+export function replaceAbsentLeader(union: Union, realm: Realm) {
+  const isAround = ({ uid }: Member) => (absenceOf(realm, realm.player(uid)!) ?? 0) <= week;
+  const leader = heirOf(union.members);
+  const heir = heirOf(union.members.filter(isAround));
+  if (!leader || !heir || heir === leader) return;
+  appoint(union, realm, leader, Office.member);
+  appoint(union, realm, heir, Office.leader);
+}
+
+export function appoint(union: Union, realm: Realm, member: Member, office: number) {
+  const player = realm.player(member.uid)!;
+  note(union, realm, player, office === Office.leader ? 'crowned' : office > member.office ? 'promoted' : 'demoted');
+  member.office = player.record.unionposition = office;
+  realm.save(player);
+}

@@ -1,0 +1,99 @@
+import { gainDice } from '../dice/collection';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, holds, take } from '../items';
+import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './book';
+import { shownWish, wishLife } from './help';
+import { copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, ownedDie, qualityOf, swapTerms } from './swaps';
+
+/** After so long a resident takes an offer. */
+const patience = 45_000;
+
+/** Copies and coins go their ways. Whoever takes the offer gets the die that he has chosen. */
+function settle({ player, realm }: Context, union: Union, offer: Wish, id: number) {
+  const poster = realm.player(offer.uid)!;
+  const { diceid, maxnum } = offer;
+  const coin = exchangeCoin(qualityOf(diceid));
+  if (holds(player, coin) < 1) refuse('道具不足');
+  moveCopies(player, diceid, -maxnum);
+  take(player, coin, 1);
+  moveCopies(player, id, maxnum);
+  moveCopies(poster, diceid, maxnum);
+  for (const rest of offer.offers) if (rest !== id) moveCopies(poster, rest, maxnum);
+  const [wanted, given] = [
+    { diceid, num: maxnum },
+    { diceid: id, num: maxnum },
+  ];
+  noteExchange(player, { type: 1, other: poster.record.playername, out: wanted, got: given, back: [] });
+  noteExchange(poster, { type: 1, other: player.record.playername, out: given, got: wanted, back: [] });
+  realm.save(poster);
+  removeWish(realm, union, offer);
+}
+
+/** Those who live here do not let an offer wait for ever. */
+function takeLater({ realm }: Context, union: Union, offer: Wish) {
+  const [resident] = residentsOf(realm, union);
+  if (!resident) return;
+  realm.after(patience, () => {
+    if (!union.wishes.includes(offer)) return;
+    gainDice(resident, offer.diceid, offer.maxnum + 1);
+    grant(resident, [{ id: exchangeCoin(qualityOf(offer.diceid)), num: 1 }], realm.random);
+    settle({ player: resident, realm }, union, offer, offer.offers[0]);
+  });
+}
+
+export const unionExchangeCommands: Commands = {
+  UNION_CHANGE_INFO: ({ player }) => ({ maininfo: swapTerms(player) }),
+  UNION_CHANGE_SEND(context, { id, str }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
+    const quality = qualityOf(id);
+    const offers = [...new Set(str.split(',').map(Number))];
+    if (offers.length > 3 || offers.includes(id) || offers.some((offer) => qualityOf(offer) !== quality)) refuse('设置无效');
+    const num = copies[quality];
+    if (union.wishes.some(({ uid, type }) => uid === player.uid && type === 1)) refuse('请先撤回之前的交换请求');
+    if (offers.some((offer) => (ownedDie(player, offer)?.hasnum ?? 0) < num)) refuse('骰子数量不足');
+    take(player, exchangeCoin(quality), 1);
+    for (const offer of offers) moveCopies(player, offer, -num);
+    const endtime = realm.now() + wishLife;
+    const wish: Wish = { id: ++union.lastId, uid: player.uid, diceid: id, num: 0, maxnum: num, type: 1, endtime, offers };
+    union.wishes.push(wish);
+    refreshHelp(realm, union, player);
+    takeLater(context, union, wish);
+    return { exinfo: shownWish(context, wish) };
+  },
+  UNION_CHANGE_DICE(context, { id, lid }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    const offer = union.wishes.find((wish) => wish.id === lid && wish.type === 1 && wish.endtime > realm.now());
+    if (!offer || offer.uid === player.uid || !offer.offers.includes(id)) refuse('请求已失效');
+    if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
+    settle(context, union, offer, id);
+    return { lid };
+  },
+  UNION_CHANGE_CANCEL(context, { lid }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    const offer =
+      union.wishes.find(({ id, uid, type }) => id === lid && uid === player.uid && type === 1) ?? refuse('请求已失效');
+    endWishes(realm, union, (wish) => wish === offer);
+    refreshHelp(realm, union, player);
+    return { lid };
+  },
+  UNION_HELP_RECORD({ player }) {
+    const book = exchanges(player);
+    book.isNew = false;
+    return {
+      recordlist: book.list.map(({ type, other, out, got, back, coin = 0 }, index) => ({
+        id: index + 1,
+        playername: other,
+        type,
+        diceout: out,
+        diceget: got,
+        dicesend: back,
+        aid: coin,
+        anum: coin && 1,
+      })),
+    };
+  },
+};

@@ -1,0 +1,145 @@
+import { DataBase } from '../../../src/tables';
+import { day } from '../counters';
+import { currency } from '../currency';
+import { collectionOf } from '../dice/collection';
+import { type Commands, type Context, refuse } from '../feature';
+import { grant, take } from '../items';
+import type { Player } from '../player';
+import { contribute, ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './book';
+import { copies, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
+
+/** A wish stands until the next may be made. */
+export const wishLife = 8 * 3_600_000;
+const resetPrice = 30;
+/** What a giver gets for a copy: gold, and contribution to the union. */
+const thanks = [
+  { id: currency.gold, num: 20 },
+  { id: 1000017, num: 1 },
+];
+
+/** Silver is the first. */
+const leagueOf = ({ record }: Player) => Math.ceil(record.rank / 5);
+/** Copies that he may ask for, by quality. */
+const wishesOf = (player: Player) => [20 + 10 * leagueOf(player), 10 + 5 * leagueOf(player), 0, 0];
+const giftsADay = (player: Player) => 10 + 10 * leagueOf(player);
+
+const limits = ({ player, realm }: Context) => player.periodic('unionGifts', day, realm.now(), () => ({ given: 0 }));
+const askedAt = ({ player }: Context) => player.part('unionWish', () => ({ at: 0 }));
+const waitOf = (context: Context) => Math.max(0, askedAt(context).at + wishLife - context.realm.now());
+
+export const shownWish = ({ player, realm }: Context, { id, uid, diceid, num, maxnum, type, endtime, offers }: Wish) => ({
+  id,
+  uid,
+  diceid,
+  num,
+  maxnum,
+  type,
+  endtime,
+  playername: realm.player(uid)?.record.playername ?? '',
+  remainingnum: uid === player.uid ? 0 : 1,
+  diceget: { diceid, num: maxnum },
+  dicesend: offers.map((offer) => ({ diceid: offer, num: maxnum })),
+});
+
+/** Somebody's wish comes true by one copy. */
+function receive({ player, realm }: Context, union: Union, wish: Wish) {
+  const asker = realm.player(wish.uid)!;
+  wish.num++;
+  moveCopies(asker, wish.diceid, 1);
+  noteGift(asker, player.record.playername, wish.diceid);
+  realm.save(asker);
+  if (wish.num >= wish.maxnum) removeWish(realm, union, wish);
+  else refreshHelp(realm, union, player);
+}
+
+// Those who live on this server keep the union company.
+
+const helpPause = 12_000;
+const helpings = 5;
+
+function helpLater({ realm }: Context, union: Union, wish: Wish) {
+  const residents = residentsOf(realm, union);
+  for (let turn = 0; turn < helpings && residents.length > 0; turn++) {
+    const helper = residents[turn % residents.length];
+    realm.after(helpPause * (turn + 1), () => union.wishes.includes(wish) && receive({ player: helper, realm }, union, wish));
+  }
+}
+
+/** There is always somebody to help, and somebody who wants to swap. */
+function wishOfResidents({ player, realm }: Context, union: Union) {
+  const [beggar, trader] = residentsOf(realm, union);
+  const isMissing = (type: number) => !union.wishes.some((wish) => wish.type === type && realm.isResident(wish.uid));
+  const post = (wish: Pick<Wish, 'uid' | 'diceid' | 'maxnum' | 'type' | 'offers'>) =>
+    union.wishes.push({ ...wish, id: ++union.lastId, num: 0, endtime: realm.now() + wishLife });
+  const spare = collectionOf(player).dice.find(({ diceid, hasnum }) => hasnum > 0 && wishesOf(player)[qualityOf(diceid) - 1]);
+  if (beggar && spare && isMissing(0)) {
+    const { diceid } = spare;
+    post({ uid: beggar.uid, diceid, maxnum: wishesOf(beggar)[qualityOf(diceid) - 1], type: 0, offers: [] });
+  }
+  if (!trader || !isMissing(1)) return;
+  const epic = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === 3 && show !== 1);
+  const [diceid, ...offers] = epic.slice(0, 3).map(({ id }) => id);
+  post({ uid: trader.uid, diceid, maxnum: copies[3], type: 1, offers });
+}
+
+export const unionHelpCommands: Commands = {
+  UNION_HELP_LIST(context) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    const now = realm.now();
+    endWishes(realm, union, ({ endtime }) => endtime <= now);
+    wishOfResidents(context, union);
+    return {
+      exchangeinfo: union.wishes.map((wish) => shownWish(context, wish)),
+      remainingtime: waitOf(context),
+      nowtime: now,
+      remainingtotalnum: giftsADay(player) - limits(context).given,
+      articlenum: resetPrice,
+      maininfo: swapTerms(player),
+    };
+  },
+  UNION_HELP_INFO: ({ player }) => ({ nums: wishesOf(player) }),
+  UNION_HELP_REQUEST(context, { id }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
+    const maxnum = wishesOf(player)[qualityOf(id) - 1] || refuse('设置无效');
+    if (waitOf(context) > 0) refuse('冷却中');
+    askedAt(context).at = realm.now();
+    const wish: Wish = {
+      id: ++union.lastId,
+      uid: player.uid,
+      diceid: id,
+      num: 0,
+      maxnum,
+      type: 0,
+      endtime: realm.now() + wishLife,
+      offers: [],
+    };
+    union.wishes.push(wish);
+    refreshHelp(realm, union, player);
+    helpLater(context, union, wish);
+    return { id, exinfo: shownWish(context, wish), cdtime: wishLife };
+  },
+  UNION_HELP_OTHER(context, { lid }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    const wish = union.wishes.find(({ id, type, endtime }) => id === lid && type === 0 && endtime > realm.now());
+    if (!wish || wish.uid === player.uid) refuse('请求已失效');
+    if (limits(context).given >= giftsADay(player)) refuse('今日捐赠次数已用完');
+    moveCopies(player, wish.diceid, -1);
+    limits(context).given++;
+    receive(context, union, wish);
+    contribute(union, player, 1);
+    return { award: grant(player, thanks, realm.random), lid };
+  },
+  UNION_HELP_RESET(context) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    if (waitOf(context) > 0) take(player, currency.diamond, resetPrice);
+    askedAt(context).at = 0;
+    const own = union.wishes.find(({ uid, type }) => uid === player.uid && type === 0);
+    if (own) removeWish(realm, union, own);
+    return { lid: own?.id ?? 0 };
+  },
+};

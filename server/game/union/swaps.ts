@@ -1,0 +1,83 @@
+import { DataBase } from '../../../src/tables';
+import { collectionOf, gainDice } from '../dice/collection';
+import { type Realm, refuse } from '../feature';
+import { grant, holds } from '../items';
+import type { Player } from '../player';
+import type { Union, Wish } from './book';
+
+/** Each side of an exchange pays one coin of the dice's quality. */
+export const exchangeCoin = (quality: number) => 1000044 + quality;
+
+interface Copies {
+  diceid: number;
+  num: number;
+}
+
+/** What became of help and exchanges: 0 copies received, 1 an exchange made, 2 an offer that came back. */
+interface Entry {
+  type: 0 | 1 | 2;
+  other: string;
+  out?: Copies;
+  got?: Copies;
+  back: Copies[];
+  /** Came back too. */
+  coin?: number;
+}
+
+export const exchanges = (player: Player) => player.part('exchanges', () => ({ list: [] as Entry[], isNew: false }));
+
+export function noteExchange(player: Player, entry: Entry) {
+  const book = exchanges(player);
+  book.list = [entry, ...book.list].slice(0, 30);
+  book.isNew = true;
+}
+
+/** Gifts of one hand stand together. */
+export function noteGift(player: Player, other: string, diceid: number) {
+  const last = exchanges(player).list[0];
+  if (last?.type === 0 && last.other === other && last.got?.diceid === diceid) last.got.num++;
+  else noteExchange(player, { type: 0, other, got: { diceid, num: 1 }, back: [] });
+}
+
+/** The copies that change hands, by quality. */
+export const copies = [0, 250, 50, 10, 1];
+
+/** What a swap takes, by quality. */
+export const swapTerms = (player: Player) =>
+  [1, 2, 3, 4].map((quality) => ({
+    quality,
+    articleid: exchangeCoin(quality),
+    articlenum: holds(player, exchangeCoin(quality)),
+    exchangenum: copies[quality],
+    shopid: quality,
+  }));
+
+export const qualityOf = (id: number) => DataBase.getElementById('dice', id)?.quality ?? 0;
+
+export const ownedDie = (player: Player, id: number) => collectionOf(player).dice.find(({ diceid }) => diceid === id);
+
+/** Adds copies of a die to a collection, or takes them out of it. */
+export function moveCopies(player: Player, diceid: number, num: number) {
+  const die = ownedDie(player, diceid);
+  if (num < 0 && (!die || die.hasnum < -num)) refuse('骰子数量不足');
+  if (die) die.hasnum += num;
+  else gainDice(player, diceid, num);
+  const changed = ownedDie(player, diceid)!;
+  player.push('DICE_CHANGE', { diceinfo: [{ ...changed, isnew: die ? 0 : 1 }] });
+}
+
+/** Takes wishes off a union's list. What an exchange offer held goes back to whoever made it. */
+export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => boolean) {
+  const over = union.wishes.filter(isOver);
+  union.wishes = union.wishes.filter((wish) => !over.includes(wish));
+  for (const { type, uid, diceid, maxnum, offers, endtime } of over) {
+    const player = type === 1 ? realm.player(uid) : undefined;
+    if (!player) continue;
+    for (const id of offers) moveCopies(player, id, maxnum);
+    const coin = exchangeCoin(qualityOf(diceid));
+    grant(player, [{ id: coin, num: 1 }], realm.random);
+    const back = offers.map((id) => ({ diceid: id, num: maxnum }));
+    if (endtime <= realm.now()) noteExchange(player, { type: 2, other: '', back, coin });
+    realm.save(player);
+  }
+}

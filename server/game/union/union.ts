@@ -1,0 +1,339 @@
+import { DataBase } from '../../../src/tables';
+import { nameWidth } from '../account';
+import { countOf, day } from '../counters';
+import { currency } from '../currency';
+import { collectionOf, lineupOf } from '../dice/collection';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { grant, type Item, take } from '../items';
+import type { Player } from '../player';
+import { historyOf, winRate } from '../profile';
+import { claimed, ready } from '../progress';
+import { gloriesOf } from '../seasons/hallOfFame';
+import { absenceOf, areFriends } from '../social/friends';
+import {
+  appoint,
+  book,
+  contribute,
+  departure,
+  dismiss,
+  enroll,
+  found,
+  infoOf,
+  isFull,
+  levelOf,
+  membersAt,
+  meritOf,
+  Office,
+  ownUnion,
+  replaceAbsentLeader,
+  seats,
+  topLevel,
+  type Union,
+  unionOf,
+} from './book';
+import { exchangeCoin } from './swaps';
+
+const { diamond } = currency;
+const price = 200;
+const renamePrice = 100;
+/** Officers who live on this server think that long about an application. */
+const patience = 5000;
+/** Whoever leaves a union has to wait for the next. */
+const restTime = 3_600_000;
+const neededLevel = 5;
+/** Glorious Gold. */
+const neededRank = 6;
+const levels = Array.from({ length: topLevel }, (_, i) => i + 1);
+const trophySteps = [0, 300, 600, 1000, 1500, 2100, 3000, 4600];
+
+function checkName(name: string, unions: Union[]) {
+  if (nameWidth(name) < 2 || nameWidth(name) > 12 || /\p{C}/u.test(name)) refuse('军团名称长度不符');
+  if (unions.some((union) => union.name === name)) refuse('军团名称已被使用');
+  return name;
+}
+
+const officer = ({ player, realm }: Context) => {
+  const union = ownUnion(realm, player);
+  const own = union.members.find(({ uid }) => uid === player.uid)!;
+  return own.office >= Office.deputy ? { union, own } : refuse('权限不足');
+};
+
+const unionBy = (realm: Realm, id: number) => book(realm).unions.find(({ unionid }) => unionid === id) ?? refuse('军团不存在');
+
+const officersOf = (realm: Realm, { members }: Union) =>
+  members.flatMap(({ uid, office }) => (office >= Office.deputy && realm.player(uid)) || []);
+
+function admit(union: Union, realm: Realm, applicant: Player) {
+  if (isFull(union)) refuse('军团已满');
+  enroll(union, realm, applicant);
+}
+
+/** On this status an officer's client asks for the applications again. */
+const outdated = 4;
+
+function checkFree({ player, realm }: Context) {
+  if (unionOf(realm, player)) refuse('已经加入军团');
+  if (realm.now() < departure(player).at + restTime) refuse('刚离开军团，请稍后再试');
+}
+
+/** Some emblems have to wait until the union has grown. */
+function mayUse(emblem: number, union?: Union): boolean {
+  const row = DataBase.getElementById('legionphoto', emblem);
+  return !!row && (!row.num || (!!union && levelOf(union) >= row.num));
+}
+
+const settings = (iconid: number, joinstatus: number, needtrophy: number, union?: Union) => {
+  if (!mayUse(iconid, union) || !trophySteps.includes(needtrophy)) refuse('设置无效');
+  return { iconid, joinstatus: joinstatus === 1 ? (1 as const) : (0 as const), needtrophy };
+};
+
+const tasks = [
+  { id: 1, name: '为军团而战', describe: '完成2场对战', deed: 'battles', num: 2, points: 15 },
+  { id: 2, name: '旗开得胜', describe: '赢得1场对战', deed: 'wins', num: 1, points: 15 },
+  { id: 3, name: '击败首领', describe: '击败3名首领', deed: 'bosses', num: 3, points: 20 },
+  { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
+] as const;
+const contribution = 1000017;
+const tasksDone = ({ player, realm }: Context) =>
+  player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;
+
+/** Each task brings a coin for swaps of another quality. */
+const earned = (task: number, points: number): Item[] => [
+  { id: exchangeCoin(task), num: 1 },
+  { id: contribution, num: points },
+];
+
+const profile = ({ player, realm }: Context, other: Player) => {
+  const { battles, wins, longest } = historyOf(other);
+  const { record } = other;
+  const union = unionOf(realm, other);
+  return {
+    uid: other.uid,
+    fuid: other.uid,
+    sid: 1,
+    name: record.playername,
+    level: record.level,
+    rank: record.rank,
+    score: record.score,
+    maxscore: record.maxscore,
+    photo: record.photo,
+    monthlycard: record.monthcard,
+    monthlycardbig: record.monthcardbig,
+    infolist: [winRate({ battles, wins }), wins, battles, longest, record.maxscore, collectionOf(other).dice.length],
+    dicelist: lineupOf(other, collectionOf(other).chosen[0] ?? 0).map((die) => ({ ...die, isnew: 0 })),
+    isfriend: areFriends(player, other) ? 1 : 0,
+    type: union ? 1 : 0,
+    unioninfo: union && infoOf(union, realm),
+    unionposition: record.unionposition,
+    ...gloriesOf(realm, other),
+  };
+};
+
+export const unionCommands: Commands = {
+  UNION_INFO({ player, realm }) {
+    const union = unionOf(realm, player);
+    if (!union) return { unionstate: 0 };
+    replaceAbsentLeader(union, realm);
+    const onlinemembernum = union.members.filter(({ uid }) => realm.player(uid)?.online || realm.isResident(uid)).length;
+    return { unionstate: 1, unioninfo: infoOf(union, realm), onlinemembernum };
+  },
+  TOTEMS_INFO({ player, realm }) {
+    const union = unionOf(realm, player);
+    return {
+      listtotems: DataBase.getTableByName('legionphoto').map(({ id }) => ({
+        totemsid: id,
+        ishas: mayUse(id, union) ? 1 : 0,
+        isuse: union?.iconid === id ? 1 : 0,
+      })),
+      needdiamond: price,
+      updatediamond: renamePrice,
+      freeupdatename: union && !union.renamed ? 1 : 0,
+      unioninfo: union && infoOf(union, realm),
+      type: union ? 1 : 0,
+      playerlevel: player.record.level,
+      playerrank: neededRank,
+      trophy: trophySteps,
+    };
+  },
+  CREATE_LEGION_INFO(context, { name, iconid, joinstatus, needtrophy }) {
+    const { player, realm } = context;
+    const all = book(realm);
+    checkFree(context);
+    if (player.record.level < neededLevel) refuse('等级不足');
+    if (player.record.rank < neededRank) refuse('创建公会需要达到荣耀黄金段位');
+    const chosen = { name: checkName(name.trim(), all.unions), ...settings(iconid, joinstatus, needtrophy) };
+    take(player, diamond, price);
+    const union = found(realm, player, chosen);
+    return { unioninfo: infoOf(union, realm) };
+  },
+  UNION_DETAILS({ realm }, { lid }) {
+    const union = unionBy(realm, lid);
+    return {
+      unioninfo: infoOf(union, realm),
+      listplayer: union.members.flatMap(({ uid, office, donation }) => {
+        const member = realm.player(uid);
+        if (!member) return [];
+        const { playername, photo, score } = member.record;
+        const absence = absenceOf(realm, member);
+        const presence = { state: absence === undefined ? 0 : 1, lastlogintime: absence ?? 0 };
+        return [{ uid, playername, photo, trophy: score, unionposition: office, donation, ...presence }];
+      }),
+    };
+  },
+  SEARCH_UNION({ player, realm }, { unionname, searchtype, level, activity, membernum, type }) {
+    const isOpen = (union: Union) => !isFull(union) && player.record.score >= union.needtrophy;
+    const wanted = unionname.trim().toLowerCase();
+    const matches = (union: Union) => {
+      if (searchtype === 1) return union.name.toLowerCase().includes(wanted) || String(union.unionid) === wanted;
+      if (searchtype !== 2) return isOpen(union);
+      const isKind = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
+      return isKind && (type === 1 || isOpen(union));
+    };
+    const unions = book(realm).unions.filter(matches);
+    if (searchtype > 0 && unions.length === 0) refuse('没有找到军团');
+    const left = departure(player);
+    const kickout = left.isExpelled ? 1 : 0;
+    left.isExpelled = false;
+    return {
+      kickout,
+      unioninfo: unions.slice(0, 20).map((union) => infoOf(union, realm)),
+      level: levels,
+      playernum: levels.map(membersAt),
+      activity: [0, 100, 500, 1000],
+    };
+  },
+  UNION_APPLY(context, { lid }) {
+    const { player, realm } = context;
+    const union = unionBy(realm, lid);
+    checkFree(context);
+    if (isFull(union)) refuse('军团已满');
+    if (player.record.score < union.needtrophy) refuse('奖杯不足');
+    if (union.joinstatus === 1) return void enroll(union, realm, player);
+    if (union.applications.includes(player.uid)) return;
+    union.applications.push(player.uid);
+    const officers = officersOf(realm, union);
+    for (const one of officers) realm.save(one);
+    if (!officers.some(({ uid }) => realm.isResident(uid))) return;
+    realm.after(patience, () => union.applications.includes(player.uid) && admit(union, realm, player));
+  },
+  APPLY_JOIN_INFO(context) {
+    const { union } = officer(context);
+    return {
+      applyinfolist: union.applications.flatMap((uid) => {
+        const applicant = context.realm.player(uid);
+        if (!applicant) return [];
+        const { playername, level, rank, score, photo, monthcard, monthcardbig } = applicant.record;
+        return [{ uid, playername, level, rank, trophy: score, photo, monthlycard: monthcard, monthlycardbig: monthcardbig }];
+      }),
+    };
+  },
+  AGREE_JOIN(context, { type, lid }) {
+    const { union } = officer(context);
+    const applicant = context.realm.player(lid);
+    if (!union.applications.includes(lid) || !applicant) return { status: outdated, info: '申请已失效' };
+    if (type === 1) union.applications = union.applications.filter((uid) => uid !== lid);
+    else admit(union, context.realm, applicant);
+    for (const one of officersOf(context.realm, union)) context.realm.save(one);
+    return { touid: lid };
+  },
+  UNION_CHANGE_ANNOUNCE(context, { str }) {
+    if (nameWidth(str) > 120) refuse('公告过长');
+    officer(context).union.describe = str;
+    return { desc: str };
+  },
+  UPDATE_UNION_APPLY(context, { iconid, joinstatus, needtrophy }) {
+    const { union } = officer(context);
+    const chosen = settings(iconid, joinstatus, needtrophy, union);
+    Object.assign(union, chosen);
+    return chosen;
+  },
+  UNION_CHANGE_NAME(context, { str }) {
+    const { union } = officer(context);
+    const name = checkName(str.trim(), book(context.realm).unions);
+    if (union.renamed) take(context.player, diamond, renamePrice);
+    Object.assign(union, { name, renamed: true });
+    return { unionname: name };
+  },
+  UPDATE_UNION_POSITION(context, { lid, type }) {
+    const { union, own } = officer(context);
+    const member = union.members.find(({ uid }) => uid === lid) ?? refuse('对方不是军团成员');
+    const office = member.office + (type === 1 ? -1 : 1);
+    if (member.office >= own.office || office < Office.member) refuse('权限不足');
+    if (office !== Office.leader) {
+      if (office === own.office) refuse('权限不足');
+      if (union.members.filter((other) => other.office === office).length >= seats[office]) refuse('该职务人数已满');
+      appoint(union, context.realm, member, office);
+      return { position: office, touid: lid };
+    }
+    // The leader hands over, and takes the place of his heir.
+    own.office = context.player.record.unionposition = Office.deputy;
+    appoint(union, context.realm, member, office);
+    return { position: office, touid: lid, wgserveruid: own.uid, wgposition: Office.deputy };
+  },
+  UNION_QUIT(context, { type, lid }) {
+    const { player, realm } = context;
+    if (type !== 1) {
+      dismiss(ownUnion(realm, player), realm, player, 'left');
+      departure(player).at = realm.now();
+      return { type: 0 };
+    }
+    const { union, own } = officer(context);
+    const member = union.members.find(({ uid }) => uid === lid);
+    const expelled = realm.player(lid);
+    if (!member || !expelled || member.office >= own.office) refuse('权限不足');
+    departure(expelled).isExpelled = true;
+    dismiss(union, realm, expelled, 'expelled');
+    return { type: 1, touid: lid };
+  },
+  UNION_RANK_INFO({ realm }) {
+    const unions = [...book(realm).unions].sort((a, b) => b.active - a.active);
+    return {
+      unioninfo: unions.slice(0, 100).map((union, index) => ({
+        unionid: union.unionid,
+        unionname: union.name,
+        level: levelOf(union),
+        iconid: union.iconid,
+        ranking: index + 1,
+        activity: union.active,
+        hasnum: union.members.length,
+        maxnum: membersAt(levelOf(union)),
+      })),
+    };
+  },
+  UNION_TRANSACTION_RECORD: ({ player, realm }) => ({ listtransactionRecord: ownUnion(realm, player).records }),
+  UNION_PLAYER_INFO: (context, { lid }) => profile(context, context.realm.player(lid) ?? refuse('未找到该用户信息！')),
+  UNION_TASK_INFO(context) {
+    const done = tasksDone(context);
+    const { steps, points } = meritOf(context.player);
+    return {
+      tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
+        const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
+        const status = done.includes(id) ? claimed : hasnum >= num ? ready : 0;
+        return { id, name, describe, num, hasnum, status, type: 1, reward: earned(id, reward) };
+      }),
+      activerewardlist: DataBase.getTableByName('legionpersonal').map(({ id, consume }) => {
+        return steps.includes(id) ? claimed : points >= consume ? ready : 0;
+      }),
+      active: points,
+    };
+  },
+  UNION_TASK_REWARD(context, { id }) {
+    const { player, realm } = context;
+    const union = ownUnion(realm, player);
+    const done = tasksDone(context);
+    const task = tasks.find((one) => one.id === id) ?? refuse('任务不存在');
+    if (done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
+    done.push(id);
+    contribute(union, player, task.points);
+    return { articlelist: grant(player, earned(id, task.points), realm.random) };
+  },
+  UNION_ACTIVE_REWARD(context, { id }) {
+    ownUnion(context.realm, context.player);
+    const { steps, points } = meritOf(context.player);
+    const step = DataBase.getElementById('legionpersonal', id);
+    if (!step || steps.includes(id) || points < step.consume) refuse('奖励不可领取');
+    steps.push(id);
+    const reward: Item = { id: step.rewardVo.id, num: step.rewardVo.num };
+    return { articlelist: grant(context.player, [reward], context.realm.random) };
+  },
+};

@@ -1,0 +1,56 @@
+import { sound } from '../../engine';
+import { send } from '../../model/net';
+import { userInfo } from '../../model/userInfo';
+import { AppConfig } from '../../tables';
+
+/** The player's switches: bits of the account's "sound", each set while the output is off. */
+export enum SoundSwitch {
+  music,
+  effects,
+  broadcast,
+}
+
+const lowered = 0.1;
+let current = '';
+
+export const MusicPlayer = {
+  /** 0 while the output is on. */
+  getSoundStatus: (output: SoundSwitch): number => userInfo.sound & (1 << output),
+
+  /** Turns an output on (0) or off (1) and has the server remember it. */
+  setSoundStatusByServer(output: SoundSwitch, status: 0 | 1): void {
+    userInfo.sound = (userInfo.sound & ~(1 << output)) | (status << output);
+    send('USER_SETTING_SOUND', { id: userInfo.sound });
+    if (output === SoundSwitch.music) {
+      sound.musicMuted = status === 1;
+      if (!status) MusicPlayer.playMusic('bg', true);
+    }
+    if (output === SoundSwitch.effects) sound.effectsMuted = status === 1;
+  },
+
+  playSound(name: string): void {
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.effects)) sound.play(AppConfig.getMusicName(name));
+  },
+
+  /** Makes this the one track in the background; the one that plays already goes on unless `replay` is asked for. */
+  playMusic(name: string, replay = false): void {
+    if (name === current && !replay) return;
+    current = name;
+    sound.musicVolume = 1;
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.music(AppConfig.getMusicName(name, true));
+  },
+
+  /** Lowers the music, as while a match is searched. */
+  stopAllMusic(): void {
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.musicVolume = lowered;
+  },
+
+  resumeMusic(): void {
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.music)) sound.musicVolume = 1;
+  },
+
+  /** Back to the hall's track. */
+  stopMusic(): void {
+    MusicPlayer.playMusic('bg', true);
+  },
+};

@@ -1,0 +1,69 @@
+import { jsonp, withQuery } from '../../framework/data';
+import { AppConfig, registries, type ShopVo, t } from '../../tables';
+import { hostPage } from './hostPage';
+import { MusicPlayer } from './musicPlayer';
+import { DynamicLoadJs } from './pageScripts';
+
+/** What real money buys. */
+export enum RechargeType {
+  diamonds,
+  pack,
+  crownToken,
+  card,
+  season,
+  circlePass,
+  growthPack,
+  rankRewards,
+  growthPlan,
+  luckyPack,
+  birthdayPass,
+  specialGift,
+}
+
+const { pack, growthPack, growthPlan, luckyPack } = RechargeType;
+const gifts = [pack, growthPack, growthPlan, luckyPack];
+/** The channel that stands in for those without an address of their own. */
+const usualChannel = 'qoran';
+const usualAddress = 'order';
+
+export const RechargeManager = {
+  /**
+   * Begins a purchase; a pack is named by its row of the shop table. Nobody hears how it goes on: the host takes the payment,
+   * and what was bought is announced by RECHARGE_PUSH.
+   */
+  startRecharge(amount: number, type: RechargeType, packId = 0): void {
+    if (gifts.includes(type)) MusicPlayer.playSound('rechargegift');
+    const { TOKEN, USERNAME, CHANNEL, SERVERID, OLD_SERVERID, isApp, device } = AppConfig;
+    const order = {
+      token: TOKEN,
+      amount,
+      username: USERNAME,
+      channel: CHANNEL,
+      rechargetype: type,
+      libaoid: packId,
+      pt: device.android ? 1 : device.ios ? 2 : 0,
+      serverid: SERVERID,
+      old_sid: OLD_SERVERID,
+    };
+    const ask = (address: string) => jsonp.send('recharge', withQuery(address, { ...order, callback: 'callbackJsonp' }));
+    if (isApp) {
+      const address = hostPage.rechargeDic?.[CHANNEL];
+      if (address) ask(address);
+      else console.info(`该渠道未定义订单接口${CHANNEL}`);
+    } else if (device.miniGame) {
+      hostPage.sendpay?.(order);
+    } else {
+      const channel = hostPage.indentPort?.[CHANNEL] ? CHANNEL : usualChannel;
+      const address = hostPage.indentPort?.[channel] ?? usualAddress;
+      DynamicLoadJs.loadJS(channel, { needsSupport: true, done: () => ask(address) });
+    }
+  },
+};
+
+/** How much cheaper: languages count either what is left of the price, in tenths, or what is saved of it. */
+export function discountText({ displaynum, price }: ShopVo): string {
+  const part = Number(displaynum) / Number(price);
+  return t('x折', [AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - part) * 100) : (part * 10).toFixed(1)]);
+}
+
+registries.buy = RechargeManager.startRecharge;

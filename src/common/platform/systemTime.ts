@@ -1,0 +1,26 @@
+import { clock, timers } from '../../engine';
+import { send, sock } from '../../model/net';
+
+const heartbeat = 30_000;
+let reference = Number.NaN;
+let taken = Number.NaN;
+
+/** The battle server's time, and the heartbeat that keeps the connection to the game server. */
+export const SystemTime = {
+  setTime(serverTime: number): void {
+    reference = serverTime;
+    taken = clock.date();
+  },
+
+  now: (): number => reference + clock.date() - taken,
+
+  startHeart(): void {
+    timers.once(heartbeat, SystemTime, SystemTime.beatHeart);
+  },
+
+  beatHeart(): void {
+    if (!sock.isConnect()) return;
+    send('HEART_BEAT');
+    SystemTime.startHeart();
+  },
+};

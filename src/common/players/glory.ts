@@ -1,0 +1,83 @@
+import { type Label, label, list, type Markup, markup, Node, type NodeOptions, type Picture, picture } from '../../engine';
+import type { Message } from '../../protocol';
+import { ColorEnum, Locale, t } from '../../tables';
+import { paper, TitleBasePanel } from '../windows/windows';
+
+type Glory = Message<'Halloffamepersonal'>;
+
+/** What a title of the hall of fame was won for, by its type. */
+const titles = [
+  '',
+  '联赛第一',
+  '皇冠第一',
+  '协同第一',
+  '吃鸡战场第一',
+  '世界boss伤害第一',
+  '世界boss最后一击',
+  '魔力圈圈第一',
+  '血战第一',
+];
+const yellow = ColorEnum.COLOR_YELLOW_TEXT;
+const rich = (key: string, parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
+
+/** One title that a player has won, and when. */
+export class InfoGloryElement extends Node {
+  private readonly text: Markup;
+
+  constructor(parent: Node, { ground = 'library/info_griry_bg.png', ...options }: NodeOptions & { ground?: string } = {}) {
+    super(parent, { width: 405, height: 40, ...options });
+    const { width, height } = this;
+    picture(this, { src: ground, slice: '15,15,15,15', width, height });
+    this.text = markup(this, { look: 'caption', strokeWidth: 4, width, height, align: 'center', valign: 'middle' });
+  }
+
+  show(glory: Glory | undefined): void {
+    this.text.alpha = glory ? 1 : 0.5;
+    this.text.text = glory ? rich('第x届', [glory.word, yellow, t(titles[glory.type] ?? '')]) : t('暂无');
+  }
+}
+
+/** The latest honours of a player. A tap on `glory` is meant to open them all. */
+export class InfoGloryPanel extends Node {
+  private readonly rows = [0, 1, 2].map((i) => new InfoGloryElement(this, { x: 14, y: 6 + 47 * i }));
+  readonly glory: Picture = picture(this, { src: 'library/glory_icon.png', right: 40, y: 16, touchable: true });
+  private readonly countTxt = markup(this, { look: 'caption', x: 25, y: 156 });
+  private readonly worshipTxt = markup(this, { look: 'caption', y: 156, width: 579, align: 'right' });
+
+  constructor(parent?: Node | null, options?: NodeOptions) {
+    super(parent, { width: 604, height: 200, ...options });
+  }
+
+  setInfo(honours: Glory[], count: number, worship: number): void {
+    this.rows.forEach((row, i) => {
+      row.show(honours.at(-1 - i));
+    });
+    this.countTxt.text = rich('累计获得x个荣耀', [yellow, count]);
+    this.worshipTxt.text = rich('已有x人膜拜', [yellow, worship]);
+  }
+}
+
+/** All honours of a player, the latest first. */
+export class GloryPanel extends TitleBasePanel {
+  private readonly ground = paper(this, { y: 50, across: 26, down: 115 });
+  private readonly nothing: Label = label(this.ground, { look: 'paperTitle', text: t('暂无信息'), centerX: 0, centerY: 0 });
+  private readonly rows = list<Glory>(this.ground, {
+    x: 15,
+    y: 15,
+    width: 600,
+    height: 815,
+    space: 11,
+    row: (parent) => new InfoGloryElement(parent, { width: 600, height: 60, ground: 'library/grid_bg_1.png' }),
+  });
+  private readonly total = markup(this.body, { look: 'caption', strokeWidth: 4, width: 656, y: 910, align: 'center' });
+
+  constructor() {
+    super({ height: 960, title: t('获得荣耀') });
+  }
+
+  setInfo(honours: Glory[]): void {
+    this.nothing.visible = !honours.length;
+    this.rows.items = [...honours].reverse();
+    this.total.text = honours.length ? rich('总共x个荣耀', [yellow, honours.length]) : '';
+  }
+}

@@ -1,0 +1,110 @@
+import { Button, type ButtonOptions, type Label, label, type Node, type Picture, picture } from '../../engine';
+import type { ArticleVo } from '../../tables';
+
+export type Currency = 'gold' | 'diamond' | 'video';
+const currencies: Currency[] = ['gold', 'diamond', 'video'];
+
+/** Currencies also go by their numbers: 0 gold, 1 diamonds, 2 a video. */
+export const currencyIcon = (currency: Currency | number): string =>
+  `library/icon_${typeof currency === 'number' ? currencies[currency] : currency}.png`;
+
+export interface PriceOptions extends ButtonOptions {
+  currency?: Currency | number;
+  price?: string | number;
+}
+
+const gap = 10;
+
+/** A button with an icon and an amount, in the middle as a pair. */
+export class CurrencyButton extends Button {
+  readonly currencyIcon: Picture;
+  readonly priceTxt: Label;
+  /** Of the pair, in parts of the button's height: where it begins, how high the icon and how large the amount is. */
+  protected readonly line: { top: number; icon: number; text: number };
+
+  constructor(parent?: Node | null, options: PriceOptions = {}, line = { top: 0.1, icon: 0.7, text: 0.4 }) {
+    super(parent, options);
+    this.line = line;
+    this.currencyIcon = picture(this, { fit: 'inside' });
+    this.priceTxt = label(this, { look: this.look, valign: 'middle', text: options.price ?? '' });
+    if (options.currency !== undefined) this.currency = options.currency;
+    this.layOut();
+  }
+
+  set currency(value: Currency | number) {
+    this.currencyIcon.src = currencyIcon(value);
+    this.layOut();
+  }
+
+  set price(value: string | number) {
+    this.priceTxt.text = value;
+    this.layOut();
+  }
+
+  setIcon(src: string): void {
+    this.currencyIcon.src = src;
+    this.layOut();
+  }
+
+  setArticle(article: ArticleVo): void {
+    this.setIcon(article.iconUrl);
+  }
+
+  override get skin(): string {
+    return super.skin;
+  }
+  override set skin(name: string) {
+    super.skin = name;
+    if (!this.priceTxt) return;
+    this.priceTxt.look = this.look;
+    this.layOut();
+  }
+
+  protected override arrange(): void {
+    super.arrange();
+    if (this.priceTxt) this.layOut();
+  }
+
+  private layOut(): void {
+    const { width, height, line, currencyIcon, priceTxt } = this;
+    const side = currencyIcon.src ? height * line.icon : 0;
+    priceTxt.size = Math.ceil(height * line.text);
+    const space = side && priceTxt.text ? gap : 0;
+    const room = width * 0.9 - side - space;
+    if (priceTxt.textWidth > room) priceTxt.size = Math.floor((priceTxt.size * room) / priceTxt.textWidth);
+    const left = (width - side - space - priceTxt.textWidth) / 2;
+    currencyIcon.set({ x: left, y: height * line.top, width: side, height: side });
+    priceTxt.set({ x: left + side + space, y: height * line.top, height: height * line.icon });
+  }
+}
+
+/** A caption over a price. */
+export class NCostButton extends CurrencyButton {
+  constructor(parent?: Node | null, options: PriceOptions = {}) {
+    super(parent, options, { top: 0.43, icon: 0.45, text: 0.38 });
+    this.caption.size = Math.ceil(this.height * 0.32);
+    this.raise();
+  }
+
+  protected override arrange(): void {
+    super.arrange();
+    this.raise();
+  }
+
+  private raise(): void {
+    this.caption.height = this.height * 0.5;
+  }
+}
+
+/** Pays with an advert, or with diamonds where there is none. */
+export const advertiseButton = (
+  parent: Node | null | undefined,
+  { text, isVideo, price, ...options }: PriceOptions & { isVideo: boolean },
+): CurrencyButton =>
+  isVideo
+    ? new CurrencyButton(parent, { ...options, currency: 'video', price: text })
+    : new NCostButton(parent, { ...options, text, currency: 'diamond', price });
+
+export const currencyButton = (parent?: Node | null, options?: PriceOptions): CurrencyButton =>
+  new CurrencyButton(parent, options);
+export const costButton = (parent?: Node | null, options?: PriceOptions): NCostButton => new NCostButton(parent, options);

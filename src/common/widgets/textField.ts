@@ -1,0 +1,32 @@
+import { type Input, type InputOptions, input, type Node, type NodeOptions, picture } from '../../engine';
+import { limitText } from '../format';
+
+const grounds = {
+  sheet: { src: 'library/input_bg.png', slice: '15,15,15,15', look: 'paper' },
+  bar: { src: 'union/chat_input_bg.png', slice: '20,20,20,20', look: 'paper' },
+  dark: { src: 'library/grid_bg_1.png', slice: '10,10,10,10', look: undefined },
+} as const;
+const margin = 16;
+
+interface Writing extends Pick<InputOptions, 'size' | 'align' | 'prompt' | 'limit' | 'allow'> {
+  ground?: keyof typeof grounds;
+  /** The limit of a name, for which Latin signs count 1 and all others 2. */
+  breadth?: number;
+}
+
+/** A text field on its ground. */
+export function textField(
+  parent: Node,
+  place: NodeOptions & { width: number; height: number },
+  { ground = 'sheet', breadth, ...writing }: Writing,
+): Input {
+  const { look, ...skin } = grounds[ground];
+  const inside = { x: margin, width: place.width - 2 * margin, height: place.height - 4 };
+  const field = input(picture(parent, { ...skin, ...place }), { look, ...inside, ...writing });
+  if (breadth) {
+    field.on('change', () => {
+      field.text = limitText(field.text, breadth);
+    });
+  }
+  return field;
+}

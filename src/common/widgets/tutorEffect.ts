@@ -1,0 +1,32 @@
+import { type Movie, movie, Node, type Picture, picture } from '../../engine';
+import { AppConfig } from '../../tables';
+
+/** How the hand is mirrored: 1 not at all, 2 across, 3 up and down, 4 both ways; -1 leaves only the ring. */
+export type PointerDirection = -1 | 1 | 2 | 3 | 4;
+
+/** A hand in a ring that beats: tap here. Its origin is the place meant. */
+export class TutorEffect extends Node {
+  private readonly round: Movie;
+  private readonly arrow: Picture;
+
+  constructor(parent?: Node | null, direct: PointerDirection = -1) {
+    super(parent, { touchable: false });
+    this.round = movie(this, {
+      atlas: `${AppConfig.RES_URL}effect/tutor_round.atlas`,
+      interval: 200,
+      anchorX: 0.5,
+      anchorY: 0.5,
+    });
+    this.arrow = picture(this, { src: 'library/tutor_point.png', visible: direct > 0 });
+    this.arrow.set({ scaleX: direct === 2 || direct === 4 ? -1 : 1, scaleY: direct === 3 || direct === 4 ? -1 : 1 });
+  }
+
+  get show(): boolean {
+    return this.visible;
+  }
+  set show(value: boolean) {
+    this.visible = value;
+    if (value) this.round.play();
+    else this.round.stop();
+  }
+}

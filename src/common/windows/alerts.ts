@@ -1,0 +1,178 @@
+import { assets, type Button, button, type Check, check, type Label, label, markup, row, scroll } from '../../engine';
+import { AppConfig, t } from '../../tables';
+import { type Item, PackageGrid } from '../items/itemCells';
+import { MusicPlayer } from '../platform/musicPlayer';
+import { CloseType, paper, StageClosePanel } from './windows';
+
+export interface AlertOptions {
+  /** One of the button layouts of `Alert`. */
+  flag?: number;
+  /** The first name is for the right-hand or only button. */
+  names?: string[];
+  confirm?: () => void;
+  cancel?: () => void;
+  closeType?: CloseType;
+  title?: string;
+  /** Keeps a markup text in the middle however long it is. */
+  center?: boolean;
+}
+
+type Role = 'confirm' | 'cancel';
+type Place = [role: Role, look: 'yellow' | 'blue' | 'red'];
+
+const confirm: Place = ['confirm', 'yellow'];
+const cancel: Place = ['cancel', 'blue'];
+const forbid: Place = ['cancel', 'red'];
+/** Right-hand or only button, then the left-hand one; in the order of the constants. */
+const layouts: Place[][] = [
+  [confirm],
+  [cancel],
+  [confirm, cancel],
+  [cancel, confirm],
+  [],
+  [forbid],
+  [confirm, forbid],
+  [forbid, confirm],
+];
+
+const textTop = 160;
+const textWidth = 550;
+
+/** A message with up to two buttons. Forms with a few fields are alerts too. */
+export class Alert extends StageClosePanel {
+  static readonly SINGLE_CONFIRM = 0;
+  static readonly SINGLE_CANCEL = 1;
+  static readonly CONFIRM_CANCEL = 2;
+  static readonly CANCEL_CONFIRM = 3;
+  static readonly BUTTON_NONE = 4;
+  static readonly SINGLE_FORBID = 5;
+  static readonly CONFIRM_FORBID = 6;
+  static readonly FORBID_CONFIRM = 7;
+
+  readonly message: Label;
+  readonly buttons: Partial<Record<Role, Button>> = {};
+  private answered = false;
+
+  constructor(
+    text: string,
+    private readonly options: AlertOptions = {},
+    { isMarkup = false, raised = 0 } = {},
+  ) {
+    super({ height: 500, closeType: options.closeType ?? CloseType.none, title: options.title || t('提示') });
+    const { flag = Alert.SINGLE_CONFIRM, names = [t('确定'), t('取消')], center } = options;
+    const places = layouts[flag] ?? [];
+    paper(this, { y: 100, across: 56, down: places.length ? 270 + raised : 160 });
+    const make = isMarkup ? markup : label;
+    this.message = make(this.body, {
+      text,
+      look: 'paper',
+      size: isMarkup ? 30 : 31,
+      leading: 10,
+      wrap: true,
+      width: textWidth,
+      centerX: 0,
+      y: textTop,
+    });
+    this.message.align = center || this.message.lines < 2 ? 'center' : 'left';
+    places.forEach(([role, look], i) => {
+      const one = button(this.body, { look, text: names[i], bottom: 70 + raised, onTap: () => this.answer(role) });
+      if (places.length === 1) one.centerX = 0;
+      else if (i === 0) one.left = this.width / 2 + 50;
+      else one.right = this.width / 2 + 50;
+      this.buttons[role] = one;
+    });
+    this.setRoom(0);
+  }
+
+  /** Fits the window to its text and so much more below it. */
+  protected setRoom(more: number): void {
+    this.height = this.message.textHeight + 400 + more;
+  }
+
+  private answer(role: Role): void {
+    if (this.answered) return;
+    this.answered = true;
+    this.options[role]?.();
+    this.closePanel();
+    MusicPlayer.playSound('click');
+  }
+}
+
+export class HtmlAlert extends Alert {
+  constructor(text: string, options?: AlertOptions) {
+    super(text, options, { isMarkup: true });
+  }
+}
+
+/** With a row of items below the text. */
+export class IconAlert extends HtmlAlert {
+  constructor(text: string, items: Item[], options?: AlertOptions) {
+    super(text, options);
+    const icons = row(this.body, { space: 25, centerX: 0, y: textTop + this.message.textHeight + 30 });
+    for (const item of items) new PackageGrid(icons).setInfo(item);
+    this.setRoom(130);
+  }
+}
+
+export interface SkipHint {
+  label?: string;
+  /** The box stands right below the text, not below the buttons. */
+  middle?: boolean;
+  /** Runs when the alert has closed, however that came about. */
+  closed?: (isTicked: boolean) => void;
+}
+
+/** Offers not to be reminded again. */
+export class SkipHintAlert extends Alert {
+  private readonly checkBox: Check;
+
+  constructor(text: string, skip: SkipHint, options?: AlertOptions) {
+    super(text, options, { isMarkup: true, raised: skip.middle ? 0 : 70 });
+    this.setRoom(60);
+    this.checkBox = check(this.body, { text: skip.label ?? t('今日不再提醒'), centerX: 0 });
+    if (skip.middle) this.checkBox.y = textTop + this.message.textHeight + 50;
+    else this.checkBox.bottom = 80;
+    this.on('.remove', () => skip.closed?.(this.checkBox.checked));
+  }
+}
+
+/** Short Chinese titles are spaced out: two signs by four spaces, three by two, four by one. */
+const spaceOut = (title: string) => (/\w/.test(title) ? title : [...title].join(' '.repeat([0, 0, 4, 2, 1][title.length] ?? 0)));
+
+/** Explains a screen; long texts scroll. */
+export class HelpInfoAlert extends StageClosePanel {
+  constructor(text: string, title = t('帮助说明')) {
+    super({ height: 500, closeType: CloseType.both, title: spaceOut(title) });
+    paper(this, { y: 100, across: 56, down: 260 });
+    const area = scroll(this.body, { x: 60, y: 120, width: this.width - 120 });
+    const content = markup(area.content, { text, look: 'paper', size: 25, leading: 10, wrap: true, width: area.width });
+    area.height = Math.min(Math.max(content.textHeight, 300), 700);
+    this.height = area.height + 300;
+    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 60, onTap: () => this.closePanel() });
+  }
+}
+
+/** A poster with a box below it that keeps it from coming back. */
+export class ImgHintBasePanel extends StageClosePanel {
+  protected readonly checkBox = check(this.body, { text: t('今日不再提醒'), centerX: 0, bottom: -50 });
+
+  constructor(
+    private readonly path: string,
+    closed?: (isTicked: boolean) => void,
+  ) {
+    super({ picture: AppConfig.BG_URL + path });
+    this.on('.remove', () => closed?.(this.checkBox.checked));
+  }
+
+  /** Opens the window as soon as the picture is there. */
+  async startup(): Promise<void> {
+    const pictures = [{ url: AppConfig.BG_URL + this.path, kind: 'picture' as const }];
+    await assets.load(pictures);
+    this.disposer(() => assets.release(pictures));
+    this.openAlert();
+    this.setInfo();
+  }
+
+  /** For texts on the poster. */
+  protected setInfo(): void {}
+}

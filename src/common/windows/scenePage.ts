@@ -1,0 +1,125 @@
+import { Node, type Picture, picture, type Touch, timers } from '../../engine';
+import { app, factories, GraphWorker } from '../../framework';
+import { AppConfig } from '../../tables';
+import { HallCollection } from '../hallTabs';
+
+const swipeStart = 60;
+const scrollStart = 50;
+
+/** The hall's sky behind everything in a node as wide as the stage: it reaches from the top of the stage to its end. */
+function addSky(parent: Node): Picture {
+  const sky = picture(parent, { src: `${AppConfig.BG_URL}nbg.jpg` });
+  const cover = () => {
+    sky.height = Math.max(sky.naturalHeight, app.StageHeight);
+    sky.y = parent.height - app.StageHeight - (sky.height - app.StageHeight) / 2;
+  };
+  sky.on('ready', cover);
+  cover();
+  return sky;
+}
+
+/** A page of the hall: its sky and, above it, what it shows. */
+export class BaseScenePanel extends Node {
+  readonly bg: Picture;
+  readonly container: Node;
+  /** The height of the tabs, which cover the page's lower end. */
+  readonly bH = AppConfig.BH;
+
+  constructor(
+    readonly type: number,
+    /** The place of the page's button among the tabs. */
+    readonly index = HallCollection.Main_Fun_Arr.indexOf(type),
+  ) {
+    super(null, { width: app.StageWidth, height: app.StageHeight - app.fitdown, touchable: true });
+    this.bg = addSky(this);
+    this.container = new Node(this, { width: this.width, height: this.height });
+  }
+
+  /** Where a height of the design lies on this screen: tall ones stretch the room above the tabs. */
+  changeScenePos(y: number): number {
+    if (app.isFit) return y;
+    return Math.floor((y * (this.height - this.bH)) / (app.FormatHeight - this.bH));
+  }
+}
+
+/** What a feature brings to the hall: its page, and the controllers of the page and of its parts, the page's own first. */
+export interface ScenePage {
+  panel: BaseScenePanel;
+  workers: [BaseSceneGraphWorker, ...GraphWorker[]];
+}
+
+/** Turns pages by finger. Controllers of pages build on it. */
+export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> extends GraphWorker<Page> {
+  /** The page is the chosen one. */
+  selected = false;
+  /** The page is on its way in, out or under the finger. */
+  scenemove = false;
+  private stopMove = false;
+  private isPressed = false;
+  private direction = 0;
+
+  constructor(name: string, page: Page) {
+    super(name, page);
+    page.on('down', () => this.press());
+    page.on('move', (touch: Touch) => this.drag(touch));
+    page.on('up', () => this.release());
+    page.on('.scene.function.select', () => this.onSelectPage());
+    page.on('.scene.function.unselect', () => this.onUnSelectPage());
+    page.on('.scene.move.over', () => this.onMoveOver());
+    this.on('.stop.move.scene', (isStopped: boolean) => timers.later(this, this.protectMove, isStopped));
+  }
+
+  protected onSelectPage(): void {
+    this.scenemove = this.selected = true;
+  }
+
+  protected onUnSelectPage(): void {
+    this.scenemove = true;
+    this.selected = false;
+  }
+
+  protected onMoveOver(): void {
+    this.scenemove = false;
+    if (AppConfig.TUTOR_STEP !== -1) this.dispatchAction('.scene.move.over');
+  }
+
+  /** Something inside the page follows the finger, so the page must not. */
+  private protectMove(isStopped: boolean): void {
+    this.stopMove = isStopped;
+  }
+
+  private press(): void {
+    // A page on its way cannot be caught.
+    if (AppConfig.TUTOR_STEP === -1 && !this.scenemove) this.isPressed = true;
+  }
+
+  private drag(touch: Touch): void {
+    if (!this.isPressed) return;
+    // Whatever else has made the press its own, such as a list that scrolls, keeps it.
+    if (this.stopMove || (touch.dragged && !this.scenemove)) {
+      this.release();
+      return;
+    }
+    const across = touch.x - touch.startX;
+    if (across && HallCollection.getNextType(this.base.index, across > 0 ? 0 : 1) < 0) return;
+    if (!this.scenemove) {
+      if (Math.abs(across) < swipeStart) {
+        this.stopMove = Math.abs(touch.y - touch.startY) >= scrollStart;
+        return;
+      }
+      this.scenemove = touch.dragged = true;
+    }
+    if (across) this.direction = across > 0 ? 0 : 1;
+    this.base.x = across;
+    this.dispatchAction('.hand.move.scene', this.direction);
+  }
+
+  private release(): void {
+    if (!this.isPressed) return;
+    this.isPressed = this.scenemove = this.stopMove = false;
+    const { index, x, width } = this.base;
+    const turned = Math.abs(x) > width / 4 ? HallCollection.getNextType(index, x > 0 ? 0 : 1) : -1;
+    const position = turned < 0 ? index : HallCollection.Main_Fun_Arr.indexOf(turned);
+    factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', position);
+  }
+}

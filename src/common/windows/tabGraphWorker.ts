@@ -1,0 +1,34 @@
+import type { Node } from '../../engine';
+import { GraphWorker } from '../../framework';
+import { onReply } from '../../model';
+import type { CommandName, Reply } from '../../protocol';
+import { accept } from '../hear';
+
+/** Leads one of several tabs. It answers to the server only while its tab is the one the player sees. */
+export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
+  protected isShown = false;
+
+  /** `leaving` announces that the player leaves the page of the tabs, where they stand on one. */
+  constructor(name: string, tab: Tab, leaving?: string) {
+    super(name, tab);
+    tab.on('.select', () => {
+      this.isShown = true;
+      this.onSelect();
+    });
+    tab.on('.unselect', this.leave, this);
+    if (leaving) this.on(leaving, () => this.leave());
+  }
+
+  protected abstract onSelect(): void;
+  protected onLeave(): void {}
+
+  private leave(): void {
+    if (!this.isShown) return;
+    this.isShown = false;
+    this.onLeave();
+  }
+
+  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => this.isShown && accept(reply, done));
+  }
+}
