@@ -1,4 +1,5 @@
 import { defineConfig } from 'vitest/config';
+import { noteImports } from './test/node/imports';
 
 /** What every start needs comes side by side, and what seldom changes stays in the browser's cache when the game does change. */
 const groups = [
@@ -7,6 +8,7 @@ const groups = [
 ];
 
 export default defineConfig({
+  plugins: [noteImports],
   // Pictures, tables and sounds are built into one folder that the page's address space starts with.
   publicDir: 'build/res',
   build: {
@@ -26,7 +28,7 @@ export default defineConfig({
     // Whole clients and battles are played; a busy machine takes its time.
     testTimeout: 60_000,
     hookTimeout: 60_000,
-    // Code is fetched in real time, which the played games' own clock knows nothing of.
+    // The journeys run in real time, beside all other tests.
     retry: process.env.CI ? 1 : 0,
   },
 });

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { grant } from '../../server/game/items';
 import type { Player } from '../../server/game/player';
+import { seeded } from '../../server/random';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
 import '../../src/modules';
 import * as dev from '../../src/dev';
@@ -23,10 +24,10 @@ import {
 } from '../../src/protocol';
 import { loadTables } from '../../src/tables/node';
 import { notices, offers } from '../notices';
+import { codeFetched } from './imports';
 
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
 const frame = 1000 / 60;
-const longestFetch = 30_000;
 
 /** All servers, with a clock of their own. They outlive the clients that play on them. */
 export class TestServers {
@@ -36,7 +37,7 @@ export class TestServers {
 
   constructor(options?: WorldOptions) {
     loadTables('zh', resources);
-    this.world = createWorld({ ...options, now: () => Math.floor(this.time) });
+    this.world = createWorld({ random: seeded(7), ...options, now: () => Math.floor(this.time) });
   }
 }
 
@@ -134,6 +135,7 @@ export class TestClient {
   /** Lets time pass frame by frame, with room between them for whatever is waited for. */
   async pass(ms: number): Promise<void> {
     for (let time = 0; time < ms; time += frame) {
+      await codeFetched();
       this.servers.time += frame;
       clock.advance(frame);
       this.world.step();
@@ -142,12 +144,10 @@ export class TestClient {
     }
   }
 
-  /** Waits until the player sees a text, or a node of that name. Code is fetched in real time, which this clock knows nothing of. */
+  /** Waits until the player sees a text, or a node of that name. */
   async until(what: string, longest = 20_000): Promise<void> {
-    const started = performance.now();
     for (let time = 0; !this.sees(what); time += 100) {
-      if (time > longest && performance.now() - started > longestFetch)
-        throw new Error(`"${what}" does not appear. There are: ${dev.texts().join(' | ')}`);
+      if (time > longest) throw new Error(`"${what}" does not appear. There are: ${dev.texts().join(' | ')}`);
       await this.pass(100);
     }
   }

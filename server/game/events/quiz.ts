@@ -28,6 +28,9 @@ const ladder: Ladder = [
 ];
 const contest: Contest = { name: 'quiz', period: day, resident: (trophies) => 3 + Math.min(6, Math.sqrt(trophies) / 12) };
 
+/** Clients count whole seconds, and may ask a little early. */
+const tolerance = 1000;
+
 const [notStarted, answering, finished] = [0, 1, 2];
 
 const runOf = ({ player, realm }: Context) =>
@@ -37,7 +40,7 @@ const runOf = ({ player, realm }: Context) =>
 function current(context: Context) {
   const run = runOf(context);
   const used = context.realm.now() - run.at;
-  if (run.state === answering && (used >= timeForAll || run.next === questions.length)) {
+  if (run.state === answering && (used >= timeForAll - tolerance || run.next === questions.length)) {
     Object.assign(run, { state: finished, used: Math.min(timeForAll, used) });
   }
   return run;

@@ -7,34 +7,21 @@ import { findAll, tap, texts } from '../../dev';
 import { Button, Node } from '../../engine';
 import { app, type BasePanel, factories, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
-import { type CommandName, commands } from '../../protocol';
 import { WishingTreeRibbonGroup } from './tree';
 
 let client: TestClient;
 let player: Player;
 
-const timesSent = (command: CommandName) => client.sent.filter((id) => id === commands[command].id).length;
 /** Whatever the colours of its words. */
 const reads = (text: string) => texts().some((line) => line.replace(/<[^>]*>/g, '').includes(text));
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
 const buttonOf = (text: string) => findAll(text).find((node) => node instanceof Button) as Button | undefined;
 
-async function open(module: ModuleName, panel: string): Promise<void> {
-  await factories.get(module).prepare();
-  client.start(module);
-  await client.until(panel);
-  await client.pass(400);
-}
-
 beforeAll(async () => {
   client = new TestClient();
-  client.start('StartFactory');
-  await vi.waitUntil(async () => {
-    await client.pass(100);
-    return client.sees('HallTool');
-  }, 40_000);
+  await client.enterHall();
   const { realm } = client.world.game;
-  player = realm.player(userInfo.serveruid)!;
+  player = client.player;
   // Sticks bring a few diamonds, nothing that wants to be revealed.
   vi.spyOn(realm, 'random').mockReturnValue(0.5);
 });
@@ -48,21 +35,21 @@ beforeEach(async () => {
 });
 
 test('the quiz asks until it is stopped, takes one answer each, and goes on where it was left', async () => {
-  await open('LanternFactory', 'LanternPanel');
+  await client.open('LanternFactory', 'LanternPanel');
   await client.tap('开始答题');
   await client.until('第1/10题');
   await client.tap('下一题');
   expect(client.sees('请先作答该题')).toBe(true);
   await client.tap('5');
   await client.tap('4');
-  expect([timesSent('RIDDLEANSWER_ANSWER'), reads('已答对：1题')]).toEqual([1, true]);
+  expect([client.timesSent('RIDDLEANSWER_ANSWER'), reads('已答对：1题')]).toEqual([1, true]);
   await client.tap('下一题');
   await client.until('第2/10题');
 
   app.popUpManager.removeChildrens();
   await client.pass(400);
   expect(isOpen('LanternFactory')).toBe(false);
-  await open('LanternFactory', 'LanternAnswerPanel');
+  await client.open('LanternFactory', 'LanternAnswerPanel');
   expect(client.sees('第2/10题')).toBe(true);
   await client.tap('结束答题');
   expect(reads('剩余题目：8题')).toBe(true);
@@ -75,7 +62,7 @@ test('the quiz asks until it is stopped, takes one answer each, and goes on wher
 test('words buy their box only when all are there, and can be hushed', async () => {
   const [dice, within] = [1000041, 1000042];
   grant(player, [{ id: dice, num: 1 }], Math.random);
-  await open('CollectWordsFactory', 'CollectWordsPanel');
+  await client.open('CollectWordsFactory', 'CollectWordsPanel');
   const trade = () => buttonOf('兑换')!.emit('tap', {} as never);
   trade();
   await client.pass(300);
@@ -85,19 +72,19 @@ test('words buy their box only when all are there, and can be hushed', async () 
   const [hint] = findAll('兑换提醒');
   (hint.parent as Node).emit('change', true);
   await client.pass(300);
-  expect([timesSent('COLLECT_WORDS_EXCHAGNE_HINT'), buttonOf('兑换')!.grey]).toEqual([1, false]);
+  expect([client.timesSent('COLLECT_WORDS_EXCHAGNE_HINT'), buttonOf('兑换')!.grey]).toEqual([1, false]);
   trade();
   await client.tap('确定');
-  expect([timesSent('COLLECT_WORDS_EXCHAGNE'), holds(player, dice), holds(player, within)]).toEqual([1, 0, 0]);
+  expect([client.timesSent('COLLECT_WORDS_EXCHAGNE'), holds(player, dice), holds(player, within)]).toEqual([1, 0, 0]);
   expect(buttonOf('兑换')!.grey).toBe(true);
   // The chest has been opened on the spot.
   await client.tap('确定');
 });
 
 test('a stick has to be read and its present taken before the next one, which is paid for', async () => {
-  await open('GoodLuckSignFactory', 'GoodLuckSignPanel');
+  await client.open('GoodLuckSignFactory', 'GoodLuckSignPanel');
   await client.tap('开启好运');
-  expect(timesSent('LUCKSIGN_SIGN')).toBe(0);
+  expect(client.timesSent('LUCKSIGN_SIGN')).toBe(0);
   await client.pass(1500);
   await client.tap('立即解签');
   await client.tap('再开一次');
@@ -106,13 +93,13 @@ test('a stick has to be read and its present taken before the next one, which is
   await client.tap('再开一次');
   findAll('GoodLuckSignContainer')[0].emit('.unlock');
   await client.pass(2200);
-  expect([timesSent('LUCKSIGN_SIGN'), timesSent('LUCKSIGN_AD')]).toEqual([2, 1]);
+  expect([client.timesSent('LUCKSIGN_SIGN'), client.timesSent('LUCKSIGN_AD')]).toEqual([2, 1]);
   await client.tap('立即解签');
   expect(buttonOf('已开启')?.grey).toBe(true);
 });
 
 test('the tree grants a wish to who stays, then shows the next one', async () => {
-  await open('WishingTreeFactory', 'WishingTreePanel');
+  await client.open('WishingTreeFactory', 'WishingTreePanel');
   // The first wish takes two minutes.
   await client.pass(121_000);
   await client.tap('开始许愿');
@@ -140,7 +127,7 @@ test('ribbons bring their wishes back for as long as the tree is seen', async ()
 });
 
 test('a dark piece of the jigsaw leads to its task', async () => {
-  await open('JigsawPuzzleFactory', 'JigsawPuzzlePanel');
+  await client.open('JigsawPuzzleFactory', 'JigsawPuzzlePanel');
   findAll('JigsawPuzzleElement')[3].emit('tap', {} as never);
   await client.pass(400);
   expect(isOpen('JigsawPuzzleFactory')).toBe(false);
@@ -169,13 +156,10 @@ test('the second page of the New Year’s shop stays a mystery until it is refre
 
 // Last, since it leads to the shop.
 test('legends lie behind a lock until the step before is reached', async () => {
-  await open('LegendSummonFactory', 'LegendSummonPanel');
+  await client.open('LegendSummonFactory', 'LegendSummonPanel');
   expect(findAll('完成上一档解锁').length).toBeGreaterThan(1);
   tap(findAll('前往获取').at(-1)!);
-  // Where it leads to is fetched in real time.
-  await vi.waitUntil(async () => {
-    await client.pass(100);
-    return !isOpen('LegendSummonFactory');
-  }, 30_000);
-  expect(timesSent('LEGEND_DICE_GET')).toBe(0);
+  await client.pass(2000);
+  expect(isOpen('LegendSummonFactory')).toBe(false);
+  expect(client.timesSent('LEGEND_DICE_GET')).toBe(0);
 });

@@ -20,8 +20,6 @@ beforeEach(async () => {
   ]);
   ({ findAll: find, texts } = await import('../../dev'));
   client = new (await import('../../../test/node/client')).TestClient();
-  await Promise.all([import('../startup'), import('../scene/module'), import('../dice/page'), import('./module')]);
-  // No offer stands before the hall.
   client.start('StartFactory');
   await client.until('HallTool');
   await client.pass(500);
@@ -48,6 +46,9 @@ test('a page follows the finger from 60 pixels on and turns beyond a quarter, pa
     return x;
   };
   expect(await swipe(-59)).toBe(0);
+  // So short a way is still a tap, on the league.
+  await client.tap('关闭');
+  await client.pass(500);
   expect(await swipe(-30, -60)).toBe(-60);
   expect(await swipe(-60, -180)).toBe(-180);
   expect(shownTypes()).toEqual([2]);

@@ -1,0 +1,35 @@
+import type { Plugin } from 'vite';
+
+// Code is fetched in real time, which the played games' own clock knows nothing of. In tests the client notes what it
+// fetches, so that no time passes meanwhile, however busy the machine is.
+
+declare global {
+  /** Outlives the modules, which tests load anew for every player. */
+  var fetching: Set<Promise<unknown>> | undefined;
+}
+
+export function noted<Code>(code: Promise<Code>): Promise<Code> {
+  const arrival: Promise<unknown> = Promise.allSettled([code]).then(() => globalThis.fetching?.delete(arrival));
+  globalThis.fetching ??= new Set();
+  globalThis.fetching.add(arrival);
+  return code;
+}
+
+/** Also waits for what the arriving code asks for in its turn. */
+export async function codeFetched(): Promise<void> {
+  while (globalThis.fetching?.size) {
+    await Promise.all(globalThis.fetching);
+    await new Promise(setImmediate);
+  }
+}
+
+export const noteImports: Plugin = {
+  name: 'note-imports',
+  enforce: 'post',
+  apply: (_, { mode }) => mode === 'test',
+  transform(source, file) {
+    if (!/\/src\/.*(?<!\.test)\.ts$/.test(file)) return undefined;
+    const code = source.replace(/\bimport\(["'][^"']+["']\)/g, 'noted($&)');
+    return code === source ? undefined : { code: `import { noted } from '/test/node/imports.ts';${code}`, map: null };
+  },
+};
