@@ -1,5 +1,5 @@
 import { defineConfig } from 'vitest/config';
-import { noteImports } from './test/node/imports';
+import { noteImports } from './test/node/imports.ts';
 
 /** What every start needs comes side by side, and what seldom changes stays in the browser's cache when the game does change. */
 const groups = [

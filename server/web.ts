@@ -58,6 +58,7 @@ export function createWeb(accounts: Accounts, more: (path: string[]) => WebHandl
       : (more(parts) ?? (/^Api(two)?\//.test(name) ? ignore : undefined));
     if (!handler) return undefined;
     const values = new URLSearchParams(search);
+    request.language = Number(values.get('language')) || request.language;
     const reply = JSON.stringify(inLanguage(await handler((key) => values.get(key) ?? '', request), request.language));
     const callback = values.get('callback');
     if (callback && /^[A-Za-z_$][\w$]{0,63}$/.test(callback)) {

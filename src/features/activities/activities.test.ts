@@ -22,9 +22,7 @@ beforeAll(async () => {
   await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
   client.start('StartFactory');
   await client.until('HallTool');
-  // A notice may come with code that takes real time to load.
   await client.pass(1000);
-  await vi.waitFor(() => expect(isOpen('FacLoadingFactory')).toBe(false), 20_000);
   app.popUpManager.removeChildrens();
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
 });

@@ -41,9 +41,6 @@ async function passReveal() {
 
 beforeAll(async () => {
   client = new TestClient();
-  // Code arrives in real time, which does not pass here.
-  const modules = ['SceneFactory', 'HallFactory', 'WeekCardFactory', 'GiftBagFactory', 'FormatGiftFactory'] as const;
-  await Promise.all([import('../startup'), import('./page'), ...modules.map((name) => factories.get(name).prepare())]);
   // No offer stands before the shop.
   client.start('StartFactory');
   await client.until('HallTool');

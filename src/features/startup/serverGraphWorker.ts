@@ -32,6 +32,7 @@ export class ServerGraphWorker extends GraphWorker {
       version,
       ...(isCalledBack && { callback: 'callbackJsonp' }),
       from: device.ios ? 1 : 0,
+      language: AppConfig.LANG_PACK_TYPE,
     });
     timers.once(longestWait, this, this.silent);
     if (device.miniGame) http.send(tag, url);

@@ -16,9 +16,6 @@ async function load(servers?: TestClient['servers']) {
   ({ AppConfig, ConstCollection } = await import('../../tables'));
   ({ factories } = await import('../../framework'));
   client = new (await import('../../../test/node/client')).TestClient(servers);
-  // Code takes real time to load; the rest of the test takes none.
-  const modules = ['SceneFactory', 'HallFactory', 'LoadingFightFactory', 'PVPFactory'] as const;
-  await Promise.all([import('.'), ...modules.map((name) => factories.get(name).prepare())]);
 }
 
 beforeEach(async () => {

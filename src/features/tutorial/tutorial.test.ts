@@ -15,21 +15,9 @@ import { TutorBase } from './tutorBase';
 
 let client: TestClient;
 const guide = factories.get('TutorFactory');
-const modules = [
-  'SceneFactory',
-  'HallFactory',
-  'MatchFactory',
-  'TutorFightNewFactory',
-  'PVEFactory',
-  'TutorFightFactory',
-  'LoadingFightFactory',
-] as const;
 
 beforeAll(async () => {
   client = new TestClient(new TestServers({ guide: true }));
-  // Code arrives in real time, which does not pass here.
-  const pages = [import('../startup'), import('../dice/page'), import('../dice/info')];
-  await Promise.all([...pages, guide.prepare(), ...modules.map((name) => factories.get(name).prepare())]);
   client.start('StartFactory');
   await client.until('HallTool');
 });
