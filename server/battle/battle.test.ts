@@ -120,13 +120,13 @@ it('starts without those who never load, and ends when nobody looks any more', (
 
 const summon = { type: 0, from: -1, to1: -1, diceid1: 0, level: 0 };
 
-it('takes the moves of whoever was told to start, while the other still watches his opening', () => {
+it('takes moves as soon as the battlefield is shown, while the monsters still wait', () => {
   const table = openTable(0, people());
   const ask = (id: number, seat: Seat, message?: object) => requests[id](table, seat, message as never);
   for (const seat of table.seats) ask(2002, seat);
+  ask(2004, table.seats[1], { ...summon, to: 0, diceid: 1001 });
   table.step();
-  ask(2003, table.seats[0]);
-  for (const seat of table.seats) ask(2004, seat, { ...summon, to: 0, diceid: 1001 });
+  ask(2004, table.seats[0], { ...summon, to: 0, diceid: 1001 });
   expect(table.battle.running).toBe(false);
   expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
 });

@@ -35,14 +35,10 @@ const answer = <C extends CommandName>(seat: Seat, command: C, fields: Fields<Re
   if (seat.peer) say(seat.peer, command, fields);
 };
 
-/** Whoever was told to start may act, although the monsters still wait for the other player's opening. */
-const mayAct = (table: Table, seat: Seat) => seat.started || table.battle.running;
-
 /** Leaves the battle of one's own will. */
-function giveUp(table: Table, seat: Seat) {
-  const { side } = seat;
+function giveUp(table: Table, { side }: Seat) {
   // A pair lives and dies together: one of two may not end it.
-  if (!mayAct(table, seat) || side.out || table.battle.mode.coop) return;
+  if (!table.ready || side.out || table.battle.mode.coop) return;
   side.surrendered = true;
   side.life = 0;
   table.battle.mode.judge(table.battle);
@@ -63,10 +59,10 @@ export const requests: Record<number, Request> = {
     answer(seat, 'CROSS_PVP_START', { status: 0 });
   },
   2004: (table, seat, request: Message<'Synfightdicesend'>) => {
-    if (!mayAct(table, seat) || !move(seat.hands, request)) answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
+    if (!table.ready || !move(seat.hands, request)) answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
   },
   2005: (table, seat, request: Message<'Sytechnologysend'>) => {
-    if (!mayAct(table, seat) || !raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
+    if (!table.ready || !raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
   },
   2009: giveUp,
   2014: (_, seat, request: Message<'CommonSend'>) => emote(seat.hands, request.id),

@@ -74,6 +74,7 @@ export class Table {
   readonly room: number;
   readonly battle: Battle;
   readonly seats: Seat[];
+  /** The battlefield is shown: players may act, although the monsters still wait for the end of the openings. */
   ready = false;
   private age = 0;
   private lonely = 0;
