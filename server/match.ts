@@ -1,4 +1,5 @@
-import { DataBase, FightTypeEnum } from '../src/tables';
+import { FightTypeEnum } from '../src/protocol';
+import { DataBase } from '../src/tables';
 import type { Combatant } from './battle/combatant';
 import { type Mode, modeOf } from './battle/modes';
 import type { BattleServer } from './battle/server';

@@ -1,7 +1,15 @@
-import { type CommandName, commands, decode, encode, type Message, type ReplyName, type RequestFields } from '../src/protocol';
+import {
+  type CommandName,
+  Currency,
+  commands,
+  decode,
+  encode,
+  type Message,
+  type ReplyName,
+  type RequestFields,
+} from '../src/protocol';
 import { DataBase } from '../src/tables';
 import { loadTables } from '../src/tables/node';
-import { currency } from './game/currency';
 import { grant } from './game/items';
 import type { Player } from './game/player';
 import { gainExperience } from './game/progress';
@@ -87,7 +95,7 @@ export async function player(world: World, account: string) {
 export function makeVeteran(world: World, him: Player) {
   const dice = DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 30 }));
   const wealth = { gold: 250_000, diamond: 12_000, trophy: 1240, key: 24 } as const;
-  const money = Object.entries(wealth).map(([name, num]) => ({ id: currency[name as keyof typeof wealth], num }));
+  const money = Object.entries(wealth).map(([name, num]) => ({ id: Currency[name as keyof typeof wealth], num }));
   grant(him, [...dice, ...money], world.game.realm.random);
   while (him.record.level < 20) gainExperience(him, him.record.nextexp);
 }

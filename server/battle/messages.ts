@@ -1,5 +1,5 @@
 import type { Fields } from '../../src/protocol';
-import { FightTypeEnum } from '../../src/tables';
+import { FightTypeEnum } from '../../src/protocol';
 import type { Battle } from './battle';
 import { mentorLevel } from './combatant';
 import type { Die, Muzzle } from './die';

@@ -1,7 +1,7 @@
 import { unlocks } from '../../content/tables/unlocks';
 import type { Fields, Message } from '../../src/protocol';
+import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { grant } from './items';
 import type { AccountRecord, Player } from './player';
@@ -133,8 +133,8 @@ export const accountCommands: Commands = {
 };
 
 const renamePrice = 50;
-const gold = (num: number) => ({ id: currency.gold, num });
-const diamond = (num: number) => ({ id: currency.diamond, num });
+const gold = (num: number) => ({ id: Currency.gold, num });
+const diamond = (num: number) => ({ id: Currency.diamond, num });
 const bindingReward = [gold(2000), diamond(100)];
 const identityReward = [gold(1000), diamond(50)];
 const giftCodes: Record<string, { id: number; num: number }[]> = { WELCOME: [gold(5000), diamond(200)] };

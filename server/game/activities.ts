@@ -1,6 +1,6 @@
 import { unlocks } from '../../content/tables/unlocks';
+import { Currency } from '../../src/protocol';
 import { untilNext, week } from './counters';
-import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { grant, type Item } from './items';
 import { arenaTicket } from './modes/arena';
@@ -12,19 +12,19 @@ import { claimed, ready } from './progress';
 
 /** Gifts for the first days after an account was opened; a day that was missed stays claimable. */
 const loginGifts: Item[] = [
-  { id: currency.gold, num: 500 },
-  { id: currency.diamond, num: 50 },
+  { id: Currency.gold, num: 500 },
+  { id: Currency.diamond, num: 50 },
   { id: 1002102, num: 1 },
-  { id: currency.gold, num: 2000 },
-  { id: currency.diamond, num: 100 },
+  { id: Currency.gold, num: 2000 },
+  { id: Currency.diamond, num: 100 },
   { id: 1002103, num: 1 },
   { id: 1006003, num: 1 },
-  { id: currency.gold, num: 3000 },
+  { id: Currency.gold, num: 3000 },
   { id: 1002102, num: 2 },
-  { id: currency.diamond, num: 120 },
+  { id: Currency.diamond, num: 120 },
   { id: 1002104, num: 1 },
-  { id: currency.gold, num: 5000 },
-  { id: currency.diamond, num: 150 },
+  { id: Currency.gold, num: 5000 },
+  { id: Currency.diamond, num: 150 },
   { id: 1002105, num: 1 },
 ];
 

@@ -1,6 +1,6 @@
+import { Currency } from '../../src/protocol';
 import { drawIndex } from '../random';
 import { day, untilNext, week } from './counters';
-import { currency } from './currency';
 import { newcomer } from './events/event';
 import { type Commands, type Context, refuse } from './feature';
 import { grant } from './items';
@@ -10,12 +10,12 @@ import { starsOfWeek } from './shop/recruiting';
 
 /** A wheel that turns for adverts. */
 const prizesOf = (now: number) => [
-  { id: currency.gold, num: 200, chance: 0.26 },
-  { id: currency.diamond, num: 10, chance: 0.2 },
+  { id: Currency.gold, num: 200, chance: 0.26 },
+  { id: Currency.diamond, num: 10, chance: 0.2 },
   { id: 1002102, num: 1, chance: 0.16 },
-  { id: currency.gold, num: 1000, chance: 0.12 },
+  { id: Currency.gold, num: 1000, chance: 0.12 },
   { id: 1000008, num: 1, chance: 0.1 },
-  { id: currency.diamond, num: 50, chance: 0.08 },
+  { id: Currency.diamond, num: 50, chance: 0.08 },
   { id: 1002103, num: 1, chance: 0.06 },
   { id: starsOfWeek(now).star.articleid, num: 1, chance: 0.02 },
 ];
@@ -29,9 +29,9 @@ const pause = 5 * 60_000;
 const endReward = [{ id: 1002103, num: 1 }];
 const steps = [1, 3, 6, 10, 15];
 const stepRewards = [
-  { id: currency.gold, num: 500 },
+  { id: Currency.gold, num: 500 },
   { id: 1002102, num: 1 },
-  { id: currency.diamond, num: 60 },
+  { id: Currency.diamond, num: 60 },
   { id: 1002103, num: 1 },
   { id: 1000027, num: 2 },
 ];

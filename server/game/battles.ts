@@ -1,3 +1,4 @@
+import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { type Combatant, mentorLevel, noBoost } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
@@ -5,7 +6,6 @@ import { rules } from '../battle/rules';
 import type { Outcome } from '../battle/table';
 import { winChest } from './chests';
 import { count } from './counters';
-import { currency } from './currency';
 import { combosIn } from './dice/codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from './dice/collection';
 import { styleOf } from './dice/looks';
@@ -32,7 +32,7 @@ import { residentNear } from './social/residents';
 const ranked = 0;
 const coop = 1;
 const recordsKept = 30;
-const { gold, trophy: trophyItem, key: keyItem } = currency;
+const { gold, trophy: trophyItem, key: keyItem } = Currency;
 
 /** The player as he enters a battle: with the line-up that he has chosen for it, or with what the mode gives him. */
 export function combatantOf(context: Context, fighttype: number, group: number): Combatant | string {

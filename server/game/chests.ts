@@ -1,7 +1,7 @@
+import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { drawIndex } from '../random';
 import { count } from './counters';
-import { currency } from './currency';
 import { type Commands, refuse } from './feature';
 import { openChest, take } from './items';
 import type { Player } from './player';
@@ -18,7 +18,7 @@ interface Slot {
   first?: true;
 }
 
-const diamonds = currency.diamond;
+const diamonds = Currency.diamond;
 const hour = 3_600_000;
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;
@@ -68,7 +68,7 @@ export function winChest(player: Player, random: () => number): { id: number; nu
 const firstContents = [
   { id: 1000112, num: 4 },
   { id: 1000101, num: 2 },
-  { id: currency.gold, num: 40 },
+  { id: Currency.gold, num: 40 },
 ];
 
 export function winFirstChest(player: Player): void {

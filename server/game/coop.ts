@@ -1,4 +1,4 @@
-import { currency } from './currency';
+import { Currency } from '../../src/protocol';
 import { collectionOf, lineupOf } from './dice/collection';
 import { type Commands, refuse } from './feature';
 import { grant, take } from './items';
@@ -6,7 +6,7 @@ import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 import { bestOf } from './progress';
 import { areFriends } from './social/friends';
 
-const { diamond, key } = currency;
+const { diamond, key } = Currency;
 const coopFight = 1;
 
 export const coopCommands: Commands = {

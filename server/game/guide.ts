@@ -1,12 +1,12 @@
+import { Currency } from '../../src/protocol';
 import { winFirstChest } from './chests';
-import { currency } from './currency';
 import type { Commands } from './feature';
 import { grant } from './items';
 
 const firstRewards = [
   { id: 1000004, num: 52 },
-  { id: currency.gold, num: 12 },
-  { id: currency.trophy, num: 31 },
+  { id: Currency.gold, num: 12 },
+  { id: Currency.trophy, num: 31 },
 ];
 
 export const guideCommands: Commands = {

@@ -1,4 +1,5 @@
-import { type ArticleVo, ConstCollection, DataBase, type TreasureVo } from '../../src/tables';
+import { Currency } from '../../src/protocol';
+import { type ArticleVo, DataBase, type TreasureVo } from '../../src/tables';
 import { gainDice } from './dice/collection';
 import { refuse } from './feature';
 import type { Player } from './player';
@@ -13,16 +14,15 @@ const bagOf = (player: Player): Record<number, number> => player.part('bag', () 
 
 /** Items that are fields of the account record. */
 const currencies: Record<number, 'gold' | 'diamond' | 'keynum'> = {
-  [ConstCollection.gold_id]: 'gold',
-  [ConstCollection.diamond_id]: 'diamond',
-  [ConstCollection.key_id]: 'keynum',
+  [Currency.gold]: 'gold',
+  [Currency.diamond]: 'diamond',
+  [Currency.key]: 'keynum',
 };
 
 export const holds = (player: Player, id: number) => (currencies[id] ? player.record[currencies[id]] : (bagOf(player)[id] ?? 0));
 
 export function take(player: Player, id: number, num: number) {
-  if (holds(player, id) < num)
-    refuse(id === ConstCollection.gold_id ? '金币不足' : id === ConstCollection.diamond_id ? '钻石不足' : '道具不足');
+  if (holds(player, id) < num) refuse(id === Currency.gold ? '金币不足' : id === Currency.diamond ? '钻石不足' : '道具不足');
   add(player, id, -num);
 }
 
@@ -60,8 +60,8 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
   return items.flatMap(({ id, num }) => {
     if (!(id > 0) || !(num > 0)) return [];
     const article = DataBase.getElementById('article', id);
-    if (id === ConstCollection.exp_id) gainExperience(player, num);
-    else if (id === ConstCollection.cup_id) gainTrophies(player, num);
+    if (id === Currency.exp) gainExperience(player, num);
+    else if (id === Currency.trophy) gainTrophies(player, num);
     else if (id === crystal) return grant(player, soulsOf(num, random), random);
     else if (article?.isdice) gainDice(player, article.secondid, num);
     else if (article?.isdicechest) {

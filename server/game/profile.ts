@@ -1,6 +1,6 @@
 import type { Fields } from '../../src/protocol';
+import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { currency } from './currency';
 import { collectionOf } from './dice/collection';
 import { type Commands, refuse } from './feature';
 import type { Player } from './player';
@@ -21,8 +21,8 @@ export const profileCommands: Commands = {
     const { record } = player;
     const union = unionOf(realm, player);
     return {
-      crownarticle: { id: currency.crown, num: crownsOf(player).total },
-      trophyarticle: { id: currency.trophy, num: record.score },
+      crownarticle: { id: Currency.crown, num: crownsOf(player).total },
+      trophyarticle: { id: Currency.trophy, num: record.score },
       score: record.score,
       maxscore: record.maxscore,
       level: record.level,

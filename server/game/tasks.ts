@@ -1,5 +1,5 @@
+import { Currency } from '../../src/protocol';
 import { count, countOf, day, untilNext, week } from './counters';
-import { currency } from './currency';
 import { isWeekend } from './events/calendars';
 import { type Commands, type Context, refuse } from './feature';
 import { type Goal, type GoalKind, goal } from './goals';
@@ -13,8 +13,8 @@ interface Task extends Goal {
   reward: Item[];
 }
 
-const gold = (num: number): Item => ({ id: currency.gold, num });
-const diamonds = (num: number): Item => ({ id: currency.diamond, num });
+const gold = (num: number): Item => ({ id: Currency.gold, num });
+const diamonds = (num: number): Item => ({ id: Currency.diamond, num });
 const [points, weeklyPoints] = [1000019, 1000020];
 const dayPoints = { id: points, num: 20 };
 /** For the booths of the fair. */

@@ -1,5 +1,6 @@
 import type { Message } from '../protocol';
-import { ArticleEntity, ConstCollection } from '../tables';
+import { Currency } from '../protocol';
+import { ArticleEntity } from '../tables';
 import { ClientObject } from './store';
 import { userInfo } from './userInfo';
 
@@ -32,8 +33,8 @@ export const awakeMaterials = new DiceAwakeMaterialList();
 
 /** How much of an item the player holds: a currency of the account, otherwise what the server reported. */
 export function countHeld(id: number, reported = awakeMaterials.getMaterial(id)?.num ?? 0): number {
-  if (id === ConstCollection.gold_id) return userInfo.gold;
-  if (id === ConstCollection.diamond_id) return userInfo.diamond;
+  if (id === Currency.gold) return userInfo.gold;
+  if (id === Currency.diamond) return userInfo.diamond;
   return reported;
 }
 

@@ -20,13 +20,6 @@ const arch = (bottom: number, top: number): Path => [
 
 /** Constants that many features share, and the few process-wide values by which one feature hands over to another. */
 export const ConstCollection = {
-  gold_id: 1000001,
-  diamond_id: 1000002,
-  crown_id: 1000003,
-  exp_id: 1000004,
-  cup_id: 1000005,
-  key_id: 1000006,
-
   match_http_server: '',
   fight_socket_url: '',
   fight_table_id: 0,

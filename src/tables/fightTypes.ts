@@ -1,18 +1,3 @@
-export const FightTypeEnum = {
-  PVP_FIGHT: 0,
-  PVE_FIGHT: 1,
-  MIRROR_FIGHT: 2,
-  ARENA_FIGHT: 3,
-  ROYALE_FIGHT: 4,
-  CIRCLE_FIGHT: 5,
-  MULTIPLY_FIGHT: 6,
-  BAN_FIGHT: 7,
-  FUN_FIGHT: 8,
-  OPENFIRE_FIGHT: 9,
-  PERSON_FIGHT: 100,
-  WORLDBOSS_FIGHT: 102,
-} as const;
-
 export interface FightType {
   /** Registered name of the module that runs the battle. */
   module: string;

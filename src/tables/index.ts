@@ -4,7 +4,7 @@ export { ColorEnum } from './colorEnum';
 export { ConstCollection, type Path, type Point } from './constCollection';
 export { DataBase, TABLE_NAMES } from './dataBase';
 export { AdvertisementCollection, CommodityEnum, DotEnum, FontEnum, HotEnum, registries, UIStatisticsEnum } from './featureEnums';
-export { FIGHT_TYPES, type FightType, FightTypeEnum, WebRequestCollection } from './fightTypes';
+export { FIGHT_TYPES, type FightType, WebRequestCollection } from './fightTypes';
 export { Locale, type TextParameter, t } from './locale';
 export { RED_DOTS, type RedDot } from './redDots';
 export { ArticleEntity, type ArticleVo, parseReward, parseRewards } from './rows/article';

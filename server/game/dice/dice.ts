@@ -1,5 +1,6 @@
 import type { Fields } from '../../../src/protocol';
-import { ConstCollection, DataBase } from '../../../src/tables';
+import { Currency } from '../../../src/protocol';
+import { DataBase } from '../../../src/tables';
 import { count } from '../counters';
 import { type Commands, refuse } from '../feature';
 import { holds, materialsOf, pay, take } from '../items';
@@ -7,7 +8,7 @@ import type { Player } from '../player';
 import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
 
 /** What another line-up costs. */
-export const lineupPrice = { id: ConstCollection.diamond_id, num: 300 };
+export const lineupPrice = { id: Currency.diamond, num: 300 };
 
 const dieOf = (player: Player, id: number) =>
   collectionOf(player).dice.find((die) => die.diceid === id) ?? refuse('尚未拥有该骰子');

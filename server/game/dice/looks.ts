@@ -1,10 +1,10 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { currency } from '../currency';
 import { type Commands, type Context, refuse } from '../feature';
 import { own, ownedOf, take, unseenOf } from '../items';
 import type { Player } from '../player';
 
-const { gold, diamond } = currency;
+const { gold, diamond } = Currency;
 
 /** Looks that the player takes into battle. */
 export const styleOf = (player: Player) =>

@@ -1,11 +1,11 @@
+import { Currency } from '../../../src/protocol';
 import type { Outcome } from '../../battle/table';
 import { boardOf, type Contest } from '../contest';
 import { countOf, type Deed, day, untilNext, week } from '../counters';
-import { currency } from '../currency';
 import type { Context } from '../feature';
 import { type Ladder, rungs } from '../ladder';
 
-export const [gold, diamond, crystal] = [currency.gold, currency.diamond, 1000027];
+export const [gold, diamond, crystal] = [Currency.gold, Currency.diamond, 1000027];
 /** What the wheel and the well give beside their prizes; it buys goods. */
 export const star = 1000022;
 export const cookie = 1000021;

@@ -1,7 +1,7 @@
+import { Currency } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import type { Earned } from '../../battle/modes';
 import type { Outcome, TableOptions } from '../../battle/table';
-import { currency } from '../currency';
 import type { OwnedDie } from '../dice/collection';
 import type { Context, Realm } from '../feature';
 
@@ -34,6 +34,6 @@ export const levelled = <Player extends Combatant>(player: Player, level: number
   criticalDamage: evenCritical,
 });
 
-export const { gold } = currency;
-export const { diamond } = currency;
+export const { gold } = Currency;
+export const { diamond } = Currency;
 export const [smallChest, chest, bigChest] = [1002102, 1002103, 1002105];

@@ -1,3 +1,4 @@
+import { Quality } from '../../../src/protocol';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import { combosIn } from '../dice/codex';
@@ -54,13 +55,12 @@ const runOf = (player: Player, { now }: Realm) =>
     lineups: [] as Lineup[],
   }));
 
-const legendary = 4;
 const turns = 3;
 
 /** All dice, but of the legends a third rests each week. */
 function offeredKinds({ now }: Realm): number[] {
   const resting = openKinds()
-    .filter(({ quality }) => quality === legendary)
+    .filter(({ quality }) => quality === Quality.legendary)
     .filter((_, index) => index % turns === Math.floor(now() / week) % turns);
   return openKinds().flatMap((row) => (resting.includes(row) ? [] : row.id));
 }

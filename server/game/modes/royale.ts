@@ -1,5 +1,5 @@
 import { unlocks } from '../../../content/tables/unlocks';
-import { FightTypeEnum } from '../../../src/tables';
+import { FightTypeEnum } from '../../../src/protocol';
 import { type Combatant, noBoost } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { face, prizeTable } from '../contest';

@@ -1,5 +1,5 @@
+import { Currency } from '../../../src/protocol';
 import { day, untilNext } from '../counters';
-import { currency } from '../currency';
 import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { Feat, noteFeat } from '../feats';
 import { type Commands, type Context, refuse } from '../feature';
@@ -7,7 +7,7 @@ import { grant, type Item, take } from '../items';
 import type { Player } from '../player';
 import { claimed, ready } from '../progress';
 
-const { diamond } = currency;
+const { diamond } = Currency;
 const top = 40;
 const season = 30 * day;
 const skipPrice = 100;
@@ -20,7 +20,7 @@ const [woodenChest, crownChest, rareChoice] = [1002101, 1002109, 1006002];
 
 /** The two rewards of a level; every fifth one is greater, and every tenth the greatest. */
 function rewardsOf(level: number): [free: Item, token: Item] {
-  const coins = (num: number): Item => ({ id: currency.gold, num });
+  const coins = (num: number): Item => ({ id: Currency.gold, num });
   const diamonds = (num: number): Item => ({ id: diamond, num });
   if (level === 0) return [coins(100), diamonds(20)];
   if (level % 10 === 0) return [one(goldenChest), one(crownChest)];

@@ -1,5 +1,5 @@
+import { Currency } from '../../../src/protocol';
 import { week } from '../counters';
-import { currency } from '../currency';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant } from '../items';
 import { royaleChampions } from '../modes/tournament';
@@ -16,7 +16,7 @@ const halls: Record<number, (player: Player) => { score: number; partner?: numbe
   3: (player) => ({ score: bestOf(player).coop, partner: bestOf(player).partner }),
 };
 
-const gift = { id: currency.gold, num: 100 };
+const gift = { id: Currency.gold, num: 100 };
 
 /** Once a week whoever leads then gets the next place in each hall. */
 function weeklyEditions(realm: Realm): Record<number, Edition[]> {

@@ -1,5 +1,5 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { currency } from '../currency';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant } from '../items';
@@ -57,11 +57,11 @@ export const leagueCommands: Commands = {
     return { articlelist: claim(context, context.player.record.rankvipreward, id - 1, reward), index: id - 1 };
   },
   TROPHY_RANK(context) {
-    const { rows, ranking, score } = board(context, (player) => player.record.score, currency.trophy);
+    const { rows, ranking, score } = board(context, (player) => player.record.score, Currency.trophy);
     return { trophyrankinfo: rows, ranking, score };
   },
   CROWN_RANK(context) {
-    const { rows, ranking, score } = board(context, (player) => crownsOf(player).total, currency.crown);
+    const { rows, ranking, score } = board(context, (player) => crownsOf(player).total, Currency.crown);
     return { crownrankinfo: rows, ranking, score };
   },
 };

@@ -1,7 +1,7 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { type Contest, type Prize, prizeTable, scoresOf } from '../contest';
 import { day } from '../counters';
-import { currency } from '../currency';
 import type { Commands, Context, Realm } from '../feature';
 import type { Item } from '../items';
 import { claim } from '../ladder';
@@ -15,7 +15,7 @@ export const season = (now: number) => Math.floor(now / seasonTime);
 /** Seasons are counted anew after every twelve. */
 export const seasonNumber = (now: number) => 1 + (season(now) % 12);
 
-const { gold, diamond } = currency;
+const { gold, diamond } = Currency;
 
 /** What the league of a player brings when a season ends. */
 const leaguePrize = (rank: number): Item[] => [

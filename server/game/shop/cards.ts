@@ -1,10 +1,10 @@
+import { Currency } from '../../../src/protocol';
 import { day } from '../counters';
-import { currency } from '../currency';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, type Item } from '../items';
 import type { Player } from '../player';
 
-const { diamond } = currency;
+const { diamond } = Currency;
 
 interface Card {
   field: 'weeklycard' | 'monthcard' | 'monthcardbig';

@@ -1,6 +1,6 @@
+import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { untilNext, week } from '../counters';
-import { currency } from '../currency';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import { crystal, grant, holds, type Item, take } from '../items';
@@ -8,7 +8,6 @@ import { crystal, grant, holds, type Item, take } from '../items';
 const [chestPoints, token] = [1000026, 1000015];
 const copiesForBox = 5;
 const mostKinds = 5;
-const legendary = 4;
 
 interface Offer {
   id: number;
@@ -40,7 +39,7 @@ const offersOfWeek = (now: number) => [...diceOfWeek(now, 4, 3, 1, 200), ...dice
 const forTokens = (now: number): Offer[] => [
   ...diceOfWeek(now + week, 4, 3, 1, 50),
   ...diceOfWeek(now + week, 3, 2, 5, 20),
-  { id: 1, good: { id: currency.gold, num: 500 }, price: 5, most: 0 },
+  { id: 1, good: { id: Currency.gold, num: 500 }, price: 5, most: 0 },
   { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
   { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
   { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
@@ -98,7 +97,7 @@ export const exchangeCommands: Commands = {
     const owned = collectionOf(player).dice;
     const given = dice.map(({ diceid, num }) => ({ die: owned.find((one) => one.diceid === diceid), num }));
     const isRight = given.every(({ die, num }) => {
-      return die && num > 0 && num <= die.hasnum && DataBase.getElementById('dice', die.diceid)?.quality === legendary;
+      return die && num > 0 && num <= die.hasnum && DataBase.getElementById('dice', die.diceid)?.quality === Quality.legendary;
     });
     if (!isRight || dice.length > mostKinds || new Set(dice.map(({ diceid }) => diceid)).size < dice.length) {
       refuse('骰子数量不足');

@@ -1,9 +1,9 @@
+import { Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Player } from '../player';
 
 const [growth, boosts] = [11, 21];
 const levelsForPack = 10;
-const legendary = 4;
 
 const rows = (section: number) => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === section);
 const packOf = (row: ReturnType<typeof rows>[number]) => ({
@@ -23,6 +23,6 @@ export function offerGrowthPack(player: Player) {
 
 /** A new legend wants to grow too. */
 export function offerBoost(player: Player, diceid: number) {
-  const pack = DataBase.getElementById('dice', diceid)?.quality === legendary ? rows(boosts).at(-1) : undefined;
+  const pack = DataBase.getElementById('dice', diceid)?.quality === Quality.legendary ? rows(boosts).at(-1) : undefined;
   if (pack) player.push('SHOP_PUSH_DICE_PACK', { dicepack: packOf(pack) });
 }

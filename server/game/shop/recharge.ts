@@ -1,5 +1,5 @@
 import type { Fields } from '../../../src/protocol';
-import { currency } from '../currency';
+import { Currency } from '../../../src/protocol';
 import type { Commands, Context } from '../feature';
 import { claim } from '../ladder';
 import type { Player } from '../player';
@@ -13,9 +13,9 @@ const firstGift = [{ id: 1009031, num: 1 }];
 const sumGift = [{ id: 1009032, num: 1 }];
 const sumForGift = 100;
 const tiers = [
-  { id: 1, target: 30, articlelist: [{ id: currency.gold, num: 5000 }] },
+  { id: 1, target: 30, articlelist: [{ id: Currency.gold, num: 5000 }] },
   { id: 2, target: 100, articlelist: [{ id: 1002103, num: 2 }] },
-  { id: 3, target: 300, articlelist: [{ id: currency.diamond, num: 500 }] },
+  { id: 3, target: 300, articlelist: [{ id: Currency.diamond, num: 500 }] },
   { id: 4, target: 1000, articlelist: [{ id: 1002105, num: 3 }] },
   { id: 5, target: 3000, articlelist: [{ id: 1002105, num: 10 }] },
 ];

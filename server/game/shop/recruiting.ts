@@ -1,10 +1,10 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { untilNext, week } from '../counters';
-import { currency } from '../currency';
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 
-const [diamond, token] = [currency.diamond, 1000015];
+const [diamond, token] = [Currency.diamond, 1000015];
 const poster = 81;
 const prices = [150, 1350];
 const times = [1, 10];

@@ -1,7 +1,7 @@
 import type { Fields } from '../../../src/protocol';
+import { Currency } from '../../../src/protocol';
 import { DataBase, type ShopVo } from '../../../src/tables';
 import { count, day, untilNext, week } from '../counters';
-import { currency } from '../currency';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
 import { countRoyalChest } from '../events/ladders';
 import { planSection, takePlanPack } from '../events/plan';
@@ -18,7 +18,7 @@ import { recruitingNow, starsOfWeek } from './recruiting';
 import { dailyGoods, doubled, legendShelf, rows, section, seniorGoods, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
-const [gold, diamond, chestPoints, refreshCoin] = [currency.gold, currency.diamond, 1000026, 1000008];
+const [gold, diamond, chestPoints, refreshCoin] = [Currency.gold, Currency.diamond, 1000026, 1000008];
 /** What opens a royal chest for nothing, and the points that it leaves behind. */
 const royal: Record<number, { key: number; points: number }> = {
   11: { key: 1000032, points: 10 },

@@ -1,5 +1,5 @@
+import { Currency } from '../../../src/protocol';
 import { day } from '../counters';
-import { currency } from '../currency';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant } from '../items';
 import { claim } from '../ladder';
@@ -7,13 +7,13 @@ import type { Player } from '../player';
 import { stateOf } from '../progress';
 import { areFriends, socialOf } from './friends';
 
-const dailyGift = { id: currency.gold, num: 100 };
+const dailyGift = { id: Currency.gold, num: 100 };
 const welcomeGift = [
-  { id: currency.gold, num: 1000 },
-  { id: currency.diamond, num: 50 },
+  { id: Currency.gold, num: 1000 },
+  { id: Currency.diamond, num: 50 },
 ];
 const tasks = [
-  { id: 1, describe: '邀请1位朋友', num: 1, reward: [{ id: currency.diamond, num: 50 }] },
+  { id: 1, describe: '邀请1位朋友', num: 1, reward: [{ id: Currency.diamond, num: 50 }] },
   { id: 2, describe: '邀请3位朋友', num: 3, reward: [{ id: 1002103, num: 1 }] },
   { id: 3, describe: '邀请5位朋友', num: 5, reward: [{ id: 1002105, num: 1 }] },
 ];

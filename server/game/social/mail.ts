@@ -1,5 +1,5 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
-import { currency } from '../currency';
 import { type Commands, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import type { Player } from '../player';
@@ -26,8 +26,8 @@ function mailsOf(player: Player, now: number) {
   if (!box.welcomed) {
     box.welcomed = true;
     sendMail(player, now, '欢迎来到骰子王国', '带上你的骰子，别把怪物放进门。这点心意请收下。', [
-      { id: currency.gold, num: 1000 },
-      { id: currency.diamond, num: 100 },
+      { id: Currency.gold, num: 1000 },
+      { id: Currency.diamond, num: 100 },
     ]);
   }
   // Wherever such a chest was won, the choice is made in the mailbox.

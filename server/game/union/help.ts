@@ -1,6 +1,6 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day } from '../counters';
-import { currency } from '../currency';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, take } from '../items';
@@ -13,7 +13,7 @@ export const wishLife = 8 * 3_600_000;
 const resetPrice = 30;
 /** What a giver gets for a copy: gold, and contribution to the union. */
 const thanks = [
-  { id: currency.gold, num: 20 },
+  { id: Currency.gold, num: 20 },
   { id: 1000017, num: 1 },
 ];
 
@@ -136,7 +136,7 @@ export const unionHelpCommands: Commands = {
   UNION_HELP_RESET(context) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
-    if (waitOf(context) > 0) take(player, currency.diamond, resetPrice);
+    if (waitOf(context) > 0) take(player, Currency.diamond, resetPrice);
     askedAt(context).at = 0;
     const own = union.wishes.find(({ uid, type }) => uid === player.uid && type === 0);
     if (own) removeWish(realm, union, own);

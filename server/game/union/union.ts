@@ -1,7 +1,7 @@
+import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { nameWidth } from '../account';
 import { countOf, day } from '../counters';
-import { currency } from '../currency';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
@@ -33,7 +33,7 @@ import {
 } from './book';
 import { exchangeCoin } from './swaps';
 
-const { diamond } = currency;
+const { diamond } = Currency;
 const price = 200;
 const renamePrice = 100;
 /** Officers who live on this server think that long about an application. */

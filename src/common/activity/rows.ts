@@ -10,8 +10,9 @@ import {
   picture,
   type Row,
 } from '../../engine';
+import { RewardState } from '../../protocol';
 import { t } from '../../tables';
-import { type Item, NProgressBar, PackageGrid, RewardState, setComponentRed } from '..';
+import { type Item, NProgressBar, PackageGrid, setComponentRed } from '..';
 
 type Decorate = (cell: PackageGrid, item: Item) => void;
 

@@ -1,5 +1,6 @@
 import { bar, label, Node, type NodeOptions, picture, scroll } from '../../engine';
-import { EffectDirectMove, entityOf, type Item, PackageGrid, RewardState, selectionCover, setComponentRed } from '..';
+import { Quality, RewardState } from '../../protocol';
+import { EffectDirectMove, entityOf, type Item, PackageGrid, selectionCover, setComponentRed } from '..';
 
 /** A step of a ladder that points lead up. */
 export interface Step {
@@ -11,8 +12,6 @@ export interface Step {
   note?: string;
 }
 
-/** Rewards of this quality glisten. */
-const legendary = 4;
 const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 /** A reward on a ladder: lit and shining while it can be claimed, ticked afterwards. */
@@ -32,7 +31,7 @@ export class StepReward extends Node {
     this.grid.setInfo(item);
     this.grid.setSelect(isReady, 'library/item_bg_1.png');
     this.cover.visible = state === RewardState.claimed;
-    this.glass.visible = isReady || entityOf(item).article?.pinzhi === legendary;
+    this.glass.visible = isReady || entityOf(item).article?.pinzhi === Quality.legendary;
     if (this.glass.visible) this.light.playEffect();
     else this.light.stopEffect();
     setComponentRed(this, isReady, 0.7);

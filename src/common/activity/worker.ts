@@ -2,6 +2,7 @@ import type { Node } from '../../engine';
 import { app, GraphWorker, lockStage } from '../../framework';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import type { RedDot } from '../../tables';
 import {
   getArticle,
@@ -9,7 +10,6 @@ import {
   gotoRecharge,
   hear,
   type Item,
-  RewardState,
   type StageClosePanel,
   setComponentRed,
   showArticleTip,

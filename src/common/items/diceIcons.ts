@@ -1,9 +1,9 @@
 import { type Label, label, type Movie, movie, Node, type NodeOptions, type Picture, picture, type Touch } from '../../engine';
 import type { DiceEntity } from '../../model';
+import { Quality } from '../../protocol';
 import { AppConfig, ColorEnum } from '../../tables';
 import { openers } from '../openers';
 
-const legendary = 4;
 const viewOnly = 1;
 
 /** The tick over something chosen or claimed. Hidden at first. */
@@ -61,7 +61,7 @@ export class DiceIcon extends Node {
     this.levelTxt.text = vo?.level ?? '';
     this.typeImg.visible = !!row?.attacktype;
     if (row?.attacktype) this.typeImg.src = `diceres/dice_type_${row.attacktype}.png`;
-    this.glow(!this.isPlain && row?.quality === legendary);
+    this.glow(!this.isPlain && row?.quality === Quality.legendary);
   }
 
   protected explain(): void {

@@ -1,8 +1,8 @@
 import { type Bar, bar, type Label, label, Node, type NodeOptions, type Picture, picture } from '../../engine';
 import { DiceChestVo, type DiceEntity } from '../../model';
+import { Quality } from '../../protocol';
 import type { Item } from './itemCells';
 
-const legendary = 4;
 /** The size that the card's parts were laid out for. */
 const design = { width: 205, height: 266 };
 const nameStrip = 72;
@@ -107,7 +107,7 @@ export class LotteryElement extends Node {
     this.icon.scale.set(isDice ? 1.3 : 1);
     this.nameTxt.text = `${vo.article?.name ?? ''} x${vo.num}`;
     this.newBadge.visible = isDice && vo.dice?.isnew === 1;
-    this.crown.visible = isDice && quality === legendary;
+    this.crown.visible = isDice && quality === Quality.legendary;
     if (isDice) this.progress.setInfo(vo);
     this.showProgress(isDice);
   }

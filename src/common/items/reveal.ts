@@ -17,6 +17,7 @@ import {
 } from '../../engine';
 import { app, factories } from '../../framework';
 import type { DiceChestOpen, DiceChestVo } from '../../model';
+import { Quality } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { EffectRotate } from '../widgets/effects';
@@ -24,8 +25,6 @@ import { FestiveScreen } from '../windows/festiveScreen';
 import type { Item } from './itemCells';
 import { LotteryElement, qualityOf, revealItem } from './lotteryElement';
 
-const legendary = 4;
-const epic = 3;
 const place = { x: 360, y: 410 };
 const chestPlace = { x: 360, y: 940 };
 const glowSize = 900;
@@ -39,7 +38,7 @@ const usualChest = 'box/bx_wangzhebaoxiang.atlas';
 
 function playRevealSound(item: DiceChestVo): void {
   const quality = item.article?.isdice ? qualityOf(item) : 0;
-  MusicPlayer.playSound(`dicechestreward${quality >= legendary ? 1 : quality === epic ? 2 : ''}`);
+  MusicPlayer.playSound(`dicechestreward${quality >= Quality.legendary ? 1 : quality === Quality.epic ? 2 : ''}`);
 }
 
 /** The stage of every reveal, with slow rays behind the card. */
@@ -129,7 +128,7 @@ export class LotteryPanel extends RevealScreen {
       return;
     }
     const { card, chest, summoning } = this;
-    const isLegend = item.article?.isdice && qualityOf(item) >= legendary;
+    const isLegend = item.article?.isdice && qualityOf(item) >= Quality.legendary;
     card.setInfo(item);
     this.glow.alpha = 0;
     chest.play(false);

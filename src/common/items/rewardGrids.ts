@@ -1,15 +1,10 @@
 import { type Label, label, Node, type NodeOptions, type Picture, picture, tween } from '../../engine';
+import { RewardState } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import { openers } from '../openers';
 import { setComponentRed } from '../widgets/badges';
 import { selectionCover } from './diceIcons';
 import { entityOf, type Item, PackageGrid } from './itemCells';
-
-export enum RewardState {
-  waiting,
-  ready,
-  claimed,
-}
 
 const stripHeight = 37;
 

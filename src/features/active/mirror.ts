@@ -3,7 +3,8 @@ import { type Asset, button, label, type Node, picture, row } from '../../engine
 import { app } from '../../framework';
 import { latest, send } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, ConstCollection, DataBase, parseRewards, t } from '../../tables';
+import { Currency } from '../../protocol';
+import { AppConfig, DataBase, parseRewards, t } from '../../tables';
 import { posterOf, Section } from './blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
 import { ActiveType } from './modes';
@@ -42,7 +43,7 @@ class MirrorPanel extends ModePanel {
     this.btnEnter.text = t(isElite ? '精英场' : '普通场');
     amounts.clear();
     if (hasTicket) label(amounts, { look: 'good', text: t('你已购买该门票') });
-    else addAmount(amounts, '门票', { id: ConstCollection.diamond_id, num: ticketdiamond });
+    else addAmount(amounts, '门票', { id: Currency.diamond, num: ticketdiamond });
     if (prize) addAmount(amounts, '获胜奖励', prize);
   }
 }
@@ -80,7 +81,7 @@ class MirrorGraphWorker extends ModeGraphWorker<MirrorPanel> {
     const isNew = result !== this.celebrated;
     this.celebrated = result;
     // Gold and crowns fly by themselves after every battle.
-    if (isNew && result && result.life > 0 && result.award.some(({ id }) => id === ConstCollection.diamond_id)) {
+    if (isNew && result && result.life > 0 && result.award.some(({ id }) => id === Currency.diamond)) {
       showCurrencyEffect({ x: app.StageWidth / 2, y: app.StageHeight / 2 }, 'diamond');
     }
     super.fightEnd();

@@ -1,6 +1,7 @@
 import type { ModuleName } from '../../framework';
 import type { CommandName, Message } from '../../protocol';
-import { FIGHT_TYPES, FightTypeEnum } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { FIGHT_TYPES } from '../../tables';
 
 /** The numbers by which cards, rules and the overview know the timed modes. */
 export enum ActiveType {

@@ -1,5 +1,6 @@
 import { type Asset, type AssetKind, assets } from '../../engine';
-import { AppConfig, type BuffVo, ConstCollection, DataBase, FightTypeEnum } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { AppConfig, type BuffVo, ConstCollection, DataBase } from '../../tables';
 import type { BattleSide } from './model/battleSide';
 import { BuffTypeEnum } from './model/buffs';
 import type { PVPFightData } from './model/fightData';

@@ -1,8 +1,9 @@
-import { type Item, RewardState, rich, showArticleTip, timeLeft } from '../../common';
+import { type Item, rich, showArticleTip, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
 import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
 import type { Message } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig } from '../../tables';
 
 type Task = Message<'JigsawTask'>;

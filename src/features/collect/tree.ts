@@ -1,9 +1,10 @@
-import { addMsg, hear, type Item, RewardState, rich, StageClosePanel, timeLeft } from '../../common';
+import { addMsg, hear, type Item, rich, StageClosePanel, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, CardScreen, cheer, openPrizes, Rewards } from '../../common/activity';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
 import { app } from '../../framework';
 import { ClientObject, countDown, keep, onReply, send, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 
 const Wish = { growing: 0, ready: 1, used: 2 };

@@ -1,9 +1,9 @@
 import { type Movie, movie, type Node, type NodeOptions, picture } from '../../engine';
+import { Quality } from '../../protocol';
 import type { DiceVo } from '../../tables';
 import { AppConfig } from '../../tables';
 import { QualityCard } from './diceCard';
 
-const legendary = 4;
 const glowSize = 190;
 
 /** A large picture of a die; legends glow. */
@@ -22,7 +22,7 @@ export class DicePortrait extends QualityCard {
     this.icon.src = isAwakened ? row.awakenIcon : (row.article?.iconUrl ?? '');
     this.glow?.destroy();
     this.glow = undefined;
-    if (row.quality !== legendary) return;
+    if (row.quality !== Quality.legendary) return;
     this.glow = movie(this, {
       atlas: `${AppConfig.RES_URL}effect/${isAwakened ? 'dice_awake_effect' : 'dice_effect'}.atlas`,
       interval: 200,

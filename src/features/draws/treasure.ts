@@ -9,7 +9,6 @@ import {
   type Item,
   PackageGrid,
   paper,
-  RewardState,
   rich,
   StageClosePanel,
   setComponentRed,
@@ -22,6 +21,7 @@ import { bar, button, label, markup, Node, picture, scroll } from '../../engine'
 import { factories } from '../../framework';
 import { onReply, send, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { ColorEnum, ConstCollection, t } from '../../tables';
 import {
   around,

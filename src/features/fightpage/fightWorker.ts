@@ -15,6 +15,7 @@ import type { Node, Touch } from '../../engine';
 import { factories, type ModuleName } from '../../framework';
 import { activityPushes, chestList, crownState, onReply, onTick, redDots, refresh, send, userInfo } from '../../model';
 import type { CommandName } from '../../protocol';
+import { FightTypeEnum } from '../../protocol';
 import { AdvertisementCollection, AppConfig, DotEnum, HotEnum, type TrophyVo, t } from '../../tables';
 import { openChestSlot } from './chestSlots';
 import type { FightPanel } from './fightPanel';
@@ -23,7 +24,6 @@ import { openFunction, surveys } from './openFunction';
 
 const Earned = 1;
 const Claimed = 2;
-const FightType = { ranked: 0, coop: 1 };
 const isGuided = () => AppConfig.TUTOR_STEP !== -1;
 const start = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
 
@@ -70,7 +70,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     const { pvpGrid, pveGrid, btnAd, coopChestBg, coopChest, crownBg, leagueBg, rewardIcon, hallM } = this.base;
     this.onTap(pvpGrid, () => {
       MusicPlayer.playSound('openpvp');
-      start('MatchFactory', FightType.ranked);
+      start('MatchFactory', FightTypeEnum.PVP_FIGHT);
     });
     this.onTap(pveGrid, () => this.playTogether());
     this.onTap(btnAd, () => this.watchForTimes());
@@ -129,7 +129,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     MusicPlayer.playSound('openpve');
     const { level, coordinationlv, coordinationtime, coordinationdiamond } = userInfo;
     if (level < coordinationlv) addMsg(t('等级到达x级开启', [coordinationlv]));
-    else if (coordinationtime > 0) start('MatchFactory', FightType.coop);
+    else if (coordinationtime > 0) start('MatchFactory', FightTypeEnum.PVE_FIGHT);
     else {
       const confirm = () => currencyEnough('diamond', userInfo.coordinationdiamond) && send('BUY_COOP_TIMES');
       showAlert(t('花费钻石购买次数', [coordinationdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });

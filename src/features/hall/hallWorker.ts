@@ -16,13 +16,12 @@ import { app, factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { diceChestOpen, latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
 import type { Reply } from '../../protocol';
+import { Currency, FightTypeEnum } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
 
-const { gold_id, cup_id } = ConstCollection;
-const FightType = { ranked: 0, coop: 1 };
 const friendRoom = 1;
 const lives = 3;
 
@@ -192,8 +191,10 @@ export class HallGraphWorker extends GraphWorker {
 
 /** What flies to the counters after a battle. */
 function wonIn({ life, tolife, award, roomtype, fighttype }: Reply<'CROSS_PVP_RESULT'>): CurrencyKind[] {
-  const isRanked = roomtype !== friendRoom && fighttype !== FightType.coop;
+  const isRanked = roomtype !== friendRoom && fighttype !== FightTypeEnum.PVE_FIGHT;
   if (life <= 0) return isRanked && tolife > 0 && tolife < lives ? ['crown'] : [];
-  const won = award.flatMap(({ id }): CurrencyKind[] => (id === gold_id ? ['gold'] : id === cup_id ? ['cup'] : []));
+  const won = award.flatMap(({ id }): CurrencyKind[] =>
+    id === Currency.gold ? ['gold'] : id === Currency.trophy ? ['cup'] : [],
+  );
   return isRanked ? [...won, 'crown'] : won;
 }

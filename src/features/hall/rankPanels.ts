@@ -1,6 +1,7 @@
 import { circleCoolDown, PackageGrid } from '../../common';
 import { type Asset, column, ease, label, type Movie, movie, Node, type Picture, picture, tween } from '../../engine';
-import { AppConfig, type ArticleEntity, ColorEnum, ConstCollection, DataBase, type RankVo, t } from '../../tables';
+import { Currency } from '../../protocol';
+import { AppConfig, type ArticleEntity, ColorEnum, DataBase, type RankVo, t } from '../../tables';
 import { CelebrationPanel, heart, lightAtlas } from './celebration';
 
 /** What a ranked battle paid before, and how much more or less it pays now. */
@@ -121,7 +122,7 @@ abstract class RankPanel extends CelebrationPanel {
     const line = { x: 20, y: 20, width: 540, align: 'center', overflow: 'shrink' } as const;
     label(plate, { ...line, text: t(this.kind.rewards), look: 'heading', color: ColorEnum.COLOR_YELLOW_TEXT });
     const rows = column(plate, { y: 88, space: 20, centerX: 0 });
-    for (const id of [ConstCollection.gold_id, ConstCollection.exp_id]) {
+    for (const id of [Currency.gold, Currency.exp]) {
       const [before, now] = [this.before, this.now].map((rank) => rank?.rewardList.find((item) => item.id === id));
       if (before && now) new RankAwardElement(rows, before, now);
     }

@@ -1,5 +1,6 @@
 import { diceList } from '../../model';
-import { FightTypeEnum, t } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { t } from '../../tables';
 import { lineUpOf } from './enterBattle';
 import { PVPMatchAlert } from './lineUpAlert';
 

@@ -1,6 +1,7 @@
 import { factories } from '../../framework';
 import { type ChosenGroups, diceList } from '../../model';
-import { AppConfig, ConstCollection, FIGHT_TYPES, FightTypeEnum } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { AppConfig, ConstCollection, FIGHT_TYPES } from '../../tables';
 import type { MatchData } from './matchServer';
 
 /** Where the line-up of each kind of battle is kept; the others bring their own dice. */

@@ -1,7 +1,8 @@
 import { timers } from '../../engine';
 import { factories } from '../../framework';
 import { activityPushes, send, userInfo } from '../../model';
-import { AppConfig, DotEnum, FightTypeEnum, t } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { AppConfig, DotEnum, t } from '../../tables';
 import { isGuided } from './guide';
 import { PVEMatchAlert, PVPMatchAlert } from './lineUpAlert';
 import type { Query } from './matchServer';

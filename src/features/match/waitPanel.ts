@@ -1,6 +1,7 @@
 import { CloseType, paper, StageClosePanel } from '../../common';
 import { label, picture, timers } from '../../engine';
-import { FightTypeEnum, t } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { t } from '../../tables';
 
 const mostDots = 3;
 

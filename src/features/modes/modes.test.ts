@@ -9,6 +9,7 @@ import { enterWatching } from '../../common';
 import { findAll, tap } from '../../dev';
 import { pointer } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
+import { Currency } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
 import { FightResources } from '../battle/fightResources';
 import { fightData } from '../battle/model/fightData';
@@ -131,7 +132,7 @@ it.each([
   ['the player was idle himself', { hangupstate: 2, hangupstate1: 1 }, ['你已被判定为挂机'], ['奖励', '举报成功：对方挂机']],
 ])('tells what came of a co-operative battle where %s', async (_, verdict, shown, hidden) => {
   await enterBattle(1);
-  const keys = [{ id: ConstCollection.key_id, num: 3 }];
+  const keys = [{ id: Currency.key, num: 3 }];
   client.tell('CROSS_PVE_RESULT', { round: 7, damage: 60, todamage: 40, award: keys, award1: keys, ...verdict });
   expect([...shown, ...hidden].filter((key) => client.sees(t(key)))).toEqual(shown);
 });

@@ -14,14 +14,8 @@ import {
 } from '../../engine';
 import { app } from '../../framework';
 import type { UserInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import { DataBase, type LevelVo, t } from '../../tables';
-
-/** What the server says of a level's reward. */
-export enum RewardState {
-  missing,
-  ready,
-  claimed,
-}
 
 const highestLevel = 50;
 /** Before the first reward of the ladder and after the last one. */
@@ -46,7 +40,7 @@ class LevelRewardElement extends Node {
   private readonly icon: Picture;
   private readonly claim: Button;
   private readonly pending: Label;
-  state = RewardState.missing;
+  state: number = RewardState.waiting;
 
   constructor(
     parent: Node,
@@ -74,17 +68,17 @@ class LevelRewardElement extends Node {
     const click = () => this.emit('.click', row, this.state, index);
     this.claim.on('tap', click);
     this.icon.on('tap', click);
-    this.setBoxStatus(RewardState.missing);
+    this.setBoxStatus(RewardState.waiting);
   }
 
-  setBoxStatus(state: RewardState): void {
+  setBoxStatus(state: number): void {
     this.state = state;
     const skin = state === RewardState.ready ? 'get' : 'normal';
     this.ground.src = `user/${skin}_bg.png`;
     this.plate.src = `user/${skin}_icon.png`;
     this.alpha = state === RewardState.claimed ? 0.4 : 1;
-    this.claim.visible = state !== RewardState.missing;
-    this.pending.visible = state === RewardState.missing;
+    this.claim.visible = state !== RewardState.waiting;
+    this.pending.visible = state === RewardState.waiting;
     this.claim.grey = state === RewardState.claimed;
     this.claim.text = t(state === RewardState.claimed ? '已领取' : '领取');
     const article = this.row.rewardVo?.article;
@@ -125,7 +119,7 @@ export class LevelRewardGrid extends Node {
 
   setStatus(states: number[]): void {
     this.rows.forEach((row, i) => {
-      row.setBoxStatus(states[i + 1] ?? RewardState.missing);
+      row.setBoxStatus(states[i + 1] ?? RewardState.waiting);
     });
   }
 

@@ -1,8 +1,9 @@
 import { getArticle, hear, showArticleTip } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, redDots, send, userInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import type { LevelVo } from '../../tables';
-import { type LevelTabContainer, RewardState } from './levelRewards';
+import type { LevelTabContainer } from './levelRewards';
 import type { PersonalInfoContainer } from './personalInfo';
 import type { UserPanel } from './userPanel';
 
@@ -52,7 +53,7 @@ export class LevelTCGraphWorker extends GraphWorker<LevelTabContainer> {
       this.isFresh = true;
       send('LEVEL_INFO');
     });
-    page.grown.on('.click', (row: LevelVo, state: RewardState, index: number) => {
+    page.grown.on('.click', (row: LevelVo, state: number, index: number) => {
       if (state === RewardState.ready) send('LEVEL_INFO_GET', { id: index });
       else if (row.rewardVo) showArticleTip(row.rewardVo);
     });

@@ -1,5 +1,6 @@
-import { type Item, RewardState, ShakeRewardGrid, setComponentRed } from '../../common';
+import { type Item, ShakeRewardGrid, setComponentRed } from '../../common';
 import { label, Node, type NodeOptions, picture } from '../../engine';
+import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 
 /** A gift beside a ladder; it shakes while it waits. A tap then emits '.claim'. */

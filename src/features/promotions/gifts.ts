@@ -7,7 +7,6 @@ import {
   ItemGrid,
   RechargeManager,
   RechargeType,
-  RewardState,
   StageClosePanel,
   setComponentRed,
 } from '../../common';
@@ -15,6 +14,7 @@ import { ActivityGraphWorker, type ActivityWindow, activityModule, Rewards } fro
 import { button, label, markup, Node, picture, row, shape, tabs } from '../../engine';
 import { latest, onReply, onTick, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
 import { oneGift, SpecialGiftType, specialGift } from './models';
 

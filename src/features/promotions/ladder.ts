@@ -6,7 +6,6 @@ import {
   MusicPlayer,
   NorTabNavigator,
   progressBar,
-  RewardState,
   StageClosePanel,
   setComponentRed,
   showAlert,
@@ -24,6 +23,7 @@ import {
 import { button, list, markup, Node, picture } from '../../engine';
 import { send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { DailyGift } from './dailyGift';
 

@@ -1,6 +1,7 @@
-import { changeTimeToDateFormat, RewardState, radixNumber } from '../../common';
+import { changeTimeToDateFormat, radixNumber } from '../../common';
 import { paragraphs } from '../../common/activity';
 import type { Message, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { ColorEnum, Locale, t } from '../../tables';
 import { ladderModule, type PageView, type Rung } from './ladder';
 

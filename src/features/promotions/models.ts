@@ -1,7 +1,7 @@
-import { RewardState } from '../../common/items/rewardGrids';
 import { factories } from '../../framework';
 import { ClientObject, countDown, keep, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 
 // Gifts that have a button in the hall, which must know of them before their windows are ever opened.

@@ -2,7 +2,8 @@ import { AddFriendGrid, cardBadge, getNameColor, ItemNumGrid, LineUpRow, rankIco
 import { button, type Label, label, Node, type Picture, picture } from '../../engine';
 import { userInfo } from '../../model';
 import type { Message } from '../../protocol';
-import { FightTypeEnum, t } from '../../tables';
+import { FightTypeEnum } from '../../protocol';
+import { t } from '../../tables';
 
 export type BattleRecord = Message<'FightInfo'>;
 

@@ -9,7 +9,6 @@ import {
   ItemGrid,
   MusicPlayer,
   progressBar,
-  RewardState,
   StageClosePanel,
   showHtmlAlert,
   timeLeft,
@@ -19,6 +18,7 @@ import { label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { type Columns, RoadRow, rowHeight, Track } from './road/row';
 

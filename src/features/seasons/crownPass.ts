@@ -9,7 +9,6 @@ import {
   hear,
   openRecharge,
   paper,
-  RewardState,
   StageClosePanel,
   showAlert,
   showArticleTip,
@@ -18,6 +17,7 @@ import { button, label, mask, Node, picture, type Touch } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { type CrownBoxList, crownBoxList, onReply, onTick, refresh, send } from '../../model';
 import type { Message } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
 

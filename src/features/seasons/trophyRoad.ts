@@ -6,7 +6,6 @@ import {
   getHelpContent,
   MusicPlayer,
   openRecharge,
-  RewardState,
   showAlert,
   showArticleTip,
   showDiceChest,
@@ -18,6 +17,7 @@ import { paragraphs } from '../../common/activity';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import { AppConfig, DataBase, type TrophyVo, t } from '../../tables';
 import { type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
 

@@ -1,7 +1,7 @@
-import { RewardState } from '../../common';
 import { label, Node, type NodeOptions, picture, row, scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import type { UserInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import { AppConfig, type TrophyVo, t } from '../../tables';
 import { RoadReward, Track } from './road';
 

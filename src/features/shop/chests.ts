@@ -7,7 +7,8 @@ import {
   showHelpAlert,
 } from '../../common';
 import { button, ease, label, markup, Node, picture, row, type Touch, tween } from '../../engine';
-import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
+import { Currency } from '../../protocol';
+import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { discountMark, pictureOf, priceOf, ShelfCell } from './goodsCell';
 import type { RoyalChest, ShopInfo } from './model';
 import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
@@ -33,12 +34,12 @@ class ChestBuyElement extends ShelfCell {
     super(parent, { height: 284, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
     const { item, key, isEvent, discount } = chest;
     const treasure = item.article && DataBase.getTreasureByArticleId(item.article.secondid);
-    const gold = treasure?.rewardList.find(({ id }) => id === ConstCollection.gold_id)?.num ?? 0;
+    const gold = treasure?.rewardList.find(({ id }) => id === Currency.gold)?.num ?? 0;
     picture(this, { src: item.article?.iconUrl, width: 150, height: 136, centerX: 0, y: 42, fit: 'grow' });
     this.addName(item.article?.name);
     if (isLast) picture(this, { src: 'shop/legend_icon.png', centerX: 0, y: 142, scale: 0.9 });
     const extra = row(this, { centerX: 0, y: 194, space: 4, align: 'middle' });
-    picture(extra, { src: pictureOf(ConstCollection.gold_id), width: 30, height: 30 });
+    picture(extra, { src: pictureOf(Currency.gold), width: 30, height: 30 });
     label(extra, { look: 'amount', text: `+${gold}`, color: ColorEnum.COLOR_YELLOW_TEXT });
     const hasKey = key.num >= 1;
     this.addPrice(hasKey ? { icon: key.article?.iconUrl, text: `${key.num}/1` } : priceOf(chest));

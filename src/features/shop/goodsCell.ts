@@ -1,14 +1,14 @@
 import { currencyIcon, DiceProgress, revealItem, setComponentRed } from '../../common';
 import { label, Node, type NodeOptions, Picture, picture, row } from '../../engine';
-import { ColorEnum, ConstCollection, DataBase, t } from '../../tables';
+import { Currency } from '../../protocol';
+import { ColorEnum, DataBase, t } from '../../tables';
 import { type Goods, isNewDie } from './model';
 
-const { gold_id, diamond_id } = ConstCollection;
 /** By the quality of what is sold. */
 const grounds: Record<number, string> = { 3: 'shop/item_violet_bg.png', 4: 'shop/item_oriange_bg.png' };
 
 export const pictureOf = (item: number): string => {
-  if (item === gold_id || item === diamond_id) return currencyIcon(item === gold_id ? 'gold' : 'diamond');
+  if (item === Currency.gold || item === Currency.diamond) return currencyIcon(item === Currency.gold ? 'gold' : 'diamond');
   return DataBase.getElementById('article', item)?.iconUrl ?? '';
 };
 

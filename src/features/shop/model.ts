@@ -1,8 +1,7 @@
 import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
-import { carried, type Message, type Reply } from '../../protocol';
-import { AdvertisementCollection, ArticleEntity, ConstCollection, DataBase } from '../../tables';
+import { Currency, carried, type Message, type Reply } from '../../protocol';
+import { AdvertisementCollection, ArticleEntity, DataBase } from '../../tables';
 
-const { gold_id, diamond_id } = ConstCollection;
 const fullPrice = 10;
 
 export type Pack = Message<'LimitGift'>;
@@ -27,7 +26,7 @@ const itemOf = (id: number, num: number) => new ArticleEntity().setArticleInfo({
 
 /** The usual currencies by their numbers: 0 gold, 1 diamonds. */
 const paidIn = (money: number) =>
-  money === 0 ? { currency: gold_id, held: userInfo.gold } : { currency: diamond_id, held: userInfo.diamond };
+  money === 0 ? { currency: Currency.gold, held: userInfo.gold } : { currency: Currency.diamond, held: userInfo.diamond };
 
 /** A die that the player does not have yet. */
 export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.isdice && !diceList.getDiceById(article.secondid);

@@ -1,6 +1,7 @@
 import { changeSecondToDateString, currencyButton, discountText, showArticleTip, showChoiceChest } from '../../common';
 import { button, type Label, label, Node, picture, type Row, row, type Touch } from '../../engine';
-import { type ArticleEntity, ColorEnum, ConstCollection, type ShopVo, t } from '../../tables';
+import { Currency } from '../../protocol';
+import { type ArticleEntity, ColorEnum, type ShopVo, t } from '../../tables';
 import { greyOut } from './goodsCell';
 import { contentsOf, priceTag, starTag } from './priceTag';
 import { seconds } from './shopGrid';
@@ -12,8 +13,8 @@ const forDiamonds = 1;
 const choiceChest = 3;
 
 const heaps: Record<number, string> = {
-  [ConstCollection.gold_id]: 'shop/gold_4.png',
-  [ConstCollection.diamond_id]: 'shop/diamond_4.png',
+  [Currency.gold]: 'shop/gold_4.png',
+  [Currency.diamond]: 'shop/diamond_4.png',
 };
 
 /** One thing in a pack; without its number where it only may be in there. */

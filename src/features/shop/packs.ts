@@ -1,4 +1,5 @@
 import { AdvertisementManager, CellGrid, chestOf, currencyButton } from '../../common';
+import { Quality } from '../../protocol';
 import { AdvertisementCollection, AppConfig, type ArticleEntity, DataBase, type ShopVo, t } from '../../tables';
 import { Refresh } from './daily';
 import type { ShopInfo } from './model';
@@ -7,8 +8,6 @@ import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, SHOP_RESTRICT_REFRESH } = AdvertisementCollection;
-
-const legendary = 4;
 
 export interface PackKind {
   packs: (shop: ShopInfo) => Offer[];
@@ -34,7 +33,7 @@ export const packKinds = {
   [ShopEnum.ACTIVE_GIFT_SHOP]: {
     packs: ({ activegiftArr }) => activegiftArr,
     action: '.shop.buy.gift',
-    ground: (pack) => `${AppConfig.BG_URL}gift_bg_${best(pack) >= legendary ? 4 : 3}.png`,
+    ground: (pack) => `${AppConfig.BG_URL}gift_bg_${best(pack) >= Quality.legendary ? 4 : 3}.png`,
   },
   [ShopEnum.DICE_HELP_GIFT_SHOP]: {
     packs: ({ diceuplist }) => diceuplist,

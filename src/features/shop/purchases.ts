@@ -16,6 +16,7 @@ import {
 import { factories, type ModuleName } from '../../framework';
 import { crownState, diceList, send } from '../../model';
 import type { Message } from '../../protocol';
+import { Currency } from '../../protocol';
 import { ConstCollection, DataBase, DotEnum, t } from '../../tables';
 import { Refresh } from './daily';
 import { GoodsPanel, offerChest, offerDice } from './dialogs';
@@ -24,13 +25,12 @@ import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
 
-const { gold_id } = ConstCollection;
 const viewOnly = 1;
 /** What the server calls the two kinds of goods that it sells with one command. */
 const Counter = { daily: 0, shop: 1 };
 
 const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
-  currencyEnough(currency === gold_id ? 'gold' : 'diamond', price);
+  currencyEnough(currency === Currency.gold ? 'gold' : 'diamond', price);
 
 /** Shows goods before they are paid; what is free and no chest is simply taken. */
 function offerGoods(goods: Goods, title: string, buy: () => void): void {
@@ -167,7 +167,7 @@ export const purchases = {
   '.shop.buy.dice'({ id }: Pack) {
     DotEnum.addDot(DotEnum.SHOP_HOT);
     const row = DataBase.getElementById('shop', id);
-    const price = { price: row?.num ?? 0, currency: ConstCollection.diamond_id };
+    const price = { price: row?.num ?? 0, currency: Currency.diamond };
     if (row) offerDice(row.reward.id, price, () => isEnough(price) && send('SHOP_LIMIT_BUY', { id }));
   },
 

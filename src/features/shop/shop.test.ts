@@ -4,14 +4,13 @@ import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
-import { commands, create } from '../../protocol';
-import { ConstCollection } from '../../tables';
+import { Currency, commands, create } from '../../protocol';
 import { exchangeMall, ShopInfo, shopInfo } from './model';
 import { shopTabs } from './sections';
 import type { ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
 
-const diamonds = ConstCollection.diamond_id;
+const diamonds = Currency.diamond;
 const [goldenKey, token] = [1000032, 1000015];
 let client: TestClient;
 

@@ -9,6 +9,7 @@ import {
 } from '../../common';
 import { app, factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
+import { Currency } from '../../protocol';
 import { ConstCollection } from '../../tables';
 import { shopInfo } from './model';
 import { purchases } from './purchases';
@@ -97,7 +98,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     }
     this.hear('FREE_CHEST_ADVERSE', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
-      if (articlelist.some(({ id }) => id === ConstCollection.gold_id)) showCurrencyEffect(middle, 'gold');
+      if (articlelist.some(({ id }) => id === Currency.gold)) showCurrencyEffect(middle, 'gold');
       send('SHOP_INFO');
     });
     this.hear('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {

@@ -1,8 +1,9 @@
-import { CloseType, changeTimeToDateFormat, getDayText, RewardState, rich, timeLeft } from '../../common';
+import { CloseType, changeTimeToDateFormat, getDayText, rich, timeLeft } from '../../common';
 import { type ActivityOptions, activityModule } from '../../common/activity';
 import type { ModuleClass } from '../../framework';
 import { send, userInfo } from '../../model';
 import type { CommandName, Message } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AdvertisementCollection, t } from '../../tables';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';

@@ -1,7 +1,8 @@
-import { addComponentImage, currencyButton, entityOf, type Item, RewardState, setComponentRed } from '../../common';
+import { addComponentImage, currencyButton, entityOf, type Item, setComponentRed } from '../../common';
 import { buttonOf, showButton } from '../../common/activity';
 import { button, label, Node, picture } from '../../engine';
-import { ColorEnum, ConstCollection, t } from '../../tables';
+import { Currency, RewardState } from '../../protocol';
+import { ColorEnum, t } from '../../tables';
 
 /** One day of a calendar as its cell shows it. */
 export interface Day {
@@ -28,8 +29,8 @@ export interface CellLayout {
 const missed = 3;
 const titleHeight = 32;
 const amountColors: Record<number, string> = {
-  [ConstCollection.gold_id]: ColorEnum.COLOR_YELLOW_TEXT,
-  [ConstCollection.diamond_id]: ColorEnum.COLOR_GREEN_TEXT,
+  [Currency.gold]: ColorEnum.COLOR_YELLOW_TEXT,
+  [Currency.diamond]: ColorEnum.COLOR_GREEN_TEXT,
 };
 
 /** Emits '.sign.grown' when the day is wanted, and '.show.sign.animation' when its gift is looked at. */

@@ -1,7 +1,7 @@
-import { RewardState } from '../../common/items/rewardGrids';
 import { factories } from '../../framework';
 import { ClientObject, keep } from '../../model';
 import type { Message } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 
 /** Gifts for the days on which a player comes. The hall has a button for them that shows what is next. */

@@ -1,8 +1,9 @@
-import { CloseType, RewardState, rich, StageClosePanel } from '../../common';
+import { CloseType, rich, StageClosePanel } from '../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, word } from '../../common/activity';
 import { column } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 
 /** What is claimed with this number is the gift for all days. */

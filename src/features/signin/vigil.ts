@@ -1,8 +1,9 @@
-import { CloseType, changeSecondToHourString, type Item, RewardState, rich, StageClosePanel, showGiftReward } from '../../common';
+import { CloseType, changeSecondToHourString, type Item, rich, StageClosePanel, showGiftReward } from '../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, word } from '../../common/activity';
 import { list, Node, picture, type Row } from '../../engine';
 import { ClientObject, keep, send, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 
 type Slot = Message<'StayUpInfo'>;

@@ -1,15 +1,7 @@
-import {
-  AdvertisementManager,
-  addMsg,
-  currencyEnough,
-  gotoRecharge,
-  type Item,
-  MusicPlayer,
-  RewardState,
-  showArticleTip,
-} from '../../common';
+import { AdvertisementManager, addMsg, currencyEnough, gotoRecharge, type Item, MusicPlayer, showArticleTip } from '../../common';
 import { ActivityGraphWorker } from '../../common/activity';
 import type { CommandName, Reply } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AdvertisementCollection, t } from '../../tables';
 import { DoubleGrownAlert, RepairSignAlert } from './alerts';
 import type { Day } from './dayCell';

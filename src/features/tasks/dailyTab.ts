@@ -5,13 +5,13 @@ import {
   ItemGrid,
   paper,
   progressBar,
-  RewardState,
   StageClosePanel,
   setComponentRed,
   showDiceChest,
 } from '../../common';
 import { type ActivityRow, StepReward } from '../../common/activity';
 import { button, column, grid, label, Node, picture, row, scroll } from '../../engine';
+import { RewardState } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import type { DailyGift, DailyList, Task } from './models';
 import { dailyTask, taskRow } from './row';

@@ -1,6 +1,7 @@
-import { addComponentImage, RewardState } from '../../common';
+import { addComponentImage } from '../../common';
 import { ActivityRow, buttonOf, type RowView, taskButton } from '../../common/activity';
 import type { Node } from '../../engine';
+import { RewardState } from '../../protocol';
 import { type Achievement, type Task, TaskType, type WeeklyTask } from './models';
 
 /** What the three kinds of tasks have in common. */

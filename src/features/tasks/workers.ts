@@ -4,7 +4,6 @@ import {
   gotoFunction,
   hostPage,
   MusicPlayer,
-  RewardState,
   showArticleTip,
   showDiceChest,
   showHelpAlert,
@@ -16,6 +15,7 @@ import { factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName } from '../../protocol';
+import { RewardState } from '../../protocol';
 import { AppConfig, DataBase, t } from '../../tables';
 import { type DailyTabContainer, RewardExplainAlert } from './dailyTab';
 import {

@@ -1,6 +1,6 @@
+import { Currency } from '../../protocol';
 import { AppConfig } from '../appConfig';
 import { int, row, text, toInt, translated } from '../columns';
-import { ConstCollection } from '../constCollection';
 import { find } from '../store';
 
 export class ArticleVo extends row({
@@ -28,13 +28,13 @@ export class ArticleVo extends row({
     return AppConfig.ICON_URL + this.icon;
   }
   get isgold() {
-    return this.id === ConstCollection.gold_id;
+    return this.id === Currency.gold;
   }
   get isdiamond() {
-    return this.id === ConstCollection.diamond_id;
+    return this.id === Currency.diamond;
   }
   get iskey() {
-    return this.id === ConstCollection.key_id;
+    return this.id === Currency.key;
   }
   get isdice() {
     return this.is(2);

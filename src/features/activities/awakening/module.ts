@@ -1,8 +1,9 @@
-import { CloseType, highlight, RewardState, StageClosePanel, timeLeft } from '../../../common';
+import { CloseType, highlight, StageClosePanel, timeLeft } from '../../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, PointsTrack, taskButton } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
+import { RewardState } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 
 type Task = Message<'JigsawTask'>;

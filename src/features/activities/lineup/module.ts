@@ -1,7 +1,8 @@
-import { gotoRecharge, RewardState } from '../../../common';
+import { gotoRecharge } from '../../../common';
 import { ActivityGraphWorker, activityModule } from '../../../common/activity';
 import { factories } from '../../../framework';
 import { send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { lineUpEvent } from './model';
 import { NoviceCombinationAlert, NoviceCombinationPanel, type Source, type Step } from './panel';
 

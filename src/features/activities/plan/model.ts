@@ -1,5 +1,6 @@
 import { by } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
+import { Quality } from '../../../protocol';
 import { AdvertisementCollection, DataBase } from '../../../tables';
 
 export type GrowTask = Message<'Tasklist'>;
@@ -20,7 +21,6 @@ const packOrder = by<GrowPack>(
   ({ completenum, number }) => (completenum < number ? 0 : 1),
   ({ id }) => id,
 );
-const legendary = 4;
 
 /** The seven days in the order in which they are shown. */
 export function planOf({ day, endtime, seven, active, activenum }: Reply<'ACTIVITY_GROWUP'>) {
@@ -39,7 +39,7 @@ export function planOf({ day, endtime, seven, active, activenum }: Reply<'ACTIVI
     /** The first die among the rewards that is worth a closer look. */
     featured: active
       .map(({ reward: [item] }) => DataBase.getElementById('article', item?.id ?? 0))
-      .find((article) => article?.isdice && article.pinzhi >= legendary),
+      .find((article) => article?.isdice && article.pinzhi >= Quality.legendary),
   };
 }
 

@@ -1,6 +1,7 @@
-import { type Item, RechargeManager, RechargeType, RewardState, showArticleTip } from '../../../common';
+import { type Item, RechargeManager, RechargeType, showArticleTip } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule, paragraphs } from '../../../common/activity';
 import { send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
 import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, planOf, TaskState } from './model';
 import { ActivityGrowUpPanel } from './panel';

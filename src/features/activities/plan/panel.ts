@@ -1,16 +1,7 @@
-import {
-  addMsg,
-  CloseType,
-  type Item,
-  norTabs,
-  RewardState,
-  rich,
-  StageClosePanel,
-  setComponentRed,
-  timeLeft,
-} from '../../../common';
+import { addMsg, CloseType, type Item, norTabs, rich, StageClosePanel, setComponentRed, timeLeft } from '../../../common';
 import { ActivityRow, buttonOf, offerView, PointsTrack, type RowView, taskButton, word } from '../../../common/activity';
 import { box, button, list, markup, Node, row } from '../../../engine';
+import { RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, TaskState } from './model';
 

@@ -1,7 +1,8 @@
 import { SystemTime } from '../../../common';
 import { ClientObject, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
-import { ConstCollection, FightTypeEnum } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { ConstCollection } from '../../../tables';
 import { BattleSide } from './battleSide';
 import { checkBuff } from './buffs';
 import type { FightDiceVo } from './fightDice';

@@ -1,6 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Label, label, Node, type Picture, picture, stage, timers, tween } from '../../../engine';
-import { FightTypeEnum, Locale } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { Locale } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { Phoenix, Presence, type PVPFightMonster } from '../model/monster';
 import type { MonsterPath } from '../model/path';

@@ -1,5 +1,6 @@
 import { column, label, type Movie, movie, Node, type Picture, picture, row, timers, tween } from '../../../engine';
-import { DataBase, type ExpressionVo, FightTypeEnum } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { DataBase, type ExpressionVo } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { SideNumber } from '../seam';
 import type { Field } from './field';

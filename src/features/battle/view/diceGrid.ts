@@ -1,7 +1,8 @@
 import { SystemTime } from '../../../common';
 import { type Movie, Node, type Point, picture, type Touch, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
-import { AppConfig, ConstCollection, FightTypeEnum } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { AppConfig, ConstCollection } from '../../../tables';
 import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { type FightDiceVo, Need } from '../model/fightDice';

@@ -1,6 +1,7 @@
 import { SystemTime } from '../../../common';
 import { Node, tween } from '../../../engine';
-import { AppConfig, DataBase, FightTypeEnum } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { AppConfig, DataBase } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { type FightGroundBuff, GroundState, Wipe } from '../model/groundBuff';
 import type { MonsterPath } from '../model/path';

@@ -13,7 +13,8 @@ import {
   row,
 } from '../../../engine';
 import { app } from '../../../framework';
-import { AppConfig, ColorEnum, DataBase, FightTypeEnum, t } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { FightScienceVo } from '../model/fightScience';
 import { pointIn } from '../points';

@@ -1,6 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Digits, digits, type Movie, Node, type Picture, tween } from '../../../engine';
-import { ConstCollection, FightTypeEnum } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { ConstCollection } from '../../../tables';
 import { DamageTarget } from '../damage';
 import { BuffTypeEnum } from '../model/buffs';
 import { fightData } from '../model/fightData';

@@ -8,12 +8,12 @@ import {
   norTabs,
   RechargeManager,
   RechargeType,
-  RewardState,
   rich,
 } from '../../../common';
 import { ActivityGraphWorker, activityModule, BoothPanel } from '../../../common/activity';
 import { markup } from '../../../engine';
 import { send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { AdvertisementCollection, DataBase, t } from '../../../tables';
 import { GoodLuckShopContainer, type Pack, PackState } from './shopTab';
 import { GoodLuckSignContainer, type Luck, needsUnlock, SignState, signAdvert, signsADay } from './signTab';

@@ -1,14 +1,7 @@
-import {
-  advertiseButton,
-  changeSecondToDateString1,
-  norTabs,
-  RewardState,
-  RotationStack,
-  rich,
-  setComponentRed,
-} from '../../../common';
+import { advertiseButton, changeSecondToDateString1, norTabs, RotationStack, rich, setComponentRed } from '../../../common';
 import { BoothPanel } from '../../../common/activity';
 import { button, column, label, markup, Node, picture } from '../../../engine';
+import { RewardState } from '../../../protocol';
 import { AdvertisementCollection, AppConfig, t } from '../../../tables';
 import { LuckShopElement, type Pack } from './shopTab';
 import { GoodLuckSignContainer, SignState, type SignView } from './signTab';

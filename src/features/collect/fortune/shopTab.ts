@@ -1,6 +1,7 @@
-import { discountText, entityOf, type Item, RewardState, ShakeRewardGrid, showArticleTip } from '../../../common';
+import { discountText, entityOf, type Item, ShakeRewardGrid, showArticleTip } from '../../../common';
 import { button, column, label, Node, Picture, picture, type Touch } from '../../../engine';
 import type { Message } from '../../../protocol';
+import { RewardState } from '../../../protocol';
 import { AppConfig, type ArticleEntity, ColorEnum, DataBase, type ShopVo, t } from '../../../tables';
 import type { Luck } from './signTab';
 

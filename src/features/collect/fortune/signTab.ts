@@ -1,17 +1,10 @@
-import {
-  advertiseButton,
-  type CurrencyButton,
-  EffectRotate,
-  type Item,
-  MusicPlayer,
-  RewardState,
-  setComponentRed,
-} from '../../../common';
+import { advertiseButton, type CurrencyButton, EffectRotate, type Item, MusicPlayer, setComponentRed } from '../../../common';
 import { cheer, Rewards } from '../../../common/activity';
 import { button, ease, type Movie, movie, Node, picture, shape, timers, tween } from '../../../engine';
 import { app } from '../../../framework';
 import { redDots } from '../../../model';
 import type { Reply } from '../../../protocol';
+import { RewardState } from '../../../protocol';
 import { AdvertisementCollection, AppConfig, t } from '../../../tables';
 
 export type Luck = Reply<'LUCKSIGN_INFO'>;

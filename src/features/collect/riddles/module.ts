@@ -5,7 +5,6 @@ import {
   changeTimeToDateFormat,
   hear,
   medal,
-  RewardState,
   rich,
   type StageClosePanel,
   showArticleTip,
@@ -14,6 +13,7 @@ import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '..
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { onTick, refresh, send, userInfo } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { askToStop, LanternAnswerPanel, tellAllDone, tellTimeIsUp } from './answers';
 import { type Event, lantern, Phase, type Question, Quiz, Run, riddle, wholeSeconds } from './model';

@@ -1,7 +1,7 @@
 import { ClientObject, type DiceEntity, diceList, keep } from '../../../model';
 import type { Reply } from '../../../protocol';
+import { Quality } from '../../../protocol';
 
-const legendary = 4;
 /** Kinds that go into one smelting. */
 const mostKinds = 5;
 
@@ -26,7 +26,7 @@ export class AwakeningBoxData extends ClientObject {
     this.currenum = num;
     this.maxnum = hasnum;
     this.articleArr = diceList.diceList
-      .filter((die) => die.dice?.quality === legendary && die.hasnum > 0)
+      .filter((die) => die.dice?.quality === Quality.legendary && die.hasnum > 0)
       .map((die) => new AwakeningDiceVo(die));
   }
 

@@ -2,9 +2,9 @@ import { EffectRotate, FestiveScreen, type Item, LotteryElement, MusicPlayer, qu
 import { cheer } from '../../../common/activity';
 import { button, ease, grid, Node, scroll, tween } from '../../../engine';
 import { app, factories } from '../../../framework';
+import { Quality } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
-const epic = 3;
 const nextCard = 110;
 const glowSize = 900;
 const size = { width: 196, height: 216 };
@@ -43,7 +43,7 @@ export class MidComboLotteryPanel extends DrawScreen {
       card.showProgress(false);
       card.origin.set(size.width / 2, size.height / 2);
       card.scale.set(0);
-      const isCheered = isSingle || qualityOf(revealItem(item)) >= epic;
+      const isCheered = isSingle || qualityOf(revealItem(item)) >= Quality.epic;
       tween(card)
         .wait(index * nextCard)
         .call(() => (isCheered ? cheer(card) : MusicPlayer.playSound('tile_pop_2')))

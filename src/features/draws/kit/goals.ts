@@ -1,7 +1,8 @@
-import { CloseType, type Item, RewardState, rich, StageClosePanel } from '../../../common';
+import { CloseType, type Item, rich, StageClosePanel } from '../../../common';
 import { ActivityRow, taskButton } from '../../../common/activity';
 import { list, markup, picture } from '../../../engine';
 import { by, claimOrder } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 
 /** Something to reach, and what it brings. */

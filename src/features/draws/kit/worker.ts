@@ -1,9 +1,10 @@
-import { addMsg, hear, type Item, openers, RewardState, type StageClosePanel } from '../../../common';
+import { addMsg, hear, type Item, openers, type StageClosePanel } from '../../../common';
 import { ActivityGraphWorker, itemsOf, openPrizes, type Prizes } from '../../../common/activity';
 import type { Node } from '../../../engine';
 import { factories } from '../../../framework';
 import { onReply, onTick, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
+import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 import type { Countdown } from './countdown';
 import { ExchangePanel } from './exchange';

@@ -1,7 +1,8 @@
 import { CloseType, chatDice, paper, StageClosePanel } from '../../../common';
 import { button, label, markup, picture } from '../../../engine';
 import type { Reply } from '../../../protocol';
-import { FightTypeEnum, Locale, t } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { Locale, t } from '../../../tables';
 import { Countdown } from '../countdown';
 
 /** The friend has been asked. Emits '.cancel' when the player has waited enough. */

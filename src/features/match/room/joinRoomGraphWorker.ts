@@ -1,7 +1,8 @@
 import { addMsg } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { send, userInfo } from '../../../model';
-import { DotEnum, FightTypeEnum, t, WebRequestCollection } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { DotEnum, t, WebRequestCollection } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, hasBattle, type MatchReply } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';

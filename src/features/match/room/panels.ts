@@ -1,7 +1,8 @@
 import { CloseType, norTabs, paper, StageClosePanel } from '../../../common';
 import { button, label, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
-import { FightTypeEnum, t } from '../../../tables';
+import { FightTypeEnum } from '../../../protocol';
+import { t } from '../../../tables';
 import { CodePad } from './codePad';
 
 /** Emits '.create' with the kind of battle. */

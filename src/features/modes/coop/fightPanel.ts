@@ -1,5 +1,6 @@
 import { type Label, label, type Node, type Picture, picture, tween } from '../../../engine';
 import { app } from '../../../framework';
+import { Currency } from '../../../protocol';
 import { ColorEnum, ConstCollection, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
 import type { SideNumber } from '../../battle/seam';
@@ -80,7 +81,7 @@ export class PVEFightPanel extends PVPFightPanel {
       width: 140,
       height: 36,
     });
-    const src = DataBase.getElementById('article', ConstCollection.key_id)?.iconUrl;
+    const src = DataBase.getElementById('article', Currency.key)?.iconUrl;
     picture(plate, { src, x: -20, y: -10, width: 56, height: 56, fit: 'inside' });
     const line = { height: 34, valign: 'middle', overflow: 'shrink' } as const;
     this.keyTxt = label(plate, { look: 'amount', x: 42, width: 48, ...line });

@@ -1,7 +1,8 @@
-import { getArticle, ItemGrid, progressBar, RewardState, setComponentRed, showArticleTip, TabGraphWorker } from '../../../common';
+import { getArticle, ItemGrid, progressBar, setComponentRed, showArticleTip, TabGraphWorker } from '../../../common';
 import { buttonOf, showButton, word } from '../../../common/activity';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
 import { type HonorState, honorList, onReply, send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
 const width = 296;

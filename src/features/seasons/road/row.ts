@@ -1,5 +1,6 @@
-import { EffectDirectMove, type Item, PackageGrid, RewardState, selectionCover } from '../../../common';
+import { EffectDirectMove, type Item, PackageGrid, selectionCover } from '../../../common';
 import { label, mask, movie, Node, type NodeOptions, picture, stage, type Touch } from '../../../engine';
+import { RewardState } from '../../../protocol';
 import { AppConfig, DataBase } from '../../../tables';
 
 export interface Reward {

@@ -1,8 +1,8 @@
 import { SystemTime } from '../../../common';
 import { clock, timers } from '../../../engine';
 import { fsock, replyType, userInfo } from '../../../model';
-import { commands, create } from '../../../protocol';
-import { ConstCollection, t } from '../../../tables';
+import { Currency, commands, create } from '../../../protocol';
+import { t } from '../../../tables';
 import { fightData } from '../../battle/model/fightData';
 import type { FightDiceVo } from '../../battle/model/fightDice';
 import { PVPFightMonster } from '../../battle/model/monster';
@@ -22,9 +22,9 @@ const skin = 1001;
 /** What the first battle brings. */
 const rewards = [
   { id: 1006551, num: 1 },
-  { id: ConstCollection.exp_id, num: 52 },
-  { id: ConstCollection.gold_id, num: 12 },
-  { id: ConstCollection.cup_id, num: 31 },
+  { id: Currency.exp, num: 52 },
+  { id: Currency.gold, num: 12 },
+  { id: Currency.trophy, num: 31 },
 ];
 
 /** Stands in for the battle server: knows what happens in the first battle, and tells the controller in the server's words. */

@@ -1,8 +1,9 @@
 import { getArticle, MusicPlayer, showAddItem, showArticleTip, TabGraphWorker } from '../../../common';
 import { send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { DataBase, type LegionPersonalVo } from '../../../tables';
 import { type UnionTaskVo, unionTasks } from '../model/unions';
-import { RewardState, type UnionTaskPanel } from './taskPanel';
+import type { UnionTaskPanel } from './taskPanel';
 
 export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
   /** The track moves to where the player stands once; after a claim it stays where he has it. */

@@ -1,15 +1,9 @@
 import { CursorElement, EmptyNote, PackageGrid, progressBar, selectionCover } from '../../../common';
 import { bar, button, label, list, Node, picture, type Row, row, scroll } from '../../../engine';
+import { RewardState } from '../../../protocol';
 import { type LegionPersonalVo, t } from '../../../tables';
 import { board } from '../cells';
 import type { UnionTaskVo, unionTasks } from '../model/unions';
-
-/** Of tasks and rewards alike. */
-export enum RewardState {
-  ahead,
-  ready,
-  claimed,
-}
 
 /** The margin before the first reward and after the last, and the way from one to the next. */
 const side = 134;
@@ -34,7 +28,7 @@ class UnionReward extends Node {
     this.grid.setInfo(rewardVo);
   }
 
-  set state(state: RewardState) {
+  set state(state: number) {
     this.grid.setSelect(state === RewardState.ready);
     this.cover.visible = state === RewardState.claimed;
   }
@@ -70,7 +64,7 @@ export class UnionContribution extends Node {
 
   setInfo(states: number[]): void {
     this.rewards.forEach((reward, i) => {
-      reward.state = states[i] ?? RewardState.ahead;
+      reward.state = states[i] ?? RewardState.waiting;
     });
   }
 
