@@ -1,8 +1,8 @@
-import './modules';
-import { addMsg, hostPage, showSingleWeak, tl } from './common';
+import { hostPage } from './common';
 import { stage, startDrawing, storage } from './engine';
 import { app, factories, host, type ModuleName } from './framework';
 import { platform } from './framework/data';
+import { setUp } from './setUp';
 import { AppConfig, type Device, type HostGlobals } from './tables';
 
 const query = new URLSearchParams(location.search);
@@ -56,10 +56,7 @@ async function start(): Promise<void> {
   AppConfig.app_res(hostGlobals(), device());
   screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
   host.log = AppConfig.openLog();
-  host.atlasRoot = () => AppConfig.RES_URL;
-  host.say = addMsg;
-  host.busy = (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key));
-  platform.weakNetwork = showSingleWeak;
+  setUp();
   if (query.has('dev')) {
     const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
     Object.assign(window, { game: { ...(await import('./dev')), stage, app, factories, AppConfig, start: open } });

@@ -4,7 +4,6 @@ import { grant } from '../../server/game/items';
 import type { Player } from '../../server/game/player';
 import { seeded } from '../../server/random';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
-import '../../src/modules';
 import * as dev from '../../src/dev';
 import { clock, files } from '../../src/engine';
 import { factories, type ModuleName } from '../../src/framework';
@@ -22,6 +21,7 @@ import {
   type ReplyName,
   type RequestFields,
 } from '../../src/protocol';
+import { setUp } from '../../src/setUp';
 import { loadTables } from '../../src/tables/node';
 import { notices, offers } from '../notices';
 import { codeFetched } from './imports';
@@ -64,6 +64,7 @@ export class TestClient {
     readonly servers = new TestServers(),
     hasNotices = false,
   ) {
+    setUp();
     for (const name of hasNotices ? offers : notices) factories.get(name).startFactory = () => {};
     clock.take(servers.time);
     loadTables('zh', resources);
