@@ -1,13 +1,3 @@
-export interface Boost {
-  attack: number;
-  speed: number;
-  crit: number;
-  plain: number;
-  luck: number;
-}
-
-export const noBoost: Boost = { attack: 0, speed: 0, crit: 0, plain: 0, luck: 0 };
-
 /** Who fights, as the game server introduces him to a battle. */
 export interface Combatant {
   uid: number;
@@ -23,8 +13,6 @@ export interface Combatant {
   /** Damage of a critical hit in per mille of a plain one. */
   criticalDamage: number;
   comboSkills: { type: number; level: number; combinationskillid: number[] }[];
-  /** What the combo skills of the line-up add: per mille, but for the plain attack. */
-  boost: Boost;
   privilege: number;
   friends?: number[];
 }

@@ -1,5 +1,5 @@
 import type { DiceVo } from '../../src/tables';
-import type { Boost } from './combatant';
+import type { Boost } from './combos';
 
 /** One of the five dice that a player brings. All its dice on the board share power-up level, counter and statistics. */
 export class Kind {

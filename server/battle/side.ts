@@ -1,6 +1,7 @@
 import type { Fields } from '../../src/protocol';
 import type { Battle } from './battle';
 import type { Combatant } from './combatant';
+import { boostOf } from './combos';
 import { Die, type Muzzle } from './die';
 import { Kind, whole } from './kind';
 import { type Buff, Monster, stopping } from './monster';
@@ -80,7 +81,8 @@ export class Side {
     readonly player: Combatant,
   ) {
     this.kinds = player.dice.map(
-      ({ id, level, awaken }) => new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop, player.boost),
+      ({ id, level, awaken }) =>
+        new Kind(battle.tables.dice(id), level, awaken, battle.mode.coop, boostOf(id, player.comboSkills)),
     );
   }
 

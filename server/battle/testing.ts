@@ -1,5 +1,5 @@
 import { seeded } from '../random';
-import { type Combatant, noBoost } from './combatant';
+import type { Combatant } from './combatant';
 import { modeOf } from './modes';
 import { Table, type TableOptions } from './table';
 import { battleTables } from './tables';
@@ -16,7 +16,6 @@ export const combatant = (uid: number, dice = [1001, 1002, 1003, 1004, 1005], aw
   dice: dice.map((id) => ({ id, level: 10, awaken })),
   criticalDamage: 2000,
   comboSkills: [],
-  boost: noBoost,
   privilege: 0,
 });
 

@@ -1,6 +1,6 @@
 import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { type Combatant, mentorLevel, noBoost } from '../battle/combatant';
+import { type Combatant, mentorLevel } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import { rules } from '../battle/rules';
 import type { Outcome } from '../battle/table';
@@ -58,7 +58,7 @@ export function combatantOf(context: Context, fighttype: number, group: number):
     dice: dice.map(fighting),
     pool: pool && owned.filter((die) => pool.includes(die.diceid)).map(fighting),
     criticalDamage: criticalDamage(player),
-    ...combosIn(
+    comboSkills: combosIn(
       player,
       dice.map((die) => die.diceid),
       mode?.comboLevel,
@@ -102,7 +102,6 @@ export function opponentOf(realm: Realm, model: Combatant, seated: readonly numb
     avatar: record.photo,
     dice: kinds.map((row) => ({ id: row.id, level: row.dicelevel + Math.round(raised / 5), awaken: 0 })),
     comboSkills: [],
-    boost: noBoost,
     botSkill,
   };
 }

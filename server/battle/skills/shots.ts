@@ -26,7 +26,7 @@ const behind = (shot: Shot, count: number) =>
     .sort((a, b) => b.distance - a.distance)
     .slice(0, count);
 
-const chance = (shot: Shot, perMille: number) => shot.side.battle.random() * 1000 < perMille + shot.side.player.boost.luck;
+const chance = (shot: Shot, perMille: number) => shot.side.battle.random() * 1000 < perMille + shot.die.kind.boost.luck;
 
 /** A hit that also lays the kind's own effect on its target, and on those around it. */
 function afflict(shot: Shot, num: number, lasting: number, { radius, ...options }: Affliction & { radius?: number } = {}) {

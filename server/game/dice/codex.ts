@@ -1,5 +1,4 @@
 import { DataBase, parseRewards } from '../../../src/tables';
-import { type Boost, noBoost } from '../../battle/combatant';
 import { type Commands, type Context, refuse } from '../feature';
 import { holds, pay } from '../items';
 import { claim } from '../ladder';
@@ -49,21 +48,15 @@ function commentsOn({ player, realm }: Context, dice: number) {
     }));
 }
 
-/** The combo skills that a line-up wakes, and what they add in battle; a mode may lend them a level. */
+/** The combo skills that are active in a line-up; a mode may lend them a level. */
 export function combosIn(player: Player, diceids: number[], lentLevel?: number) {
   const rows = combosOf(diceids).map((id) => DataBase.getElementById('syncytiumdice', id)!);
-  const boost = { ...noBoost };
-  const comboSkills = [...new Set(rows.map(({ type }) => type))].map((type) => {
-    const level = lentLevel ?? comboLevels(player)[type] ?? 1;
-    const groups = rows.filter((row) => row.type === type);
-    const value = DataBase.getSyncytiumskill(type, level)?.num ?? 0;
-    for (const { coefficient } of groups) boost[boosts[type]] += (value * coefficient) / 100;
-    return { type, level, combinationskillid: groups.map(({ id }) => id) };
-  });
-  return { comboSkills, boost };
+  return [...new Set(rows.map(({ type }) => type))].map((type) => ({
+    type,
+    level: lentLevel ?? comboLevels(player)[type] ?? 1,
+    combinationskillid: rows.filter((row) => row.type === type).map(({ id }) => id),
+  }));
 }
-
-const boosts: Record<number, keyof Boost> = { 1: 'attack', 2: 'speed', 3: 'crit', 4: 'plain', 5: 'luck' };
 
 export const codexCommands: Commands = {
   COMBO_SKILL_INFO({ player }) {

@@ -1,5 +1,5 @@
 import { DataBase, type DiceVo } from '../../../src/tables';
-import { type Combatant, noBoost } from '../../battle/combatant';
+import type { Combatant } from '../../battle/combatant';
 
 /** All dice that a mode may lend. */
 export const openKinds = () => DataBase.getTableByName('dice').filter((row) => row.show !== 1);
@@ -22,5 +22,4 @@ export const holding = <Player extends Combatant>(player: Player, dice: Combatan
   ...player,
   dice,
   comboSkills: [],
-  boost: noBoost,
 });

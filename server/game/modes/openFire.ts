@@ -113,7 +113,7 @@ export const openFireCommands: Commands = {
       countdown: untilNext(week, realm.now()),
       isopen: 1,
       failcount: losses,
-      combinationskillfight: combosIn(player, dice, topComboLevel).comboSkills,
+      combinationskillfight: combosIn(player, dice, topComboLevel),
       strikecount: evenCritical / 10,
       integral: score,
     };

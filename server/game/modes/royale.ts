@@ -1,6 +1,6 @@
 import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum } from '../../../src/protocol';
-import { type Combatant, noBoost } from '../../battle/combatant';
+import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { face, prizeTable } from '../contest';
 import { day, untilNext } from '../counters';
@@ -105,7 +105,7 @@ const canWatch = (realm: Realm, game: Game) => phaseOf(realm, game).state === Ph
 
 function asBot(resident: Player): Combatant & { botSkill: number } {
   const { playername: name, level, rank, photo: avatar } = resident.record;
-  const strength = { dice: [], criticalDamage: criticalDamage(resident), comboSkills: [], boost: noBoost, privilege: 0 };
+  const strength = { dice: [], criticalDamage: criticalDamage(resident), comboSkills: [], privilege: 0 };
   return { uid: resident.uid, name, level, rank, avatar, ...styleOf(resident), ...strength, botSkill: 0.8 };
 }
 
