@@ -3,21 +3,40 @@ import { onReply } from '../model';
 import type { CommandName, Reply } from '../protocol';
 import { addMsg } from './windows/messages';
 
-/** Passes a reply on. A refusal is told to the player and changes nothing. */
-export function accept<C extends CommandName>(reply: Reply<C>, done: (reply: Reply<C>) => void, refused?: () => void): void {
-  const { status = 0, info = '' } = reply as { status?: number; info?: string };
-  if (status) {
-    addMsg(info);
-    refused?.();
-  } else done(reply);
+/**
+ * What becomes of a reply whose status is not 0. 'told': its text floats up and nothing changes. 'ignored': nothing
+ * happens. 'drawn': it is handled like any other reply.
+ */
+export type Refusal = 'told' | 'ignored' | 'drawn';
+
+export interface HearOptions {
+  /** 'told' unless stated. */
+  refusal?: Refusal;
+  /** Runs after a refusal that was told or ignored. */
+  onRefused?: () => void;
 }
 
-/** Hears the replies of a command, apart from refusals. */
+/** Passes a reply on, or deals with its refusal. */
+export function accept<C extends CommandName>(
+  reply: Reply<C>,
+  done: (reply: Reply<C>) => void,
+  { refusal = 'told', onRefused }: HearOptions = {},
+): void {
+  const { status = 0, info = '' } = reply as { status?: number; info?: string };
+  if (!status || refusal === 'drawn') {
+    done(reply);
+    return;
+  }
+  if (refusal === 'told') addMsg(info);
+  onRefused?.();
+}
+
+/** Hears the replies of a command. */
 export function hear<C extends CommandName>(
   worker: GraphWorker,
   command: C,
   done: (reply: Reply<C>) => void,
-  refused?: () => void,
+  options?: HearOptions,
 ): void {
-  onReply(worker, command, (reply) => accept(reply, done, refused));
+  onReply(worker, command, (reply) => accept(reply, done, options));
 }

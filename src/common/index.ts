@@ -3,6 +3,7 @@ export * from './format';
 export * from './functions';
 export * from './hallTabs';
 export * from './hear';
+export * from './items/chestReveals';
 export * from './items/choiceChest';
 export * from './items/comboSkillCards';
 export * from './items/comboSkillLabel';

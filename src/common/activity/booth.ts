@@ -1,11 +1,20 @@
 import { AppConfig, t } from '../../tables';
-import { CloseType, StageClosePanel } from '..';
+import { type CloseType, StageClosePanel } from '..';
+import { paragraphs } from './help';
 
-/** A booth of the fair: a picture as its frame, and a button that explains the rules. */
+export interface BoothOptions {
+  /** File name of the picture that is its frame. */
+  background: string;
+  closeType: CloseType;
+  /** Text keys of what the help button explains; without them there is no such button. */
+  help?: { title?: string; rules: readonly string[] };
+}
+
+/** The window of a draw or a collecting event: a large picture in place of the frame. */
 export class BoothPanel extends StageClosePanel {
-  constructor(background: string, title: string, ...rules: readonly string[]) {
-    super({ picture: AppConfig.BG_URL + background, closeType: CloseType.both });
+  constructor({ background, closeType, help }: BoothOptions) {
+    super({ picture: AppConfig.BG_URL + background, closeType });
     this.btnHelp.set({ x: 24, y: 96 });
-    this.setHelpInfo(t(title), rules.map((rule) => t(rule)).join('#p'));
+    if (help) this.setHelpInfo(help.title ? t(help.title) : '', paragraphs(...help.rules));
   }
 }

@@ -15,8 +15,8 @@ export interface ActivityOptions<Panel extends StageClosePanel> {
   pictures?: string[];
   panel: () => Panel;
   worker: (panel: Panel) => Leader;
-  /** The window waits for the first answer, instead of opening empty. */
-  waits?: boolean;
+  /** 'atTap' unless stated. */
+  opens?: ActivityWindow['opens'];
   /** Lets go of window and pictures after each run. */
   isReleased?: boolean;
   /** May be one of the notices after the log-in: once the player has closed it, the next one has its turn. */
@@ -25,7 +25,7 @@ export interface ActivityOptions<Panel extends StageClosePanel> {
 
 /** The module of an activity: one window, led by one controller that asks the server for what it shows. */
 export const activityModule = <Panel extends StageClosePanel>(options: ActivityOptions<Panel>): ModuleClass => {
-  const { pictures = [], waits = false, isReleased = false, isNotice = false } = options;
+  const { pictures = [], opens = 'atTap', isReleased = false, isNotice = false } = options;
   return class extends PanelModule {
     static assets = () => pictures.map((file) => ({ url: AppConfig.BG_URL + file, kind: 'picture' as const }));
     override readonly panel = options.panel();
@@ -35,7 +35,7 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
     protected override readonly isReleased = isReleased;
 
     override start(...args: unknown[]): void {
-      this.worker.begin({ open: () => super.start(), close: () => this.close(), waits }, ...args);
+      this.worker.begin({ open: () => super.start(), close: () => this.close(), opens }, ...args);
     }
 
     /** The answer that would have opened the window was lost. */

@@ -1,15 +1,19 @@
 import type { Node } from '../../engine';
-import { app, GraphWorker, lockStage } from '../../framework';
+import { app, GraphWorker, type LockKey, lockStage } from '../../framework';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
-import type { CommandName, Reply } from '../../protocol';
+import type { CommandName, Reply, RequestFields } from '../../protocol';
 import { RewardState } from '../../protocol';
 import type { RedDot } from '../../tables';
 import {
+  chestReveals,
   getArticle,
   gotoFunction,
   gotoRecharge,
+  type HearOptions,
   hear,
   type Item,
+  MusicPlayer,
+  type Refusal,
   type StageClosePanel,
   setComponentRed,
   showArticleTip,
@@ -28,11 +32,25 @@ export interface ActivityWindow {
   open: () => void;
   /** As if the player had closed it. */
   close: () => void;
-  /** The window opens with the first answer, or not at all. */
-  waits: boolean;
+  /** 'atTap': at once, and empty until the answer comes. 'withReply': with the first answer, or not at all. */
+  opens: 'atTap' | 'withReply';
 }
 
-interface Beside<Panel> {
+export interface ActivityWorkerOptions {
+  /** What a refused answer to the info command does; 'drawn' unless stated. */
+  refusal?: Refusal;
+  /** Under which the stage is locked while something turns. */
+  lockKey?: LockKey;
+}
+
+export interface ClaimOptions<C extends CommandName> extends HearOptions {
+  /** Asks for what the claim has changed; the info command unless stated. */
+  ask?: () => void;
+  /** Shows what was received; `showReward` unless stated. */
+  show?: (items: Item[], reply: Reply<C>) => void;
+}
+
+export interface SideWindow<Panel> {
   /** Shows it, unless it is shown already. */
   open: () => Panel;
   shown?: Panel;
@@ -52,6 +70,7 @@ export class ActivityGraphWorker<
     name: string,
     panel: Panel,
     protected readonly command: Info,
+    private readonly options: ActivityWorkerOptions = {},
   ) {
     super(name, panel);
   }
@@ -60,7 +79,7 @@ export class ActivityGraphWorker<
   begin(window: ActivityWindow, ..._args: unknown[]): void {
     this.window = window;
     this.isOpen = false;
-    if (!window.waits) this.show();
+    if (window.opens === 'atTap') this.openOnce();
     this.ask();
   }
 
@@ -70,13 +89,34 @@ export class ActivityGraphWorker<
   }
 
   override onRemove(): void {
-    this.lock(false);
+    this.endShow();
     for (const panel of [...this.side]) app.popUpManager.removePopUp(panel, false);
   }
 
   /** Keeps taps away while something turns. */
   protected lock(isLocked: boolean): void {
-    lockStage(isLocked, 'lottery');
+    lockStage(isLocked, this.options.lockKey ?? 'lottery');
+  }
+
+  /** Asks for a draw. A chest that it wins may be pushed before the answer, and waits for `endShow`. */
+  protected sendDraw<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
+    chestReveals.hold(this);
+    send(command, fields);
+  }
+
+  /** The answers to `sendDraw`. `show` has to see to `endShow`; after a refusal there is no show. */
+  protected onDraw<C extends CommandName>(command: C, show: (reply: Reply<C>) => void, options: HearOptions = {}): void {
+    const onRefused = () => {
+      this.endShow();
+      options.onRefused?.();
+    };
+    hear(this, command, show, { ...options, onRefused });
+  }
+
+  /** The player has seen what was drawn: taps count again, and won chests are revealed. */
+  protected endShow(): void {
+    this.lock(false);
+    chestReveals.release(this);
   }
 
   protected readonly goShop = (): void => {
@@ -85,8 +125,8 @@ export class ActivityGraphWorker<
   };
 
   /** A window that is made when it is wanted, and closes with the activity. */
-  protected beside<Panel extends StageClosePanel>(make: () => Panel): Beside<Panel> {
-    const window: Beside<Panel> = {
+  protected sideWindow<Panel extends StageClosePanel>(make: () => Panel): SideWindow<Panel> {
+    const window: SideWindow<Panel> = {
       open: () => {
         if (window.shown) return window.shown;
         const panel = make();
@@ -104,7 +144,7 @@ export class ActivityGraphWorker<
   }
 
   /** Keeps red dots on buttons up to date; what it returns shows them at once. */
-  protected dots(...dots: (readonly [Node, RedDot])[]): () => void {
+  protected trackRedDots(...dots: (readonly [Node, RedDot])[]): () => void {
     const show = () => {
       for (const [node, dot] of dots) setComponentRed(node, redDots.has(dot), 0.9);
     };
@@ -112,41 +152,47 @@ export class ActivityGraphWorker<
     return show;
   }
 
-  protected shows(draw: (reply: Reply<Info>) => void): void {
+  /** The answers to the info command. A window that has waited for one in vain stays shut. */
+  protected onInfo(draw: (reply: Reply<Info>) => void): void {
     const done = (reply: Reply<Info>) => {
       draw(reply);
-      this.show();
+      this.openOnce();
     };
-    hear(this, this.command, done, () => this.isOpen || this.window?.close());
+    const { refusal = 'drawn' } = this.options;
+    hear(this, this.command, done, { refusal, onRefused: () => this.isOpen || this.window?.close() });
   }
 
   /** Replies that hand out rewards. */
-  protected claims(...commands: CommandName[]): void {
-    for (const command of commands) {
-      hear(this, command, (reply) => {
-        this.ask();
-        this.reward(itemsOf(reply));
-      });
-    }
+  protected onClaim<C extends CommandName>(commands: C | readonly C[], options: ClaimOptions<C> = {}): void {
+    const { ask = () => this.ask(), show = (items) => this.showReward(items) } = options;
+    const done = (reply: Reply<C>) => {
+      ask();
+      show(itemsOf(reply), reply);
+    };
+    for (const command of typeof commands === 'string' ? [commands] : commands) hear(this, command, done, options);
   }
 
-  protected reward(items: Item[]): void {
+  protected showReward(items: Item[]): void {
     getArticle(items);
   }
 
-  /** A tap on a step of a ladder claims it when it is ready, and else explains its reward. */
-  protected climb(state: number | undefined, item: Item | undefined, claim: () => void): void {
+  /** A tap on a reward claims it when it is ready, and else explains it. `clicks`: with the click sound either way. */
+  protected claimOrExplain(state: number | undefined, item: Item | undefined, claim: () => void, { clicks = false } = {}): void {
+    if (clicks) MusicPlayer.playSound('click');
     if (state === RewardState.ready) claim();
     else if (item) showArticleTip(item);
   }
 
-  /** Once a second while the activity's model counts down. */
-  protected counts(isOver: () => boolean, draw: () => void): void {
-    onTick(this, this.command, () => (isOver() ? refresh(this.command) : draw()));
+  /** Draws once a second while the activity's model counts down, and asks anew when the time is over. */
+  protected onCountdown(isOver: () => boolean, draw: () => void): void {
+    onTick(this, this.command, () => {
+      draw();
+      if (isOver()) refresh(this.command);
+    });
   }
 
   /** What is paid for with real money arrives some time later. */
-  protected sells(): void {
+  protected askAfterPurchase(): void {
     onReply(this, 'RECHARGE_PUSH', () => this.ask());
   }
 
@@ -155,9 +201,13 @@ export class ActivityGraphWorker<
     if (gotoFunction(code, value)) this.base.closePanel();
   }
 
-  private show(): void {
+  protected openWindow(): void {
+    this.window?.open();
+  }
+
+  private openOnce(): void {
     if (this.isOpen) return;
     this.isOpen = true;
-    this.window?.open();
+    this.openWindow();
   }
 }

@@ -1,4 +1,4 @@
-import { type Item, rich, showArticleTip, timeLeft } from '../../common';
+import { CloseType, type Item, rich, showArticleTip, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
 import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
@@ -58,7 +58,11 @@ class JigsawPuzzlePanel extends BoothPanel {
   readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 });
 
   constructor() {
-    super('jigsawpuzzle_bg.png', '元旦贴彩', '1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应进度奖励');
+    super({
+      background: 'jigsawpuzzle_bg.png',
+      closeType: CloseType.both,
+      help: { title: '元旦贴彩', rules: ['1.活动期间，每完成一个拼图任务，即可点亮对应拼图，并可领取对应进度奖励'] },
+    });
   }
 
   setInfo(info: JigsawPuzzleInfo, toPoints: boolean): void {
@@ -85,15 +89,15 @@ class JigsawPuzzleGraphWorker extends ActivityGraphWorker<JigsawPuzzlePanel, 'JI
 
   constructor(panel: JigsawPuzzlePanel) {
     super('JigsawPuzzleGraphWorker', panel, 'JIG_SA_INFO');
-    this.shows(() => {
+    this.onInfo(() => {
       panel.setInfo(jigsaw, this.isFirst && AppConfig.TUTOR_STEP === -1);
       this.isFirst = false;
     });
-    this.counts(
+    this.onCountdown(
       () => jigsaw.endtime <= 0,
       () => panel.setTime(jigsaw),
     );
-    this.claims('JIG_SA_BAR_GET_REWARD');
+    this.onClaim('JIG_SA_BAR_GET_REWARD');
     panel.ladder.on('.click', (id: number) => {
       const { status, articlelist } = jigsaw.rewardlist[id];
       if (status === RewardState.ready) send('JIG_SA_BAR_GET_REWARD', { id });
@@ -109,5 +113,5 @@ export default activityModule({
   pictures: ['jigsawpuzzle_bg.png'],
   panel: () => new JigsawPuzzlePanel(),
   worker: (panel) => new JigsawPuzzleGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

@@ -1,4 +1,4 @@
-import { gotoRecharge, progressBar, radixNumber, rich } from '../../common';
+import { CloseType, gotoRecharge, progressBar, radixNumber, rich } from '../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, BoothPanel, buttonOf } from '../../common/activity';
 import { button, list, markup, type Node } from '../../engine';
 import { send } from '../../model';
@@ -23,7 +23,7 @@ class LegendSummonPanel extends BoothPanel {
   readonly btn = button(this.body, { skin: 'legendsummon/recharge_btn.png', centerX: 0, bottom: 34 });
 
   constructor() {
-    super('legend_summon_bg.png', '活动说明', ...rules);
+    super({ background: 'legend_summon_bg.png', closeType: CloseType.both, help: { title: '活动说明', rules: rules } });
     const view = ({ target, articlelist, rewardstatus }: Tier) => ({
       text: rich('需要解锁数量x', target),
       rewards: articlelist,
@@ -52,8 +52,8 @@ class LegendSummonPanel extends BoothPanel {
 class LegendSummonGraphWorker extends ActivityGraphWorker<LegendSummonPanel, 'LEGEND_DICE_INFO'> {
   constructor(panel: LegendSummonPanel) {
     super('LegendSummonGraphWorker', panel, 'LEGEND_DICE_INFO');
-    this.shows((info) => panel.setInfo(info));
-    this.claims('LEGEND_DICE_GET');
+    this.onInfo((info) => panel.setInfo(info));
+    this.onClaim('LEGEND_DICE_GET');
     const goShop = () => {
       gotoRecharge(legendShop);
       panel.closePanel();
@@ -70,5 +70,5 @@ export default activityModule({
   pictures: ['legend_summon_bg.png'],
   panel: () => new LegendSummonPanel(),
   worker: (panel) => new LegendSummonGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

@@ -154,12 +154,12 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
   constructor(panel: WishingTreePanel) {
     super('WishingTreeGraphWorker', panel, 'WISHING_TREE_INFO');
     const { alert } = this;
-    const showTip = this.dots([panel.btn, 'WISHING_TREE_TIP']);
-    this.shows(() => {
+    const showTip = this.trackRedDots([panel.btn, 'WISHING_TREE_TIP']);
+    this.onInfo(() => {
       panel.setInfo(tree);
       showTip();
     });
-    this.counts(
+    this.onCountdown(
       () => tree.state === Wish.growing && tree.endtime <= 0,
       () => panel.setTime(tree),
     );
@@ -170,7 +170,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       if (!alert.manager) app.popUpManager.addPopUp(alert);
     });
     hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.updateFloat(barrage));
-    this.claims('WISHING_TREE_GET');
+    this.onClaim('WISHING_TREE_GET');
     hear(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
       const name = ({ rank }: { rank: string }) => t('累计在线x分钟', [rank]);
       openPrizes(rewardlist, name, t('每天累计在线到达一定时长，即可许愿并领取奖励'));
@@ -191,8 +191,8 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
     if (!this.base.manager) send('WISHING_TREE_BARRAGE_LIST');
   }
 
-  protected override reward(items: Item[]): void {
-    super.reward(items);
+  protected override showReward(items: Item[]): void {
+    super.showReward(items);
     cheer(this.alert);
     // The next wish already shows what it will bring.
     this.alert.once('.panel.close', () => send('WISHING_TREE_REWARD_INFO'));
@@ -204,6 +204,6 @@ export default activityModule({
   pictures: ['tree_bg.jpg'],
   panel: () => new WishingTreePanel(),
   worker: (panel) => new WishingTreeGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
 });

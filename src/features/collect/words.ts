@@ -104,7 +104,11 @@ class CollectWordsPanel extends BoothPanel {
   private readonly boxes;
 
   constructor() {
-    super('collectword_bg.png', '新年集字活动说明', '新年集字活动说明内容');
+    super({
+      background: 'collectword_bg.png',
+      closeType: CloseType.both,
+      help: { title: '新年集字活动说明', rules: ['新年集字活动说明内容'] },
+    });
     const place = { x: 24, y: 266, width: 632, height: 576, space: 12 };
     this.boxes = list<Box>(this.body, { ...place, row: (parent) => new CollectWordsElement(parent, this) });
     const note = { look: 'caption', x: 30, width: 620, bottom: 34, align: 'center', overflow: 'shrink' } as const;
@@ -120,8 +124,8 @@ class CollectWordsPanel extends BoothPanel {
 class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'COLLECT_WORDS_INFO'> {
   constructor(panel: CollectWordsPanel) {
     super('CollectWordsGraphWorker', panel, 'COLLECT_WORDS_INFO');
-    this.shows(() => panel.setInfo(words));
-    this.claims('COLLECT_WORDS_EXCHAGNE');
+    this.onInfo(() => panel.setInfo(words));
+    this.onClaim('COLLECT_WORDS_EXCHAGNE');
     hear(this, 'COLLECT_WORDS_EXCHAGNE_HINT', () => this.ask());
     panel.on('.collect.words.exchange.click', (box: Box) => this.onExchange(box));
     panel.on('.collect.words.hint.click', ({ boxid: id }: Box) => send('COLLECT_WORDS_EXCHAGNE_HINT', { id }));
@@ -151,6 +155,6 @@ export default activityModule({
   pictures: ['collectword_bg.png'],
   panel: () => new CollectWordsPanel(),
   worker: (panel) => new CollectWordsGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
 });

@@ -1,6 +1,7 @@
 import {
   AdvertisementManager,
   Alert,
+  CloseType,
   CurrencyButton,
   changeTimeToDateFormat,
   costButton,
@@ -98,7 +99,7 @@ class BlindBoxPanel extends BoothPanel {
   private readonly timertxt = label(this.body, { look: 'caption', y: 1012, width: 680, align: 'center' });
 
   constructor() {
-    super('blind_box_bg.png', '新年盲盒说明', ...help);
+    super({ background: 'blind_box_bg.png', closeType: CloseType.both, help: { title: '新年盲盒说明', rules: help } });
   }
 
   setInfo(info: Boxes): void {
@@ -149,8 +150,8 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
 
   constructor(panel: BlindBoxPanel) {
     super('blindBoxGraphWorker', panel, 'BLIND_BOX_INFO');
-    const showTips = this.dots([panel.btnChange, 'BLIND_BOX_TASK_TIP']);
-    this.shows((reply) => {
+    const showTips = this.trackRedDots([panel.btnChange, 'BLIND_BOX_TASK_TIP']);
+    this.onInfo((reply) => {
       panel.setInfo(reply);
       showTips();
     });

@@ -1,4 +1,4 @@
-import { addMsg, currencyEnough, hear, htmlTransform, MusicPlayer, rich } from '../../common';
+import { addMsg, CloseType, currencyEnough, hear, htmlTransform, MusicPlayer, rich } from '../../common';
 import { activityModule, BoothPanel, cheer } from '../../common/activity';
 import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../engine';
 import { send } from '../../model';
@@ -80,7 +80,7 @@ class FortuneCatPanel extends BoothPanel {
   private readonly chanceTxt = markup(this.body, { look: 'amount', size: 20, right: 50, y: 926, width: 400, align: 'right' });
 
   constructor(background: string, help: string) {
-    super(background, '幸运招财说明', help);
+    super({ background, closeType: CloseType.both, help: { title: '幸运招财说明', rules: [help] } });
     picture(this.body, { src: 'library/icon_diamond.png', x: 66, y: 432, width: 76, height: 76, fit: 'grow' });
     this.paw.origin.set(30, 112);
     this.wave(900);
@@ -145,8 +145,8 @@ interface CatOptions {
 class FortunecatGraphWorker extends DrawGraphWorker<FortuneCatPanel, CatOptions['info']> {
   constructor(panel: FortuneCatPanel, { name, info, play, tip }: CatOptions) {
     super(name, panel, info);
-    const showTips = this.dots([panel.btnStart, tip]);
-    this.shows((reply) => {
+    const showTips = this.trackRedDots([panel.btnStart, tip]);
+    this.onInfo((reply) => {
       panel.setInfo(reply);
       showTips();
     });

@@ -101,9 +101,9 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
 
   constructor(panel: LuckyRemakePanel) {
     super('LuckyRemakeGraphWorker', panel, 'LUCKY_BOX_CHOICE_INFO');
-    const showTips = this.dots([panel.numbtn, 'Lucky_Task_Tip']);
+    const showTips = this.trackRedDots([panel.numbtn, 'Lucky_Task_Tip']);
     const isChosen = 1;
-    this.shows(({ articlelist, type }) => {
+    this.onInfo(({ articlelist, type }) => {
       if (type === isChosen) send('LOCKY_BOX_DRAW_INFO');
       else panel.showChoice(t('选择心愿骰子'), articlelist, '未选择心愿骰子！');
     });
@@ -115,7 +115,7 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     });
     hear(this, 'LOCKY_LUCK_DRAW', ({ articleone }) => {
       send('LOCKY_BOX_DRAW_INFO');
-      if (articleone) timers.once(turnTime, this, () => this.reward([articleone]));
+      if (articleone) timers.once(turnTime, this, () => this.showReward([articleone]));
     });
     hear(this, 'LOCKY_BOX_DRAE_RESET', () => this.ask());
     const taskList = this.goals('LUCKY_TASK_INFO', {
@@ -168,6 +168,6 @@ export default activityModule({
   pictures: ['card_table.jpg'],
   panel: () => new LuckyRemakePanel(),
   worker: (panel) => new LuckyRemakeGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
 });

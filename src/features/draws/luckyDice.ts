@@ -1,6 +1,7 @@
 import {
   Alert,
   addMsg,
+  CloseType,
   changeTimeToDateFormat,
   hear,
   ItemNumGrid,
@@ -55,7 +56,7 @@ class LuckyDicePanel extends BoothPanel {
   private readonly candidates = grid(this.body, { x: 60, y: 748, columns: 5, spaceX: 15, spaceY: 14 });
 
   constructor() {
-    super('lukcy_dice_bg.png', '幸运骰子活动说明', ...help);
+    super({ background: 'lukcy_dice_bg.png', closeType: CloseType.both, help: { title: '幸运骰子活动说明', rules: help } });
     label(this.body, { look: 'amount', text: t('请从一下骰子中进行选择'), x: 50, y: 698 });
   }
 
@@ -93,7 +94,7 @@ class LuckyDicePanel extends BoothPanel {
 class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_INFO'> {
   constructor(panel: LuckyDicePanel) {
     super('LuckyDiceGraphWorker', panel, 'LUCKY_DICE_INFO');
-    this.shows(() => this.draw());
+    this.onInfo(() => this.draw());
     onReply(this, 'NEW_TIP', () => this.showTip());
     hear(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
     this.goals('LUCKY_DICE_TASK_INFO', {

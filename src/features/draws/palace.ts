@@ -51,11 +51,11 @@ class UndergroundPanel extends CardScreen {
 class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGROUND_SELECT_INFO'> {
   private floor: Floor | undefined;
   private skipsHint = false;
-  private readonly prizes = this.beside(() => new ItemsPanel('奖励一览'));
+  private readonly prizes = this.sideWindow(() => new ItemsPanel('奖励一览'));
 
   constructor(panel: UndergroundPanel) {
     super('UndergroundSelectGraphWorker', panel, 'UNDERGROUND_SELECT_INFO');
-    this.shows(({ articlelist, type, number }) => {
+    this.onInfo(({ articlelist, type, number }) => {
       if (type === yes) send('UNDERGROUND_DRAW_INFO');
       else panel.showChoice(t('选择宝箱奖励', [number]), articlelist, '请先选择本层的宝箱奖励');
     });
@@ -103,5 +103,5 @@ export default activityModule({
   pictures: ['palace_vault.jpg'],
   panel: () => new UndergroundPanel(),
   worker: (panel) => new UndergroundGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

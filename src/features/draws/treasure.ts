@@ -92,7 +92,11 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
   readonly btnPrizes = button(this.body, { look: 'blue-small', text: t('排行奖励一览'), x: 458, y: 1066, width: 176 });
 
   constructor() {
-    super('secret_setting.png', '秘境探宝说明', '秘境探宝说明内容');
+    super({
+      background: 'secret_setting.png',
+      closeType: CloseType.both,
+      help: { title: '秘境探宝说明', rules: ['秘境探宝说明内容'] },
+    });
   }
 
   setInfo(info: Hunt): void {
@@ -171,17 +175,17 @@ class SeekingProgressPanel extends StageClosePanel {
 class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel, 'SEEKING_TREASURES_INFO'> {
   private stage = 0;
   private spins = 0;
-  private readonly dialog = this.beside(() => this.makeDialog());
+  private readonly dialog = this.sideWindow(() => this.makeDialog());
 
   constructor(panel: SeekingTreasuresPanel) {
     super('SeekingTreasuresGraphWorker', panel, 'SEEKING_TREASURES_INFO');
-    const showTips = this.dots([panel.btnExtra, 'TREASUR_REWARD_TIP_ID']);
-    this.shows((reply) => {
+    const showTips = this.trackRedDots([panel.btnExtra, 'TREASUR_REWARD_TIP_ID']);
+    this.onInfo((reply) => {
       showTips();
       panel.setInfo(reply);
       panel.news.setLines(reply.contents);
     });
-    this.sells();
+    this.askAfterPurchase();
     hear(this, 'SEEKING_TREASURES_LOTTERY', ({ articlelist }) => {
       new MidComboLotteryPanel().setInfo(articlelist);
       this.ask();
@@ -272,7 +276,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
     const refused = () => {
       if (this.dialog.shown) this.dialog.shown.rewardsBtn.disabled = false;
     };
-    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_GET', (reply) => this.drawStage(reply), refused);
+    hear(this, 'SEEKING_TREASURES_PROGRESS_REWARDS_GET', (reply) => this.drawStage(reply), { onRefused: refused });
   }
 
   private makeDialog(): SeekingProgressPanel {
@@ -309,7 +313,7 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
       ranking: rank,
       score: num,
     });
-    const window = this.beside(() => new DrawRankingPanel('探索XX次'));
+    const window = this.sideWindow(() => new DrawRankingPanel('探索XX次'));
     let last: Ranking = { rankinfo: [], ranking: 0, score: 0 };
     onReply(this, 'SEEKING_TREASURES_RANK', (reply) => {
       last = read(reply);

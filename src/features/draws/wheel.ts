@@ -1,4 +1,4 @@
-import { addMsg, costButton, hear, showAddItem } from '../../common';
+import { addMsg, CloseType, costButton, hear, showAddItem } from '../../common';
 import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
 import { onTick, send } from '../../model';
@@ -30,7 +30,7 @@ class ChristmasRoundTablePanel extends TicketBoothPanel {
   readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), width: 160, right: 115, y: 1022 });
 
   constructor() {
-    super('caristams_roundtable_bg.png', '糖果转转转', ...help);
+    super({ background: 'caristams_roundtable_bg.png', closeType: CloseType.both, help: { title: '糖果转转转', rules: help } });
   }
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], showgame }: Reply<'MID_TURN_INFO'>): void {
@@ -51,8 +51,8 @@ class ChristmasRoundTablePanel extends TicketBoothPanel {
 class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MID_TURN_INFO'> {
   constructor(panel: ChristmasRoundTablePanel) {
     super('CaristmasGraphWorker', panel, 'MID_TURN_INFO');
-    const showTips = this.dots([panel.btnRewards, 'Christmas_Red_Tip'], [panel.btnOnce, 'Aintsty_Red']);
-    this.shows((reply) => {
+    const showTips = this.trackRedDots([panel.btnRewards, 'Christmas_Red_Tip'], [panel.btnOnce, 'Aintsty_Red']);
+    this.onInfo((reply) => {
       panel.setInfo(reply);
       panel.news.setLines(reply.contents);
       showTips();

@@ -1,4 +1,14 @@
-import { addMsg, costButton, EffectDirectMove, hear, type Item, ItemGrid, MusicPlayer, setComponentRed } from '../../common';
+import {
+  addMsg,
+  CloseType,
+  costButton,
+  EffectDirectMove,
+  hear,
+  type Item,
+  ItemGrid,
+  MusicPlayer,
+  setComponentRed,
+} from '../../common';
 import { activityModule } from '../../common/activity';
 import { bar, button, ease, label, Node, picture, tween } from '../../engine';
 import { send } from '../../model';
@@ -69,7 +79,7 @@ class WishPanel extends TicketBoothPanel {
   readonly btnMany = costButton(this.body, { look: 'blue', width: 250, right: 70, y: 936 });
 
   constructor() {
-    super('wish_bg.png', '许愿池活动说明', ...help);
+    super({ background: 'wish_bg.png', closeType: CloseType.both, help: { title: '许愿池活动说明', rules: help } });
   }
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], luckyvalue, maxluckyvalue, othernum }: Well): void {
@@ -102,19 +112,19 @@ class WishPanel extends TicketBoothPanel {
 }
 
 class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
-  private readonly parcels = this.beside(() => this.makeParcels());
-  private readonly browse = this.beside(() => new ItemsPanel('奖励一览'));
+  private readonly parcels = this.sideWindow(() => this.makeParcels());
+  private readonly browse = this.sideWindow(() => new ItemsPanel('奖励一览'));
 
   constructor(panel: WishPanel) {
     super('WishGraphWorker', panel, 'WISH_POOL_INFO');
-    const showTips = this.dots([panel.btnOnce, 'Wish_Pool_Free_Tip'], [panel.btnLuck, 'Wish_Pool_Tip']);
-    this.shows((reply) => {
+    const showTips = this.trackRedDots([panel.btnOnce, 'Wish_Pool_Free_Tip'], [panel.btnLuck, 'Wish_Pool_Tip']);
+    this.onInfo((reply) => {
       panel.setInfo(reply);
       panel.news.setLines(reply.contents);
       this.parcels.shown?.setLuck(reply.luckyvalue >= reply.maxluckyvalue);
       showTips();
     });
-    this.counts(
+    this.onCountdown(
       () => drawing.remainingtime <= 0,
       () => panel.setTime(),
     );

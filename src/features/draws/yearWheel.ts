@@ -1,4 +1,4 @@
-import { Alert, addMsg, costButton, hear, type Item, showAlert, showGiftReward } from '../../common';
+import { Alert, addMsg, CloseType, costButton, hear, type Item, showAlert, showGiftReward } from '../../common';
 import { activityModule } from '../../common/activity';
 import { button } from '../../engine';
 import { send } from '../../model';
@@ -20,7 +20,11 @@ class YearTurntablePanel extends TicketBoothPanel {
   readonly btnTasks = button(this.body, { look: 'blue', text: t('获取奖券'), width: 250, right: 70, y: 900 });
 
   constructor() {
-    super('year_turn_bg.png', '周年庆转盘说明', '周年庆转盘说明内容');
+    super({
+      background: 'year_turn_bg.png',
+      closeType: CloseType.both,
+      help: { title: '周年庆转盘说明', rules: ['周年庆转盘说明内容'] },
+    });
   }
 
   setInfo({ rewards, ticketid: id, ticket: num, endtime }: Birthday, won?: Item): void {
@@ -38,8 +42,8 @@ class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR
 
   constructor(panel: YearTurntablePanel) {
     super('YearTurntableGraphWorker', panel, 'YEAR_TURNT_INFO');
-    const showTips = this.dots([panel.btnTasks, 'YEALTURN_TASK_TIP_ID'], [panel.btnDraw, 'YEALTURN_EXTRACT_TIP_ID']);
-    this.shows((reply) => {
+    const showTips = this.trackRedDots([panel.btnTasks, 'YEALTURN_TASK_TIP_ID'], [panel.btnDraw, 'YEALTURN_EXTRACT_TIP_ID']);
+    this.onInfo((reply) => {
       panel.setInfo(reply, this.won);
       showTips();
     });

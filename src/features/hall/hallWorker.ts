@@ -1,9 +1,9 @@
 import {
   type CurrencyKind,
+  chestReveals,
   getArticle,
   hostPage,
   isFighting,
-  LotteryPanel,
   MusicPlayer,
   openRecharge,
   StatisManager,
@@ -14,7 +14,7 @@ import {
 import { Button, clock, stage, type Touch } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
-import { diceChestOpen, latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
+import { latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
 import type { Reply } from '../../protocol';
 import { Currency, FightTypeEnum } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
@@ -46,7 +46,7 @@ export class HallGraphWorker extends GraphWorker {
     });
     for (const end of fightEnds) this.on(end, () => this.returnFrom(end));
     onReply(this, 'USER_INFO_SYN', () => !isFighting() && !this.isBusy && this.checkLevel());
-    onReply(this, 'DICE_CHEST_OPEN_INFO', ({ status }) => status === 0 && this.openDiceChest());
+    onReply(this, 'DICE_CHEST_OPEN_INFO', (opened) => opened.status === 0 && this.openDiceChest(opened));
     onReply(this, 'SHOP_PUSH_UPGRADEPACK', () => {
       this.getgift = true;
     });
@@ -158,10 +158,8 @@ export class HallGraphWorker extends GraphWorker {
     factories.get('GradeGrowthFactory').startFactory();
   }
 
-  private openDiceChest(): void {
-    new LotteryPanel(() => this.dispatchAction(AppConfig.TUTOR_STEP === -1 ? '.check.get.new.dice' : '.tutor.next')).setInfo(
-      diceChestOpen,
-    );
+  private openDiceChest(opened: Reply<'DICE_CHEST_OPEN_INFO'>): void {
+    chestReveals.show(opened, () => this.dispatchAction(AppConfig.TUTOR_STEP === -1 ? '.check.get.new.dice' : '.tutor.next'));
   }
 
   private recharge(reply: RechargeReply): void {

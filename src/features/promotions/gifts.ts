@@ -39,12 +39,12 @@ class GoodGiftGraphWorker extends ActivityGraphWorker<GoodGiftPanel, 'GOOD_INFO'
   constructor(panel: GoodGiftPanel) {
     super('GoodGiftGraphWorker', panel, 'GOOD_INFO');
     const showTip = () => setComponentRed(panel.btn, redDots.has('To_Pupsend_Props_Tip'));
-    this.shows((reply) => {
+    this.onInfo((reply) => {
       panel.setInfo(reply);
       showTip();
     });
     onReply(this, 'NEW_TIP', showTip);
-    this.claims('GOOD_GET_REWARD');
+    this.onClaim('GOOD_GET_REWARD');
     panel.btn.on('tap', () => {
       const state = latest('GOOD_INFO')?.oldid;
       if (state === RewardState.ready) send('GOOD_GET_REWARD');
@@ -138,9 +138,9 @@ class OneGiftPanel extends StageClosePanel {
 class OneGiftGraphWorker extends ActivityGraphWorker<OneGiftPanel, 'ONEGIFT_INFO'> {
   constructor(panel: OneGiftPanel) {
     super('OneGiftGraphWorker', panel, 'ONEGIFT_INFO');
-    this.shows(() => panel.setInfo(oneGift));
+    this.onInfo(() => panel.setInfo(oneGift));
     onTick(this, 'ONEGIFT_INFO', () => panel.setTime());
-    this.sells();
+    this.askAfterPurchase();
     panel.btn.on('tap', () => {
       const offer = DataBase.getElementById('shop', oneGift.shopid);
       if (oneGift.state === 0 && offer) RechargeManager.startRecharge(offer.num, RechargeType.pack, offer.id);
@@ -196,12 +196,12 @@ class SpecialGiftGraphWorker extends ActivityGraphWorker<SpecialGiftPanel, 'SPEC
 
   constructor(panel: SpecialGiftPanel) {
     super('SpecialGiftGraphWorker', panel, 'SPECIALGIFT_INFO');
-    this.shows(() => {
+    this.onInfo(() => {
       if (this.day < 0) this.day = Math.max(0, specialGift.getCanRewardsIndex());
       panel.setInfo(specialGift, this.day);
     });
-    this.claims('SPECIALGIFT_REWARDS');
-    this.sells();
+    this.onClaim('SPECIALGIFT_REWARDS');
+    this.askAfterPurchase();
     onReply(this, 'NEW_TIP', () => panel.setTips());
     panel.days.on('change', (day: number) => {
       this.day = day;

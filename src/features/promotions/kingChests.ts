@@ -90,11 +90,11 @@ class FestivalPanel extends StageClosePanel {
 class FestivalGraphWorker extends ActivityGraphWorker<FestivalPanel, 'KING_BOX_INFO'> {
   constructor(panel: FestivalPanel) {
     super('FestivalGraphWorker', panel, 'KING_BOX_INFO');
-    this.shows((reply) => panel.setInfo(reply));
-    this.claims('KING_BOX_GET_REWARD');
+    this.onInfo((reply) => panel.setInfo(reply));
+    this.onClaim('KING_BOX_GET_REWARD');
     panel.on('.select', (id: number) => {
       const rung = latest('KING_BOX_INFO')?.rewardlist[id];
-      this.climb(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
+      this.claimOrExplain(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
     });
     panel.btnBuy.on('tap', () => {
       gotoRecharge(royalChests);

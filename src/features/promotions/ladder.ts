@@ -199,12 +199,12 @@ class LadderGraphWorker<Info extends CommandName> extends ActivityGraphWorker<La
     super(ladder.worker, panel, ladder.info);
     const { claim, claimGift, pages, help } = ladder;
     if (help) panel.setHelpInfo(...help());
-    this.shows((reply) => {
+    this.onInfo((reply) => {
       panel.setInfo(pages(reply));
       if (help) panel.setHelpInfo(...help(reply));
     });
-    this.claims(claim);
-    this.sells();
+    this.onClaim(claim);
+    this.askAfterPurchase();
     panel.banner.on('tap', () => this.toShop());
     panel.nor?.on('.select', () => this.select());
     for (const page of panel.pages) {
@@ -212,7 +212,7 @@ class LadderGraphWorker<Info extends CommandName> extends ActivityGraphWorker<La
       page.btnShop?.on('tap', () => this.toShop());
       page.gift?.on('.claim', () => claimGift && (send as Send)(claimGift));
     }
-    if (claimGift) this.claims(claimGift);
+    if (claimGift) this.onClaim(claimGift);
   }
 
   override begin(window: ActivityWindow, tab: unknown = 0): void {

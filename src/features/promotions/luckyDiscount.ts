@@ -128,25 +128,20 @@ class DiscountGiftPanel extends StageClosePanel {
 const slot = AdvertisementCollection.LUCKY_DISCOUNT;
 
 class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
-  private readonly packs = this.beside(() => new DiscountGiftPanel((pack) => this.buy(pack)));
+  private readonly packs = this.sideWindow(() => new DiscountGiftPanel((pack) => this.buy(pack)));
   private isDrawing = false;
 
   constructor(panel: LuckyDiscountPanel) {
     super('LuckyDiscountGraphWorker', panel, 'LUCKY_DISCOUNT_INFO');
-    const showTips = this.dots([panel.btnFree, 'DISCOUNT_GIFT_TIP_ID'], [panel.btnPaid, 'DISCOUNT_GIFT_TIP_ID']);
-    this.shows((event) => {
+    const showTips = this.trackRedDots([panel.btnFree, 'DISCOUNT_GIFT_TIP_ID'], [panel.btnPaid, 'DISCOUNT_GIFT_TIP_ID']);
+    this.onInfo((event) => {
       panel.setInfo(event);
       if (this.isDrawing || this.packs.shown) this.packs.open().packs.items = event.giftids;
       this.isDrawing = false;
       showTips();
     });
-    this.sells();
-    hear(
-      this,
-      'LUCKY_DISCOUNT_EXTRACT',
-      ({ discount }) => this.turn(discount),
-      () => this.stop(),
-    );
+    this.askAfterPurchase();
+    hear(this, 'LUCKY_DISCOUNT_EXTRACT', ({ discount }) => this.turn(discount), { onRefused: () => this.stop() });
     panel.wheel.on('.luckydiscount.select.end', () => {
       this.lock(false);
       this.ask();

@@ -54,8 +54,8 @@ class HotEventsPanel extends StageClosePanel {
 class HotEventsGraphWorker extends ActivityGraphWorker<HotEventsPanel, 'RECHARGE_INFO'> {
   constructor(panel: HotEventsPanel) {
     super('HotEventsGraphWorker', panel, 'RECHARGE_INFO');
-    this.shows(({ propslist }) => panel.setInfo(propslist));
-    this.sells();
+    this.onInfo(({ propslist }) => panel.setInfo(propslist));
+    this.askAfterPurchase();
     panel.offers.on('pick', ({ type, num2, rmb }: Offer) => HotEnum.createJumpPage(type, num2, rmb));
   }
 }
@@ -65,5 +65,5 @@ export default activityModule({
   pictures: ['hot_events_bg.png'],
   panel: () => new HotEventsPanel(),
   worker: (panel) => new HotEventsGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

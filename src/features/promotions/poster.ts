@@ -9,7 +9,7 @@ const posterOf = () => DataBase.getElementById('shop', userInfo.upactivityshopid
 class FragmentGraphWorker extends ActivityGraphWorker<StageClosePanel, 'ACTIVITY_MAIN'> {
   constructor(panel: StageClosePanel) {
     super('FragmentGraphWorker', panel, 'ACTIVITY_MAIN');
-    this.shows(() => {});
+    this.onInfo(() => {});
   }
 }
 
@@ -17,7 +17,7 @@ class FragmentGraphWorker extends ActivityGraphWorker<StageClosePanel, 'ACTIVITY
 export default activityModule({
   panel: () => new StageClosePanel({ picture: posterOf() }),
   worker: (panel) => new FragmentGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
   isNotice: true,
 });

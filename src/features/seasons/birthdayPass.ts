@@ -117,9 +117,9 @@ class AdmittancePanel extends StageClosePanel {
 class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITTANCE_INFO'> {
   constructor(panel: AdmittancePanel) {
     super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO');
-    this.shows((pass) => panel.setInfo(pass));
-    this.claims('ADMITTANCE_GET_REWARDS', 'ADMITTANCE_SKIP');
-    this.sells();
+    this.onInfo((pass) => panel.setInfo(pass));
+    this.onClaim(['ADMITTANCE_GET_REWARDS', 'ADMITTANCE_SKIP']);
+    this.askAfterPurchase();
     panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());
     panel.moneyGrid.on('tap', () => this.skip());
     panel.on('.click', (track: Track, index: number) => this.claim(track, index));
@@ -134,7 +134,7 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
     const level = latest('ADMITTANCE_INFO')?.psasinfo[index];
     if (!level) return;
     const request = { id: level.level - 1, type: track === Track.paid ? 1 : 0 };
-    this.climb(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
+    this.claimOrExplain(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
   }
 
   private skip(): void {

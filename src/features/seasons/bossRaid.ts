@@ -55,8 +55,8 @@ function showRanking({ rankinfo, killranging, killnum }: Reply<'CARISTMAS_BOSS_R
 class CaristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPanel, 'CARISTMAS_BOSS_INFO'> {
   constructor(panel: ChristmasRewardPanel) {
     super('CaristmasRewardGraphWorker', panel, 'CARISTMAS_BOSS_INFO');
-    this.shows((event) => panel.setInfo(event));
-    this.claims('CARISTMAS_BOSS_GET_REWARD');
+    this.onInfo((event) => panel.setInfo(event));
+    this.onClaim('CARISTMAS_BOSS_GET_REWARD');
     hear(this, 'CARISTMAS_BOSS_REWARD_INFO', showRanking);
     panel.own.on('.click', (id: number) => this.press(id, Hunt.own));
     panel.all.on('.click', (id: number) => this.press(id, Hunt.all));
@@ -67,7 +67,7 @@ class CaristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPane
   private press(id: number, type: Hunt): void {
     const { personalkill, rewardlist1, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
     const { status, articlelist, num2: needed } = (type === Hunt.all ? rewardlist2 : rewardlist1)[id];
-    this.climb(status, articlelist[0], () => {
+    this.claimOrExplain(status, articlelist[0], () => {
       if (personalkill >= needed) send('CARISTMAS_BOSS_GET_REWARD', { id, type });
       else showAlert(t('领取该奖励需要个人击退boss', [personalkill, needed]));
     });
@@ -79,5 +79,5 @@ export default activityModule({
   pictures: ['caristmas_boss_bg.png'],
   panel: () => new ChristmasRewardPanel(),
   worker: (panel) => new CaristmasRewardGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

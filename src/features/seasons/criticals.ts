@@ -66,7 +66,7 @@ class CriticalstrikeRankPanel extends StageClosePanel {
 class CriticalstrikeRankGraphWorker extends ActivityGraphWorker<CriticalstrikeRankPanel, 'CRITICAL_STRIKE_RANK_INFO'> {
   constructor(panel: CriticalstrikeRankPanel) {
     super('CriticalstrikeRankGraphWorker', panel, 'CRITICAL_STRIKE_RANK_INFO');
-    this.shows((reply) => panel.setInfo(reply));
+    this.onInfo((reply) => panel.setInfo(reply));
     hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) => showPrizes(rewardlist, t('爆伤排行榜提示')));
     panel.btnHelp.on('tap', () => send('CRITICAL_STRIKE_RANK_REWARDSLIST'));
     panel.levelUpBtn.on('tap', () => {

@@ -39,9 +39,9 @@ class RankLevelRewardPanel extends StageClosePanel {
 class RankLevelRewardGraphWorker extends ActivityGraphWorker<RankLevelRewardPanel> {
   constructor(panel: RankLevelRewardPanel) {
     super('RankLevelRewardGraphWorker', panel, 'USER_RANK_GROW_REWARD');
-    this.shows(() => panel.setInfo(rankLevelRewards));
-    this.claims('USER_RANK_GROW_REWARD_GET');
-    this.sells();
+    this.onInfo(() => panel.setInfo(rankLevelRewards));
+    this.onClaim('USER_RANK_GROW_REWARD_GET');
+    this.askAfterPurchase();
     panel.btnConfirm.on('tap', () => this.buy());
     panel.on('.select', ({ id }: RankLevelRewardVo) => {
       if (rankLevelRewards.type === 0) this.buy();
@@ -50,8 +50,8 @@ class RankLevelRewardGraphWorker extends ActivityGraphWorker<RankLevelRewardPane
   }
 
   /** The shop marks the offer while there is something to claim. */
-  protected override reward(items: Item[]): void {
-    super.reward(items);
+  protected override showReward(items: Item[]): void {
+    super.showReward(items);
     send('SHOP_INFO');
   }
 

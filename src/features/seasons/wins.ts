@@ -62,17 +62,17 @@ class VictoryPanel extends StageClosePanel {
 class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
   constructor(panel: VictoryPanel, { name, model, info, claim, ranking, prizes }: Contest) {
     super(name, panel, info);
-    this.shows(() => panel.setInfo(model));
-    this.counts(
+    this.onInfo(() => panel.setInfo(model));
+    this.onCountdown(
       () => model.cdtime <= 0,
       () => panel.setTime(model),
     );
-    this.claims(claim);
+    this.onClaim(claim);
     hear(this, ranking, (reply) => showRanking(reply, () => send(prizes)));
     hear(this, prizes, ({ rewardlist }) => showPrizes(rewardlist));
     panel.ladder.on('.click', (id: number) => {
       const item = model.rewardinfo[id].articlelist;
-      this.climb(item?.state, item, () => send(claim, { id }));
+      this.claimOrExplain(item?.state, item, () => send(claim, { id }));
     });
     panel.trophyicon.on('tap', () => send(ranking));
   }
@@ -89,7 +89,7 @@ const contestModule = (contest: Contest) =>
     pictures: [contest.picture],
     panel: () => new VictoryPanel(contest),
     worker: (panel) => new VictoryGraphWorker(panel, contest),
-    waits: true,
+    opens: 'withReply',
   });
 
 /** Rewards and a ranking for wins in ranked battles. */

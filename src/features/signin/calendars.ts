@@ -210,7 +210,7 @@ type Way = Pick<ActivityOptions<CalendarPanel>, 'isNotice' | 'isReleased'>;
 const module = <Info extends CommandName>(calendar: Calendar<Info>, way: Way = {}): ModuleClass =>
   activityModule({
     ...way,
-    waits: true,
+    opens: 'withReply',
     pictures: [calendar.layout.picture],
     panel: () => new CalendarPanel(calendar.layout),
     worker: (panel) => new CalendarGraphWorker(panel, calendar),

@@ -36,8 +36,8 @@ class RegressPanel extends StageClosePanel {
 class RegressGraphWorker extends ActivityGraphWorker<RegressPanel, 'REGRESSION_INFO'> {
   constructor(panel: RegressPanel) {
     super('RegressGraphWorker', panel, 'REGRESSION_INFO');
-    this.shows((reply) => panel.setInfo(reply));
-    this.claims('REGRESSION_GET');
+    this.onInfo((reply) => panel.setInfo(reply));
+    this.onClaim('REGRESSION_GET');
     panel.on('.click', (id: number) => send('REGRESSION_GET', { id }));
   }
 }
@@ -46,5 +46,5 @@ export default activityModule({
   pictures: ['back_d_old.png'],
   panel: () => new RegressPanel(),
   worker: (panel) => new RegressGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

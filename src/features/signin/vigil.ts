@@ -84,13 +84,13 @@ class StayingUpGraphWorker extends ActivityGraphWorker<StayingUpPanel> {
   constructor(panel: StayingUpPanel) {
     super('StayingUpGraphWorker', panel, 'STAYINGUP_INFO');
     const draw = () => panel.setInfo(vigil);
-    this.shows(draw);
-    this.counts(() => vigil.stayups.some((slot) => isCounting(slot) && slot.cdtime <= 0), draw);
-    this.claims('STAYINGUP_GETREWARD');
+    this.onInfo(draw);
+    this.onCountdown(() => vigil.stayups.some((slot) => isCounting(slot) && slot.cdtime <= 0), draw);
+    this.onClaim('STAYINGUP_GETREWARD');
     panel.on('ItemCellClick', (_slot: Slot, id: number) => send('STAYINGUP_GETREWARD', { id }));
   }
 
-  protected override reward(items: Item[]): void {
+  protected override showReward(items: Item[]): void {
     showGiftReward(items);
   }
 }
@@ -99,6 +99,6 @@ export default activityModule({
   pictures: ['stayingup_bg.png'],
   panel: () => new StayingUpPanel(),
   worker: (panel) => new StayingUpGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
 });

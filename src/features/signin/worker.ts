@@ -41,12 +41,12 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
     private readonly calendar: Calendar<Info>,
   ) {
     super(calendar.name, panel, calendar.info);
-    this.shows((reply) => {
+    this.onInfo((reply) => {
       this.reply = reply;
       this.sheet = calendar.read(reply);
       panel.setInfo(this.sheet);
     });
-    this.claims(...calendar.claims);
+    this.onClaim(calendar.claims);
     panel.on('.sign.grown', (day: Day, index: number) => this.press(day, index));
     panel.on('.show.sign.animation', ({ item }: Day) => showArticleTip(item));
     panel.on('.prize', () => this.explain(this.sheet.prize));

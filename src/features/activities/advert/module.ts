@@ -1,11 +1,4 @@
-import {
-  AdvertisementManager,
-  changeTimeToDateFormat,
-  getHelpContent,
-  hear,
-  showArticleTip,
-  showHelpAlert,
-} from '../../../common';
+import { AdvertisementManager, changeTimeToDateFormat, getHelpContent, showArticleTip, showHelpAlert } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
 import { advertisingBox, send } from '../../../model';
 import { AdvertisementCollection, DataBase, Locale, t } from '../../../tables';
@@ -18,28 +11,28 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
   private won = 0;
 
   constructor(panel: AdvertiseChestPanel) {
-    super('AdvertiseChestGraphWorker', panel, 'ADVERTISE_CHEST_LIST');
-    this.shows(() => {
+    super('AdvertiseChestGraphWorker', panel, 'ADVERTISE_CHEST_LIST', { lockKey: 'adverselottery' });
+    this.onInfo(() => {
       panel.setInfo(advertisingBox, this.won);
       panel.showCount(advertisingBox);
     });
-    this.counts(
+    this.onCountdown(
       () => (advertisingBox.cdstatus === 1 && advertisingBox.cdtime <= 0) || advertisingBox.issueendtime <= 0,
       () => panel.showCount(advertisingBox),
     );
-    this.claims('ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET');
-    hear(this, 'ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
+    this.onClaim(['ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET']);
+    this.onDraw('ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
       this.won = index;
       this.lock(true);
       panel.selectBoss(index, crit);
       panel.once('.complete', () => {
         this.ask();
         new AdvertiseRewardPanel(article, crit).openAlert();
-        this.lock(false);
+        this.endShow();
       });
     });
     panel.btnWatch.on('tap', () => {
-      const turn = () => send('ADVERTISE_CHEST_LOTTERY');
+      const turn = () => this.sendDraw('ADVERTISE_CHEST_LOTTERY');
       if (advertisingBox.cannum > 0) AdvertisementManager.confirmAd(AdvertisementCollection.FREE_CHEST_1, turn);
     });
     panel.roleImg.on('tap', () => {
@@ -47,11 +40,11 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     });
     panel.reward.on('tap', () => {
       const { endstatus, endarticle } = advertisingBox;
-      this.climb(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
+      this.claimOrExplain(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
     });
     panel.steps.on('.click', (id: number) => {
       const { status, rewards } = advertisingBox.issuetask[id];
-      this.climb(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
+      this.claimOrExplain(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
     });
     panel.btnHelp.visible = true;
     panel.btnHelp.on('tap', () => this.explain());
@@ -79,5 +72,5 @@ export default activityModule({
   pictures: ['advertisebg.png'],
   panel: () => new AdvertiseChestPanel(),
   worker: (panel) => new AdvertiseChestGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

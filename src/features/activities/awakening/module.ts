@@ -72,15 +72,15 @@ interface Commands {
 class AwakeningGraphWorker extends ActivityGraphWorker<AwakeningPanel> {
   constructor(panel: AwakeningPanel, event: AwakeningList, { name, info, task: taskCommand, step }: Commands) {
     super(name, panel, info);
-    this.shows(() => panel.setInfo(event));
-    this.counts(
+    this.onInfo(() => panel.setInfo(event));
+    this.onCountdown(
       () => event.endtime <= 0,
       () => panel.setTime(event),
     );
-    this.claims(taskCommand, step);
+    this.onClaim([taskCommand, step]);
     panel.ladder.on('.click', (id: number) => {
       const { status, articlelist } = event.rewardlist[id];
-      this.climb(status, articlelist[0], () => send(step, { id }));
+      this.claimOrExplain(status, articlelist[0], () => send(step, { id }));
     });
     panel.on('.awaken.get.click', ({ id, status, goto, shop }: Task) => {
       if (status === RewardState.waiting) this.goTo(goto, shop);
@@ -94,7 +94,7 @@ const awakening = (event: AwakeningList, commands: Commands) =>
     pictures: ['awaken_bg.png'],
     panel: () => new AwakeningPanel(),
     worker: (panel) => new AwakeningGraphWorker(panel, event, commands),
-    waits: true,
+    opens: 'withReply',
   });
 
 const forAll = keep(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) });

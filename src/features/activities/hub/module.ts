@@ -15,11 +15,11 @@ const isOver = ({ isopen, time, begintime, activity }: ActivityVo) =>
 class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTIVITY_MAIN'> {
   constructor(panel: AllActivityPanel) {
     super('AllActivityGraphWorker', panel, 'ACTIVITY_MAIN');
-    this.shows(() => {
+    this.onInfo(() => {
       if (activityList.huodonglist.length) panel.setInfo(activityList.huodonglist);
       else this.window?.close();
     });
-    this.counts(
+    this.onCountdown(
       () => activityList.huodonglist.some(isOver),
       () => panel.setTime(),
     );
@@ -52,6 +52,6 @@ class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTI
 export default activityModule({
   panel: () => new AllActivityPanel(),
   worker: (panel) => new AllActivityGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isNotice: true,
 });

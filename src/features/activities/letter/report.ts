@@ -44,7 +44,7 @@ class GrowupPanel extends StageClosePanel {
 class GrowupGraphWorker extends ActivityGraphWorker<GrowupPanel, 'GROWUP_INFO'> {
   constructor(panel: GrowupPanel) {
     super('GrowupGraphWorker', panel, 'GROWUP_INFO');
-    this.shows((report) => panel.setInfo(report));
+    this.onInfo((report) => panel.setInfo(report));
   }
 }
 

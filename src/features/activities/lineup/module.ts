@@ -22,12 +22,12 @@ const ways = [
 class NoviceCombinationGraphWorker extends ActivityGraphWorker<NoviceCombinationPanel> {
   constructor(panel: NoviceCombinationPanel) {
     super('NoviceCombinationGraphWorker', panel, 'NOVICE_COMBINATION_INFO');
-    this.shows(() => panel.setInfo(lineUpEvent));
-    this.counts(
+    this.onInfo(() => panel.setInfo(lineUpEvent));
+    this.onCountdown(
       () => lineUpEvent.enttime < 0,
       () => panel.setTime(lineUpEvent),
     );
-    this.claims('NOVICE_COMBINATION_GET');
+    this.onClaim('NOVICE_COMBINATION_GET');
     panel.on('.click', ({ status }: Step, id: number) => {
       if (status === RewardState.ready) send('NOVICE_COMBINATION_GET', { id });
     });
@@ -44,5 +44,5 @@ export default activityModule({
   pictures: ['shouji_bg.png'],
   panel: () => new NoviceCombinationPanel(),
   worker: (panel) => new NoviceCombinationGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

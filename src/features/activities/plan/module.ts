@@ -21,14 +21,14 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
   constructor(panel: ActivityGrowUpPanel) {
     super('ActivityGrowUpGraphWorker', panel, 'ACTIVITY_GROWUP');
     panel.setHelpInfo(t('七日成长计划活动说明'), paragraphs(...help));
-    this.shows((reply) => {
+    this.onInfo((reply) => {
       this.plan = planOf(reply);
       this.day ??= this.plan.day - 1;
       panel.setInfo(this.plan);
       panel.selectDay(this.day);
     });
-    this.claims('ACTIVITY_GROWUP_GET_TASK_REWARD', 'ACTIVITY_GROWUP_GET_ACTIVE_REWARD', 'ACTIVITY_GROWUP_GET_FREE_REWARD');
-    this.sells();
+    this.onClaim(['ACTIVITY_GROWUP_GET_TASK_REWARD', 'ACTIVITY_GROWUP_GET_ACTIVE_REWARD', 'ACTIVITY_GROWUP_GET_FREE_REWARD']);
+    this.askAfterPurchase();
     panel.on('.activity_grow.select.day', (day: number) => {
       this.day = day;
       panel.selectDay(day);
@@ -39,7 +39,7 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
     });
     panel.ladder.on('.click', (id: number) => {
       const [reward] = this.plan.active[id].reward;
-      this.climb(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
+      this.claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
     });
     panel.on('.activity_grow.giftfree.get.reward', ({ state }: Item, id: number) => {
       if (state === RewardState.ready) send('ACTIVITY_GROWUP_GET_FREE_REWARD', { id });
@@ -63,5 +63,5 @@ export default activityModule({
   pictures: ['activity_grow.png'],
   panel: () => new ActivityGrowUpPanel(),
   worker: (panel) => new ActivityGrowUpGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
 });

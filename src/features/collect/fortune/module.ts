@@ -1,6 +1,7 @@
 import {
   AdvertisementManager,
   addMsg,
+  CloseType,
   changeSecondToDateString1,
   currencyEnough,
   hear,
@@ -25,7 +26,11 @@ class GoodLuckSignPanel extends BoothPanel {
   readonly shop = new GoodLuckShopContainer(this);
 
   constructor() {
-    super('goodluck_bg.png', '吉祥幸运签说明', '吉祥幸运签说明内容');
+    super({
+      background: 'goodluck_bg.png',
+      closeType: CloseType.both,
+      help: { title: '吉祥幸运签说明', rules: ['吉祥幸运签说明内容'] },
+    });
     this.sign.y = this.shop.y = 320;
     this.tabs.addTab(t('幸运签'), this.sign);
     this.tabs.addTab(t('幸运商店'), this.shop);
@@ -54,8 +59,8 @@ class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LU
   constructor(panel: GoodLuckSignPanel) {
     super('GoodLuckSignGraphWorker', panel, 'LUCKSIGN_INFO');
     const { sign, shop, tabs } = panel;
-    const showTips = this.dots([tabs.getBtn(0)!, 'LUCKGIFT_TIP_ID'], [tabs.getBtn(1)!, 'LUCKSHOP_TIP_ID']);
-    this.shows((luck) => {
+    const showTips = this.trackRedDots([tabs.getBtn(0)!, 'LUCKGIFT_TIP_ID'], [tabs.getBtn(1)!, 'LUCKSHOP_TIP_ID']);
+    this.onInfo((luck) => {
       if (!this.luck && luck.singnum > 0) sign.state = SignState.result;
       this.luck = luck;
       this.draw();
@@ -68,13 +73,11 @@ class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LU
         sign.state = SignState.show;
         this.ask();
       },
-      () => {
-        if (!this.isUsedUp) this.draw(SignState.init);
-      },
+      { onRefused: () => this.isUsedUp || this.draw(SignState.init) },
     );
     hear(this, 'LUCKSIGN_AD', () => this.isUsedUp || this.play());
-    this.claims('LUCKSIGN_GIFT_REWARD');
-    this.sells();
+    this.onClaim('LUCKSIGN_GIFT_REWARD');
+    this.askAfterPurchase();
     sign.luckbtn.on('tap', () => this.luck && this.press(this.luck));
     sign.on('.unlock', () => this.unlock());
     sign.on('.complete', () => send('LUCKSIGN_SIGN', {}));
@@ -134,6 +137,6 @@ export default activityModule({
   pictures: ['goodluck_bg.png', 'shopGift.png', 'shine.png', 'unsign_shine.png', 'gift_bg.png', 'des_1.png', 'des_2.png'],
   panel: () => new GoodLuckSignPanel(),
   worker: (panel) => new GoodLuckSignGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
 });

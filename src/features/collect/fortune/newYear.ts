@@ -1,4 +1,12 @@
-import { advertiseButton, changeSecondToDateString1, norTabs, RotationStack, rich, setComponentRed } from '../../../common';
+import {
+  advertiseButton,
+  CloseType,
+  changeSecondToDateString1,
+  norTabs,
+  RotationStack,
+  rich,
+  setComponentRed,
+} from '../../../common';
 import { BoothPanel } from '../../../common/activity';
 import { button, column, label, markup, Node, picture } from '../../../engine';
 import { RewardState } from '../../../protocol';
@@ -113,7 +121,11 @@ export class LuckSignPanel extends BoothPanel {
   private readonly shop = new LuckShopContainer(this);
 
   constructor() {
-    super('luckSign_bg.png', '元旦幸运签说明', '元旦幸运签说明内容');
+    super({
+      background: 'luckSign_bg.png',
+      closeType: CloseType.both,
+      help: { title: '元旦幸运签说明', rules: ['元旦幸运签说明内容'] },
+    });
     const pages = { 幸运签: this.sign, 新年礼: this.gift, 幸运商店: this.shop };
     for (const [name, page] of Object.entries(pages)) {
       page.y = 320;

@@ -1,6 +1,7 @@
 import {
   addMsg,
   avatarIcon,
+  CloseType,
   changeSecondToHourString,
   changeTimeToDateFormat,
   hear,
@@ -60,7 +61,11 @@ class LanternPanel extends BoothPanel {
   readonly btn = button(this.body, { look: 'yellow', width: 280, centerX: 0, y: 860 });
 
   constructor() {
-    super('lantern_bg.png', '元宵灯谜说明', '元宵灯谜说明内容');
+    super({
+      background: 'lantern_bg.png',
+      closeType: CloseType.both,
+      help: { title: '元宵灯谜说明', rules: ['元宵灯谜说明内容'] },
+    });
     const rule = { look: 'amount', x: 20, y: 258, width: 640, align: 'center', overflow: 'shrink' } as const;
     markup(this.body, { ...rule, text: rich('答题提示', '') });
     const row = (parent: Node) => new LanternRankElement(parent);
@@ -103,16 +108,16 @@ class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDL
   constructor(panel: LanternPanel) {
     super('LanternGraphWorker', panel, 'LANTERNRIDDLE_INFO');
     const { answers } = panel;
-    this.shows((event) => {
+    this.onInfo((event) => {
       panel.setInfo(event);
       // A quiz under way goes on as soon as the player is back.
       if (event.type2 === Quiz.running) send('RIDDLEANSWER_INFO');
     });
-    this.counts(
+    this.onCountdown(
       () => lantern.event!.cdtime <= 0,
       () => panel.updateState(lantern.event!),
     );
-    this.claims('RIDDLEANSWER_GET_REWARDS');
+    this.onClaim('RIDDLEANSWER_GET_REWARDS');
     hear(this, 'RIDDLEANSWER_INFO', (question) => this.showAnswerInfo(question));
     hear(this, 'RIDDLEANSWER_ANSWER', ({ choiceinedx: choice, resultinedx: result }) => {
       const question = riddle.question!;
@@ -183,6 +188,6 @@ export default activityModule({
   pictures: ['lantern_bg.png', 'lanternanswer_bg.png'],
   panel: () => new LanternPanel(),
   worker: (panel) => new LanternGraphWorker(panel),
-  waits: true,
+  opens: 'withReply',
   isReleased: true,
 });

@@ -33,8 +33,8 @@ export class DrawGraphWorker<
   /** What the window shows. */
   protected info: Reply<Info> | undefined;
 
-  protected override shows(draw: (reply: Reply<Info>) => void): void {
-    super.shows((reply) => {
+  protected override onInfo(draw: (reply: Reply<Info>) => void): void {
+    super.onInfo((reply) => {
       this.info = reply;
       draw(reply);
     });
@@ -70,7 +70,7 @@ export class DrawGraphWorker<
     read: (reply: Reply<C>) => Ranking,
     prizes?: PrizesCommand,
   ): void {
-    const window = this.beside(() => new DrawRankingPanel(unit, prizes && (() => send(prizes))));
+    const window = this.sideWindow(() => new DrawRankingPanel(unit, prizes && (() => send(prizes))));
     onReply(this, command, (reply) => {
       if (!(reply as { status?: number }).status) window.open().setInfo(read(reply));
     });
@@ -78,7 +78,7 @@ export class DrawGraphWorker<
   }
 
   protected goals<C extends CommandName>(command: C, { title, claim, read, refusal, isLadder }: GoalsOptions<C>) {
-    const window = this.beside(() => {
+    const window = this.sideWindow(() => {
       const panel = new GoalsPanel(title);
       panel.on('.select', (goal: Goal) => this.press(goal, claim, refusal));
       return panel;
@@ -92,7 +92,7 @@ export class DrawGraphWorker<
     hear(this, claim, (reply) => {
       send(command);
       this.ask();
-      this.reward(itemsOf(reply));
+      this.showReward(itemsOf(reply));
     });
     return window;
   }
@@ -111,7 +111,7 @@ export class DrawGraphWorker<
     buy: 'MID_TURN_SHOP_BUY' | 'WISH_POOL_SHOP_EXCHANGE',
     { note, time, show }: { note?: string; time: Countdown; show: (panel: ExchangePanel, reply: Reply<C>) => void },
   ): void {
-    const window = this.beside(() => {
+    const window = this.sideWindow(() => {
       const panel = new ExchangePanel(note);
       panel.on('.exchange', (id: number, type: number) => send(buy, { id, type }));
       return panel;
@@ -125,7 +125,7 @@ export class DrawGraphWorker<
     hear(this, buy, (reply) => {
       send(list);
       addMsg(t('兑换成功！'));
-      this.reward(itemsOf(reply));
+      this.showReward(itemsOf(reply));
     });
   }
 }

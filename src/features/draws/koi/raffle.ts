@@ -1,4 +1,4 @@
-import { changeTimeToDateFormat } from '../../../common';
+import { CloseType, changeTimeToDateFormat } from '../../../common';
 import { activityModule, BoothPanel } from '../../../common/activity';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { Reply } from '../../../protocol';
@@ -56,7 +56,7 @@ class LuckyCharmPanel extends BoothPanel {
   private readonly tickets = new TicketList(this.body, 'lucky_charm', { y: 646, height: 388 });
 
   constructor() {
-    super('lucky_charm_bg.png', '幸运锦鲤大放送', ...help);
+    super({ background: 'lucky_charm_bg.png', closeType: CloseType.both, help: { title: '幸运锦鲤大放送', rules: help } });
     this.unknown.set({ x: 55, y: 370 });
     this.unknown.show('?????');
   }
@@ -80,7 +80,7 @@ class LuckyCharmPanel extends BoothPanel {
 class LuckyCharmGraphWorker extends DrawGraphWorker<LuckyCharmPanel, 'LUCKY_CHARM_INFO'> {
   constructor(panel: LuckyCharmPanel) {
     super('LuckyCharmGraphWorker', panel, 'LUCKY_CHARM_INFO');
-    this.shows((reply) => panel.setInfo(reply));
+    this.onInfo((reply) => panel.setInfo(reply));
     panel.days.on('change', () => this.info && panel.setInfo(this.info));
   }
 

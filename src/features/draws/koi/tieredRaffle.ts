@@ -58,7 +58,7 @@ class NewLuckyCharmPanel extends BoothPanel {
   private readonly tickets = new TicketList(this.body, 'newluckycharm', { y: 710, height: 346 });
 
   constructor() {
-    super('new_lucky_charm_bg.png', '幸运锦鲤大放送', ...help);
+    super({ background: 'new_lucky_charm_bg.png', closeType: CloseType.both, help: { title: '幸运锦鲤大放送', rules: help } });
     label(this.body, { look: 'caption', text: t('开奖时间：每晚22点'), y: 1078, width: 680, align: 'center' });
   }
 
@@ -116,7 +116,7 @@ class NewWhiteLuckyCharmPanel extends StageClosePanel {
 class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_LUCKY_CHARM_INFO'> {
   constructor(panel: NewLuckyCharmPanel) {
     super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO');
-    this.shows((reply) => panel.setInfo(reply));
+    this.onInfo((reply) => panel.setInfo(reply));
     hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
       openPrizes(rewardlist, ({ rank }) => tierName(rank), t('锦鲤奖励说明')),
     );
