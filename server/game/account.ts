@@ -7,7 +7,7 @@ import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
-import { season, seasonNumber, seasonTime } from './seasons/season';
+import { seasonEnd, seasonNumber } from './seasons/season';
 
 export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   playername: name,
@@ -65,8 +65,8 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   recharge: 0,
   rankcycle: seasonNumber(now),
   rankseason: seasonNumber(now),
-  rankendtime: (season(now) + 1) * seasonTime,
-  rankremainingtime: (season(now) + 1) * seasonTime - now,
+  rankendtime: seasonEnd(now),
+  rankremainingtime: seasonEnd(now) - now,
   rankvipmoney: seasonPrice,
   showrankvipmoney: String(seasonPrice),
   loopvipmoney: circlePassPrice,

@@ -1,5 +1,6 @@
 import { unlocks } from '../../content/tables/unlocks';
 import { Currency } from '../../src/protocol';
+import { day, periodOf } from './clock';
 import { untilNext, week } from './counters';
 import { type Commands, refuse } from './feature';
 import { grant, type Item } from './items';
@@ -33,13 +34,13 @@ const calendar = (player: Player) => player.part('loginGifts', () => ({ days: 0,
 /** Days since the player's last visit; 0 for somebody who is new. */
 export function daysAway(player: Player, now: number): number {
   const { last } = calendar(player);
-  return last && Math.floor(now / 86_400_000) - last;
+  return last && periodOf(day, now) - last;
 }
 
 /** Counts a day on which the player has come. */
 export function comeToday(player: Player, now: number): boolean {
   const gifts = calendar(player);
-  const today = Math.floor(now / 86_400_000);
+  const today = periodOf(day, now);
   if (gifts.last === today) return false;
   Object.assign(gifts, { last: today, days: gifts.days + 1 });
   return true;

@@ -1,5 +1,6 @@
 import { Currency } from '../../src/protocol';
 import { drawIndex } from '../random';
+import { periodOf, periodStart } from './clock';
 import { day, untilNext, week } from './counters';
 import { newcomer } from './events/event';
 import { type Commands, type Context, refuse } from './feature';
@@ -57,7 +58,7 @@ export const advertChestCommands: Commands = {
       endstatus: stateOf(done, 0, turns >= advertsADay),
       endarticle: endReward,
       cannum: advertsADay - turns,
-      starttime: now - (now % week),
+      starttime: periodStart(week, periodOf(week, now)),
       endtime: now + untilNext(week, now),
       cdtime,
       cdstatus: cdtime > 0 ? 1 : 0,

@@ -1,3 +1,4 @@
+import { periodOf } from './clock';
 import { collectionOf, lineupOf } from './dice/collection';
 import type { Realm } from './feature';
 import type { Item } from './items';
@@ -29,7 +30,7 @@ interface Season {
 /** The scores of the running period, by player. */
 export function scoresOf(realm: Realm, contest: Contest): Record<number, number> {
   const season = realm.shared<Season>(`contest ${contest.name}`, () => ({ number: -1, scores: {} }));
-  const number = Math.floor(realm.now() / contest.period);
+  const number = periodOf(contest.period, realm.now());
   if (season.number !== number) {
     if (season.number >= 0) {
       const standings = ranked(season.scores);

@@ -1,6 +1,6 @@
 import { Currency } from '../../src/protocol';
 import { collectionOf, lineupOf } from './dice/collection';
-import { type Commands, refuse } from './feature';
+import { type Commands, type Context, refuse } from './feature';
 import { grant, take } from './items';
 import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 import { bestOf } from './progress';
@@ -8,6 +8,11 @@ import { areFriends } from './social/friends';
 
 const { diamond, key } = Currency;
 const coopFight = 1;
+
+export function renewCoopTries({ player: { record } }: Context) {
+  record.coordinationtime = Math.max(coopTimes, record.coordinationtime);
+  record.lookadvmax = 3;
+}
 
 export const coopCommands: Commands = {
   OPEN_COOP_CHEST({ player, realm }, { id }) {

@@ -1,3 +1,4 @@
+import { day, week } from './clock';
 import type { Player } from './player';
 
 /** What tasks and achievements count. */
@@ -22,11 +23,7 @@ export type Deed =
 
 type Counts = Partial<Record<Deed, number>>;
 
-export const day = 86_400_000;
-export const week = 7 * day;
-
-/** Time left until a period that starts anew for everybody at once, such as a day or a week. */
-export const untilNext = (period: number, now: number) => period - (now % period);
+export { day, untilNext, week } from './clock';
 
 const total = (player: Player) => player.part<Counts>('deeds', () => ({}));
 const today = (player: Player, now: number) => player.periodic<Counts>('deedsToday', day, now, () => ({}));

@@ -1,5 +1,6 @@
 import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
 import type { Account } from '../accounts';
+import { periodOf } from './clock';
 
 /** Fields of the account record that change while somebody plays. Clients hear of each change by itself. */
 export type AccountRecord = Pick<
@@ -76,7 +77,11 @@ export class Player {
 
   /** The same for what starts anew every day, or after any other period. */
   periodic<T extends object>(name: string, period: number, now: number, create: () => T): T {
-    const number = Math.floor(now / period);
+    return this.numbered(name, periodOf(period, now), create);
+  }
+
+  /** The same for what starts anew whenever `number` changes. */
+  numbered<T extends object>(name: string, number: number, create: () => T): T {
     const kept = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
     if (kept.number !== number || !kept.data) Object.assign(kept, { number, data: create() });
     return kept.data!;

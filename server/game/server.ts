@@ -11,6 +11,7 @@ import { say } from '../speech';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './battles';
+import { day, periodOf } from './clock';
 import { count } from './counters';
 import { Dots } from './dots';
 import { type Context, type Realm, Refusal } from './feature';
@@ -21,7 +22,7 @@ import { Player } from './player';
 import { purchase } from './shop/purchases';
 import { socialOf } from './social/friends';
 import { foundUnion, settleResidents } from './social/residents';
-import { welcome } from './welcome';
+import { passMidnight, welcome } from './welcome';
 
 const login = 1001;
 /** The account that holds what players have in common. No player can have this name. */
@@ -39,6 +40,7 @@ export class GameServer implements Lobby {
   /** Records that somebody looked at and may have changed: they are saved when the command is done. */
   private readonly changed = new Set<Account>();
   private readonly dots = new Dots();
+  private today: number;
   private later: { time: number; act: () => void }[] = [];
 
   constructor(
@@ -73,6 +75,7 @@ export class GameServer implements Lobby {
       battleAddress: (player) =>
         `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
     };
+    this.today = periodOf(day, now());
     this.residents = settleResidents(accounts, (uid) => this.player(uid));
     foundUnion(this.realm);
     callToRoyales(this.realm);
@@ -80,11 +83,23 @@ export class GameServer implements Lobby {
 
   step() {
     const now = this.realm.now();
+    this.turnDay();
     this.attempt('The red dots', () => this.dots.step(this.realm));
     const due = this.later.filter(({ time }) => time <= now);
     if (due.length === 0) return;
     this.later = this.later.filter(({ time }) => time > now);
     for (const { act } of due) this.attempt('Something planned', act);
+  }
+
+  /** Begins the new day for all who are online. Nothing may be answered in it before that. */
+  private turnDay() {
+    const today = periodOf(day, this.realm.now());
+    if (today === this.today) return;
+    this.today = today;
+    for (const player of this.peers.keys()) {
+      this.attempt('The new day', () => passMidnight({ player, realm: this.realm }));
+      this.realm.save(player);
+    }
   }
 
   ticket(uid: number) {
@@ -122,6 +137,7 @@ export class GameServer implements Lobby {
         if (!allowance.take(this.realm.now())) return;
         const { id, message } = decodeRequest(frame);
         if (!message) return;
+        this.turnDay();
         if (id === login) player = this.logIn(peer, message as LoginRequest);
         else if (player && this.peers.get(player) === peer) this.answer(player, peer, id, message);
       },

@@ -1,6 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { winChest } from '../chests';
+import { periodOf } from '../clock';
 import { day } from '../counters';
 import type { Context } from '../feature';
 import { grant, type Item } from '../items';
@@ -17,7 +18,7 @@ const asks: Record<number, (outcome: Outcome, context: Context) => boolean> = {
 
 /** One of them runs each day, and newcomers have theirs all week. */
 export const dailyBonuses = [1, 4, 5, 6];
-export const bonusToday = ({ realm }: Context) => dailyBonuses[Math.floor(realm.now() / day) % dailyBonuses.length];
+export const bonusToday = ({ realm }: Context) => dailyBonuses[periodOf(day, realm.now()) % dailyBonuses.length];
 
 export const bonusCounts = ({ player, realm }: Context) =>
   player.periodic<Record<number, number>>('bonus', day, realm.now(), () => ({}));

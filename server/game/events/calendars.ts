@@ -1,10 +1,10 @@
+import { hour, periodOf, timeInto } from '../clock';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { claimed, ready, stateOf } from '../progress';
 import {
-  byTheWall,
   claimsOf,
   diamond,
   endOfWeek,
@@ -49,17 +49,18 @@ const makeUps = 3;
 const missed = 3;
 
 /** Days of the running week, from 0. */
-const dayOfWeek = ({ realm }: Pick<Context, 'realm'>) => Math.floor((realm.now() % week) / day);
+const dayOfWeek = ({ realm }: Pick<Context, 'realm'>) => Math.floor(timeInto(week, realm.now()) / day);
 /** Periods of a week begin on a Thursday. */
 const weekdayOf = (index: number) => ((index + 3) % 7) + 1;
 
 /** The daily calendar begins on a player's own first day; the others begin for everybody at once. */
-const clockOf = (context: Context, calendar: string) =>
-  context.realm.now() - (calendar === 'daily' ? Math.floor(newcomer(context).since / day) * day : 0);
-const todayOf = (context: Context, calendar: string) => Math.floor((clockOf(context, calendar) % week) / day);
+const daysOf = (context: Context, calendar: string) =>
+  calendar === 'daily' ? newcomer(context).day - 1 : periodOf(day, context.realm.now());
+const todayOf = (context: Context, calendar: string) => daysOf(context, calendar) % 7;
+const weekOf = (context: Context, calendar: string) => Math.floor(daysOf(context, calendar) / 7);
 
 const signing = (context: Context, calendar: string) =>
-  context.player.periodic(`calendar ${calendar}`, week, clockOf(context, calendar), () => ({
+  context.player.numbered(`calendar ${calendar}`, weekOf(context, calendar), () => ({
     days: [] as number[],
     madeUp: 0,
     bonus: [] as number[],
@@ -114,12 +115,11 @@ const slots = [
   { from: 18, to: 21, reward: [item(gold, 300), item(ironChest, 1)] },
   { from: 22, to: 24, reward: [item(diamond, 10)] },
 ];
-const hour = 3_600_000;
 
-const slotsTaken = ({ player, realm }: Context) => player.periodic<number[]>('slots', day, byTheWall(realm.now()), () => []);
+const slotsTaken = ({ player, realm }: Context) => player.periodic<number[]>('slots', day, realm.now(), () => []);
 
 function slotsOf(context: Context) {
-  const time = byTheWall(context.realm.now()) % day;
+  const time = timeInto(day, context.realm.now());
   const done = slotsTaken(context);
   return slots.map(({ from, to, reward }, index) => {
     const type = time < from * hour ? 0 : time < to * hour ? 1 : 2;
@@ -154,7 +154,7 @@ export const calendarCommands: Commands = {
       extrareward: { ...allSeven, state: bonusState(context, 'daily') },
       day: days.length,
       maxrepairnum: makeUps,
-      week: 1 + Math.floor(clockOf(context, 'daily') / week),
+      week: 1 + weekOf(context, 'daily'),
     };
   },
   SIGN_REWARD(context, { id, type }) {

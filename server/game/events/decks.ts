@@ -1,3 +1,4 @@
+import { untilNext } from '../clock';
 import { day } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
@@ -96,7 +97,7 @@ export const deckCommands: Commands = {
     return {};
   },
   LUCKY_TASK_INFO(context) {
-    const time = day - (context.realm.now() % day);
+    const time = untilNext(day, context.realm.now());
     return { time, tasklist: progressOf(context, 'luckyCards', tasks, 'day').map((task) => ({ ...task, name: task.describe })) };
   },
   LUCKY_GET_REWARD: (context, { id }) => ({

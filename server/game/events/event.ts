@@ -1,5 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import type { Outcome } from '../../battle/table';
+import { hour, periodOf, periodStart, timeInto } from '../clock';
 import { boardOf, type Contest } from '../contest';
 import { countOf, type Deed, day, untilNext, week } from '../counters';
 import type { Context } from '../feature';
@@ -25,22 +26,18 @@ export const claimsOf = ({ player, realm }: Context, event: string, period = wee
 export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
 export const startOfWeek = (context: Context) => endOfWeek(context) - week;
 
-/** The draws of the evening take place at ten, by the clock on the wall. */
-const beforeMidnight = 2 * 3_600_000;
-const fromGreenwich = (now: number) => new Date(now).getTimezoneOffset() * 60_000;
-export const byTheWall = (now: number) => now - fromGreenwich(now);
-export const evening = (now: number) => Math.floor((byTheWall(now) + beforeMidnight) / day);
-export const eveningEnds = (number: number) => {
-  const end = (number + 1) * day - beforeMidnight;
-  return end + fromGreenwich(end);
-};
+/** The draws of the evening take place at ten; what is bought later counts for the next day's. */
+const drawTime = 22 * hour;
+export const evening = (now: number) => periodOf(day, now) + (timeInto(day, now) < drawTime ? 0 : 1);
+export const eveningEnds = (number: number) => periodStart(day, number, drawTime);
 
 /** How long a newcomer's own events still run: they begin with his first look. */
 export const newcomerDays = 7;
 export function newcomer({ player, realm }: Context) {
   const { at } = player.part('since', () => ({ at: realm.now() }));
-  const age = realm.now() - at;
-  return { since: at, day: 1 + Math.floor(age / day), left: Math.max(0, newcomerDays * day - age) };
+  const first = periodOf(day, at);
+  const left = Math.max(0, periodStart(day, first + newcomerDays) - realm.now());
+  return { since: at, day: 1 + periodOf(day, realm.now()) - first, left };
 }
 
 export const timeLeft = (context: Context, span: Span) =>

@@ -1,4 +1,5 @@
 import { DataBase } from '../../../src/tables';
+import { periodOf } from '../clock';
 import { day } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { type Item, take } from '../items';
@@ -41,7 +42,7 @@ const threeDays: Item[][] = [
   ],
 ];
 const special = ({ player }: Context) => player.part('threeDays', () => ({ boughtOn: -1, done: [] as number[] }));
-const today = ({ realm }: Context) => Math.floor(realm.now() / day);
+const today = ({ realm }: Context) => periodOf(day, realm.now());
 const isDue = (context: Context, index: number) => {
   const { boughtOn } = special(context);
   return boughtOn >= 0 && index in threeDays && today(context) >= boughtOn + index;

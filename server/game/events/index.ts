@@ -1,4 +1,5 @@
 import { DataBase } from '../../../src/tables';
+import { localDate } from '../clock';
 import { day, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands } from './awakening';
@@ -26,8 +27,6 @@ import { treasureCommands } from './treasure';
 import { wishCommands } from './wishes';
 import { wordCommands } from './words';
 
-const date = (time: number) => new Date(time).toISOString().slice(0, 10);
-
 function listed(context: Context) {
   const now = context.realm.now();
   const hidden = hiddenBanners(context);
@@ -41,7 +40,7 @@ function listed(context: Context) {
         time,
         isopen: 1,
         tip: hidden.includes(id) ? 1 : 0,
-        timestr: `${date(now + time - (isForToday(context, id) ? day : week))},${date(now + time - 1)}`,
+        timestr: `${localDate(now + time - (isForToday(context, id) ? day : week))},${localDate(now + time - 1)}`,
         sort: schedule.size - place,
       },
     ];
@@ -49,6 +48,8 @@ function listed(context: Context) {
 }
 
 const hiddenBanners = ({ player }: Context) => player.part('banners', () => ({ hidden: [] as number[] })).hidden;
+
+export const eventList = (context: Context) => ({ huodonglist: listed(context) });
 
 /** The events whose progress stands on the battle button. */
 export const featured = (context: Context) => ({
@@ -78,7 +79,7 @@ export const eventCommands: Commands = {
   ...topUpCommands,
   ...treasureCommands,
   ...wishCommands,
-  ACTIVITY_MAIN: (context) => ({ huodonglist: listed(context) }),
+  ACTIVITY_MAIN: eventList,
   ACTIVITY_PUSH: featured,
   ACTIVITY_TIPS(context, { id }) {
     const hidden = hiddenBanners(context);

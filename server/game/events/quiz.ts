@@ -1,3 +1,4 @@
+import { periodOf, periodStart } from '../clock';
 import { addScore, type Contest, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
@@ -71,7 +72,7 @@ export const quizCommands: Commands = {
       cdtime: untilNext(day, now),
       type: 1,
       type2: state,
-      starttime: now - (now % day),
+      starttime: periodStart(day, periodOf(day, now)),
       endtime: now + untilNext(day, now),
     };
   },

@@ -1,3 +1,4 @@
+import { periodOf, periodStart } from '../clock';
 import { day } from '../counters';
 import type { Commands, Context } from '../feature';
 import type { Item } from '../items';
@@ -27,7 +28,7 @@ const whole = presents.length;
 
 const returnOf = ({ player }: Context) => player.part('return', () => ({ since: 0, days: [] as number[], done: [] as number[] }));
 
-const today = ({ realm }: Context) => Math.floor(realm.now() / day);
+const today = ({ realm }: Context) => periodOf(day, realm.now());
 const isWelcome = (context: Context) => {
   const { since, done } = returnOf(context);
   return since > 0 && today(context) < since + daysOfWelcome && done.length <= whole;
@@ -48,7 +49,7 @@ export const returningCommands: Commands = {
     return {
       sing: presents.map((rewards, index) => ({ day: index + 1, status: stateOf(done, index, index < days.length), rewards })),
       rewards: forAll.map((item) => ({ ...item, state })),
-      endtime: Math.max(0, (since + daysOfWelcome) * day - context.realm.now()),
+      endtime: Math.max(0, periodStart(day, since + daysOfWelcome) - context.realm.now()),
     };
   },
   REGRESSION_GET(context, { id }) {

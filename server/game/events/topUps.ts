@@ -1,3 +1,4 @@
+import { periodOf } from '../clock';
 import { countOf, day, week } from '../counters';
 import type { Commands, Context } from '../feature';
 import { claim, climb, type Ladder } from '../ladder';
@@ -62,7 +63,7 @@ const isLuxuryEarned = (context: Context) => firstDaysOf(context).length >= luxu
 
 export function noteTopUp(context: Context, amount: number) {
   const amounts = amountsOf(context);
-  const today = Math.floor(context.realm.now() / day);
+  const today = periodOf(day, context.realm.now());
   if (newcomer(context).left > 0 && !firstDaysOf(context).includes(today)) firstDaysOf(context).push(today);
   amounts[today] = (amounts[today] ?? 0) + amount;
 }

@@ -1,3 +1,4 @@
+import { periodOf } from '../clock';
 import { untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, take } from '../items';
@@ -17,7 +18,7 @@ const exchanged = ({ player, realm }: Context) => player.periodic<Record<number,
 const goldPerWord = 50;
 /** Words that the last event left behind are worth a little gold. */
 function tidyWords({ player, realm }: Context) {
-  const now = Math.floor(realm.now() / week);
+  const now = periodOf(week, realm.now());
   const event = player.part('words of', () => ({ week: now }));
   if (event.week === now) return;
   event.week = now;

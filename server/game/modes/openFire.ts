@@ -1,4 +1,5 @@
 import { Quality } from '../../../src/protocol';
+import { periodOf } from '../clock';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import { combosIn } from '../dice/codex';
@@ -61,7 +62,7 @@ const turns = 3;
 function offeredKinds({ now }: Realm): number[] {
   const resting = openKinds()
     .filter(({ quality }) => quality === Quality.legendary)
-    .filter((_, index) => index % turns === Math.floor(now() / week) % turns);
+    .filter((_, index) => index % turns === periodOf(week, now()) % turns);
   return openKinds().flatMap((row) => (resting.includes(row) ? [] : row.id));
 }
 

@@ -2,8 +2,9 @@ import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
+import { localHour } from '../clock';
 import { face, prizeTable } from '../contest';
-import { day, untilNext } from '../counters';
+import { day } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Realm, refuse } from '../feature';
@@ -91,7 +92,7 @@ const remindersOf = (player: Player, realm: Realm) =>
 
 /** From now on, tells all who may take part whenever the sign-up opens. */
 export function callToRoyales(realm: Realm) {
-  realm.after(untilNext(cycle, realm.now()), () => {
+  realm.after(cycle - (realm.now() % cycle), () => {
     callToRoyales(realm);
     if (phaseOf(realm, tournamentOf(realm).game).state !== Phase.signUp) return;
     for (const player of realm.players()) {
@@ -153,7 +154,7 @@ export const royaleCommands: Commands = {
       watchingstate: canWatch(realm, game) ? 1 : 0,
       watchingnum: watchFrom,
       cdtime: entrant && state === Phase.running ? Math.max(0, entrant.by - realm.now()) : 0,
-      showtime: `${new Date(dateOf(game)).toISOString().slice(11, 16)} UTC`,
+      showtime: localHour(dateOf(game)),
       remainingtime: left,
     };
   },

@@ -1,4 +1,5 @@
 import { DataBase } from '../../../src/tables';
+import { periodOf } from '../clock';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { Feat, noteFeat } from '../feats';
@@ -67,7 +68,7 @@ const bosses = () => DataBase.getTableByName('monster').filter(({ type, bosstype
 
 /** The boss of the day; whoever strikes him last is kept until the next one comes. */
 function bossOf(realm: Realm) {
-  const number = Math.floor(realm.now() / day);
+  const number = periodOf(day, realm.now());
   const damage = Object.values(scoresOf(realm, contest)).reduce((sum, one) => sum + one, 0);
   const blow = realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
   const { level } = historyOf(realm);

@@ -1,4 +1,5 @@
 import { Currency } from '../../../src/protocol';
+import { timeInto } from '../clock';
 import { day, untilNext } from '../counters';
 import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { Feat, noteFeat } from '../feats';
@@ -47,7 +48,7 @@ const vaultSize = 5000;
 const goldPerCrown = 20;
 
 /** Levels open day by day; the token opens them all at once. */
-const openLevels = (now: number) => 10 + Math.floor((now % season) / day);
+const openLevels = (now: number) => 10 + Math.floor(timeInto(season, now) / day);
 
 function passOf(player: Player, now: number): Pass {
   const pass = player.periodic<Pass>('crownPass', season, now, () => ({
@@ -122,7 +123,7 @@ export const crownPassCommands: Commands = {
         const crownviprewardstatus = state(level, pass.privilege, pass.token);
         return { level, crownrewardlist, crownrewardstatus, crownviprewardlist, crownviprewardstatus };
       }),
-      overtime: season - (now % season),
+      overtime: untilNext(season, now),
       needdiamond: skipPrice,
       prizelist: [10, 20, 30, 40],
       unlocklevel: openLevels(now),
@@ -157,7 +158,7 @@ export const crownPassCommands: Commands = {
     return {
       money: tokenPrice,
       showmoney: String(tokenPrice),
-      times: season - (now % season),
+      times: untilNext(season, now),
       crownvip: passOf(player, now).token ? 1 : 0,
       desc: '解锁通行证全部尊享奖励',
       articlelist: [5, 10, 2].map((level) => rewardsOf(level)[1]),

@@ -1,4 +1,5 @@
 import { Currency } from '../../../src/protocol';
+import { periodOf } from '../clock';
 import { week } from '../counters';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant } from '../items';
@@ -21,7 +22,7 @@ const gift = { id: Currency.gold, num: 100 };
 /** Once a week whoever leads then gets the next place in each hall. */
 function weeklyEditions(realm: Realm): Record<number, Edition[]> {
   const fame = realm.shared('hallOfFame', () => ({ week: -1, editions: {} as Record<number, Edition[]> }));
-  const now = Math.floor(realm.now() / week);
+  const now = periodOf(week, realm.now());
   if (fame.week === now) return fame.editions;
   fame.week = now;
   for (const [type, of] of Object.entries(halls)) {

@@ -1,5 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { periodOf, periodStart } from '../clock';
 import { type Contest, type Prize, prizeTable, scoresOf } from '../contest';
 import { day } from '../counters';
 import type { Commands, Context, Realm } from '../feature';
@@ -11,7 +12,8 @@ import { gainTrophies } from '../progress';
 import { sendMail } from '../social/mail';
 
 export const seasonTime = 30 * day;
-export const season = (now: number) => Math.floor(now / seasonTime);
+export const season = (now: number) => periodOf(seasonTime, now);
+export const seasonEnd = (now: number) => periodStart(seasonTime, season(now) + 1);
 /** Seasons are counted anew after every twelve. */
 export const seasonNumber = (now: number) => 1 + (season(now) % 12);
 
@@ -48,16 +50,30 @@ function returnToRoad(player: Player) {
   gainTrophies(player, 0);
 }
 
-/** Pays for the league of the last season when a player comes back in a new one. */
+/** Notes the running season for a player; true when he was last seen in an earlier one. */
+export function enterSeason({ player, realm }: Context): boolean {
+  const number = season(realm.now());
+  const seen = player.part('season', () => ({ number }));
+  const isNew = seen.number < number;
+  seen.number = number;
+  return isNew;
+}
+
+/** Pays for the league of the last season, and makes the poster of the new one due. */
 export function endSeason({ player, realm }: Context) {
+  player.record.posterstatus = 0;
+  sendMail(player, realm.now(), '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(player.record.rank));
+  returnToRoad(player);
+}
+
+/** Tells a player who is online what a log-in would have told him of the new season. */
+export function announceSeason({ player, realm }: Context) {
   const now = realm.now();
-  const seen = player.part('season', () => ({ number: season(now) }));
-  if (seen.number < season(now)) {
-    player.record.posterstatus = 0;
-    sendMail(player, now, '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(player.record.rank));
-    returnToRoad(player);
-  }
-  seen.number = season(now);
+  player.push('USER_INFO_SYN', {
+    intlist: [{ key: 'rankcycle', value: seasonNumber(now) }],
+    longlist: [{ key: 'rankremainingtime', value: seasonEnd(now) - now }],
+  });
+  player.push('SEASON_RANK_POSTER_PUSH', { type: player.record.posterstatus, index: seasonNumber(now), endtime: seasonEnd(now) });
 }
 
 /** A pack that pays at every third league; bought once. */

@@ -1,5 +1,6 @@
 import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { periodOf } from '../clock';
 import { untilNext, week } from '../counters';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
@@ -28,7 +29,7 @@ const forPoints: Offer[] = [
 function diceOfWeek(now: number, quality: number, count: number, num: number, price: number): Offer[] {
   const all = DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
   return Array.from({ length: count }, (_, i) => {
-    const { articleid } = all[(Math.floor(now / week) * count + i) % all.length];
+    const { articleid } = all[(periodOf(week, now) * count + i) % all.length];
     return { id: quality * 10 + i, good: { id: articleid, num }, price, most: 1 };
   });
 }

@@ -1,5 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { periodOf } from '../clock';
 import { untilNext, week } from '../counters';
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
@@ -16,7 +17,7 @@ const legends = () => DataBase.getTableByName('dice').filter(({ quality, show })
 /** Legends that come more often this week: the first is the star of the recruiting, the others favour royal chests. */
 export function starsOfWeek(now: number) {
   const all = legends();
-  const first = Math.floor(now / week) * 4;
+  const first = periodOf(week, now) * 4;
   const [star, ...favoured] = [0, 1, 2, 3].map((step) => all[(first + step) % all.length]);
   return { star, favoured };
 }

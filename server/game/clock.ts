@@ -1,0 +1,29 @@
+// The game has one midnight, that of the server's time zone. Days, weeks and seasons all begin at it.
+
+export const hour = 3_600_000;
+export const day = 24 * hour;
+export const week = 7 * day;
+
+const behindUtc = (time: number) => new Date(time).getTimezoneOffset() * 60_000;
+const localTime = (time: number) => time - behindUtc(time);
+
+/** The number of the day, week or season that a moment lies in. */
+export const periodOf = (period: number, time: number) => Math.floor(localTime(time) / period);
+
+/** The moment at which the period with that number begins, or at which the local clock shows `offset` more. */
+export function periodStart(period: number, number: number, offset = 0) {
+  const local = number * period + offset;
+  // The second look-up is right even when summer time begins or ends in between.
+  return local + behindUtc(local + behindUtc(local));
+}
+
+/** How far the local clock has advanced within the running period. */
+export const timeInto = (period: number, now: number) => localTime(now) % period;
+
+export const untilNext = (period: number, now: number) => periodStart(period, periodOf(period, now) + 1) - now;
+
+/** As "2027-01-15". */
+export const localDate = (time: number) => new Date(localTime(time)).toISOString().slice(0, 10);
+
+/** As "18:05". */
+export const localHour = (time: number) => new Date(localTime(time)).toISOString().slice(11, 16);
