@@ -19,16 +19,23 @@ export default defineConfig({
   },
   server: { watch: { ignored: ['**/build/**', '**/data/**'] } },
   test: {
-    include: ['{src,server,content,tools,test}/**/*.test.ts'],
-    environment: 'node',
-    setupFiles: ['test/node/setup.ts'],
     // Whole clients load a thousand modules for each file of tests.
     experimental: { fsModuleCache: true },
     deps: { optimizer: { ssr: { enabled: true, include: ['pixi.js'] } } },
     // Whole clients and battles are played; a busy machine takes its time.
     testTimeout: 60_000,
     hookTimeout: 60_000,
-    // The journeys run in real time, beside all other tests.
-    retry: process.env.CI ? 1 : 0,
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'node',
+          include: ['{src,server,content,tools,test/node}/**/*.test.ts'],
+          setupFiles: ['test/node/setup.ts'],
+        },
+      },
+      // Only the journeys run in real time, so only they get a second try.
+      { extends: true, test: { name: 'journeys', include: ['test/browser/*.test.ts'], retry: process.env.CI ? 1 : 0 } },
+    ],
   },
 });

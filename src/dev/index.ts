@@ -1,4 +1,4 @@
-import { type Area, drawing, Node, pointer, stage } from '../engine';
+import { type Area, drawing, Node, type Point, pointer, stage } from '../engine';
 
 export { flaws } from './flaws';
 
@@ -48,10 +48,16 @@ export function areaOf(node: Node): Area {
 export function tap(what: string | Node, index = 0): boolean {
   const node = typeof what === 'string' ? findAll(what)[index] : what;
   if (!node) return false;
-  const { x, y, width, height } = areaOf(node);
-  pointer.down(x + width / 2, y + height / 2);
-  pointer.up(x + width / 2, y + height / 2);
+  const { x, y } = middleOf(node);
+  pointer.down(x, y);
+  pointer.up(x, y);
   return true;
+}
+
+/** The middle of a node on the stage. */
+export function middleOf(node: Node): Point {
+  const { x, y, width, height } = areaOf(node);
+  return { x: x + width / 2, y: y + height / 2 };
 }
 
 /** Brings the screen up to date, whatever the pause between pictures. What has just come into sight moves from the next on. */
@@ -68,7 +74,7 @@ export const lastTouched = (): Node | undefined => pointer.touched;
 export function onPage(what: string | Node, index = 0): { x: number; y: number } | undefined {
   const node = typeof what === 'string' ? findAll(what)[index] : what;
   if (!node) return undefined;
-  const { x, y, width, height } = areaOf(node);
+  const { x, y } = middleOf(node);
   const { scale, x: left, y: top } = stage.fit;
-  return { x: left + (x + width / 2) * scale, y: top + (y + height / 2) * scale };
+  return { x: left + x * scale, y: top + y * scale };
 }

@@ -1,5 +1,22 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { box, button, clock, column, input, label, list, Node, pointer, row, scroll, stage, tabs } from './index';
+import {
+  box,
+  button,
+  clock,
+  column,
+  input,
+  label,
+  list,
+  Node,
+  pointer,
+  row,
+  scroll,
+  stage,
+  type Touch,
+  tabs,
+  timers,
+  tween,
+} from './index';
 
 beforeEach(() => clock.take());
 afterEach(() => stage.clear());
@@ -30,6 +47,39 @@ it.each<[string, (parent: Node) => unknown]>([
   leaf.on('leave', () => left++);
   takeAway(parent);
   expect([leaf.onStage, left]).toEqual([false, 1]);
+});
+
+it('takes neither a swipe nor a cancelled press for a tap', () => {
+  const events: string[] = [];
+  const pack = box(stage, { width: 600, height: 300 });
+  pack.on('tap', () => events.push('tap'));
+  pack.on('up', ({ cancelled }: Touch) => events.push(cancelled ? 'cancelled' : 'up'));
+  swipe([100, 100], [140, 100]);
+  swipe([100, 100], [400, 100]);
+  pointer.down(100, 100);
+  pointer.move(160, 100);
+  pointer.up(100, 100);
+  pointer.down(100, 100);
+  pointer.cancel();
+  pointer.up(100, 100);
+  expect(events).toEqual(['up', 'tap', 'up', 'up', 'cancelled']);
+});
+
+it('lets endless motion rest while its node is off the stage', () => {
+  const node = box(stage);
+  let rounds = 0;
+  tween(node)
+    .to({ x: 10 }, 100)
+    .call(() => rounds++)
+    .repeat();
+  timers.loop(100, node, () => rounds++);
+  clock.advance(250);
+  node.remove();
+  clock.advance(1000);
+  expect([rounds, tween.targets()]).toEqual([4, []]);
+  stage.add(node);
+  clock.advance(120);
+  expect(rounds).toBe(6);
 });
 
 describe('button', () => {

@@ -130,7 +130,12 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
     return [(event.clientX - bounds.left - x) / scale, (event.clientY - bounds.top - y) / scale];
   };
   const touch = (method: 'down' | 'move' | 'up') => (event: PointerEvent) => pointer[method](...placeOf(event), event.pointerId);
-  const touches = { pointerdown: touch('down'), pointermove: touch('move'), pointerup: touch('up'), pointercancel: touch('up') };
+  const touches = {
+    pointerdown: touch('down'),
+    pointermove: touch('move'),
+    pointerup: touch('up'),
+    pointercancel: (event: PointerEvent) => pointer.cancel(event.pointerId),
+  };
   canvas.addEventListener('pointerdown', touches.pointerdown);
   for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.addEventListener(name, touches[name]);
   canvas.addEventListener('wheel', (event) => pointer.wheel(...placeOf(event), event.deltaY / stage.fit.scale), {

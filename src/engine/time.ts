@@ -100,6 +100,10 @@ function call({ owner, method, args }: Timer): void {
 
 const isGone = (timer: Timer) => timer.cleared || (timer.owner as { destroyed?: boolean } | null | undefined)?.destroyed === true;
 
+/** What repeats rests while its owner is a node off the stage, so that no closed window keeps anything moving. */
+const isResting = ({ interval, owner }: Timer) =>
+  interval > 0 && (owner as { onStage?: boolean } | null | undefined)?.onStage === false;
+
 /** Runs what is due until then. With `asleep` the time has already jumped there, and rounds missed count as one. */
 function runQueue(until: number, asleep = false): void {
   while (queue.length && queue[0].due <= until + rounding) {
@@ -115,7 +119,7 @@ function runQueue(until: number, asleep = false): void {
     } else {
       forget(armed, timer);
     }
-    call(timer);
+    if (!isResting(timer)) call(timer);
   }
 }
 
@@ -128,7 +132,7 @@ function runFrame(): void {
       left = true;
     } else if (frame >= timer.due) {
       timer.due = frame + timer.interval;
-      call(timer);
+      if (!isResting(timer)) call(timer);
     }
   }
   if (left) frameTimers = frameTimers.filter((timer) => !timer.cleared);
@@ -257,6 +261,12 @@ export const timers = {
     clearIn(armed, owner, method);
     clearIn(postponed, owner, method);
   },
+
+  /** For tests: whose timers are still at work. */
+  owners: (): Owner[] =>
+    [...armed]
+      .filter(([, own]) => [...own.values()].some((timer) => !isGone(timer) && !isResting(timer)))
+      .map(([owner]) => owner),
 
   has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),
 };

@@ -3,6 +3,8 @@ import { clock, timers } from './time';
 
 const holdDelay = 500;
 const holdSlack = 12;
+/** A press that has been this far from its start is a swipe, even if nobody follows it. */
+const tapSlack = 50;
 
 export class Touch {
   /** The node whose listeners are called at the moment. */
@@ -10,6 +12,8 @@ export class Touch {
   inside = true;
   /** Set when the press has become a drag: its release is no tap. */
   dragged = false;
+  /** The system took the finger away: 'up' only tidies up then, and drops or chooses nothing. */
+  cancelled = false;
   private stopped = false;
 
   constructor(
@@ -93,6 +97,7 @@ function find(node: Node, point: Point): Node | undefined {
 interface Press {
   touch: Touch;
   path: Node[];
+  isSwipe: boolean;
 }
 
 /** Turns fingers on the stage into events of its nodes. */
@@ -112,12 +117,12 @@ export class Pointer {
 
   down(x: number, y: number, id = 0): void {
     this.last = { x, y };
-    this.up(x, y, id);
+    this.cancel(id);
     const target = this.at(x, y);
     this.touched = target;
     const path: Node[] = [];
     for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);
-    const press = { touch: new Touch(id, target, x, y), path };
+    const press = { touch: new Touch(id, target, x, y), path, isSwipe: false };
     this.presses.set(id, press);
     timers.once(holdDelay, press, this.hold);
     press.touch.tell('down', path);
@@ -132,14 +137,21 @@ export class Pointer {
   }
 
   up(x: number, y: number, id = 0): void {
-    const press = this.presses.get(id);
+    const press = this.lift(id);
     if (!press) return;
-    this.presses.delete(id);
-    timers.clear(press);
     this.follow(press, x, y);
-    const { touch, path } = press;
+    const { touch, path, isSwipe } = press;
     touch.tell('up', path);
-    if (touch.inside && !touch.dragged) touch.tell('tap', path);
+    if (touch.inside && !touch.dragged && !isSwipe) touch.tell('tap', path);
+  }
+
+  /** Ends a press that the player has not ended: a call came in, or the browser made a gesture of it. */
+  cancel(id = 0): void {
+    const press = this.lift(id);
+    if (!press) return;
+    press.touch.cancelled = true;
+    press.touch.inside = false;
+    press.touch.tell('up', press.path);
   }
 
   /** A mouse wheel turns what lies under the mouse: the nearest node that listens for 'turn' hears how far. */
@@ -148,10 +160,19 @@ export class Pointer {
     while (at && !at.emit('turn', distance)) at = at.parent as Node | null;
   }
 
-  private follow({ touch }: Press, x: number, y: number): void {
+  private lift(id: number): Press | undefined {
+    const press = this.presses.get(id);
+    this.presses.delete(id);
+    if (press) timers.clear(press);
+    return press;
+  }
+
+  private follow(press: Press, x: number, y: number): void {
+    const { touch } = press;
     this.last = { x, y };
     touch.x = x;
     touch.y = y;
+    press.isSwipe ||= touch.distance >= tapSlack;
     touch.inside = !touch.target.destroyed && (touch.target === this.stage || touch.target.hits(x, y));
   }
 

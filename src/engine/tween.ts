@@ -1,4 +1,5 @@
 import { type Ease, ease as easings } from './ease';
+import { Node } from './node';
 import { clock, timers } from './time';
 
 type Values = Record<string, number>;
@@ -40,7 +41,7 @@ export class Tween {
   private begun = clock.now();
   private rounds = 1;
 
-  constructor(private readonly target: object) {}
+  constructor(readonly target: object) {}
 
   /** Moves properties to these values. A later move of the same property takes over from an earlier one. */
   to(values: Values, duration: number, ease: Ease = easings.linear): this {
@@ -60,7 +61,7 @@ export class Tween {
     return this.append({ duration: 0, ease: easings.linear, values: {}, backwards: false, run });
   }
 
-  /** Runs the whole chain so many times, for ever if not told. */
+  /** Runs the whole chain so many times, for ever if not told. An endless chain rests while its node is off the stage. */
   repeat(rounds = Number.POSITIVE_INFINITY): this {
     this.rounds = rounds;
     return this;
@@ -69,6 +70,7 @@ export class Tween {
   /** Stops where it is; nothing that was still to come runs. */
   cancel(): void {
     running.delete(this);
+    if (this.target instanceof Node) this.target.off('enter', this.run, this);
     const others = byTarget.get(this.target);
     others?.delete(this);
     if (!others?.size) byTarget.delete(this.target);
@@ -80,16 +82,29 @@ export class Tween {
   private append(step: Step): this {
     this.steps.push(step);
     if (!running.has(this)) {
-      running.add(this);
       const others = byTarget.get(this.target);
       if (others) others.add(this);
       else byTarget.set(this.target, new Set([this]));
-      if (!timers.has(running, updateAll)) timers.frame(running, updateAll);
-      this.begun = clock.now();
+      this.run();
     }
     // What starts now shows its first state now, not a frame later.
     if (!this.current && this.steps.length - 1 === this.next && !step.run) this.begin(step);
     return this;
+  }
+
+  private run(): void {
+    running.add(this);
+    if (!timers.has(running, updateAll)) timers.frame(running, updateAll);
+    this.begun = clock.now();
+  }
+
+  /** True when the chain is endless and has to wait for its node to come on the stage. */
+  private rests(): boolean {
+    const { target } = this;
+    if (this.rounds < Number.POSITIVE_INFINITY || !(target instanceof Node) || target.onStage || target.destroyed) return false;
+    running.delete(this);
+    target.once('enter', this.run, this);
+    return true;
   }
 
   private begin(step: Step): void {
@@ -114,7 +129,7 @@ export class Tween {
   }
 
   update(now: number): void {
-    while (running.has(this)) {
+    while (running.has(this) && !this.rests()) {
       const gone = (this.target as { destroyed?: boolean }).destroyed === true;
       if (gone || (!this.current && this.next === this.steps.length && !this.startAgain(now))) {
         this.cancel();
@@ -157,3 +172,6 @@ export function tween(target: object): Tween {
 tween.cancel = (target: object): void => {
   for (const one of [...(byTarget.get(target) ?? [])]) one.cancel();
 };
+
+/** For tests: all that moves at the moment. */
+tween.targets = (): object[] => [...running].map(({ target }) => target);

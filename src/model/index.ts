@@ -16,6 +16,17 @@ export * from './order';
 export { PlayerVo, toPlayers } from './players';
 export * from './rankings';
 export * from './redDots';
-export { ClientObject, copyFields, countDown, holding, keep, latest, startCountdown, type Takes, type Timed } from './store';
+export {
+  ClientObject,
+  copyFields,
+  countDown,
+  guarded,
+  holding,
+  keep,
+  latest,
+  startCountdown,
+  type Takes,
+  type Timed,
+} from './store';
 export * from './strangers';
 export * from './userInfo';

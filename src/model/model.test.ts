@@ -11,6 +11,7 @@ import {
   crownBoxList,
   diceChestOpen,
   diceList,
+  guarded,
   keep,
   latest,
   redDots,
@@ -238,13 +239,27 @@ test('a reply without model stays as it came, until a model is there to take it'
   expect(late.left).toBe(6);
 });
 
-test('what ran out is asked for at most every ten seconds', () => {
-  const sent = vi.spyOn(sock, 'send').mockReturnValue();
-  for (let second = 0; second < 21; second++) {
-    refresh('USER_CHEST_LIST');
+test('a refusal keeps the last accepted reply and the model, unless it brings data for a model that is not guarded', () => {
+  const model = keep(Object.assign(new ClientObject(), { cdtime: 0 }), {
+    BLOODY_INFO: 'whole',
+    ACTIVE_PERSON_INFO: guarded((own, { cdtime }) => Object.assign(own, { cdtime })),
+  });
+  arrive('BLOODY_INFO', { cdtime: 5 });
+  arrive('BLOODY_INFO', { status: 1, info: 'no' });
+  arrive('ACTIVE_PERSON_INFO', { status: 2, cdtime: 6 });
+  expect([model.status, model.cdtime, latest('BLOODY_INFO')?.cdtime]).toEqual([2, 5, 5]);
+  arrive('BLOODY_INFO', { status: 1, cdtime: 7 });
+  expect([model.cdtime, latest('BLOODY_INFO')?.cdtime]).toEqual([7, 5]);
+});
+
+test('a countdown that is over asks soon once more, then every ten seconds, and its last request is not lost', () => {
+  const seconds: number[] = [];
+  vi.spyOn(sock, 'send').mockImplementation(() => seconds.push(Math.round(clock.now() / 1000)));
+  for (let second = 0; second < 40; second++) {
+    if (second < 14) refresh('USER_CHEST_LIST');
     clock.advance(1000);
   }
-  expect(sent).toHaveBeenCalledTimes(3);
+  expect(seconds).toEqual([0, 1, 11, 21]);
   expect([replyType('USER_CHEST_LIST'), replyType('CROSS_PVP_ENTER')]).toEqual(['.socket1058', '.f.socket2001']);
   expect(create('Red').type).toBe(0);
 });

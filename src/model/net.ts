@@ -1,4 +1,4 @@
-import { clock } from '../engine';
+import { clock, timers } from '../engine';
 import type { GraphWorker } from '../framework';
 import { type SocketContent, SocketDataWorker } from '../framework/data';
 import {
@@ -14,15 +14,14 @@ import {
   type Reply,
   type RequestFields,
 } from '../protocol';
-import { receive } from './store';
-
-const shortestTimeBetweenRefreshes = 10_000;
+import { isRefusal, receive } from './store';
 
 const content: SocketContent = {
   frameId,
   decode: (frame) => decode(frame).message,
   store(id, message) {
     receive(id, message as Message<MessageName>);
+    if (!isRefusal(message)) refreshes.get(id)?.answered();
     return message;
   },
   isWatched: (id) => commandById(id)?.watched !== false,
@@ -43,14 +42,48 @@ export function send<C extends CommandName>(command: C, fields?: RequestFields<C
   socketOf(command).send(encode(command, fields), busy);
 }
 
-const refreshes = new Map<CommandName, number>();
+/**
+ * The pause after each request in a row. Countdowns run in whole seconds, so the first request may be answered with a fraction
+ * that is still left, and the second follows soon. A server that goes on naming a time that is over is asked seldom.
+ */
+const pauses = [1000, 10_000];
+/** Countdowns that stay quiet for this long have been renewed: the next request begins a new row. */
+const quietUntilNewRow = 2500;
+
+/** The requests that the countdowns of one command lead to. One that comes too soon is put off, since no tick may follow. */
+class Refresh {
+  private row = 0;
+  private allowedAt = 0;
+  private activeAt = Number.NEGATIVE_INFINITY;
+
+  ask(request: () => void): void {
+    const now = clock.now();
+    if (now - this.activeAt > quietUntilNewRow) this.row = this.allowedAt = 0;
+    this.activeAt = now;
+    if (now < this.allowedAt) timers.once(this.allowedAt - now, this, this.send, request);
+    else this.send(request);
+  }
+
+  /** The reply brings new times, whose own ticks ask when they must. */
+  answered(): void {
+    timers.clear(this);
+  }
+
+  private send(request: () => void): void {
+    timers.clear(this);
+    this.activeAt = clock.now();
+    this.allowedAt = this.activeAt + pauses[Math.min(this.row++, pauses.length - 1)];
+    request();
+  }
+}
+
+const refreshes = new Map<number, Refresh>();
 
 /** Asks for what a countdown that ran out has made old; ticks may call it again and again. */
 export function refresh<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
-  const now = clock.now();
-  if (now - (refreshes.get(command) ?? Number.NEGATIVE_INFINITY) < shortestTimeBetweenRefreshes) return;
-  refreshes.set(command, now);
-  send(command, fields);
+  const { id } = commands[command];
+  if (!refreshes.has(id)) refreshes.set(id, new Refresh());
+  refreshes.get(id)!.ask(() => send(command, fields));
 }
 
 /** The type of the action that announces a command's reply. */

@@ -8,14 +8,14 @@ import { honorList, individuation, photoList } from './individuality';
 import { awakeMaterials } from './materials';
 import { rankLevelRewards } from './rankings';
 import { redDots } from './redDots';
-import { ClientObject, copyFields, keep } from './store';
+import { ClientObject, copyFields, guarded, keep } from './store';
 import { blackList, friendApplies, friendRecommends } from './strangers';
 import { userInfo } from './userInfo';
 
 // Which reply changes what. Features add theirs with `keep` where their models live.
 
 keep(userInfo, {
-  USER_LOGIN: (account, reply) => copyFields(account, reply).init(),
+  USER_LOGIN: guarded((account, reply) => copyFields(account, reply).init()),
   USER_INFO_SYN: (account, push) => account.update(push),
 });
 
@@ -27,12 +27,12 @@ keep(new ClientObject(), {
 
 keep(diceList, {
   DICE_LIST: (dice, reply) => dice.init(reply),
-  DICE_LEVEL_UP: (dice, reply) => dice.gradeupDice(reply),
+  DICE_LEVEL_UP: guarded((dice, reply) => dice.gradeupDice(reply)),
   DICE_GROUP_CHANGE: (dice, reply) => dice.updateGroup(reply),
   DICE_CHANGE: (dice, push) => dice.updateDice(push),
   DICE_GROUP_OPEN: (dice, reply) => dice.unlockGroup(reply),
   DICE_GROUP_ITEM_CHANGE: (dice, push) => dice.updateArticle(push),
-  DICE_AWAKE: (dice, reply) => dice.awakeDice(reply),
+  DICE_AWAKE: guarded((dice, reply) => dice.awakeDice(reply)),
 });
 keep(comboSkills, { COMBO_SKILL_INFO: (skills, reply) => skills.init(reply) });
 keep(awakeMaterials, {
@@ -52,13 +52,13 @@ keep(rankLevelRewards, { USER_RANK_GROW_REWARD: (rewards, reply) => rewards.init
 
 keep(friendList, {
   FRIEND_LIST: (friends, reply) => friends.addList(reply),
-  FRIEND_CHAT_LIST: (friends, reply) => friends.setChat(reply),
+  FRIEND_CHAT_LIST: guarded((friends, reply) => friends.setChat(reply)),
   FRIEND_CHAT_PUSH: (friends, push) => friends.pushChat(push),
 });
 keep(friendRecommends, {
   FRIEND_RECOMMEND_LIST: (players, reply) => players.setInfo(reply),
-  FRIEND_SEARCH_LIST: (players, reply) => players.setSearch(reply),
-  FRIEND_APPLY: (players, reply) => players.apply(reply),
+  FRIEND_SEARCH_LIST: guarded((players, reply) => players.setSearch(reply)),
+  FRIEND_APPLY: guarded((players, reply) => players.apply(reply)),
 });
 keep(friendApplies, { FRIEND_APPLY_LIST: (players, reply) => players.setInfo(reply) });
 keep(blackList, { FRIEND_BLACK_LIST: (players, reply) => players.setInfo(reply) });

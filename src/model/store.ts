@@ -35,14 +35,14 @@ interface Arrival {
 }
 
 const rules = new Map<number, Rule>();
-/** The last reply of every command, in the order of arrival. */
+/** The last accepted reply of every command, in the order of arrival. */
 const arrivals = new Map<number, Arrival>();
 
 const wallSecond = () => Math.floor(clock.date() / 1000);
 
 /**
- * Lets replies of one or more commands keep a model up to date. A failed reply changes its status and info only. Where the
- * model counts down, the ticks are announced under the first command. Replies that came before are made up for.
+ * Lets replies of one or more commands keep a model up to date. A refusal that brings no data changes its status and info
+ * only. Where the model counts down, the ticks are announced under the first command. Replies that came before are made up for.
  */
 export function keep<Model extends ClientObject>(model: Model, takes: Takes<Model>): Model {
   const entries = Object.entries(takes) as [CommandName, Rule['take']][];
@@ -60,13 +60,15 @@ export function keep<Model extends ClientObject>(model: Model, takes: Takes<Mode
 
 /** Takes in a decoded reply, before anybody hears of it. */
 export function receive(id: number, message: Message<MessageName>): void {
-  arrivals.delete(id);
-  arrivals.set(id, { message, second: wallSecond() });
+  if (!isRefusal(message)) {
+    arrivals.delete(id);
+    arrivals.set(id, { message, second: wallSecond() });
+  }
   const rule = rules.get(id);
   if (rule) apply(rule, message);
 }
 
-/** The last reply of a command, as it came. */
+/** The last accepted reply of a command, as it came. */
 export const latest = <Command extends CommandName>(command: Command): Reply<Command> | undefined =>
   arrivals.get(commands[command].id)?.message as Reply<Command> | undefined;
 
@@ -80,11 +82,23 @@ function apply({ model, take, type }: Rule, message: Message<MessageName>): void
   // Some pushes have no status; what the model holds then still counts.
   if ('status' in message) model.status = message.status as number;
   if ('info' in message) model.info = message.info as string;
-  if ('status' in message && message.status) return;
+  if (isRefusal(message) && !bringsData(message)) return;
   if (typeof take === 'string') copyFields(model, message, take === 'whole');
   else take(model, message as never);
   if (isTimed(model)) startCountdown(type, model);
 }
+
+export const isRefusal = (message: object): boolean => 'status' in message && !!message.status;
+
+const envelope = ['$typeName', 'status', 'info'];
+const bringsData = (message: object) => Object.keys(message).some((name) => !envelope.includes(name) && carried(message, name));
+
+/** For a reply that counts only when it was accepted, whatever a refusal brings along. */
+export const guarded =
+  <Model extends ClientObject, Answer extends object>(take: (model: Model, reply: Answer) => void) =>
+  (model: Model, reply: Answer): void => {
+    if (!isRefusal(reply)) take(model, reply);
+  };
 
 const isTimed = (model: object): model is Timed => 'refreshTime' in model;
 

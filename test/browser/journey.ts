@@ -18,6 +18,7 @@ afterEach(async ({ task }) => {
   const games = players.splice(0);
   const problems = games.flatMap((game) => game.problems);
   if (task.result?.state === 'fail') {
+    console.error(`"${task.name}" failed at try ${(task.result.retryCount ?? 0) + 1}: ${task.result.errors?.at(-1)?.message}`);
     for (const [index, game] of games.entries()) {
       const picture = await game.save(`failed ${task.name} ${index + 1}`);
       console.error(`${picture}\n${(await game.texts()).join(' | ')}\n${game.problems.join('\n')}`);

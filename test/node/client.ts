@@ -5,7 +5,7 @@ import type { Player } from '../../server/game/player';
 import { seeded } from '../../server/random';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
 import * as dev from '../../src/dev';
-import { clock, files } from '../../src/engine';
+import { clock, files, Node, type Point, pointer } from '../../src/engine';
 import { factories, type ModuleName } from '../../src/framework';
 import { platform } from '../../src/framework/data';
 import { fsock, sock, userInfo } from '../../src/model';
@@ -28,6 +28,15 @@ import { codeFetched } from './imports';
 
 const resources = fileURLToPath(new URL('../../build/res/', import.meta.url));
 const frame = 1000 / 60;
+
+/** A text or name that the player sees, a node, or a place on the stage. */
+type Target = string | Node | Point;
+
+function placeOf(target: Target): Point {
+  const found = typeof target === 'string' ? dev.findAll(target)[0] : target;
+  if (!found) throw new Error(`"${target}" is not there. There are: ${dev.texts().join(' | ')}`);
+  return found instanceof Node ? dev.middleOf(found) : found;
+}
 
 /** All servers, with a clock of their own. They outlive the clients that play on them. */
 export class TestServers {
@@ -161,6 +170,19 @@ export class TestClient {
     await this.until(what);
     await this.pass(300);
     dev.tap(what);
+    await this.pass(300);
+  }
+
+  /** Moves a finger from one thing or place to another within a fifth of a second, and lets go. */
+  async drag(from: Target, to: Target): Promise<void> {
+    const [start, end] = [from, to].map(placeOf);
+    const steps = 12;
+    pointer.down(start.x, start.y);
+    for (let step = 1; step <= steps; step++) {
+      await this.pass(frame);
+      pointer.move(start.x + ((end.x - start.x) * step) / steps, start.y + ((end.y - start.y) * step) / steps);
+    }
+    pointer.up(end.x, end.y);
     await this.pass(300);
   }
 

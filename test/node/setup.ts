@@ -1,9 +1,18 @@
-import { afterEach } from 'vitest';
+import { afterAll, afterEach } from 'vitest';
 import { seeded } from '../../server/random';
+import { collectErrors, takeErrors } from './errors';
 import { codeFetched } from './imports';
 
 // Every run has the same luck, and the game's own log stays out of the report.
 Math.random = seeded(7);
 console.info = () => {};
+collectErrors();
 
-afterEach(codeFetched);
+async function failOnErrors(): Promise<void> {
+  await codeFetched();
+  const errors = takeErrors();
+  if (errors.length) throw new Error(`Errors were logged:\n${errors.join('\n')}`);
+}
+
+afterEach(failOnErrors);
+afterAll(failOnErrors);

@@ -5,7 +5,7 @@ import { AppConfig } from '../../tables';
 const everybody = -1;
 
 /** The busy spinner: turns over the locked stage while somebody waits for something. */
-class TurnLoad extends Node {
+class TurnLoad {
   private isOpen = false;
   private animation: Skeleton | undefined;
   private readonly waits = new Map<LockKey, { stop: () => void }>();
@@ -13,19 +13,13 @@ class TurnLoad extends Node {
   /** Until the first loading has finished nothing is covered. */
   openTurn(): void {
     this.isOpen = true;
-    this.visible = false;
-    this.touchable = false;
   }
 
   /** Waits under a key; after so many seconds, if any are given, the player gets the screen back. */
   startLoad(seconds = 0, key: LockKey = 'turnload'): void {
     if (!this.isOpen) return;
     lockStage(true, key);
-    if (this.parent !== app.topEffectLayer) app.topEffectLayer.add(this);
-    this.animation ??= skeleton(this, { file: `${AppConfig.DICE_URL}loading.sk`, rate: 3 });
-    this.animation.position.set(app.StageWidth / 2, app.StageHeight / 2);
-    if (!this.waits.size) this.animation.play('newAnimation');
-    this.visible = true;
+    if (!this.animation?.onStage) this.show();
     const wait = this.waits.get(key) ?? { stop: () => this.timeOut(key) };
     this.waits.set(key, wait);
     if (seconds) timers.once(seconds * 1000, wait, wait.stop);
@@ -37,9 +31,14 @@ class TurnLoad extends Node {
     const wait = this.waits.get(key);
     if (wait) timers.clear(wait);
     this.waits.delete(key);
-    if (this.waits.size) return;
-    this.visible = false;
-    this.animation?.pause();
+    if (!this.waits.size) this.animation?.remove();
+  }
+
+  private show(): void {
+    if (!this.animation || this.animation.destroyed)
+      this.animation = skeleton(null, { name: 'TurnLoad', file: `${AppConfig.DICE_URL}loading.sk`, rate: 3, touchable: false });
+    this.animation.position.set(app.StageWidth / 2, app.StageHeight / 2);
+    app.topEffectLayer.add(this.animation).play('newAnimation');
   }
 
   private timeOut(key: LockKey): void {

@@ -68,7 +68,7 @@ describe('a window', () => {
   const inside: [number, number] = [360, 640];
   it.each([
     { type: CloseType.shade, closes: ['shade'], cleared: 1 },
-    { type: CloseType.anywhere, closes: ['shade', 'inside', 'drag in'], cleared: 0 },
+    { type: CloseType.anywhere, closes: ['shade', 'inside'], cleared: 0 },
     { type: CloseType.button, closes: ['button'], cleared: 0 },
     { type: CloseType.both, closes: ['shade', 'button'], cleared: 2 },
     { type: CloseType.none, closes: [], cleared: 0 },
@@ -253,9 +253,9 @@ describe('the busy spinner', () => {
     clock.advance(5000);
     tl.startLoad(10, 'b');
     tl.stopLoad('b');
-    expect([tl.visible, app.lockLayer.width]).toEqual([true, 720]);
+    expect([!!app.topEffectLayer.child('TurnLoad'), app.lockLayer.width]).toEqual([true, 720]);
     clock.advance(5000);
-    expect([tl.visible, app.lockLayer.width]).toEqual([false, 0]);
+    expect([!!app.topEffectLayer.child('TurnLoad'), app.lockLayer.width]).toEqual([false, 0]);
   });
 });
 

@@ -37,6 +37,6 @@ export function carry(node: Node, { held, drop }: CarryOptions): void {
     parent.add(node);
     node.position.set(x, y);
     held(false);
-    drop(touch);
+    if (!touch.cancelled) drop(touch);
   });
 }

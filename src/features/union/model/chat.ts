@@ -1,6 +1,6 @@
 import { HallCollection } from '../../../common';
 import { timers } from '../../../engine';
-import { by, ChatVo, ClientObject, copyFields, keep, replyType, SendType, sock } from '../../../model';
+import { by, ChatVo, ClientObject, copyFields, guarded, keep, replyType, SendType, sock } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
 
@@ -66,7 +66,7 @@ class UnionChatList extends ClientObject {
 }
 
 export const unionChats = keep(new UnionChatList(), {
-  UNION_CHAT_LIST: (chats, reply) => chats.setChat(reply),
-  UNION_CHAT_PUSH: (chats, push) => chats.addChat(push),
-  UNION_CHAT_DELETE_PUSH: (chats, push) => chats.deleteChat(push),
+  UNION_CHAT_LIST: guarded((chats, reply) => chats.setChat(reply)),
+  UNION_CHAT_PUSH: guarded((chats, push) => chats.addChat(push)),
+  UNION_CHAT_DELETE_PUSH: guarded((chats, push) => chats.deleteChat(push)),
 });

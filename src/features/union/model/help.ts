@@ -1,4 +1,4 @@
-import { ClientObject, copyFields, DiceEntity, diceList, keep, type Timed, userInfo } from '../../../model';
+import { ClientObject, copyFields, DiceEntity, diceList, guarded, keep, type Timed, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 
 export type ExchangeCoin = Message<'Exchangedicemaininfo'>;
@@ -102,19 +102,19 @@ export class UnionHelpList extends ClientObject implements Timed {
 export const unionHelps = keep(new UnionHelpList(), {
   UNION_HELP_LIST: (helps, reply) => helps.setInfo(reply),
   UNION_HELP_DELETE: (helps, { id }) => helps.deleteHelp(id),
-  UNION_HELP_REQUEST(helps, { exinfo, cdtime }) {
+  UNION_HELP_REQUEST: guarded((helps, { exinfo, cdtime }) => {
     if (!exinfo) return;
     helps.add(exinfo);
     helps.remainingtime = cdtime;
-  },
-  UNION_HELP_RESET(helps, { lid }) {
+  }),
+  UNION_HELP_RESET: guarded((helps, { lid }) => {
     helps.remainingtime = 0;
     helps.deleteHelp(lid);
-  },
+  }),
   UNION_CHANGE_INFO(helps, { maininfo }) {
     helps.maininfo = maininfo;
   },
-  UNION_CHANGE_SEND: (helps, { exinfo }) => helps.add(exinfo),
-  UNION_CHANGE_DICE: (helps, { lid }) => helps.deleteHelp(lid),
-  UNION_CHANGE_CANCEL: (helps, { lid }) => helps.deleteHelp(lid),
+  UNION_CHANGE_SEND: guarded((helps, { exinfo }) => helps.add(exinfo)),
+  UNION_CHANGE_DICE: guarded((helps, { lid }) => helps.deleteHelp(lid)),
+  UNION_CHANGE_CANCEL: guarded((helps, { lid }) => helps.deleteHelp(lid)),
 });

@@ -1,4 +1,4 @@
-import { by, ClientObject, claimOrder, holding, keep, Office, userInfo } from '../../../model';
+import { by, ClientObject, claimOrder, guarded, holding, keep, Office, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { DataBase } from '../../../tables';
 
@@ -33,9 +33,9 @@ class UnionStationInfo extends ClientObject {
 }
 
 export const unionStation = keep(new UnionStationInfo(), {
-  UNION_INFO(station, { unioninfo, onlinemembernum }) {
+  UNION_INFO: guarded((station, { unioninfo, onlinemembernum }) => {
     if (unioninfo) Object.assign(station, { union: unioninfo, onlinemembernum });
-  },
+  }),
 });
 
 /** The union last looked at, with its members. */
@@ -57,11 +57,11 @@ export class UnionDetailInfo extends ClientObject {
 }
 
 export const unionDetail = keep(new UnionDetailInfo(), {
-  UNION_DETAILS(detail, { unioninfo, listplayer }) {
+  UNION_DETAILS: guarded((detail, { unioninfo, listplayer }) => {
     if (unioninfo) detail.union = unioninfo;
     detail.playerlist = [...listplayer];
     detail.sortPlayer();
-  },
+  }),
 });
 
 /** The emblems, with what founding a union asks for or, for an officer, the union's settings. */
@@ -81,14 +81,15 @@ function changeUnion(change: Partial<UnionVo>): void {
 }
 
 keep(new ClientObject(), {
-  UNION_CHANGE_ANNOUNCE: (_, { desc }) => changeUnion({ describe: desc }),
-  UPDATE_UNION_APPLY: (_, { iconid, joinstatus, needtrophy }) =>
+  UNION_CHANGE_ANNOUNCE: guarded((_, { desc }) => changeUnion({ describe: desc })),
+  UPDATE_UNION_APPLY: guarded((_, { iconid, joinstatus, needtrophy }) =>
     changeUnion({ joinstatus, needtrophy, ...(iconid ? { iconid } : {}) }),
-  UNION_CHANGE_NAME(_, { unionname }) {
+  ),
+  UNION_CHANGE_NAME: guarded((_, { unionname }) => {
     changeUnion({ name: unionname });
     totems.freeupdatename = 0;
-  },
-  UPDATE_UNION_POSITION(_, { touid, position, wgserveruid, wgposition }) {
+  }),
+  UPDATE_UNION_POSITION: guarded((_, { touid, position, wgserveruid, wgposition }) => {
     // Whoever hands the union over steps down himself.
     if (wgserveruid > 0) userInfo.unionposition = wgposition;
     for (const member of unionDetail.playerlist) {
@@ -96,20 +97,20 @@ keep(new ClientObject(), {
       else if (member.uid === wgserveruid) member.unionposition = wgposition;
     }
     unionDetail.sortPlayer();
-  },
-  UNION_QUIT(_, { type, touid }) {
+  }),
+  UNION_QUIT: guarded((_, { type, touid }) => {
     const index = unionDetail.playerlist.findIndex(({ uid }) => uid === touid);
     if (type === 1 && index >= 0) unionDetail.playerlist.splice(index, 1);
-  },
+  }),
 });
 
 /** Players who want to join. */
 export const unionApplies = keep(new (holding('ApplyJoinMain'))(), {
   APPLY_JOIN_INFO: 'whole',
-  AGREE_JOIN({ applyinfolist }, { touid }) {
+  AGREE_JOIN: guarded(({ applyinfolist }, { touid }) => {
     const index = applyinfolist.findIndex(({ uid }) => uid === touid);
     if (touid > 0 && index >= 0) applyinfolist.splice(index, 1);
-  },
+  }),
 });
 
 export const unionTasks = keep(new (holding('UnionTaskMain'))(), {
