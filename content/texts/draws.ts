@@ -211,7 +211,7 @@ export const draws: Texts = {
   ],
 
   // Carp and lucky dice
-  锦鲤奖励说明: ['开奖后，奖励会通过邮件发放', 'After the draw your catch comes by mail'],
+
   锦鲤_1: ['金锦鲤', 'Golden carp'],
   锦鲤_2: ['紫锦鲤', 'Purple carp'],
   锦鲤_3: ['蓝锦鲤', 'Blue carp'],

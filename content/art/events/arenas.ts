@@ -319,7 +319,6 @@ export const active = defineAtlas('active', {
     92,
     tint(INK, rect(0, 0, 648, 92, 18)) + tint(across('#2c82dd', '#3a4c9c', '#3a4c9c', '#d8485f'), rect(3, 3, 642, 86, 15)),
   ),
-  'wins.png': picture(46, 46, icon(46, 'swords')),
   'boss_life.png': picture(60, 30, fill(60, 30, 'red')),
   'boss_stage.png': picture(
     680,

@@ -1,16 +1,4 @@
-import {
-  type Boxes,
-  type Button,
-  button,
-  grid,
-  type Label,
-  label,
-  list,
-  markup,
-  Node,
-  type NodeOptions,
-  type Row,
-} from '../../engine';
+import { type Boxes, type Button, button, grid, type Label, label, list, Node, type NodeOptions, type Row } from '../../engine';
 import { factories } from '../../framework';
 import { ConstCollection, DataBase, parseRewards, t } from '../../tables';
 import { CloseType, paper, StageClosePanel } from '../windows/windows';
@@ -155,31 +143,5 @@ export class GiftItemsListPanel extends StageClosePanel {
       this.closePanel();
     };
     button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 45, onTap });
-  }
-}
-
-/** What the places of a ranking earn. The caller makes the rows. */
-export class CommonRankingRewardAlert extends StageClosePanel {
-  constructor(addRows: (parent: Boxes) => void, hint = t('排行榜奖励在活动结束后，以邮件的形式发放')) {
-    super({ height: 884, closeType: CloseType.both, title: t('奖励说明') });
-    paper(this, { y: 90, across: 22, down: 145 });
-    label(this.body, { look: 'paperTitle', size: 31, text: t('名次'), x: 119, y: 120 });
-    label(this.body, { look: 'paperTitle', size: 31, text: t('奖励'), x: 441, y: 120 });
-    const rows = grid(this.body, { columns: 1, centerX: 0, y: 174 });
-    addRows(rows);
-    this.height = rows.y + rows.height + 168;
-    markup(this.body, {
-      look: 'paper',
-      size: 23,
-      text: hint,
-      y: this.height - 158,
-      width: 580,
-      height: 90,
-      valign: 'middle',
-      centerX: 0,
-      align: 'center',
-      wrap: true,
-      leading: 10,
-    });
   }
 }

@@ -1,62 +1,109 @@
-import { type Button, button, column, label, Node, type NodeOptions, picture, row } from '../../engine';
-import { t } from '../../tables';
-import { avatarIcon, cardBadge, getNameColor, medal, type Ranked, rankIcon } from '..';
+import { type Button, button, label, list, markup, Node, type NodeOptions, picture, type Row } from '../../engine';
+import { ColorEnum, t } from '../../tables';
+import { getNameColor } from '../format';
+import { avatarIcon } from './playerCells';
+import { addBadges, type Badge, medal, podium, type Ranked } from './ranking';
 
-export type Leader = Omit<Ranked, 'figures'> & { value: string | number };
+/** `value` is markup. */
+export type Leader = Omit<Ranked, 'figures' | 'detail'> & { value: string | number };
 
-const podium = 3;
-const height = 68;
-const centred = { align: 'center', valign: 'middle' } as const;
+interface LeaderOptions {
+  /** By default the league and the monthly cards. */
+  badges?: readonly Badge[];
+  /** Bare lines of medal, name and value, for a corner of a window. */
+  compact?: boolean;
+  /** Whether the player's own name is coloured. */
+  marksOwn?: boolean;
+  /** Adds a button to each row that shows more of that player. */
+  onView?: (one: Leader) => void;
+}
 
-class RankElement extends Node {
-  constructor(parent: Node, width: number, one: Leader, view?: () => void) {
-    super(parent, { width, height });
-    const { place, photo, value, playername, serveruid = 0, isfriend, rank = 0, monthlycard = 0, monthlycardbig = 0 } = one;
-    picture(this, { src: `active/ranking_${place}.png`, slice: '0,25,0,25', width, height });
-    medal(this, place, { x: 8, y: 4, size: 58 });
-    picture(this, { src: avatarIcon(photo), x: 74, y: 5, width: 54, height: 54, fit: 'grow' });
-    const right = view ? 136 : 16;
-    const room = width - right - 345;
-    const color = getNameColor(serveruid, isfriend === 1);
+const space = 5;
+const rowHeight = (compact = false) => (compact ? 42 : 68);
+const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+
+class LeaderRow extends Node implements Row<Leader> {
+  constructor(
+    parent: Node,
+    width: number,
+    private readonly options: LeaderOptions,
+  ) {
+    super(parent, { width, height: rowHeight(options.compact) });
+  }
+
+  show(one: Leader): void {
+    const { compact, marksOwn = true } = this.options;
+    const color = marksOwn ? getNameColor(one.serveruid ?? 0, one.isfriend === 1) : ColorEnum.COLOR_WHITE;
+    this.clear();
+    if (compact) this.showLine(one, color);
+    else this.showStrip(one, color);
+  }
+
+  private showLine({ place, playername, value }: Leader, color: string): void {
+    const line = { look: 'amount', color, height: this.height, valign: 'middle', overflow: 'shrink' } as const;
+    medal(this, place, { size: this.height });
+    label(this, { ...line, text: playername, x: 56, width: this.width - 270 });
+    markup(this, { ...line, text: value, right: 0, width: 200, align: 'right' });
+  }
+
+  private showStrip(one: Leader, color: string): void {
+    const { width, height } = this;
+    const { badges = ['league', 'cards'], onView } = this.options;
+    picture(this, { src: `active/ranking_${Math.min(Math.max(one.place, 1), podium)}.png`, slice: '0,25,0,25', width, height });
+    medal(this, one.place, { x: 8, y: 4, size: 58 });
+    picture(this, { src: avatarIcon(one.photo), x: 74, y: 5, width: 54, height: 54, fit: 'grow' });
+    const right = onView ? 136 : 16;
+    const room = width - right - 260 - 46 * badges.length;
     const line = { x: 138, width: room, height: 64, valign: 'middle', overflow: 'shrink' } as const;
-    const name = label(this, { look: 'value', text: playername, color, ...line });
-    const badges = row(this, { x: name.x + Math.min(room, name.textWidth) + 5, y: 10, space: 2 });
-    for (const src of [rankIcon(rank), cardBadge(monthlycard, monthlycardbig)].filter(Boolean)) {
-      picture(badges, { src, width: 42, height: 44, fit: 'inside' });
-    }
+    const name = label(this, { look: 'value', text: one.playername, color, ...line });
+    addBadges(this, one, badges, { x: name.x + Math.min(room, name.textWidth) + 5, y: 11 });
     const pill = picture(this, { src: 'active/round_bg.png', slice: '0,17,0,17', right, y: 14, width: 110, height: 36 });
-    label(pill, { look: 'emphasis', text: value, width: 110, height: 34, ...centred, overflow: 'shrink' });
-    if (view) button(this, { look: 'blue-small', text: t('查看'), right: 12, y: 10, onTap: view });
+    markup(pill, { look: 'emphasis', text: one.value, x: 6, width: 98, height: 34, ...centred });
+    if (onView) button(this, { look: 'blue-small', text: t('查看'), right: 12, y: 10, onTap: () => onView(one) });
   }
 }
 
-/** The best three of a mode, and buttons that lead to all of them. */
+export interface LeaderBoardOptions extends NodeOptions, LeaderOptions {
+  /** Without a title the board has no frame either. */
+  title?: string;
+  emptyText?: string;
+  /** Leaves room under the rows for what the player himself has reached. */
+  hasOwnLine?: boolean;
+}
+
+/** The leading players on an event's own screen: three are in sight, further ones scroll. */
 export class LeaderBoard extends Node {
-  private readonly rows = column(this, { x: 16, y: 62, space: 5 });
-  private readonly nothing = label(this, { look: 'value', text: t('暂无记录'), centerX: 0, centerY: 20 });
-  private readonly ownTxt = label(this, { look: 'amount', y: 294, width: this.width, height: 36, ...centred });
-  readonly btnRank: Button;
+  private readonly rows;
+  private readonly emptyTxt;
+  private readonly ownTxt;
   private signs = 0;
 
-  constructor(parent: Node, { title, ...options }: NodeOptions & { title: string }) {
-    super(parent, { width: 640, height: 294, centerX: 0, ...options });
-    const { width } = this;
-    picture(this, { under: true, src: 'active/title_bg.png', slice: '54,20,20,20', width, height: 294 });
-    label(this, { look: 'value', size: 27, text: title, width, height: 52, ...centred });
-    this.btnRank = this.sign('active/royale_rank.png');
+  constructor(parent: Node, options: LeaderBoardOptions) {
+    const { title, emptyText = t('暂无记录'), hasOwnLine, badges, compact, marksOwn, onView, width = 640, ...place } = options;
+    const [x, y] = title ? [16, 62] : [0, 0];
+    const rows = { x, y, width: width - 2 * x, height: podium * (rowHeight(compact) + space) - space };
+    const ownLine = { x, y: y + rows.height + 4, width: rows.width, height: hasOwnLine ? 38 : 0 };
+    super(parent, { width, height: ownLine.y + ownLine.height + (title ? 14 : 0), centerX: 0, ...place });
+    if (title) {
+      picture(this, { src: 'active/title_bg.png', slice: '54,20,20,20', width, height: this.height });
+      label(this, { look: 'value', size: 27, text: title, x: 140, width: width - 280, height: 52, ...centred });
+    }
+    const row = (list: Node) => new LeaderRow(list, rows.width, { badges, compact, marksOwn, onView });
+    this.rows = list<Leader>(this, { ...rows, space, row });
+    this.emptyTxt = label(this, { look: 'value', text: emptyText, ...rows, ...centred });
+    this.ownTxt = markup(this, { look: 'amount', ...ownLine, ...centred });
   }
 
   /** A button on the title, from the right. */
-  sign(src: string): Button {
+  sign(src = 'active/royale_rank.png'): Button {
     return button(this, { skin: src, width: 58, height: 58, right: 10 + 64 * this.signs++, y: -8 });
   }
 
-  /** `own` is what the player himself has reached. */
-  setInfo(all: readonly Leader[], { own = '', view }: { own?: string; view?: (one: Leader) => void } = {}): void {
-    this.rows.clear();
-    for (const one of all.slice(0, podium)) new RankElement(this.rows, this.width - 32, one, view && (() => view(one)));
-    this.nothing.visible = !all.length;
-    this.ownTxt.text = all.length ? own : '';
+  /** `own` is markup; it is left out while the board is empty. */
+  setInfo(leaders: Leader[], own = ''): void {
+    this.rows.items = leaders;
+    this.emptyTxt.visible = !leaders.length;
+    this.ownTxt.text = leaders.length ? own : '';
   }
 }
 

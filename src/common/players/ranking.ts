@@ -1,17 +1,24 @@
-import { button, label, list, markup, Node, type NodeOptions, picture, type Row } from '../../engine';
+import { button, label, list, markup, Node, type NodeOptions, picture, type Row, row } from '../../engine';
 import { t } from '../../tables';
 import { getNameColor, rich } from '../format';
-import { TitleBasePanel } from '../windows/windows';
+import { CloseType, TitleBasePanel } from '../windows/windows';
 import { avatarIcon, cardBadge, LineUpRow, levelBadge, rankIcon } from './playerCells';
 
-/** What a player has reached: markup, or an amount of what the icon shows. */
+/** A value on a small plate, after its caption or its icon. */
 export interface Figure {
   text: string | number;
+  caption?: string;
   icon?: string;
 }
 
-/** What all rankings know of a player; what is left out is not shown. */
-export interface Ranked {
+/** What a player has reached: figures at the right end of his row, or a line of markup under his name. */
+export interface Score {
+  figures?: readonly Figure[];
+  detail?: string;
+}
+
+/** What rankings know of a player. */
+export interface Ranked extends Score {
   place: number;
   playername: string;
   photo: number;
@@ -22,18 +29,19 @@ export interface Ranked {
   isfriend?: number;
   monthlycard?: number;
   monthlycardbig?: number;
-  /** One or two. */
-  figures: Figure[];
   dicelist?: number[];
   /** Above 0 for every awakened die. */
   diceawaken?: number[];
 }
 
+export type Badge = 'level' | 'league' | 'cards';
+
 export const rankRowWidth = 608;
+export const podium = 3;
 const headHeight = 104;
 const lineUpHeight = 116;
-const figureWidth = 184;
-const podium = 3;
+const badgeSize = 42;
+const figureWidth = 208;
 const centred = { align: 'center', valign: 'middle' } as const;
 
 /** A place on its medal; the first three have their own. */
@@ -43,31 +51,56 @@ export function medal(parent: Node, place: number, { size, ...at }: { x?: number
   label(face, { look: 'value', size: size * 0.37, text: place, ...room, ...centred, overflow: 'shrink' });
 }
 
-function figurePlate(parent: Node, { text, icon }: Figure, at: { right: number; y: number }): void {
-  const width = icon ? 140 : figureWidth;
-  const plate = picture(parent, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', ...at, width, height: 36 });
-  const x = icon ? 34 : 8;
-  markup(plate, { look: 'amount', text, x, width: width - x - 8, height: 34, ...centred, overflow: 'shrink' });
+/** Those of the named badges that the player has, side by side. */
+export function addBadges(parent: Node, player: Ranked, badges: readonly Badge[], at: { x: number; y: number }): Node {
+  const { level = 0, rank = 0, monthlycard = 0, monthlycardbig = 0 } = player;
+  const line = row(parent, { ...at, space: 4 });
+  for (const badge of badges) {
+    const src = badge === 'league' ? rankIcon(rank) : cardBadge(monthlycard, monthlycardbig);
+    if (badge === 'level') levelBadge(line, { size: badgeSize }).text = level;
+    else if (src) picture(line, { src, width: badgeSize, height: badgeSize, fit: 'inside' });
+  }
+  return line;
+}
+
+function addFigure(parent: Node, { text, caption, icon }: Figure, { right, y }: { right: number; y: number }): void {
+  const width = caption ? 104 : 140;
+  const line = { y, height: 34, valign: 'middle', overflow: 'shrink' } as const;
+  const plate = picture(parent, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', right, y, width, height: 36 });
+  const x = icon ? 34 : 6;
+  label(plate, { ...line, look: caption ? 'good' : 'amount', text, x, y: 0, width: width - x - 6, align: 'center' });
   if (icon) picture(plate, { src: icon, x: -12, y: -5, width: 46, height: 46, fit: 'inside' });
+  if (!caption) return;
+  label(parent, {
+    ...line,
+    look: 'amount',
+    text: caption,
+    right: right + width + 2,
+    width: figureWidth - width - 2,
+    align: 'right',
+  });
 }
 
 export interface RankRowOptions<Entry> {
-  /** Makes room for his dice below. */
+  /** Replies carry more than their ranking shows, so each ranking names its badges. */
+  badges: readonly Badge[];
+  /** Makes room for the player's dice below. */
   hasLineUp?: boolean;
-  /** A tap on his picture. */
+  /** A tap on the player's picture. */
   onFace?: (entry: Entry) => void;
-  /** Adds a button that shows more of him. */
+  /** Adds a button that shows more of the player. */
   onView?: (entry: Entry) => void;
 }
 
-/** A player on a board. What a subclass adds to `head` goes with the next player. */
+/** A player in a ranking. What a subclass adds to `head` or `badges` is cleared for the next player. */
 export class RankRow<Entry extends Ranked = Ranked> extends Node implements Row<Entry> {
   protected readonly head: Node;
+  protected badges: Node | undefined;
   private readonly lineUp: LineUpRow | undefined;
 
   constructor(
     parent: Node,
-    private readonly options: RankRowOptions<Entry> = {},
+    private readonly options: RankRowOptions<Entry>,
   ) {
     super(parent, { width: rankRowWidth, height: headHeight + (options.hasLineUp ? lineUpHeight : 0) });
     if (options.hasLineUp) {
@@ -80,95 +113,115 @@ export class RankRow<Entry extends Ranked = Ranked> extends Node implements Row<
   show(entry: Entry): void {
     const { head } = this;
     const { onFace, onView } = this.options;
+    const { place, photo, figures = [] } = entry;
     head.clear();
-    const ground = `library/rank_row_${Math.min(entry.place, podium + 1)}.png`;
+    const ground = `library/rank_row_${Math.min(place, podium + 1)}.png`;
     picture(head, { src: ground, slice: '20,20,20,20', width: head.width, height: head.height });
-    medal(head, entry.place, { x: 10, y: 14, size: 74 });
-    const face = picture(head, { src: avatarIcon(entry.photo), x: 90, y: 11, width: 76, height: 76, fit: 'grow' });
+    medal(head, place, { x: 10, y: 14, size: 74 });
+    const face = picture(head, { src: avatarIcon(photo), x: 90, y: 11, width: 76, height: 76, fit: 'grow' });
     if (onFace) face.on('tap', () => onFace(entry));
     this.showWho(entry);
-    const top = entry.figures.length > 1 || onView ? 11 : 31;
-    for (const [index, figure] of entry.figures.entries()) figurePlate(head, figure, { right: 14, y: top + index * 40 });
-    if (onView) button(head, { look: 'blue-small', text: t('查看'), right: 14, y: 50, height: 44, onTap: () => onView(entry) });
+    const top = figures.length > 1 ? 11 : 31;
+    for (const [index, figure] of figures.entries()) addFigure(head, figure, { right: 14, y: top + index * 40 });
+    if (onView) button(head, { look: 'blue-small', text: t('查看'), right: 14, y: 26, onTap: () => onView(entry) });
     this.lineUp?.setInfo(entry.dicelist ?? [], entry.diceawaken ?? []);
   }
 
-  /** His name, and below it level, league and monthly cards. */
-  private showWho({ playername, serveruid = 0, isfriend, level, rank = 0, monthlycard = 0, monthlycardbig = 0 }: Entry): void {
+  /** The badges follow the name, unless figures take that room: then they stand under it. */
+  private showWho(entry: Entry): void {
     const { head } = this;
-    const badges = [rankIcon(rank), cardBadge(monthlycard, monthlycardbig)].filter(Boolean);
-    const color = getNameColor(serveruid, isfriend === 1);
-    const line = { x: 178, y: level || badges.length ? 10 : 30, width: 222, height: 38, valign: 'middle' } as const;
-    label(head, { look: 'value', text: playername, color, ...line, overflow: 'shrink' });
-    if (level) levelBadge(head, { x: line.x, y: 48, size: 42 }).text = level;
-    for (const [index, src] of badges.entries()) {
-      picture(head, { src, x: line.x + 48 * (index + (level ? 1 : 0)), y: 48, width: 42, height: 42, fit: 'inside' });
-    }
+    const { badges, onView } = this.options;
+    const { playername, serveruid = 0, isfriend, detail } = entry;
+    const line = { x: 178, height: 38, valign: 'middle', overflow: 'shrink' } as const;
+    const room = onView ? 290 : 410;
+    const width = detail ? room - badges.length * (badgeSize + 4) : 204;
+    const name = label(head, {
+      ...line,
+      look: 'value',
+      text: playername,
+      color: getNameColor(serveruid, isfriend === 1),
+      y: 10,
+      width,
+    });
+    const at = detail ? { x: line.x + Math.min(width, name.textWidth) + 6, y: 8 } : { x: line.x, y: 48 };
+    this.badges = addBadges(head, entry, badges, at);
+    if (detail) markup(head, { ...line, look: 'amount', text: detail, y: 50, width: room });
   }
 }
 
 export interface RankBoardOptions<Entry> {
   /** Mostly a `RankRow`; as wide as `rankRowWidth`. */
   row: (parent: Node) => Row<Entry>;
+  emptyText?: string;
+}
+
+/** The line under a ranking. */
+export interface OwnPlace extends Score {
+  place: number;
+  /** By default a place of 0 or less is none. */
+  isRanked?: boolean;
 }
 
 /** The rows of a ranking, and below them the player's own place. A window with tabs has one on each page. */
 export class RankBoard<Entry> extends Node {
   private readonly rows;
-  private readonly nothing;
+  readonly emptyTxt;
   private readonly own;
 
-  constructor(parent: Node | null, { row, ...options }: NodeOptions & RankBoardOptions<Entry> & { height: number }) {
-    super(parent, { x: 12, width: rankRowWidth + 24, ...options });
+  constructor(parent: Node | null, options: NodeOptions & RankBoardOptions<Entry> & { height: number }) {
+    const { row, emptyText = t('暂无记录'), ...place } = options;
+    super(parent, { x: 12, width: rankRowWidth + 24, ...place });
     const { width } = this;
     const height = this.height - 60;
     const ground = picture(this, { src: 'library/centerbg2.png', slice: '20,20,20,20', width, height });
     this.rows = list<Entry>(ground, { x: 12, y: 12, width: rankRowWidth, height: height - 24, space: 8, row });
-    this.nothing = label(ground, { look: 'heading', text: t('暂无排行'), centerX: 0, centerY: 0, visible: false });
+    this.emptyTxt = label(ground, { look: 'heading', text: emptyText, centerX: 0, centerY: 0, visible: false });
     this.own = new Node(this, { y: height + 10, width, height: 40 });
   }
 
-  /** A place of 0 or less is none. */
-  setInfo(entries: Entry[], place: number, figures: readonly Figure[] = []): void {
+  setInfo(entries: Entry[], { place, isRanked = place > 0, figures = [], detail }: OwnPlace): void {
     const { own } = this;
+    const line = { look: 'value', height: own.height, valign: 'middle', overflow: 'shrink' } as const;
     this.rows.items = entries;
-    this.nothing.visible = !entries.length;
+    this.emptyTxt.visible = !entries.length;
     own.clear();
-    const text = rich('我的排名', place > 0 ? place : t('未上榜'));
-    const width = own.width - 30 - figures.length * (figureWidth + 8);
-    markup(own, { look: 'value', text, x: 16, width, height: own.height, valign: 'middle', overflow: 'shrink' });
-    for (const [index, figure] of figures.toReversed().entries()) {
-      figurePlate(own, figure, { right: 14 + index * (figureWidth + 8), y: 2 });
-    }
+    const width = detail ? 290 : own.width - 30 - figures.length * figureWidth;
+    markup(own, { ...line, text: rich('我的排名', isRanked ? place : t('未上榜')), x: 12, width });
+    if (detail) markup(own, { ...line, text: detail, right: 14, width: 300, align: 'right' });
+    for (const [index, figure] of figures.toReversed().entries())
+      addFigure(own, figure, { right: 14 + index * figureWidth, y: 2 });
   }
 }
 
-/** The window of one ranking. `onHelp` brings a button that tells what the places earn. */
-export class RankingPanel<Entry = Ranked> extends TitleBasePanel {
-  readonly board: RankBoard<Entry>;
-
-  constructor({ title = t('fun_name_102'), onHelp, row }: RankBoardOptions<Entry> & { title?: string; onHelp?: () => void }) {
-    super({ height: 960, title });
-    this.board = new RankBoard(this.body, { y: 30, height: 906, row });
-    this.btnHelp.visible = !!onHelp;
-    if (onHelp) this.btnHelp.on('tap', onHelp);
-  }
-}
-
-interface RankingOptions<Entry> extends RankRowOptions<Entry> {
+export interface RankingOptions<Entry> extends RankBoardOptions<Entry> {
   title?: string;
-  /** In place of a plain `RankRow`. */
-  row?: RankBoardOptions<Entry>['row'];
+  closeType?: CloseType;
 }
 
-/** Shows a ranking that has arrived, with the player's own place and figures. */
-export function openRanking<Entry extends Ranked>(
-  entries: Entry[],
-  place: number,
-  figures: readonly Figure[],
-  { title, row, ...options }: RankingOptions<Entry> = {},
-): void {
-  const panel = new RankingPanel<Entry>({ title, row: row ?? ((parent) => new RankRow(parent, options)) });
-  panel.board.setInfo(entries, place, figures);
+/** The window of one ranking. Its `btnHelp` is hidden unless the owner shows it. */
+export class RankingPanel<Entry = Ranked> extends TitleBasePanel {
+  private readonly board: RankBoard<Entry>;
+
+  constructor({ title = t('fun_name_102'), closeType = CloseType.both, ...options }: RankingOptions<Entry>) {
+    super({ height: 960, title, closeType });
+    this.board = new RankBoard(this.body, { y: 30, height: 906, ...options });
+  }
+
+  setInfo(entries: Entry[], own: OwnPlace): void {
+    this.board.setInfo(entries, own);
+  }
+}
+
+/** The `row` option for plain rows. */
+export const rankRows =
+  <Entry extends Ranked>(options: RankRowOptions<Entry>) =>
+  (parent: Node): RankRow<Entry> =>
+    new RankRow(parent, options);
+
+/** Opens a new window for a ranking that has arrived. */
+export function openRanking<Entry>(entries: Entry[], own: OwnPlace, options: RankingOptions<Entry>): RankingPanel<Entry> {
+  const panel = new RankingPanel(options);
+  panel.setInfo(entries, own);
   panel.openAlert();
+  return panel;
 }

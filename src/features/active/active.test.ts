@@ -3,7 +3,6 @@ import type { Outcome } from '../../../server/battle/table';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
 import { fillOf } from '../../common/items/rewardLadder';
-import type { LeaderBoard } from '../../common/players/leaderBoard';
 import { findAll, tap, texts } from '../../dev';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
@@ -175,7 +174,7 @@ test.each([
 
 test('the ranking of full fire leads to the line-ups with which somebody has won', async () => {
   await visit(ActiveType.fullFire);
-  tap((findAll('LeaderBoard')[0] as LeaderBoard).btnRank);
+  await client.tap('btnRank');
   await client.until('RankRow');
   await client.pass(600);
   const first = findAll('RankRow').at(-1)!;

@@ -1,8 +1,16 @@
-import { AdvertisementManager, currencyEnough, highlight, openRanking, timeLeft } from '../../common';
+import {
+  AdvertisementManager,
+  CloseType,
+  currencyEnough,
+  highlight,
+  isTaken,
+  openRanking,
+  rankRows,
+  timeLeft,
+} from '../../common';
 import { openPrizes } from '../../common/activity';
-import { isTaken } from '../../common/players/leaderBoard';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
-import { AdvertisementCollection, t } from '../../tables';
+import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
 import { addClock } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
@@ -11,7 +19,7 @@ import { TriesPanel } from './tries';
 
 const advert = AdvertisementCollection.BLOODY_COUNT_ADD;
 const prizeNotes = ['玩家的积分可领取相应的奖励', '进入排行榜的还可领取额外奖励'];
-const points = (score: number) => [{ text: highlight('积分X', score) }];
+const points = (score: number) => [{ caption: t('积分:'), text: score }];
 
 class BloodyInfo extends holding('BloodyMainInfo') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -22,10 +30,11 @@ const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' });
 
 class BloodyPanel extends TriesPanel {
   readonly btnRecord = this.sign('active/record.png');
+  readonly btnRank = this.board.sign();
   readonly btnReward = this.board.sign('library/btn_help.png');
 
   constructor() {
-    super({ title: t('血战到底'), type: ActiveType.bloody, board: t('血战到底排行'), more: '购买次数' });
+    super({ title: t('血战到底'), type: ActiveType.bloody, board: { title: t('血战到底排行') }, more: '购买次数' });
     addClock(this.rewards);
   }
 
@@ -56,21 +65,25 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
         figures: points(row.score),
         diceawaken: row.diceawakenlist,
       }));
-      openRanking(rows, ranking, points(score), { hasLineUp: true });
+      const own = { place: ranking, figures: ranking > 0 ? points(score) : [] };
+      openRanking(rows, own, { row: rankRows({ badges: ['league', 'cards'], hasLineUp: true }) });
     });
     this.hear('BLOODY_RECORD_LIST', ({ recordlist }) => new BloodyRecordPanel(recordlist).openAlert());
     this.hear('BLOODY_RANK_REWAED', ({ rewardlist }) =>
-      openPrizes(rewardlist, undefined, prizeNotes.map((note) => t(note)).join('<br/>')),
+      openPrizes(rewardlist, {
+        closeType: CloseType.shade,
+        note: prizeNotes.map((key) => Locale.getHtmlString(key, [ColorEnum.COLOR_YELLOW_TEXT])).join('<br/>'),
+      }),
     );
     onTick(this, 'BLOODY_INFO', () => {
       if (bloodyInfo.cdtime <= 0 || bloodyInfo.overtime <= 0) refresh('BLOODY_INFO');
       panel.setTime();
     });
-    const { start, ladder, board } = panel;
+    const { start, ladder } = panel;
     start.btnStart.on('tap', () => this.match());
     start.btnBuy.on('tap', () => currencyEnough('diamond', bloodyInfo.money) && send('BLOODY_RESET'));
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('BLOODY_ADVERTISEMENT')));
-    board.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
+    panel.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
     panel.btnReward.on('tap', () => send('BLOODY_RANK_REWAED'));
     panel.btnRecord.on('tap', () => send('BLOODY_RECORD_LIST'));
     ladder.on('.select', (index: number) => this.claim('BLOODY_REWARD', index));

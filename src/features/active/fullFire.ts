@@ -5,13 +5,17 @@ import {
   costButton,
   getHelpContent,
   highlight,
-  openRanking,
+  type Leader,
+  LeaderBoard,
+  OneWindow,
+  type Ranked,
+  RankingPanel,
+  rankRows,
   showAlert,
   showHelpAlert,
   showHtmlAlert,
   timeLeft,
 } from '../../common';
-import { type Leader, LeaderBoard } from '../../common/players/leaderBoard';
 import { button, label, markup, Node, row, scroll } from '../../engine';
 import {
   ComboSkillActiveList,
@@ -98,7 +102,13 @@ class ActiveFullfirePanel extends RunPanel {
     right: 0,
     visible: false,
   });
-  readonly board = new LeaderBoard(this.main, { title: t('荣耀榜'), width: blockWidth });
+  readonly board = new LeaderBoard(this.main, {
+    title: t('荣耀榜'),
+    width: blockWidth,
+    badges: [],
+    onView: (one) => this.emit('.activeFullfire.dicegroup.detail', one),
+  });
+  readonly btnRank = this.board.sign();
 
   constructor() {
     super(t('火力全开'), ActiveType.fullFire, { done: t('组建完毕'), hasTabs: true });
@@ -106,7 +116,7 @@ class ActiveFullfirePanel extends RunPanel {
     this.stack([this.rewards, this.lineUp, this.foot, this.board]);
   }
 
-  setInfo(scrolls: boolean, view: (one: Leader) => void): void {
+  setInfo(scrolls: boolean): void {
     const { rewardInfoList, winnum, failcount, dicelist, buymoney, isopen, rows, strikecount, skillList } = vo;
     const steps = rewardInfoList.map(({ round, articlelist }) => ({ at: round, item: articlelist }));
     this.ladder.setInfo(steps, winnum, scrolls);
@@ -116,7 +126,7 @@ class ActiveFullfirePanel extends RunPanel {
     this.btnReset.visible = failcount >= lossesToEnd;
     this.btnStart.visible = !this.btnReset.visible;
     for (const one of [this.btnLineUp, this.btnStart, this.btnReset]) one.grey = isopen === payingOut;
-    this.board.setInfo(rows, { view });
+    this.board.setInfo(rows);
     this.critTxt.text = Locale.getHtmlString('color暴击伤害x', [ColorEnum.COLOR_RED_TEXT, strikecount]) ?? '';
     this.labels.clear();
     for (const skill of skillList) {
@@ -136,6 +146,10 @@ class ActiveFullfirePanel extends RunPanel {
 class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
   /** Whose line-ups were asked for last. */
   private viewed = '';
+  private readonly lineUps = new OneWindow(() => new WinningLineUps());
+  private readonly ranking = new OneWindow(
+    () => new RankingPanel<Ranked>({ row: rankRows({ badges: ['league'], onView: (one) => this.showLineUps(one) }) }),
+  );
 
   constructor(panel: ActiveFullfirePanel) {
     super('ActiveFullfireGraphWorker', panel, ActiveType.fullFire);
@@ -153,11 +167,10 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
       this.ask();
     });
     this.hear('ACTIVE_FULLFIRE_RANK', ({ rankinfo, ranking, score }) => {
-      const figures = (points: number) => [{ text: highlight('积分X', points) }];
-      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, figures: figures(one.soce) }));
-      openRanking(rows, ranking, figures(score), { onView: (one) => this.showLineUps(one) });
+      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, detail: highlight('积分X', one.soce) }));
+      this.ranking.shown?.setInfo(rows, { place: ranking, isRanked: ranking >= 0, detail: highlight('积分X', score) });
     });
-    this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => new WinningLineUps(this.viewed, reply).openAlert());
+    this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps.shown?.setInfo(reply, this.viewed));
     onTick(this, 'ACTIVE_FULLFIRE_INFO', () => {
       if (vo.countdown <= 0) refresh('ACTIVE_FULLFIRE_INFO');
       panel.setTime();
@@ -167,7 +180,11 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
     panel.btnLineUp.on('tap', () => this.isPlayable() && send('ACTIVE_FULLFIRE_DICELIST'));
     panel.btnStart.on('tap', () => this.start());
     panel.btnReset.on('tap', () => this.isPlayable() && this.resetLosses());
-    panel.board.btnRank.on('tap', () => send('ACTIVE_FULLFIRE_RANK'));
+    panel.btnRank.on('tap', () => {
+      this.ranking.open();
+      send('ACTIVE_FULLFIRE_RANK');
+    });
+    panel.on('.activeFullfire.dicegroup.detail', this.showLineUps, this);
     // Rewards are known by the wins that they need.
     panel.ladder.on('.select', (index: number) => this.claim('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1));
     panel.on('.combo.skill.show', async (skill: ComboSkillActiveVo) => {
@@ -181,7 +198,7 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
   }
 
   protected override showInfo(isFirst: boolean): void {
-    this.base.setInfo(isFirst, (one) => this.showLineUps(one));
+    this.base.setInfo(isFirst);
   }
 
   /** From the choice of dice the way leads back to the event. */
@@ -212,6 +229,7 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
 
   private showLineUps({ playername, serveruid = 0 }: Pick<Leader, 'playername' | 'serveruid'>): void {
     this.viewed = playername;
+    this.lineUps.open();
     send('ACTIVE_FULLFIRE_DICEGROUP', { lid: serveruid });
   }
 }

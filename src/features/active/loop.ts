@@ -3,6 +3,8 @@ import {
   addMsg,
   DetailLabel,
   highlight,
+  isTaken,
+  LeaderBoard,
   MusicPlayer,
   openRanking,
   openRecharge,
@@ -16,7 +18,6 @@ import {
   showHelpAlert,
   timeLeft,
 } from '../../common';
-import { isTaken, LeaderBoard } from '../../common/players/leaderBoard';
 import { button, label, type Node, picture, stage } from '../../engine';
 import { factories } from '../../framework';
 import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';
@@ -50,6 +51,7 @@ class LoopPanel extends ModePanel {
   readonly btnPass = button(this.rewards, { skin: 'active/loop_pass_0.png', x: 26, y: 66, width: 110, height: 110 });
   private readonly wins = progressBar(this.rewards, { x: 20, y: 270, width: 122, height: 32 });
   readonly board = new LeaderBoard(this.main, { title: t('魔力圈圈排行'), width: blockWidth });
+  readonly btnRank = this.board.sign();
   readonly btnStart = button(this.main, { look: 'yellow', text: t('开始战斗'), width: 250, centerX: 0 });
 
   constructor() {
@@ -86,15 +88,15 @@ type LoopRanked = Ranked & { loopvip: number };
 /** With a mark for those who have the privilege. */
 class LoopVictoryRankElement extends RankRow<LoopRanked> {
   constructor(parent: Node) {
-    super(parent, { hasLineUp: true });
+    super(parent, { badges: ['league', 'cards'], hasLineUp: true });
   }
 
   override show(entry: LoopRanked): void {
     super.show(entry);
     if (!entry.loopvip) return;
-    const mark = picture(this.head, { src: 'active/loop_card.png', x: 138, y: 58, width: 38, height: 35 });
+    const mark = picture(this.badges, { src: 'active/loop_card.png', width: 42, height: 42, fit: 'inside' });
     mark.on('tap', () => {
-      const bubble = new DetailLabel(this.head, { src: 'scene/cup_count_bg.png', x: 130, y: 96 });
+      const bubble = new DetailLabel(this.head, { src: 'scene/cup_count_bg.png', x: 178, y: 96 });
       bubble.setInfo(t('尊贵魔力特权'));
       stage.once('down', () => bubble.destroy(), bubble);
     });
@@ -118,9 +120,13 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     super('LoopGraphWorker', panel, ActiveType.loop);
     this.hearChanges('LOOP_REWARD', 'LOOP_VIP_REWARD');
     this.hear('LOOP_RANK_INFO', ({ rankinfo, ranking, winnum }) => {
-      const figures = (wins: number) => [{ text: highlight('胜场X', wins) }];
+      const figures = (wins: number) => [{ caption: t('胜场:'), text: wins }];
       const rows = rankinfo.filter(isTaken).map((row) => ({ ...row, place: row.looprank, figures: figures(row.winnum) }));
-      openRanking(rows, ranking, figures(winnum), { row: (parent) => new LoopVictoryRankElement(parent) });
+      openRanking(
+        rows,
+        { place: ranking, figures: ranking > 0 ? figures(winnum) : [] },
+        { row: (parent) => new LoopVictoryRankElement(parent) },
+      );
     });
     onTick(this, 'LOOP_INFO', () => {
       if (loopInfo.countdown <= 0) refresh('LOOP_INFO');
@@ -129,7 +135,7 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     panel.btnStart.on('tap', () => this.match());
     panel.btnPass.on('tap', () => openRecharge() && this.openPass());
     panel.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('魔力圈圈介绍')));
-    panel.board.btnRank.on('tap', () => send('LOOP_RANK_INFO'));
+    panel.btnRank.on('tap', () => send('LOOP_RANK_INFO'));
     panel.ladder.on('.select', (index: number) => this.claim('LOOP_REWARD', index));
     panel.ladder.on('.selecetd.vip.reward', this.chooseExtra, this);
     panel.ladder.on('.click.lock', () => {

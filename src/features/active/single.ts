@@ -16,15 +16,14 @@ const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' });
 
 class SinglePanel extends TriesPanel {
   constructor() {
-    super({ title: t('单人竞技'), type: ActiveType.single, board: t('今日排行'), more: '重置次数' });
-    this.board.btnRank.visible = false;
+    const board = { title: t('今日排行'), emptyText: t('暂无排名'), hasOwnLine: true, marksOwn: false };
+    super({ title: t('单人竞技'), type: ActiveType.single, board, more: '重置次数' });
   }
 
   setInfo(scrolls: boolean): void {
     const { ranklist, rewardlist, hasnum, maxnum, money, round, score } = personList;
     const rows = ranklist.map((row) => ({ ...row, place: row.personalrank, value: row.score }));
-    this.board.setInfo(rows);
-    this.rewards.title = highlight('今日最好成绩', score);
+    this.board.setInfo(rows, highlight('今日最好成绩', score));
     this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
     const steps = rewardlist.map(({ articlelist, round }) => ({ at: round, item: articlelist }));
     this.ladder.setInfo(steps, round, scrolls);

@@ -1,5 +1,4 @@
-import { changeSecondToHourString, costButton, highlight } from '../../common';
-import { LeaderBoard } from '../../common/players/leaderBoard';
+import { changeSecondToHourString, costButton, highlight, LeaderBoard, type LeaderBoardOptions } from '../../common';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection, t } from '../../tables';
 import { blockWidth, LadderSection } from './blocks';
@@ -54,8 +53,7 @@ export class StartBox extends Node {
 interface TriesOptions {
   title: string;
   type: ActiveType;
-  /** Title of the best players. */
-  board: string;
+  board: LeaderBoardOptions;
   /** The name of new tries. */
   more: string;
 }
@@ -69,7 +67,7 @@ export class TriesPanel extends ModePanel {
 
   constructor({ title, type, board, more }: TriesOptions) {
     super(title, type);
-    this.board = new LeaderBoard(this.main, { title: board, width: blockWidth });
+    this.board = new LeaderBoard(this.main, { width: blockWidth, ...board });
     this.start = new StartBox(this.main, { more, centerX: 0 });
     this.stack([this.rewards, this.board, this.start]);
   }

@@ -1,4 +1,4 @@
-import { addMsg, hear, type Item, rich, StageClosePanel, timeLeft } from '../../common';
+import { addMsg, CloseType, hear, type Item, rich, StageClosePanel, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, CardScreen, cheer, openPrizes, Rewards } from '../../common/activity';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
 import { app } from '../../framework';
@@ -172,8 +172,11 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
     hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.updateFloat(barrage));
     this.onClaim('WISHING_TREE_GET');
     hear(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
-      const name = ({ rank }: { rank: string }) => t('累计在线x分钟', [rank]);
-      openPrizes(rewardlist, name, t('每天累计在线到达一定时长，即可许愿并领取奖励'));
+      openPrizes(rewardlist, {
+        closeType: CloseType.button,
+        rankText: ({ rank }) => t('累计在线x分钟', [rank]),
+        note: t('每天累计在线到达一定时长，即可许愿并领取奖励'),
+      });
     });
     panel.btn.on('tap', () => {
       if (tree.state === Wish.ready) send('WISHING_TREE_REWARD_INFO');

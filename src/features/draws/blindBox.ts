@@ -157,7 +157,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     });
     hear(this, 'BLIND_BOX_GET', ({ rewards, type }) => this.reveal(rewards, type));
     hear(this, 'BLIND_BOX_RESET', () => this.ask());
-    this.ranks('BLIND_BOX_RANK_INFO', '抽奖次数', (reply) => reply, 'BLIND_BOX_RANK_REWARD_INFO');
+    this.ranks('BLIND_BOX_RANK_INFO', '抽奖次数', (reply) => reply, { prizes: 'BLIND_BOX_RANK_REWARD_INFO', hasHelp: true });
     this.goals('BLIND_BOX_TASK_INFO', { title: '个人抽奖奖励', claim: 'BLIND_BOX_TASK_GET', read: drawGoals });
     panel.on('.blind.box.click', (index: number) => this.touch(index));
     panel.btnAll.on('tap', () => this.open('是否花费x钻石开启所有盲盒', this.info?.alldiamond ?? 0, { type: allBoxes, id: -1 }));

@@ -7,8 +7,11 @@ import {
   costButton,
   hear,
   type Item,
+  LeaderBoard,
   PackageGrid,
   paper,
+  podium,
+  rankRows,
   rich,
   StageClosePanel,
   setComponentRed,
@@ -25,7 +28,6 @@ import { RewardState } from '../../protocol';
 import { ColorEnum, ConstCollection, t } from '../../tables';
 import {
   around,
-  BestThree,
   DrawGraphWorker,
   DrawRankingPanel,
   endsIn,
@@ -85,7 +87,7 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
   readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 596 });
   readonly btnTen = costButton(this.body, { look: 'blue', width: 250, right: 70, y: 596 });
   readonly stages = new ProgressRewardsGrid(this.body, { x: 30, y: 690, width: 620, height: 196 });
-  private readonly best = new BestThree(this.body, '探索XX次', { x: 50, y: 912, width: 580 });
+  private readonly best = new LeaderBoard(this.body, { y: 910, width: 580, compact: true, emptyText: '' });
   private readonly ownTxt = label(this.body, { look: 'good', size: 22, x: 56, y: 1052, width: 240, overflow: 'shrink' });
   private readonly countTxt = markup(this.body, { look: 'amount', x: 56, y: 1088 });
   readonly btnRank = button(this.body, { look: 'blue-small', text: t('总榜'), x: 306, y: 1066, width: 140 });
@@ -112,9 +114,10 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
   }
 
   showRankInfo({ rankinfo, ranking, score }: Ranking): void {
-    this.best.setInfo(rankinfo);
+    const value = (draws: number) => rich('探索XX次', draws, ColorEnum.COLOR_YELLOW_TEXT);
+    this.best.setInfo(rankinfo.slice(0, podium).map((one) => ({ ...one, place: one.ranking, value: value(one.score) })));
     this.ownTxt.text = t('我的排名X', [ranking > 0 ? ranking : t('未上榜')]);
-    this.countTxt.text = rich('探索XX次', score, ColorEnum.COLOR_YELLOW_TEXT);
+    this.countTxt.text = value(score);
   }
 }
 
@@ -313,18 +316,22 @@ class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasuresPanel,
       ranking: rank,
       score: num,
     });
-    const window = this.sideWindow(() => new DrawRankingPanel('探索XX次'));
+    const window = this.sideWindow(
+      () => new DrawRankingPanel('探索XX次', { title: t('总榜'), closeType: CloseType.button, row: rankRows({ badges: [] }) }),
+    );
     let last: Ranking = { rankinfo: [], ranking: 0, score: 0 };
     onReply(this, 'SEEKING_TREASURES_RANK', (reply) => {
       last = read(reply);
       this.base.showRankInfo(last);
-      window.shown?.setInfo(last);
+      window.shown?.showRanking(last);
     });
     this.base.btnRank.on('tap', () => {
-      window.open().setInfo(last);
+      window.open().showRanking(last);
       send('SEEKING_TREASURES_RANK');
     });
-    hear(this, 'SEEKING_TREASURES_RANK_REWARDS', ({ rewardlist }) => openPrizes(rewardlist));
+    hear(this, 'SEEKING_TREASURES_RANK_REWARDS', ({ rewardlist }) =>
+      openPrizes(rewardlist, { closeType: CloseType.shade, note: t('排行榜奖励在活动结束后，以邮件的形式发放') }),
+    );
     this.base.btnPrizes.on('tap', () => send('SEEKING_TREASURES_RANK_REWARDS'));
   }
 }

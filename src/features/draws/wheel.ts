@@ -59,7 +59,7 @@ class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MI
     });
     onTick(this, 'MID_TURN_INFO', () => panel.setTime());
     hear(this, 'MID_TURN_START', (reply) => this.turn(reply));
-    this.ranks('LUCKY_BUY_RANKING_INFO', '抽奖次数', (reply) => reply, 'LUCKY_BUY_RANK_REWARD');
+    this.ranks('LUCKY_BUY_RANKING_INFO', '抽奖次数', (reply) => reply, { prizes: 'LUCKY_BUY_RANK_REWARD' });
     this.goals('CARISTMAS_TASK_INFO', {
       title: '个人抽奖奖励',
       claim: 'CARISTMAS_GET_REWARD',

@@ -28,13 +28,13 @@ class BattleRankGraphWorker extends GraphWorker<BattleRankPanel> {
     coor.on('.select', () => send('COORDINATION_RANK'));
     panel.on('.click', this.showPlayer, this);
     onReply(this, 'CROWN_RANK', ({ crownrankinfo, ranking, score }) =>
-      crown.setInfo(crownrankinfo.map(ranked), ranking, [{ text: score, icon: 'library/icon_crown.png' }]),
+      crown.setInfo(crownrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_crown.png' }] }),
     );
     onReply(this, 'TROPHY_RANK', ({ trophyrankinfo, ranking, score }) =>
-      trophy.setInfo(trophyrankinfo.map(ranked), ranking, [{ text: score, icon: 'library/icon_cup.png' }]),
+      trophy.setInfo(trophyrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_cup.png' }] }),
     );
     onReply(this, 'COORDINATION_RANK', ({ coordinationrankinfo, ranking, score }) =>
-      coor.setInfo(coordinationrankinfo, ranking, ranking > 0 ? [{ text: t('回合x', [score]) }] : []),
+      coor.setInfo(coordinationrankinfo, { place: ranking, figures: ranking > 0 ? [{ text: t('回合x', [score]) }] : [] }),
     );
   }
 

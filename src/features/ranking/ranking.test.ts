@@ -45,6 +45,6 @@ test('each tab asks anew whenever it is chosen, and a tapped face leads to its p
   expect(open.mock.calls).toEqual([[7], [8]]);
 
   tell('COORDINATION_RANK', { ranking: 0, score: 0 });
-  expect(texts(panel)).toContain('暂无排行');
+  expect(texts(panel)).toContain('暂无记录');
   expect(texts(panel)).not.toContain('回合0');
 });

@@ -1,6 +1,6 @@
-import { changeTimeToDateFormat, hear, type Ranked, RankingPanel, RankRow, StageClosePanel, showAlert } from '../../common';
+import { changeTimeToDateFormat, hear, openRanking, rankRows, StageClosePanel, showAlert } from '../../common';
 import { ActivityGraphWorker, activityModule, PointsTrack, paragraphs, type Step } from '../../common/activity';
-import { button, label, type Node } from '../../engine';
+import { button, label } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
@@ -20,7 +20,7 @@ enum Hunt {
 const stepOf = ({ num, articlelist: [item], status, num2 }: Message<'CommonRewardInfo'>): Step => {
   return { needed: num, item, state: status, note: num2 ? t('需个人击退', [num2]) : undefined };
 };
-const killsOf = (kills: number) => [{ text: `${t('击退')} ${kills}` }];
+const killsOf = (kills: number) => [{ caption: t('击退'), text: kills }];
 const line = { width: 680, align: 'center' } as const;
 
 class ChristmasRewardPanel extends StageClosePanel {
@@ -45,11 +45,9 @@ class ChristmasRewardPanel extends StageClosePanel {
 }
 
 function showRanking({ rankinfo, killranging, killnum }: Reply<'CARISTMAS_BOSS_REWARD_INFO'>): void {
-  const row = (parent: Node) => new RankRow(parent, { hasLineUp: true });
-  const panel = new RankingPanel<Ranked>({ title: t('个人击退排行榜'), row });
   const rows = rankinfo.map((one) => ({ ...one, place: one.killranging, figures: killsOf(one.killnum) }));
-  panel.board.setInfo(rows, killranging, killsOf(killnum));
-  panel.openAlert();
+  const row = rankRows({ badges: ['league'], hasLineUp: true });
+  openRanking(rows, { place: killranging, figures: killsOf(killnum) }, { title: t('个人击退排行榜'), row });
 }
 
 class CaristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPanel, 'CARISTMAS_BOSS_INFO'> {

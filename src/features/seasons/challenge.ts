@@ -1,9 +1,9 @@
-import { CloseType, norTabs, PanelModule, StageClosePanel, TabGraphWorker } from '../../common';
+import { CloseType, norTabs, PanelModule, rankIcon, StageClosePanel, TabGraphWorker } from '../../common';
+import { type Prize, PrizeRow, placeRange, prizeRowWidth } from '../../common/activity';
 import { button, label, list, markup, Node, picture } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { send, userInfo } from '../../model';
-import { ColorEnum, Locale, t } from '../../tables';
-import { type Prize, PrizeRow } from './prizeRow';
+import { ColorEnum, DataBase, Locale, t } from '../../tables';
 
 const boardHeight = 780;
 const line = { look: 'value', align: 'center', valign: 'middle', overflow: 'shrink' } as const;
@@ -17,6 +17,11 @@ interface PrizeKind {
 }
 
 /** What the end of the season brings, one row for each league or place. */
+const leagueColumn = {
+  rankText: ({ rank }: Prize) => DataBase.getElementById('rank', Number(rank))?.name ?? t('其他段位'),
+  rankIcon: ({ rank }: Prize) => rankIcon(Number(rank)),
+};
+
 class PrizeTab extends Node {
   readonly rows;
   readonly btnRank;
@@ -30,9 +35,9 @@ class PrizeTab extends Node {
     this.rows = list<Prize>(board, {
       x: 11,
       y: 70,
-      width: PrizeRow.width,
+      width: prizeRowWidth,
       height: boardHeight - (ofLeagues ? 160 : 230),
-      row: (parent) => new PrizeRow(parent, ofLeagues),
+      row: (parent) => new PrizeRow(parent, ofLeagues ? leagueColumn : { rankText: placeRange }),
     });
     const colors = Array(4).fill(ColorEnum.COLOR_YELLOW_TEXT);
     const text = Locale.getHtmlString(note, colors) ?? '';

@@ -1,10 +1,9 @@
 import { CloseType, gotoRecharge, hear, highlight, RankRow, rankRowWidth, StageClosePanel, timeLeft } from '../../common';
-import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, openPrizes } from '../../common/activity';
 import { button, label, list, markup, Node, picture, type Row, row } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { showPrizes } from './prizeRow';
 
 type Hitter = Message<'CriticalstrikeRank'>;
 
@@ -15,7 +14,7 @@ const percent = (tenths: number) => `${Math.floor(tenths / 10)}%`;
 class CriticalstrikeRankElement extends Node implements Row<Hitter> {
   private readonly shelf = picture(this, { src: 'library/task_quiet.png', slice: '24,24,24,24', x: 12, y: 70, height: 100 });
   private readonly dice = row(this.shelf, { x: 34, y: 40, space: 24 });
-  private readonly head = new RankRow(this);
+  private readonly head = new RankRow(this, { badges: ['level'] });
 
   constructor(parent: Node) {
     super(parent, { width: rankRowWidth, height: 170 });
@@ -67,7 +66,7 @@ class CriticalstrikeRankGraphWorker extends ActivityGraphWorker<CriticalstrikeRa
   constructor(panel: CriticalstrikeRankPanel) {
     super('CriticalstrikeRankGraphWorker', panel, 'CRITICAL_STRIKE_RANK_INFO');
     this.onInfo((reply) => panel.setInfo(reply));
-    hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) => showPrizes(rewardlist, t('爆伤排行榜提示')));
+    hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) => openPrizes(rewardlist, { note: t('爆伤排行榜提示') }));
     panel.btnHelp.on('tap', () => send('CRITICAL_STRIKE_RANK_REWARDSLIST'));
     panel.levelUpBtn.on('tap', () => {
       gotoRecharge(royalChests);

@@ -1,10 +1,9 @@
-import { hear, highlight, type Ranked, RankingPanel, RankRow, StageClosePanel, timeLeft } from '../../common';
-import { ActivityGraphWorker, activityModule, PointsTrack, paragraphs } from '../../common/activity';
-import { button, column, label, markup, type Node } from '../../engine';
+import { CloseType, hear, highlight, LeaderBoard, openRanking, rankRows, rich, StageClosePanel, timeLeft } from '../../common';
+import { ActivityGraphWorker, activityModule, openPrizes, PointsTrack, paragraphs } from '../../common/activity';
+import { markup } from '../../engine';
 import { countDown, holding, keep, send, type Timed } from '../../model';
-import type { Message, Reply } from '../../protocol';
-import { AppConfig, t } from '../../tables';
-import { showPrizes } from './prizeRow';
+import type { Reply } from '../../protocol';
+import { AppConfig, ColorEnum, t } from '../../tables';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -25,32 +24,25 @@ interface Contest {
   rules: string[];
 }
 
-const winsOf = (wins: number) => [{ text: t('x胜场', [wins]) }];
-const ranked = (one: Message<'VictoryRank'>): Ranked => ({ ...one, place: one.ranking, figures: winsOf(one.round) });
-const podium = 3;
-
 class VictoryPanel extends StageClosePanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', y: 256, width: 656, height: 30, align: 'center' });
   readonly ladder = new PointsTrack(this.body, { x: 20, y: 294, width: 616, icon: 'library/battlebg.png' });
-  private readonly best = column(this.body, { x: 24, y: 482, space: 6 });
-  private readonly nothing = label(this.body, { look: 'heading', text: t('暂无记录'), centerX: 0, y: 620, visible: false });
-  private readonly ownTxt = markup(this.body, { look: 'value', x: 32, y: 818, height: 56, valign: 'middle' });
-  readonly trophyicon = button(this.body, { look: 'blue-small', text: t('查看排名'), width: 200, height: 56, right: 24, y: 818 });
+  private readonly board;
+  readonly trophyicon;
 
   constructor({ picture, board, rules, rulesTitle }: Contest) {
     super({ picture: AppConfig.BG_URL + picture });
     this.setHelpInfo(t(rulesTitle), paragraphs(...rules));
-    label(this.body, { look: 'value', text: t(board), y: 438, width: 656, align: 'center' });
+    this.board = new LeaderBoard(this.body, { title: t(board), y: 500, width: 616, hasOwnLine: true });
+    this.trophyicon = this.board.sign();
   }
 
   setInfo(info: VictoryInfo): void {
     const { ranklist, rewardinfo, victorynum } = info;
     const steps = rewardinfo.map(({ victorynum: needed, articlelist: item }) => ({ needed, item, state: item?.state ?? 0 }));
     this.ladder.setInfo(steps, victorynum, !this.manager);
-    this.best.clear();
-    for (const one of ranklist.slice(0, podium)) new RankRow(this.best).show(ranked(one));
-    this.nothing.visible = !ranklist.length;
-    this.ownTxt.text = highlight('我的胜场', victorynum);
+    const leaders = ranklist.map((one) => ({ ...one, place: one.ranking, value: t('x胜场', [one.round]) }));
+    this.board.setInfo(leaders, highlight('我的胜场', victorynum, ColorEnum.COLOR_YELLOW_TEXT));
     this.setTime(info);
   }
 
@@ -69,7 +61,7 @@ class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
     );
     this.onClaim(claim);
     hear(this, ranking, (reply) => showRanking(reply, () => send(prizes)));
-    hear(this, prizes, ({ rewardlist }) => showPrizes(rewardlist));
+    hear(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade }));
     panel.ladder.on('.click', (id: number) => {
       const item = model.rewardinfo[id].articlelist;
       this.claimOrExplain(item?.state, item, () => send(claim, { id }));
@@ -79,9 +71,9 @@ class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
 }
 
 function showRanking({ ranklist, ranking, winnum }: Reply<Contest['ranking']>, onHelp: () => void): void {
-  const panel = new RankingPanel<Ranked>({ onHelp, row: (parent: Node) => new RankRow(parent) });
-  panel.board.setInfo(ranklist.map(ranked), ranking, winsOf(winnum));
-  panel.openAlert();
+  const rows = ranklist.map((one) => ({ ...one, place: one.ranking, detail: rich('胜场x', one.round) }));
+  const own = { place: ranking, detail: rich('胜场x', winnum) };
+  openRanking(rows, own, { row: rankRows({ badges: ['league', 'cards'] }) }).btnHelp.on('tap', onHelp);
 }
 
 const contestModule = (contest: Contest) =>

@@ -1,4 +1,4 @@
-import { CloseType, DiceIcon, highlight, StageClosePanel } from '../../../common';
+import { CloseType, DiceIcon, highlight, rich, StageClosePanel } from '../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { Message, Reply } from '../../../protocol';
 import { t } from '../../../tables';
@@ -8,7 +8,6 @@ type LineUp = Message<'FullfireLineup'>;
 
 const width = 606;
 const rowHeight = 124;
-const mostRows = 4.5;
 const slots = [0, 1, 2, 3, 4];
 
 class FullDiceGroupElement extends Node implements Row<LineUp> {
@@ -38,18 +37,37 @@ class FullDiceGroupElement extends Node implements Row<LineUp> {
   }
 }
 
+const listHeight = 540;
+const headLine = { look: 'value', y: 14, height: 60, valign: 'middle', overflow: 'shrink' } as const;
+
 /** The line-ups with which a player has won. */
 export class WinningLineUps extends StageClosePanel {
-  constructor(playername: string, { lineuplist, winnum }: Reply<'ACTIVE_FULLFIRE_DICEGROUP'>) {
-    const height = Math.min(mostRows, Math.max(2, lineuplist.length)) * (rowHeight + 10);
-    super({ height: height + 190, closeType: CloseType.both, title: t('获胜阵容') });
-    const place = { centerX: 0, y: 70, width: 632, height: height + 88 };
-    const ground = picture(this.body, { src: 'library/centerbg2.png', slice: '20,20,20,20', ...place });
-    const line = { look: 'value', y: 14, height: 60, valign: 'middle', overflow: 'shrink' } as const;
-    label(ground, { ...line, text: playername, x: 26, width: 320 });
-    markup(ground, { ...line, text: highlight('胜场X', winnum), right: 26, width: 220, align: 'right' });
-    const row = (parent: Node) => new FullDiceGroupElement(parent);
-    list<LineUp>(ground, { x: 13, y: 80, width, height, space: 10, items: lineuplist, row });
-    if (!lineuplist.length) label(ground, { look: 'heading', text: t('暂无记录'), centerX: 0, centerY: 30 });
+  private readonly ground = picture(this.body, {
+    src: 'library/centerbg2.png',
+    slice: '20,20,20,20',
+    centerX: 0,
+    y: 70,
+    width: 632,
+    height: listHeight + 92,
+  });
+  private readonly pname = label(this.ground, { ...headLine, x: 26, width: 320 });
+  private readonly scoreHtml = markup(this.ground, { ...headLine, right: 26, width: 220, align: 'right' });
+  private readonly list = list<LineUp>(this.ground, {
+    x: 13,
+    y: 80,
+    width,
+    height: listHeight,
+    space: 10,
+    row: (parent) => new FullDiceGroupElement(parent),
+  });
+
+  constructor() {
+    super({ height: listHeight + 194, closeType: CloseType.both, title: t('获胜阵容') });
+  }
+
+  setInfo({ lineuplist, winnum }: Reply<'ACTIVE_FULLFIRE_DICEGROUP'>, playername: string): void {
+    this.pname.text = playername;
+    this.scoreHtml.text = rich('总胜场x', winnum);
+    this.list.items = lineuplist;
   }
 }

@@ -1,13 +1,14 @@
 import {
   addMsg,
+  CloseType,
   changeSecondToHourString,
   costButton,
   currencyEnough,
   enterWatching,
-  highlight,
   openRanking,
+  rankRows,
 } from '../../../common';
-import { openPrizes } from '../../../common/activity';
+import { openPrizes, type Prize } from '../../../common/activity';
 import { button, label, Node, picture, row, timers } from '../../../engine';
 import { latest, onReply, onTick, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -126,7 +127,9 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
       this.ask();
     });
     this.hear('ROYALE_RANK_REWARD', ({ rewardlist }) => {
-      openPrizes(rewardlist).title = t('本届奖励说明');
+      // The last row stands for all other places, in the server's own words.
+      const rankText = ({ rank }: Prize, index: number) => (index === rewardlist.length - 1 ? rank : t('第x名', [rank]));
+      openPrizes(rewardlist, { title: t('本届奖励说明'), closeType: CloseType.button, rankText, asAmounts: true });
     });
     this.hear('ROYALE_RANK_INFO', () => this.showRanking());
     onReply(this, 'ROYALE_WATCHING_INFO', ({ wat }) => this.showWatch(wat));
@@ -206,11 +209,12 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
   private showRanking(): void {
     const { rankling = [], ranking = 0, time = 0, winnum = 0 } = latest('ROYALE_RANK_INFO') ?? {};
     const figures = (one: { time: number; winnum: number }) => [
-      { icon: 'library/clock.png', text: changeSecondToHourString(Math.floor(one.time / 1000)) },
-      { icon: 'active/wins.png', text: highlight('x胜场', one.winnum) },
+      { caption: t('存活时长:'), text: changeSecondToHourString(Math.floor(one.time / 1000)) },
+      { caption: t('胜场:'), text: one.winnum },
     ];
     const rows = rankling.map((one) => ({ ...one, place: one.hungerrank, figures: figures(one) }));
-    openRanking(rows, ranking, ranking > 0 ? figures({ time, winnum }) : [], { hasLineUp: true });
+    const own = { place: ranking, figures: ranking > 0 ? figures({ time, winnum }) : [] };
+    openRanking(rows, own, { row: rankRows({ badges: ['level'], hasLineUp: true }) });
   }
 
   protected override fightEnd(): void {

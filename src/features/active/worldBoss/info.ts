@@ -1,5 +1,4 @@
-import { highlight, type Ranked } from '../../../common';
-import type { Leader } from '../../../common/players/leaderBoard';
+import { highlight, type Leader, type Ranked } from '../../../common';
 import { countDown, holding, keep, type Timed } from '../../../model';
 import type { Message } from '../../../protocol';
 
@@ -18,7 +17,7 @@ export const byDamage = (one: Message<'WoldBossRank'>): Leader & Ranked => ({
   monthlycard: one.monthcard,
   monthlycardbig: one.monthcardbig,
   value: one.damage,
-  figures: damageDone(one.damage),
+  detail: damageDone(one.damage),
 });
 
-export const damageDone = (damage: number) => [{ text: highlight('造成伤害', damage) }];
+export const damageDone = (damage: number) => highlight('造成伤害', damage);

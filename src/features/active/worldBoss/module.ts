@@ -4,11 +4,14 @@ import {
   currencyEnough,
   getArticle,
   MusicPlayer,
-  openRanking,
+  OneWindow,
+  type Ranked,
+  RankingPanel,
+  rankRows,
   showAlert,
   showArticleTip,
 } from '../../../common';
-import { factories } from '../../../framework';
+import { app, factories } from '../../../framework';
 import { onReply, onTick, redDots, refresh, send, userInfo } from '../../../model';
 import { AdvertisementCollection, t } from '../../../tables';
 import { ModeGraphWorker, ModeModule } from '../frame';
@@ -19,6 +22,11 @@ import { present, WorldBossPanel } from './panel';
 const [forAdvert, forDiamonds] = [0, 1];
 
 class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
+  private readonly ranking = new OneWindow(
+    () => new RankingPanel<Ranked>({ emptyText: t('暂无排行'), row: rankRows({ badges: ['level', 'league'] }) }),
+    app.popUpManager,
+  );
+
   constructor(panel: WorldBossPanel) {
     super('WorldBossGraphWorker', panel, ActiveType.worldBoss);
     this.hearChanges('WORLD_BOSS_REWARD_GET', 'WORLD_BOSS_RESET_TIME');
@@ -27,7 +35,7 @@ class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
       getArticle(reward);
     });
     onReply(this, 'WORLD_BOSS_RANKING_INFO', ({ status, ranlist, ranking, damage }) => {
-      if (!status) openRanking(ranlist.map(byDamage), ranking, damageDone(damage));
+      if (!status) this.ranking.open().setInfo(ranlist.map(byDamage), { place: ranking, detail: damageDone(damage) });
     });
     onReply(this, 'NEW_TIP', () => this.showTip());
     onTick(this, 'WORLD_BOSS_INFO', () => {
@@ -35,12 +43,12 @@ class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
       if ((resetstate === 1 && cdtime <= 0) || boostypecdtime <= 0) refresh('WORLD_BOSS_INFO');
       panel.setTime(info);
     });
-    const { start, board, center } = panel;
+    const { start, center } = panel;
     start.btnStart.on('tap', () => this.match());
     start.btnBuy.on('tap', () => this.skipWaiting());
     const watched = () => this.canWatch && send('WORLD_BOSS_RESET_TIME', { type: forAdvert });
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(AdvertisementCollection.WORLD_BOSS_COUNT_ADD, watched));
-    board.btnRank.on('tap', () => send('WORLD_BOSS_RANKING_INFO'));
+    panel.btnRank.on('tap', () => send('WORLD_BOSS_RANKING_INFO'));
     panel.btnReward.on('tap', () => factories.get('WorldBossRewardFactory').startFactory());
     center.on('.select', (index: number) => this.claim('WORLD_BOSS_REWARD_GET', index));
     center.chest.on('tap', () => this.openChest());

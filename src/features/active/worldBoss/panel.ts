@@ -1,5 +1,4 @@
-import { DetailLabel, highlight, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
-import { LeaderBoard } from '../../../common/players/leaderBoard';
+import { DetailLabel, highlight, LeaderBoard, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
 import { bar, button, label, markup, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
@@ -119,7 +118,8 @@ export class WorldBossCenterPanel extends Node {
 
 export class WorldBossPanel extends ModePanel {
   readonly center = new WorldBossCenterPanel(this.main);
-  readonly board = new LeaderBoard(this.main, { title: t('伤害排行榜'), width: blockWidth, height: 326 });
+  readonly board = new LeaderBoard(this.main, { title: t('伤害排行榜'), width: blockWidth, hasOwnLine: true });
+  readonly btnRank = this.board.sign();
   private readonly foot = new Node(this.main, { width: this.width, height: 106 });
   readonly btnReward = button(this.foot, { look: 'blue', text: t('伤害奖励'), width: 250, x: 76 });
   readonly start = new StartBox(this.foot, { more: '购买次数', x: 366 });
@@ -134,7 +134,7 @@ export class WorldBossPanel extends ModePanel {
     const isHere = type === present;
     const { start } = this;
     this.center.setInfo(info);
-    this.board.setInfo(ranklist.map(byDamage), { own: t('今日最好战绩', [bestdamage]) });
+    this.board.setInfo(ranklist.map(byDamage), t('今日最好战绩', [bestdamage]));
     const tries = { canStart: resetstate === 0, price: reset, canWatch: isHere && advertisementstate === 1 };
     start.setInfo(tries, AdvertisementCollection.WORLD_BOSS_COUNT_ADD);
     start.btnStart.disabled = start.btnBuy.disabled = !isHere;

@@ -1,8 +1,8 @@
-import { addMsg, hear, type Item, openers, type StageClosePanel } from '../../../common';
-import { ActivityGraphWorker, itemsOf, openPrizes, type Prizes } from '../../../common/activity';
+import { addMsg, CloseType, hear, type Item, openers, type StageClosePanel } from '../../../common';
+import { ActivityGraphWorker, itemsOf, openPrizes, type Prize } from '../../../common/activity';
 import type { Node } from '../../../engine';
 import { factories } from '../../../framework';
-import { onReply, onTick, send } from '../../../model';
+import { onTick, send } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
@@ -68,13 +68,17 @@ export class DrawGraphWorker<
     command: C,
     unit: string,
     read: (reply: Reply<C>) => Ranking,
-    prizes?: PrizesCommand,
+    { prizes, hasHelp = false }: { prizes?: PrizesCommand; hasHelp?: boolean } = {},
   ): void {
-    const window = this.sideWindow(() => new DrawRankingPanel(unit, prizes && (() => send(prizes))));
-    onReply(this, command, (reply) => {
-      if (!(reply as { status?: number }).status) window.open().setInfo(read(reply));
+    const window = this.sideWindow(() => {
+      const panel = new DrawRankingPanel(unit);
+      panel.btnHelp.visible = hasHelp;
+      if (prizes) panel.btnHelp.on('tap', () => send(prizes));
+      return panel;
     });
-    if (prizes) hear(this, prizes, (reply) => openPrizes((reply as { rewardlist: Prizes[] }).rewardlist));
+    hear(this, command, (reply) => window.open().showRanking(read(reply)), { refusal: 'ignored' });
+    if (!prizes) return;
+    hear(this, prizes, (reply) => openPrizes((reply as { rewardlist: Prize[] }).rewardlist, { closeType: CloseType.button }));
   }
 
   protected goals<C extends CommandName>(command: C, { title, claim, read, refusal, isLadder }: GoalsOptions<C>) {

@@ -118,7 +118,7 @@ class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_
     super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO');
     this.onInfo((reply) => panel.setInfo(reply));
     hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
-      openPrizes(rewardlist, ({ rank }) => tierName(rank), t('锦鲤奖励说明')),
+      openPrizes(rewardlist, { closeType: CloseType.shade, rankText: ({ rank }) => tierName(rank) }),
     );
     hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlert());
     panel.days.on('change', () => this.info && panel.setInfo(this.info));
