@@ -117,6 +117,9 @@ export const server: Texts = {
   验证码错误: 'Wrong code',
   身份证号码错误: 'Wrong identity number',
 
+  热身运动: 'Warm-up',
+  开箱时刻: 'Lids off',
+  逛逛商城: 'Shopping trip',
   '完成{0}场对战': 'Play {0} battles',
   '赢得{0}场对战': 'Win {0} battles',
   '完成{0}场协同作战': 'Play {0} co-op battles',

@@ -14,7 +14,6 @@ import { gatherBadges } from './events/birthdayPass';
 import { bonusOf } from './events/bonus';
 import { noteCriticals } from './events/criticals';
 import { followLadders } from './events/ladders';
-import { dropWords } from './events/words';
 import type { Commands, Context, Realm } from './feature';
 import { grant, type Item } from './items';
 import { eventModes } from './modes';
@@ -183,7 +182,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
-  for (const follow of [followLadders, dropWords, gatherBadges, noteCriticals, followHonours]) follow({ player, realm }, outcome);
+  for (const follow of [followLadders, gatherBadges, noteCriticals, followHonours]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) {
     earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);

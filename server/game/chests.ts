@@ -2,6 +2,7 @@ import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { drawIndex } from '../random';
 import { count } from './counters';
+import { wordInChest } from './events/words';
 import { type Commands, refuse } from './feature';
 import { openChest, take } from './items';
 import type { Player } from './player';
@@ -127,6 +128,6 @@ export const chestCommands: Commands = {
     const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === State.queued);
     if (next) Object.assign(next, { state: State.unlocking, opensAt: now + unlockTime(player, next) });
     count(player, now, 'chests');
-    if (chest) openChest(player, chest, realm.random, contents);
+    if (chest) openChest(player, chest, realm.random, contents, contents ? [] : wordInChest({ player, realm }));
   },
 };

@@ -22,6 +22,11 @@ export const timeInto = (period: number, now: number) => localTime(now) % period
 
 export const untilNext = (period: number, now: number) => periodStart(period, periodOf(period, now) + 1) - now;
 
+/** The draws of the evening take place at ten; what happens later counts for the next day's. */
+const drawTime = 22 * hour;
+export const evening = (now: number) => periodOf(day, now) + (timeInto(day, now) < drawTime ? 0 : 1);
+export const eveningEnds = (number: number) => periodStart(day, number, drawTime);
+
 /** As "2027-01-15". */
 export const localDate = (time: number) => new Date(localTime(time)).toISOString().slice(0, 10);
 

@@ -1,7 +1,9 @@
 import { Currency } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './dice/collection';
+import { wordInChest } from './events/words';
 import { type Commands, type Context, refuse } from './feature';
-import { grant, take } from './items';
+import { openChest, take } from './items';
 import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 import { bestOf } from './progress';
 import { areFriends } from './social/friends';
@@ -19,7 +21,8 @@ export const coopCommands: Commands = {
     const chests = Math.min(id, 20);
     if (chests < 1) refuse('请选择宝箱数量');
     take(player, key, chests * keysForChest);
-    grant(player, [{ id: coopChest, num: chests }], realm.random);
+    const chest = DataBase.getElementById('article', coopChest)!;
+    for (let i = 0; i < chests; i++) openChest(player, chest, realm.random, undefined, wordInChest({ player, realm }));
     return { keynum: player.record.keynum };
   },
   BUY_COOP_TIMES({ player }) {

@@ -1,4 +1,4 @@
-import { day, week } from './clock';
+import { day, evening, week } from './clock';
 import type { Player } from './player';
 
 /** What tasks and achievements count. */
@@ -25,13 +25,20 @@ type Counts = Partial<Record<Deed, number>>;
 
 export { day, untilNext, week } from './clock';
 
+/** Over what deeds are counted besides in total; an evening runs from one draw to the next. */
+export type Period = 'day' | 'week' | 'evening';
+
 const total = (player: Player) => player.part<Counts>('deeds', () => ({}));
-const today = (player: Player, now: number) => player.periodic<Counts>('deedsToday', day, now, () => ({}));
-const thisWeek = (player: Player, now: number) => player.periodic<Counts>('deedsOfWeek', week, now, () => ({}));
+const periods: Record<Period, (player: Player, now: number) => Counts> = {
+  day: (player, now) => player.periodic('deedsToday', day, now, () => ({})),
+  week: (player, now) => player.periodic('deedsOfWeek', week, now, () => ({})),
+  evening: (player, now) => player.numbered('deedsOfEvening', evening(now), () => ({})),
+};
 
 export function count(player: Player, now: number, deed: Deed, times = 1) {
-  for (const counts of [total(player), today(player, now), thisWeek(player, now)]) counts[deed] = (counts[deed] ?? 0) + times;
+  for (const counts of [total(player), ...Object.values(periods).map((countsOf) => countsOf(player, now))])
+    counts[deed] = (counts[deed] ?? 0) + times;
 }
 
-export const countOf = (player: Player, now: number, deed: Deed, period?: 'day' | 'week') =>
-  (period === 'day' ? today(player, now) : period === 'week' ? thisWeek(player, now) : total(player))[deed] ?? 0;
+export const countOf = (player: Player, now: number, deed: Deed, period?: Period) =>
+  (period ? periods[period](player, now) : total(player))[deed] ?? 0;

@@ -103,9 +103,15 @@ const contentsOf = (article: ArticleVo, times: number) =>
   article.getParseReward(article.ids).map(({ id, num }) => ({ id, num: num * times }));
 
 /** Opens a chest of dice; the hall shows the reveal whenever the push comes. */
-export function openChest(player: Player, article: ArticleVo, random: () => number, contents?: readonly Item[]) {
+export function openChest(
+  player: Player,
+  article: ArticleVo,
+  random: () => number,
+  contents?: readonly Item[],
+  extra: readonly Item[] = [],
+) {
   const treasure = DataBase.getTreasureByArticleId(article.secondid, player.record.level);
-  const items = contents ? [...contents] : treasure ? contentsOfChest(treasure, random) : [];
+  const items = [...(contents ?? (treasure ? contentsOfChest(treasure, random) : [])), ...extra];
   for (const item of items) grant(player, [item], random);
   player.push('DICE_CHEST_OPEN_INFO', { treasureid: article.id, articlelist: items });
   return items;

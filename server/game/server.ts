@@ -14,10 +14,12 @@ import { combatantOf, finishBattle, opponentOf, seatingOf } from './battles';
 import { day, periodOf } from './clock';
 import { count } from './counters';
 import { Dots } from './dots';
+import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal } from './feature';
 import { handlers } from './features';
 import type { Seating } from './modes/mode';
 import { callToRoyales } from './modes/royale';
+import { beginSession, endSession } from './online';
 import { Player } from './player';
 import { purchase } from './shop/purchases';
 import { socialOf } from './social/friends';
@@ -79,6 +81,7 @@ export class GameServer implements Lobby {
     this.residents = settleResidents(accounts, (uid) => this.player(uid));
     foundUnion(this.realm);
     callToRoyales(this.realm);
+    holdEveningDraws(this.realm);
   }
 
   step() {
@@ -192,6 +195,7 @@ export class GameServer implements Lobby {
     }
     this.peers.set(player, peer);
     player.online = true;
+    beginSession(player, this.realm.now());
     player.push = (command, fields) => say(peer, command, fields);
     const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
     say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
@@ -213,6 +217,7 @@ export class GameServer implements Lobby {
   private leave(player: Player) {
     this.peers.delete(player);
     player.online = false;
+    endSession(player, this.realm.now());
     player.push = () => {};
     socialOf(player).seen = this.realm.now();
     this.accounts.save(player.account);

@@ -4,6 +4,7 @@ import { isWeekend } from './events/calendars';
 import { type Commands, type Context, refuse } from './feature';
 import { type Goal, type GoalKind, goal } from './goals';
 import { grant, type Item } from './items';
+import { onlineToday } from './online';
 import type { Player } from './player';
 import { claimed, ready, stateOf } from './progress';
 
@@ -82,12 +83,12 @@ const boxes = [
 const giftDelays = [0, 5 * 60_000, 30 * 60_000];
 const gifts = [gold(100), diamonds(5), { id: 1002101, num: 1 }];
 
-type Claims = { done: number[]; points: number; boxes?: number; gifts: number[]; since: number };
+type Claims = { done: number[]; points: number; boxes?: number; gifts: number[] };
 
 const dailyClaims = (player: Player, now: number) =>
-  player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, gifts: [], since: now }));
+  player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, gifts: [] }));
 const weeklyClaims = (player: Player, now: number) =>
-  player.periodic<Claims>('weekly', week, now, () => ({ done: [], points: 0, gifts: [], since: now }));
+  player.periodic<Claims>('weekly', week, now, () => ({ done: [], points: 0, gifts: [] }));
 const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
 
 /** Gives a task's reward, the points that it carries included. */
@@ -129,7 +130,7 @@ export const taskCommands: Commands = {
     const { player, realm } = context;
     const now = realm.now();
     const claims = dailyClaims(player, now);
-    const waiting = giftDelays.map((delay) => Math.max(0, claims.since + delay - now));
+    const waiting = giftDelays.map((delay) => Math.max(0, delay - onlineToday(player, now)));
     const next = boxes[claims.boxes ?? 0];
     const { chest, needed } = next ?? boxes.at(-1);
     return {
@@ -152,7 +153,7 @@ export const taskCommands: Commands = {
   DAILY_GET: (context, { id }) => finish(context, dailyOf(context), id, dailyClaims(context.player, context.realm.now()), 'day'),
   DALIY_BOX({ player, realm }, { id }) {
     const claims = dailyClaims(player, realm.now());
-    if (!gifts[id] || claims.gifts.includes(id) || realm.now() < claims.since + giftDelays[id]) refuse('奖励不可领取');
+    if (!gifts[id] || claims.gifts.includes(id) || onlineToday(player, realm.now()) < giftDelays[id]) refuse('奖励不可领取');
     claims.gifts.push(id);
     return { articlelist: grant(player, [gifts[id]], realm.random), oldid: gifts[id].id };
   },

@@ -1,4 +1,3 @@
-import type { Fields } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import type { Prize } from '../contest';
@@ -45,29 +44,10 @@ export const wheelPrizes: Chance[] = [
   { id: diamondChest, num: 1, chance: 3 },
 ];
 
-/** So long does a wheel turn, and show where it stopped. */
-export const turning = 4200;
-/** So long are the cards of a draw dealt and looked at. */
-export const dealing = 3000;
-/** So long does one card turn. */
-export const flipping = 900;
-
-/** Hands out what was drawn. All chests among it are shown as one, once what turns has come to rest. */
-export function award({ player, realm }: Context, items: readonly Item[], rest = 0): Item[] {
-  const { push } = player;
-  const opened: Fields<'TreasureOpenInfo'>[] = [];
-  player.push = (command, fields) => {
-    if (command === 'DICE_CHEST_OPEN_INFO') opened.push(fields as Fields<'TreasureOpenInfo'>);
-    else push(command, fields);
-  };
-  try {
-    return grant(player, items, realm.random);
-  } finally {
-    player.push = push;
-    const articlelist = opened.flatMap((chest) => chest.articlelist ?? []);
-    const show = () => player.push('DICE_CHEST_OPEN_INFO', { treasureid: opened[0].treasureid, articlelist });
-    if (opened.length > 0) realm.after(rest, show);
-  }
+/** Hands out what was drawn, and names it as it was on display: a crystal, not the souls in it. */
+export function award({ player, realm }: Context, items: readonly Item[]): Item[] {
+  grant(player, items, realm.random);
+  return [...items];
 }
 
 /** The dice of one quality that can be won. */

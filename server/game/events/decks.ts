@@ -2,7 +2,7 @@ import { untilNext } from '../clock';
 import { day } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
-import { award, type Chance, commonPrizes, dealing, diceOf, draw, flipping, news, plain, shovel } from './chance';
+import { award, type Chance, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';
 import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
@@ -34,7 +34,7 @@ function turn(context: Context, deck: Deck, index: number, pay: () => void, othe
   const isTarget = !deck.cards.some((card) => card?.id === deck.target!.id) && context.realm.random() * hidden < 1;
   const card = isTarget ? deck.target : plain(others[draw(context, others)]);
   deck.cards[index] = card;
-  return { isTarget, won: award(context, [card], isTarget ? dealing : flipping) };
+  return { isTarget, won: award(context, [card]) };
 }
 
 const flip = 1000028;
@@ -98,7 +98,7 @@ export const deckCommands: Commands = {
   },
   LUCKY_TASK_INFO(context) {
     const time = untilNext(day, context.realm.now());
-    return { time, tasklist: progressOf(context, 'luckyCards', tasks, 'day').map((task) => ({ ...task, name: task.describe })) };
+    return { time, tasklist: progressOf(context, 'luckyCards', tasks, 'day') };
   },
   LUCKY_GET_REWARD: (context, { id }) => ({
     reward: finishTask(context, 'luckyCards', tasks, id, 'day').articlelist,

@@ -1,36 +1,11 @@
-import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
+import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { countOf, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
-import {
-  award,
-  dealing,
-  diceOf,
-  draw,
-  drawPrizes,
-  news,
-  plain,
-  ticketDraw,
-  token,
-  turning,
-  wheelPrizes,
-  wheelTicket,
-} from './chance';
-import {
-  claimsOf,
-  diamond,
-  endOfWeek,
-  gold,
-  goldenChest,
-  ironChest,
-  kingsChest,
-  newcomer,
-  ranksOf,
-  star,
-  startOfWeek,
-} from './event';
+import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, token, wheelPrizes, wheelTicket } from './chance';
+import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, kingsChest, ranksOf, star, startOfWeek } from './event';
 
 interface DrawGoal {
   id: number;
@@ -92,7 +67,8 @@ function fill({ realm }: Context): Item[] {
   ];
   return Array.from({ length: prizes.length }, () => prizes.splice(Math.floor(realm.random() * prizes.length), 1)[0]);
 }
-const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes: drawPrizes };
+const boxPrizes: Prize[] = [...drawPrizes, { to: 100, items: [{ id: diamond, num: 15 }] }];
+const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes: boxPrizes };
 const boxGoals = goalsFor('box tasks', opened, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
   { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },
@@ -195,7 +171,7 @@ export const drawCommands: Commands = {
     addScore(realm, turns, player, count);
     const items = won.map((index) => plain(wheelPrizes[index]));
     const [thebreadarticle] = grant(player, [{ id: star, num: count }], realm.random);
-    const articlelist = award(context, items, count === 1 ? turning : dealing);
+    const articlelist = award(context, items);
     return { articlelist, index: count === 1 ? won[0] : -1, thebreadarticle };
   },
   LUCKY_BUY_RANKING_INFO(context) {
@@ -249,15 +225,12 @@ export const drawCommands: Commands = {
     const { list, score, ranking } = ranksOf(context, opened);
     return { rankinfo: list, score, ranking };
   },
-  BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(drawPrizes) }),
+  BLIND_BOX_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(boxPrizes) }),
   BLIND_BOX_TASK_INFO: boxGoals.list,
   BLIND_BOX_TASK_GET: boxGoals.claim,
 
   FORTUNECAT_INFO: cat.info,
   FORTUNECAT_REWARD: cat.spin,
   NEW_FORTUNECAT_INFO: firstCat.info,
-  NEW_FORTUNECAT_REWARD(context) {
-    if (newcomer(context).left === 0) refuse('活动已结束');
-    return firstCat.spin(context);
-  },
+  NEW_FORTUNECAT_REWARD: firstCat.spin,
 };

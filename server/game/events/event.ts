@@ -1,6 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import type { Outcome } from '../../battle/table';
-import { hour, periodOf, periodStart, timeInto } from '../clock';
+import { periodOf, periodStart } from '../clock';
 import { boardOf, type Contest } from '../contest';
 import { countOf, type Deed, day, untilNext, week } from '../counters';
 import type { Context } from '../feature';
@@ -16,7 +16,7 @@ export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002
 export const spans = { day, week, ever: Number.POSITIVE_INFINITY };
 export type Span = keyof typeof spans;
 
-export const countIn = ({ player, realm }: Context, deed: Deed, span: Span) =>
+export const countIn = ({ player, realm }: Context, deed: Deed, span: Span | 'evening') =>
   countOf(player, realm.now(), deed, span === 'ever' ? undefined : span);
 
 /** What a player has claimed of an event in its present run: most run for a week. */
@@ -25,11 +25,6 @@ export const claimsOf = ({ player, realm }: Context, event: string, period = wee
 
 export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
 export const startOfWeek = (context: Context) => endOfWeek(context) - week;
-
-/** The draws of the evening take place at ten; what is bought later counts for the next day's. */
-const drawTime = 22 * hour;
-export const evening = (now: number) => periodOf(day, now) + (timeInto(day, now) < drawTime ? 0 : 1);
-export const eveningEnds = (number: number) => periodStart(day, number, drawTime);
 
 /** How long a newcomer's own events still run: they begin with his first look. */
 export const newcomerDays = 7;

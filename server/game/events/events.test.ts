@@ -96,31 +96,6 @@ it('hides the wished die under one of twelve cards, and turns each card once', a
   expect(socket.all('LOCKY_LUCK_DRAW').filter(({ status }) => status === 0)).toHaveLength(60);
 });
 
-it('shows the chests of a whole draw as one, and those of a wheel when it rests', async () => {
-  const { clock, socket, world } = await ann();
-  const reveals = () => socket.all('DICE_CHEST_OPEN_INFO').length;
-  let draws = 0;
-  for (; reveals() < 3 && draws < 50; draws++) {
-    socket.send('MID_TURN_START', { type: 1 });
-    await web(world, '/dev/give?account=ann&items=1000002:1100');
-    const before = reveals();
-    clock.now += 100;
-    world.step();
-    expect(reveals() - before).toBeLessThanOrEqual(1);
-  }
-  expect(reveals()).toBe(3);
-  const wheel = () => {
-    socket.send('YEAR_TURNT_EXTRACT');
-    return socket.last('YEAR_TURNT_EXTRACT')!.articlelist[0].id;
-  };
-  await web(world, '/dev/give?account=ann&items=1000035:99');
-  while (wheel() !== 1002102);
-  expect(reveals()).toBe(3);
-  clock.now += 4000;
-  world.step();
-  expect(reveals()).toBeGreaterThan(3);
-});
-
 it('draws the carp tickets of a day in the evening, and tells who won what', async () => {
   const { clock, socket, world, uid } = await ann();
   const { realm } = world.game;
@@ -130,14 +105,14 @@ it('draws the carp tickets of a day in the evening, and tells who won what', asy
     socket.send('NEW_LUCKY_CHARM_INFO');
     return socket.last('NEW_LUCKY_CHARM_INFO')!.listbrocad;
   };
-  expect(days()[2]).toMatchObject({ open: 0, thewinning: [{}, {}, {}] });
+  expect(days().at(-1)).toMatchObject({ open: 0, thewinning: [{}, {}, {}] });
   clock.now += day;
-  const [, yesterday, today] = days();
+  const [yesterday, today] = days().slice(-2);
   expect(yesterday.thewinning.map(({ thewinning1 }) => thewinning1.length)).toEqual([1, 2, 3]);
   expect(today.oneself).toEqual([]);
   const won = yesterday.oneself.filter(({ state }) => state === 1).length;
   expect(won).toBeGreaterThan(0);
   socket.send('MAIL_HOME');
   expect(socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '幸运锦鲤')).toHaveLength(won);
-  expect(days()[1]).toEqual(yesterday);
+  expect(days().at(-2)).toEqual(yesterday);
 });

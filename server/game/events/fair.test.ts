@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import { player, testWorld, web } from '../../testing';
-import { day } from '../counters';
+import { Currency } from '../../../src/protocol';
+import { makeVeteran, player, testWorld, web } from '../../testing';
+import { count, day } from '../counters';
 import { holds } from '../items';
 import { giveCarpTicket } from './koi';
 
@@ -49,7 +50,7 @@ async function visitor(items = '1000002:5000') {
   const { socket, uid } = await player(world, 'ann');
   await web(world, `/dev/give?account=ann&items=${items}`);
   const { realm } = world.game;
-  return { socket, clock, realm, ann: realm.player(uid)! };
+  return { socket, clock, world, realm, ann: realm.player(uid)! };
 }
 
 it.each([
@@ -110,4 +111,65 @@ it('draws carp tickets even when nobody has looked for days', async () => {
   socket.send('LUCKY_CHARM_INFO');
   socket.send('MAIL_HOME');
   expect(socket.last('MAIL_HOME')!.maillist.some(({ title }) => title === '幸运锦鲤')).toBe(true);
+});
+
+it.each([
+  ['LEGEND_DICE_GET', 0],
+  ['NOVICE_COMBINATION_GET', 0],
+  ['ACTIVITY_GROWUP_GET_FREE_REWARD', 0],
+  ['NEW_AWAKENING_TASK_GET', 3],
+  ['NEW_OPENCHEST_GETREWARD', 0],
+  ['NEW_CONTINUOUS_RECHARGE_LOADING', 0],
+] as const)('pays %s to a newcomer, and no longer when his events are over', async (command, id) => {
+  const answerOnDay = async (days: number) => {
+    const { socket, clock, ann, world } = await visitor();
+    clock.now += days * day;
+    makeVeteran(world, ann);
+    for (const deed of ['upgrades', 'chestPoints', 'money'] as const) count(ann, clock.now, deed, 9999);
+    socket.send(command as 'LEGEND_DICE_GET', { id });
+    return socket.last(command)!.info;
+  };
+  expect([await answerOnDay(0), await answerOnDay(30)]).toEqual(['', '活动已结束']);
+});
+
+it('ripens wishes and daily gifts by the time online, not by the time away', async () => {
+  const minute = 60_000;
+  const { socket, clock, world } = await visitor();
+  clock.now += minute;
+  socket.drop();
+  clock.now += 60 * minute;
+  const back = (await player(world, 'ann')).socket;
+  clock.now += minute / 2;
+  back.send('WISHING_TREE_INFO');
+  back.send('DAILY_LIST');
+  expect(back.last('WISHING_TREE_INFO')).toMatchObject({ state: 0, endtime: minute / 2 });
+  expect(back.last('DAILY_LIST')!.taskgiftcds.slice(1)).toEqual([3.5 * minute, 28.5 * minute]);
+});
+
+it('mails the winnings of the evening’s draws once, though nobody opens them again', async () => {
+  const { socket, clock, world, realm, ann } = await visitor('1000013:4');
+  const tomorrow = await visitor();
+  tomorrow.clock.now += day;
+  tomorrow.socket.send('LUCKY_DICE_INFO');
+  const { daydice, openday } = tomorrow.socket.last('LUCKY_DICE_INFO')!;
+  socket.send('LUCKY_DICE_SELECT_DICE', { id: daydice[openday - 1].dicelist[0] });
+  for (let ticket = 0; ticket < 200; ticket++) giveCarpTicket({ player: ann, realm }, 6);
+  const lettersAfterADay = () => {
+    clock.now += day;
+    world.step();
+    socket.send('MAIL_HOME');
+    const { maillist } = socket.last('MAIL_HOME')!;
+    return ['幸运骰子', '幸运锦鲤'].map((sender) => maillist.filter(({ title }) => title === sender).length);
+  };
+  const letters = lettersAfterADay();
+  expect([letters[0], letters[1] > 0]).toEqual([1, true]);
+  expect(lettersAfterADay()).toEqual(letters);
+});
+
+it('drops words from co-operative chests, where their reveal shows them', async () => {
+  const { socket, ann } = await visitor(`${Currency.key}:9999`);
+  socket.send('OPEN_COOP_CHEST', { id: 10 });
+  const shown = socket.all('DICE_CHEST_OPEN_INFO').flatMap(({ articlelist }) => articlelist.filter(({ id }) => id === 1000041));
+  expect(shown.length).toBeGreaterThan(0);
+  expect(holds(ann, 1000041)).toBe(shown.length);
 });

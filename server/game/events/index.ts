@@ -19,7 +19,7 @@ import { luckyDiceCommands } from './luckyDice';
 import { planCommands } from './plan';
 import { quizCommands } from './quiz';
 import { returningCommands } from './returning';
-import { isForToday, schedule } from './schedule';
+import { isForToday, schedule, whileRunning } from './schedule';
 import { moneyBackToday, Special, specialCommands } from './specials';
 import { stickCommands } from './sticks';
 import { topUpCommands } from './topUps';
@@ -56,7 +56,7 @@ export const featured = (context: Context) => ({
   huodonglist: listed(context).filter(({ id }) => DataBase.getElementById('activity', id)!.content > 0),
 });
 
-export const eventCommands: Commands = {
+const commands: Commands = {
   ...awakeningCommands,
   ...birthdayPassCommands,
   ...calendarCommands,
@@ -87,3 +87,5 @@ export const eventCommands: Commands = {
     return { state: 1 };
   },
 };
+
+export const eventCommands = whileRunning(commands);

@@ -1,8 +1,9 @@
+import { evening, eveningEnds } from '../clock';
 import { prizeTable } from '../contest';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import type { Item } from '../items';
 import { sendMail } from '../social/mail';
-import { crystal, diamond, evening, eveningEnds, goldenChest, ironChest, kingsChest } from './event';
+import { crystal, diamond, goldenChest, ironChest, kingsChest } from './event';
 
 // Lucky carp: every purchase brings a ticket for the draw of the evening.
 
@@ -19,7 +20,7 @@ interface Round {
   winners: number[] | null;
 }
 
-const shownDays = 3;
+const shownDays = 6;
 /** Of the plain raffle: so many tickets win, and pay by what they cost. */
 const [drawnNumbers, perMoney] = [3, 20];
 
@@ -62,24 +63,25 @@ function draw(realm: Realm, round: Round, at: number) {
   }
 }
 
+const roundsOf = (realm: Realm) => realm.shared<{ rounds: Record<number, Round> }>('carp', () => ({ rounds: {} })).rounds;
+
+/** Draws every round whose evening has come, and forgets those that are no longer shown. */
+export function drawCarp(realm: Realm): void {
+  const book = roundsOf(realm);
+  const today = evening(realm.now());
+  for (const number of Object.keys(book).map(Number)) {
+    if (number < today && !book[number].winners) draw(realm, book[number], eveningEnds(number));
+    if (number <= today - shownDays) delete book[number];
+  }
+}
+
 /** The rounds of the last days, the one that still collects tickets at the end. */
 function rounds(realm: Realm) {
-  const book = realm.shared<{ rounds: Record<number, Round> }>('carp', () => ({ rounds: {} }));
-  const today = evening(realm.now());
-  for (const number of Object.keys(book.rounds).map(Number)) {
-    if (number > today - shownDays) continue;
-    // Its tickets count although nobody came to look.
-    if (!book.rounds[number].winners) draw(realm, book.rounds[number], eveningEnds(number));
-    delete book.rounds[number];
-  }
-  return Array.from({ length: shownDays }, (_, index) => {
-    const number = today - shownDays + 1 + index;
-    book.rounds[number] ??= { tickets: [], winners: null };
-    const round = book.rounds[number];
-    const opentime = eveningEnds(number);
-    if (number < today && !round.winners) draw(realm, round, opentime);
-    return { ...round, day: number, open: round.winners ? 1 : 0, opentime };
-  });
+  const book = roundsOf(realm);
+  const numbers = Array.from({ length: shownDays }, (_, index) => evening(realm.now()) - shownDays + 1 + index);
+  for (const number of numbers) book[number] ??= { tickets: [], winners: null };
+  drawCarp(realm);
+  return numbers.map((day) => ({ ...book[day], day, open: book[day].winners ? 1 : 0, opentime: eveningEnds(day) }));
 }
 
 export function giveCarpTicket({ player, realm }: Context, money: number) {

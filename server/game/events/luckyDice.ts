@@ -1,10 +1,11 @@
 import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
-import { day } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { evening, eveningEnds } from '../clock';
+import { type Commands, type Realm, refuse } from '../feature';
 import { holds, take } from '../items';
+import type { Player } from '../player';
 import { sendMail } from '../social/mail';
-import { claimsOf, diamondChest, evening, eveningEnds, goldenChest, ironChest, kingsChest } from './event';
+import { diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
 // Lucky dice: up to four kinds a day; those that are drawn in the evening pay.
@@ -12,8 +13,9 @@ import { finishTask, progressOf, tasksFor } from './tasks';
 const pick = 1000013;
 const pickTasks = tasksFor(pick);
 const picksADay = 4;
-const freePick = (context: Context) => (claimsOf(context, 'free pick', day).length ? 0 : 1);
 const offered = 15;
+/** Counted from the day that is open. */
+const shownDays = [-2, -1, 0, 1, 2];
 /** For one to four hits. */
 const chests = [ironChest, goldenChest, diamondChest, kingsChest];
 
@@ -30,50 +32,63 @@ const drawnOn = (number: number) => {
   return Array.from({ length: picksADay }, () => kinds.splice(Math.floor(random() * kinds.length), 1)[0]);
 };
 
-function picksOf({ player, realm }: Context): Record<number, number[]> {
-  const today = evening(realm.now());
-  const book = player.part('luckyDice', () => ({ picks: {} as Record<number, number[]>, paid: today }));
-  for (; book.paid < today; book.paid++) {
-    const hits = (book.picks[book.paid] ?? []).filter((id) => drawnOn(book.paid).includes(id)).length;
+const picksOf = (player: Player) => player.part('luckyDice', () => ({ picks: {} as Record<number, number[]> })).picks;
+
+/** The day of each player's picks that still wait for their draw, by his id. */
+const unpaid = (realm: Realm) => realm.shared<Record<number, number>>('lucky dice', () => ({}));
+
+/** Mails the winnings of every draw that has taken place. */
+export function payLuckyDice(realm: Realm): void {
+  const waiting = unpaid(realm);
+  for (const [uid, number] of Object.entries(waiting)) {
+    if (number >= evening(realm.now())) continue;
+    delete waiting[Number(uid)];
+    const player = realm.player(Number(uid));
+    if (!player) continue;
+    const picks = picksOf(player);
+    const hits = picks[number].filter((id) => drawnOn(number).includes(id)).length;
     if (hits > 0) sendMail(player, realm.now(), '幸运骰子', '你选的骰子中奖了！', [{ id: chests[hits - 1], num: 1 }]);
-    delete book.picks[book.paid - 7];
+    for (const day of Object.keys(picks).map(Number)) if (day < number + shownDays[0]) delete picks[day];
+    realm.save(player);
   }
-  return book.picks;
 }
 
 export const luckyDiceCommands: Commands = {
   LUCKY_DICE_INFO(context) {
     const { player, realm } = context;
-    const picks = picksOf(context);
+    const picks = picksOf(player);
     const today = evening(realm.now());
-    const daydice = [today - 2, today - 1, today].map((number) => ({
-      day: number,
-      dicelist: number < today ? drawnOn(number) : [],
-      open: number < today ? 1 : 0,
-      opentime: eveningEnds(number),
-      remainingnum: { id: pick, num: number === today ? holds(player, pick) + freePick(context) : 0 },
-      selectdice: (picks[number] ?? []).map((id) => {
-        return { id, num: 1, state: number === today ? 0 : drawnOn(number).includes(id) ? 1 : 2 };
-      }),
-    }));
-    return { daydice, dicelist: diceOnOffer(), openday: 2 };
+    const daydice = shownDays
+      .map((offset) => today + offset)
+      .map((number) => ({
+        day: number,
+        dicelist: number < today ? drawnOn(number) : [],
+        open: number < today ? 1 : 0,
+        opentime: eveningEnds(number),
+        remainingnum: { id: pick, num: number === today ? holds(player, pick) : 0 },
+        selectdice: (picks[number] ?? []).map((id) => {
+          return { id, num: 1, state: number === today ? 0 : drawnOn(number).includes(id) ? 1 : 2 };
+        }),
+      }));
+    return { daydice, dicelist: diceOnOffer(), openday: shownDays.indexOf(0) };
   },
   LUCKY_DICE_SELECT_DICE(context, { id }) {
-    const picks = picksOf(context);
+    payLuckyDice(context.realm);
+    const picks = picksOf(context.player);
     const today = evening(context.realm.now());
     picks[today] ??= [];
     if (!diceOnOffer().includes(id) || picks[today].includes(id) || picks[today].length >= picksADay) refuse('设置无效');
-    if (freePick(context)) claimsOf(context, 'free pick', day).push(0);
-    else take(context.player, pick, 1);
+    take(context.player, pick, 1);
     picks[today].push(id);
+    unpaid(context.realm)[context.player.uid] = today;
     return {};
   },
   LUCKY_DICE_TASK_INFO: (context) => ({
-    tasklist: progressOf(context, 'picks', pickTasks, 'day').map(({ id, describe, num, hasnum, status, reward }) => {
+    tasklist: progressOf(context, 'picks', pickTasks, 'evening').map(({ id, name, describe, num, hasnum, status, reward }) => {
       return {
         id,
         taskdescribe: describe,
-        taskname: describe,
+        taskname: name,
         tasknum: num,
         completenum: hasnum,
         state: status,
@@ -81,5 +96,5 @@ export const luckyDiceCommands: Commands = {
       };
     }),
   }),
-  LUCKY_DICE_TASK_GET: (context, { id }) => finishTask(context, 'picks', pickTasks, id, 'day'),
+  LUCKY_DICE_TASK_GET: (context, { id }) => finishTask(context, 'picks', pickTasks, id, 'evening'),
 };

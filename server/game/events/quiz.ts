@@ -1,10 +1,9 @@
-import { periodOf, periodStart } from '../clock';
 import { addScore, type Contest, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
-import { claimsOf, diamond, gold, goldenChest, ironChest, ranksOf } from './event';
+import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, ranksOf, startOfWeek } from './event';
 
 /** A riddle a day keeps the boss away: ten questions with three answers each, one try. */
 const questions: { title: string; answers: [string, string, string]; right: number }[] = [
@@ -72,8 +71,8 @@ export const quizCommands: Commands = {
       cdtime: untilNext(day, now),
       type: 1,
       type2: state,
-      starttime: periodStart(day, periodOf(day, now)),
-      endtime: now + untilNext(day, now),
+      starttime: startOfWeek(context),
+      endtime: endOfWeek(context) - 1,
     };
   },
   RIDDLEANSWER_RIDDLE_STATUS(context, { type }) {
@@ -100,7 +99,8 @@ export const quizCommands: Commands = {
   },
   RIDDLEANSWER_ANSWER(context, { id, type }) {
     const run = current(context);
-    if (run.state !== answering || id !== run.next + 1) refuse('活动已结束');
+    if (id <= run.next) refuse('已作答');
+    if (run.state !== answering || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
     const { uid } = context.player;
     scoresOf(context.realm, contest)[uid] ??= 0;

@@ -1,5 +1,6 @@
+import type { CommandName } from '../../../src/protocol';
 import { day, untilNext, week } from '../counters';
-import type { Context } from '../feature';
+import { type Commands, type Context, refuse } from '../feature';
 import { bonusToday, dailyBonuses } from './bonus';
 import { isWeekend, untilWeekendEnds } from './calendars';
 import { newcomer } from './event';
@@ -33,3 +34,28 @@ export const schedule = new Map<number, Left>([
 ]);
 
 export const isRunning = (context: Context, id: number) => (schedule.get(id)?.(context) ?? 0) > 0;
+
+/** What pays in the events that come to an end, by their ids: unclaimed rewards lapse with them. */
+const payingIn: Record<number, CommandName[]> = {
+  17: ['WEEKEND_SING_GET_REWARD', 'WEEKEND_SING_BOUND_GET_REWARD'],
+  18: ['ACTIVITY_GROWUP_GET_TASK_REWARD', 'ACTIVITY_GROWUP_GET_ACTIVE_REWARD', 'ACTIVITY_GROWUP_GET_FREE_REWARD'],
+  50: ['NEW_FORTUNECAT_REWARD'],
+  54: ['NEW_CONTINUOUS_RECHARGE_GET', 'NEW_CONTINUOUS_RECHARGE_LOADING'],
+  55: ['NEW_OPENCHEST_GETREWARD'],
+  57: ['LEGEND_DICE_GET'],
+  59: ['NOVICE_COMBINATION_GET'],
+  63: ['NEW_AWAKENING_TASK_GET', 'NEW_AWAKENING_ACTIVITY_GET'],
+  67: ['NOVICELOGIN_GET_REWARDS'],
+};
+
+/** The same commands, but those that pay are refused while their event does not run. */
+export function whileRunning(commands: Commands): Commands {
+  const guarded = Object.entries(payingIn).flatMap(([id, names]) =>
+    names.map((name) => {
+      const handler = (context: Context, request: never) =>
+        isRunning(context, Number(id)) ? commands[name]?.(context, request) : refuse('活动已结束');
+      return [name, handler];
+    }),
+  );
+  return { ...commands, ...Object.fromEntries(guarded) };
+}

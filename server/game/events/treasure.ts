@@ -4,7 +4,7 @@ import { type Commands, type Context, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import { torchPacks } from '../shop/torches';
-import { award, commonPrizes, dealing, draw, drawPrizes, news, plain, ticketDraw, torch, turning, wheelPrizes } from './chance';
+import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, torch, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
@@ -67,7 +67,7 @@ export const treasureCommands: Commands = {
     const count = torches.pay(context, type);
     addScore(realm, contest, player, count);
     const won = Array.from({ length: count }, () => plain(commonPrizes[draw(context, commonPrizes)]));
-    return { articlelist: award(context, won, dealing) };
+    return { articlelist: award(context, won) };
   },
   SEEKING_TREASURES_PROGRESS_REWARDS_LIST: (context, { id }) => ({
     rewards: ring.map((rewards, index) => ({ id: index, rewards })),
@@ -77,7 +77,7 @@ export const treasureCommands: Commands = {
     if (spinsLeft(context, id) === 0) refuse('奖励不可领取');
     claimsOf(context, 'ring').push(id);
     const index = Math.floor(context.realm.random() * ring.length);
-    return { rewards: award(context, [ring[index]], turning), num: 0, index };
+    return { rewards: award(context, [ring[index]]), num: 0, index };
   },
   SEEKING_TREASURES_REWARDS_LIST: () => ({ articlelist: commonPrizes.map(plain) }),
   SEEKING_TREASURES_SHOP: (context) => ({ shp: torchPacks(context) }),
@@ -117,11 +117,11 @@ export const treasureCommands: Commands = {
         )
       ];
     won.push(index);
-    return { articlelist: award(context, [wheel[index]], turning), oldid: index };
+    return { articlelist: award(context, [wheel[index]]), oldid: index };
   },
   YEAR_TURNT_TASKLIST: (context) => ({
-    tasks: progressOf(context, 'badges', badgeTasks, 'day').map(({ id, num, hasnum, describe, reward, status, goto }) => {
-      return { id, tasknum: num, num: hasnum, taskname: describe, taskdescribe: describe, reward, status, gotos: goto };
+    tasks: progressOf(context, 'badges', badgeTasks, 'day').map(({ id, name, num, hasnum, describe, reward, status, goto }) => {
+      return { id, tasknum: num, num: hasnum, taskname: name, taskdescribe: describe, reward, status, gotos: goto };
     }),
     endtime: untilNext(day, context.realm.now()),
   }),

@@ -2,6 +2,7 @@ import { addScore, type Contest } from '../contest';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
+import { onlineToday } from '../online';
 import {
   type Chance,
   diceOf,
@@ -129,7 +130,7 @@ const wellOf = ({ player, realm }: Context) =>
 
 // The wishing tree: it gives something for every while that somebody stays.
 
-/** All in all, since the first look of the day. */
+/** The day's online time that each wish needs. */
 const waits = [2, 5, 15, 30, 60].map((minutes) => minutes * 60_000);
 const treeGifts: Item[] = [
   { id: gold, num: 200 },
@@ -150,13 +151,12 @@ const wishLines = [
   '愿小猪永远好胃口。',
 ];
 
-const treeOf = ({ player, realm }: Context) =>
-  player.periodic('tree', day, realm.now(), () => ({ taken: 0, since: realm.now() }));
+const treeOf = ({ player, realm }: Context) => player.periodic('tree', day, realm.now(), () => ({ taken: 0 }));
 
 function nextGift(context: Context) {
-  const { taken, since } = treeOf(context);
+  const { taken } = treeOf(context);
   if (taken === waits.length) return { state: 2, endtime: 0 };
-  const endtime = Math.max(0, since + waits[taken] - context.realm.now());
+  const endtime = Math.max(0, waits[taken] - onlineToday(context.player, context.realm.now()));
   return { state: endtime === 0 ? 1 : 0, endtime };
 }
 

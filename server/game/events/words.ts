@@ -1,11 +1,11 @@
 import { periodOf } from '../clock';
 import { untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant, holds, take } from '../items';
+import { grant, holds, type Item, take } from '../items';
 import { sendMail } from '../social/mail';
-import { type Follow, gold, goldenChest, ironChest, kingsChest } from './event';
+import { gold, goldenChest, ironChest, kingsChest } from './event';
 
-// Words: battles drop them, and a whole saying buys a box.
+// Words: arena and co-operative chests drop them, and a whole saying buys a box.
 
 const words = [1000041, 1000042, 1000043, 1000044];
 const boxes = [
@@ -31,11 +31,12 @@ function tidyWords({ player, realm }: Context) {
 /** Boxes of which the player wants to hear no more. */
 const silenced = ({ player }: Context) => player.part('silent words', () => ({ boxes: [] as number[] }));
 
-export const dropWords: Follow = (context) => {
-  const { player, realm } = context;
+/** What an arena or co-operative chest holds besides its own contents. */
+export function wordInChest(context: Context): Item[] {
+  const { random } = context.realm;
   tidyWords(context);
-  if (realm.random() < 0.5) grant(player, [{ id: words[Math.floor(realm.random() ** 2 * words.length)], num: 1 }], realm.random);
-};
+  return random() < 0.7 ? [{ id: words[Math.floor(random() ** 2 * words.length)], num: 1 }] : [];
+}
 
 export const wordCommands: Commands = {
   COLLECT_WORDS_INFO(context) {
