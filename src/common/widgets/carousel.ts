@@ -69,7 +69,7 @@ export class RotationStack extends Node {
   select(wanted: number, slides = true): void {
     const { views } = this;
     if (!views.length || (slides && this.isSliding)) return;
-    if (this.autoMove && views.length > 1) timers.once(stayTime, this, this.goOn);
+    if (this.autoMove && views.length > 1) timers.loop(stayTime, this, this.goOn);
     const isForward = wanted > this.shown;
     const index = (wanted + views.length) % views.length;
     const view = views[index];

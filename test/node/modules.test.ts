@@ -1,0 +1,147 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import type { Combatant } from '../../server/battle/combatant';
+import { modeOf } from '../../server/battle/modes';
+import { makeVeteran, player } from '../../server/testing';
+import { findAll, tap, texts } from '../../src/dev';
+import { Node, pointer, timers, tween } from '../../src/engine';
+import { app, Factory, factories, GraphWorker, type ModuleName } from '../../src/framework';
+import { send } from '../../src/model';
+import { create, FightTypeEnum } from '../../src/protocol';
+import { ConstCollection, DataBase } from '../../src/tables';
+import { TestClient } from './client';
+
+/** Run from the start, or for a moment on the way to the hall. */
+const onTheWay: ModuleName[] = [
+  'StartFactory',
+  'SDKFactory',
+  'LoadingFactory',
+  'FacLoadingFactory',
+  'LoginFactory',
+  'ServerFactory',
+  'TutorFactory',
+  'SceneFactory',
+  'HallFactory',
+  'AnnounceFactory',
+];
+
+/** Steps of something longer, which cannot be begun from the hall. The tests of their features play them. */
+const steps: ModuleName[] = [
+  'PrivacyPolicyFactory',
+  'StarGameLoadingFactory',
+  'LoginNotifyFactory',
+  'LoadingFightFactory',
+  'WatchRoyaleFightFactory',
+  'TutorFightFactory',
+  'TutorFightNewFactory',
+];
+
+const battles: Partial<Record<ModuleName, number>> = {
+  PVPFactory: FightTypeEnum.PVP_FIGHT,
+  PVEFactory: FightTypeEnum.PVE_FIGHT,
+  MirrorFightFactory: FightTypeEnum.MIRROR_FIGHT,
+  ArenaFightFactory: FightTypeEnum.ARENA_FIGHT,
+  RoyaleFightFactory: FightTypeEnum.ROYALE_FIGHT,
+  CircleFightFactory: FightTypeEnum.CIRCLE_FIGHT,
+  MutiplyFightFactory: FightTypeEnum.MULTIPLY_FIGHT,
+  BanDiceFactory: FightTypeEnum.BAN_FIGHT,
+  OpenfireFightFactory: FightTypeEnum.OPENFIRE_FIGHT,
+  PersonFightFactory: FightTypeEnum.PERSON_FIGHT,
+  WorldBossFightFactory: FightTypeEnum.WORLDBOSS_FIGHT,
+};
+
+let client: TestClient;
+let stranger: number;
+const started = new Set<string>();
+const firstDie = () => DataBase.getTableByName('dice')[0].id;
+
+/** What a module is started with; the others need nothing. */
+const startedWith: Partial<Record<ModuleName, () => unknown[] | Promise<unknown[]>>> = {
+  ActivityBannerFactory: () => [2],
+  letterFactory: () => [41],
+  CommentFactory: () => [firstDie()],
+  TreasureDetailFactory: () => [firstDie(), true],
+  MemberInfoFactory: () => [stranger],
+  FriendInfoFactory: () => [create('UnionPlayerInfoMain')],
+  FormatGiftFactory: () => [91],
+  InviteFightFactory: () => [FightTypeEnum.PVP_FIGHT, stranger],
+};
+
+beforeAll(async () => {
+  client = new TestClient(undefined, true);
+  for (const factory of factories.all.values()) factory.actions.on('fac_start', started, () => started.add(factory.name));
+  await client.enterHall();
+  makeVeteran(client.world, client.player);
+  stranger = (await player(client.world, 'stranger')).uid;
+  await client.give();
+  await backToHall();
+});
+
+async function backToHall(): Promise<void> {
+  factories.disposeAllFactory(onTheWay);
+  for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeChildrens();
+  await client.pass(500);
+}
+afterEach(backToHall);
+
+const branch = (node: Node): Node[] => [node, ...node.children.flatMap((child) => (child instanceof Node && child.visible ? branch(child) : []))];
+
+const isRunning = (worker: GraphWorker) => [...factories.open.values()].some((module) => module.graphWorker(worker.name) === worker);
+
+/** What has timers or tweens although it is off the stage, or its module has ended. */
+const strays = () =>
+  [...timers.owners(), ...tween.targets()].filter((owner) =>
+    owner instanceof Node ? !owner.onStage : owner instanceof GraphWorker && !isRunning(owner),
+  ) as object[];
+
+const viewsAndStrays = () => [...app.container.children.flatMap((layer) => layer.children), ...strays()];
+
+/** Plays something, and sees that the hall is as it was afterwards. */
+async function leavesNothing(play: () => Promise<void>): Promise<void> {
+  const before = viewsAndStrays();
+  await play();
+  await client.pass(3000);
+  const left = viewsAndStrays().filter((one) => !before.includes(one));
+  expect(left.map((one) => one.constructor.name)).toEqual([]);
+  expect(app.lockLayer.width, 'the input is locked').toBe(0);
+}
+
+const windows = [...factories.all.keys()].filter((name) => ![...onTheWay, ...steps, 'BanFightFactory'].includes(name as ModuleName) && !(name in battles));
+
+test('the way into the hall starts its modules', () => {
+  expect(onTheWay.filter((name) => !started.has(name))).toEqual([]);
+});
+
+test.each(windows as ModuleName[])('%s opens, closes and leaves nothing behind', (name) =>
+  leavesNothing(async () => {
+    const before = new Set(branch(app.container));
+    const factory = factories.get(name);
+    // The test client keeps offers away by covering this method.
+    Factory.prototype.startFactory.apply(factory, (await startedWith[name]?.()) ?? []);
+    await client.pass(1500);
+    expect(factory.isStart).toBe(true);
+    expect(branch(app.container).filter((node) => !before.has(node)).length).toBeGreaterThan(1);
+    expect(app.lockLayer.width, 'the input is locked').toBe(0);
+    factory.disposeFactory();
+  }),
+);
+
+test.each(Object.entries(battles) as [ModuleName, number][])('%s begins its battle and leaves nothing behind', (name, fighttype) =>
+  leavesNothing(async () => {
+    const { game, battles: tables } = client.world;
+    const pool = DataBase.getTableByName('dice').slice(0, 10).map(({ id }) => ({ id, level: 9, awaken: 0 }));
+    const combatant = { ...(game.combatant(client.player.uid, FightTypeEnum.PVP_FIGHT, 0) as Combatant), pool };
+    const mode = modeOf(fighttype)!;
+    const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), pool }));
+    const { id } = tables.open(mode, [combatant, ...bots], client.servers.time);
+    Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(combatant.uid)}`, fight_table_id: id });
+    client.start(name);
+    for (let time = 0; !tables.of(combatant.uid)?.battle?.running; time += 500) {
+      expect(time).toBeLessThan(200_000);
+      await client.pass(500);
+    }
+    await client.pass(3000);
+    send('CROSS_PVP_GIVE_UP');
+    await client.pass(3000);
+    factories.disposeAllFactory(onTheWay);
+  }),
+);
