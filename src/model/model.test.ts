@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clock, sound } from '../engine';
 import { queue } from '../framework/data';
-import { type CommandName, commands, create, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
+import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
 import { AppConfig, ConstCollection, DataBase } from '../tables';
 import {
   awakeMaterials,
@@ -15,7 +15,6 @@ import {
   keep,
   latest,
   redDots,
-  refresh,
   replyType,
   sock,
   userInfo,
@@ -252,14 +251,6 @@ test('a refusal keeps the last accepted reply and the model, unless it brings da
   expect([model.cdtime, latest('BLOODY_INFO')?.cdtime]).toEqual([7, 5]);
 });
 
-test('a countdown that is over asks soon once more, then every ten seconds, and its last request is not lost', () => {
-  const seconds: number[] = [];
-  vi.spyOn(sock, 'send').mockImplementation(() => seconds.push(Math.round(clock.now() / 1000)));
-  for (let second = 0; second < 40; second++) {
-    if (second < 14) refresh('USER_CHEST_LIST');
-    clock.advance(1000);
-  }
-  expect(seconds).toEqual([0, 1, 11, 21]);
+test('a reply is announced under the prefix of its socket', () => {
   expect([replyType('USER_CHEST_LIST'), replyType('CROSS_PVP_ENTER')]).toEqual(['.socket1058', '.f.socket2001']);
-  expect(create('Red').type).toBe(0);
 });

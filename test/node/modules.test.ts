@@ -2,8 +2,10 @@ import { afterEach, beforeAll, expect, test } from 'vitest';
 import type { Combatant } from '../../server/battle/combatant';
 import { modeOf } from '../../server/battle/modes';
 import { makeVeteran, player } from '../../server/testing';
-import { findAll, tap, texts } from '../../src/dev';
-import { Node, pointer, timers, tween } from '../../src/engine';
+import { CloseType, StageClosePanel } from '../../src/common';
+import { tap } from '../../src/dev';
+import { Node, timers, tween } from '../../src/engine';
+import { PVPFightPanel } from '../../src/features/battle/view';
 import { app, Factory, factories, GraphWorker, type ModuleName } from '../../src/framework';
 import { send } from '../../src/model';
 import { create, FightTypeEnum } from '../../src/protocol';
@@ -30,7 +32,9 @@ const steps: ModuleName[] = [
   'StarGameLoadingFactory',
   'LoginNotifyFactory',
   'LoadingFightFactory',
+  'WatchFightFactory',
   'WatchRoyaleFightFactory',
+  'BanFightFactory',
   'TutorFightFactory',
   'TutorFightNewFactory',
 ];
@@ -55,7 +59,7 @@ const started = new Set<string>();
 const firstDie = () => DataBase.getTableByName('dice')[0].id;
 
 /** What a module is started with; the others need nothing. */
-const startedWith: Partial<Record<ModuleName, () => unknown[] | Promise<unknown[]>>> = {
+const startedWith: Partial<Record<ModuleName, () => unknown[]>> = {
   ActivityBannerFactory: () => [2],
   letterFactory: () => [41],
   CommentFactory: () => [firstDie()],
@@ -73,6 +77,12 @@ beforeAll(async () => {
   makeVeteran(client.world, client.player);
   stranger = (await player(client.world, 'stranger')).uid;
   await client.give();
+  await client.until('UserLevelUpPanel');
+  await client.pass(3000);
+  while (client.sees('UserLevelUpPanel')) await client.tap('确定');
+  // The screens of the timed modes open inside their page.
+  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  await client.until('ActivePanel');
   await backToHall();
 });
 
@@ -83,9 +93,13 @@ async function backToHall(): Promise<void> {
 }
 afterEach(backToHall);
 
-const branch = (node: Node): Node[] => [node, ...node.children.flatMap((child) => (child instanceof Node && child.visible ? branch(child) : []))];
+const branch = (node: Node): Node[] => [
+  node,
+  ...node.children.flatMap((child) => (child instanceof Node && child.visible ? branch(child) : [])),
+];
 
-const isRunning = (worker: GraphWorker) => [...factories.open.values()].some((module) => module.graphWorker(worker.name) === worker);
+const isRunning = (worker: GraphWorker) =>
+  [...factories.open.values()].some((module) => module.graphWorker(worker.name) === worker);
 
 /** What has timers or tweens although it is off the stage, or its module has ended. */
 const strays = () =>
@@ -105,7 +119,19 @@ async function leavesNothing(play: () => Promise<void>): Promise<void> {
   expect(app.lockLayer.width, 'the input is locked').toBe(0);
 }
 
-const windows = [...factories.all.keys()].filter((name) => ![...onTheWay, ...steps, 'BanFightFactory'].includes(name as ModuleName) && !(name in battles));
+/** By the window's own button or shade, which has to end its module; screens that have neither are left by other means. */
+async function close(factory: Factory): Promise<void> {
+  const window = [app.toppopUpManager, app.popUpManager].flatMap((manager) => manager.getAllPanels()).at(0);
+  if (!(window instanceof StageClosePanel) || window.closeType === CloseType.none) return factory.disposeFactory();
+  if (window.btnClose.visible) tap(window.btnClose);
+  else await client.drag({ x: 4, y: 4 }, { x: 4, y: 4 });
+  await client.pass(1000);
+  expect(factory.isStart, 'the module goes on').toBe(false);
+}
+
+const windows = [...factories.all.keys()].filter(
+  (name) => ![...onTheWay, ...steps].includes(name as ModuleName) && !(name in battles),
+);
 
 test('the way into the hall starts its modules', () => {
   expect(onTheWay.filter((name) => !started.has(name))).toEqual([]);
@@ -116,32 +142,39 @@ test.each(windows as ModuleName[])('%s opens, closes and leaves nothing behind',
     const before = new Set(branch(app.container));
     const factory = factories.get(name);
     // The test client keeps offers away by covering this method.
-    Factory.prototype.startFactory.apply(factory, (await startedWith[name]?.()) ?? []);
+    Factory.prototype.startFactory.apply(factory, startedWith[name]?.() ?? []);
     await client.pass(1500);
     expect(factory.isStart).toBe(true);
     expect(branch(app.container).filter((node) => !before.has(node)).length).toBeGreaterThan(1);
     expect(app.lockLayer.width, 'the input is locked').toBe(0);
-    factory.disposeFactory();
+    await close(factory);
   }),
 );
 
-test.each(Object.entries(battles) as [ModuleName, number][])('%s begins its battle and leaves nothing behind', (name, fighttype) =>
-  leavesNothing(async () => {
-    const { game, battles: tables } = client.world;
-    const pool = DataBase.getTableByName('dice').slice(0, 10).map(({ id }) => ({ id, level: 9, awaken: 0 }));
-    const combatant = { ...(game.combatant(client.player.uid, FightTypeEnum.PVP_FIGHT, 0) as Combatant), pool };
-    const mode = modeOf(fighttype)!;
-    const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), pool }));
-    const { id } = tables.open(mode, [combatant, ...bots], client.servers.time);
-    Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(combatant.uid)}`, fight_table_id: id });
-    client.start(name);
-    for (let time = 0; !tables.of(combatant.uid)?.battle?.running; time += 500) {
-      expect(time).toBeLessThan(200_000);
-      await client.pass(500);
-    }
-    await client.pass(3000);
-    send('CROSS_PVP_GIVE_UP');
-    await client.pass(3000);
-    factories.disposeAllFactory(onTheWay);
-  }),
+test.each(Object.entries(battles) as [ModuleName, number][])(
+  '%s begins its battle and leaves nothing behind',
+  (name, fighttype) =>
+    leavesNothing(async () => {
+      const { game, battles: tables } = client.world;
+      const pool = DataBase.getTableByName('dice')
+        .slice(0, 10)
+        .map(({ id }) => ({ id, level: 9, awaken: 0 }));
+      const combatant = { ...(game.combatant(client.player.uid, FightTypeEnum.PVP_FIGHT, 0) as Combatant), pool };
+      const mode = modeOf(fighttype)!;
+      const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), pool }));
+      const { id } = tables.open(mode, [combatant, ...bots], client.servers.time);
+      Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(combatant.uid)}`, fight_table_id: id });
+      client.start(name);
+      for (let time = 0; !app.uiLayer.children.some((view) => view instanceof PVPFightPanel); time += 500) {
+        expect(time).toBeLessThan(200_000);
+        await client.pass(500);
+      }
+      await client.pass(6000);
+      send('CROSS_PVP_GIVE_UP');
+      await client.pass(3000);
+      factories.disposeAllFactory(onTheWay);
+      await client.pass(2000);
+      // The veteran's trophies are celebrated after his first ranked battle.
+      if (client.sees('UserRankUpPanel')) await client.tap('确定');
+    }),
 );

@@ -17,6 +17,7 @@ export class Broadcast extends Node {
     this.ground = picture(this, { src: 'scene/cup_count_bg.png', slice: '0,12,0,12', width, height, visible: false });
     this.text = markup(this, { look: 'caption', strokeWidth: 4, height, valign: 'middle' });
     this.clip = true;
+    this.on('leave', () => this.stop());
   }
 
   /** Other messages interrupt the one on its way; the same ones go on. */
