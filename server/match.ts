@@ -134,8 +134,8 @@ export class MatchServer {
 
   /** Opens the battle; whoever is not asking just now hears of it when he next does. */
   private seat(mode: Mode, players: (Combatant & { botSkill?: number })[], room = 0) {
-    const { players: seated, prepare } = this.lobby.seating(mode.fighttype, players);
-    this.battles.open(mode, seated, this.now(), { room, prepare });
+    const { players: seated, ...more } = this.lobby.seating(mode.fighttype, players);
+    this.battles.open(mode, seated, this.now(), { room, ...more });
     for (const { uid } of players) this.cancel(uid);
   }
 

@@ -10,6 +10,7 @@ export const server: Texts = {
   账号或密码错误: 'Wrong account or password',
   账号只能包含字母和数字: 'Accounts take letters and digits only',
   战斗已结束: 'This battle is over',
+  观战人数已满: 'The stands are full',
   房间不存在: 'There is no such room',
   不能加入自己的房间: 'You are already in your own room',
 

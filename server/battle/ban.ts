@@ -1,4 +1,4 @@
-import { decodeRequest, encodeReply, type Fields, type Message } from '../../src/protocol';
+import { BanStage, commands, decodeRequest, encodeReply, type Fields, lineUpSize, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
 import { say } from '../speech';
 import type { Combatant } from './combatant';
@@ -16,9 +16,6 @@ interface Player {
 }
 
 const stageTime = 20_000;
-const lockStage = 5;
-const done = 6;
-const lineup = 5;
 
 /**
  * The table of a ban battle: first both players forbid two kinds each, in turns, and pick five of what is left to them.
@@ -28,13 +25,15 @@ export class BanTable {
   readonly id: number;
   readonly room: number;
   private readonly players: Player[];
-  private state = 1;
+  private state: number = BanStage.first;
   private left = stageTime;
+  private now: number;
   private table?: Table;
 
   constructor(private readonly options: TableOptions) {
     this.id = options.id;
     this.room = options.room;
+    this.now = options.now;
     this.players = options.players.map((combatant) => {
       return { combatant, pool: combatant.pool ?? combatant.dice, banned: [], chosen: [] };
     });
@@ -63,10 +62,11 @@ export class BanTable {
   step() {
     if (this.table) return this.table.step();
     this.left -= rules.step;
+    this.now += rules.step;
     const bot = this.players.find(({ combatant }) => combatant.botSkill !== undefined);
     // A bot takes a moment to think; whoever lets his time run out has others choose for him.
     const botActs =
-      bot && this.left < stageTime - 3000 && (this.turn === bot || (this.state === lockStage && bot.chosen.length === 0));
+      bot && this.left < stageTime - 3000 && (this.turn === bot || (this.state === BanStage.lock && bot.chosen.length === 0));
     if (this.left > 0 && !botActs) return;
     for (const player of botActs ? [bot] : this.players) this.choose(player);
   }
@@ -89,16 +89,12 @@ export class BanTable {
     };
   }
 
-  watch(peer: Peer): Receiver | undefined {
-    return this.table?.watch(peer);
-  }
-
   dismiss(info: string) {
     for (const { peer } of this.players) if (peer) say(peer, 'MESSAGE_PUSH', { status: 1, info });
   }
 
   private get turn() {
-    return this.state < lockStage ? this.players[(this.state + 1) % 2] : undefined;
+    return this.state < BanStage.lock ? this.players[(this.state + 1) % 2] : undefined;
   }
 
   private get forbidden() {
@@ -108,10 +104,10 @@ export class BanTable {
   private receive(player: Player, frame: Uint8Array) {
     const { id, message } = decodeRequest(frame);
     if (!message) return;
-    if (id === 2101) {
+    if (id === commands.CROSS_BAN_DICE.id) {
       const refused = this.ban(player, (message as Message<'CommonSend'>).id);
       this.answer(player, 'CROSS_BAN_DICE', refused);
-    } else if (id === 2102) {
+    } else if (id === commands.CROSS_BAN_SELECT_GROUP.id) {
       const refused = this.lock(player, (message as Message<'ReplacesSend'>).diceidlist);
       this.answer(player, 'CROSS_BAN_SELECT_GROUP', refused);
     }
@@ -132,8 +128,8 @@ export class BanTable {
 
   private lock(player: Player, ids: number[]) {
     const dice = ids.flatMap((id) => player.pool.find((die) => die.id === id) ?? []);
-    if (this.state !== lockStage || player.chosen.length > 0) return '现在不能锁定骰子';
-    if (dice.length !== lineup || new Set(ids).size !== lineup || ids.some((id) => this.forbidden.includes(id)))
+    if (this.state !== BanStage.lock || player.chosen.length > 0) return '现在不能锁定骰子';
+    if (dice.length !== lineUpSize || new Set(ids).size !== lineUpSize || ids.some((id) => this.forbidden.includes(id)))
       return '请选择5个上阵的骰子';
     player.chosen = dice;
     if (this.players.every(({ chosen }) => chosen.length > 0)) this.advance();
@@ -147,18 +143,21 @@ export class BanTable {
     if (this.turn === player) {
       const others = open(this.players.find((other) => other !== player)!.pool);
       this.ban(player, others[Math.floor(random() * others.length)]);
-    } else if (this.state === lockStage && player.chosen.length === 0) {
+    } else if (this.state === BanStage.lock && player.chosen.length === 0) {
       const ids = open(player.pool).sort(() => random() - 0.5);
-      this.lock(player, ids.slice(0, lineup));
+      this.lock(player, ids.slice(0, lineUpSize));
     }
   }
 
   private advance() {
     this.state++;
-    this.left = stageTime * (this.state === lockStage ? 2 : 1);
-    if (this.state === done) {
-      const players = this.players.map(({ combatant, chosen }) => ({ ...combatant, dice: chosen }));
-      this.table = new Table({ ...this.options, players });
+    this.left = stageTime * (this.state === BanStage.lock ? 2 : 1);
+    if (this.state === BanStage.battle) {
+      const players = this.players.map(({ combatant, chosen }) => {
+        const diceids = chosen.map(({ id }) => id);
+        return { ...combatant, dice: chosen, comboSkills: this.options.combosOf?.(combatant, diceids) ?? [] };
+      });
+      this.table = new Table({ ...this.options, players, now: this.now });
     }
     this.tellAll();
   }
@@ -177,7 +176,7 @@ export class BanTable {
         remainingtime: Math.max(0, this.left),
         firstcheck: player === this.players[0] ? 1 : 0,
         alldices: [...new Set(this.players.flatMap(({ pool }) => pool.map(({ id }) => id)))],
-        dices: this.state === lockStage ? userDice(player.pool) : [],
+        dices: this.state === BanStage.lock ? userDice(player.pool) : [],
         deldices: player.banned,
         todeldices: other.banned,
         rank: player.combatant.rank,

@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { PVPFightData } from '../../src/features/battle/model/fightData';
-import { decode, type Message } from '../../src/protocol';
+import { type CommandName, decode, type Message } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
@@ -122,11 +122,11 @@ const summon = { type: 0, from: -1, to1: -1, diceid1: 0, level: 0 };
 
 it('takes moves as soon as the battlefield is shown, while the monsters still wait', () => {
   const table = openTable(0, people());
-  const ask = (id: number, seat: Seat, message?: object) => requests[id](table, seat, message as never);
-  for (const seat of table.seats) ask(2002, seat);
-  ask(2004, table.seats[1], { ...summon, to: 0, diceid: 1001 });
+  const ask = (command: CommandName, seat: Seat, message?: object) => requests[command]!(table, seat, message as never);
+  for (const seat of table.seats) ask('CROSS_PVP_LOADING', seat);
+  ask('CROSS_PVP_SYN_DICE', table.seats[1], { ...summon, to: 0, diceid: 1001 });
   table.step();
-  ask(2004, table.seats[0], { ...summon, to: 0, diceid: 1001 });
+  ask('CROSS_PVP_SYN_DICE', table.seats[0], { ...summon, to: 0, diceid: 1001 });
   expect(table.battle.running).toBe(false);
   expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
 });
@@ -146,7 +146,7 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
     table.step();
     for (let cell = 0; cell < 3; cell++) move(player.hands, { ...summon, to: cell, diceid: 1001 });
     for (let time = 0; time < 62_000; time += rules.step) table.step();
-    if (reports) requests[2027](table, player, undefined as never);
+    if (reports) requests.CROSS_REORT_PLAYER!(table, player, undefined as never);
     table.battle.end();
     table.settle();
     return found;

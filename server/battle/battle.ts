@@ -19,6 +19,8 @@ export interface BattleOptions {
   players: Combatant[];
   tables: BattleTables;
   random: () => number;
+  /** When the battle is opened. */
+  now: number;
   /** The monsters come in their festive looks. */
   isDressedUp?: boolean;
   /** Carries a message to the player of a side. */
@@ -29,8 +31,8 @@ export interface BattleOptions {
 
 /** One battle, moved on by `step`. It knows nothing of sockets, bots or the clock on the wall. */
 export class Battle {
-  /** Milliseconds of this battle: the clock that both clients follow. */
-  now = 1000;
+  /** Milliseconds since 1970, moved on in steps: the clock that both clients follow. */
+  now: number;
   readonly mode: Mode;
   readonly room: number;
   readonly isDressedUp: boolean;
@@ -57,6 +59,7 @@ export class Battle {
   private auras = false;
 
   constructor(options: BattleOptions) {
+    this.now = options.now;
     this.mode = options.mode;
     this.room = options.room;
     this.isDressedUp = options.isDressedUp ?? false;
@@ -70,7 +73,8 @@ export class Battle {
     }
     const attackers = this.sides.flatMap((side) => side.kinds).filter((kind) => kind.attack > 0 && kind.row.speed > 0);
     const total = attackers.reduce((sum, kind) => sum + (kind.attack * 1000) / kind.interval, 0);
-    this.strength = Math.max(5, total / Math.max(1, attackers.length));
+    const average = Math.max(5, total / Math.max(1, attackers.length));
+    this.strength = this.mode.strength?.(average) ?? average;
     this.boss = this.pick(this.tables.bosses).id;
   }
 

@@ -1,7 +1,8 @@
+import { DiceCollection as D, MoveType } from '../../src/protocol';
 import type { Die } from './die';
 import { emote, type Hands, move, raisePower } from './hands';
 import type { Kind } from './kind';
-import { Move, type MoveRequest, moveOf } from './moves';
+import { type MoveRequest, moveOf } from './moves';
 import { rules } from './rules';
 import type { Side } from './side';
 
@@ -12,7 +13,7 @@ const pipsOfSummon = 3;
 /** Plays a side as a person of some skill would: in bursts, with pauses, and not without mistakes. */
 export class Bot {
   private nextThought = 0;
-  private nextEmote = 15_000;
+  private nextEmote = 0;
   private lives = rules.lives;
   private round = 1;
 
@@ -46,7 +47,8 @@ export class Bot {
     if (best.gain * side.price >= pipsOfSummon && raisePower(this.hands, best.kind.id)) return true;
     // A merge costs pips: it is made when there is SP to fill the gap.
     if (side.sp < side.price) return false;
-    if (emptyCells.length > 0) return this.send({ type: Move.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
+    if (emptyCells.length > 0)
+      return this.send({ type: MoveType.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
     return this.merge() || raisePower(this.hands, best.kind.id);
   }
 
@@ -57,7 +59,7 @@ export class Bot {
       side.takenCells.flatMap((to) => {
         const type = moveOf(cells[from], cells[to]);
         // Changing places rarely helps, and never makes room.
-        const useful = type !== undefined && (type !== Move.swap || side.battle.random() < 0.05);
+        const useful = type !== undefined && (type !== MoveType.swap || side.battle.random() < 0.05);
         const movable = cells[from]!.isFree && cells[to]!.isFree;
         return useful && movable ? [{ type, from, to, worth: this.worth(cells[from]!) + this.worth(cells[to]!) }] : [];
       }),
@@ -66,10 +68,10 @@ export class Bot {
     pairs.sort((a, b) => a.worth - b.worth);
     // A careless player merges whatever he sees first.
     const { type, from, to } = side.battle.random() < this.skill ? pairs[0] : side.battle.pick(pairs);
-    const diceid = cells[from]!.kind.type === 44 ? cells[to]!.kind.id : this.anyKind();
+    const diceid = cells[from]!.kind.type === D.Nutrition_Dice ? cells[to]!.kind.id : this.anyKind();
     const extra = side.battle.pick(side.emptyCells.length > 0 ? side.emptyCells : [from]);
     const victims = side.rival?.takenCells ?? [];
-    const kills = [cells[from], cells[to]].some((die) => die!.kind.type === 40);
+    const kills = [cells[from], cells[to]].some((die) => die!.kind.type === D.Kill_Dice);
     const to1 = kills ? (victims.length > 0 ? side.battle.pick(victims) : -1) : extra;
     return this.send({ type, from, to, diceid, to1, diceid1: this.anyKind(), level: 1 });
   }
@@ -91,6 +93,7 @@ export class Bot {
     this.lives = side.life;
     this.round = battle.round;
     const { emotes } = side.player;
+    this.nextEmote ||= battle.now + emotesApart / 2;
     if (emotes.length === 0 || battle.now < this.nextEmote || !(moved ? battle.random() < 0.7 : battle.random() < 0.01)) return;
     this.nextEmote = battle.now + emotesApart;
     emote(this.hands, battle.pick(emotes));
@@ -101,6 +104,6 @@ export class Bot {
   }
 
   private send(request: Partial<MoveRequest>) {
-    return move(this.hands, { type: 0, from: -1, to: -1, diceid: 0, to1: -1, diceid1: 0, level: 0, ...request });
+    return move(this.hands, { type: MoveType.summon, from: -1, to: -1, diceid: 0, to1: -1, diceid1: 0, level: 0, ...request });
   }
 }

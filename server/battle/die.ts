@@ -1,3 +1,4 @@
+import { mostPips } from '../../src/protocol';
 import type { Kind } from './kind';
 import type { Monster } from './monster';
 
@@ -62,7 +63,7 @@ export class Die {
     const awakened = this.awakened ? this.kind.awakenedSpeed : 0;
     const interval = (this.kind.interval - awakened) / Math.max(0.3, 1 + this.haste / 1000);
     // The seven pips of the highest level are one muzzle, which fires for eight.
-    return Math.max(25, this.level === 7 ? interval / 8 : interval);
+    return Math.max(25, this.level === mostPips ? interval / 8 : interval);
   }
 
   get attack() {

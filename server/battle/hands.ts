@@ -1,6 +1,7 @@
 import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
+import { MoveType } from '../../src/protocol';
 import { say } from '../speech';
-import { loading, monsterOf, userDice } from './messages';
+import { boards, monsterOf, userDice } from './messages';
 import { type MoveRequest, moveDice, powerUp } from './moves';
 import type { Side } from './side';
 import type { Seat, Table } from './table';
@@ -45,28 +46,31 @@ function giveUp(table: Table, { side }: Seat) {
   table.settle();
 }
 
-type Request = (table: Table, seat: Seat, message: never) => void;
+type Requests = { [C in CommandName]?: (table: Table, seat: Seat, message: never) => void };
 
-/** What a player's client may ask of the battle server, by command id. */
-export const requests: Record<number, Request> = {
-  2002: (table, seat) => {
+/** What a player's client may ask of the battle server. */
+export const requests: Requests = {
+  CROSS_PVP_LOADING: (table, seat) => {
     seat.loaded = true;
-    if (table.ready) answer(seat, 'CROSS_PVP_LOADING', loading(table.battle));
+    if (table.ready) table.callIn(seat);
   },
-  2003: (table, seat) => {
+  CROSS_PVP_START: (table, seat) => {
     if (!table.ready) return;
     seat.loaded = seat.started = true;
     answer(seat, 'CROSS_PVP_START', { status: 0 });
   },
-  2004: (table, seat, request: Message<'Synfightdicesend'>) => {
-    if (!table.ready || !move(seat.hands, request)) answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
+  CROSS_PVP_SYN_DICE: (table, seat, request: Message<'Synfightdicesend'>) => {
+    if (table.ready && move(seat.hands, request)) return;
+    answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
+    // A client drops dice on each other only where it sees that they go together.
+    if (request.type !== MoveType.summon) answer(seat, 'CROSS_SYN_DICE', boards(seat.side));
   },
-  2005: (table, seat, request: Message<'Sytechnologysend'>) => {
+  CROSS_PVP_SYN_SCIENCE: (table, seat, request: Message<'Sytechnologysend'>) => {
     if (!table.ready || !raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
   },
-  2009: giveUp,
-  2014: (_, seat, request: Message<'CommonSend'>) => emote(seat.hands, request.id),
-  2020: (table, seat, request: Message<'CommonSend'>) => {
+  CROSS_PVP_GIVE_UP: giveUp,
+  CROSS_PVP_CHAT: (_, seat, request: Message<'CommonSend'>) => emote(seat.hands, request.id),
+  CROSS_MUTIPLY_CHECK_PLAYER: (table, seat, request: Message<'CommonSend'>) => {
     const side = table.battle.sides.find(({ player }) => player.uid === request.lid);
     if (!side) return answer(seat, 'CROSS_MUTIPLY_CHECK_PLAYER', { status: 1, info: '玩家不存在' });
     const { player, life, kills } = side;
@@ -80,18 +84,18 @@ export const requests: Record<number, Request> = {
       monsterlist: side.monsters.map(monsterOf),
     });
   },
-  2027: (table, seat) => {
+  CROSS_REORT_PLAYER: (table, seat) => {
     const { side } = seat;
     const possible = table.battle.mode.coop && !side.reported;
     side.reported ||= possible;
     answer(seat, 'CROSS_REORT_PLAYER', possible ? { status: 0, info: 'success' } : { status: 1, info: '你已经举报过了' });
   },
-  2031: giveUp,
-  2032: (table, seat, { str }: Message<'CommonSend'>) => {
+  CROSS_PERSON_GIVE_UP: giveUp,
+  CROSS_PVE_CHAT_SEND: (table, seat, { str }: Message<'CommonSend'>) => {
     const content = str.trim().slice(0, 100);
     if (!table.battle.mode.coop || !content) return answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 1, info: '发送失败' });
     answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 0 });
-    const line = { serveruid: seat.side.player.uid, content, time: Date.now() };
+    const line = { serveruid: seat.side.player.uid, content, time: table.battle.now };
     seat.hands.tellAll('CROSS_PVE_CHAT_PUSH', () => line);
   },
 };

@@ -62,6 +62,13 @@ export function muzzlesOf(side: Side, cells: number[]) {
 
 const allCells = Array.from({ length: rules.cells }, (_, cell) => cell);
 
+/** Both boards as they stand, for a client that has lost track of them. */
+export const boards = (side: Side): Fields<'Sydicetoall'> => ({
+  fightdice: boardOf(side),
+  fightmuzzle: muzzlesOf(side, allCells),
+  ...(side.rival && { tofightdice: boardOf(side.rival), tofightmuzzle: muzzlesOf(side.rival, allCells) }),
+});
+
 const nextAttack = (shot: Shot): Fields<'Dicenextattack'> => ({
   fighttime: shot.time,
   fightmonster: shot.ground ? 0 : shot.target.id,
@@ -155,7 +162,7 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     buynum: side.summons,
     delsp: side.discount,
     useexpressionlist: player.emotes,
-    unreported: battle.mode.coop ? 0 : -1,
+    unreported: battle.mode.coop ? Number(side.reported) : -1,
     tounreported: -1,
     ...halfOf(side),
     ...(rival && Object.fromEntries(Object.entries(halfOf(rival)).map(([name, value]) => [`to${name}`, value]))),

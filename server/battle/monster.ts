@@ -1,3 +1,4 @@
+import { MonsterType } from '../../src/protocol';
 import type { MonsterVo } from '../../src/tables';
 import type { Die } from './die';
 
@@ -84,7 +85,7 @@ export class Monster {
   ) {}
 
   get isBoss() {
-    return this.row.type === 3;
+    return this.row.type === MonsterType.boss;
   }
 
   /** Whether another shot at it is not wasted. */

@@ -1,4 +1,5 @@
 import type { Fields } from '../../src/protocol';
+import { DiceCollection as D, fedState, MoveType, mostPips, SideEffect } from '../../src/protocol';
 import type { Die } from './die';
 import { muzzlesOf, userDice } from './messages';
 import { rules } from './rules';
@@ -21,28 +22,29 @@ export interface Merge {
   reply: Reply;
 }
 
-export const Move = { summon: 0, merge: 1, swap: 2, copy: 3, eat: 4, panda: 5, swallow: 6 } as const;
-
 /** Which move it is to drop die A on die B; nothing when the two do not go together. */
 export function moveOf(a: Die | undefined, b: Die | undefined): number | undefined {
   if (!a || !b || a === b) return undefined;
   const [kind, other] = [a.kind.type, b.kind.type];
-  if (kind === 80 && other !== 80) {
-    return a.state !== 1 && b.level <= a.level + (Number.parseInt(a.kind.row.content, 10) || 0) ? Move.eat : undefined;
+  if (kind === D.Eat_Dice && other !== D.Eat_Dice) {
+    return a.state !== fedState && b.level <= a.level + (Number.parseInt(a.kind.row.content, 10) || 0) ? MoveType.eat : undefined;
   }
-  if (kind === 92 && other !== 92 && b.level === a.level + 1) return Move.panda;
-  if (kind === 95 && other !== 95) return a.state !== 1 && a.level >= b.level ? Move.swallow : undefined;
+  if (kind === D.Panda_Dice && other !== D.Panda_Dice && b.level === a.level + 1) return MoveType.panda;
+  if (kind === D.Swallow_Dice && other !== D.Swallow_Dice)
+    return a.state !== fedState && a.level >= b.level ? MoveType.swallow : undefined;
   if (a.level !== b.level) return undefined;
-  if (kind === 32 && other !== 32) return Move.copy;
-  if (kind === 26 && other !== 26) return Move.swap;
-  if (a.level === 7) return undefined;
-  return kind === 44 || kind === 21 || other === 21 || a.kind === b.kind ? Move.merge : undefined;
+  if (kind === D.Joker_Dice && other !== D.Joker_Dice) return MoveType.copy;
+  if (kind === D.Change_Dice && other !== D.Change_Dice) return MoveType.swap;
+  if (a.level === mostPips) return undefined;
+  return kind === D.Nutrition_Dice || kind === D.Adapt_Dice || other === D.Adapt_Dice || a.kind === b.kind
+    ? MoveType.merge
+    : undefined;
 }
 
 /** Carries out a player's move, or refuses it. The reply is for both players but for `flag` and the SP. */
 export function moveDice(side: Side, request: MoveRequest): Reply | undefined {
-  if (side.battle.over) return undefined;
-  return request.type === Move.summon ? summon(side, request) : combine(side, request);
+  if (side.out) return undefined;
+  return request.type === MoveType.summon ? summon(side, request) : combine(side, request);
 }
 
 function summon(side: Side, request: MoveRequest): Reply | undefined {
@@ -55,7 +57,7 @@ function summon(side: Side, request: MoveRequest): Reply | undefined {
   side.summons++;
   const die = side.create(kind, 1);
   side.put(cell, die);
-  return reply(side, { type: Move.summon, from: -1, to: cell, ...named(die) }, [cell]);
+  return reply(side, { type: MoveType.summon, from: -1, to: cell, ...named(die) }, [cell]);
 }
 
 function combine(side: Side, request: MoveRequest): Reply | undefined {
@@ -65,33 +67,37 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   if (!a || !b || move === undefined || move !== request.type || !a.isFree || !b.isFree) return undefined;
   const common = { type: move, from, to };
 
-  if (move === Move.swap) {
+  if (move === MoveType.swap) {
     side.cells[from] = b;
     side.cells[to] = a;
     // A blossom lies on the cell, not on the die.
     [a.marks.tagdice, b.marks.tagdice] = [b.marks.tagdice, a.marks.tagdice];
     for (const die of [a, b]) side.load(die);
+    restate(side, from, to);
     side.battle.boardChanged();
     return reply(side, { ...common, ...named(a) }, [from, to]);
   }
-  if (move === Move.copy) {
+  if (move === MoveType.copy) {
     const copy = side.create(b.kind, b.level, b.awakened > 0);
     Object.assign(copy.marks, a.marks);
+    copy.spell = a.spell;
     side.put(from, copy);
     side.load(b);
     return reply(side, { ...common, ...named(b), awakennum: copy.awakened, awakennum1: b.awakened }, [from, to]);
   }
-  if (move !== Move.merge) {
+  if (move !== MoveType.merge) {
     const eater = side.create(a.kind, a.level, a.awakened > 0);
-    eater.state = move === Move.panda ? 0 : 1;
-    if (a.marks.tagfight) eater.marks.tagfight = 1;
+    eater.state = move === MoveType.panda ? 0 : fedState;
+    eater.marks.tagfight = a.marks.tagfight;
+    eater.spell = a.spell;
     skillOf(a)?.ate?.(side, eater, b);
     side.remove(from);
     side.put(to, eater);
+    restate(side, to);
     return reply(side, { ...common, ...named(eater), userDice: userDice(a.kind) }, [to]);
   }
 
-  const kind = side.kind(a.kind.type === 44 ? b.kind.id : request.diceid);
+  const kind = side.kind(a.kind.type === D.Nutrition_Dice ? b.kind.id : request.diceid);
   if (!kind) return undefined;
   const result = side.create(kind, a.level + 1);
   side.remove(from);
@@ -99,11 +105,16 @@ function combine(side: Side, request: MoveRequest): Reply | undefined {
   const answer: Reply = { ...common, ...named(result), totype1: 0, to1: -1 };
   const merge: Merge = { side, dice: [a, b], cell: to, result, request, reply: answer };
   for (const die of a.kind === b.kind ? [a] : [a, b]) if (!answer.totype1) skillOf(die)?.merged?.(merge, die);
-  const more = [answer.diceid1 || answer.totype1 === 6 ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
+  const more = [answer.diceid1 || answer.totype1 === SideEffect.sacrifice ? answer.to1 : -1, answer.diceid2 ? answer.to2 : -1];
   const answered = reply(side, answer, [to, ...more.flatMap((cell) => (cell === undefined || cell < 0 ? [] : [cell]))]);
   // The client hears of the lost pip after the merge itself.
   if (a.marks.tagdice || b.marks.tagdice) side.shift(to, -1, { tagdicedowngrade: 1 });
   return answered;
+}
+
+/** The reply to a move names kind and pips only, and a client leaves the rest on the cell: it hears of these cells in full. */
+function restate(side: Side, ...cells: number[]) {
+  for (const cell of cells) side.note(cell, { type: 1 });
 }
 
 const named = (die: Die) => ({ diceid: die.kind.id, level: die.level, awakennum: die.awakened });
@@ -116,7 +127,7 @@ function reply(side: Side, fields: Partial<Reply>, cells: number[]) {
 export function powerUp(side: Side, id: number): Fields<'Sytechnologyreceive'> | undefined {
   const kind = side.kind(id);
   const price = kind && rules.powerPrices[kind.power - 1];
-  if (side.battle.over || !price || side.sp < price) return undefined;
+  if (side.out || !price || side.sp < price) return undefined;
   side.sp -= price;
   kind.power++;
   side.battle.boardChanged();

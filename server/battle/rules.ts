@@ -1,7 +1,9 @@
+import { startingLives } from '../../src/protocol';
+
 /** Numbers that all battles share. Times in milliseconds, distances in pixels along the path. */
 export const rules = {
   cells: 15,
-  lives: 3,
+  lives: startingLives,
   startSp: 100,
   mostSp: 99999,
   firstSp: 10,
@@ -23,4 +25,6 @@ export const rules = {
   opening: 12_000,
   /** A battle that nobody has watched for this long is over. */
   deserted: 45_000,
+  /** So many people can watch one battle. */
+  watchers: 20,
 };

@@ -1,4 +1,4 @@
-import { decodeRequest, type Message } from '../../src/protocol';
+import { commands, decodeRequest, FightTypeEnum, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
 import { say } from '../speech';
 import { BanTable } from './ban';
@@ -7,11 +7,13 @@ import { rules } from './rules';
 import { Table, type TableOptions } from './table';
 import type { BattleTables } from './tables';
 
-/** Commands that open a connection's way to a table: into the battle, onto the stands, into the choice of dice. */
-const [enter, watch, choose] = [2001, 2030, 2100];
-const banFight = 7;
+const ended = '战斗已结束';
 
 type Place = Table | BanTable;
+type Entry = Pick<Message<'CrossEnter'>, 'id' | 'roomid' | 'sendtype'>;
+
+const isWatchable = (table: Place | undefined): table is Table =>
+  table instanceof Table && table.fighttype === FightTypeEnum.ROYALE_FIGHT && table.ready && !table.over;
 
 /** All battles of this server. Each steps on its own beat, so that their work spreads evenly over time. */
 export class BattleServer {
@@ -28,8 +30,8 @@ export class BattleServer {
   open(mode: Mode, players: TableOptions['players'], now: number, more: Partial<TableOptions> = {}): Place {
     const id = ++this.lastId;
     const { battleTables: tables, random, finish } = this;
-    const options = { room: 0, ...more, id, mode, players, tables, random, finish, isDressedUp: this.isDressUpDay() };
-    const table = mode.fighttype === banFight ? new BanTable(options) : new Table(options);
+    const options = { room: 0, ...more, id, mode, players, tables, random, finish, now, isDressedUp: this.isDressUpDay() };
+    const table = mode.fighttype === FightTypeEnum.BAN_FIGHT ? new BanTable(options) : new Table(options);
     this.tables.set(id, { table, next: now + this.random() * rules.step });
     return table;
   }
@@ -38,13 +40,13 @@ export class BattleServer {
     return this.tables.size;
   }
 
-  /** Battles of a fight type that somebody may watch. */
-  running(fighttype: number) {
-    return [...this.tables.values()].flatMap(({ table }) => {
-      if (!(table instanceof Table) || table.over || !table.ready || table.fighttype !== fighttype) return [];
-      const watchers = table.seats.reduce((sum, seat) => sum + seat.watchers.size, 0);
-      return [{ id: table.id, watchers, players: table.battle.sides.map(({ player }) => player) }];
-    });
+  /** The battles that may be watched: those of the tournament, while they run. */
+  watchable() {
+    return [...this.tables.values()].flatMap(({ table }) =>
+      isWatchable(table)
+        ? { id: table.id, watchers: table.watchers, players: table.battle.sides.map(({ player }) => player) }
+        : [],
+    );
   }
 
   /** The battle that a player is in. */
@@ -55,26 +57,44 @@ export class BattleServer {
 
   connect(uid: number, peer: Peer): Receiver {
     let seat: Receiver | undefined;
-    let place: Place | undefined;
-    const sit = (id: number, message: Pick<Message<'CrossEnter'>, 'id' | 'roomid' | 'sendtype'>) => {
-      const table = this.tables.get(id === watch ? message.roomid : message.id)?.table;
-      if (table !== place) seat?.closed();
-      place = table;
-      if (id === choose) return table instanceof BanTable ? table.join(uid, peer) : undefined;
-      return id === watch ? table?.watch(peer) : table?.enter(uid, peer, message.sendtype === 1);
+    const ways: Record<number, (entry: Entry) => Receiver | undefined> = {
+      [commands.CROSS_PVP_ENTER.id]: (entry) => this.enter(uid, peer, entry),
+      [commands.CROSS_WATCH_FIGHT_ENTER.id]: (entry) => this.watch(uid, peer, entry),
+      [commands.CROSS_BAN_FIGHT_INFO.id]: (entry) => this.choose(uid, peer, entry),
     };
     return {
       receive: (frame) => {
         const { id, message } = decodeRequest(frame);
-        if (id !== enter && id !== watch && id !== choose) return seat?.receive(frame);
+        if (!ways[id]) return seat?.receive(frame);
         if (!message) return;
-        seat = sit(id, message as Message<'CrossEnter'>);
-        const answer = seat ? { status: 0 } : { status: 1, info: '战斗已结束' };
-        if (id === watch) say(peer, 'CROSS_WATCH_FIGHT_ENTER', answer);
-        else if (id === enter && !seat) say(peer, 'CROSS_PVP_ENTER', answer);
+        seat?.closed();
+        seat = ways[id](message as Message<'CrossEnter'>);
       },
       closed: () => seat?.closed(),
     };
+  }
+
+  private enter(uid: number, peer: Peer, { id, sendtype }: Entry) {
+    const seat = this.tables.get(id)?.table.enter(uid, peer, sendtype === 1);
+    if (!seat) say(peer, 'CROSS_PVP_ENTER', { status: 1, info: ended });
+    return seat;
+  }
+
+  private watch(uid: number, peer: Peer, { roomid }: Entry) {
+    const table = this.tables.get(roomid)?.table;
+    const refuse = (info: string) => void say(peer, 'CROSS_WATCH_FIGHT_ENTER', { status: 1, info });
+    if (!isWatchable(table) || table.seated(uid)) return refuse(ended);
+    if (table.watchers >= rules.watchers) return refuse('观战人数已满');
+    say(peer, 'CROSS_WATCH_FIGHT_ENTER', { status: 0 });
+    return table.watch(peer);
+  }
+
+  /** A client shows the state of the choice whatever its status: one who has no place there is sent away instead. */
+  private choose(uid: number, peer: Peer, { id }: Entry) {
+    const table = this.tables.get(id)?.table;
+    const seat = table instanceof BanTable ? table.join(uid, peer) : undefined;
+    if (!seat) say(peer, 'MESSAGE_PUSH', { status: 1, info: ended });
+    return seat;
   }
 
   step(now: number) {

@@ -1,4 +1,5 @@
 import type { Fields } from '../../src/protocol';
+import { mostPips } from '../../src/protocol';
 import type { Battle } from './battle';
 import type { Combatant } from './combatant';
 import { boostOf } from './combos';
@@ -164,7 +165,7 @@ export class Side {
   /** Gives the die a muzzle for every pip, spread evenly over one interval. */
   load(die: Die) {
     this.unload(die);
-    const count = die.level === 7 ? 1 : die.level;
+    const count = die.level === mostPips ? 1 : die.level;
     const start = this.battle.now + rules.lead + Math.floor(this.battle.random() * rules.step);
     die.muzzles = Array.from({ length: count }, (_, index): Muzzle => {
       return { id: this.battle.nextId(), next: start + Math.floor((index * die.interval) / count) };
@@ -191,11 +192,18 @@ export class Side {
   shift(cell: number, pips: number, change: CellChange) {
     const die = this.cells[cell];
     if (!die) return;
-    die.level = Math.min(7, die.level + pips);
+    die.level = Math.min(mostPips, die.level + pips);
     if (die.level < 1) return this.destroy(cell, change);
+    this.free(die);
     this.load(die);
-    this.battle.boardChanged();
     this.note(cell, { ...change, changemuzzle: 1 });
+  }
+
+  /** A blow that changes the pips of a die also breaks the stone around it. */
+  free(die: Die) {
+    die.locked = false;
+    die.bound = 0;
+    this.battle.boardChanged();
   }
 
   link(die: Die, links: number) {

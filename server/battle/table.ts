@@ -1,4 +1,4 @@
-import { type CommandName, decodeRequest, encodeReply, type Fields, type ReplyName } from '../../src/protocol';
+import { type CommandName, commandById, decodeRequest, encodeReply, type Fields, type ReplyName } from '../../src/protocol';
 import { Allowance, type Peer, type Receiver } from '../connection';
 import { say } from '../speech';
 import { Battle } from './battle';
@@ -46,10 +46,13 @@ export interface TableOptions {
   players: (Combatant & { botSkill?: number })[];
   tables: BattleTables;
   random: () => number;
+  now: number;
   isDressedUp?: boolean;
   /** Puts a battle into a certain state before anybody enters, or when it begins. */
   prepare?: (battle: Battle) => void;
   begin?: (battle: Battle) => void;
+  /** The combo skills of a player whose dice are only picked at the table. */
+  combosOf?: (player: Combatant, diceids: number[]) => Combatant['comboSkills'];
   /** Hands out what the battle earned, and returns what the result screen shows of it. */
   finish: (uid: number, outcome: Outcome) => Earned;
 }
@@ -62,6 +65,8 @@ export interface Seat {
   /** People who look over this player's shoulder. */
   watchers: Set<Peer>;
   loaded: boolean;
+  /** His client has been told that the battlefield is open. */
+  isCalledIn: boolean;
   started: boolean;
   allowance: Allowance;
   /** The frame of his result, for when he comes back after the end. */
@@ -94,7 +99,16 @@ export class Table {
       const isBot = botSkill !== undefined;
       const hands = this.handsOf(side);
       const bot = isBot ? new Bot(side, hands, botSkill) : undefined;
-      return { side, hands, bot, watchers: new Set(), loaded: isBot, started: isBot, allowance: new Allowance(40, 15) };
+      return {
+        side,
+        hands,
+        bot,
+        watchers: new Set(),
+        loaded: isBot,
+        isCalledIn: false,
+        started: isBot,
+        allowance: new Allowance(40, 15),
+      };
     });
   }
 
@@ -104,6 +118,10 @@ export class Table {
 
   get hasBot() {
     return this.seats.some((seat) => seat.bot);
+  }
+
+  get watchers() {
+    return this.seats.reduce((sum, seat) => sum + seat.watchers.size, 0);
   }
 
   get over() {
@@ -138,8 +156,9 @@ export class Table {
     if (!seat) return undefined;
     if (seat.peer && seat.peer !== peer) seat.peer.close();
     seat.peer = peer;
-    // Whoever comes late skips the opening, and asks once more when he has loaded.
-    const late = this.battle.running && !again;
+    seat.isCalledIn = false;
+    // Whoever comes after moves are allowed skips the opening, and asks for the boards once more when he has loaded.
+    const late = this.ready && !again;
     peer.send(encodeReply('CROSS_PVP_ENTER', snapshot(seat.side, late ? 1 : 0)));
     if (seat.result) peer.send(seat.result);
     return {
@@ -148,6 +167,13 @@ export class Table {
         if (seat.peer === peer) seat.peer = undefined;
       },
     };
+  }
+
+  /** Tells a client that the battlefield is open. One that is still loading then knows that it misses moves. */
+  callIn(seat: Seat) {
+    if (seat.isCalledIn) return;
+    seat.isCalledIn = true;
+    this.tell(seat.side, 'CROSS_PVP_LOADING', loading(this.battle));
   }
 
   /** Lets somebody look on without a say. */
@@ -186,7 +212,7 @@ export class Table {
     if (!this.ready && (this.age > rules.loading || people.every((seat) => seat.loaded))) {
       this.ready = true;
       this.age = 0;
-      for (const seat of people) if (seat.loaded) this.tell(seat.side, 'CROSS_PVP_LOADING', loading(this.battle));
+      for (const seat of people) this.callIn(seat);
     }
     // The opening of one player may take longer than that of the other.
     const waiting = people.some((seat) => seat.loaded && !seat.started) && this.age < rules.opening;
@@ -198,7 +224,8 @@ export class Table {
   private receive(seat: Seat, frame: Uint8Array) {
     if (!seat.allowance.take(this.battle.now)) return;
     const { id, message } = decodeRequest(frame);
-    if (message) requests[id]?.(this, seat, message as never);
+    const command = commandById(id);
+    if (command && message) requests[command.name]?.(this, seat, message as never);
   }
 
   private handsOf(side: Side): Hands {

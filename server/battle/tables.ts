@@ -1,3 +1,4 @@
+import { MonsterType } from '../../src/protocol';
 import { type BuffVo, DataBase, type DiceVo, type MonsterVo } from '../../src/tables';
 
 /** What a battle looks up in the configuration tables. */
@@ -27,13 +28,13 @@ export function battleTables(): BattleTables {
     monster: (id) => known(DataBase.getElementById('monster', id), 'monster', id),
     effect: (type) => DataBase.getTableByName('buff').find((row) => row.type === type)?.id,
     buff: (id) => DataBase.getElementById('buff', id),
-    bosses: monsters.filter((row) => row.type === 3 && row.bosstype === 1),
+    bosses: monsters.filter((row) => row.type === MonsterType.boss && row.bosstype === 1),
     lineUpLike(kinds) {
       const shared = ({ diceids }: { diceids: number[] }) => diceids.filter((id) => kinds.includes(id)).length;
       const forDuels = DataBase.getTableByName('recommenddice').filter((row) => row.functiontype === 0);
       return forDuels.sort((a, b) => shared(b) - shared(a))[0]?.id;
     },
     phrases: (coop) => DataBase.getChatWordsByType(coop ? 2 : 1).map((row) => row.id),
-    walkers: monsters.filter((row) => row.type === 1 || row.type === 2),
+    walkers: monsters.filter((row) => row.type === MonsterType.plain || row.type === MonsterType.tough),
   };
 }

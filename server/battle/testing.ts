@@ -26,6 +26,7 @@ export const openTable = (fighttype: number, players: TableOptions['players'], m
   new Table({
     id: 1,
     room: 0,
+    now: Date.UTC(2027, 0, 15),
     mode: modeOf(fighttype)!,
     players,
     tables: battleTables(),

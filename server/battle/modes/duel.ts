@@ -1,4 +1,5 @@
 import type { Fields } from '../../../src/protocol';
+import { MonsterType } from '../../../src/protocol';
 import type { MonsterVo } from '../../../src/tables';
 import type { Battle } from '../battle';
 import { damageOf } from '../messages';
@@ -42,8 +43,8 @@ export class Duel implements Mode {
 
   spawn(side: Side, row: MonsterVo, distance = 0) {
     const { battle } = side;
-    const tough = (row.type === 2 ? 4 : 1) * Math.min(2, 100 / row.speed);
-    const addsp = (11 + battle.round * 6) * (row.type === 2 ? 3 : 1);
+    const tough = (row.type === MonsterType.tough ? 4 : 1) * Math.min(2, 100 / row.speed);
+    const addsp = (11 + battle.round * 6) * (row.type === MonsterType.tough ? 3 : 1);
     return side.spawn(row.id, battle.strength * this.health(battle.seconds) * tough, addsp, distance);
   }
 
@@ -135,8 +136,8 @@ export class Duel implements Mode {
 /** Mostly the plain one, now and then another, and rarely a tough one. */
 export function nextWalker(side: Side): MonsterVo {
   const { tables, round } = side.battle;
-  const plain = tables.walkers.filter((row) => row.type === 1);
-  const tough = tables.walkers.filter((row) => row.type === 2);
+  const plain = tables.walkers.filter((row) => row.type === MonsterType.plain);
+  const tough = tables.walkers.filter((row) => row.type === MonsterType.tough);
   const count = ++side.met;
   if (count % 12 === 0) return tough[(count / 12 + round) % tough.length];
   return count % 5 === 0 ? plain[(count / 5 + round) % plain.length] : plain[0];

@@ -1,3 +1,4 @@
+import { FightTypeEnum } from '../../../src/protocol';
 import { Circle } from './circle';
 import type { Mode } from './mode';
 import { Coop, Solo, WorldBoss } from './rounds';
@@ -6,14 +7,23 @@ import { Versus } from './versus';
 
 export type { Earned, Mode, Result } from './mode';
 
-const duels = [0, 2, 3, 4, 7, 8, 9];
+const modes: Partial<Record<number, new (fighttype: number) => Mode>> = {
+  [FightTypeEnum.PVP_FIGHT]: Versus,
+  [FightTypeEnum.PVE_FIGHT]: Coop,
+  [FightTypeEnum.MIRROR_FIGHT]: Versus,
+  [FightTypeEnum.ARENA_FIGHT]: Versus,
+  [FightTypeEnum.ROYALE_FIGHT]: Versus,
+  [FightTypeEnum.CIRCLE_FIGHT]: Circle,
+  [FightTypeEnum.MULTIPLY_FIGHT]: Survival,
+  [FightTypeEnum.BAN_FIGHT]: Versus,
+  [FightTypeEnum.FUN_FIGHT]: Versus,
+  [FightTypeEnum.OPENFIRE_FIGHT]: Versus,
+  [FightTypeEnum.PERSON_FIGHT]: Solo,
+  [FightTypeEnum.WORLDBOSS_FIGHT]: WorldBoss,
+};
 
 /** A fresh mode for one battle; nothing for a fight type that does not exist. */
 export function modeOf(fighttype: number): Mode | undefined {
-  if (duels.includes(fighttype)) return new Versus(fighttype);
-  if (fighttype === 1) return new Coop(1);
-  if (fighttype === 5) return new Circle(5);
-  if (fighttype === 6) return new Survival(6);
-  if (fighttype === 100) return new Solo(100);
-  return fighttype === 102 ? new WorldBoss(102) : undefined;
+  const OfType = modes[fighttype];
+  return OfType && new OfType(fighttype);
 }

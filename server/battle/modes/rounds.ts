@@ -12,12 +12,19 @@ const shareOf = (side: Side) => {
   return total > 0 ? (side.damage / total) * 100 : 0;
 };
 
+/** What a newcomer's die does in a second. */
+const newcomerStrength = 30;
+
+/** Where it counts how far one gets, monsters hardly grow with the dice: better dice hold out longer. */
+const challenge = (average: number) => newcomerStrength * (average / newcomerStrength) ** 0.1;
+
 /** Two players hold out together, round after round; every boss they defeat brings keys. */
 export class Coop extends Duel {
   override coop = true;
   override path = 1120;
   readonly joins = ConstCollection.coop_intersection;
   override countdown = 30_000;
+  readonly strength = challenge;
 
   override health(seconds: number) {
     return super.health(seconds * 0.75);
@@ -51,7 +58,7 @@ export class Coop extends Duel {
         playername: player.name,
         avatar: player.avatar,
         fightblood: damageOf(side),
-        hangup: 0,
+        hangup: side.idle ? 1 : 0,
         ...(rival && {
           todamage: shareOf(rival),
           torank: rival.player.rank,
@@ -68,6 +75,7 @@ export class Coop extends Duel {
   }
 }
 
+/** Whoever reaches it has cleared the challenge. */
 const lastRound = 20;
 
 /** One player against ever stronger rounds. */
@@ -80,7 +88,7 @@ export class Solo extends Duel {
   }
 
   override judge(battle: Battle) {
-    if (battle.sides[0].life <= 0 || battle.round > lastRound) battle.end();
+    if (battle.sides[0].life <= 0 || battle.round >= lastRound) battle.end();
   }
 
   override score(side: Side) {
@@ -92,7 +100,7 @@ export class Solo extends Duel {
     return {
       command: 'CROSS_PERSON_RESULT',
       fields: {
-        round: Math.min(battle.round, lastRound),
+        round: battle.round,
         maxround: lastRound,
         score: this.score(side),
         time: battle.seconds * 1000,

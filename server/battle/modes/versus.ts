@@ -1,3 +1,4 @@
+import { MonsterType } from '../../../src/protocol';
 import type { MonsterVo } from '../../../src/tables';
 import type { Battle } from '../battle';
 import { Effect, type Monster } from '../monster';
@@ -43,7 +44,7 @@ export class Versus extends Duel {
 
   override spawn(side: Side, row: MonsterVo, distance = 0) {
     const monster = super.spawn(side, row, distance);
-    monster.addsp = Math.round(18 + side.battle.seconds * 0.7) * (row.type === 2 ? 3 : 1);
+    monster.addsp = Math.round(18 + side.battle.seconds * 0.7) * (row.type === MonsterType.tough ? 3 : 1);
     return monster;
   }
 
@@ -117,8 +118,8 @@ export class Versus extends Duel {
 
 /** The plain monster with a few of another kind; from the third wave on a tough one leads them. */
 function waveOf({ tables }: Battle, wave: number): MonsterVo[] {
-  const plain = tables.walkers.filter((row) => row.type === 1);
-  const tough = tables.walkers.filter((row) => row.type === 2);
+  const plain = tables.walkers.filter((row) => row.type === MonsterType.plain);
+  const tough = tables.walkers.filter((row) => row.type === MonsterType.tough);
   const others = plain[wave % plain.length];
   const rows = Array.from({ length: Math.min(largestWave, 4 + wave) }, (_, index) => (index % 2 ? others : plain[0]));
   if (wave >= 2) rows[0] = tough[wave % tough.length];

@@ -1,3 +1,4 @@
+import { fedState, mostPips, SideEffect } from '../../../src/protocol';
 import { drawIndex } from '../../random';
 import type { Die } from '../die';
 import { muzzlesOf, userDice } from '../messages';
@@ -33,12 +34,12 @@ const gatecrasher = 10033;
 /** Gives a pip to one die of the side that merged. */
 function strengthen(merge: Merge, choose: (cells: number[]) => number) {
   const { side, cell, reply } = merge;
-  const cells = side.takenCells.filter((other) => other !== cell && side.cells[other]!.level < 7);
+  const cells = side.takenCells.filter((other) => other !== cell && side.cells[other]!.level < mostPips);
   if (cells.length === 0) return;
   const to1 = choose(cells);
   side.cells[to1]!.level++;
   side.load(side.cells[to1]!);
-  Object.assign(reply, { totype1: 6, to1 });
+  Object.assign(reply, { totype1: SideEffect.sacrifice, to1 });
 }
 
 const byCount = (_side: Side, die: Die) => {
@@ -57,7 +58,7 @@ export const counting = (twice: number): Skill => ({
 });
 
 export const merges = {
-  combo: counting(102),
+  combo: counting(SideEffect.doubleCombo),
   souls: {
     killed(side, die, _monster, own) {
       if (!own || die.kind.count >= 60) return;
@@ -92,7 +93,13 @@ export const merges = {
       const first = bring(request.to1, request.diceid1, request.level);
       if (!first) return;
       const { cell, extra } = first;
-      Object.assign(reply, { totype1: 7, to1: cell, diceid1: extra.kind.id, level1: extra.level, awakennum1: extra.awakened });
+      Object.assign(reply, {
+        totype1: SideEffect.summon,
+        to1: cell,
+        diceid1: extra.kind.id,
+        level1: extra.level,
+        awakennum1: extra.awakened,
+      });
       const second = die.awakened ? bring(-1, 0, 0) : undefined;
       if (!second) return;
       const { kind, level, awakened } = second.extra;
@@ -112,10 +119,11 @@ export const merges = {
   assassinate: {
     merged(merge) {
       const struck = victim(merge);
-      merge.reply.totype1 = 1;
+      merge.reply.totype1 = SideEffect.kill;
       if (!struck) return;
       const { rival, cell, die } = struck;
-      die.level = Math.min(7, die.level + (merge.side.battle.mode.coop ? 1 : -1));
+      die.level = Math.min(mostPips, die.level + (merge.side.battle.mode.coop ? 1 : -1));
+      rival.free(die);
       if (die.level > 0) rival.load(die);
       else rival.remove(cell);
       Object.assign(merge.reply, { to1: cell, tofightmuzzle: muzzlesOf(rival, [cell]) });
@@ -124,11 +132,11 @@ export const merges = {
   blossom: {
     merged(merge) {
       const struck = victim(merge);
-      merge.reply.totype1 = 4;
+      merge.reply.totype1 = SideEffect.sakura;
       if (!struck) return;
       const { rival, cell, die } = struck;
       if (merge.side.battle.mode.coop) {
-        die.level = Math.min(7, die.level + 1);
+        die.level = Math.min(mostPips, die.level + 1);
         rival.load(die);
       } else {
         die.marks.tagdice = 1;
@@ -139,7 +147,7 @@ export const merges = {
   bless: {
     merged(merge, die) {
       const struck = victim(merge);
-      merge.reply.totype1 = 5;
+      merge.reply.totype1 = SideEffect.angel;
       if (!struck) return;
       struck.die.marks.tagfight = 1;
       struck.die.spell = { strength: merge.side.battle.mode.coop ? die.n1 : -die.n1, until: merge.side.battle.now + die.n2 };
@@ -150,7 +158,7 @@ export const merges = {
   bind: {
     merged(merge, die) {
       const struck = merge.side.battle.mode.coop ? undefined : victim(merge);
-      merge.reply.totype1 = 3;
+      merge.reply.totype1 = SideEffect.band;
       if (!struck) return;
       struck.die.bound = merge.side.battle.now + die.n1;
       merge.reply.lockid = [struck.cell];
@@ -159,7 +167,10 @@ export const merges = {
   nuke: {
     merged({ side, reply }, die) {
       const [front] = side.targets;
-      Object.assign(reply, { totype1: die.awakened ? 100 : 2, distance: front?.distance ?? side.battle.mode.path / 2 });
+      Object.assign(reply, {
+        totype1: die.awakened ? SideEffect.awakenedBomb : SideEffect.bomb,
+        distance: front?.distance ?? side.battle.mode.path / 2,
+      });
       if (!front) return;
       const hit = side.monsters.filter(
         ({ blood, distance }) => blood > 0 && (die.awakened || Math.abs(distance - front.distance) <= 150),
@@ -177,7 +188,7 @@ export const merges = {
         battle.mode.spawn(rival, battle.tables.monster(gatecrasher), 50 * index).addsp = 0;
       if (!die.awakened) return;
       rival.doorUntil = battle.now + die.n2;
-      Object.assign(reply, { totype1: 101, distance: 0 });
+      Object.assign(reply, { totype1: SideEffect.wildDoor, distance: 0 });
     },
   },
   devour: {
@@ -191,20 +202,20 @@ export const merges = {
   },
   swallow: {
     ate: (_side, die) => {
-      die.level = Math.min(7, die.level + 1);
+      die.level = Math.min(mostPips, die.level + 1);
     },
     tick: (side, die) => digest(side, die, die.n1),
   },
   climb: {
     ate: (_side, die) => {
-      die.level = Math.min(7, die.level + 2);
+      die.level = Math.min(mostPips, die.level + 2);
     },
   },
 } satisfies Record<string, Skill>;
 
 /** After a while a die that has eaten is hungry again. */
 function digest(side: Side, die: Die, time: number) {
-  if (die.state !== 1 || side.battle.now < die.born + time) return;
+  if (die.state !== fedState || side.battle.now < die.born + time) return;
   die.state = 0;
   side.note(side.cellOf(die), { type: 1 });
 }

@@ -1,3 +1,4 @@
+import { mostPips } from '../../../src/protocol';
 import { Effect, type Monster } from '../monster';
 import type { Shot } from '../shot';
 import type { Affliction } from '../side';
@@ -77,7 +78,7 @@ export const shots = {
   finisher: more((shot, target) => (target.blood < target.full / 2 ? shot.die.n1 : 0)),
   opportunist: more((shot, target) => target.buffs.size * shot.die.n1),
   shatter: more((shot, target) => (hindered.some((type) => target.has(type, shot.time)) ? shot.die.n1 : 0)),
-  sniper: more((shot) => (shot.die.level === 7 ? shot.die.n1 : 0)),
+  sniper: more((shot) => (shot.die.level === mostPips ? shot.die.n1 : 0)),
   jackpot: {
     shoot(shot) {
       hit(shot);

@@ -1,8 +1,7 @@
 import { beforeAll, expect, it } from 'vitest';
-import { decode, type Message } from '../../../src/protocol';
+import { decode, type Message, MoveType } from '../../../src/protocol';
 import { loadTables } from '../../../src/tables/node';
 import { move, raisePower } from '../hands';
-import { Move } from '../moves';
 import { rules } from '../rules';
 import { bot, combatant, openTable } from '../testing';
 
@@ -46,7 +45,7 @@ function board(dice: Record<number, [kind: number, pips: number]>) {
 it('feeds the dragon with merges', () => {
   const { hands, die, pass } = board({ 0: [dragon, 1], 1: [dragon, 1], 2: [dragon, 1] });
   const before = die(2).attack;
-  move(hands, { type: Move.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
+  move(hands, { type: MoveType.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
   pass(rules.step);
   expect(die(2).attack).toBeGreaterThan(before);
 });

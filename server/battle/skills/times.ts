@@ -1,3 +1,4 @@
+import { mostPips, SideEffect } from '../../../src/protocol';
 import type { Die } from '../die';
 import { Effect, type Monster } from '../monster';
 import { rules } from '../rules';
@@ -140,13 +141,13 @@ export const times = {
     ...every(n2, (side, die) => {
       for (const monster of standing(side)) skillHit(side, die, monster, die.attack * 3);
     }),
-    ...counting(104),
+    ...counting(SideEffect.dragonCombo),
   },
   spTime: every(n2, (side, die) => side.earn(die, die.n1 * die.level, 0)),
   grow: every(
     (die) => die.n1,
     (side, die) => {
-      if (die.level === 7) return;
+      if (die.level === mostPips) return;
       const grown = side.create(side.battle.pick(side.kinds), die.level + 1);
       side.replace(side.cellOf(die), grown, { grow: die.awakened ? 2 : 1 });
     },

@@ -6,7 +6,7 @@ import type { OwnedDie } from '../dice/collection';
 import type { Context, Realm } from '../feature';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
-export type Seating = Pick<TableOptions, 'players' | 'prepare'>;
+export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'combosOf'>;
 
 /** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
 export interface EventMode {

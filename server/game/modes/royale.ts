@@ -2,6 +2,7 @@ import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
+import { rules } from '../../battle/rules';
 import { localHour } from '../clock';
 import { face, prizeTable } from '../contest';
 import { day } from '../counters';
@@ -41,7 +42,6 @@ const highestDice = 10;
 /** In per mille. */
 const critPerWin = 500;
 const watchFrom = 16;
-const seatsToWatch = 20;
 const battlesToWatch = 3;
 const newsShown = 20;
 const searching = 0;
@@ -113,7 +113,7 @@ function asBot(resident: Player): Combatant & { botSkill: number } {
 /** The residents who are still in play for whoever comes to look on. These battles decide nothing. */
 function fillStands(realm: Realm, game: Game) {
   const { battles } = realm;
-  const running = battles.running(fighttype);
+  const running = battles.watchable();
   const busy = running.flatMap(({ players }) => players.map(({ uid }) => uid));
   const free = residentsIn(realm, game).filter(({ player, isIn }) => isIn && !busy.includes(player.uid));
   for (let count = running.length; count < battlesToWatch && free.length >= 2; count++) {
@@ -199,7 +199,7 @@ export const royaleCommands: Commands = {
   ROYALE_WATCHING_INFO({ player, realm }) {
     const { game } = tournamentOf(realm);
     if (canWatch(realm, game)) fillStands(realm, game);
-    const others = realm.battles.running(fighttype).filter(({ players }) => players.every(({ uid }) => uid !== player.uid));
+    const others = realm.battles.watchable().filter(({ players }) => players.every(({ uid }) => uid !== player.uid));
     return {
       wat: others.map(({ id, watchers, players: [first, second] }) => ({
         servicename: first.name,
@@ -210,7 +210,7 @@ export const royaleCommands: Commands = {
         num: watchers,
         url: realm.battleAddress(player),
         wssid: 1,
-        countnum: seatsToWatch,
+        countnum: rules.watchers,
       })),
     };
   },

@@ -3,14 +3,12 @@ import { clock, type Node, timers } from '../../engine';
 import { app, factories } from '../../framework';
 import { fsock, latest, onReply, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { FightTypeEnum } from '../../protocol';
+import { DiceCollection, FightTypeEnum, MonsterType, MoveType, SideEffect } from '../../protocol';
 import { ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
 import { clearNumbers, DamageTarget } from './damage';
 import { fightAlerts } from './fightAlerts';
 import { showMergeEffect } from './mergeEffects';
 import { fightData } from './model/fightData';
-import { DiceCollection } from './model/kinds';
-import { MoveType, SideEffect } from './model/moves';
 import { MovesGraphWorker } from './movesGraphWorker';
 import { PVPFightResultPanel } from './result/resultPanel';
 import type { FieldEvents, FightPanel, SideNumber } from './seam';
@@ -23,7 +21,6 @@ const dropAfter = 10_000;
 const startGrace = 2000;
 /** A longer gap between two frames: the page was asleep, not the server. */
 const nap = 500;
-const boss = 3;
 /** The server is told how the player played these. */
 const recorded: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
@@ -373,7 +370,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   startBossAni(bossid: number): void {
-    const bosses = DataBase.getTableByName('monster').filter((row) => row.type === boss && row.bosstype === 1);
+    const bosses = DataBase.getTableByName('monster').filter((row) => row.type === MonsterType.boss && row.bosstype === 1);
     const index = bosses.findIndex((row) => row.id === bossid);
     if (index < 0) {
       this.endBossAni();

@@ -1,11 +1,10 @@
 import { type Asset, type AssetKind, assets } from '../../engine';
-import { FightTypeEnum } from '../../protocol';
+import { DiceCollection, FightTypeEnum, MonsterType } from '../../protocol';
 import { AppConfig, type BuffVo, ConstCollection, DataBase } from '../../tables';
 import type { BattleSide } from './model/battleSide';
 import { BuffTypeEnum } from './model/buffs';
 import type { PVPFightData } from './model/fightData';
 import type { FightScienceVo } from './model/fightScience';
-import { DiceCollection } from './model/kinds';
 import { monsterSheet } from './view/monsterFigure';
 
 /** What a battle shows: loaded once before it begins, let go of when it closes. */
@@ -179,7 +178,7 @@ function diceResources(entry: FightScienceVo, fighttype: number): Asset[] {
 /** The portraits on the reel and beside the countdown. All that walks is on one sheet. */
 const bossPortraits = () =>
   DataBase.getTableByName('monster')
-    .filter(({ type }) => type === 3)
+    .filter(({ type }) => type === MonsterType.boss)
     .flatMap(({ icon, icon1, icon2, icon3 }) =>
       pictures(AppConfig.MONSTER_URL, ...(ConstCollection.active_boss ? [icon2, icon3] : [icon, icon1])),
     );

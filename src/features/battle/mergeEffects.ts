@@ -1,5 +1,5 @@
 import type { Message } from '../../protocol';
-import { SideEffect } from './model/moves';
+import { SideEffect } from '../../protocol';
 import type { CellView, FieldSide, FightPanel, SideNumber } from './seam';
 
 interface Merge {

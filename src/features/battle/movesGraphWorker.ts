@@ -3,6 +3,7 @@ import { type Node, stage, type Touch } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { DiceEntity, send } from '../../model';
 import type { Message } from '../../protocol';
+import { MonsterType, MoveType } from '../../protocol';
 import { ConstCollection, DataBase, t } from '../../tables';
 import { CheatManager } from './cheat/cheatManager';
 import { DieDrag } from './dieDrag';
@@ -10,7 +11,6 @@ import { fightAlerts } from './fightAlerts';
 import { fightData } from './model/fightData';
 import type { FightDiceVo } from './model/fightDice';
 import type { FightScienceVo } from './model/fightScience';
-import { MoveType } from './model/moves';
 import { cansyn, Merge } from './model/rules';
 import { Draw, type MoveRequest, mergeRequest } from './requests';
 import type { CellView, FightPanel, MonsterView } from './seam';
@@ -49,7 +49,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   showBossInfo(): void {
     const boss = DataBase.getElementById('monster', fightData.bossid);
-    if (boss?.type === 3) this.base.openBossInfo(boss);
+    if (boss?.type === MonsterType.boss) this.base.openBossInfo(boss);
   }
 
   checkfightdice({ id, level, technologylevel, awakennum }: FightScienceVo): void {

@@ -1,7 +1,6 @@
 import type { RequestFields } from '../../protocol';
+import { DiceCollection, MoveType } from '../../protocol';
 import type { FightDiceVo } from './model/fightDice';
-import { DiceCollection } from './model/kinds';
-import { MoveType } from './model/moves';
 import { Merge, summonDiceLevel } from './model/rules';
 
 export type MoveRequest = NonNullable<RequestFields<'CROSS_PVP_SYN_DICE'>>;

@@ -1,6 +1,6 @@
 import type { Message } from '../../protocol';
+import { DiceCollection, mostPips } from '../../protocol';
 import { DamageTarget, DamageVo } from './damage';
-import { DiceCollection } from './model/kinds';
 import type { CellView, FightPanel, MonsterView, PipView } from './seam';
 
 type Attack = Message<'Dicenextattack'>;
@@ -8,7 +8,6 @@ type Hit = Message<'Dicenextattackone'>;
 
 /** These send a bullet to each monster that they hit; a Gun die only while it grows. */
 const bulletPerHit = [DiceCollection.Crossbow_Dice, DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
-const highestLevel = 7;
 
 /** The pip and the body of the die move; answers the pip. */
 function fire({ dice }: CellView, muzzle: number): PipView | undefined {
@@ -55,7 +54,7 @@ export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, att
       const monster = panel.getMonster(hit.fightmonster);
       return monster && !monster.destroyed ? { hit, monster } : [];
     });
-    const isGrowing = row.type === DiceCollection.Gun_Dice && (cell.vo?.level ?? 0) < highestLevel;
+    const isGrowing = row.type === DiceCollection.Gun_Dice && (cell.vo?.level ?? 0) < mostPips;
     if (!isGrowing && !bulletPerHit.includes(row.type)) {
       const damageList = live.map(({ hit, monster }) => new DamageTarget(monster, hit));
       const bulletid = shotBullet(cell, attack);

@@ -1,6 +1,6 @@
+import { DiceCollection } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import type { FightScienceVo } from '../model/fightScience';
-import { DiceCollection } from '../model/kinds';
 
 /** Where the dice of one kind and level are. */
 export class LevelDice {

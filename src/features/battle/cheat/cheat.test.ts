@@ -9,9 +9,9 @@ import { clock } from '../../../engine';
 import { factories } from '../../../framework';
 import { fsock } from '../../../model';
 import type { Reply } from '../../../protocol';
+import { MoveType } from '../../../protocol';
 import { AppConfig, ConstCollection } from '../../../tables';
 import { FightResources } from '../fightResources';
-import { MoveType } from '../model/moves';
 import { CheatManager } from './cheatManager';
 import { formats } from './formats';
 

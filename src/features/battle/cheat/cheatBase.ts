@@ -1,7 +1,7 @@
 import { send } from '../../../model';
+import { MoveType } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 import { fightData } from '../model/fightData';
-import { MoveType } from '../model/moves';
 import { cansyn, Merge } from '../model/rules';
 import { mergeRequest } from '../requests';
 import { DiceStatis, type LevelDice } from './census';

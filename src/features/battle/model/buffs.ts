@@ -1,4 +1,4 @@
-import { DiceCollection } from './kinds';
+import { DiceCollection } from '../../../protocol';
 
 /** What a buff on a monster, or one lying on the path, does. */
 export enum BuffTypeEnum {

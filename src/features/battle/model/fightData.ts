@@ -1,12 +1,11 @@
 import { SystemTime } from '../../../common';
 import { ClientObject, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
-import { FightTypeEnum } from '../../../protocol';
+import { DiceCollection, FightTypeEnum } from '../../../protocol';
 import { ConstCollection } from '../../../tables';
 import { BattleSide } from './battleSide';
 import { checkBuff } from './buffs';
 import type { FightDiceVo } from './fightDice';
-import { DiceCollection } from './kinds';
 import { applyMove } from './moves';
 
 type Bare<Name> = Name extends `to${infer Rest}` ? Rest : never;

@@ -1,9 +1,9 @@
 import { SystemTime } from '../../../common';
 import { copyFields } from '../../../model';
 import type { Message } from '../../../protocol';
+import { DiceCollection } from '../../../protocol';
 import { ConstCollection, DataBase } from '../../../tables';
 import type { FightScienceVo } from './fightScience';
-import { DiceCollection } from './kinds';
 
 /** How a lock is still to be shown. */
 export enum Need {

@@ -1,14 +1,13 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest';
 import { SystemTime } from '../../../common';
 import { clock } from '../../../engine';
-import { create } from '../../../protocol';
+import { create, DiceCollection as D } from '../../../protocol';
 import { DataBase } from '../../../tables';
 import { loadTables } from '../../../tables/node';
 import { BattleSide } from './battleSide';
 import { PVPFightData } from './fightData';
 import { FightDiceVo } from './fightDice';
 import { GroundState, Wipe } from './groundBuff';
-import { DiceCollection as D } from './kinds';
 import { PVPFightMonster } from './monster';
 import { MonsterPath } from './path';
 import { cansyn, Merge } from './rules';

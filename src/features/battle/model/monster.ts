@@ -1,6 +1,7 @@
 import { SystemTime } from '../../../common';
 import { copyFields } from '../../../model';
 import type { Message } from '../../../protocol';
+import { MonsterType } from '../../../protocol';
 import { type BuffVo, DataBase } from '../../../tables';
 import { BuffTypeEnum } from './buffs';
 
@@ -8,7 +9,6 @@ const stopping = [BuffTypeEnum.LOCK_BUFF, BuffTypeEnum.EYE_BUFF, BuffTypeEnum.RA
 const slowing = [BuffTypeEnum.ICE_BUFF, BuffTypeEnum.SPEED_DOWN_BUFF, BuffTypeEnum.MUSIC_BUFF, BuffTypeEnum.CAKE_BUFF];
 const mostSlowing = 800;
 const dashSkill = 1008;
-const boss = 3;
 
 /** The icon of a buff's stage; whatever has no stage shows the first. */
 export const buffSkin = (buff: BuffVo | undefined, stage: number): string =>
@@ -81,7 +81,7 @@ export class PVPFightMonster {
     return DataBase.getElementById('monster', this.monsterid);
   }
   get isBoss(): boolean {
-    return this.monster?.type === boss;
+    return this.monster?.type === MonsterType.boss;
   }
 
   /** Pixels a second. */

@@ -1,37 +1,9 @@
 import type { Message } from '../../../protocol';
+import { DiceCollection, fedState, MoveType, mostPips, SideEffect } from '../../../protocol';
 import type { BattleSide } from './battleSide';
 import type { FightDiceVo } from './fightDice';
-import { DiceCollection } from './kinds';
 
 type Move = Message<'Synfightdicereceive'>;
-
-/** The kind of a move, in requests and replies. */
-export enum MoveType {
-  summon,
-  merge,
-  swap,
-  copy,
-  eat,
-  panda,
-  swallow,
-}
-
-/** What else a merge does. */
-export enum SideEffect {
-  kill = 1,
-  bomb = 2,
-  band = 3,
-  sakura = 4,
-  angel = 5,
-  sacrifice = 6,
-  summon = 7,
-  awakenedCopy = 8,
-  awakenedBomb = 100,
-  wildDoor = 101,
-  doubleCombo = 102,
-  levelPower = 103,
-  dragonCombo = 104,
-}
 
 interface Board {
   move: Move;
@@ -70,7 +42,7 @@ export function applyMove(board: Board): void {
     default:
       to.tagfight = from.tagfight;
       to.clearTag();
-      if (move.type !== MoveType.panda) to.state = 1;
+      if (move.type !== MoveType.panda) to.state = fedState;
       put();
       from.removeDice();
   }
@@ -94,7 +66,7 @@ function swap(side: BattleSide, from: FightDiceVo, to: FightDiceVo): void {
 }
 
 const raise = (cell: FightDiceVo) => {
-  cell.level = Math.min(7, cell.level + 1);
+  cell.level = Math.min(mostPips, cell.level + 1);
 };
 
 function affect({ move, side, rival, isCoop }: Board): void {
@@ -119,7 +91,7 @@ function affect({ move, side, rival, isCoop }: Board): void {
       if (hit) hit.tagfight = 1;
       break;
     case SideEffect.sacrifice:
-      if (!own || own.level < 1 || own.level > 6) break;
+      if (!own || own.level < 1 || own.level >= mostPips) break;
       own.sacrifice = 1;
       raise(own);
       break;
@@ -139,6 +111,8 @@ function appear(
   order: number,
 ) {
   if (!cell || !diceid) return;
+  // The end of the die that stood here may still be playing.
+  cell.removeDice();
   side.setDice(cell, diceid, level, awakennum);
   cell.summon = order;
 }

@@ -1,5 +1,5 @@
+import { DiceCollection, fedState, mostPips } from '../../../protocol';
 import type { FightDiceVo } from './fightDice';
-import { DiceCollection } from './kinds';
 
 /** What dropping one die on another comes to. Above 0 it is a move. */
 export enum Merge {
@@ -17,28 +17,25 @@ export enum Merge {
   swallow = 8,
 }
 
-const fed = 1;
-const highestLevel = 7;
-
 /** What comes of dragging the die of one cell to another. */
 export function cansyn(from: FightDiceVo, to: FightDiceVo): Merge {
   const [a, b] = [from.dice, to.dice];
   if (from.id === to.id || !a || !b) return Merge.refused;
   const drags = (kind: DiceCollection) => a.type === kind && b.type !== kind;
   if (drags(DiceCollection.Eat_Dice)) {
-    if (from.state === fed) return Merge.missed;
+    if (from.state === fedState) return Merge.missed;
     const reach = Number.parseInt(a.content, 10) || 0;
     return to.level <= from.level + reach ? Merge.eat : Merge.refused;
   }
   if (drags(DiceCollection.Panda_Dice) && to.level === from.level + 1) return Merge.panda;
   if (drags(DiceCollection.Swallow_Dice)) {
-    if (from.state === fed) return Merge.missed;
+    if (from.state === fedState) return Merge.missed;
     return from.level >= to.level ? Merge.swallow : Merge.refused;
   }
   if (from.level !== to.level) return Merge.missed;
   if (drags(DiceCollection.Joker_Dice)) return Merge.joker;
   if (drags(DiceCollection.Change_Dice)) return Merge.change;
-  if (from.level === highestLevel) return Merge.missed;
+  if (from.level === mostPips) return Merge.missed;
   if (a.type === DiceCollection.Nutrition_Dice) return Merge.nutrition;
   if (a.type === DiceCollection.Adapt_Dice || b.type === DiceCollection.Adapt_Dice) return Merge.adapt;
   return from.diceid === to.diceid ? Merge.equal : Merge.refused;

@@ -4,13 +4,12 @@ import { app } from '../../../framework';
 import { http } from '../../../framework/data';
 import { send } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, startingLives } from '../../../protocol';
 import { AdvertisementCollection, AppConfig, t, WebRequestCollection } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
 import { ResultLabel, ResultVictory } from './resultLabel';
 
-const lives = 3;
 const offerSeconds = 30;
 const cellSize = 88;
 const rewardsY = 835;
@@ -90,8 +89,8 @@ export class PVPFightResultPanel extends Node {
     this.vo = vo;
     this.result = result;
     const hasWon = vo.life > 0;
-    this.selfLabel.setInfo(lives - vo.tolife, vo.playername, vo.rank);
-    this.oppoLabel.setInfo(lives - vo.life, vo.toplayername, vo.torank, result);
+    this.selfLabel.setInfo(startingLives - vo.tolife, vo.playername, vo.rank);
+    this.oppoLabel.setInfo(startingLives - vo.life, vo.toplayername, vo.torank, result);
     if (vo.roomtype === 1 && vo.fighttype !== FightTypeEnum.PVE_FIGHT) {
       this.selfLabel.setRoom();
       this.oppoLabel.setRoom();

@@ -1,7 +1,7 @@
+import { DiceCollection } from '../../../protocol';
 import type { BattleSide } from '../model/battleSide';
 import { auras, checkRoundBuff } from '../model/buffs';
 import type { FightDiceVo } from '../model/fightDice';
-import { DiceCollection } from '../model/kinds';
 
 const columns = 5;
 const rows = 3;

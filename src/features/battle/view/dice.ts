@@ -1,11 +1,11 @@
 import { ease, Node, type Point, skeleton, tween } from '../../../engine';
+import { mostPips } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import { Battery } from './battery';
 import type { DieKind } from './dieKinds';
 
 const openingRate = 2;
 const openingTime = 300;
-const bigPip = 7;
 
 /** The places of the pips in the order in which they fire, on a grid of three by three. */
 const pipPlaces = [[], [4], [2, 6], [2, 6, 4], [2, 6, 0, 8], [2, 6, 0, 8, 4], [2, 6, 0, 8, 3, 5], [4]];
@@ -130,7 +130,7 @@ export class Dice extends Node {
   private setPips({ level }: FightDiceVo): void {
     const places = pipPlaces[level] ?? [];
     this.dropPips(places.length);
-    const action = this.known(`battery_${this.look}_${level === bigPip ? 2 : 1}`);
+    const action = this.known(`battery_${this.look}_${level === mostPips ? 2 : 1}`);
     places.forEach((place, i) => {
       this.batteryArr[i] ??= new Battery(this.batterySp, this.corner);
       const pip = this.batteryArr[i];

@@ -1,12 +1,11 @@
 import { SystemTime } from '../../../common';
 import { type Movie, Node, type Point, picture, type Touch, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
-import { FightTypeEnum } from '../../../protocol';
+import { DiceCollection, FightTypeEnum, mostPips } from '../../../protocol';
 import { AppConfig, ConstCollection } from '../../../tables';
 import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { type FightDiceVo, Need } from '../model/fightDice';
-import { DiceCollection } from '../model/kinds';
 import type { MonsterPath } from '../model/path';
 import type { CellView, SideNumber } from '../seam';
 import { AddSpEffectGrid, AddSpGrid } from './addSp';
@@ -24,14 +23,13 @@ const middle = size / 2;
 const rise = 4;
 /** From here on only some shots are shown. */
 const bulletCrowd = 90;
-const highestLevel = 7;
 
 /** Shots to fill a silence would look wrong for these. */
 const neverFills = [DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
 function fillsSilence({ dice, level }: FightDiceVo): boolean {
   if (!dice?.attack || !dice.speed || dice.targettype === -1 || neverFills.includes(dice.type)) return false;
-  if (dice.type === DiceCollection.Gun_Dice) return level < highestLevel;
+  if (dice.type === DiceCollection.Gun_Dice) return level < mostPips;
   return dice.type !== DiceCollection.Crossbow_Dice || ConstCollection.new_Tutor_Fight;
 }
 

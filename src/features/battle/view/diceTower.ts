@@ -2,7 +2,6 @@ import { SystemTime } from '../../../common';
 import { type Label, label, type Movie, type Node, type Point, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
-import { diceView } from '../model/kinds';
 import { cansyn, Merge } from '../model/rules';
 import type { DieView } from '../seam';
 import type { Battery } from './battery';
@@ -44,7 +43,7 @@ export class DiceTower extends FieldSprite implements DieView {
     this.vo = vo;
     this.effectLayer = effectLayer;
     Object.assign(this.corner, corner);
-    this.kind = dieKinds[diceView(vo.dice?.type ?? 0)] ?? {};
+    this.kind = dieKinds[vo.dice?.type ?? 0] ?? {};
     const { counter, halo } = this.kind;
     // Counting kinds notice changes of their state only.
     if (!counter) this.laststate = vo.state;

@@ -1,3 +1,4 @@
+import { DiceCollection as D, mostPips } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 
 export interface Counter {
@@ -33,39 +34,60 @@ export interface DieKind {
   opens?: (state: number, last: number) => boolean;
 }
 
-const highestLevel = 7;
 const isAwake = (die: FightDiceVo) => die.awakennum > 0;
 const figure = (die: FightDiceVo) => `dice_${isAwake(die) ? 'awake_' : ''}normal_8`;
 const dealt = (die: FightDiceVo) => die.userDice && die.userDice.num + 1;
 const byConnection = ({ numconnection }: FightDiceVo) => (numconnection > 1 ? { rate: numconnection / 10 } : {});
 const shootsWithFigure = (die: FightDiceVo) => (isAwake(die) && die.state ? undefined : figure(die));
 
-/** By the names that the rules give the views. Kinds that are missing here are plain. */
-export const dieKinds: Record<string, DieKind> = {
-  ArrowDice: { second: { lead: 100, effect: 'skill_arraw', forgets: true } },
-  IceblastDice: { second: { lead: 150, effect: 'skill_iceblast', forgets: true } },
-  PoisonExplosionDice: { second: { forgets: true } },
-  PyroblastDice: { second: {}, rest: byConnection },
-  BurstDice: { second: {}, shot: shootsWithFigure },
-  ShieldDice: { second: { ground: true } },
-  GunDice: { bullet: ({ bulletArr, level }) => bulletArr[level < highestLevel ? 0 : 1] ?? 0 },
-  FireEffectDice: { shot: shootsWithFigure },
-  ThorDice: {
-    shot: (die) => (die.level < highestLevel ? figure(die) : undefined),
-    rest: ({ level }) => (level < highestLevel ? {} : { rate: 1 }),
+/** Kinds that differ from the plain die only by making their figure at every shot. */
+const recoiling = [
+  D.Wind_Dice,
+  D.Poison_Dice,
+  D.Iron_Dice,
+  D.Lock_Dice,
+  D.Oblation_Dice,
+  D.Infect_Dice,
+  D.Buff_Dice,
+  D.Mars_Dice,
+  D.Angel_Dice,
+  D.Water_Dice,
+  D.Crossbow_Dice,
+  D.Bubble_Dice,
+  D.Volcano_Dice,
+  D.Katana_Dice,
+  D.Sacrifice_Dice,
+  D.Bull_Dice,
+  D.Firecracker_Dice,
+  D.Icelance_Dice,
+];
+
+/** Kinds that are missing here are plain. */
+export const dieKinds: Partial<Record<number, DieKind>> = {
+  [D.Arrow_Dice]: { second: { lead: 100, effect: 'skill_arraw', forgets: true } },
+  [D.Iceblast_Dice]: { second: { lead: 150, effect: 'skill_iceblast', forgets: true } },
+  [D.PoisonExplosion_Dice]: { second: { forgets: true } },
+  [D.Pyroblast_Dice]: { second: {}, rest: byConnection },
+  [D.Burst_Dice]: { second: {}, shot: shootsWithFigure },
+  [D.Shield_Dice]: { second: { ground: true } },
+  [D.Gun_Dice]: { bullet: ({ bulletArr, level }) => bulletArr[level < mostPips ? 0 : 1] ?? 0 },
+  ...Object.fromEntries(recoiling.map((kind) => [kind, { shot: shootsWithFigure }])),
+  [D.Thor_Dice]: {
+    shot: (die) => (die.level < mostPips ? figure(die) : undefined),
+    rest: ({ level }) => (level < mostPips ? {} : { rate: 1 }),
   },
-  FairyDice: { skill: (die) => (die.state ? figure(die).replace('normal', 'active_1') : figure(die)) },
-  SeiyaDice: { skill: figure },
-  IceDragonDice: { skill: figure },
-  GearDice: { rest: byConnection },
-  MagicCircleDice: { rest: (_die, state) => (state ? {} : { rate: 1 }) },
-  BerserkerDice: { rest: (die) => (die.bufftype === 1 ? { clip: figure(die) } : {}) },
-  SunDice: {
+  [D.Fairy_Dice]: { skill: (die) => (die.state ? figure(die).replace('normal', 'active_1') : figure(die)) },
+  [D.Seiya_Dice]: { skill: figure },
+  [D.Ice_Dragon_Dice]: { skill: figure },
+  [D.Gear_Dice]: { rest: byConnection },
+  [D.MagicCircle_Dice]: { rest: (_die, state) => (state ? {} : { rate: 1 }) },
+  [D.Berserker_Dice]: { rest: (die) => (die.bufftype === 1 ? { clip: figure(die) } : {}) },
+  [D.Sun_Dice]: {
     opens: (state) => state === 1,
     halo: { shows: ({ state }) => state === 1, picture: 'sun_round' },
   },
-  MoonGodDice: { halo: { shows: isAwake, effect: 'buff_change' } },
-  ComboDice: {
+  [D.Moon_God_Dice]: { halo: { shows: isAwake, effect: 'buff_change' } },
+  [D.Combination_Dice]: {
     counter: {
       value: dealt,
       color: '#ffd873',
@@ -73,14 +95,14 @@ export const dieKinds: Record<string, DieKind> = {
       effectY: 92,
     },
   },
-  EatDice: {
+  [D.Eat_Dice]: {
     counter: {
       value: dealt,
       color: ({ state }) => (state ? '#cefbff' : '#ffe9df'),
       effect: () => 'eat_combo',
     },
   },
-  OracleDice: {
+  [D.Oracle_Dice]: {
     skill: figure,
     counter: {
       value: dealt,
@@ -88,8 +110,8 @@ export const dieKinds: Record<string, DieKind> = {
       effect: ({ userDice }) => (userDice?.combodragon === 1 ? 'oracle_combo1' : 'oracle_combo'),
     },
   },
-  SatanDice: {
+  [D.Satan_Dice]: {
     counter: { value: dealt, color: '#ffadb8', effect: () => 'satan_combo' },
   },
-  NevermoreDice: { counter: { value: ({ layer }) => layer, color: '#f6e0ff' } },
+  [D.Nevermore_Dice]: { counter: { value: ({ layer }) => layer, color: '#f6e0ff' } },
 };

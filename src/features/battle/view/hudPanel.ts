@@ -13,7 +13,7 @@ import {
   row,
 } from '../../../engine';
 import { app } from '../../../framework';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, startingLives } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { FightScienceVo } from '../model/fightScience';
@@ -25,7 +25,6 @@ import { alarmBand } from './fieldEffects';
 import { DiceScienceElement, DiceScienceOppoElement, Direction, FightHeart, RankDisplayView } from './hud';
 
 const lineUp = 5;
-const lives = 3;
 const talkMargin = 20;
 const bubbleMargin = 25;
 const ranksALeague = 5;
@@ -144,10 +143,10 @@ export abstract class HudPanel extends Node implements Field {
     const { container, places } = this;
     const hearts = (place: Point, order: (i: number) => number) => {
       const line = row(container, { ...place, space: 3 });
-      return Array.from({ length: lives }, (_, i) => new FightHeart(line, order(i)));
+      return Array.from({ length: startingLives }, (_, i) => new FightHeart(line, order(i)));
     };
     this.selfHeart = hearts(places.selfHeart, (i) => i);
-    this.oppoHeart = hearts(places.oppoHeart, (i) => lives - 1 - i);
+    this.oppoHeart = hearts(places.oppoHeart, (i) => startingLives - 1 - i);
   }
 
   protected createButtons(): void {

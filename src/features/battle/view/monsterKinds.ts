@@ -1,11 +1,10 @@
+import { MonsterType } from '../../../protocol';
 import type { MonsterVo } from '../../../tables';
 import type { MonsterPath } from '../model/path';
 import { BossMonster } from './bossMonster';
 import type { Field } from './field';
 import { FieldSprite } from './fieldSprite';
 import { MonsterBase, type MonsterKind } from './monsterBase';
-
-const boss = 3;
 
 /** Monsters that come or go in their own way, by id. */
 const kinds: Record<number, MonsterKind> = {
@@ -16,7 +15,7 @@ const kinds: Record<number, MonsterKind> = {
 
 export function createMonster(row: MonsterVo | undefined, field: Field, path: MonsterPath): MonsterBase {
   const monster =
-    row?.type === boss
+    row?.type === MonsterType.boss
       ? FieldSprite.take('BossMonster', () => new BossMonster())
       : FieldSprite.take('MonsterBase', () => new MonsterBase());
   monster.setBaseInfo(field, path, kinds[row?.id ?? 0]);

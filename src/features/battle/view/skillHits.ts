@@ -1,7 +1,7 @@
 import { type Point, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
+import { DiceCollection } from '../../../protocol';
 import { DamageTarget } from '../damage';
-import { DiceCollection } from '../model/kinds';
 import { angleTo } from '../points';
 import { effectUrl, pictureUrl, pinned, playOnce } from './effects';
 import type { MonsterBase } from './monsterBase';

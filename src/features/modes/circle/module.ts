@@ -1,4 +1,5 @@
 import type { Asset } from '../../../engine';
+import { MonsterType } from '../../../protocol';
 import { AppConfig, DataBase } from '../../../tables';
 import { battleModule } from '../../battle/battleModule';
 import { PVPFightGraphWorker } from '../../battle/fightGraphWorker';
@@ -6,8 +7,6 @@ import { atlases, pictures } from '../../battle/fightResources';
 import { fightData } from '../../battle/model/fightData';
 import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
 import { CircleFightPanel } from './fightPanel';
-
-const boss = 3;
 
 class CircleFightGraphWorker extends PVPFightGraphWorker<CircleFightPanel> {
   /** Bosses come whenever somebody has earned one: there is none to draw, and no time to count. */
@@ -22,7 +21,7 @@ class CircleFightGraphWorker extends PVPFightGraphWorker<CircleFightPanel> {
 
   private showCircleBossInfo(side: number): void {
     const row = DataBase.getElementById('monster', fightData.sides[side].circle?.bossid ?? 0);
-    if (row?.type === boss) this.base.openBossInfo(row);
+    if (row?.type === MonsterType.boss) this.base.openBossInfo(row);
   }
 }
 

@@ -2,11 +2,11 @@ import { CloseType, DiceIcon, StageClosePanel } from '../../../common';
 import { label, Node, picture, row } from '../../../engine';
 import { DiceEntity } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
+import { MonsterType } from '../../../protocol';
 import { ColorEnum, ConstCollection, DataBase, t } from '../../../tables';
 import { MonsterPath } from '../../battle/model/path';
 import { FightHeart } from '../../battle/view/hud';
 
-const boss = 3;
 const highestPower = 5;
 const scale = 0.65;
 const road = new MonsterPath(ConstCollection.selfmultiplyLinePos);
@@ -61,7 +61,7 @@ export class MultiplyPlayerInfoPanel extends StageClosePanel {
     for (const { monsterid, distance } of monsters) {
       if (distance > road.length) continue;
       const { x, y } = road.at(distance);
-      const isBoss = DataBase.getElementById('monster', monsterid)?.type === boss;
+      const isBoss = DataBase.getElementById('monster', monsterid)?.type === MonsterType.boss;
       const mark = picture(map, { src: `fight/monster_${isBoss ? 'boss' : 'normale'}.png` });
       mark.position.set((x - left) * scale - mark.width / 2, (y - top) * scale - mark.height / 2);
     }

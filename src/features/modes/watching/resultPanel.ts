@@ -2,18 +2,17 @@ import { DiceIcon } from '../../../common';
 import { label, picture, row } from '../../../engine';
 import { diceList } from '../../../model';
 import type { Reply } from '../../../protocol';
+import { startingLives } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
 import { PVPFightResultPanel } from '../../battle/result/resultPanel';
-
-const lives = 3;
 
 /** The result as the player below sees it. */
 export class WatchPVPFightResultPanel extends PVPFightResultPanel {
   override setInfo(vo: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
     super.setInfo(vo, fight);
     // Without the battle there is nobody to befriend.
-    this.oppoLabel.setInfo(lives - vo.life, vo.toplayername, vo.torank);
+    this.oppoLabel.setInfo(startingLives - vo.life, vo.toplayername, vo.torank);
     if (vo.life <= 0) this.recommend(vo.recommenddice);
   }
 

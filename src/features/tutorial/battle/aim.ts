@@ -1,5 +1,5 @@
+import { DiceCollection } from '../../../protocol';
 import type { DiceVo } from '../../../tables';
-import { DiceCollection } from '../../battle/model/kinds';
 import type { PVPFightMonster } from '../../battle/model/monster';
 
 /** Whom a kind aims at. */

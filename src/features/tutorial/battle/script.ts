@@ -1,12 +1,11 @@
 import { SystemTime } from '../../../common';
 import { clock, timers } from '../../../engine';
 import { fsock, replyType, userInfo } from '../../../model';
-import { Currency, commands, create } from '../../../protocol';
+import { Currency, commands, create, MoveType } from '../../../protocol';
 import { t } from '../../../tables';
 import { fightData } from '../../battle/model/fightData';
 import type { FightDiceVo } from '../../battle/model/fightDice';
 import { PVPFightMonster } from '../../battle/model/monster';
-import { MoveType } from '../../battle/model/moves';
 import type { SideNumber } from '../../battle/seam';
 
 type Summon = readonly [diceid: number, cell: number];
