@@ -69,10 +69,11 @@ export function createWorld({
   const web = createWeb(accounts, ([first, ticket]): WebHandler | undefined => {
     if (first === 'dev' && Object.hasOwn(tools, ticket)) return tools[ticket];
     if (first === 'order') return order;
-    if (first !== 'match') return undefined;
+    if (first !== 'match' && first !== 'bonus') return undefined;
     return (query, request) => {
       const uid = game.holder(ticket ?? '');
       if (uid === undefined || uid !== Number(query('serveruid'))) return { status: 1, info: '登录已失效，请重新登录', data: {} };
+      if (first === 'bonus') return { status: game.rewardAdvert(uid) ? 0 : 1 };
       request.language = game.languageOf(uid) ?? request.language;
       return match.answer(uid, query, request);
     };

@@ -42,7 +42,7 @@ export class Battle {
   readonly watched: BattleOptions['watched'];
   readonly sides: Side[];
   readonly bosses = new Bosses(this);
-  /** What the average die of these players does in a second: monsters grow from it, so that every league has a fair fight. */
+  /** Damage in a second, from which the health of monsters is reckoned. */
   strength: number;
 
   running = false;
@@ -74,7 +74,7 @@ export class Battle {
     const attackers = this.sides.flatMap((side) => side.kinds).filter((kind) => kind.attack > 0 && kind.row.speed > 0);
     const total = attackers.reduce((sum, kind) => sum + (kind.attack * 1000) / kind.interval, 0);
     const average = Math.max(5, total / Math.max(1, attackers.length));
-    this.strength = this.mode.strength?.(average) ?? average;
+    this.strength = this.mode.strength(average);
     this.boss = this.pick(this.tables.bosses).id;
   }
 

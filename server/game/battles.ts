@@ -4,6 +4,7 @@ import { type Combatant, mentorLevel } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
 import { rules } from '../battle/rules';
 import type { Outcome } from '../battle/table';
+import { offerAdvertBonus } from './advertBonus';
 import { winChest } from './chests';
 import { count } from './counters';
 import { combosIn } from './dice/codex';
@@ -31,6 +32,7 @@ import { residentNear } from './social/residents';
 const ranked = 0;
 const coop = 1;
 const recordsKept = 30;
+const partnerSkill = 0.9;
 const { gold, trophy: trophyItem, key: keyItem } = Currency;
 
 /** The player as he enters a battle: with the line-up that he has chosen for it, or with what the mode gives him. */
@@ -70,8 +72,11 @@ export function combatantOf(context: Context, fighttype: number, group: number):
 const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: die.awakennum });
 
 /** Those who were matched, as the mode lets them fight. */
-export const seatingOf = (realm: Realm, fighttype: number, players: Seating['players']): Seating =>
-  eventModes[fighttype]?.seat?.(realm, players) ?? { players };
+export function seatingOf(realm: Realm, fighttype: number, players: Seating['players']): Seating {
+  if (fighttype !== coop) return eventModes[fighttype]?.seat?.(realm, players) ?? { players };
+  // A bot is kind to a beginner by playing badly against him, and well beside him.
+  return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };
+}
 
 /** A bot that could be the player's equal: same league, dice of about his levels, of kinds that he may own. */
 export function opponentOf(realm: Realm, model: Combatant, seated: readonly number[] = []): Combatant & { botSkill: number } {
@@ -138,6 +143,7 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   return {
     award: [...(trophies === 0 ? [] : [{ id: trophyItem, num: trophies }]), ...rewards, ...chest],
     award1,
+    ...offerAdvertBonus({ player, realm }, won ? rewards.filter(({ id }) => id === gold) : [{ id: trophyItem, num: -trophies }]),
     winnum: Math.max(0, history.streak),
     rank: record.rank,
     level: record.level,

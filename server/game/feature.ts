@@ -23,6 +23,8 @@ export interface Realm {
   rooms: Rooms;
   /** Where the player's client finds the battle server. */
   battleAddress(player: Player): string;
+  /** A web address that only this player can use. */
+  webAddress(player: Player, service: 'match' | 'bonus'): string;
 }
 
 export interface Context {

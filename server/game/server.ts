@@ -10,6 +10,7 @@ import { Rooms } from '../rooms';
 import { say } from '../speech';
 import { socketAddress } from '../web';
 import { type LoginRequest, loginReply, newRecord } from './account';
+import { takeAdvertBonus } from './advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './battles';
 import { day, periodOf } from './clock';
 import { count } from './counters';
@@ -76,6 +77,10 @@ export class GameServer implements Lobby {
       },
       battleAddress: (player) =>
         `${socketAddress(this.peers.get(player) ?? { host: 'localhost' }, 'battle')}/${this.ticket(player.uid)}`,
+      webAddress: (player, service) => {
+        const { secure, host = 'localhost' } = this.peers.get(player) ?? {};
+        return `${secure ? 'https' : 'http'}://${host}/${service}/${this.ticket(player.uid)}`;
+      },
     };
     this.today = periodOf(day, now());
     this.residents = settleResidents(accounts, (uid) => this.player(uid));
@@ -197,7 +202,7 @@ export class GameServer implements Lobby {
     player.online = true;
     beginSession(player, this.realm.now());
     player.push = (command, fields) => say(peer, command, fields);
-    const httpurl = `${peer.secure ? 'https' : 'http'}://${peer.host}/match/${this.ticket(player.uid)}`;
+    const httpurl = this.realm.webAddress(player, 'match');
     say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
     player.remember();
     this.dots.renew(player, this.realm.now());
@@ -212,6 +217,14 @@ export class GameServer implements Lobby {
     const sold = player !== undefined && purchase({ player, realm: this.realm }, kind, amount, id);
     if (sold) this.settle(player);
     return sold;
+  }
+
+  /** Grants what the last result screen offered for an advert. */
+  rewardAdvert(uid: number): boolean {
+    const player = this.player(uid);
+    const granted = player !== undefined && takeAdvertBonus({ player, realm: this.realm });
+    if (granted) this.settle(player);
+    return granted;
   }
 
   private leave(player: Player) {

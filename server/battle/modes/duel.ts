@@ -19,6 +19,11 @@ export class Duel implements Mode {
 
   constructor(readonly fighttype: number) {}
 
+  /** Monsters match the dice, so that every league has a fair fight. */
+  strength(average: number) {
+    return average;
+  }
+
   step(battle: Battle) {
     if (battle.now >= battle.bossAt && !this.bossesOut) return this.arrive(battle);
     if (this.bossesOut && !battle.sides.some((side) => side.hasBoss)) {

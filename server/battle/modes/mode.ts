@@ -24,8 +24,8 @@ export interface Mode {
   seats: number;
   /** Until the first boss arrives. */
   countdown: number;
-  /** What monsters grow from, where that is not simply what the players' average die does in a second. */
-  strength?(average: number): number;
+  /** What monsters grow from, given what the players' average die does in a second. */
+  strength(average: number): number;
   /** Sends monsters. */
   step(battle: Battle): void;
   /** A monster of that kind, as strong as they are by now. */

@@ -15,20 +15,24 @@ const shareOf = (side: Side) => {
 /** What a newcomer's die does in a second. */
 const newcomerStrength = 30;
 
-/** Where it counts how far one gets, monsters hardly grow with the dice: better dice hold out longer. */
-const challenge = (average: number) => newcomerStrength * (average / newcomerStrength) ** 0.1;
+/** Where it counts how far one gets, monsters are the same for everybody: better dice hold out longer. */
+class Challenge extends Duel {
+  override strength() {
+    return newcomerStrength;
+  }
+
+  /** It grows slowly enough for every level of the dice to show, and in the end outgrows every board. */
+  override health(seconds: number) {
+    return (0.5 + seconds / 18 + (seconds / 38) ** 2) * Math.max(1, 2 ** ((seconds - 660) / 90));
+  }
+}
 
 /** Two players hold out together, round after round; every boss they defeat brings keys. */
-export class Coop extends Duel {
+export class Coop extends Challenge {
   override coop = true;
   override path = 1120;
   readonly joins = ConstCollection.coop_intersection;
   override countdown = 30_000;
-  readonly strength = challenge;
-
-  override health(seconds: number) {
-    return super.health(seconds * 0.75);
-  }
 
   /** The pair has its lives in common. */
   override leaked(side: Side, monster: Monster) {
@@ -79,13 +83,9 @@ export class Coop extends Duel {
 const lastRound = 20;
 
 /** One player against ever stronger rounds. */
-export class Solo extends Duel {
+export class Solo extends Challenge {
   override seats = 1;
   override countdown = 25_000;
-
-  override health(seconds: number) {
-    return super.health(seconds * 0.6);
-  }
 
   override judge(battle: Battle) {
     if (battle.sides[0].life <= 0 || battle.round >= lastRound) battle.end();
@@ -113,10 +113,15 @@ export class Solo extends Duel {
 }
 
 /** One attempt at a boss who is far too big for one player: what counts is the damage done before he gets away. */
-export class WorldBoss extends Solo {
+export class WorldBoss extends Duel {
+  override seats = 1;
   override countdown = 60_000;
   private boss?: Monster;
   private damageBefore = 0;
+
+  override health(seconds: number) {
+    return super.health(seconds * 0.6);
+  }
 
   protected override arrive(battle: Battle) {
     super.arrive(battle);

@@ -1,5 +1,6 @@
 import { DataBase } from '../../../src/tables';
 import type { Combatant } from '../../battle/combatant';
+import { combosIn } from '../dice/codex';
 import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
 import { grant, take } from '../items';
@@ -27,8 +28,11 @@ export const ban: EventMode = {
     return pool.length < poolSize ? '需要十五种骰子' : ticket ? undefined : '请先购买门票';
   },
   pool: ({ player }) => entryOf(player).pool,
-  seat: ({ random }, players) => ({
-    players: players.map((player) => (player.botSkill === undefined ? player : { ...player, pool: poolLike(player, random) })),
+  seat: (realm, players) => ({
+    players: players.map((player) =>
+      player.botSkill === undefined ? player : { ...player, pool: poolLike(player, realm.random) },
+    ),
+    combosOf: ({ uid }, diceids) => combosIn(realm.player(uid)!, diceids),
   }),
   finish({ player, realm }, { won }) {
     const entry = entryOf(player);
