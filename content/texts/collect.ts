@@ -1,6 +1,4 @@
-import type { Texts } from './texts';
-
-const span = (index: number, text: string) => `|@span color='{${index}}'@|${text}|@/span@|`;
+import { span, type Texts } from './texts';
 
 /** Little games: riddles, words, a jigsaw, legends, a wishing tree and fortune sticks. */
 export const collect: Texts = {

@@ -1,4 +1,4 @@
-import type { Texts } from './texts';
+import { span, type Texts } from './texts';
 
 export const common: Texts = {
   确定: 'OK',
@@ -19,7 +19,7 @@ export const common: Texts = {
   随机: 'Random',
   积分: 'Points',
   '积分:': ['积分：', 'Points: '],
-  积分X: ['积分：{0}', 'Points: {0}'],
+  积分X: [`积分：${span(0, '{1}')}`, `Points: ${span(0, '{1}')}`],
   暂无排行: 'Nobody yet',
   '0秒': ['0秒', '0s'],
   使用中: 'In use',

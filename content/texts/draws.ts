@@ -1,6 +1,4 @@
-import type { Texts } from './texts';
-
-const span = (index: number, text: string) => `|@span color='{${index}}'@|${text}|@/span@|`;
+import { span, type Texts } from './texts';
 
 const catRules = {
   cn: '1.每个玩家都有一次免费招财次数#p2.招出的钻石将会直接发放至你的账户中#p3.本次活动投入的钻石不计入任何消费操作及消费活动，请知悉',
@@ -47,7 +45,7 @@ export const draws: Texts = {
   奖券任务每天零点刷新: 'New tasks every midnight',
   '距离抽奖结束:': ['距离抽奖结束：', 'Ends in '],
   '距离兑换结束:': ['距离兑换结束：', 'Exchange ends in '],
-  距离领奖结束: ['距离领奖结束：{0}', 'Claim within {0}'],
+  距离领奖结束: [`距离领奖结束：${span(0, '{1}')}`, `Claim within ${span(0, '{1}')}`],
   抽奖活动已经结束: 'The draw is over',
   抽奖活动结束: 'The draw is over',
   周年庆转盘说明: ['活动说明', 'About the birthday wheel'],

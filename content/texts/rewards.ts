@@ -1,6 +1,4 @@
-import type { Texts } from './texts';
-
-const span = (index: number, text: string) => `|@span color='{${index}}'@|${text}|@/span@|`;
+import { span, type Texts } from './texts';
 
 /** Promotions, tasks, calendars, passes and seasons. */
 export const rewards: Texts = {
@@ -39,7 +37,7 @@ export const rewards: Texts = {
   未领取的奖励请及时领取: ['活动结束后未领取的奖励会消失，请及时领取！', 'Claim your rewards before the event ends!'],
   离活动结束: ['离活动结束：{0}', 'Ends in {0}'],
   离活动开启: ['离活动开启：{0}', 'Starts in {0}'],
-  距离活动结束还有xx: ['距离活动结束还有{0}', 'Ends in {0}'],
+  距离活动结束还有xx: [`距离活动结束还有${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   活动倒计时x: ['活动倒计时：{0}', 'Ends in {0}'],
   活动截止日期: ['活动截止日期：{0}', 'Until {0}'],
 
@@ -275,7 +273,7 @@ export const rewards: Texts = {
   // Kings of battle
   对决之王活动说明: 'About the King of Duels',
   胜者为王活动说明: ['赢对战得豪礼', 'About winner’s gifts'],
-  我的胜场: ['我的胜场：{0}', 'My wins: {0}'],
+  我的胜场: [`我的胜场：${span(0, '{1}')}`, `My wins: ${span(0, '{1}')}`],
   胜场荣耀榜: 'Most wins',
   '1.本活动只计算针锋对决的胜场': '1. Only ban-and-pick wins count.',
   '2.每累计一定胜场即可领取对应奖励': '2. Wins add up to rewards.',
@@ -296,8 +294,8 @@ export const rewards: Texts = {
     '2. There are rewards for what all players do together, too.',
   '3.个人击退数较多的前100名还将纳入个人击退排行榜': '3. The hundred keenest hunters make the leaderboard.',
   爆伤排行榜提示: ['活动结束后，排名奖励通过邮件发放。', 'Rewards come by mail when the event ends.'],
-  我的名次: ['我的排名：{0}', 'My place: {0}'],
-  我的暴击伤害: ['暴击伤害：{0}', 'Critical damage: {0}'],
+  我的名次: [`我的排名：${span(0, '{1}')}`, `My place: ${span(0, '{1}')}`],
+  我的暴击伤害: [`暴击伤害：${span(0, '{1}')}`, `Critical damage: ${span(0, '{1}')}`],
 
   // Hall of fame
   名人堂: 'Hall of Fame',
@@ -315,7 +313,7 @@ export const rewards: Texts = {
   上届: ['上届', ''],
   历届: ['历届', 'Past: '],
   暂无历届信息: 'No champions yet',
-  膜拜人数: ['已有{0}人膜拜', 'Admired by {0}'],
+  膜拜人数: [`已有${span(0, '{1}')}人膜拜`, `Admired by ${span(0, '{1}')}`],
   荣耀同享礼物: 'A champion’s present',
   恭喜获得荣耀同享礼物: [`恭喜获得${span(0, '{1}')}的荣耀同享礼物`, `A present from ${span(0, '{1}')}, our champion`],
   '快去赢取属于你的荣耀吧！': 'Win your own place here!',

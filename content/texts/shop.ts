@@ -1,6 +1,4 @@
-import type { Texts } from './texts';
-
-const span = (index: number, text: string) => `|@span color='{${index}}'@|${text}|@/span@|`;
+import { span, type Texts } from './texts';
 
 export const shop: Texts = {
   皇家通行证: 'Crown Pass',

@@ -1,6 +1,4 @@
-import type { Texts } from './texts';
-
-const span = (index: number, text: string) => `|@span color='{${index}}'@|${text}|@/span@|`;
+import { span, type Texts } from './texts';
 
 export const union: Texts = {
   军团名称: 'Name',

@@ -1,5 +1,5 @@
 import { userInfo } from '../model/userInfo';
-import { ColorEnum, Locale, t } from '../tables';
+import { ColorEnum, Locale, type TextParameter, t } from '../tables';
 
 /** Rounds to so many decimals, halves upwards. */
 export const radixNumber = (value: number, decimals: number): number => Math.round(value * 10 ** decimals) / 10 ** decimals;
@@ -122,6 +122,9 @@ export function getNameColor(serveruid: number, isFriend = false): string {
   return isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
 }
 
-/** Markup of a text whose value stands out. */
-export const rich = (key: string, value: string | number, color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
-  Locale.getHtmlString(key, [color, value]) ?? key;
+/** Markup of a text whose values stand out: its "{0}" is the colour, and the values, escaped, follow from "{1}" on. */
+export const rich = (key: string, values: TextParameter | TextParameter[], color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
+  Locale.getHtmlString(key, [color, values].flat()) ?? key;
+
+/** A remaining time in words; none is below zero. */
+export const timeLeft = (milliseconds: number): string => changeSecondToDateString(Math.max(0, Math.floor(milliseconds / 1000)));

@@ -39,7 +39,6 @@ export * from './widgets/chat';
 export * from './widgets/effects';
 export * from './widgets/emptyNote';
 export * from './widgets/faces';
-export * from './widgets/highlight';
 export * from './widgets/loadingBar';
 export * from './widgets/masks';
 export * from './widgets/tabs';

@@ -1,4 +1,4 @@
-import { factories } from '../framework';
+import { dispatchTo, factories } from '../framework';
 import { userInfo } from '../model';
 import { AppConfig, ConstCollection, t } from '../tables';
 import { Alert } from './windows/alerts';
@@ -14,7 +14,7 @@ const friendsPage = 5;
 const fightPage = 2;
 
 const start = (name: Parameters<typeof factories.get>[0], ...args: unknown[]) => factories.get(name).startFactory(...args);
-const tellHall = (type: string, body: unknown) => factories.get('HallFactory').dispatchAction(type, body);
+const tellHall = dispatchTo('HallFactory');
 const selectPage = (page: number) => tellHall('.scene.function.select', [page, true]);
 
 /** What a task or an event means by the number of the feature it leads to. Other numbers are pages of the hall. */

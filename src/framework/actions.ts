@@ -1,11 +1,15 @@
-export interface Action<Body = unknown> {
-  type: string;
-  body: Body;
+import type { ActionBody, ActionType } from './actionCollection';
+
+export interface Action {
+  type: ActionType;
+  body: unknown;
   /** On whose behalf it was sent: the module, or one of its graph workers. */
   target: object;
 }
 
-export type ActionHandler<Body = unknown> = (body: Body, action: Action<Body>) => void;
+export type ActionHandler<Type extends ActionType> = (body: ActionBody<Type>, action: Action) => void;
+/** A handler among those of other actions. */
+export type StoredHandler = (body: never, action: Action) => void;
 
 /** Runs a handler so that its fault stays its own: those after it still get their turn. */
 export function isolated(run: () => void): void {
@@ -18,15 +22,15 @@ export function isolated(run: () => void): void {
 
 /** Whoever subscribed to a type of action, in the order of subscription. */
 export class Dispatcher {
-  private readonly subscriptions = new Map<string, { owner: object; handler: ActionHandler }[]>();
+  private readonly subscriptions = new Map<ActionType, { owner: object; handler: StoredHandler }[]>();
 
   /** The same owner and handler again replace the earlier subscription and come last. */
-  on<Body>(type: string, owner: object, handler: ActionHandler<Body>): void {
+  on<Type extends ActionType>(type: Type, owner: object, handler: ActionHandler<Type>): void {
     this.off(type, owner, handler);
-    this.subscriptions.set(type, [...(this.subscriptions.get(type) ?? []), { owner, handler: handler as ActionHandler }]);
+    this.subscriptions.set(type, [...(this.subscriptions.get(type) ?? []), { owner, handler }]);
   }
 
-  off<Body>(type: string, owner: object, handler: ActionHandler<Body>): void {
+  off(type: ActionType, owner: object, handler: StoredHandler): void {
     const left = this.subscriptions.get(type)?.filter((one) => one.owner !== owner || one.handler !== handler);
     if (left?.length) this.subscriptions.set(type, left);
     else this.subscriptions.delete(type);
@@ -34,7 +38,8 @@ export class Dispatcher {
 
   dispatch(action: Action): void {
     for (const one of this.subscriptions.get(action.type) ?? []) {
-      if (this.subscriptions.get(action.type)?.includes(one)) isolated(() => one.handler.call(one.owner, action.body, action));
+      if (this.subscriptions.get(action.type)?.includes(one))
+        isolated(() => one.handler.call(one.owner, action.body as never, action));
     }
   }
 }

@@ -1,3 +1,4 @@
+export type * from './actionCollection';
 export * from './actions';
 export * from './application';
 export * from './host';

@@ -1,4 +1,5 @@
 import { type Asset, assets } from '../engine';
+import type { ActionType, BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
 import { host } from './host';
 import type { DataWorker, GraphWorker } from './workers';
@@ -172,8 +173,8 @@ export class Factory {
     return !!this.options.atlas || !!this.code?.assets;
   }
 
-  dispatchAction(type: string, body?: unknown, target: object = this): void {
-    this.actions.dispatch({ type, body, target });
+  dispatchAction<Type extends ActionType>(type: Type, ...[body]: BodyArgument<Type>): void {
+    this.actions.dispatch({ type, body, target: this });
   }
 }
 
@@ -203,8 +204,8 @@ export const factories = {
     return factories.all.get(name)!;
   },
 
-  dispatchAllFactory(type: string, body?: unknown, target?: object): void {
-    for (const factory of factories.all.values()) factory.dispatchAction(type, body, target);
+  dispatchAllFactory<Type extends ActionType>(type: Type, ...body: BodyArgument<Type>): void {
+    for (const factory of factories.all.values()) factory.dispatchAction(type, ...body);
   },
 
   disposeAllFactory(except: readonly string[] = []): void {
@@ -215,3 +216,9 @@ export const factories = {
     }
   },
 };
+
+/** Sends actions to one module, which is looked up at each call. */
+export const dispatchTo =
+  (name: ModuleName): Factory['dispatchAction'] =>
+  (type, ...body) =>
+    factories.get(name).dispatchAction(type, ...body);

@@ -1,17 +1,18 @@
-import type { ActionHandler } from './actions';
+import type { ActionType, BodyArgument } from './actionCollection';
+import type { ActionHandler, StoredHandler } from './actions';
 import type { Factory } from './module';
 
 const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : 1);
 
 /** A source of data that many modules share: a socket, the timed queue, the native bridge. */
-export class DataWorker {
+export class DataWorker<Prefix extends string = string> {
   /** The modules served, by name in code units: the order in which they hear of everything. */
   private modules: readonly Factory[] = [];
 
   /** `command` begins the type of every action sent, for instance ".socket". */
   constructor(
     readonly name: string,
-    readonly command: string,
+    readonly command: Prefix,
   ) {}
 
   initialize(factory: Factory): void {
@@ -26,22 +27,22 @@ export class DataWorker {
   onRegister(): void {}
   onRemove(): void {}
 
-  dispatchAction(type: string, body?: unknown): void {
-    for (const module of this.modules) module.dispatchAction(type, body);
+  dispatchAction<Type extends ActionType>(type: Type, ...body: BodyArgument<Type>): void {
+    for (const module of this.modules) module.dispatchAction(type, ...body);
   }
 }
 
 /** Relays events of parts that are no modules. */
-export class UpdateDataWorker extends DataWorker {
-  update2(type: string, data?: unknown): void {
-    this.dispatchAction(this.command + type, data);
+export class UpdateDataWorker extends DataWorker<'.update'> {
+  update2(type: '.watch.video.complete', slot: number): void {
+    this.dispatchAction(`${this.command}${type}`, slot);
   }
 }
 
 /** A controller: hears actions, leads its panel, sends commands. It lives as long as its module's code. */
 export class GraphWorker<Base = unknown> {
   protected factory: Factory | undefined;
-  private readonly handlers = new Map<string, ActionHandler>();
+  private readonly handlers = new Map<ActionType, StoredHandler>();
 
   constructor(
     readonly name: string,
@@ -49,14 +50,14 @@ export class GraphWorker<Base = unknown> {
   ) {}
 
   /** Subscribes to a type of action; one handler a type. False when there is one already. */
-  on<Body = unknown>(type: string, handler: ActionHandler<Body>): boolean {
+  on<Type extends ActionType>(type: Type, handler: ActionHandler<Type>): boolean {
     if (this.handlers.has(type)) return false;
-    this.handlers.set(type, handler as ActionHandler);
+    this.handlers.set(type, handler);
     this.factory?.actions.on(type, this, handler);
     return true;
   }
 
-  off(type: string): boolean {
+  off(type: ActionType): boolean {
     const handler = this.handlers.get(type);
     if (!handler) return false;
     this.handlers.delete(type);
@@ -65,8 +66,8 @@ export class GraphWorker<Base = unknown> {
   }
 
   /** Tells the graph workers of the same module. */
-  dispatchAction(type: string, body?: unknown): void {
-    this.factory?.dispatchAction(type, body, this);
+  dispatchAction<Type extends ActionType>(type: Type, ...[body]: BodyArgument<Type>): void {
+    this.factory?.actions.dispatch({ type, body, target: this });
   }
 
   /** Hooks for the start and the end of a run of the module. */
@@ -78,7 +79,7 @@ export class GraphWorker<Base = unknown> {
     this.factory = factory;
     this.onRegister();
     for (const [type, handler] of [...this.handlers].sort(([a], [b]) => (a < b ? -1 : 1)))
-      factory.actions.on(type, this, handler);
+      factory.actions.on(type, this, handler as ActionHandler<ActionType>);
   }
 
   remove(): void {

@@ -1,5 +1,5 @@
 import { clock, timers } from '../engine';
-import type { GraphWorker } from '../framework';
+import type { DataAction, GraphWorker } from '../framework';
 import { type SocketContent, SocketDataWorker } from '../framework/data';
 import {
   type Command,
@@ -87,10 +87,10 @@ export function refresh<C extends CommandName>(command: C, fields?: RequestField
 }
 
 /** The type of the action that announces a command's reply. */
-export const replyType = (command: CommandName, socket = socketOf(command)): string => socket.command + commands[command].id;
+export const replyType = (command: CommandName, socket = socketOf(command)): DataAction => `${socket.command}${commands[command].id}`;
 
 /** The type of the action that announces each second of a command's countdown. */
-export const tickType = (command: CommandName): string => `.queue${commands[command].id}`;
+export const tickType = (command: CommandName): DataAction => `.queue${commands[command].id}`;
 
 /** Lets a controller hear the replies of a command. Models are up to date by then. */
 export function onReply<C extends CommandName>(worker: GraphWorker, command: C, handler: (reply: Reply<C>) => void): void {

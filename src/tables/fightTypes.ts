@@ -1,13 +1,15 @@
+import type { FightEndAction, RequestTags } from '../framework';
+
 export interface FightType {
   /** Registered name of the module that runs the battle. */
   module: string;
-  /** Request tags of the match server; casual battles have none of their own. */
-  match: string;
-  cancel: string;
-  endAction: string;
+  /** Request tags of the match server; casual battles search under those of the ranked ones. */
+  match: keyof RequestTags;
+  cancel: keyof RequestTags;
+  endAction: FightEndAction;
 }
 
-const fight = (module: string, match: string, cancel: string, endAction: string): FightType => ({
+const fight = (module: string, match: keyof RequestTags, cancel: keyof RequestTags, endAction: FightEndAction): FightType => ({
   module,
   match,
   cancel,
@@ -23,7 +25,7 @@ export const FIGHT_TYPES: Record<number, FightType> = {
   5: fight('CircleFightFactory', 'matchCircleGame', 'cancelCircleGame', '.circle.fight.end'),
   6: fight('MutiplyFightFactory', 'matchMutiplyGame', 'cancelMutiplyGame', '.mutiply.fight.end'),
   7: fight('BanDiceFactory', 'matchBanGame', 'cancelBanGame', '.ban.fight.end'),
-  8: fight('PVPFactory', '', '', '.pvp.fight.end'),
+  8: fight('PVPFactory', 'matchPVPGame', 'cancelPVPGame', '.pvp.fight.end'),
   9: fight('OpenfireFightFactory', 'matchOpenfireGame', 'cancelOpenfireGame', '.openfire.fight.end'),
   100: fight('PersonFightFactory', 'matchPersonGame', 'cancelPersonGame', '.person.fight.end'),
   102: fight('WorldBossFightFactory', 'matchWorldbossGame', 'cancelWorldbossGame', '.worldboss.fight.end'),
@@ -69,3 +71,7 @@ export const WebRequestCollection = {
   GET_CODE: 'getcode',
   BIND: 'bind',
 } as const;
+
+declare module '../framework/actionCollection' {
+  interface RequestTags extends Record<(typeof WebRequestCollection)[keyof typeof WebRequestCollection], true> {}
+}

@@ -1,4 +1,3 @@
-export { ActionCollection } from './actionCollection';
 export { AppConfig, type Device, type HostGlobals, type ServerEntry } from './appConfig';
 export { ColorEnum } from './colorEnum';
 export { ConstCollection, type Path, type Point } from './constCollection';

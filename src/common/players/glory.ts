@@ -1,6 +1,7 @@
 import { type Label, label, list, type Markup, markup, Node, type NodeOptions, type Picture, picture } from '../../engine';
 import type { Message } from '../../protocol';
 import { ColorEnum, Locale, t } from '../../tables';
+import { rich } from '../format';
 import { paper, TitleBasePanel } from '../windows/windows';
 
 type Glory = Message<'Halloffamepersonal'>;
@@ -18,7 +19,6 @@ const titles = [
   '血战第一',
 ];
 const yellow = ColorEnum.COLOR_YELLOW_TEXT;
-const rich = (key: string, parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
 
 /** One title that a player has won, and when. */
 export class InfoGloryElement extends Node {
@@ -33,7 +33,7 @@ export class InfoGloryElement extends Node {
 
   show(glory: Glory | undefined): void {
     this.text.alpha = glory ? 1 : 0.5;
-    this.text.text = glory ? rich('第x届', [glory.word, yellow, t(titles[glory.type] ?? '')]) : t('暂无');
+    this.text.text = glory ? (Locale.getHtmlString('第x届', [glory.word, yellow, t(titles[glory.type] ?? '')]) ?? '') : t('暂无');
   }
 }
 
@@ -52,8 +52,8 @@ export class InfoGloryPanel extends Node {
     this.rows.forEach((row, i) => {
       row.show(honours.at(-1 - i));
     });
-    this.countTxt.text = rich('累计获得x个荣耀', [yellow, count]);
-    this.worshipTxt.text = rich('已有x人膜拜', [yellow, worship]);
+    this.countTxt.text = rich('累计获得x个荣耀', count, yellow);
+    this.worshipTxt.text = rich('已有x人膜拜', worship, yellow);
   }
 }
 
@@ -78,6 +78,6 @@ export class GloryPanel extends TitleBasePanel {
   setInfo(honours: Glory[]): void {
     this.nothing.visible = !honours.length;
     this.rows.items = [...honours].reverse();
-    this.total.text = honours.length ? rich('总共x个荣耀', [yellow, honours.length]) : '';
+    this.total.text = honours.length ? rich('总共x个荣耀', honours.length, yellow) : '';
   }
 }

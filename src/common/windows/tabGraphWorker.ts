@@ -1,5 +1,5 @@
 import type { Node } from '../../engine';
-import { GraphWorker } from '../../framework';
+import { GraphWorker, type Signal } from '../../framework';
 import { onReply } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { accept } from '../hear';
@@ -9,7 +9,7 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
   protected isShown = false;
 
   /** `leaving` announces that the player leaves the page of the tabs, where they stand on one. */
-  constructor(name: string, tab: Tab, leaving?: string) {
+  constructor(name: string, tab: Tab, leaving?: Signal) {
     super(name, tab);
     tab.on('.select', () => {
       this.isShown = true;

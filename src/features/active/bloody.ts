@@ -1,13 +1,4 @@
-import {
-  AdvertisementManager,
-  CloseType,
-  currencyEnough,
-  highlight,
-  isTaken,
-  openRanking,
-  rankRows,
-  timeLeft,
-} from '../../common';
+import { AdvertisementManager, CloseType, currencyEnough, isTaken, openRanking, rankRows, timeLeft, rich } from '../../common';
 import { openPrizes } from '../../common/activity';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
@@ -49,7 +40,7 @@ class BloodyPanel extends TriesPanel {
 
   setTime(): void {
     const { hasnum, overtime, cdtime } = bloodyInfo;
-    this.rewards.title = highlight('距离本期结束x', timeLeft(overtime));
+    this.rewards.title = rich('距离本期结束x', timeLeft(overtime));
     this.start.setTime(hasnum > 0 ? '' : '重置倒计时', cdtime);
   }
 }

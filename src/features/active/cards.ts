@@ -1,4 +1,4 @@
-import { changeSecondToDateString, highlight, setComponentRed } from '../../common';
+import { changeSecondToDateString, rich, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, type Picture, picture, type Touch } from '../../engine';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
 import { activityInfo as info } from './activityInfo';
@@ -60,7 +60,7 @@ export class ActiveGrid extends Node {
   }
 
   protected count(key: string, color: string): void {
-    this.countTxt.text = key && highlight(key, changeSecondToDateString(info.getTime(this.type)), color);
+    this.countTxt.text = key && rich(key, changeSecondToDateString(info.getTime(this.type)), color);
   }
 
   showTip(isRed: boolean): void {

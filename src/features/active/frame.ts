@@ -1,6 +1,6 @@
 import { BaseScenePanel, currencyEnough, getArticle, gotoRecharge, HallCollection, hear, MusicPlayer } from '../../common';
 import { button, Node, picture } from '../../engine';
-import { factories, GraphWorker, Module } from '../../framework';
+import { dispatchTo, factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { onReply, send, sock } from '../../model';
 import type { CommandName, Message, Reply, RequestFields } from '../../protocol';
@@ -8,7 +8,7 @@ import { AppConfig, ConstCollection } from '../../tables';
 import { addTitle, blockWidth, titleTop } from './blocks';
 import { type ActiveType, activeModes, endActionOf } from './modes';
 
-const tellScene = (type: string, body?: unknown) => factories.get('SceneFactory').dispatchAction(type, body);
+const tellScene = dispatchTo('SceneFactory');
 
 /** The pictures that may head a screen, the larger one first. */
 const scenes = [

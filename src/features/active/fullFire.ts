@@ -1,33 +1,6 @@
-import {
-  ActiveComboSkillLabel,
-  Alert,
-  addMsg,
-  costButton,
-  getHelpContent,
-  highlight,
-  type Leader,
-  LeaderBoard,
-  OneWindow,
-  type Ranked,
-  RankingPanel,
-  rankRows,
-  showAlert,
-  showHelpAlert,
-  showHtmlAlert,
-  timeLeft,
-} from '../../common';
+import { ActiveComboSkillLabel, Alert, addMsg, costButton, getHelpContent, type Leader, LeaderBoard, OneWindow, type Ranked, RankingPanel, rankRows, showAlert, showHelpAlert, showHtmlAlert, timeLeft, rich } from '../../common';
 import { button, label, markup, Node, row, scroll } from '../../engine';
-import {
-  ComboSkillActiveList,
-  type ComboSkillActiveVo,
-  countDown,
-  holding,
-  keep,
-  onTick,
-  refresh,
-  send,
-  type Timed,
-} from '../../model';
+import { ComboSkillActiveList, type ComboSkillActiveVo, countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';
@@ -139,7 +112,7 @@ class ActiveFullfirePanel extends RunPanel {
 
   setTime(): void {
     const [key, color] = timeTexts[vo.isopen] ?? timeTexts[coming];
-    this.rewards.title = highlight(key, timeLeft(vo.countdown), color);
+    this.rewards.title = rich(key, timeLeft(vo.countdown), color);
   }
 }
 
@@ -167,8 +140,8 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
       this.ask();
     });
     this.hear('ACTIVE_FULLFIRE_RANK', ({ rankinfo, ranking, score }) => {
-      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, detail: highlight('积分X', one.soce) }));
-      this.ranking.shown?.setInfo(rows, { place: ranking, isRanked: ranking >= 0, detail: highlight('积分X', score) });
+      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, detail: rich('积分X', one.soce) }));
+      this.ranking.shown?.setInfo(rows, { place: ranking, isRanked: ranking >= 0, detail: rich('积分X', score) });
     });
     this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps.shown?.setInfo(reply, this.viewed));
     onTick(this, 'ACTIVE_FULLFIRE_INFO', () => {
@@ -222,7 +195,7 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
   private resetLosses(): void {
     const price = vo.buymoney;
     if (!this.hasDiamonds(price)) return;
-    const text = highlight('花费X钻石，重置败场吗', price, ColorEnum.COLOR_GREEN_STROKE);
+    const text = rich('花费X钻石，重置败场吗', price, ColorEnum.COLOR_GREEN_STROKE);
     const confirm = () => send('ACTIVE_FULLFIRE_RESET');
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, center: true, single: false, confirm });
   }

@@ -107,4 +107,4 @@ export const activeModes: Record<number, ActiveMode> = {
 /** The order of the cards. */
 export const activeOrder: ActiveType[] = [5, 6, 8, 2, 1, 4, 7, 3, 9];
 
-export const endActionOf = (type: ActiveType): string => FIGHT_TYPES[activeModes[type].fighttype].endAction;
+export const endActionOf = (type: ActiveType) => FIGHT_TYPES[activeModes[type].fighttype].endAction;

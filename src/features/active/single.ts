@@ -1,4 +1,4 @@
-import { AdvertisementManager, Alert, currencyEnough, highlight, showAlert } from '../../common';
+import { AdvertisementManager, Alert, currencyEnough, showAlert, rich } from '../../common';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, DotEnum, t } from '../../tables';
 import { ModeGraphWorker, ModeModule } from './frame';
@@ -23,7 +23,7 @@ class SinglePanel extends TriesPanel {
   setInfo(scrolls: boolean): void {
     const { ranklist, rewardlist, hasnum, maxnum, money, round, score } = personList;
     const rows = ranklist.map((row) => ({ ...row, place: row.personalrank, value: row.score }));
-    this.board.setInfo(rows, highlight('今日最好成绩', score));
+    this.board.setInfo(rows, rich('今日最好成绩', score));
     this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
     const steps = rewardlist.map(({ articlelist, round }) => ({ at: round, item: articlelist }));
     this.ladder.setInfo(steps, round, scrolls);

@@ -1,4 +1,4 @@
-import { changeSecondToHourString, costButton, highlight, LeaderBoard, type LeaderBoardOptions } from '../../common';
+import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich } from '../../common';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection, t } from '../../tables';
 import { blockWidth, LadderSection } from './blocks';
@@ -46,7 +46,7 @@ export class StartBox extends Node {
   /** How long until there are new tries; nothing where that does not matter. */
   setTime(key: string, milliseconds: number): void {
     const seconds = Math.max(0, Math.floor(milliseconds / 1000));
-    this.waitTxt.text = key && highlight(key, changeSecondToHourString(seconds));
+    this.waitTxt.text = key && rich(key, changeSecondToHourString(seconds));
   }
 }
 

@@ -1,5 +1,5 @@
 import { MusicPlayer } from '../../common';
-import { type DataWorker, factories, Module } from '../../framework';
+import { type DataWorker, type FightEndAction, factories, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { fsock } from '../../model';
 import { ConstCollection } from '../../tables';
@@ -11,7 +11,7 @@ interface Battle {
   fight: () => PVPFightGraphWorker;
   socket: () => PVPSocketGraphWorker;
   /** Tells all modules that the battle is over. */
-  end: string;
+  end: FightEndAction;
   data?: DataWorker[];
 }
 

@@ -75,7 +75,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.hear('CROSS_SYN_BOSS', this.bossRecover);
     this.hear('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
     this.hear('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
-    this.on<{ status: number }>(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }) => {
+    this.on(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }: { status: number }) => {
       if (Number(status) === 0) this.showResultAdReward();
     });
     this.on('.continue.game', () => this._init || this.relinkOk());

@@ -46,7 +46,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
       this.enter = true;
       this.closeWait();
     });
-    this.on<Reply<'MESSAGE_PUSH'>>(replyType('MESSAGE_PUSH', fsock), (push) => this.kicked(push));
+    this.on(replyType('MESSAGE_PUSH', fsock), (push: Reply<'MESSAGE_PUSH'>) => this.kicked(push));
     this.on('.fight.load.ok', () => this.loadCompleteHandler());
     for (const command of battleResults) {
       onReply(this, command, () => {

@@ -1,5 +1,5 @@
 import { FCollection, hostPage, showGiftReward } from '../../common';
-import { factories, type GraphWorker, type ModuleName } from '../../framework';
+import { factories, type GraphWorker, type ModuleName, type NativeMessageType } from '../../framework';
 import { sdk } from '../../framework/data';
 import { replyType, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -12,7 +12,7 @@ interface Survey {
   paper: 'paper1' | 'paper2';
   page: 'openSurvey' | 'openSurveyProperty';
   /** Under which the phone says that it is answered. */
-  message: string;
+  message: NativeMessageType;
   reward: CommandName;
   flag: 'OpenPaper' | 'OpenNewPaper';
 }

@@ -83,7 +83,7 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
       this.rebuild();
       for (const offer of ['ONEGIFT_INFO', 'LOGINGIFT_INFO', 'SPECIALGIFT_INFO'] as const) send(offer);
     });
-    for (const news of ['.hall.activity.change', '.novice.login.change', '.tutor.new.end', HIDDEN_ACTIVITY_CHANGE])
+    for (const news of ['.hall.activity.change', '.novice.login.change', '.tutor.new.end', HIDDEN_ACTIVITY_CHANGE] as const)
       this.on(news, () => this.rebuild());
     onReply(this, 'NEW_TIP', () => this.showTips());
     onTick(this, 'ACTIVITY_MAIN', () => this.checkTimes());

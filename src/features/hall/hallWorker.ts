@@ -69,7 +69,8 @@ export class HallGraphWorker extends GraphWorker {
     ConstCollection.login_time = clock.now();
     const recording = factories.get('RecordFactory');
     if (AppConfig.device.miniGame) recording.startFactory();
-    if (ConstCollection.auth_data) factories.get('SDKFactory').dispatchAction('sdkVerificationBack', ConstCollection.auth_data);
+    if (ConstCollection.auth_data)
+      factories.get('SDKFactory').dispatchAction('.sdksdkVerificationBack', ConstCollection.auth_data);
   }
 
   private returnFrom(end: (typeof fightEnds)[number]): void {

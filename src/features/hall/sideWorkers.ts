@@ -1,5 +1,5 @@
 import { hostPage, openRecharge, StatisManager } from '../../common';
-import { factories, GraphWorker } from '../../framework';
+import { type FightEndAction, factories, GraphWorker } from '../../framework';
 import { onReply } from '../../model';
 import { fightEnds } from './fightEnds';
 
@@ -33,7 +33,7 @@ export class HallRightGraphWorker extends GraphWorker {
     for (const end of fightEnds) this.on(end, () => this.fightEnd(end));
   }
 
-  private fightEnd(end: string): void {
+  private fightEnd(end: FightEndAction): void {
     hostPage.kfShow?.();
     factories.get('SceneFactory').dispatchAction('return.Scene');
     factories.dispatchAllFactory('fight.end', end);

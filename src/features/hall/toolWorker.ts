@@ -50,7 +50,7 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
   }
 
   /** To a place within a page. */
-  private visit(type: number, action: string, place: number): void {
+  private visit(type: number, action: '.go.to.shop' | '.go.to.union', place: number): void {
     if (!HallCollection.Main_Fun_Arr.includes(type)) return;
     factories.get('SceneFactory').dispatchAction(action, place);
     this.directSelect(type, true);

@@ -1,5 +1,5 @@
 import { timers } from '../../engine';
-import type { GraphWorker } from '../../framework';
+import type { GraphWorker, RequestTag, RequestTags } from '../../framework';
 import { http } from '../../framework/data';
 import { AppConfig, ConstCollection } from '../../tables';
 
@@ -25,7 +25,7 @@ export interface MatchReply {
 export type Query = Record<string, number | string>;
 
 /** The keys go out in the order in which they stand. The answer is announced as ".http" and the tag. */
-export function askMatchServer(tag: string, query: Query): void {
+export function askMatchServer(tag: RequestTag, query: Query): void {
   const { SERVERUID: serveruid, SERVERID: sid } = AppConfig;
   http.send(tag, ConstCollection.match_http_server, { query: { serveruid, sid, ...query }, loading: false });
 }
@@ -45,7 +45,7 @@ interface Listener {
 /** Asks for a battle until there is one: again a second after each answer, and after one that never came. */
 export class Search {
   private runs = 0;
-  private tag = '';
+  private tag: RequestTag | undefined;
   private query: Query = {};
 
   constructor(
@@ -53,7 +53,7 @@ export class Search {
     private readonly listener: Listener,
   ) {}
 
-  start(tag: string, query: Query): void {
+  start(tag: keyof RequestTags, query: Query): void {
     this.stop();
     // Each search has its own name: an answer to one that was given up must not reach the next.
     this.tag = `${tag}${++this.runs}`;

@@ -1,5 +1,5 @@
 import { timers } from '../../engine';
-import { factories } from '../../framework';
+import { dispatchTo, factories } from '../../framework';
 import { activityPushes, send, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
 import { AppConfig, DotEnum, t } from '../../tables';
@@ -69,7 +69,7 @@ const coop: MatchMode = {
   },
 };
 
-const tellRoyale = (type: string) => factories.get('RoyaleFactory').dispatchAction(type);
+const tellRoyale = dispatchTo('RoyaleFactory');
 
 const royale: MatchMode = {
   begin(matcher) {

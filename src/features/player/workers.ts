@@ -5,6 +5,12 @@ import { t } from '../../tables';
 import { type FriendInfoPanel, fromFriendList, type MemberInfoPanel } from './panels';
 import type { Member, OfficeAction } from './sections';
 
+declare module '../../framework/actionCollection' {
+  interface ActionCollection {
+    '.open.personal.info': [member: Member, from: number];
+  }
+}
+
 const Promotion = { up: 0, down: 1 };
 const expelled = 1;
 

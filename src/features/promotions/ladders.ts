@@ -1,8 +1,8 @@
-import { changeTimeToDateFormat, radixNumber } from '../../common';
+import { changeTimeToDateFormat, radixNumber, rich } from '../../common';
 import { paragraphs } from '../../common/activity';
 import type { Message, Reply } from '../../protocol';
 import { RewardState } from '../../protocol';
-import { ColorEnum, Locale, t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 import { ladderModule, type PageView, type Rung } from './ladder';
 
 type Step = Pick<Message<'CommonRewardInfo'>, 'num' | 'status' | 'articlelist'>;
@@ -11,7 +11,6 @@ const [royalChests, diamonds] = [4, 5];
 
 /** Money has cents, but no more. */
 const round = (amount: number): number => radixNumber(amount, 2);
-const rich = (key: string, ...values: (string | number)[]) => Locale.getHtmlString(key, values) ?? key;
 
 const upTo = (needed: number, reached: number) => ({ reached: Math.min(reached, needed), needed });
 
@@ -49,12 +48,12 @@ const closing = (key: string, time: number) => t(key, [changeTimeToDateFormat(ti
 function chestPoints({ rewardinfo, number, nums }: Reply<'CHEST_GIFT_INFO'>): PageView[] {
   const next = rewardinfo.find(({ num }) => num > number) ?? rewardinfo.at(-1);
   const missing = Math.max(0, (next?.num ?? 0) - number);
-  const hint = missing ? ` ${rich('再获取X积分可领奖', ColorEnum.COLOR_YELLOW_TEXT, missing)}` : '';
+  const hint = missing ? ` ${rich('再获取X积分可领奖', missing, ColorEnum.COLOR_YELLOW_TEXT)}` : '';
   return [
     {
       head: t('当前拥有X积分', [number]) + hint,
       rungs: rewardinfo.map(({ num, status, articlelist }, id) => ({
-        title: rich('X积分奖励', ColorEnum.COLOR_YELLOW_TEXT, num),
+        title: rich('X积分奖励', num, ColorEnum.COLOR_YELLOW_TEXT),
         progress: upTo(num, number),
         rewards: articlelist,
         state: status,
@@ -74,14 +73,14 @@ const chests = { waiting: '前往开箱', shop: royalChests, hasClose: true, isR
 function lifetime({ chargemx, rechargemoney }: Reply<'LIFT_TIME_RECHARGE'>): PageView[] {
   const next = chargemx.find(({ rewardstatus }) => rewardstatus === RewardState.waiting)?.target ?? 0;
   const missing = round(Math.max(0, next - rechargemoney));
-  const total = rich('当前已充值x', ColorEnum.COLOR_GREEN_TEXT, rechargemoney);
-  const rest = missing ? ` · ${rich('再充值x即可领取下档奖励', ColorEnum.COLOR_GREEN_TEXT, missing)}` : '';
+  const total = rich('当前已充值x', rechargemoney, ColorEnum.COLOR_GREEN_TEXT);
+  const rest = missing ? ` · ${rich('再充值x即可领取下档奖励', missing, ColorEnum.COLOR_GREEN_TEXT)}` : '';
   return [
     {
       head: total + rest,
       progress: { reached: rechargemoney, needed: next || (chargemx.at(-1)?.target ?? 0) },
       rungs: chargemx.map(({ id, target, rewardstatus, articlelist }) => ({
-        title: rich('累计充值x奖励', ColorEnum.COLOR_YELLOW_TEXT, target),
+        title: rich('累计充值x奖励', target, ColorEnum.COLOR_YELLOW_TEXT),
         rewards: articlelist,
         state: rewardstatus,
         claim: { id },
@@ -194,7 +193,7 @@ export const ladders = {
     pages: ({ continone, contintwo, daymoney, gear, gear2 }) =>
       [continone, contintwo].map((days, tier) => ({
         tab: t('X元累充', [tier ? gear2 : gear]),
-        head: rich('今日已充值', ColorEnum.COLOR_YELLOW_TEXT, daymoney),
+        head: rich('今日已充值', daymoney, ColorEnum.COLOR_YELLOW_TEXT),
         rungs: forDays(byDay(days), reachedOf(days), (day) => ({ id: day, type: tier + 1 })),
         notes: [t('未领取的奖励请及时领取')],
       })),

@@ -11,7 +11,8 @@ import { SceneFrame } from './sceneFrame';
 /** After which a page that did not arrive is asked for again. */
 const retryTime = 3000;
 /** What leads to a place within a page, by the page's type. */
-const jumps: Record<number, string> = {
+type Jump = '.go.to.shop' | '.go.to.union';
+const jumps: Record<number, Jump> = {
   [HallCollection.Function_Hall_Shop]: '.go.to.shop',
   [HallCollection.Function_Hall_Union]: '.go.to.union',
 };
@@ -30,7 +31,7 @@ class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
 
   constructor(
     sky: BaseScenePanel,
-    private readonly jump?: string,
+    private readonly jump?: Jump,
   ) {
     super('SceneWaiting', sky);
     if (!jump) return;

@@ -4,11 +4,11 @@ import {
   CloseType,
   currencyButton,
   currencyEnough,
-  highlight,
   type Item,
   ItemGrid,
   MusicPlayer,
   progressBar,
+  rich,
   StageClosePanel,
   showHtmlAlert,
   timeLeft,
@@ -72,7 +72,7 @@ class AdmittancePanel extends StageClosePanel {
   setInfo(pass: Pass): void {
     const { psasinfo: levels, unlocklevel, maxlevel, crownsum, needcrown, crownisvip } = pass;
     const isDone = unlocklevel >= maxlevel;
-    this.timeTxt.text = highlight('距离活动结束还有xx', timeLeft(pass.overtime));
+    this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(pass.overtime));
     this.cake.setInfo({ id: pass.crownarticleid, num: crownsum });
     this.pro.value = isDone ? 1 : crownsum / needcrown;
     this.pro.text = isDone ? '' : `${crownsum}/${needcrown}`;

@@ -1,4 +1,4 @@
-import { CloseType, gotoRecharge, hear, highlight, RankRow, rankRowWidth, StageClosePanel, timeLeft } from '../../common';
+import { CloseType, gotoRecharge, hear, RankRow, rankRowWidth, rich, StageClosePanel, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, openPrizes } from '../../common/activity';
 import { button, label, list, markup, Node, picture, type Row, row } from '../../engine';
 import { send } from '../../model';
@@ -56,9 +56,9 @@ class CriticalstrikeRankPanel extends StageClosePanel {
   setInfo({ ranklist, ranking, criticalstrike, endtime }: Reply<'CRITICAL_STRIKE_RANK_INFO'>): void {
     this.rows.items = ranklist;
     this.nothing.visible = !ranklist.length;
-    this.timeTxt.text = highlight('距离活动结束还有xx', timeLeft(endtime));
-    this.placeTxt.text = highlight('我的名次', ranking > 0 ? ranking : t('未上榜'));
-    this.ownTxt.text = highlight('我的暴击伤害', percent(criticalstrike));
+    this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(endtime));
+    this.placeTxt.text = rich('我的名次', ranking > 0 ? ranking : t('未上榜'));
+    this.ownTxt.text = rich('我的暴击伤害', percent(criticalstrike));
   }
 }
 

@@ -1,8 +1,8 @@
-import { CloseType, hear, highlight, LeaderBoard, openRanking, rankRows, rich, StageClosePanel, timeLeft } from '../../common';
+import { CloseType, hear, LeaderBoard, openRanking, rankRows, rich, StageClosePanel, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, openPrizes, PointsTrack, paragraphs } from '../../common/activity';
 import { markup } from '../../engine';
 import { countDown, holding, keep, send, type Timed } from '../../model';
-import type { Reply } from '../../protocol';
+import { type Reply } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {
@@ -42,12 +42,12 @@ class VictoryPanel extends StageClosePanel {
     const steps = rewardinfo.map(({ victorynum: needed, articlelist: item }) => ({ needed, item, state: item?.state ?? 0 }));
     this.ladder.setInfo(steps, victorynum, !this.manager);
     const leaders = ranklist.map((one) => ({ ...one, place: one.ranking, value: t('x胜场', [one.round]) }));
-    this.board.setInfo(leaders, highlight('我的胜场', victorynum, ColorEnum.COLOR_YELLOW_TEXT));
+    this.board.setInfo(leaders, rich('我的胜场', victorynum, ColorEnum.COLOR_YELLOW_TEXT));
     this.setTime(info);
   }
 
   setTime({ cdtime }: VictoryInfo): void {
-    this.timeTxt.text = highlight('距离活动结束还有xx', timeLeft(cdtime));
+    this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(cdtime));
   }
 }
 

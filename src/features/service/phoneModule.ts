@@ -1,6 +1,6 @@
 import { addMsg, PackageGrid, PanelModule, StageClosePanel, showAlert } from '../../common';
 import { button, clock, input, picture, row, timers } from '../../engine';
-import { GraphWorker } from '../../framework';
+import { GraphWorker, type RequestTag } from '../../framework';
 import { http } from '../../framework/data';
 import { onReply, send, sock, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
@@ -86,7 +86,7 @@ class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
   }
 
   /** Sends what the player typed, if nothing is missing. */
-  private ask(name: string, path: string, fields: Partial<Record<'mobile' | 'code', BinDingPanel['inputTxt']>>): void {
+  private ask(name: RequestTag, path: string, fields: Partial<Record<'mobile' | 'code', BinDingPanel['inputTxt']>>): void {
     const empty = Object.values(fields).find(({ text }) => !text);
     if (empty) {
       showAlert(empty.prompt);

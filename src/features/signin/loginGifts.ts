@@ -1,4 +1,4 @@
-import { factories } from '../../framework';
+import { factories, type Signal } from '../../framework';
 import { ClientObject, keep } from '../../model';
 import type { Message } from '../../protocol';
 import { RewardState } from '../../protocol';
@@ -12,7 +12,7 @@ export class LoginGifts extends ClientObject {
   /** `bigDays` bring the great gifts; `changed` is told to the hall. */
   constructor(
     private readonly bigDays: number[],
-    private readonly changed: string,
+    private readonly changed: Signal,
   ) {
     super();
   }

@@ -1,6 +1,6 @@
 import { AdvertisementManager, addMsg, hostPage, reload, StatisManager, showAlert } from '../../common';
 import { assets, files, shape, stage, timers } from '../../engine';
-import { app, factories, GraphWorker, lockStage } from '../../framework';
+import { app, factories, GraphWorker, lockStage, type NativeMessageType } from '../../framework';
 import { jsonp, platform, sdk, withQuery } from '../../framework/data';
 import { send, sock } from '../../model';
 import { AppConfig, ConstCollection, DataBase, Locale, t } from '../../tables';
@@ -36,7 +36,7 @@ export class SDKGraphWorker extends GraphWorker {
 
   constructor() {
     super('SDKGraphWorker', undefined);
-    const answer = (name: string, handler: (reply: NativeReply) => void) =>
+    const answer = (name: NativeMessageType, handler: (reply: NativeReply) => void) =>
       this.on(`.sdk${name}`, (reply: NativeReply) => reply.status === 0 && handler(reply));
     answer('sdkShowRewardBack', ({ code }) => code === advertWatched && this.onLookEndGetRew());
     answer('sdkLoginOutBack', ({ code }) => this.sdklogout(code));

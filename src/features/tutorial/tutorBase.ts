@@ -1,6 +1,6 @@
 import { type PointerDirection, TutorEffect } from '../../common';
 import { type Area, Node, type Point, shape, type Touch, timers } from '../../engine';
-import { app, type Factory, factories, type GraphWorker } from '../../framework';
+import { type ActionType, app, type Factory, factories, type GraphWorker } from '../../framework';
 import { fsock, sock } from '../../model';
 import type { TutorDataVo } from '../../tables';
 import { specialSteps } from './specialSteps';
@@ -28,6 +28,7 @@ const actionPrefix: Partial<Record<number, string>> = {
   [Until.reply]: sock.command,
   [Until.battleReply]: fsock.command,
 };
+const awaitedAction = ({ eventType, commond }: TutorDataVo) => `${actionPrefix[eventType] ?? ''}${commond}` as ActionType;
 
 /** The table names events as pages do. A part of the target may keep its taps to itself, but every finger is lifted. */
 const touchNames: Record<string, string> = { click: 'up', mousedown: 'down', mouseup: 'up' };
@@ -77,8 +78,7 @@ export class TutorBase extends Node {
       this.factory.actions.on('fac_start', this, this.factoryStart);
       return;
     }
-    const prefix = actionPrefix[vo.eventType];
-    if (prefix !== undefined) this.factory?.actions.on(prefix + vo.commond, this, this.finish);
+    if (vo.eventType in actionPrefix) this.factory?.actions.on(awaitedAction(vo), this, this.finish);
     this.leadGuide();
     if (!this.destroyed) timers.frame(this, this.leadGuide);
   }
@@ -198,7 +198,7 @@ export class TutorBase extends Node {
     this.listen(false);
     this.off(this.event, this.touched, this);
     factory?.actions.off('fac_start', this, this.factoryStart);
-    factory?.actions.off((actionPrefix[vo.eventType] ?? '') + vo.commond, this, this.finish);
+    factory?.actions.off(awaitedAction(vo), this, this.finish);
   }
 
   /** The next step is waiting already when the panel's controller acts. */

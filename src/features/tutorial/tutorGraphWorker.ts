@@ -18,7 +18,7 @@ const rowOf = (id: number) => DataBase.getElementById('tutor', id);
 export class TutorGraphWorker extends GraphWorker {
   constructor() {
     super('TutorGraphWorker', undefined);
-    this.on('.tutor.next', (id: number) => this.nextTutor(id));
+    this.on('.tutor.next', (id) => id !== undefined && this.nextTutor(id));
     this.on('.tutor.start', (id: number) => this.startTutor(id));
     this.on('.tutor.fun.start', (branch: number) => this.startNewTutor(branch));
     this.on('.tutor.clear', () => this.clearTutor());

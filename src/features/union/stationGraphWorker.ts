@@ -28,7 +28,7 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
     this.on('.go.to.union', (tab: number) => {
       this.selectpage = tab;
     });
-    station.icon.on('tap', () => this.dispatchAction('.union.show.detail', unionStation.union?.unionid));
+    station.icon.on('tap', () => unionStation.union && this.dispatchAction('.union.show.detail', unionStation.union.unionid));
     station.btnApply.on('tap', () => this.dispatchAction('.union.show.affairs'));
     station.btnRank.on('tap', () => this.dispatchAction('.union.show.rank'));
   }

@@ -156,7 +156,7 @@ test('words for one member reach only him, and a broken address speaks to nobody
 test('the invitation to a room that is gone leaves as soon as it arrives', async () => {
   const scene = factories.get('SceneFactory');
   const { code } = client.world.game.realm.rooms.keep(userInfo.serveruid, 1, 0);
-  scene.dispatchAction('.union.chat.cancel.room', `${code}`);
+  scene.dispatchAction('.union.chat.cancel.room', code);
   scene.dispatchAction('.union.chat.create.room', [1, code]);
   await client.pass(1000);
   expect(client.lastSent('UNION_CHAT_SEND')).toMatchObject({ type: 1, roomid: code, roomtype: 1 });

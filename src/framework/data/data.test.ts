@@ -173,22 +173,22 @@ test('an HTTP reply belongs to its request, and one given up is told', async () 
     if (text === undefined) return new Promise<never>(() => {});
     return new Response(text);
   };
-  http.send('poll', '/match', { query: { name: 'a&b 骰' } });
-  http.send('code', '/code');
-  http.send('cancel', '/cancel');
+  http.send('matchPVPGame', '/match', { query: { name: 'a&b 骰' } });
+  http.send('getcode', '/code');
+  http.send('cancelPVPGame', '/cancel');
   await settled();
   expect(asked).toEqual([`/match?name=${encodeURIComponent('a&b 骰')}`, '/code', '/cancel']);
   expect(heard).toEqual([
-    ['.httppoll', { state: 1 }],
-    ['.misscode', undefined],
+    ['.httpmatchPVPGame', { state: 1 }],
+    ['.missgetcode', undefined],
   ]);
 
   heard.length = 0;
-  http.send('room', '/room', { repeatable: true });
+  http.send('checkRoomGame', '/room', { repeatable: true });
   clock.advance(6000);
   await settled();
   expect(asked.slice(3)).toEqual(['/room', '/room', '/room']);
-  expect(heard).toEqual([['.httproom', { state: 2 }]]);
+  expect(heard).toEqual([['.httpcheckRoomGame', { state: 2 }]]);
 });
 
 test('the script that calls back tells which JSONP request is answered', () => {
@@ -198,11 +198,11 @@ test('the script that calls back tells which JSONP request is answered', () => {
     scripts.push({ url });
     return scripts.at(-1)!;
   };
-  jsonp.send('order', '/order?callback=callbackJsonp');
-  jsonp.send('statistics', '/count?callback=callbackJsonp', 'callbackJsonp', false);
+  jsonp.send('recharge', '/order?callback=callbackJsonp');
+  jsonp.send('.static.report', '/count?callback=callbackJsonp', 'callbackJsonp', false);
   platform.currentScript = () => scripts[0];
   (globalThis as never as { callbackJsonp: (reply: unknown) => void }).callbackJsonp({ status: 0 });
-  expect(heard).toEqual([['.jsonporder', { status: 0 }]]);
+  expect(heard).toEqual([['.jsonprecharge', { status: 0 }]]);
   expect(busy.size).toBe(0);
 });
 

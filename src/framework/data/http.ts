@@ -1,4 +1,5 @@
 import { timers } from '../../engine';
+import type { RequestTag } from '../actionCollection';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
@@ -18,7 +19,7 @@ export interface HttpOptions {
 }
 
 interface HttpRequest extends HttpOptions {
-  name: string;
+  name: RequestTag;
   url: string;
   attempt: number;
 }
@@ -29,11 +30,11 @@ export const withQuery = (url: string, query: Record<string, string | number> = 
 };
 
 /** Requests in turn, one at a time. Announces ".http" and the request's name, or ".miss" and the name of one given up. */
-export class HttpDataWorker extends DataWorker {
+export class HttpDataWorker extends DataWorker<'.http'> {
   private readonly queue: HttpRequest[] = [];
   private current: HttpRequest | undefined;
 
-  send(name: string, url: string, options: HttpOptions = {}): void {
+  send(name: RequestTag, url: string, options: HttpOptions = {}): void {
     this.queue.push({ ...options, name, url: withQuery(url, options.query), attempt: 1 });
     this.next();
   }
@@ -51,14 +52,14 @@ export class HttpDataWorker extends DataWorker {
     );
   }
 
-  private async run({ url, method = 'get', body, headers }: HttpRequest): Promise<{ eventID?: string } | undefined> {
+  private async run({ url, method = 'get', body, headers }: HttpRequest): Promise<{ eventID?: RequestTag } | undefined> {
     const response = await platform.fetch(url, { method: method.toUpperCase(), body, headers });
     if (!response.ok) throw new Error(response.statusText);
     const text = await response.text();
     return text && text !== '{}' ? JSON.parse(text) : undefined;
   }
 
-  private arrived(request: HttpRequest, reply: { eventID?: string } | undefined): void {
+  private arrived(request: HttpRequest, reply: { eventID?: RequestTag } | undefined): void {
     if (!this.finish(request)) return;
     this.next();
     if (reply) this.dispatchAction(`${this.command}${reply.eventID || request.name}`, reply);

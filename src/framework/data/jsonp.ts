@@ -1,12 +1,13 @@
+import type { RequestTag } from '../actionCollection';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
 /** Requests by script element: the reply comes as a call of a global function. Announces ".jsonp" and the request's name. */
-export class JsonpDataWorker extends DataWorker {
-  private readonly names = new Map<object, string>();
+export class JsonpDataWorker extends DataWorker<'.jsonp'> {
+  private readonly names = new Map<object, RequestTag>();
 
   /** The address already names the callback. */
-  send(name: string, url: string, callback = 'callbackJsonp', loading = true): void {
+  send(name: RequestTag, url: string, callback = 'callbackJsonp', loading = true): void {
     (globalThis as Record<string, unknown>)[callback] = (reply: unknown) => this.arrived(reply);
     if (loading) startBusy(name, 10);
     const script: object = platform.addScript(url, () => {
@@ -21,6 +22,6 @@ export class JsonpDataWorker extends DataWorker {
     const name = this.names.get(platform.currentScript() ?? this);
     if (name === undefined) return;
     stopBusy(name);
-    this.dispatchAction(this.command + name, reply);
+    this.dispatchAction(`${this.command}${name}`, reply);
   }
 }

@@ -13,7 +13,7 @@ export interface QueueElement {
 const wallSecond = () => Math.floor(clock.date() / 1000);
 
 /** One timer for every countdown of the client. Announces each id with a countdown once a tick. */
-export class QueueDataWorker extends DataWorker {
+export class QueueDataWorker extends DataWorker<'.queue'> {
   private list: QueueElement[] = [];
   private second = 0;
 
@@ -41,7 +41,7 @@ export class QueueDataWorker extends DataWorker {
       });
       if (!goesOn) this.list = this.list.filter((one) => one !== element);
     }
-    for (const type of types) this.dispatchAction(this.command + type);
+    for (const type of types) this.dispatchAction(`${this.command}${type}`);
     if (!this.list.length) timers.clear(this, this.tick);
   }
 }

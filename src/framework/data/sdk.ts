@@ -1,10 +1,11 @@
+import type { NativeMessageType } from '../actionCollection';
 import { host } from '../host';
 import { DataWorker } from '../workers';
 import { platform } from './platform';
 
 /** The door to the phone's own code. Its messages are announced as ".sdk" and their type. */
-export class SDKDataWorker extends DataWorker {
-  constructor(name: string, command: string) {
+export class SDKDataWorker extends DataWorker<'.sdk'> {
+  constructor(name: string, command: '.sdk') {
     super(name, command);
     (globalThis as Record<string, unknown>).sdkCallback = (value: unknown) => this.callback(value);
   }
@@ -24,12 +25,12 @@ export class SDKDataWorker extends DataWorker {
   callback(value: unknown): void {
     const message = parse(value);
     if (host.log) console.info('sdk', message?.type);
-    if (message?.type) this.dispatchAction(this.command + message.type, message);
+    if (message?.type) this.dispatchAction(`${this.command}${message.type}`, message);
   }
 }
 
-function parse(value: unknown): { type?: string } | undefined {
-  if (typeof value !== 'string') return value as { type?: string };
+function parse(value: unknown): { type?: NativeMessageType } | undefined {
+  if (typeof value !== 'string') return value as { type?: NativeMessageType };
   try {
     return JSON.parse(value);
   } catch {

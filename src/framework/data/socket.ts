@@ -1,4 +1,5 @@
 import { clock, timers } from '../../engine';
+import type { SocketPrefix } from '../actionCollection';
 import { host } from '../host';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
@@ -24,7 +25,7 @@ export interface SocketContent {
 }
 
 /** One connection to a server. Announces ".connect", ".close" (body 1: sent without connection) and every reply by its id. */
-export class SocketDataWorker extends DataWorker {
+export class SocketDataWorker extends DataWorker<SocketPrefix> {
   /** The address last connected to. */
   url = '';
   /** From `reconnect` until the server has accepted the player again. */
@@ -37,7 +38,7 @@ export class SocketDataWorker extends DataWorker {
 
   constructor(
     name: string,
-    command: string,
+    command: SocketPrefix,
     private readonly content: SocketContent,
   ) {
     super(name, command);
@@ -98,7 +99,7 @@ export class SocketDataWorker extends DataWorker {
 
   /** Keeps a message and tells everybody, as if it had just arrived. */
   update2(id: number, message: object): void {
-    this.dispatchAction(this.command + id, this.content.store(id, message));
+    this.dispatchAction(`${this.command}${id}`, this.content.store(id, message));
   }
 
   private receive(frame: Uint8Array): void {

@@ -1,4 +1,4 @@
-import { Alert, costButton, highlight, PackageGrid, showAlert } from '../../../common';
+import { Alert, costButton, PackageGrid, rich, showAlert } from '../../../common';
 import { button, markup, Node } from '../../../engine';
 import { latest, send } from '../../../model';
 import type { Reply } from '../../../protocol';
@@ -39,7 +39,7 @@ class ArenaPanel extends RunPanel {
     super(t('随机竞技场'), ActiveType.arena, { done: t('确定') });
     this.prizeItem.showTip = true;
     this.picker.btnDone.centerX = 135;
-    const text = highlight('将结束本轮竞赛', lossesToEnd, ColorEnum.COLOR_YELLOW_TEXT);
+    const text = rich('将结束本轮竞赛', lossesToEnd, ColorEnum.COLOR_YELLOW_TEXT);
     markup(this.chances, { look: 'value', text, x: 250, width: 400, height: 84, ...centred, overflow: 'shrink' });
     this.stack([this.rewards, this.lineUp, this.chances, this.foot]);
   }
@@ -54,7 +54,7 @@ class ArenaPanel extends RunPanel {
     this.btnSkip.visible = this.btnStart.visible = canFight;
     const steps = articlelist.map((item, i) => ({ at: i + 1, item }));
     this.ladder.setInfo(steps, winnum, scrolls);
-    this.rewards.title = highlight('最高奖励', articlelist.length, ColorEnum.COLOR_YELLOW_TEXT);
+    this.rewards.title = rich('最高奖励', articlelist.length, ColorEnum.COLOR_YELLOW_TEXT);
     const top = articlelist.at(-1);
     if (top) this.prizeItem.setInfo(top);
   }

@@ -1,6 +1,6 @@
-import { CloseType, DiceIcon, highlight, rich, StageClosePanel } from '../../../common';
+import { CloseType, DiceIcon, rich, StageClosePanel } from '../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
-import type { Message, Reply } from '../../../protocol';
+import { type Message, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { lent } from '../run';
 
@@ -33,7 +33,7 @@ class FullDiceGroupElement extends Node implements Row<LineUp> {
       const die = dicelist[slot];
       icon.setInfo(die && lent(die.diceid, die.level, die.awakennum));
     });
-    this.winsTxt.text = highlight('获胜X场', winnum);
+    this.winsTxt.text = rich('获胜X场', winnum);
   }
 }
 

@@ -1,4 +1,4 @@
-import { avatarIcon, changeSecondToHourString, highlight, htmlTransform } from '../../../common';
+import { avatarIcon, changeSecondToHourString, htmlTransform, rich } from '../../../common';
 import { button, type Label, label, list, markup, Node, picture, type Row, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
@@ -63,7 +63,7 @@ class RoyaleStateCommon extends RoyaleStateBase {
   }
 
   override showTime({ state, remainingtime }: RoyaleInfo): void {
-    if (state !== Phase.running) this.board.title = highlight(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
+    if (state !== Phase.running) this.board.title = rich(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
   }
 }
 

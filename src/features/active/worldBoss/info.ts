@@ -1,6 +1,6 @@
-import { highlight, type Leader, type Ranked } from '../../../common';
+import { type Leader, type Ranked, rich } from '../../../common';
 import { countDown, holding, keep, type Timed } from '../../../model';
-import type { Message } from '../../../protocol';
+import { type Message } from '../../../protocol';
 
 export class WorldBossInfo extends holding('WorldBoss') implements Timed {
   refreshTime(seconds: number): boolean {
@@ -20,4 +20,4 @@ export const byDamage = (one: Message<'WoldBossRank'>): Leader & Ranked => ({
   detail: damageDone(one.damage),
 });
 
-export const damageDone = (damage: number) => highlight('造成伤害', damage);
+export const damageDone = (damage: number) => rich('造成伤害', damage);

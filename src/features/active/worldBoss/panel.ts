@@ -1,4 +1,4 @@
-import { DetailLabel, highlight, LeaderBoard, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
+import { DetailLabel, LeaderBoard, rich, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
 import { bar, button, label, markup, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
@@ -143,7 +143,7 @@ export class WorldBossPanel extends ModePanel {
 
   setTime({ type, boostypecdtime, resetstate, cdtime }: WorldBossInfo): void {
     const { text, color } = phases[type] ?? phases[0];
-    this.center.timeTxt.text = highlight(text, timeLeft(boostypecdtime), color);
+    this.center.timeTxt.text = rich(text, timeLeft(boostypecdtime), color);
     this.start.setTime(resetstate === 1 && type <= present ? '重置倒计时' : '', cdtime);
   }
 

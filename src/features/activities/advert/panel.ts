@@ -13,11 +13,10 @@ import { PointsTrack, StepReward } from '../../../common/activity';
 import { box, button, label, markup, type Node, picture } from '../../../engine';
 import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
-import { AppConfig, ColorEnum, ConstCollection, Locale, t } from '../../../tables';
+import { AppConfig, ConstCollection, t } from '../../../tables';
 import { Roulette } from './roulette';
 
 const width = 680;
-const html = (key: string, ...parameters: (string | number)[]) => Locale.getHtmlString(key, parameters) ?? '';
 const seconds = (ms: number) => Math.max(0, Math.floor(ms / 1000));
 const line = { width, align: 'center', centerX: 0 } as const;
 const card = { slice: '24,24,24,24', x: 24, width: 632 };
@@ -50,7 +49,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
   /** `start`: the prize that stands in the frame. */
   setInfo(chest: AdvertisingBoxVo, start: number): void {
     const { cannum, nummax, num, icon, article, basecolor, endarticle, endstatus, issuetask, hasnum, newstatus } = chest;
-    this.countTxt.text = html('今天可观看次数x', ColorEnum.COLOR_GREEN_TEXT, cannum, nummax);
+    this.countTxt.text = rich('今天可观看次数x', [cannum, nummax]);
     this.bar.value = nummax ? num / nummax : 0;
     this.bar.text = `${num}/${nummax}`;
     this.icon.src = icon && AppConfig.BG_URL + icon;

@@ -1,4 +1,4 @@
-import { CloseType, highlight, StageClosePanel, timeLeft } from '../../../common';
+import { CloseType, rich, StageClosePanel, timeLeft } from '../../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, PointsTrack, taskButton } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
@@ -57,7 +57,7 @@ class AwakeningPanel extends StageClosePanel {
   }
 
   setTime({ endtime }: AwakeningList): void {
-    this.timeTxt.text = highlight('距离活动结束', timeLeft(endtime));
+    this.timeTxt.text = rich('距离活动结束', timeLeft(endtime));
   }
 }
 

@@ -12,6 +12,12 @@ import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from '.
 import type { FightDiceTabContainer } from './fightDiceTab';
 import { byQuality, sorts } from './sorts';
 
+declare module '../../../framework/actionCollection' {
+  interface ActionCollection {
+    '.recommend.use': { vo: RecommendVo };
+  }
+}
+
 /** The kind of a union's chat message that shows a line-up. */
 const lineUpMessage = 5;
 

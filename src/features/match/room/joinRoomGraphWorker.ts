@@ -1,5 +1,5 @@
 import { addMsg } from '../../../common';
-import { app, factories, GraphWorker } from '../../../framework';
+import { app, dispatchTo, GraphWorker } from '../../../framework';
 import { send, userInfo } from '../../../model';
 import { FightTypeEnum } from '../../../protocol';
 import { DotEnum, t, WebRequestCollection } from '../../../tables';
@@ -19,7 +19,7 @@ export function hasCoopTries(): boolean {
 }
 
 /** The union's chat shows its members' rooms. */
-export const tellUnionChat = (type: string, body: unknown): void => factories.get('SceneFactory').dispatchAction(type, body);
+export const tellUnionChat = dispatchTo('SceneFactory');
 
 /** Finds the room to a code and joins it. */
 export class JoinRoomGraphWorker extends GraphWorker<CodePad> {

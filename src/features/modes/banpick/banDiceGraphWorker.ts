@@ -30,7 +30,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
       if (reply.status === 0) this.clearPicks();
       this.answered(reply);
     });
-    this.on<Reply<'MESSAGE_PUSH'>>(replyType('MESSAGE_PUSH', fsock), (push) => this.kicked(push));
+    this.on(replyType('MESSAGE_PUSH', fsock), (push: Reply<'MESSAGE_PUSH'>) => this.kicked(push));
     this.on(tickType('CROSS_BAN_FIGHT_INFO'), () => {
       if (info.state < battleStage && info.remainingtime <= 0) this.askState(1);
       else this.base.setTime(info);

@@ -1,5 +1,5 @@
 import { clock } from '../../../engine';
-import { factories } from '../../../framework';
+import { dispatchTo } from '../../../framework';
 import { latest } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { battleModule } from '../../battle/battleModule';
@@ -10,7 +10,7 @@ import { DealtGraphWorker } from '../lineUpReveal';
 import { RoyaleFightResultPanel } from './resultPanel';
 
 /** The page of the tournament tells the server how its players are doing. */
-const tellEvent = (type: string) => factories.get('RoyaleFactory').dispatchAction(type);
+const tellEvent = dispatchTo('RoyaleFactory');
 
 class RoyaleFightGraphWorker extends DealtGraphWorker {
   /** When the result came: from then on the winner's time for the next match runs. */

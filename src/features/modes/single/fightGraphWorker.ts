@@ -4,7 +4,7 @@ import { RoundGraphWorker } from '../roundGraphWorker';
 import type { PersonFightPanel } from './fightPanel';
 import { PersonFightResultPanel, Way } from './resultPanel';
 
-const dicePage = [1, true];
+const dicePage = 1;
 const royalChests = 4;
 
 export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
@@ -33,7 +33,7 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
   endGame(way: Way): void {
     const hall = factories.get('HallFactory');
     if (way === Way.shop) hall.dispatchAction('.go.to.shop', royalChests);
-    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', dicePage);
+    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', [dicePage, true]);
     this.factory?.disposeFactory();
   }
 }

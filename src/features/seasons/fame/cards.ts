@@ -1,4 +1,4 @@
-import { avatarIcon, changeSecondToHourString, getNameColor, highlight, setComponentRed, TitleBasePanel } from '../../../common';
+import { avatarIcon, changeSecondToHourString, getNameColor, rich, setComponentRed, TitleBasePanel } from '../../../common';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
@@ -53,7 +53,7 @@ export class HallFameHistoryElement extends Node implements Row<Fame> {
     }
     const score = t(`名人堂排行${type}`, [scoreOf(fame)]);
     label(content, { ...line, look: 'emphasis', size: 25, text: score, x: 16, y: 290, width: width - 32, height: 40 });
-    markup(content, { ...line, look: 'caption', text: highlight('膜拜人数', worship), y: 346, width, height: 34 });
+    markup(content, { ...line, look: 'caption', text: rich('膜拜人数', worship), y: 346, width, height: 34 });
   }
 
   protected titleOf({ num }: Fame): string {
