@@ -1,6 +1,6 @@
 import { hostPage } from './common';
 import { stage, startDrawing, storage } from './engine';
-import { app, factories, host, type ModuleName } from './framework';
+import { app, factories, type ModuleName } from './framework';
 import { platform } from './framework/data';
 import { setUp } from './setUp';
 import { AppConfig, type Device, type HostGlobals } from './tables';
@@ -55,7 +55,6 @@ async function start(): Promise<void> {
   app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
   AppConfig.app_res(hostGlobals(), device());
   screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
-  host.log = AppConfig.openLog();
   setUp();
   if (query.has('dev')) {
     const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);

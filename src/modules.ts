@@ -1,7 +1,3 @@
-import { functionHooks, openers } from './common';
-import { getActiveTip } from './features/activities/registry';
-import { oneGift, specialGift } from './features/promotions/models';
-import { moreLogin } from './features/signin/loginGifts';
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
 
@@ -204,12 +200,3 @@ interface Entry extends FactoryOptions {
 }
 
 for (const [name, { code, ...options }] of Object.entries<Entry>(list)) factories.add(new Factory(name, code, options));
-
-functionHooks.hasActivityTip = getActiveTip;
-functionHooks.hasLoginGift = moreLogin.canShowMenu;
-functionHooks.nextGifts[315] = moreLogin.nextGift;
-functionHooks.hasOneGift = oneGift.canShowMenu;
-functionHooks.hasSpecialGift = specialGift.canShowMenu;
-functionHooks.hasSpecialGiftTip = specialGift.isWaiting;
-functionHooks.nextGifts[316] = specialGift.nextGift;
-openers.dice = async (...die) => (await import('./features/dice/info')).openDiceInfo(...die);

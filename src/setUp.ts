@@ -1,13 +1,20 @@
 import './modules';
-import { addMsg, showSingleWeak, tl } from './common';
-import { host } from './framework';
-import { platform } from './framework/data';
-import { AppConfig } from './tables';
+import { addMsg, setOpeners, showArticleTip, showHelpAlert, showSingleWeak, tl } from './common';
+import { setHost } from './framework';
+import { AppConfig, t } from './tables';
 
-/** Connects the framework to the windows and settings above it. The page and the tests' client both start with this. */
+/** Connects the lower layers to the windows and settings above them. The page and the tests both start with this. */
 export function setUp(): void {
-  host.atlasRoot = () => AppConfig.RES_URL;
-  host.say = addMsg;
-  host.busy = (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key));
-  platform.weakNetwork = showSingleWeak;
+  setHost({
+    logs: () => AppConfig.openLog(),
+    atlasRoot: () => AppConfig.RES_URL,
+    busy: (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key)),
+    loadingFailed: () => addMsg(t('资源加载失败，请检查网络后重试')),
+    weakNetwork: showSingleWeak,
+  });
+  setOpeners({
+    help: showHelpAlert,
+    article: showArticleTip,
+    dice: async (...die) => (await import('./features/dice/info')).openDiceInfo(...die),
+  });
 }

@@ -1,6 +1,5 @@
 export * from './decimals';
 export * from './format';
-export * from './functions';
 export * from './hallTabs';
 export * from './hear';
 export * from './items/chestReveals';
@@ -15,8 +14,10 @@ export * from './items/reveal';
 export * from './items/rewardGrids';
 export * from './items/treasurePanels';
 export * from './jumps';
+export * from './offerPages';
 export * from './openers';
 export * from './platform/adverts';
+export * from './platform/funnel';
 export * from './platform/hostPage';
 export * from './platform/musicPlayer';
 export * from './platform/pageScripts';

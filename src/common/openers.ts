@@ -13,9 +13,15 @@ export interface DiceInfoOptions {
 /** An item in any of its forms: a reward, its row, or its number. */
 export type ItemLike = ArticleEntity | ArticleVo | { id?: number; num?: number; state?: number } | number;
 
-/** Windows that cells and frames open. They stand above them in the code, so they are put in here when the client starts. */
-export const openers = {
-  help: (_content: string, _title?: string): void => {},
-  article: (_item: ItemLike): void => {},
-  dice: (_dice: DiceEntity, _mode?: number, _options?: DiceInfoOptions): void => {},
-};
+/** Windows that cells and frames open but cannot import, because those windows are built of cells and frames themselves. */
+interface Openers {
+  help(content: string, title?: string): void;
+  article(item: ItemLike): void;
+  dice(dice: DiceEntity, mode?: number, options?: DiceInfoOptions): void;
+}
+
+export let openers: Openers;
+
+export function setOpeners(given: Openers): void {
+  openers = given;
+}

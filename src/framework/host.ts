@@ -1,11 +1,19 @@
-/** What the framework needs of the layers above it; they fill it in when the client starts. */
-export const host = {
-  /** Writes opened modules and windows to the console. */
-  log: false,
+/** What the framework needs of the layers above it. */
+export interface Host {
+  /** Whether opened modules, windows and replies are written to the console. */
+  logs(): boolean;
   /** The folder of the module atlases. */
-  atlasRoot: (): string => 'res/atlas/',
-  /** Tells the player something in passing. */
-  say: (text: string): void => console.info(text),
+  atlasRoot(): string;
   /** The busy spinner, which also locks the stage: for at most so many seconds, if any are given. */
-  busy: (_key: string, _on: boolean, _seconds?: number): void => {},
-};
+  busy(key: string, isOn: boolean, seconds?: number): void;
+  /** Tells the player that a module's code did not arrive. */
+  loadingFailed(): void;
+  /** Tells the player that answers are slow. */
+  weakNetwork(): void;
+}
+
+export let host: Host;
+
+export function setHost(given: Host): void {
+  host = given;
+}

@@ -105,13 +105,13 @@ export class Factory {
       if (more.length) await assets.load(more);
     } catch (error) {
       console.error(error);
-      host.say(`${this.name}: loading failed`);
+      host.loadingFailed();
     }
     await pictures;
   }
 
   private start(): void {
-    if (host.log) console.info(`打开工厂:${this.name}`);
+    if (host.logs()) console.info(`打开工厂:${this.name}`);
     if (this.isStart) {
       isolated(() => this.module?.startAgain(...this.args));
       return;

@@ -2,6 +2,7 @@ import type { Reply } from '../protocol';
 import { ArticleEntity, DataBase } from '../tables';
 import { diceList } from './diceList';
 import { ClientObject, copyFields, countDown, holding, type Timed } from './store';
+import { userInfo } from './userInfo';
 
 /** One of the player's chest slots. */
 export class ChestInfo {
@@ -22,7 +23,7 @@ export class ChestInfo {
     return DataBase.getElementById('article', this.articleid);
   }
   get treasure() {
-    return this.article?.isdicechest ? DataBase.getTreasureByArticleId(this.article.secondid) : undefined;
+    return this.article?.isdicechest ? DataBase.getTreasureByArticleId(this.article.secondid, userInfo.level) : undefined;
   }
 }
 
@@ -110,7 +111,7 @@ export class DiceChestOpen extends ClientObject {
     return DataBase.getElementById('article', this.treasureid);
   }
   get treasure() {
-    return this.chest && DataBase.getTreasureByArticleId(this.chest.secondid);
+    return this.chest && DataBase.getTreasureByArticleId(this.chest.secondid, userInfo.level);
   }
 }
 

@@ -1,4 +1,3 @@
-import './links';
 import './replies';
 
 export * from './activities';

@@ -87,7 +87,8 @@ export function refresh<C extends CommandName>(command: C, fields?: RequestField
 }
 
 /** The type of the action that announces a command's reply. */
-export const replyType = (command: CommandName, socket = socketOf(command)): DataAction => `${socket.command}${commands[command].id}`;
+export const replyType = (command: CommandName, socket = socketOf(command)): DataAction =>
+  `${socket.command}${commands[command].id}`;
 
 /** The type of the action that announces each second of a command's countdown. */
 export const tickType = (command: CommandName): DataAction => `.queue${commands[command].id}`;

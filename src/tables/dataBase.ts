@@ -11,9 +11,6 @@ export const TABLE_NAMES = ['language', ...Object.keys(packTables)] as ('languag
 
 /** The configuration tables: what game and servers agree on about dice, monsters, shops and the rest. */
 export const DataBase = {
-  /** The level of the player whose chests are shown. */
-  playerLevel: (): number => 1,
-
   /** Reads the tables of the chosen pack; `read` gives the text of a file such as "dice.xml". */
   parseXml(read: (file: string) => string) {
     for (const name of TABLE_NAMES) this.parse(name, read(`${name}.xml`));
@@ -59,7 +56,7 @@ export const DataBase = {
     return rowsOf('expression').filter((row) => row.emtype === type);
   },
   /** What a chest holds for a player of that level. */
-  getTreasureByArticleId(chest: number, level: number = DataBase.playerLevel()): RowTypes['treasure'] | undefined {
+  getTreasureByArticleId(chest: number, level: number): RowTypes['treasure'] | undefined {
     return rowsOf('treasure').find((row) => row.treasureid === chest && (!row.level || row.level === level));
   },
 };

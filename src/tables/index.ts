@@ -2,7 +2,7 @@ export { AppConfig, type Device, type HostGlobals, type ServerEntry } from './ap
 export { ColorEnum } from './colorEnum';
 export { ConstCollection, type Path, type Point } from './constCollection';
 export { DataBase, TABLE_NAMES } from './dataBase';
-export { AdvertisementCollection, CommodityEnum, DotEnum, FontEnum, HotEnum, registries, UIStatisticsEnum } from './featureEnums';
+export { AdvertisementCollection, FontEnum } from './featureEnums';
 export { FIGHT_TYPES, type FightType, WebRequestCollection } from './fightTypes';
 export { Locale, type TextParameter, t } from './locale';
 export { RED_DOTS, type RedDot } from './redDots';

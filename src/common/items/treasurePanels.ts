@@ -1,5 +1,5 @@
 import { type Button, box, button, column, grid, label, Node, type Picture, picture, stage, type Touch } from '../../engine';
-import { diceList } from '../../model';
+import { diceList, userInfo } from '../../model';
 import {
   AppConfig,
   type ArticleEntity,
@@ -19,7 +19,7 @@ const viewOnly = 1;
 /** The rows of a chest item, if it is one that this player can see into. */
 export function chestOf(itemId: number): { article: ArticleVo; treasure: TreasureVo } | undefined {
   const article = DataBase.getElementById('article', itemId);
-  const treasure = article && DataBase.getTreasureByArticleId(article.secondid);
+  const treasure = article && DataBase.getTreasureByArticleId(article.secondid, userInfo.level);
   return article && treasure && { article, treasure };
 }
 

@@ -1,5 +1,5 @@
 import { jsonp, withQuery } from '../../framework/data';
-import { AppConfig, registries, type ShopVo, t } from '../../tables';
+import { AppConfig, type ShopVo, t } from '../../tables';
 import { hostPage } from './hostPage';
 import { MusicPlayer } from './musicPlayer';
 import { DynamicLoadJs } from './pageScripts';
@@ -65,5 +65,3 @@ export function discountText({ displaynum, price }: ShopVo): string {
   const part = Number(displaynum) / Number(price);
   return t('x折', [AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - part) * 100) : (part * 10).toFixed(1)]);
 }
-
-registries.buy = RechargeManager.startRecharge;

@@ -107,8 +107,5 @@ export function showAddItem(items: Item[] = []): void {
   }
 }
 
-openers.help = showHelpAlert;
-openers.article = showArticleTip;
-
 /** Explains something in several texts, one below the other. Takes their keys. */
 export const showRules = (title: string, lines: string[]) => showHelpAlert(lines.map((line) => t(line)).join('<br/>'), t(title));

@@ -117,7 +117,7 @@ export class StageClosePanel extends BasePanel {
   }
 
   private listen(): void {
-    if (host.log) console.info(`打开弹窗:${this.constructor.name}`);
+    if (host.logs()) console.info(`打开弹窗:${this.constructor.name}`);
     stage.on('tap', this.tapped, this);
   }
 

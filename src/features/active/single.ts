@@ -1,6 +1,6 @@
-import { AdvertisementManager, Alert, currencyEnough, showAlert, rich } from '../../common';
+import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert } from '../../common';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
-import { AdvertisementCollection, DotEnum, t } from '../../tables';
+import { AdvertisementCollection, t } from '../../tables';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
 import { TriesPanel } from './tries';

@@ -1,7 +1,7 @@
-import { AdvertisementManager, Alert, currencyEnough, MusicPlayer, openRecharge, showAlert } from '../../common';
+import { AdvertisementManager, Alert, currencyEnough, DotEnum, MusicPlayer, openRecharge, showAlert } from '../../common';
 import { factories } from '../../framework';
 import { type ChestInfo, chestList, send, userInfo } from '../../model';
-import { AdvertisementCollection, DotEnum, t } from '../../tables';
+import { AdvertisementCollection, t } from '../../tables';
 import { priceOf, TimeTreasureCountPanel, TimeTreasurePanel, TimeTreasureQueuePanel } from './chestPanels';
 import { ChestState } from './timeTreasureElement';
 

@@ -4,8 +4,9 @@ import {
   addMsg,
   BaseSceneGraphWorker,
   currencyEnough,
-  FCollection,
+  DotEnum,
   getArticle,
+  HotEnum,
   hear,
   MusicPlayer,
   showAlert,
@@ -16,7 +17,8 @@ import { factories, type ModuleName } from '../../framework';
 import { activityPushes, chestList, crownState, onReply, onTick, redDots, refresh, send, userInfo } from '../../model';
 import type { CommandName } from '../../protocol';
 import { FightTypeEnum } from '../../protocol';
-import { AdvertisementCollection, AppConfig, DotEnum, HotEnum, type TrophyVo, t } from '../../tables';
+import { AdvertisementCollection, AppConfig, type TrophyVo, t } from '../../tables';
+import { FCollection } from '../hall/functions';
 import { openChestSlot } from './chestSlots';
 import type { FightPanel } from './fightPanel';
 import { NewMenuFun, OpenCoordinationPanel } from './menuWindow';

@@ -1,8 +1,9 @@
-import { FCollection, paper, setComponentRed, TitleBasePanel, TreasurePanel } from '../../common';
+import { paper, setComponentRed, TitleBasePanel, TreasurePanel } from '../../common';
 import { button, grid, label, Node, picture } from '../../engine';
 import { app } from '../../framework';
 import { userInfo } from '../../model';
 import { t } from '../../tables';
+import { FCollection } from '../hall/functions';
 
 /** Opens one of the hall's functions; grey while the player's level is too low. */
 class MenuFunButton extends Node {

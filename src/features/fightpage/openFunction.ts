@@ -1,9 +1,10 @@
-import { FCollection, hostPage, showGiftReward } from '../../common';
+import { hostPage, showGiftReward } from '../../common';
 import { factories, type GraphWorker, type ModuleName, type NativeMessageType } from '../../framework';
 import { sdk } from '../../framework/data';
 import { replyType, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig } from '../../tables';
+import { FCollection } from '../hall/functions';
 
 const start = (name: ModuleName) => factories.get(name).startFactory();
 const downloadGift = 2;

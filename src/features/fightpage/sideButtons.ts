@@ -1,8 +1,9 @@
-import { FCollection, functionHooks, setComponentRed } from '../../common';
+import { setComponentRed } from '../../common';
 import { Button, label, movie, Node, picture } from '../../engine';
 import { app, GraphWorker } from '../../framework';
 import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, send } from '../../model';
 import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
+import { FCollection } from '../hall/functions';
 
 const recharge = 301;
 const size = 68;
@@ -92,7 +93,7 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
   private rebuild(): void {
     this.openarr = FCollection.getOpenList();
     this.base.setValue(this.openarr);
-    for (const id of this.openarr) this.base.getBtn(id).showGift(functionHooks.nextGifts[id]?.());
+    for (const id of this.openarr) this.base.getBtn(id).showGift(FCollection.nextGift(id));
     this.showTips();
   }
 

@@ -1,8 +1,9 @@
-import { addMsg, FCollection, getArticle, gotoRecharge, MusicPlayer, openRecharge } from '../../common';
+import { addMsg, DotEnum, getArticle, gotoRecharge, MusicPlayer, openRecharge } from '../../common';
 import type { Touch } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { onReply, redDots, userInfo } from '../../model';
-import { DotEnum, t } from '../../tables';
+import { t } from '../../tables';
+import { FCollection } from './functions';
 import type { HallTitle } from './hallTitle';
 
 const goldShop = 6;

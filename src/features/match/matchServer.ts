@@ -66,12 +66,13 @@ export class Search {
   /** Answers whether there was anything to stop. */
   stop(): boolean {
     timers.clear(this);
+    if (!this.tag) return false;
     this.worker.off(`.miss${this.tag}`);
     return this.worker.off(`.http${this.tag}`);
   }
 
   private ask(): void {
-    askMatchServer(this.tag, this.query);
+    if (this.tag) askMatchServer(this.tag, this.query);
   }
 
   private askLater(): void {

@@ -1,8 +1,9 @@
+import { DotEnum } from '../../common';
 import { timers } from '../../engine';
 import { dispatchTo, factories } from '../../framework';
 import { activityPushes, send, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
-import { AppConfig, DotEnum, t } from '../../tables';
+import { AppConfig, t } from '../../tables';
 import { isGuided } from './guide';
 import { PVEMatchAlert, PVPMatchAlert } from './lineUpAlert';
 import type { Query } from './matchServer';

@@ -1,8 +1,8 @@
-import { StageClosePanel } from '../../common';
+import { HotEnum, StageClosePanel } from '../../common';
 import { ActivityGraphWorker, activityModule } from '../../common/activity';
 import { button, label, list, Node, picture, type Row } from '../../engine';
 import type { Message } from '../../protocol';
-import { AppConfig, DataBase, HotEnum, t } from '../../tables';
+import { AppConfig, DataBase, t } from '../../tables';
 
 type Offer = Message<'Recommendedprops'>;
 

@@ -1,8 +1,6 @@
-import type { BaseScenePanel } from '../../common';
-import { HallCollection } from '../../common';
+import { type BaseScenePanel, HallCollection, HotEnum } from '../../common';
 import { ease, Node, tween } from '../../engine';
 import { app } from '../../framework';
-import { HotEnum } from '../../tables';
 
 const slideTime = 300;
 

@@ -7,6 +7,7 @@ import {
   showHelpAlert,
 } from '../../common';
 import { button, ease, label, markup, Node, picture, row, type Touch, tween } from '../../engine';
+import { userInfo } from '../../model';
 import { Currency } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { discountMark, pictureOf, priceOf, ShelfCell } from './goodsCell';
@@ -33,7 +34,7 @@ class ChestBuyElement extends ShelfCell {
   constructor(parent: Node, chest: RoyalChest, isLast: boolean) {
     super(parent, { height: 284, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
     const { item, key, isEvent, discount } = chest;
-    const treasure = item.article && DataBase.getTreasureByArticleId(item.article.secondid);
+    const treasure = item.article && DataBase.getTreasureByArticleId(item.article.secondid, userInfo.level);
     const gold = treasure?.rewardList.find(({ id }) => id === Currency.gold)?.num ?? 0;
     picture(this, { src: item.article?.iconUrl, width: 150, height: 136, centerX: 0, y: 42, fit: 'grow' });
     this.addName(item.article?.name);

@@ -4,6 +4,7 @@ import {
   addMsg,
   CloseType,
   currencyEnough,
+  DotEnum,
   MusicPlayer,
   RechargeManager,
   RechargeType,
@@ -17,7 +18,7 @@ import { factories, type ModuleName } from '../../framework';
 import { crownState, diceList, send } from '../../model';
 import type { Message } from '../../protocol';
 import { Currency } from '../../protocol';
-import { ConstCollection, DataBase, DotEnum, t } from '../../tables';
+import { ConstCollection, DataBase, t } from '../../tables';
 import { Refresh } from './daily';
 import { GoodsPanel, offerChest, offerDice } from './dialogs';
 import { type FreeChest, type Goods, type Pack, type RoyalChest, shopInfo } from './model';

@@ -1,7 +1,7 @@
-import { CloseType, openRecharge, StageClosePanel, whenQuiet } from '../../common';
+import { CloseType, CommodityEnum, HotEnum, openRecharge, StageClosePanel, whenQuiet } from '../../common';
 import { factories, GraphWorker, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
-import { AppConfig, HotEnum } from '../../tables';
+import { AppConfig } from '../../tables';
 
 interface PosterWorker extends GraphWorker {
   seasonStartHint(): void;
@@ -49,10 +49,11 @@ function offer(): boolean {
     HotEnum.HOT_EVENTS = false;
     return open('GiftBagFactory');
   }
-  const offers: Parameters<typeof open>[] = [['CommodityFactory', 0]];
-  if (rankvip !== 1) offers.push(['LeagueBuyFactory']);
-  if (monthcard !== 1) offers.push(['MonthlyCardFactory']);
-  return open(...offers[Math.floor(Math.random() * offers.length)]);
+  const kinds = [CommodityEnum.COMMODITY_JUMP_0];
+  if (rankvip !== 1) kinds.push(CommodityEnum.LEAGUE_BUY);
+  if (monthcard !== 1) kinds.push(CommodityEnum.MONTHLY_CARD);
+  CommodityEnum.createJumpPage(kinds[Math.floor(Math.random() * kinds.length)], open);
+  return true;
 }
 
 export class LoginNotifyGraphWorker extends GraphWorker {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '../../engine';
-import { host } from '../host';
+import { quietHost } from '../../../test/node/quietHost';
+import { setHost } from '../host';
 import type { DataWorker } from '../workers';
 import { http, jsonp, platform, queue, SocketDataWorker, sdk } from '.';
 
@@ -47,12 +48,11 @@ beforeEach(() => {
   sockets = [];
   weak = 0;
   vi.spyOn(console, 'error').mockReturnValue();
-  host.busy = (key, on) => (on ? busy.add(key) : busy.delete(key));
+  setHost({ ...quietHost, busy: (key, on) => (on ? busy.add(key) : busy.delete(key)), weakNetwork: () => weak++ });
   platform.openSocket = () => {
     sockets.push(new FakeSocket());
     return sockets.at(-1) as never;
   };
-  platform.weakNetwork = () => weak++;
   platform.hidden = () => false;
   worker = new SocketDataWorker('Socket', '.socket', {
     frameId: ([id]) => id,

@@ -12,7 +12,7 @@ export interface NativeBridge {
   onBackKey?(handler: () => void): void;
 }
 
-/** What the data workers need of the runtime and of the interface above them. The start-up and tests put theirs here. */
+/** What the data workers need of the runtime. Hosts and tests put theirs in place of the browser's. */
 export const platform = {
   openSocket: (url: string): WebSocket => new WebSocket(url),
   fetch: (url: string, options: RequestInit): Promise<Response> => fetch(url, options),
@@ -32,8 +32,6 @@ export const platform = {
   bridge: (): NativeBridge | undefined => (globalThis as { nativeBridge?: NativeBridge }).nativeBridge,
   /** Keeps the player's trophies where a mini-game host compares friends. */
   saveScore: undefined as ((score: number) => void) | undefined,
-  /** Tells the player that answers are slow. */
-  weakNetwork: (): void => {},
 };
 
 /** The busy spinner under a key, for at most so many seconds; 0 sets no limit. */

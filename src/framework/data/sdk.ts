@@ -24,7 +24,7 @@ export class SDKDataWorker extends DataWorker<'.sdk'> {
 
   callback(value: unknown): void {
     const message = parse(value);
-    if (host.log) console.info('sdk', message?.type);
+    if (host.logs()) console.info('sdk', message?.type);
     if (message?.type) this.dispatchAction(`${this.command}${message.type}`, message);
   }
 }

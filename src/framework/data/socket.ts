@@ -117,7 +117,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   private read(id: number, frame: Uint8Array): void {
     const message = this.content.decode(frame);
     if (message) {
-      if (host.log && !this.content.isQuiet(id)) console.info(id, message);
+      if (host.logs() && !this.content.isQuiet(id)) console.info(id, message);
       this.update2(id, message);
     } else {
       console.error(`${this.command}${id}: unreadable`);
@@ -141,7 +141,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   private countLate(): void {
     this.lateAnswers++;
-    if (this.lateAnswers >= lateAnswersUntilNotice) platform.weakNetwork();
+    if (this.lateAnswers >= lateAnswersUntilNotice) host.weakNetwork();
   }
 
   private opened(): void {

@@ -56,7 +56,7 @@ class WorldBossRewardWindow extends StageClosePanel {
 
 class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
   constructor(tab: RewardTab<Goal>) {
-    super('PersonRewardTCGraphWorker', tab, '.world.boss.reward.leave');
+    super('PersonRewardTCGraphWorker', tab);
     this.hear('WORLD_BOSS_TASK_INFO', ({ rewards }) => tab.setInfo(rewards));
     this.hear('WORLD_BOSS_TASK_GET', ({ articlelist }) => {
       this.onSelect();
@@ -72,7 +72,7 @@ class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
 
 class RankRewardTCGraphWorker extends TabGraphWorker<RewardTab<Band>> {
   constructor(tab: RewardTab<Band>) {
-    super('RankRewardTCGraphWorker', tab, '.world.boss.reward.leave');
+    super('RankRewardTCGraphWorker', tab);
     this.hear('WORLD_BOSS_RANK_REWARD_INFO', ({ rewardlist }) => tab.setInfo(rewardlist));
   }
 

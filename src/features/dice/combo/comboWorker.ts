@@ -1,7 +1,7 @@
-import { addMsg, CloseType, getArticle, StageClosePanel, showArticleTip, TabGraphWorker } from '../../../common';
+import { addMsg, CloseType, DotEnum, getArticle, StageClosePanel, showArticleTip, TabGraphWorker } from '../../../common';
 import { button, label, row } from '../../../engine';
 import { type ComboSkillVo, comboSkills, send } from '../../../model';
-import { DotEnum, type SyncytiumdiceVo, t } from '../../../tables';
+import { type SyncytiumdiceVo, t } from '../../../tables';
 import { CostElement } from '../costElement';
 import { explain } from './activePanel';
 import type { ComboSkillTabContainer } from './comboTab';

@@ -1,8 +1,8 @@
-import { Alert, addMsg, currencyEnough, MusicPlayer, showAlert, showDiceInfo, TabGraphWorker } from '../../../common';
+import { Alert, addMsg, currencyEnough, DotEnum, MusicPlayer, showAlert, showDiceInfo, TabGraphWorker } from '../../../common';
 import { stage, type Touch } from '../../../engine';
 import { factories } from '../../../framework';
 import { type DiceEntity, diceList, onReply, type RecommendVo, redDots, send, userInfo } from '../../../model';
-import { AppConfig, ConstCollection, DotEnum, t } from '../../../tables';
+import { AppConfig, ConstCollection, t } from '../../../tables';
 import { ActiveComboSkillPanel } from '../combo/activePanel';
 import { InfoChoice, InfoMode } from '../info/choices';
 import { placed } from '../placed';

@@ -1,8 +1,8 @@
-import { Alert, addMsg, GiftItemsListPanel, hear, PanelModule, showAlert } from '../../../common';
+import { Alert, addMsg, GiftItemsListPanel, hear, PanelModule, showAlert, UIStatisticsEnum } from '../../../common';
 import type { Asset } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, send } from '../../../model';
-import { AppConfig, t, UIStatisticsEnum } from '../../../tables';
+import { AppConfig, t } from '../../../tables';
 import { type AwakeningDiceVo, awakeningBox } from './model';
 import { SmeltingPanel } from './panel';
 

@@ -3,6 +3,7 @@ import {
   addMsg,
   CloseType,
   currencyEnough,
+  DotEnum,
   getHelpContent,
   gotoFunction,
   MusicPlayer,
@@ -12,7 +13,7 @@ import {
 } from '../../../common';
 import { stage } from '../../../engine';
 import { individuation, latest, send } from '../../../model';
-import { DotEnum, type ExpressionVo, type SkinVo, t } from '../../../tables';
+import { type ExpressionVo, type SkinVo, t } from '../../../tables';
 import { placed } from '../placed';
 import { FaceSource } from './faceCells';
 import type { IndividuationTabContainer } from './individuationTab';

@@ -1,8 +1,8 @@
-import { addMsg } from '../../../common';
+import { addMsg, DotEnum } from '../../../common';
 import { app, dispatchTo, GraphWorker } from '../../../framework';
 import { send, userInfo } from '../../../model';
 import { FightTypeEnum } from '../../../protocol';
-import { DotEnum, t, WebRequestCollection } from '../../../tables';
+import { t, WebRequestCollection } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, hasBattle, type MatchReply } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';

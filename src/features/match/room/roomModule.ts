@@ -1,7 +1,6 @@
-import { MusicPlayer, PanelModule } from '../../../common';
+import { DotEnum, MusicPlayer, PanelModule } from '../../../common';
 import { http } from '../../../framework/data';
 import { sock } from '../../../model';
-import { DotEnum } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
 import { hasCoopTries, JoinRoomGraphWorker } from './joinRoomGraphWorker';
 import { RoomPanel } from './panels';

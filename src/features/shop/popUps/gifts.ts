@@ -4,6 +4,7 @@ import {
   GiftElement,
   getArticle,
   gotoRecharge,
+  HotEnum,
   MusicPlayer,
   NorTabNavigator,
   PanelModule,
@@ -17,7 +18,7 @@ import { button, label, Node, picture, row } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
 import type { Reply } from '../../../protocol';
-import { AppConfig, DataBase, HotEnum, parseRewards, t } from '../../../tables';
+import { AppConfig, DataBase, parseRewards, t } from '../../../tables';
 
 type Info = Pick<Reply<'FIRST_CHARGE_INFO'>, 'articlelist' | 'rewardstatus'> &
   Partial<Pick<Reply<'RECHARGE_INFO'>, 'rechargemoney' | 'neednomey' | 'allrecharge' | 'propslist'>>;

@@ -1,7 +1,10 @@
-import type { ModuleName } from '../framework';
-import { activityList, redDots, userInfo } from '../model';
-import { AdvertisementCollection, AppConfig } from '../tables';
-import { openRecharge } from './jumps';
+import { openRecharge } from '../../common';
+import type { ModuleName } from '../../framework';
+import { activityList, redDots, userInfo } from '../../model';
+import { AdvertisementCollection, AppConfig } from '../../tables';
+import { getActiveTip } from '../activities/registry';
+import { oneGift, specialGift } from '../promotions/models';
+import { moreLogin } from '../signin/loginGifts';
 
 interface HallFunction {
   module?: ModuleName;
@@ -10,6 +13,8 @@ interface HallFunction {
   /** Only then it is listed. */
   isListed?: () => boolean;
   tip?: () => boolean;
+  /** The next gift behind a side button, which shows it in place of its own picture and name. */
+  nextGift?: () => { id: number; hint: string } | undefined;
 }
 
 const isRunning = (activity: number) => () => activityList.getActiveById(activity)?.isopen === 1;
@@ -40,7 +45,7 @@ const functions: Record<number, HallFunction> = {
   300: {
     module: 'AllActivityFactory',
     isListed: () => activityList.openList.length > 0 && openRecharge(),
-    tip: () => functionHooks.hasActivityTip(),
+    tip: getActiveTip,
   },
   301: {
     module: 'GiftBagFactory',
@@ -68,24 +73,19 @@ const functions: Record<number, HallFunction> = {
   310: { module: 'RegressFactory', isListed: () => userInfo.segressionSign === 1, tip: () => redDots.has('NEW_REGRESS') },
   311: { module: 'CriticalstrikeRankFactory', isListed: isRunning(65) },
   312: { module: 'AdmittanceFactory', isListed: isRunning(66), tip: () => redDots.has('ADMITTANCE_TIP_ID') },
-  313: { module: 'OneGiftFactory', isListed: () => functionHooks.hasOneGift() && openRecharge() },
-  315: { module: 'MoreLoginFactory', isListed: () => functionHooks.hasLoginGift(), tip: () => redDots.has('LOGINGIFT_TIP_ID') },
+  313: { module: 'OneGiftFactory', isListed: () => oneGift.canShowMenu() && openRecharge() },
+  315: {
+    module: 'MoreLoginFactory',
+    isListed: moreLogin.canShowMenu,
+    nextGift: moreLogin.nextGift,
+    tip: () => redDots.has('LOGINGIFT_TIP_ID'),
+  },
   316: {
     module: 'SpecialGiftFactory',
-    isListed: () => functionHooks.hasSpecialGift(),
-    tip: () => functionHooks.hasSpecialGiftTip(),
+    isListed: specialGift.canShowMenu,
+    tip: specialGift.isWaiting,
+    nextGift: specialGift.nextGift,
   },
-};
-
-/** What only the features behind some buttons know; they put it in. */
-export const functionHooks = {
-  hasActivityTip: (): boolean => false,
-  hasLoginGift: (): boolean => false,
-  hasOneGift: (): boolean => false,
-  hasSpecialGift: (): boolean => false,
-  hasSpecialGiftTip: (): boolean => false,
-  /** The next gift behind a side button, which shows it in place of its own picture and name. */
-  nextGifts: {} as Record<number, () => { id: number; hint: string } | undefined>,
 };
 
 /** In the order of display. */
@@ -104,6 +104,7 @@ export const FCollection = {
   isFunOpen: (id: number): boolean => userInfo.level >= FCollection.getOpenlv(id),
   moduleOf: (id: number): ModuleName | undefined => functions[id]?.module,
   hasTip: (id: number): boolean => functions[id]?.tip?.() ?? false,
+  nextGift: (id: number) => functions[id]?.nextGift?.(),
 
   getMenuList: (): number[] => FCollection.MENU_FUNCTION_ARRAY.filter(isListed),
   /** Of the menu button, which stands for all of its entries. */
