@@ -1,4 +1,4 @@
-import { type Texts, span } from './texts';
+import { span, type Texts } from './texts';
 
 /** The timed modes of the active page. */
 export const events: Texts = {

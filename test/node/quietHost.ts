@@ -1,4 +1,10 @@
 import type { Host } from '../../src/framework';
 
 /** For tests of the framework alone, without the windows above it. */
-export const quietHost: Host = { logs: () => false, atlasRoot: () => 'res/atlas/', busy() {}, loadingFailed() {}, weakNetwork() {} };
+export const quietHost: Host = {
+  logs: () => false,
+  atlasRoot: () => 'res/atlas/',
+  busy() {},
+  loadingFailed() {},
+  weakNetwork() {},
+};

@@ -1,4 +1,4 @@
-import { AdvertisementManager, CloseType, currencyEnough, isTaken, openRanking, rankRows, timeLeft, rich } from '../../common';
+import { AdvertisementManager, CloseType, currencyEnough, isTaken, openRanking, rankRows, rich, timeLeft } from '../../common';
 import { openPrizes } from '../../common/activity';
 import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
 import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';

@@ -1,6 +1,33 @@
-import { ActiveComboSkillLabel, Alert, addMsg, costButton, getHelpContent, type Leader, LeaderBoard, OneWindow, type Ranked, RankingPanel, rankRows, showAlert, showHelpAlert, showHtmlAlert, timeLeft, rich } from '../../common';
+import {
+  ActiveComboSkillLabel,
+  Alert,
+  addMsg,
+  costButton,
+  getHelpContent,
+  type Leader,
+  LeaderBoard,
+  OneWindow,
+  type Ranked,
+  RankingPanel,
+  rankRows,
+  rich,
+  showAlert,
+  showHelpAlert,
+  showHtmlAlert,
+  timeLeft,
+} from '../../common';
 import { button, label, markup, Node, row, scroll } from '../../engine';
-import { ComboSkillActiveList, type ComboSkillActiveVo, countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
+import {
+  ComboSkillActiveList,
+  type ComboSkillActiveVo,
+  countDown,
+  holding,
+  keep,
+  onTick,
+  refresh,
+  send,
+  type Timed,
+} from '../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';

@@ -1,8 +1,27 @@
-import { Alert, addMsg, DetailLabel, isTaken, LeaderBoard, MusicPlayer, openRanking, openRecharge, progressBar, type Ranked, RankRow, showAlert, showDiceChest, showDiceInfo, showGiftChest, showHelpAlert, timeLeft, rich } from '../../common';
+import {
+  Alert,
+  addMsg,
+  DetailLabel,
+  isTaken,
+  LeaderBoard,
+  MusicPlayer,
+  openRanking,
+  openRecharge,
+  progressBar,
+  type Ranked,
+  RankRow,
+  rich,
+  showAlert,
+  showDiceChest,
+  showDiceInfo,
+  showGiftChest,
+  showHelpAlert,
+  timeLeft,
+} from '../../common';
 import { button, label, type Node, picture, stage } from '../../engine';
 import { factories } from '../../framework';
 import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';
-import { type Message } from '../../protocol';
+import type { Message } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
@@ -46,9 +65,7 @@ class LoopPanel extends ModePanel {
     const { rewardlist, ranklist, winnum, isloopvip, isopen } = loopInfo;
     this.btnStart.disabled = isopen === 0;
     this.btnPass.skin = `active/loop_pass_${isloopvip === 1 ? 1 : 0}.png`;
-    this.board.setInfo(
-      ranklist.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: t('x胜场', [row.winnum]) })),
-    );
+    this.board.setInfo(ranklist.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: t('x胜场', [row.winnum]) })));
     const steps = rewardlist.map(({ round, articlelist, viparticlelist }) => ({
       at: round,
       item: articlelist,

@@ -2,7 +2,7 @@ import { CloseType, hear, LeaderBoard, openRanking, rankRows, rich, StageClosePa
 import { ActivityGraphWorker, activityModule, openPrizes, PointsTrack, paragraphs } from '../../common/activity';
 import { markup } from '../../engine';
 import { countDown, holding, keep, send, type Timed } from '../../model';
-import { type Reply } from '../../protocol';
+import type { Reply } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 
 class VictoryInfo extends holding('VictoryMain') implements Timed {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { clock } from '../../engine';
 import { quietHost } from '../../../test/node/quietHost';
+import { clock } from '../../engine';
 import { setHost } from '../host';
 import type { DataWorker } from '../workers';
 import { http, jsonp, platform, queue, SocketDataWorker, sdk } from '.';

@@ -1,6 +1,6 @@
 import { CloseType, DiceIcon, rich, StageClosePanel } from '../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
-import { type Message, type Reply } from '../../../protocol';
+import type { Message, Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { lent } from '../run';
 

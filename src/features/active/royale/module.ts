@@ -1,8 +1,17 @@
-import { addMsg, CloseType, changeSecondToHourString, costButton, currencyEnough, enterWatching, openRanking, rankRows, rich } from '../../../common';
+import {
+  addMsg,
+  CloseType,
+  changeSecondToHourString,
+  costButton,
+  currencyEnough,
+  enterWatching,
+  openRanking,
+  rankRows,
+} from '../../../common';
 import { openPrizes, type Prize } from '../../../common/activity';
 import { button, label, Node, picture, row, timers } from '../../../engine';
 import { latest, onReply, onTick, send, userInfo } from '../../../model';
-import { type Message } from '../../../protocol';
+import type { Message } from '../../../protocol';
 import { t } from '../../../tables';
 import { Strip } from '../blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from '../frame';

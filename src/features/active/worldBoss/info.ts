@@ -1,6 +1,6 @@
 import { type Leader, type Ranked, rich } from '../../../common';
 import { countDown, holding, keep, type Timed } from '../../../model';
-import { type Message } from '../../../protocol';
+import type { Message } from '../../../protocol';
 
 export class WorldBossInfo extends holding('WorldBoss') implements Timed {
   refreshTime(seconds: number): boolean {
