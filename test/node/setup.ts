@@ -1,7 +1,12 @@
 import { afterAll, afterEach } from 'vitest';
 import { seeded } from '../../server/random';
+import { setHost } from '../../src/framework/host';
 import { collectErrors, takeErrors } from './errors';
 import { codeFetched } from './imports';
+import { quietHost } from './quietHost';
+
+// A whole client replaces this with the real set-up.
+setHost(quietHost);
 
 // Every run has the same luck, and the game's own log stays out of the report.
 Math.random = seeded(7);
