@@ -1,6 +1,6 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import type { Store } from './store';
+import { Owner, type RecordGroup, type Records } from './records';
 
 const derive = promisify(scrypt) as (password: string, salt: string, length: number) => Promise<Buffer>;
 
@@ -11,17 +11,19 @@ export interface Account {
   password: string;
   /** Digest of the token that the last log-in handed out. */
   token: string;
-  /** What the game features keep of this player, by feature. */
-  game: Record<string, unknown>;
 }
 
 export class Accounts {
+  /** Hears that an account has a new token, which ends whatever was begun with the old one. */
+  onLogIn?: (uid: number) => void;
+  private readonly kept: RecordGroup<Account>;
   private readonly byUid = new Map<number, Account>();
   private readonly byName = new Map<string, Account>();
   private lastUid = 10000;
 
-  constructor(private readonly store: Store<Account>) {
-    for (const account of store.all()) this.add(account);
+  constructor(private readonly records: Records) {
+    this.kept = records.of(Owner.accounts);
+    for (const account of this.kept.all()) this.add(account);
   }
 
   get(uid: number) {
@@ -32,25 +34,25 @@ export class Accounts {
     return this.byUid.values();
   }
 
-  save(account: Account) {
-    this.store.save(account.uid, account);
-  }
-
   /** The first log-in with a new name opens the account. Returns a token, or nothing when the password is wrong. */
   async logIn(name: string, password: string): Promise<string | undefined> {
     const salt = this.byName.get(name)?.salt || randomBytes(16).toString('hex');
     const digest = (await derive(password, salt, 32)).toString('hex');
-    // Somebody else may have opened the account meanwhile: then its own salt decides.
-    const account = this.byName.get(name) ?? this.open(name, salt, digest);
-    if (account.salt !== salt || !same(account.password, digest)) return undefined;
-    const secret = randomBytes(24).toString('hex');
-    account.token = hash(secret);
-    this.save(account);
-    await this.store.flush();
-    return `${account.uid}.${secret}`;
+    return this.records.transaction(() => {
+      // Somebody else may have opened the account meanwhile: then its own salt decides.
+      const account = this.byName.get(name) ?? this.open(name, salt, digest);
+      return account.salt === salt && same(account.password, digest) ? this.newToken(account) : undefined;
+    });
   }
 
-  /** An account that nobody can log in to, for somebody who lives on the server. */
+  newToken({ uid }: Account): string {
+    const secret = randomBytes(24).toString('hex');
+    this.kept.find(uid)!.token = hash(secret);
+    this.records.whenKept(() => this.onLogIn?.(uid));
+    return `${uid}.${secret}`;
+  }
+
+  /** An account that no password opens, for somebody who lives on the server. */
   resident(name: string): { account: Account; isNew: boolean } {
     const known = this.byName.get(name);
     return { account: known ?? this.open(name, '', ''), isNew: known === undefined };
@@ -63,8 +65,13 @@ export class Accounts {
   }
 
   private open(name: string, salt: string, password: string) {
-    const account: Account = { uid: this.lastUid + 1, name, salt, password, token: '', game: {} };
+    const uid = this.lastUid + 1;
+    const account = this.kept.get(uid, () => ({ uid, name, salt, password, token: '' }));
     this.add(account);
+    this.records.whenUndone(() => {
+      this.byUid.delete(uid);
+      this.byName.delete(name);
+    });
     return account;
   }
 

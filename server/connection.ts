@@ -27,11 +27,54 @@ export class Allowance {
     this.left = burst;
   }
 
-  take(now: number) {
-    this.left = Math.min(this.burst, this.left + ((now - this.time) / 1000) * this.perSecond);
+  has(now: number) {
+    // A clock that is set back takes nothing away.
+    this.left = Math.min(this.burst, this.left + (Math.max(0, now - this.time) / 1000) * this.perSecond);
     this.time = now;
-    if (this.left < 1) return false;
+    return this.left >= 1;
+  }
+
+  take(now: number) {
+    if (!this.has(now)) return false;
     this.left--;
     return true;
   }
+}
+
+/** An allowance for each of many. Those who have not asked for the longest are forgotten, so that it stays small. */
+export class Allowances<Key> {
+  private readonly byKey = new Map<Key, Allowance>();
+
+  constructor(
+    private readonly burst: number,
+    private readonly perSecond: number,
+  ) {}
+
+  of(key: Key): Allowance {
+    const allowance = this.byKey.get(key) ?? new Allowance(this.burst, this.perSecond);
+    this.byKey.delete(key);
+    this.byKey.set(key, allowance);
+    if (this.byKey.size > mostRemembered) this.byKey.delete(this.byKey.keys().next().value!);
+    return allowance;
+  }
+}
+
+const mostRemembered = 20_000;
+
+/** Frames beyond the allowance are dropped unread, and whatever is thrown costs this socket at most. */
+export function guarded(receiver: Receiver, peer: Peer, allowance: Allowance, now: () => number): Receiver {
+  const safely = (act: () => void) => {
+    try {
+      act();
+    } catch (error) {
+      console.error('A socket failed:', error);
+      peer.close();
+    }
+  };
+  return {
+    receive(frame) {
+      if (allowance.take(now())) safely(() => receiver.receive(frame));
+    },
+    closed: () => safely(() => receiver.closed()),
+  };
 }

@@ -81,7 +81,6 @@ export async function startServer(options: HostOptions): Promise<Host> {
         http.close(resolve);
         http.closeAllConnections();
       });
-      await world.close();
     },
   };
 }

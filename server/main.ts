@@ -1,14 +1,13 @@
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
-import type { Account } from './accounts';
+import { openDatabase } from './database';
 import { startServer } from './host';
-import { fileStore } from './store';
 
 const { values } = parseArgs({ options: { port: { type: 'string' }, dev: { type: 'boolean' } } });
 const wanted = Number(values.port ?? process.env.PORT ?? 8080);
 if (!Number.isInteger(wanted) || wanted < 0 || wanted > 65535) throw new Error('The port must be a number from 0 to 65535');
 
-const store = fileStore<Account>(fileURLToPath(new URL('../data/accounts', import.meta.url)));
+const store = openDatabase(fileURLToPath(new URL('../data', import.meta.url)));
 const host = await startOnFreePort(wanted);
 console.log(`Dice Kingdom is open at ${host.address}`);
 

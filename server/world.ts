@@ -1,17 +1,18 @@
-import { type Account, Accounts } from './accounts';
+import { Accounts } from './accounts';
 import { BattleServer } from './battle/server';
 import { battleTables } from './battle/tables';
-import type { Peer, Receiver } from './connection';
+import { Allowance, Allowances, guarded, type Peer, type Receiver } from './connection';
 import { devTools } from './dev';
 import { Special, specialToday } from './game/events/specials';
 import { GameServer } from './game/server';
 import { MatchServer } from './match';
+import { Records } from './records';
 import { memoryStore, type Store } from './store';
 import { createWeb, type WebHandler, type WebReply, type WebRequest } from './web';
 
 export interface WorldOptions {
-  /** Where accounts are kept; in memory unless given. */
-  store?: Store<Account>;
+  /** Where the records are kept; in memory unless given. */
+  store?: Store;
   /** The clock of everything; tests turn it by hand. */
   now?: () => number;
   random?: () => number;
@@ -32,10 +33,14 @@ export interface World {
   request(request: WebRequest): Promise<WebReply | undefined>;
   /** Lets time pass: to be called every 50 ms or so. */
   step(): void;
-  close(): Promise<void>;
+  accounts: Accounts;
+  records: Records;
   game: GameServer;
   battles: BattleServer;
 }
+
+/** One is enough to play; a few more cover those that a phone has dropped without a word. */
+const battleSocketsEach = 4;
 
 const nobody: Receiver = { receive: () => {}, closed: () => {} };
 
@@ -46,28 +51,35 @@ export function createWorld({
   guide = false,
   dev = false,
 }: WorldOptions = {}): World {
-  const accounts = new Accounts(store);
+  const records = new Records(store);
+  const accounts = new Accounts(records);
   const tables = battleTables();
   const battles: BattleServer = new BattleServer(
+    records,
     tables,
     random,
     (uid, outcome) => game.finish(uid, outcome),
     () => specialToday(game.realm) === Special.dressUp,
   );
-  const game = new GameServer(accounts, battles, now, random, guide);
+  const game = new GameServer(records, accounts, battles, now, random, guide);
   const match = new MatchServer(game, battles, now, random);
+
+  const orders = new Allowances<number>(100, 5);
+  // Whoever waits for a battle asks once a second; at this rate nobody finds a room by trying codes.
+  const matchRequests = new Allowances<number>(30, 3);
 
   const order: WebHandler = (query) => {
     const account = accounts.byToken(query('token'));
     const [kind, amount, id] = ['rechargetype', 'amount', 'libaoid'].map((name) => Number(query(name)));
-    const sold = account !== undefined && game.buy(account.uid, kind, amount, id);
+    const sold = account !== undefined && orders.of(account.uid).take(now()) && game.buy(account.uid, kind, amount, id);
     return sold
       ? { status: 0, message: '', data: { amount, rechargetype: kind, libaoid: id } }
       : { status: 1, message: '订单无效' };
   };
   const tools = dev ? devTools(game) : {};
   const web = createWeb(accounts, ([first, ticket]): WebHandler | undefined => {
-    if (first === 'dev' && Object.hasOwn(tools, ticket)) return tools[ticket];
+    if (first === 'dev' && Object.hasOwn(tools, ticket))
+      return (query, request) => records.transaction(() => tools[ticket](query, request));
     if (first === 'order') return order;
     if (first !== 'match' && first !== 'bonus') return undefined;
     return (query, request) => {
@@ -75,32 +87,59 @@ export function createWorld({
       if (uid === undefined || uid !== Number(query('serveruid'))) return { status: 1, info: '登录已失效，请重新登录', data: {} };
       if (first === 'bonus') return { status: game.rewardAdvert(uid) ? 0 : 1 };
       request.language = game.languageOf(uid) ?? request.language;
-      return match.answer(uid, query, request);
+      if (!matchRequests.of(uid).take(now())) return { status: 1, info: '操作太频繁，请稍后再试', data: {} };
+      return records.transaction(() => match.answer(uid, query, request));
     };
   });
 
+  /** Each player's sockets to the battle server, oldest first. */
+  const battleSockets = new Map<number, Set<Peer>>();
+
+  function connectToBattle(ticket: string, peer: Peer): Receiver {
+    const uid = game.holder(ticket);
+    if (uid === undefined) {
+      peer.close();
+      return nobody;
+    }
+    const own = battleSockets.get(uid) ?? new Set();
+    battleSockets.set(uid, own.add(peer));
+    for (const old of [...own].slice(0, -battleSocketsEach)) old.close();
+    peer.language = game.languageOf(uid);
+    const { token } = accounts.get(uid)!;
+    const receiver = battles.connect(uid, peer);
+    return {
+      receive: (frame) =>
+        accounts.get(uid)!.token === token ? records.transaction(() => receiver.receive(frame)) : peer.close(),
+      closed() {
+        own.delete(peer);
+        receiver.closed();
+      },
+    };
+  }
+
   return {
+    accounts,
+    records,
     game,
     battles,
-    connect(address, peer) {
+    connect(address, socket) {
       const [kind, ticket] = address
         .replace(/^wss?:\/\/[^/]*/, '')
         .split(/[/?]/)
         .filter(Boolean);
-      if (kind === 'game') return game.connect(peer);
-      const uid = kind === 'battle' ? game.holder(ticket ?? '') : undefined;
-      if (uid !== undefined) {
-        peer.language = game.languageOf(uid);
-        return battles.connect(uid, peer);
-      }
-      peer.close();
-      return nobody;
+      // Nothing reaches a client before what it tells of has been kept.
+      const peer: Peer = {
+        ...socket,
+        send: (frame) => records.whenKept(() => socket.send(frame)),
+        close: () => records.whenKept(() => socket.close()),
+      };
+      if (kind === 'game') return guarded(game.connect(peer), peer, new Allowance(150, 40), now);
+      return guarded(connectToBattle(kind === 'battle' ? (ticket ?? '') : '', peer), peer, new Allowance(60, 20), now);
     },
     request: web,
     step: () => {
       battles.step(now());
       game.step();
     },
-    close: () => store.flush(),
   };
 }

@@ -2,6 +2,7 @@ import type { Texts } from './texts';
 
 /** What the servers say, in the language of whom they say it to. The code names the Chinese text. */
 export const server: Texts = {
+  '操作太频繁，请稍后再试': 'Not so fast. Try again in a moment',
   '服务器繁忙，请稍后再试': 'The kingdom is busy. Try again in a moment',
   '连接服务器失败，请稍后再试': 'Could not reach the kingdom. Try again in a moment',
   '登录已失效，请重新登录': 'Please log in again',

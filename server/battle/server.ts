@@ -1,5 +1,6 @@
 import { commands, decodeRequest, FightTypeEnum, type Message } from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
+import type { Records } from '../records';
 import { say } from '../speech';
 import { BanTable } from './ban';
 import type { Mode } from './modes';
@@ -21,6 +22,7 @@ export class BattleServer {
   private lastId = 0;
 
   constructor(
+    private readonly records: Records,
     private readonly battleTables: BattleTables,
     private readonly random: () => number,
     private readonly finish: TableOptions['finish'],
@@ -29,7 +31,12 @@ export class BattleServer {
 
   open(mode: Mode, players: TableOptions['players'], now: number, more: Partial<TableOptions> = {}): Place {
     const id = ++this.lastId;
-    const { battleTables: tables, random, finish } = this;
+    const { battleTables: tables, random } = this;
+    const finish: TableOptions['finish'] = (uid, outcome) => {
+      // A result that was not kept must not be shown to whoever comes back for it.
+      this.records.whenUndone(() => this.breakOff(id));
+      return this.finish(uid, outcome);
+    };
     const options = { room: 0, ...more, id, mode, players, tables, random, finish, now, isDressedUp: this.isDressUpDay() };
     const table = mode.fighttype === FightTypeEnum.BAN_FIGHT ? new BanTable(options) : new Table(options);
     this.tables.set(id, { table, next: now + this.random() * rules.step });
@@ -97,17 +104,21 @@ export class BattleServer {
     return seat;
   }
 
+  private breakOff(id: number) {
+    this.tables.get(id)?.table.dismiss('战斗异常结束');
+    this.tables.delete(id);
+  }
+
   step(now: number) {
     for (const [id, entry] of this.tables) {
       // After a pause of the whole machine the battle goes on from where it stood.
       if (now - entry.next > 5000) entry.next = now;
       for (; entry.next <= now; entry.next += rules.step) {
         try {
-          entry.table.step();
+          this.records.transaction(() => entry.table.step());
         } catch (error) {
           console.error(`Battle ${id} broke off:`, error);
-          this.tables.delete(id);
-          entry.table.dismiss('战斗异常结束');
+          this.breakOff(id);
           break;
         }
       }

@@ -1,5 +1,5 @@
 import { type CommandName, commandById, decodeRequest, encodeReply, type Fields, type ReplyName } from '../../src/protocol';
-import { Allowance, type Peer, type Receiver } from '../connection';
+import type { Peer, Receiver } from '../connection';
 import { say } from '../speech';
 import { Battle } from './battle';
 import { Bot } from './bot';
@@ -68,7 +68,6 @@ export interface Seat {
   /** His client has been told that the battlefield is open. */
   isCalledIn: boolean;
   started: boolean;
-  allowance: Allowance;
   /** The frame of his result, for when he comes back after the end. */
   result?: Uint8Array;
 }
@@ -99,16 +98,7 @@ export class Table {
       const isBot = botSkill !== undefined;
       const hands = this.handsOf(side);
       const bot = isBot ? new Bot(side, hands, botSkill) : undefined;
-      return {
-        side,
-        hands,
-        bot,
-        watchers: new Set(),
-        loaded: isBot,
-        isCalledIn: false,
-        started: isBot,
-        allowance: new Allowance(40, 15),
-      };
+      return { side, hands, bot, watchers: new Set(), loaded: isBot, isCalledIn: false, started: isBot };
     });
   }
 
@@ -222,7 +212,6 @@ export class Table {
   }
 
   private receive(seat: Seat, frame: Uint8Array) {
-    if (!seat.allowance.take(this.battle.now)) return;
     const { id, message } = decodeRequest(frame);
     const command = commandById(id);
     if (command && message) requests[command.name]?.(this, seat, message as never);

@@ -2,7 +2,7 @@ import { unlocks } from '../../content/tables/unlocks';
 import type { Fields, Message } from '../../src/protocol';
 import { Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { type Commands, refuse } from './feature';
+import { type Commands, type Realm, refuse } from './feature';
 import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
@@ -93,11 +93,21 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
 
 export const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
 
+const takenNames = (realm: Realm) => realm.peek(() => new Set(realm.players().map(({ record }) => record.playername)));
+
+/** A new player is called like his account, with a number after it if somebody has taken that name. */
+export function freeName(realm: Realm, wanted: string): string {
+  const taken = takenNames(realm);
+  let name = wanted;
+  for (let number = 2; taken.has(name); number++) name = `${wanted}${number}`;
+  return name;
+}
+
 export const accountCommands: Commands = {
   UPDATE_USER_NAME({ player, realm }, { str }) {
     const name = str.trim();
     if (nameWidth(name) < 2 || nameWidth(name) > 12 || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
-    if (realm.players().some((other) => other !== player && other.record.playername === name)) refuse('昵称已被使用');
+    if (name !== player.record.playername && takenNames(realm).has(name)) refuse('昵称已被使用');
     const price = player.record.isupdatename === 0 ? 0 : renamePrice;
     if (player.record.diamond < price) refuse('钻石不足');
     player.record.diamond -= price;

@@ -37,7 +37,7 @@ export function scoresOf(realm: Realm, contest: Contest): Record<number, number>
       award(realm, contest.prizes ?? [], standings);
       contest.ended?.(realm, standings);
     }
-    const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
+    const residents = realm.residents();
     const scores = residents.map(({ uid, record }) => [uid, Math.round(contest.resident(record.score))]);
     Object.assign(season, { number, scores: Object.fromEntries(scores) });
   }

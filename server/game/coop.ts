@@ -38,11 +38,13 @@ export const coopCommands: Commands = {
   },
   /** Pairs are kept by the player who set the record, with the partner he had. */
   COORDINATION_RANK({ player, realm }) {
-    const rows = realm
-      .players()
-      .map((one) => ({ one, ...bestOf(one) }))
-      .filter(({ coop }) => coop > 0)
-      .sort((a, b) => b.coop - a.coop);
+    const rows = realm.peek(() =>
+      realm
+        .players()
+        .map((one) => ({ one, ...bestOf(one) }))
+        .filter(({ coop }) => coop > 0)
+        .sort((a, b) => b.coop - a.coop),
+    );
     const user = (one: typeof player) => {
       const { uid, record } = one;
       const dice = lineupOf(one, collectionOf(one).chosen[coopFight] ?? 0);

@@ -5,7 +5,7 @@ import { lineupPrice } from './dice/dice';
 import { newLooks } from './dice/looks';
 import { isRunning } from './events/schedule';
 import { isUnseen, Special } from './events/specials';
-import { type Context, type Realm, Refusal } from './feature';
+import { type Context, Refusal } from './feature';
 import { handlers } from './features';
 import { holds, type Item } from './items';
 import type { Player } from './player';
@@ -248,15 +248,14 @@ export class Dots {
     this.waiting.set(player, now);
   }
 
-  step(realm: Realm) {
-    for (const [player, at] of this.waiting) {
-      if (at > realm.now()) continue;
-      this.waiting.delete(player);
-      if (player.online) this.tell({ player, realm });
-    }
+  /** Those whose turn it is. */
+  due(now: number): Player[] {
+    const players = [...this.waiting].flatMap(([player, at]) => (at <= now ? [player] : []));
+    for (const player of players) this.waiting.delete(player);
+    return players.filter(({ online }) => online);
   }
 
-  private tell(context: Context) {
+  tell(context: Context) {
     const before = this.lit.get(context.player);
     const states = Object.entries(dots).map(([name, isOn]) => {
       const event = passing[name as RedDot];

@@ -1,5 +1,6 @@
 import type { CommandName, Fields, Message, ReplyName, RequestName } from '../../src/protocol';
 import type { BattleServer } from '../battle/server';
+import type { RecordGroup } from '../records';
 import type { Rooms } from '../rooms';
 import type { Player } from './player';
 
@@ -9,13 +10,19 @@ export interface Realm {
   random(): number;
   player(uid: number): Player | undefined;
   players(): Player[];
+  /** For a look at all players, such as a ranking: `look` must change nothing, which makes it many times cheaper. */
+  peek<T>(look: () => T): T;
+  online(): Player[];
+  residents(): Player[];
   /** Whether that player belongs to the server: he is always there, and plays as a bot. */
   isResident(uid: number): boolean;
   /** What belongs to no single player; kept like an account. */
   shared<T extends object>(name: string, create: () => T): T;
-  /** Does something later, by the clock of the server. */
+  /** Things of one kind that belong to no single player, each a record of its own. */
+  collection<T extends object>(kind: 'unions'): RecordGroup<T>;
+  /** Does something later, by the clock of the server, in a transaction of its own. */
   after(time: number, act: () => void): void;
-  /** Keeps what a command changed of somebody else than its sender. */
+  /** Tells somebody else than the sender of a command what it has changed for him. */
   save(player: Player): void;
   /** A line that scrolls over everybody's screen. */
   announce(content: string): void;
@@ -41,7 +48,7 @@ export type Commands = {
 
 export class Refusal extends Error {}
 
-/** Ends a command with a text for the player; whatever the command has changed must not need undoing. */
+/** Ends a command with a text for the player; whatever the command has changed or sent is undone. */
 export function refuse(text: string): never {
   throw new Refusal(text);
 }

@@ -1,5 +1,6 @@
 import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
 import type { Account } from '../accounts';
+import type { RecordGroup, Records } from '../records';
 import { periodOf } from './clock';
 
 /** Fields of the account record that change while somebody plays. Clients hear of each change by itself. */
@@ -55,24 +56,31 @@ export class Player {
   push: Push = () => {};
   online = false;
   private told: Record<string, unknown> = {};
+  private readonly parts: RecordGroup;
 
   constructor(
     readonly account: Account,
-    newRecord: () => AccountRecord,
+    private readonly records: Records,
   ) {
-    this.record = this.part('record', newRecord);
+    this.parts = records.of(account.uid);
   }
 
-  readonly record: AccountRecord;
+  /** An account becomes a player with its first log-in to the game. */
+  get exists() {
+    return this.parts.has('record');
+  }
+
+  get record() {
+    return this.parts.find('record') as AccountRecord;
+  }
 
   get uid() {
     return this.account.uid;
   }
 
-  /** What a feature keeps of this player; it lies with his account and is saved with it. */
+  /** What a feature keeps of this player; plain data that is changed in place. */
   part<T extends object>(name: string, create: () => T): T {
-    this.account.game[name] ??= create();
-    return this.account.game[name] as T;
+    return this.parts.get(name, create);
   }
 
   /** The same for what starts anew every day, or after any other period. */
@@ -89,6 +97,10 @@ export class Player {
 
   /** From here on only changes of the account record are sent. */
   remember() {
+    const { told } = this;
+    this.records.whenUndone(() => {
+      this.told = told;
+    });
     this.told = structuredClone(this.record) as Record<string, unknown>;
   }
 

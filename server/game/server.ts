@@ -4,19 +4,20 @@ import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
 import type { Outcome } from '../battle/table';
-import { Allowance, type Peer, type Receiver } from '../connection';
+import type { Peer, Receiver } from '../connection';
 import type { Lobby } from '../match';
+import { Owner, type Records } from '../records';
 import { Rooms } from '../rooms';
 import { say } from '../speech';
 import { socketAddress } from '../web';
-import { type LoginRequest, loginReply, newRecord } from './account';
+import { freeName, type LoginRequest, loginReply, newRecord } from './account';
 import { takeAdvertBonus } from './advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './battles';
 import { day, periodOf } from './clock';
 import { count } from './counters';
 import { Dots } from './dots';
 import { holdEveningDraws } from './events/evening';
-import { type Context, type Realm, Refusal } from './feature';
+import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
 import type { Seating } from './modes/mode';
 import { callToRoyales } from './modes/royale';
@@ -27,9 +28,10 @@ import { socialOf } from './social/friends';
 import { foundUnion, settleResidents } from './social/residents';
 import { passMidnight, welcome } from './welcome';
 
-const login = 1001;
-/** The account that holds what players have in common. No player can have this name. */
-const common = '*';
+/** A socket that has not logged in by then is closed. */
+const timeToLogIn = 20_000;
+const retryAfter = 60_000;
+const failed = { status: 1, info: '服务器繁忙，请稍后再试' };
 const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 
 /** The accounts at play: logs players in, answers their commands and tells them what changes. */
@@ -39,14 +41,15 @@ export class GameServer implements Lobby {
   /** Battles and matchmaking know a player by a word that only this server can make. */
   private readonly secret = randomBytes(32);
   readonly realm: Realm;
-  private readonly residents: Set<number>;
-  /** Records that somebody looked at and may have changed: they are saved when the command is done. */
-  private readonly changed = new Set<Account>();
+  private readonly residents = new Set<number>();
+  /** Sockets without a player, with the time at which they are closed. */
+  private readonly strangers = new Map<Peer, number>();
   private readonly dots = new Dots();
   private today: number;
   private later: { time: number; act: () => void }[] = [];
 
   constructor(
+    private readonly records: Records,
     private readonly accounts: Accounts,
     battles: BattleServer,
     now: () => number,
@@ -59,15 +62,17 @@ export class GameServer implements Lobby {
       battles,
       rooms: new Rooms(now, random),
       player: (uid) => this.player(uid),
-      players: () => [...accounts.all()].flatMap(({ uid, name }) => (name === common ? [] : (this.player(uid) ?? []))),
+      players: () => [...accounts.all()].flatMap(({ uid }) => this.player(uid) ?? []),
+      peek: (look) => records.peek(look),
+      online: () => [...this.peers.keys()],
+      residents: () => [...this.residents].map((uid) => this.player(uid)!),
       isResident: (uid) => this.residents.has(uid),
-      shared: (name, create) => {
-        const { account } = accounts.resident(common);
-        account.game[name] ??= create();
-        this.changed.add(account);
-        return account.game[name] as ReturnType<typeof create>;
+      shared: (name, create) => records.of(Owner.shared).get(name, create),
+      collection: (kind) => records.of(kind),
+      after: (time, act) => {
+        const planned = { time: now() + time, act: records.carryOver(act) };
+        records.whenKept(() => this.later.push(planned));
       },
-      after: (time, act) => this.later.push({ time: now() + time, act }),
       save: (player) => {
         this.settle(player);
         this.dots.touch(player, now());
@@ -83,20 +88,38 @@ export class GameServer implements Lobby {
       },
     };
     this.today = periodOf(day, now());
-    this.residents = settleResidents(accounts, (uid) => this.player(uid));
-    foundUnion(this.realm);
+    records.onChange = (owner) => {
+      const player = this.known.get(Number(owner));
+      if (player) this.dots.touch(player, now());
+    };
+    accounts.onLogIn = (uid) => {
+      const player = this.known.get(uid);
+      if (player) this.displace(player);
+    };
+    records.transaction(() => {
+      for (const uid of settleResidents(accounts, (account) => this.admit(account))) this.residents.add(uid);
+      foundUnion(this.realm);
+    });
     callToRoyales(this.realm);
-    holdEveningDraws(this.realm);
+    records.transaction(() => holdEveningDraws(this.realm));
   }
 
   step() {
     const now = this.realm.now();
     this.turnDay();
-    this.attempt('The red dots', () => this.dots.step(this.realm));
+    for (const [peer, deadline] of this.strangers) {
+      if (deadline > now) break;
+      this.strangers.delete(peer);
+      peer.close();
+    }
+    for (const player of this.dots.due(now)) this.attempt('The red dots', () => this.dots.tell({ player, realm: this.realm }));
     const due = this.later.filter(({ time }) => time <= now);
     if (due.length === 0) return;
     this.later = this.later.filter(({ time }) => time > now);
-    for (const { act } of due) this.attempt('Something planned', act);
+    for (const { act } of due) {
+      // A draw that could not be written must still take place, and it plans the next.
+      if (this.attempt('Something planned', act) === failed) this.later.push({ time: now + retryAfter, act });
+    }
   }
 
   /** Begins the new day for all who are online. Nothing may be answered in it before that. */
@@ -105,13 +128,17 @@ export class GameServer implements Lobby {
     if (today === this.today) return;
     this.today = today;
     for (const player of this.peers.keys()) {
-      this.attempt('The new day', () => passMidnight({ player, realm: this.realm }));
-      this.realm.save(player);
+      this.attempt('The new day', () => {
+        passMidnight({ player, realm: this.realm });
+        this.realm.save(player);
+      });
     }
   }
 
+  /** Holds until the account's next log-in with its password. */
   ticket(uid: number) {
-    return `${uid}-${createHmac('sha256', this.secret).update(String(uid)).digest('hex').slice(0, 32)}`;
+    const signed = `${uid} ${this.accounts.get(uid)?.token}`;
+    return `${uid}-${createHmac('sha256', this.secret).update(signed).digest('hex').slice(0, 32)}`;
   }
 
   /** Whose ticket it is; nothing for a forged one. */
@@ -123,12 +150,19 @@ export class GameServer implements Lobby {
 
   player(uid: number): Player | undefined {
     const account = this.accounts.get(uid);
-    if (!account) return undefined;
-    let player = this.known.get(uid);
-    if (!player) {
-      player = new Player(account, () => newRecord(account.name, this.guide));
-      this.known.set(uid, player);
-    }
+    const player = account && this.playerOf(account);
+    return player?.exists ? player : undefined;
+  }
+
+  private playerOf(account: Account): Player {
+    if (!this.known.has(account.uid)) this.known.set(account.uid, new Player(account, this.records));
+    return this.known.get(account.uid)!;
+  }
+
+  /** The player of that account, who begins now if he has never played. */
+  private admit(account: Account): Player {
+    const player = this.playerOf(account);
+    player.part('record', () => newRecord(freeName(this.realm, account.name), this.guide));
     return player;
   }
 
@@ -138,29 +172,35 @@ export class GameServer implements Lobby {
   }
 
   connect(peer: Peer): Receiver {
-    const allowance = new Allowance(150, 40);
     let player: Player | undefined;
+    const current = () => (player && this.peers.get(player) === peer ? player : undefined);
+    const awaitLogIn = () => {
+      if (!this.strangers.has(peer)) this.strangers.set(peer, this.realm.now() + timeToLogIn);
+    };
+    awaitLogIn();
     return {
       receive: (frame) => {
-        if (!allowance.take(this.realm.now())) return;
         const { id, message } = decodeRequest(frame);
         if (!message) return;
         this.turnDay();
-        if (id === login) player = this.logIn(peer, message as LoginRequest);
-        else if (player && this.peers.get(player) === peer) this.answer(player, peer, id, message);
+        const before = current();
+        if (id !== commands.USER_LOGIN.id) return before && this.answer(before, peer, id, message);
+        if (before) this.leave(before);
+        player = this.logIn(peer, message as LoginRequest);
+        if (player) this.strangers.delete(peer);
+        else awaitLogIn();
       },
       closed: () => {
-        if (player && this.peers.get(player) === peer) this.leave(player);
+        this.strangers.delete(peer);
+        const last = current();
+        if (last) this.leave(last);
       },
     };
   }
 
-  /** Hands on what other servers changed about a player. */
+  /** Tells a player what has changed in his account record. */
   settle(player: Player) {
     player.synchronise();
-    this.accounts.save(player.account);
-    for (const account of this.changed) this.accounts.save(account);
-    this.changed.clear();
   }
 
   combatant(uid: number, fighttype: number, group: number): Combatant | string {
@@ -180,8 +220,7 @@ export class GameServer implements Lobby {
     const player = this.player(uid);
     if (!player) return {};
     const result = finishBattle(player, outcome, this.realm);
-    this.settle(player);
-    this.dots.touch(player, this.realm.now());
+    this.realm.save(player);
     return result;
   }
 
@@ -192,58 +231,78 @@ export class GameServer implements Lobby {
       say(peer, 'USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' });
       return undefined;
     }
-    const player = this.player(account.uid)!;
-    const other = this.peers.get(player);
-    if (other && other !== peer) {
-      say(other, 'MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' });
-      other.close();
-    }
+    const player = this.playerOf(account);
+    this.displace(player);
     this.peers.set(player, peer);
     player.online = true;
-    beginSession(player, this.realm.now());
     player.push = (command, fields) => say(peer, command, fields);
-    const httpurl = this.realm.webAddress(player, 'match');
-    say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
-    player.remember();
+    const refusal = this.attempt('A log-in', () => {
+      this.admit(account);
+      beginSession(player, this.realm.now());
+      const httpurl = this.realm.webAddress(player, 'match');
+      say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
+      player.remember();
+      welcome({ player, realm: this.realm });
+      this.settle(player);
+    });
+    if (refusal) {
+      say(peer, 'USER_LOGIN', refusal);
+      this.leave(player);
+      return undefined;
+    }
     this.dots.renew(player, this.realm.now());
-    welcome({ player, realm: this.realm });
-    this.settle(player);
     return player;
+  }
+
+  /** An account plays in one place at a time. */
+  private displace(player: Player) {
+    const peer = this.peers.get(player);
+    if (!peer) return;
+    say(peer, 'MESSAGE_PUSH', { status: 1, info: '账号在其他地方登录' });
+    this.leave(player);
+    peer.close();
   }
 
   /** Sells something for real money; the price and what it buys are checked against the tables. */
   buy(uid: number, kind: number, amount: number, id: number): boolean {
-    const player = this.player(uid);
-    const sold = player !== undefined && purchase({ player, realm: this.realm }, kind, amount, id);
-    if (sold) this.settle(player);
-    return sold;
+    return this.deliver(uid, 'A purchase', (context) => purchase(context, kind, amount, id));
   }
 
   /** Grants what the last result screen offered for an advert. */
   rewardAdvert(uid: number): boolean {
+    return this.deliver(uid, 'An advert bonus', takeAdvertBonus);
+  }
+
+  /** Whether what was asked for outside the socket has been handed out and kept. */
+  private deliver(uid: number, what: string, handOut: (context: Context) => boolean): boolean {
     const player = this.player(uid);
-    const granted = player !== undefined && takeAdvertBonus({ player, realm: this.realm });
-    if (granted) this.settle(player);
-    return granted;
+    if (!player) return false;
+    const refusal = this.attempt(what, () => {
+      if (!handOut({ player, realm: this.realm })) refuse('订单无效');
+      this.settle(player);
+    });
+    return refusal === undefined;
   }
 
   private leave(player: Player) {
     this.peers.delete(player);
     player.online = false;
-    endSession(player, this.realm.now());
     player.push = () => {};
-    socialOf(player).seen = this.realm.now();
-    this.accounts.save(player.account);
+    this.attempt('A log-out', () => {
+      endSession(player, this.realm.now());
+      socialOf(player).seen = this.realm.now();
+    });
   }
 
-  /** A feature that fails takes nothing else with it. */
-  private attempt(what: string, act: () => unknown): object | undefined {
+  /** Runs `act` as one transaction. When it refuses or fails, nothing has happened, and this returns what to answer. */
+  private attempt(what: string, act: () => unknown): typeof failed | undefined {
     try {
-      return act() as object | undefined;
+      this.records.transaction(act);
+      return undefined;
     } catch (error) {
       if (error instanceof Refusal) return { status: 1, info: error.message };
       console.error(`${what} failed:`, error);
-      return { status: 1, info: '服务器繁忙，请稍后再试' };
+      return failed;
     }
   }
 
@@ -251,12 +310,15 @@ export class GameServer implements Lobby {
     const name = names.get(id);
     if (!name) return;
     const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
-    const { diamond } = player.record;
-    const reply = this.attempt(`Command ${name}`, () => handler?.({ player, realm: this.realm }, message)) ?? {};
-    if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
-    say(peer, name, reply as never);
-    this.settle(player);
+    const refusal = this.attempt(`Command ${name}`, () => {
+      const { diamond } = player.record;
+      const reply = handler?.({ player, realm: this.realm }, message) ?? {};
+      if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
+      say(peer, name, reply as never);
+      this.settle(player);
+    });
+    if (refusal) say(peer, name, refusal as never);
     if (name === 'NEW_TIP') this.dots.renew(player, this.realm.now());
-    this.dots.touch(player, this.realm.now());
+    else this.dots.touch(player, this.realm.now());
   }
 }

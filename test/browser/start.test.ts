@@ -4,7 +4,7 @@ import { memoryStore } from '../../server/store';
 import type { Game } from './game';
 import { join } from './journey';
 
-const store = memoryStore<never>();
+const store = memoryStore();
 let server: Host;
 
 afterAll(() => server?.close());

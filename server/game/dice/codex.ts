@@ -31,8 +31,7 @@ const commentLevel = 2;
 /** All comments on a die, the most liked first. Ids are unique among all authors. */
 function commentsOn({ player, realm }: Context, dice: number) {
   return realm
-    .players()
-    .flatMap((author) => commentsOf(author).list.map((comment) => ({ author, comment })))
+    .peek(() => realm.players().flatMap((author) => commentsOf(author).list.map((comment) => ({ author, comment }))))
     .filter(({ comment }) => comment.dice === dice)
     .sort((a, b) => b.comment.likes.length - a.comment.likes.length || b.comment.time - a.comment.time)
     .map(({ author, comment }) => ({
@@ -136,7 +135,9 @@ export const codexCommands: Commands = {
     own.list = own.list.filter(({ commentid }) => commentid !== id);
   },
   COMMENT_ZAN({ player, realm }, { id }) {
-    const author = realm.players().find((other) => commentsOf(other).list.some(({ commentid }) => commentid === id));
+    const author = realm.peek(() =>
+      realm.players().find((other) => commentsOf(other).list.some(({ commentid }) => commentid === id)),
+    );
     const comment = author && commentsOf(author).list.find(({ commentid }) => commentid === id);
     if (!comment || comment.likes.includes(player.uid)) refuse('已经点过赞了');
     comment.likes.push(player.uid);

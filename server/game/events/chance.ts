@@ -80,8 +80,7 @@ export function ticketDraw({ name, ticket, price, atOnce }: { name: string; tick
 /** What the fair's crier calls. */
 export const news = ({ realm }: Context): string[] =>
   realm
-    .players()
-    .filter(({ uid }) => realm.isResident(uid))
+    .residents()
     .slice(0, 6)
     .map(({ record }) => `#green${record.playername}#end手气真好，抽中了大奖！`);
 

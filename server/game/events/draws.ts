@@ -109,8 +109,7 @@ const catRecord = (name: string, diamonds: number) => `#green${name}#end +${diam
 /** What the townsfolk got from her. */
 const othersAtCat = ({ realm }: Context) =>
   realm
-    .players()
-    .filter(({ uid }) => realm.isResident(uid))
+    .residents()
     .slice(0, cats.length)
     .map(({ record }, index) => catRecord(record.playername, Math.round((cats[index].low + cats[index].high) / 2)));
 

@@ -46,8 +46,7 @@ const caught = tiers.at(-1)!.to;
 const anyNumber = ({ random }: Realm) => 10_000 + Math.floor(random() * 90_000);
 
 function draw(realm: Realm, round: Round, at: number) {
-  for (const { uid } of realm.players())
-    if (realm.isResident(uid)) round.tickets.push({ uid, number: anyNumber(realm), money: 6, time: at });
+  for (const { uid } of realm.residents()) round.tickets.push({ uid, number: anyNumber(realm), money: 6, time: at });
   const places = [...round.tickets.keys()];
   round.winners = Array.from({ length: Math.min(caught, places.length) }, () => {
     return places.splice(Math.floor(realm.random() * places.length), 1)[0];

@@ -95,8 +95,8 @@ export function callToRoyales(realm: Realm) {
   realm.after(cycle - (realm.now() % cycle), () => {
     callToRoyales(realm);
     if (phaseOf(realm, tournamentOf(realm).game).state !== Phase.signUp) return;
-    for (const player of realm.players()) {
-      const isCalled = player.online && player.record.level >= neededLevel && !remindersOf(player, realm).isOff;
+    for (const player of realm.online()) {
+      const isCalled = player.record.level >= neededLevel && !remindersOf(player, realm).isOff;
       if (isCalled) player.push('ROYALE_BATTLE_STATE', { state: Phase.signUp });
     }
   });

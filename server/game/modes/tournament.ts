@@ -124,7 +124,7 @@ function fighters(realm: Realm, { entrants }: Game) {
 
 /** In the order in which they will end, each with the times of his wins and of his defeat. Everybody has his turn to be first. */
 export function residentsIn(realm: Realm, game: Game) {
-  const residents = realm.players().filter(({ uid }) => realm.isResident(uid));
+  const residents = realm.residents();
   const now = timeIn(realm, game);
   return residents.map((_, index) => {
     const player = residents[(game.number + index) % residents.length];

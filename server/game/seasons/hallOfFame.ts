@@ -26,10 +26,12 @@ function weeklyEditions(realm: Realm): Record<number, Edition[]> {
   if (fame.week === now) return fame.editions;
   fame.week = now;
   for (const [type, of] of Object.entries(halls)) {
-    const [best] = realm
-      .players()
-      .map((player) => ({ player, ...of(player) }))
-      .sort((a, b) => b.score - a.score);
+    const [best] = realm.peek(() =>
+      realm
+        .players()
+        .map((player) => ({ player, ...of(player) }))
+        .sort((a, b) => b.score - a.score),
+    );
     fame.editions[Number(type)] ??= [];
     const editions = fame.editions[Number(type)];
     if (!(best?.score > 0)) continue;

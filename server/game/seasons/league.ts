@@ -17,10 +17,12 @@ function claim({ player, realm }: Context, states: Record<number, number>, index
 const boardSize = 100;
 
 function board(context: Context, score: (player: Player) => number, articleid: number) {
-  const players = context.realm
-    .players()
-    .filter((player) => score(player) > 0)
-    .sort((a, b) => score(b) - score(a));
+  const { realm } = context;
+  const players = realm
+    .peek(() => realm.players().map((player) => ({ player, points: score(player) })))
+    .filter(({ points }) => points > 0)
+    .sort((a, b) => b.points - a.points)
+    .map(({ player }) => player);
   const rows = players.slice(0, boardSize).map((player, index) => {
     const dice = lineupOf(player, collectionOf(player).chosen[0] ?? 0);
     return {

@@ -287,10 +287,12 @@ export const friendCommands: Commands = {
   },
   FRIEND_RECOMMEND_LIST(context) {
     const { player, realm } = context;
-    const strangers = realm
-      .players()
-      .filter((other) => other !== player && !areFriends(player, other) && !blocks(player, other))
-      .sort((a, b) => Math.abs(a.record.score - player.record.score) - Math.abs(b.record.score - player.record.score));
+    const strangers = realm.peek(() =>
+      realm
+        .players()
+        .filter((other) => other !== player && !areFriends(player, other) && !blocks(player, other))
+        .sort((a, b) => Math.abs(a.record.score - player.record.score) - Math.abs(b.record.score - player.record.score)),
+    );
     const { batch, until } = strangersOf(player);
     const from = (batch * strangersShown) % Math.max(1, strangers.length);
     const shown = [...strangers.slice(from), ...strangers.slice(0, from)].slice(0, strangersShown);

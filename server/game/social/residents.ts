@@ -1,11 +1,11 @@
 import { DataBase } from '../../../src/tables';
-import type { Accounts } from '../../accounts';
+import type { Account, Accounts } from '../../accounts';
 import { collectionOf, gainDice } from '../dice/collection';
 import type { Realm } from '../feature';
 import type { Player } from '../player';
 import { historyOf } from '../profile';
 import { bestOf, crownsOf, gainTrophies } from '../progress';
-import { book, contribute, enroll, found } from '../union/book';
+import { allUnions, contribute, enroll, found } from '../union/book';
 import { socialOf } from './friends';
 
 /** People who live on this server, so that boards, friends and opponents have faces from the first day. */
@@ -26,12 +26,12 @@ const residents: [name: string, level: number, trophies: number][] = [
 
 const photos = () => DataBase.getTableByName('photo');
 
-export function settleResidents(accounts: Accounts, playerOf: (uid: number) => Player | undefined): Set<number> {
+export function settleResidents(accounts: Accounts, admit: (account: Account) => Player): Set<number> {
   let partner = 0;
   return new Set(
     residents.map(([name, level, trophies], index) => {
       const { account, isNew } = accounts.resident(name);
-      const player = playerOf(account.uid)!;
+      const player = admit(account);
       if (isNew) {
         Object.assign(player.record, { level, noviceguidance: '999', photo: photos()[index % photos().length].id });
         gainTrophies(player, trophies);
@@ -47,7 +47,6 @@ export function settleResidents(accounts: Accounts, playerOf: (uid: number) => P
         });
         socialOf(player).phrase = index % 6;
         if (index % 2) Object.assign(bestOf(player), { coop: 8 + 2 * index, partner });
-        accounts.save(account);
       }
       partner = account.uid;
       return account.uid;
@@ -62,8 +61,8 @@ const unions = [
 ] as const;
 
 export function foundUnion(realm: Realm) {
-  if (book(realm).unions.length > 0) return;
-  const people = realm.players().filter(({ uid }) => realm.isResident(uid));
+  if (allUnions(realm).length > 0) return;
+  const people = realm.residents();
   const size = Math.ceil(people.length / unions.length);
   unions.forEach(({ describe, ...chosen }, i) => {
     const [leader, ...members] = people.slice(i * size, (i + 1) * size);
@@ -77,8 +76,8 @@ export function foundUnion(realm: Realm) {
 /** Somebody of about that many trophies, not always the same. */
 export function residentNear(realm: Realm, trophies: number, except: readonly number[] = []): Player {
   const near = realm
-    .players()
-    .filter(({ uid }) => realm.isResident(uid) && !except.includes(uid))
+    .residents()
+    .filter(({ uid }) => !except.includes(uid))
     .sort((a, b) => Math.abs(a.record.score - trophies) - Math.abs(b.record.score - trophies));
   return near[Math.floor(realm.random() * 4)];
 }

@@ -53,9 +53,14 @@ export interface Union {
   renamed?: boolean;
 }
 
-export const book = (realm: Realm) => realm.shared('unions', () => ({ last: 0, unions: [] as Union[] }));
+const unions = (realm: Realm) => realm.collection<Union>('unions');
 
-export const unionOf = (realm: Realm, { record }: Player) => book(realm).unions.find(({ unionid }) => unionid === record.unionid);
+/** To be read only: `unionById` gives one that may be changed. */
+export const allUnions = (realm: Realm) => unions(realm).all();
+
+export const unionById = (realm: Realm, id: number) => unions(realm).find(id);
+
+export const unionOf = (realm: Realm, { record }: Player) => unionById(realm, record.unionid);
 
 export const ownUnion = (realm: Realm, player: Player) => unionOf(realm, player) ?? refuse('尚未加入军团');
 
@@ -144,7 +149,10 @@ function note(union: Union, realm: Realm, { record }: Player, event: keyof typeo
 }
 
 export function enroll(union: Union, realm: Realm, player: Player, office: number = Office.member) {
-  for (const any of book(realm).unions) any.applications = any.applications.filter((uid) => uid !== player.uid);
+  for (const { unionid, applications } of allUnions(realm)) {
+    if (applications.includes(player.uid))
+      unionById(realm, unionid)!.applications = applications.filter((uid) => uid !== player.uid);
+  }
   union.members.push({ uid: player.uid, office, donation: 0 });
   Object.assign(player.record, { unionid: union.unionid, unionposition: office });
   note(union, realm, player, 'joined');
@@ -152,10 +160,10 @@ export function enroll(union: Union, realm: Realm, player: Player, office: numbe
 }
 
 export function found(realm: Realm, leader: Player, chosen: Pick<Union, 'name' | 'iconid' | 'joinstatus' | 'needtrophy'>): Union {
-  const all = book(realm);
+  const numbers = realm.shared('unions', () => ({ last: 0 }));
   const rest = { describe: '', active: 0, members: [], applications: [], records: [], chat: [], wishes: [], lastId: 0 };
-  const union: Union = { unionid: 100_000 + ++all.last, ...chosen, ...rest };
-  all.unions.push(union);
+  const union: Union = { unionid: 100_000 + ++numbers.last, ...chosen, ...rest };
+  unions(realm).get(union.unionid, () => union);
   enroll(union, realm, leader, Office.leader);
   return union;
 }
@@ -175,8 +183,8 @@ export function dismiss(union: Union, realm: Realm, player: Player, how: 'left' 
   realm.save(player);
   const heir = heirOf(union.members);
   if (!heir) {
-    const all = book(realm);
-    all.unions = all.unions.filter((other) => other !== union);
+    union.applications = [];
+    unions(realm).remove(union.unionid);
   } else if (heir.office !== Office.leader) appoint(union, realm, heir, Office.leader);
 }
 

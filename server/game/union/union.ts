@@ -11,8 +11,8 @@ import { claimed, ready } from '../progress';
 import { gloriesOf } from '../seasons/hallOfFame';
 import { absenceOf, areFriends } from '../social/friends';
 import {
+  allUnions,
   appoint,
-  book,
   contribute,
   departure,
   dismiss,
@@ -29,6 +29,7 @@ import {
   seats,
   topLevel,
   type Union,
+  unionById,
   unionOf,
 } from './book';
 import { exchangeCoin } from './swaps';
@@ -58,7 +59,7 @@ const officer = ({ player, realm }: Context) => {
   return own.office >= Office.deputy ? { union, own } : refuse('权限不足');
 };
 
-const unionBy = (realm: Realm, id: number) => book(realm).unions.find(({ unionid }) => unionid === id) ?? refuse('军团不存在');
+const unionBy = (realm: Realm, id: number) => unionById(realm, id) ?? refuse('军团不存在');
 
 const officersOf = (realm: Realm, { members }: Union) =>
   members.flatMap(({ uid, office }) => (office >= Office.deputy && realm.player(uid)) || []);
@@ -157,11 +158,10 @@ export const unionCommands: Commands = {
   },
   CREATE_LEGION_INFO(context, { name, iconid, joinstatus, needtrophy }) {
     const { player, realm } = context;
-    const all = book(realm);
     checkFree(context);
     if (player.record.level < neededLevel) refuse('等级不足');
     if (player.record.rank < neededRank) refuse('创建公会需要达到荣耀黄金段位');
-    const chosen = { name: checkName(name.trim(), all.unions), ...settings(iconid, joinstatus, needtrophy) };
+    const chosen = { name: checkName(name.trim(), allUnions(realm)), ...settings(iconid, joinstatus, needtrophy) };
     take(player, diamond, price);
     const union = found(realm, player, chosen);
     return { unioninfo: infoOf(union, realm) };
@@ -189,7 +189,7 @@ export const unionCommands: Commands = {
       const isKind = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
       return isKind && (type === 1 || isOpen(union));
     };
-    const unions = book(realm).unions.filter(matches);
+    const unions = allUnions(realm).filter(matches);
     if (searchtype > 0 && unions.length === 0) refuse('没有找到军团');
     const left = departure(player);
     const kickout = left.isExpelled ? 1 : 0;
@@ -249,7 +249,7 @@ export const unionCommands: Commands = {
   },
   UNION_CHANGE_NAME(context, { str }) {
     const { union } = officer(context);
-    const name = checkName(str.trim(), book(context.realm).unions);
+    const name = checkName(str.trim(), allUnions(context.realm));
     if (union.renamed) take(context.player, diamond, renamePrice);
     Object.assign(union, { name, renamed: true });
     return { unionname: name };
@@ -286,7 +286,7 @@ export const unionCommands: Commands = {
     return { type: 1, touid: lid };
   },
   UNION_RANK_INFO({ realm }) {
-    const unions = [...book(realm).unions].sort((a, b) => b.active - a.active);
+    const unions = allUnions(realm).sort((a, b) => b.active - a.active);
     return {
       unioninfo: unions.slice(0, 100).map((union, index) => ({
         unionid: union.unionid,

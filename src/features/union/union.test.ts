@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { book, enroll, speak } from '../../../server/game/union/book';
+import { allUnions, enroll, speak } from '../../../server/game/union/book';
 import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';
@@ -103,7 +103,7 @@ test('officers change notice, name and rules, and the head of the page follows',
 test('the card of a member stays in front while he is promoted, and goes with him', async () => {
   const { realm } = client.world.game;
   const bo = realm.player((await player(client.world, 'Bo')).uid)!;
-  enroll(book(realm).unions.at(-1)!, realm, bo);
+  enroll(allUnions(realm).at(-1)!, realm, bo);
   await factories.get('MemberInfoFactory').prepare();
   await client.until('在线：2/2');
   tap(shown<UnionStationPanel>('UnionStationPanel').icon);
@@ -128,7 +128,7 @@ test('members stand in order: present, high in office, generous', () => {
 
 test('words for one member reach only him, and a broken address speaks to nobody', async () => {
   const { realm } = client.world.game;
-  const union = book(realm).unions.find(({ unionid }) => unionid === userInfo.unionid)!;
+  const union = allUnions(realm).find(({ unionid }) => unionid === userInfo.unionid)!;
   const friend = { senduid: 77, playername: 'Bo', unionposition: 0, photo: 1001 };
   for (const content of ['first', 'second'])
     speak(realm, union, { ...friend, touid: userInfo.serveruid, type: 3, subtype: 0, content });

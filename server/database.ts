@@ -1,0 +1,104 @@
+import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import Database from 'libsql';
+import { Owner } from './records';
+import type { Change, Store } from './store';
+
+/** Why a folder cannot be used, in one sentence for whoever started the server. */
+export class DataError extends Error {}
+
+export interface DatabaseStore extends Store {
+  close(): void;
+}
+
+/** The records in one SQLite file of that folder, which no other process can open meanwhile. */
+export function openDatabase(folder: string): DatabaseStore {
+  const file = join(folder, 'game.db');
+  let database: Database.Database | undefined;
+  try {
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    database = new Database(file);
+    prepare(database, file);
+    const store = storeIn(database);
+    if (store.names(Owner.accounts).length === 0) store.write(oldRecords(join(folder, 'accounts')));
+    return store;
+  } catch (error) {
+    database?.close();
+    if (error instanceof DataError) throw error;
+    const { code = '' } = error as { code?: string };
+    if (/BUSY|LOCKED/.test(code))
+      throw new DataError(`Another server is using ${folder}; stop it, or name another folder with --data.`);
+    throw /CORRUPT|NOTADB/.test(code)
+      ? damaged(file)
+      : new DataError(`The folder ${folder} cannot be written.`, { cause: error });
+  }
+}
+
+const damaged = (file: string) => new DataError(`${file} is damaged and was left as it is; restore it or move it away.`);
+
+function prepare(database: Database.Database, file: string) {
+  database.exec('PRAGMA locking_mode = EXCLUSIVE');
+  // Before the first write, so that a damaged file stays as it was found.
+  const [verdict] = database.prepare('PRAGMA quick_check(1)').raw().get() as [string];
+  if (verdict !== 'ok') throw damaged(file);
+  // Setting the version is a write: it takes the lock, and shows at once whether the file can be written.
+  database.exec(`
+    PRAGMA journal_mode = WAL;
+    PRAGMA synchronous = FULL;
+    CREATE TABLE IF NOT EXISTS records (owner TEXT NOT NULL, name TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (owner, name));
+    PRAGMA user_version = 1;
+  `);
+}
+
+function storeIn(database: Database.Database): DatabaseStore {
+  const one = database.prepare('SELECT json FROM records WHERE owner = ? AND name = ?').raw();
+  const names = database.prepare('SELECT name FROM records WHERE owner = ? ORDER BY rowid').raw();
+  const put = database.prepare('INSERT INTO records VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET json = excluded.json');
+  const remove = database.prepare('DELETE FROM records WHERE owner = ? AND name = ?');
+  return {
+    read: (owner, name) => (one.get([owner, name]) as [string] | undefined)?.[0],
+    names: (owner) => (names.all([owner]) as [string][]).map(([name]) => name),
+    write(changes) {
+      database.exec('BEGIN');
+      try {
+        for (const { owner, name, text } of changes) {
+          if (text === undefined) remove.run([owner, name]);
+          else put.run([owner, name, text]);
+        }
+        database.exec('COMMIT');
+      } catch (error) {
+        // After some faults, such as a full disk, SQLite has rolled back by itself.
+        if (database.inTransaction) database.exec('ROLLBACK');
+        throw error;
+      }
+    },
+    close() {
+      database.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+      database.close();
+    },
+  };
+}
+
+/** Earlier versions kept a file for each account, and what players have in common as the account "*". The files stay. */
+function oldRecords(folder: string): Change[] {
+  const files = existsSync(folder) ? readdirSync(folder).filter((name) => /^\d+\.json$/.test(name)) : [];
+  const change = (owner: string | number, name: string | number, value: unknown) => {
+    return { owner: String(owner), name: String(name), text: JSON.stringify(value) };
+  };
+  const parts = (owner: string | number, game: object) => Object.entries(game).map(([name, part]) => change(owner, name, part));
+  return files
+    .sort((a, b) => Number.parseInt(a, 10) - Number.parseInt(b, 10))
+    .flatMap((name) => {
+      try {
+        const { game, ...account } = JSON.parse(readFileSync(join(folder, name), 'utf8'));
+        if (account.name !== '*') return [change(Owner.accounts, account.uid, account), ...parts(account.uid, game)];
+        const { last = 0, unions = [] } = game.unions ?? {};
+        return [
+          ...parts(Owner.shared, { ...game, unions: { last } }),
+          ...unions.map((union: { unionid: number }) => change('unions', union.unionid, union)),
+        ];
+      } catch {
+        throw damaged(join(folder, name));
+      }
+    });
+}

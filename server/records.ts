@@ -1,0 +1,193 @@
+import type { Change, Store } from './store';
+
+/** Owners of records beside the players, who go by their numbers. */
+export const Owner = { accounts: 'accounts', shared: 'shared' } as const;
+
+interface Entry {
+  readonly owner: string;
+  readonly name: string;
+  /** The live record; none while it does not exist. */
+  value: object | undefined;
+  /** What the store holds of it. */
+  text: string | undefined;
+}
+
+interface Transaction {
+  /** The records that were reached, each with what puts it back as it was found. */
+  reached: Map<Entry, () => void>;
+  effects: (() => void)[];
+  undoings: (() => void)[];
+}
+
+/**
+ * Records are plain objects that features change in place. A transaction notes each record when it is first reached; at
+ * its end those that differ from the store are written together, or all are put back as they were.
+ */
+export class Records {
+  /** Hears whose records a transaction has changed. */
+  onChange?: (owner: string) => void;
+  private readonly groups = new Map<string, RecordGroup>();
+  private open: Transaction | undefined;
+  /** Reached outside any transaction, as tests do: the next one writes them. */
+  private readonly stray = new Set<Entry>();
+  private isPeeking = false;
+
+  constructor(readonly store: Store) {}
+
+  of<T extends object = object>(owner: string | number): RecordGroup<T> {
+    const key = String(owner);
+    if (!this.groups.has(key)) this.groups.set(key, new RecordGroup(this, key));
+    return this.groups.get(key) as RecordGroup<T>;
+  }
+
+  /** All that `act` changes is kept before anybody hears of it, or nothing is when it throws. An inner one joins the outer. */
+  transaction<T>(act: () => T): T {
+    if (this.open) return act();
+    const transaction: Transaction = { reached: new Map(), effects: [], undoings: [] };
+    this.open = transaction;
+    let result: T;
+    let changes: Change[];
+    try {
+      result = act();
+      changes = this.commit(new Set([...transaction.reached.keys(), ...this.stray]));
+    } catch (error) {
+      this.open = undefined;
+      for (const undo of [...transaction.reached.values(), ...transaction.undoings.reverse()]) undo();
+      throw error;
+    }
+    this.open = undefined;
+    for (const { owner } of changes) this.onChange?.(owner);
+    for (const effect of transaction.effects) effect();
+    return result;
+  }
+
+  /** Holds back what cannot be undone, such as a message, until the open transaction has been kept. */
+  whenKept(effect: () => void) {
+    if (this.open) this.open.effects.push(effect);
+    else effect();
+  }
+
+  /** For state outside the records that has to follow them back. */
+  whenUndone(undo: () => void) {
+    this.open?.undoings.push(undo);
+  }
+
+  /** For a function that runs in a later transaction and may still hold records that this one has reached. */
+  carryOver(act: () => void): () => void {
+    const held = [...(this.open?.reached.keys() ?? this.stray)];
+    return () => {
+      for (const entry of held) this.reach(entry);
+      act();
+    };
+  }
+
+  /** Reads without the cost of noting what is read, for a look at thousands of records. `look` must change nothing. */
+  peek<T>(look: () => T): T {
+    const before = this.isPeeking;
+    this.isPeeking = true;
+    try {
+      return look();
+    } finally {
+      this.isPeeking = before;
+    }
+  }
+
+  /** Answers whether the record may be changed. */
+  reach(entry: Entry): boolean {
+    if (this.isPeeking) return false;
+    if (!this.open) this.stray.add(entry);
+    else if (!this.open.reached.has(entry)) this.open.reached.set(entry, restorerOf(entry));
+    return true;
+  }
+
+  private commit(entries: Set<Entry>): Change[] {
+    const changes: (Change & { entry: Entry })[] = [];
+    for (const entry of entries) {
+      const text = entry.value && JSON.stringify(entry.value);
+      if (text !== entry.text) changes.push({ owner: entry.owner, name: entry.name, text, entry });
+    }
+    if (changes.length > 0) this.store.write(changes);
+    for (const { entry, text } of changes) entry.text = text;
+    this.stray.clear();
+    return changes;
+  }
+}
+
+/** The records of one owner, by name. Each is read from the store when it is first asked for. */
+export class RecordGroup<T extends object = object> {
+  private readonly entries = new Map<string, Entry>();
+  private isListed = false;
+
+  constructor(
+    private readonly records: Records,
+    private readonly owner: string,
+  ) {}
+
+  has(name: string | number): boolean {
+    return this.entry(name)?.value !== undefined;
+  }
+
+  find(name: string | number): T | undefined {
+    const entry = this.entry(name);
+    if (entry) this.records.reach(entry);
+    return entry?.value as T | undefined;
+  }
+
+  /** The record of that name, which is made if there is none. */
+  get<Kind extends T>(name: string | number, create: () => Kind): Kind {
+    const entry = this.entry(name) ?? this.add(String(name), undefined);
+    if (!this.records.reach(entry)) return (entry.value as Kind) ?? create();
+    entry.value ??= create();
+    return entry.value as Kind;
+  }
+
+  remove(name: string | number) {
+    const entry = this.entry(name);
+    if (entry && this.records.reach(entry)) entry.value = undefined;
+  }
+
+  /** To be read only: `find` gives a record that may be changed. */
+  all(): Readonly<T>[] {
+    if (!this.isListed) for (const name of this.records.store.names(this.owner)) this.entry(name);
+    this.isListed = true;
+    return [...this.entries.values()].flatMap(({ value }) => (value ? [value as T] : []));
+  }
+
+  /** Names that do not exist are not remembered: a client can make up any number of them. */
+  private entry(name: string | number): Entry | undefined {
+    const key = String(name);
+    const known = this.entries.get(key);
+    if (known || this.isListed) return known;
+    const text = this.records.store.read(this.owner, key);
+    return text === undefined ? undefined : this.add(key, text);
+  }
+
+  private add(name: string, text: string | undefined): Entry {
+    const entry = { owner: this.owner, name, text, value: text && JSON.parse(text) };
+    this.entries.set(name, entry);
+    return entry;
+  }
+}
+
+/** Puts the same objects back, not copies of them: a timer may hold one and look for it in its list. */
+function restorerOf(entry: Entry): () => void {
+  const { value } = entry;
+  const copies: [original: object, copy: object][] = [];
+  const note = (original: unknown) => {
+    if (typeof original !== 'object' || original === null) return;
+    const copy = Array.isArray(original) ? original.slice() : { ...original };
+    copies.push([original, copy]);
+    for (const inner of Array.isArray(copy) ? copy : Object.values(copy)) note(inner);
+  };
+  note(value);
+  return () => {
+    entry.value = value;
+    for (const [original, copy] of copies) {
+      // Lists that came from the tables may be frozen, and then cannot have changed.
+      if (Object.isFrozen(original)) continue;
+      if (Array.isArray(original)) original.length = 0;
+      else for (const key of Object.keys(original)) if (!Object.hasOwn(copy, key)) Reflect.deleteProperty(original, key);
+      Object.assign(original, copy);
+    }
+  };
+}
