@@ -1,7 +1,7 @@
 import type { Reply } from '../protocol';
 import { ArticleEntity, DataBase } from '../tables';
 import { diceList } from './diceList';
-import { ClientObject, copyFields, countDown, holding, type Timed } from './store';
+import { ClientObject, copyFields, holding, type Timed } from './store';
 import { userInfo } from './userInfo';
 
 /** One of the player's chest slots. */
@@ -53,20 +53,12 @@ export class ChestList extends ClientObject implements Timed {
 export const chestList = new ChestList();
 
 /** The pass that crowns fill, with its vault. */
-export class CrownBoxList extends holding('CrownMain') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['crowncd', 'overtime'], seconds);
-  }
-}
+export class CrownBoxList extends holding('CrownMain') {}
 
 export const crownBoxList = new CrownBoxList();
 
 /** The crown chest of the fight page. */
-export class CrownState extends holding('CrownStatusInfo') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['crowncd'], seconds);
-  }
-}
+export class CrownState extends holding('CrownStatusInfo') {}
 
 export const crownState = new CrownState();
 

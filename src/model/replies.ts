@@ -43,8 +43,8 @@ keep(awakeMaterials, {
 keep(chestList, { USER_CHEST_LIST: (chests, reply) => chests.init(reply) });
 keep(diceChestOpen, { DICE_CHEST_OPEN_INFO: (chest, reply) => chest.setList(reply) });
 keep(advertisingBox, { ADVERTISE_CHEST_LIST: (box, reply) => box.init(reply) });
-keep(crownBoxList, { CROWN_INFO: 'whole' });
-keep(crownState, { CROWN_STATE_INFO: 'whole' });
+keep(crownBoxList, { CROWN_INFO: 'whole' }, ['crowncd', 'overtime']);
+keep(crownState, { CROWN_STATE_INFO: 'whole' }, ['crowncd']);
 
 keep(activityList, { ACTIVITY_MAIN: (activities, reply) => activities.setInfo(reply) });
 keep(activityPushes, { ACTIVITY_PUSH: (activities, push) => activities.setInfo(push) });
@@ -55,11 +55,15 @@ keep(friendList, {
   FRIEND_CHAT_LIST: guarded((friends, reply) => friends.setChat(reply)),
   FRIEND_CHAT_PUSH: (friends, push) => friends.pushChat(push),
 });
-keep(friendRecommends, {
-  FRIEND_RECOMMEND_LIST: (players, reply) => players.setInfo(reply),
-  FRIEND_SEARCH_LIST: guarded((players, reply) => players.setSearch(reply)),
-  FRIEND_APPLY: guarded((players, reply) => players.apply(reply)),
-});
+keep(
+  friendRecommends,
+  {
+    FRIEND_RECOMMEND_LIST: (players, reply) => players.setInfo(reply),
+    FRIEND_SEARCH_LIST: guarded((players, reply) => players.setSearch(reply)),
+    FRIEND_APPLY: guarded((players, reply) => players.apply(reply)),
+  },
+  ['cdtime'],
+);
 keep(friendApplies, { FRIEND_APPLY_LIST: (players, reply) => players.setInfo(reply) });
 keep(blackList, { FRIEND_BLACK_LIST: (players, reply) => players.setInfo(reply) });
 

@@ -22,9 +22,12 @@ type Take<Model, Command extends CommandName> = (model: Model, reply: Reply<Comm
  */
 export type Takes<Model> = { [Command in CommandName]?: 'copy' | 'whole' | Take<Model, Command> };
 
+type NumberField<Model> = { [Name in keyof Model]: Model[Name] extends number ? Name : never }[keyof Model] & string;
+
 interface Rule {
   model: ClientObject;
   take: 'copy' | 'whole' | Take<ClientObject, CommandName>;
+  countdown: Timed | undefined;
   /** The id under which the model's countdown is announced. */
   type: number;
 }
@@ -42,18 +45,24 @@ const wallSecond = () => Math.floor(clock.date() / 1000);
 
 /**
  * Lets replies of one or more commands keep a model up to date. A refusal that brings no data changes its status and info
- * only. Where the model counts down, the ticks are announced under the first command. Replies that came before are made up for.
+ * only. Replies that came before are made up for. `times` are the fields that count down, in milliseconds; a model with rules
+ * of its own is `Timed` instead. The ticks are announced under the first command.
  */
-export function keep<Model extends ClientObject>(model: Model, takes: Takes<Model>): Model {
+export function keep<Model extends ClientObject>(
+  model: Model,
+  takes: Takes<Model>,
+  times?: readonly NumberField<Model>[],
+): Model {
+  const countdown = times ? countdownOf(model, times) : isTimed(model) ? model : undefined;
   const entries = Object.entries(takes) as [CommandName, Rule['take']][];
   const ids = entries.map(([command]) => commands[command].id as number);
   entries.forEach(([, take], index) => {
-    rules.set(ids[index], { model, take, type: ids[0] });
+    rules.set(ids[index], { model, take, countdown, type: ids[0] });
   });
   for (const [id, { message, second }] of arrivals) {
     if (!ids.includes(id)) continue;
     apply(rules.get(id)!, message);
-    if (isTimed(model)) model.refreshTime(Math.max(0, wallSecond() - second));
+    countdown?.refreshTime(Math.max(0, wallSecond() - second));
   }
   return model;
 }
@@ -78,14 +87,14 @@ export function startCountdown(type: number, model: Timed): void {
     queue.addElement({ type, execution: (seconds) => model.refreshTime(seconds) });
 }
 
-function apply({ model, take, type }: Rule, message: Message<MessageName>): void {
+function apply({ model, take, countdown, type }: Rule, message: Message<MessageName>): void {
   // Some pushes have no status; what the model holds then still counts.
   if ('status' in message) model.status = message.status as number;
   if ('info' in message) model.info = message.info as string;
   if (isRefusal(message) && !bringsData(message)) return;
   if (typeof take === 'string') copyFields(model, message, take === 'whole');
   else take(model, message as never);
-  if (isTimed(model)) startCountdown(type, model);
+  if (countdown) startCountdown(type, countdown);
 }
 
 export const isRefusal = (message: object): boolean => 'status' in message && !!message.status;
@@ -101,6 +110,9 @@ export const guarded =
   };
 
 const isTimed = (model: object): model is Timed => 'refreshTime' in model;
+const countdownOf = (model: object, times: readonly string[]): Timed => ({
+  refreshTime: (seconds) => countDown(model as Record<string, number>, times, seconds),
+});
 
 /** Takes over every field that both have and the message carries. An empty list looks like an absent one and is taken too. */
 export function copyFields<Target extends object>(target: Target, message: object, whole = false): Target {

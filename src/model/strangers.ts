@@ -1,9 +1,9 @@
 import type { Reply } from '../protocol';
 import { byUid, type PlayerVo, toPlayers } from './players';
-import { ClientObject, countDown, type Timed } from './store';
+import { ClientObject } from './store';
 
 /** Players whom the player could befriend: recommended or searched for. */
-export class FriendRecommendList extends ClientObject implements Timed {
+export class FriendRecommendList extends ClientObject {
   list: PlayerVo[] = [];
   searchList: PlayerVo[] = [];
   /** Milliseconds until new recommendations may be asked for. */
@@ -25,10 +25,6 @@ export class FriendRecommendList extends ClientObject implements Timed {
   apply({ uid }: Reply<'FRIEND_APPLY'>): void {
     const shown = byUid(this.state ? this.searchList : this.list);
     for (const id of uid) Object.assign(shown.get(id) ?? {}, { applyed: true });
-  }
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['cdtime'], seconds);
   }
 }
 

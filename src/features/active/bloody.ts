@@ -1,6 +1,6 @@
 import { AdvertisementManager, CloseType, currencyEnough, isTaken, openRanking, rankRows, rich, timeLeft } from '../../common';
 import { openPrizes } from '../../common/activity';
-import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
+import { holding, keep, onTick, refresh, send } from '../../model';
 import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
 import { addClock } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';
@@ -12,12 +12,8 @@ const advert = AdvertisementCollection.BLOODY_COUNT_ADD;
 const prizeNotes = ['玩家的积分可领取相应的奖励', '进入排行榜的还可领取额外奖励'];
 const points = (score: number) => [{ caption: t('积分:'), text: score }];
 
-class BloodyInfo extends holding('BloodyMainInfo') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['cdtime', 'overtime'], seconds);
-  }
-}
-const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' });
+class BloodyInfo extends holding('BloodyMainInfo') {}
+const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' }, ['cdtime', 'overtime']);
 
 class BloodyPanel extends TriesPanel {
   readonly btnRecord = this.sign('active/record.png');

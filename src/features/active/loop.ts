@@ -20,7 +20,7 @@ import {
 } from '../../common';
 import { button, label, type Node, picture, stage } from '../../engine';
 import { factories } from '../../framework';
-import { countDown, diceList, holding, keep, onTick, refresh, send, type Timed, userInfo } from '../../model';
+import { diceList, holding, keep, onTick, refresh, send, userInfo } from '../../model';
 import type { Message } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
@@ -32,12 +32,8 @@ const help = [
   '2.活动每周都会重置，重置后，玩家胜场场数、活动奖励、魔力特权和排行榜一并重置。',
 ];
 
-class LoopInfo extends holding('LoopsecctionMain') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['countdown'], seconds);
-  }
-}
-const loopInfo = keep(new LoopInfo(), { LOOP_INFO: 'whole' });
+class LoopInfo extends holding('LoopsecctionMain') {}
+const loopInfo = keep(new LoopInfo(), { LOOP_INFO: 'whole' }, ['countdown']);
 
 class LoopPanel extends ModePanel {
   readonly btnHelp = this.sign('library/btn_help.png');

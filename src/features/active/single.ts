@@ -1,5 +1,5 @@
 import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert } from '../../common';
-import { countDown, holding, keep, onTick, refresh, send, type Timed } from '../../model';
+import { holding, keep, onTick, refresh, send } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
@@ -7,12 +7,8 @@ import { TriesPanel } from './tries';
 
 const advert = AdvertisementCollection.ACTIVE_TIMES_ADD;
 
-class PersonList extends holding('PersonalMainInfo') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['cdtime'], seconds);
-  }
-}
-const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' });
+class PersonList extends holding('PersonalMainInfo') {}
+const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' }, ['cdtime']);
 
 class SinglePanel extends TriesPanel {
   constructor() {

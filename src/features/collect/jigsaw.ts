@@ -1,7 +1,7 @@
 import { CloseType, type Item, rich, showArticleTip, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
-import { ClientObject, copyFields, countDown, keep, send, type Timed } from '../../model';
+import { ClientObject, copyFields, keep, send } from '../../model';
 import type { Message } from '../../protocol';
 import { RewardState } from '../../protocol';
 import { AppConfig } from '../../tables';
@@ -10,20 +10,19 @@ type Task = Message<'JigsawTask'>;
 const isLit = ({ status }: Task) => status > 0;
 
 /** Every task brings a piece of a picture to life; pieces bring rewards. */
-class JigsawPuzzleInfo extends ClientObject implements Timed {
+class JigsawPuzzleInfo extends ClientObject {
   rewardlist: Message<'CommonRewardInfo'>[] = [];
   jigsawtasklist: Task[] = [];
   begintime = 0;
   endtime = 0;
   /** Pieces lit so far. */
   number = 0;
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['begintime', 'endtime'], seconds);
-  }
 }
 
-const jigsaw = keep(new JigsawPuzzleInfo(), { JIG_SA_INFO: (info, reply) => void copyFields(info, reply, true) });
+const jigsaw = keep(new JigsawPuzzleInfo(), { JIG_SA_INFO: (info, reply) => void copyFields(info, reply, true) }, [
+  'begintime',
+  'endtime',
+]);
 
 const size = 152;
 const columns = 4;

@@ -1,15 +1,11 @@
 import { CloseType, hear, LeaderBoard, openRanking, rankRows, rich, StageClosePanel, timeLeft } from '../../common';
 import { ActivityGraphWorker, activityModule, openPrizes, PointsTrack, paragraphs } from '../../common/activity';
 import { markup } from '../../engine';
-import { countDown, holding, keep, send, type Timed } from '../../model';
+import { holding, keep, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 
-class VictoryInfo extends holding('VictoryMain') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['cdtime'], seconds);
-  }
-}
+class VictoryInfo extends holding('VictoryMain') {}
 
 interface Contest {
   name: string;
@@ -87,7 +83,7 @@ const contestModule = (contest: Contest) =>
 /** Rewards and a ranking for wins in ranked battles. */
 export const VictoryModule = contestModule({
   name: 'VictoryGraphWorker',
-  model: keep(new VictoryInfo(), { VICTORY_INFO: 'whole' }),
+  model: keep(new VictoryInfo(), { VICTORY_INFO: 'whole' }, ['cdtime']),
   info: 'VICTORY_INFO',
   claim: 'VICTORY_REWARD_GET',
   ranking: 'VICTORY_RANK_INFO',
@@ -105,7 +101,7 @@ export const VictoryModule = contestModule({
 /** The same for duels with banned dice. */
 export const DuelModule = contestModule({
   name: 'DuelGraphWorker',
-  model: keep(new VictoryInfo(), { DUEL_INFO: 'whole' }),
+  model: keep(new VictoryInfo(), { DUEL_INFO: 'whole' }, ['cdtime']),
   info: 'DUEL_INFO',
   claim: 'DUEL_GET_REWARD',
   ranking: 'DUEL_RANKING_INFO',

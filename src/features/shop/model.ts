@@ -209,7 +209,7 @@ export interface Exchange {
 }
 
 /** What chest points buy. */
-class PointsExchangeInfo extends ClientObject implements Exchange, Timed {
+class PointsExchangeInfo extends ClientObject implements Exchange {
   goods: Goods[] = [];
   mallpointtime = 0;
 
@@ -218,10 +218,6 @@ class PointsExchangeInfo extends ClientObject implements Exchange, Timed {
     this.goods = [...senior]
       .sort((a, b) => a.sort - b.sort)
       .map((goods) => ({ ...exchangeOf(goods, mallacticle?.num ?? 0), isSold: goods.number <= 0 }));
-  }
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['mallpointtime'], seconds);
   }
 }
 
@@ -238,4 +234,6 @@ class ExchangeMallData extends ClientObject implements Exchange {
 }
 
 export const exchangeMall = keep(new ExchangeMallData(), { EXCHANGE_MALL_INFO: (shop, reply) => shop.setInfo(reply) });
-export const pointsExchange = keep(new PointsExchangeInfo(), { SHOP_POINTS_INFO: (shop, reply) => shop.setInfo(reply) });
+export const pointsExchange = keep(new PointsExchangeInfo(), { SHOP_POINTS_INFO: (shop, reply) => shop.setInfo(reply) }, [
+  'mallpointtime',
+]);

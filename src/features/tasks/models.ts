@@ -1,5 +1,5 @@
 import type { Item } from '../../common';
-import { by, ClientObject, claimOrder, copyFields, countDown, keep, type Timed } from '../../model';
+import { by, ClientObject, claimOrder, copyFields, keep, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig } from '../../tables';
 
@@ -67,7 +67,7 @@ const inOrder = by<{ status: number; id: number }>(
 );
 
 /** The week's tasks, and the rewards along their points. */
-export class WeeklyList extends ClientObject implements Timed {
+export class WeeklyList extends ClientObject {
   tasks: WeeklyTask[] = [];
   progress: Message<'TaskProgress'>[] = [];
   integral = 0;
@@ -77,10 +77,6 @@ export class WeeklyList extends ClientObject implements Timed {
   setInfo(reply: Reply<'WEEKEND_TASK_INFO'>): void {
     copyFields(this, reply, true);
     this.tasks = [...reply.tasks].sort(inOrder);
-  }
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['endtime'], seconds);
   }
 }
 
@@ -93,5 +89,5 @@ export class AchieveList extends ClientObject {
 }
 
 export const dailyList = keep(new DailyList(), { DAILY_LIST: (list, reply) => list.setInfo(reply) });
-export const weeklyList = keep(new WeeklyList(), { WEEKEND_TASK_INFO: (list, reply) => list.setInfo(reply) });
+export const weeklyList = keep(new WeeklyList(), { WEEKEND_TASK_INFO: (list, reply) => list.setInfo(reply) }, ['endtime']);
 export const achieveList = keep(new AchieveList(), { ACHIEVE_LIST: (list, reply) => list.setInfo(reply) });

@@ -1,4 +1,4 @@
-import { countDown, holding, keep, type Timed } from '../../../model';
+import { holding, keep } from '../../../model';
 
 /** Of a tournament; in all other states it is not yet announced. */
 export enum Phase {
@@ -12,11 +12,7 @@ export enum Standing {
   hasWon,
 }
 
-export class RoyaleInfo extends holding('Newfightmain') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['remainingtime', 'cdtime'], seconds);
-  }
-
+export class RoyaleInfo extends holding('Newfightmain') {
   get isIn(): boolean {
     return this.issignup === 1 && this.gameover !== Standing.isOut;
   }
@@ -26,4 +22,4 @@ export class RoyaleInfo extends holding('Newfightmain') implements Timed {
   }
 }
 
-export const royaleInfo = keep(new RoyaleInfo(), { ROYALE_INFO: 'whole' });
+export const royaleInfo = keep(new RoyaleInfo(), { ROYALE_INFO: 'whole' }, ['remainingtime', 'cdtime']);

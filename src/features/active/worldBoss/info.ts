@@ -1,14 +1,10 @@
 import { type Leader, type Ranked, rich } from '../../../common';
-import { countDown, holding, keep, type Timed } from '../../../model';
+import { holding, keep } from '../../../model';
 import type { Message } from '../../../protocol';
 
-export class WorldBossInfo extends holding('WorldBoss') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['cdtime', 'boostypecdtime'], seconds);
-  }
-}
+export class WorldBossInfo extends holding('WorldBoss') {}
 
-export const worldBossInfo = keep(new WorldBossInfo(), { WORLD_BOSS_INFO: 'whole' });
+export const worldBossInfo = keep(new WorldBossInfo(), { WORLD_BOSS_INFO: 'whole' }, ['cdtime', 'boostypecdtime']);
 
 /** A player as boards and rankings know him. */
 export const byDamage = (one: Message<'WoldBossRank'>): Leader & Ranked => ({

@@ -1,7 +1,7 @@
 import { CloseType, rich, StageClosePanel, timeLeft } from '../../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, PointsTrack, taskButton } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
-import { by, ClientObject, claimOrder, copyFields, countDown, keep, send, type Timed } from '../../../model';
+import { by, ClientObject, claimOrder, copyFields, keep, send } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { AppConfig } from '../../../tables';
@@ -9,7 +9,7 @@ import { AppConfig } from '../../../tables';
 type Task = Message<'JigsawTask'>;
 
 /** Tasks that bring points, and the rewards for these. */
-class AwakeningList extends ClientObject implements Timed {
+class AwakeningList extends ClientObject {
   rewardlist: Message<'CommonRewardInfo'>[] = [];
   tasklist: Task[] = [];
   article: Message<'ArticleInfo'> | undefined = undefined;
@@ -23,10 +23,6 @@ class AwakeningList extends ClientObject implements Timed {
       ({ id }) => id,
     );
     this.tasklist = [...reply.tasklist].sort(order);
-  }
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['endtime'], seconds);
   }
 }
 
@@ -97,8 +93,8 @@ const awakening = (event: AwakeningList, commands: Commands) =>
     opens: 'withReply',
   });
 
-const forAll = keep(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) });
-const forNewcomers = keep(new AwakeningList(), { NEW_AWAKENING_INFO: (event, reply) => event.setInfo(reply) });
+const forAll = keep(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
+const forNewcomers = keep(new AwakeningList(), { NEW_AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
 
 export const AwakeningModule = awakening(forAll, {
   name: 'AwakeningGraphWorker',

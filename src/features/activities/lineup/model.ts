@@ -1,9 +1,9 @@
-import { ClientObject, copyFields, countDown, keep, type Timed } from '../../../model';
+import { ClientObject, copyFields, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DataBase } from '../../../tables';
 
 /** Five dice that belong together, and the rewards for owning them. */
-export class NoviceCombinationInfo extends ClientObject implements Timed {
+export class NoviceCombinationInfo extends ClientObject {
   dice: Message<'RecommendedDice'>[] = [];
   dicellist: Message<'ActivationDice'>[] = [];
   enttime = 0;
@@ -20,10 +20,10 @@ export class NoviceCombinationInfo extends ClientObject implements Timed {
     const skill = group && DataBase.getSyncytiumskill(group.type, this.combo?.sycytiumlevel ?? 1);
     return group && skill ? { group, skill } : undefined;
   }
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['enttime'], seconds);
-  }
 }
 
-export const lineUpEvent = keep(new NoviceCombinationInfo(), { NOVICE_COMBINATION_INFO: (event, reply) => event.setInfo(reply) });
+export const lineUpEvent = keep(
+  new NoviceCombinationInfo(),
+  { NOVICE_COMBINATION_INFO: (event, reply) => event.setInfo(reply) },
+  ['enttime'],
+);

@@ -1,19 +1,15 @@
 import { timeLeft } from '../../../common';
-import { ClientObject, countDown, keep, type Timed } from '../../../model';
+import { ClientObject, keep } from '../../../model';
 import type { CommandName } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 
 /** The time that a reply says is left, from then on by the second. */
-export class Countdown extends ClientObject implements Timed {
+export class Countdown extends ClientObject {
   remainingtime = 0;
 
   constructor(command: CommandName) {
     super();
-    keep<Countdown>(this, { [command]: 'whole' });
-  }
-
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['remainingtime'], seconds);
+    keep<Countdown>(this, { [command]: 'whole' }, ['remainingtime']);
   }
 }
 

@@ -26,19 +26,11 @@ class WeekCardVo extends holding('WeekcardMain') implements Timed {
     return this.weeklycard === 1 && countDown(this, ['cdtime'], seconds);
   }
 }
-class MonthlyCardList extends holding('MonthMain') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['cdtime'], seconds);
-  }
-}
-class BigMonthlyCardInfo extends holding('MonthbigMain') implements Timed {
-  refreshTime(seconds: number): boolean {
-    return countDown(this, ['endtime'], seconds);
-  }
-}
+class MonthlyCardList extends holding('MonthMain') {}
+class BigMonthlyCardInfo extends holding('MonthbigMain') {}
 const week = keep(new WeekCardVo(), { SHOP_WEEK_INFO: 'whole' });
-const month = keep(new MonthlyCardList(), { MONTH_INFO: 'whole' });
-const bigMonth = keep(new BigMonthlyCardInfo(), { MONTH_BIG_INFO: 'whole' });
+const month = keep(new MonthlyCardList(), { MONTH_INFO: 'whole' }, ['cdtime']);
+const bigMonth = keep(new BigMonthlyCardInfo(), { MONTH_BIG_INFO: 'whole' }, ['endtime']);
 
 interface CardState {
   isOwned: boolean;
