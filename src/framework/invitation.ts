@@ -13,7 +13,7 @@ const staying = [
   'FacLoadingFactory',
 ];
 
-/** Clears the way for a battle to which a friend has invited: only the hall stays, and what records the screen. */
+/** Clears the way for a battle to which a friend has invited: only the hall and its services stay. */
 export function inviteCloseFactories(): void {
   const match = factories.get('MatchFactory');
   if (match.isStart) match.dispatchAction('.close.match.game');

@@ -101,7 +101,7 @@ class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
       ...(code && { code: code.text }),
       _: clock.date(),
     };
-    http.send(name, path, { query });
+    http.send(name, path, { query, once: true });
   }
 }
 

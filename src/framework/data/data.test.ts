@@ -174,7 +174,7 @@ test('an HTTP reply belongs to its request, and one given up is told', async () 
     return new Response(text);
   };
   http.send('matchPVPGame', '/match', { query: { name: 'a&b 骰' } });
-  http.send('getcode', '/code');
+  http.send('getcode', '/code', { once: true });
   http.send('cancelPVPGame', '/cancel');
   await settled();
   expect(asked).toEqual([`/match?name=${encodeURIComponent('a&b 骰')}`, '/code', '/cancel']);
@@ -184,7 +184,7 @@ test('an HTTP reply belongs to its request, and one given up is told', async () 
   ]);
 
   heard.length = 0;
-  http.send('checkRoomGame', '/room', { repeatable: true });
+  http.send('checkRoomGame', '/room');
   clock.advance(6000);
   await settled();
   expect(asked.slice(3)).toEqual(['/room', '/room', '/room']);

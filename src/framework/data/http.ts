@@ -14,8 +14,8 @@ export interface HttpOptions {
   method?: 'get' | 'post';
   /** Shows the busy spinner. */
   loading?: boolean;
-  /** Asking again does no harm: a failed attempt is tried again. Never for what sends a text message or spends a code. */
-  repeatable?: boolean;
+  /** A failed attempt is not tried again: for what sends a text message, spends a code or pays a reward. */
+  once?: boolean;
 }
 
 interface HttpRequest extends HttpOptions {
@@ -67,7 +67,7 @@ export class HttpDataWorker extends DataWorker<'.http'> {
 
   private failed(request: HttpRequest): void {
     if (!this.finish(request)) return;
-    const again = request.repeatable && request.attempt < attempts;
+    const again = !request.once && request.attempt < attempts;
     if (again) this.queue.unshift({ ...request, attempt: request.attempt + 1 });
     this.next();
     if (!again) this.dispatchAction(`.miss${request.name}`);

@@ -113,7 +113,7 @@ export class PVPFightResultPanel extends Node {
 
   watchback(): void {
     const query = { serveruid: AppConfig.SERVERUID };
-    http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, this.vo!.url, { query, loading: false });
+    http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, this.vo!.url, { query, loading: false, once: true });
   }
 
   /** The server has granted what the advert promised. */
