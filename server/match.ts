@@ -1,4 +1,4 @@
-import { FightTypeEnum } from '../src/protocol';
+import { FightTypeEnum, MatchRequest, MatchState, RoomRequest } from '../src/protocol';
 import { DataBase } from '../src/tables';
 import type { Combatant } from './battle/combatant';
 import { type Mode, modeOf } from './battle/modes';
@@ -27,7 +27,6 @@ interface Seeker {
   impatientAt: number;
 }
 
-const RoomType = { wait: 1, check: 2 };
 const roomFights: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
 /** A line-up that helps more than it shoots. Two of them would hold nothing off. */
@@ -55,33 +54,35 @@ export class MatchServer {
     const number = (name: string) => Number.parseInt(query(name), 10) || 0;
     const [fighttype, group, code, roomtype] = ['type', 'groupid', 'roomid', 'roomtype'].map(number);
 
-    if (roomtype === RoomType.check) {
+    if (roomtype === RoomRequest.check) {
       const room = this.rooms.find(code);
       return room ? success({ type: room.fighttype }) : failure('房间不存在');
     }
-    if (number('state') === 1) {
+    if (number('state') === MatchRequest.cancel) {
       this.cancel(uid);
-      return success({ state: 0 });
+      // He may have been seated since he last asked, or the answer that told him so is still on its way.
+      this.battles.callOff(uid, this.now(), '对方已取消，请重新匹配');
+      return success({ state: MatchState.waiting });
     }
     const mode = modeOf(fighttype);
     if (!mode) return failure('暂未开放');
     if (!this.battles.of(uid)) {
       const player = this.lobby.combatant(uid, fighttype, group);
       if (typeof player === 'string') return failure(player);
-      if (roomtype !== RoomType.wait) this.seek(mode, player, number('robot') === 1);
+      if (roomtype !== RoomRequest.enter) this.seek(mode, player, number('robot') === 1);
       else if (!roomFights.includes(fighttype)) return failure('暂未开放');
-      else if (code === 0) return success({ state: 0, roomid: this.host(uid, fighttype, group) });
+      else if (code === 0) return success({ state: MatchState.waiting, roomid: this.host(uid, fighttype, group) });
       else {
         const refusal = this.join(mode, player, code);
         if (refusal) return failure(refusal);
       }
     }
     const table = this.battles.of(uid);
-    if (!table) return success({ state: 0 });
+    if (!table) return success({ state: MatchState.waiting });
     // His client would open the battlefield of the mode that it has asked for.
     if (table.fighttype !== fighttype) return failure('已经匹配上');
     return success({
-      state: 1,
+      state: MatchState.found,
       socketurl: `${socketAddress(request, 'battle')}/${this.lobby.ticket(uid)}`,
       id: table.id,
       roomid: table.room,

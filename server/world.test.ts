@@ -95,6 +95,29 @@ describe('matchmaking', () => {
     expect(reply.data).toMatchObject({ state: 1, robot: 1 });
   });
 
+  it.each([
+    ['a search', '', () => ''],
+    ['a room', '&roomtype=1', (code: number) => `&roomtype=1&roomid=${code}`],
+  ])('dissolves the table of somebody who gives up %s just after he was seated', async (_, asHost, asGuest) => {
+    const { world, pass } = testWorld();
+    const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+    const waiting = await ann.match(ranked + asHost);
+    const found = await ben.match(ranked + asGuest(waiting.data.roomid));
+    const seat = enter(world, found.data, ben.uid);
+    await ann.match(`type=0&state=1${asHost}`);
+    expect([world.battles.of(ann.uid), world.battles.of(ben.uid)]).toEqual([undefined, undefined]);
+    expect(seat.last('MESSAGE_PUSH')?.status).toBe(1);
+    pass(120_000);
+    ann.socket.send('FIGHT_RECORD');
+    expect(ann.socket.last('FIGHT_RECORD')?.fithginfo).toEqual([]);
+  });
+
+  it('lets nobody cancel a battle that he has entered', async () => {
+    const { world, ann } = await duel();
+    await ann.match('type=0&state=1');
+    expect(world.battles.of(ann.uid)).toBeDefined();
+  });
+
   it('lets friends meet by a room code, and only there', async () => {
     const { world } = testWorld();
     const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];

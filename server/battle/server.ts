@@ -18,7 +18,7 @@ const isWatchable = (table: Place | undefined): table is Table =>
 
 /** All battles of this server. Each steps on its own beat, so that their work spreads evenly over time. */
 export class BattleServer {
-  private readonly tables = new Map<number, { table: Place; next: number }>();
+  private readonly tables = new Map<number, { table: Place; next: number; openedAt: number; entered: Set<number> }>();
   private lastId = 0;
 
   constructor(
@@ -39,7 +39,7 @@ export class BattleServer {
     };
     const options = { room: 0, ...more, id, mode, players, tables, random, finish, now, isDressedUp: this.isDressUpDay() };
     const table = mode.fighttype === FightTypeEnum.BAN_FIGHT ? new BanTable(options) : new Table(options);
-    this.tables.set(id, { table, next: now + this.random() * rules.step });
+    this.tables.set(id, { table, next: now + this.random() * rules.step, openedAt: now, entered: new Set() });
     return table;
   }
 
@@ -62,6 +62,14 @@ export class BattleServer {
     return undefined;
   }
 
+  /** Dissolves the table of a player who has not come to it, while the others still wait for him. It counts for nobody. */
+  callOff(uid: number, now: number, info: string) {
+    const entry = this.tables.get(this.of(uid)?.id ?? 0);
+    if (!entry || entry.entered.has(uid) || now - entry.openedAt >= rules.loading) return;
+    this.tables.delete(entry.table.id);
+    entry.table.dismiss(info);
+  }
+
   connect(uid: number, peer: Peer): Receiver {
     let seat: Receiver | undefined;
     const ways: Record<number, (entry: Entry) => Receiver | undefined> = {
@@ -81,8 +89,14 @@ export class BattleServer {
     };
   }
 
+  private comeTo(id: number, uid: number): Place | undefined {
+    const entry = this.tables.get(id);
+    entry?.entered.add(uid);
+    return entry?.table;
+  }
+
   private enter(uid: number, peer: Peer, { id, sendtype }: Entry) {
-    const seat = this.tables.get(id)?.table.enter(uid, peer, sendtype === 1);
+    const seat = this.comeTo(id, uid)?.enter(uid, peer, sendtype === 1);
     if (!seat) say(peer, 'CROSS_PVP_ENTER', { status: 1, info: ended });
     return seat;
   }
@@ -98,7 +112,7 @@ export class BattleServer {
 
   /** A client shows the state of the choice whatever its status: one who has no place there is sent away instead. */
   private choose(uid: number, peer: Peer, { id }: Entry) {
-    const table = this.tables.get(id)?.table;
+    const table = this.comeTo(id, uid);
     const seat = table instanceof BanTable ? table.join(uid, peer) : undefined;
     if (!seat) say(peer, 'MESSAGE_PUSH', { status: 1, info: ended });
     return seat;

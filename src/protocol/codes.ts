@@ -30,3 +30,13 @@ export const FightTypeEnum = {
   PERSON_FIGHT: 100,
   WORLDBOSS_FIGHT: 102,
 } as const;
+
+/** The "state" that a request to the match server carries, and that of its reply. */
+export const MatchRequest = { search: 0, cancel: 1 } as const;
+export const MatchState = { waiting: 0, found: 1 } as const;
+
+/** The "roomtype" of a request to the match server: to open or join a room, or to ask about a code. */
+export const RoomRequest = { enter: 1, check: 2 } as const;
+
+/** Stands for the line-up that a newcomer is lent for his first ranked battles. */
+export const trialGroupId = 1000;

@@ -4,6 +4,7 @@ export { ConstCollection, type Path, type Point } from './constCollection';
 export { DataBase, TABLE_NAMES } from './dataBase';
 export { AdvertisementCollection, FontEnum } from './featureEnums';
 export { FIGHT_TYPES, type FightType, WebRequestCollection } from './fightTypes';
+export { branchOf, endOf, firstStepOf, GuideBranch, isGuided, NO_GUIDE_STEP } from './guide';
 export { Locale, type TextParameter, t } from './locale';
 export { RED_DOTS, type RedDot } from './redDots';
 export { ArticleEntity, type ArticleVo, parseReward, parseRewards } from './rows/article';

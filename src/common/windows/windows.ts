@@ -134,7 +134,7 @@ export class StageClosePanel extends BasePanel {
   }
 
   /** The player has had enough of the window. */
-  private dismiss(): void {
+  protected dismiss(): void {
     this.closePanel();
     if (this.closing === CloseType.shade || this.closing === CloseType.both) this.emit('.clear');
   }

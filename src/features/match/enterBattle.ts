@@ -1,7 +1,7 @@
 import { factories } from '../../framework';
 import { type ChosenGroups, diceList } from '../../model';
-import { FightTypeEnum } from '../../protocol';
-import { AppConfig, ConstCollection, FIGHT_TYPES } from '../../tables';
+import { FightTypeEnum, trialGroupId } from '../../protocol';
+import { ConstCollection, FIGHT_TYPES, GuideBranch, isGuided } from '../../tables';
 import type { MatchData } from './matchServer';
 
 /** Where the line-up of each kind of battle is kept; the others bring their own dice. */
@@ -14,11 +14,6 @@ export const lineUpOf: Record<number, keyof ChosenGroups> = {
   [FightTypeEnum.WORLDBOSS_FIGHT]: 'worldid',
 };
 
-/** The line-up that the server lends for a first battle. */
-const borrowed = 1000;
-/** Until this step of the guide a player's battles are lessons. */
-const lastLesson = 999;
-
 /** Hands a battle that was found over to the module that plays it, and keeps the line-up for the next time. */
 export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): void {
   Object.assign(ConstCollection, {
@@ -30,7 +25,7 @@ export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): 
     fight_is_robot: data.robot,
   });
   const lineUp = lineUpOf[fighttype];
-  if (lineUp && data.groupid !== borrowed) diceList[lineUp] = data.groupid;
-  const isLesson = fighttype === FightTypeEnum.PVP_FIGHT && AppConfig.TUTOR_STEP >= 0 && AppConfig.TUTOR_STEP <= lastLesson;
+  if (lineUp && data.groupid !== trialGroupId) diceList[lineUp] = data.groupid;
+  const isLesson = fighttype === FightTypeEnum.PVP_FIGHT && isGuided(GuideBranch.firstPlay);
   factories.find(isLesson ? 'TutorFightFactory' : FIGHT_TYPES[fighttype].module)?.startFactory();
 }

@@ -2,6 +2,7 @@ import { CloseType, paper, StageClosePanel, showRules } from '../../common';
 import { Button, type ButtonOptions, button, label, list, Node, picture } from '../../engine';
 import { type DiceGroup, diceList } from '../../model';
 import { t } from '../../tables';
+import { lineUpOf } from './enterBattle';
 import { DiceGroupElement, LineUpCard } from './lineUpCard';
 
 const cardStep = 358;
@@ -43,7 +44,7 @@ class PveCostButton extends Button {
 
 export interface LineUpOptions {
   title?: string;
-  /** What the mode is about. */
+  /** What the mode is about; empty for a window without a description. */
   about?: string;
   /** Who is seen beside it. */
   cast?: 'rivals' | 'allies' | 'horde' | 'friends';
@@ -64,6 +65,8 @@ export class PVPMatchAlert extends StageClosePanel {
   readonly btnFriend: Button | undefined;
   private readonly group: DiceGroupExchange;
   private selectid = 0;
+  /** What the card shows. */
+  lineUp: DiceGroup | undefined;
 
   constructor({
     title = t('对战模式'),
@@ -72,17 +75,19 @@ export class PVPMatchAlert extends StageClosePanel {
     more = 0,
     ...buttons
   }: LineUpOptions = {}) {
-    super({ height: 648 + more, title, closeType: CloseType.both });
+    super({ height: (about ? 648 : 512) + more, title, closeType: CloseType.both });
     const { start = t('快速匹配'), price, withFriend } = buttons;
-    paper(this, { y: 66, across: 40, down: 212 + more });
+    paper(this, { y: 66, across: 40, down: (about ? 212 : 216) + more });
     this.card = new LineUpCard(this.body, { centerX: 0, y: 84 });
     const btnChange = button(this.card, { name: 'btnChange', skin: 'scene/btnchange.png', right: 14, y: 4 });
     btnChange.on('tap', () => {
       this.body.add(this.group).visible = !this.group.visible;
     });
-    picture(this.body, { src: `scene/about_${cast}.png`, x: 40, y: 354 });
-    const words = { x: 264, y: 352, width: 352, height: 140, valign: 'middle', wrap: true, overflow: 'shrink' } as const;
-    label(this.body, { look: 'paper', size: 24, text: about, ...words });
+    if (about) {
+      picture(this.body, { src: `scene/about_${cast}.png`, x: 40, y: 354 });
+      const words = { x: 264, y: 352, width: 352, height: 140, valign: 'middle', wrap: true, overflow: 'shrink' } as const;
+      label(this.body, { look: 'paper', size: 24, text: about, ...words });
+    }
     const place = { width: 250, centerX: withFriend ? 140 : 0, bottom: 50 };
     const options = { name: 'btnMatch', look: 'yellow', text: start, ...place } as const;
     this.btnMatch = price ? new PveCostButton(this.body, price, options) : button(this.body, options);
@@ -94,16 +99,21 @@ export class PVPMatchAlert extends StageClosePanel {
     this.group = new DiceGroupExchange(this.body, ({ id }) => this.select(id));
   }
 
+  /** Begins with the line-up that the player last used in that kind of battle. */
+  selectStored(fighttype: number): void {
+    this.select(diceList[lineUpOf[fighttype]]);
+  }
+
   /** Shows a line-up and offers the others. A number without one is kept all the same: the server knows better. */
-  select(id: number): void {
+  protected select(id: number, group = diceList.getGroupById(id)): void {
     this.selectid = id;
-    const group = diceList.getGroupById(id);
     if (group) this.setInfo(group);
     this.group.visible = false;
     this.group.setInfo(diceList.groupArr.filter((one) => one.status === 1 && one.id !== id));
   }
 
   protected setInfo(group: DiceGroup): void {
+    this.lineUp = group;
     this.card.setInfo(group);
   }
 }

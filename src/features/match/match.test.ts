@@ -11,13 +11,16 @@ async function enter(servers?: TestClient['servers']) {
   const { AppConfig, ConstCollection } = await import('../../tables');
   const model = await import('../../model');
   const dev = await import('../../dev');
-  const modules = ['SceneFactory', 'HallFactory', 'MatchFactory', 'NewRoomFactory', 'InviteFightFactory'] as const;
+  const modules = ['SceneFactory', 'HallFactory', 'MatchFactory', 'NewRoomFactory', 'RoomFactory', 'InviteFightFactory'] as const;
   await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
   const [, , battle] = (['SceneFactory', 'HallFactory', 'PVPFactory'] as const).map((name) =>
     vi.spyOn(factories.get(name), 'startFactory').mockReturnValue(),
   );
   client.start('StartFactory');
   for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
+
+  // His trial battles are over.
+  model.userInfo.novicefightnum = 0;
 
   const questions: string[] = [];
   const { fetch } = platform;
@@ -30,7 +33,7 @@ async function enter(servers?: TestClient['servers']) {
   const asked = () => questions.splice(0).map((query) => query.replace(prefix, ''));
   const isOpen = (name: Parameters<typeof factories.get>[0]) => factories.get(name).isStart;
   const closeMatch = () => factories.dispatchAllFactory('.close.match.game');
-  return { ...model, dev, client, platform, ConstCollection, battle, asked, isOpen, closeMatch };
+  return { ...model, fetch: platform.fetch, dev, client, platform, ConstCollection, battle, asked, isOpen, closeMatch };
 }
 type Player = Awaited<ReturnType<typeof enter>>;
 
@@ -91,6 +94,65 @@ test('a search can be left after three seconds, and its last answer does not dis
   expect(client.sent).toContain(1073);
 });
 
+test('each mode asks with its own keys, and an answer without a battle or without content leads to the next question', async () => {
+  const { client, platform, battle, asked, closeMatch, fetch } = await enter();
+  const requests = {
+    1: 'type=1&state=0&groupid=0&privilege=0',
+    2: 'type=2&state=0&groupid=0',
+    7: 'type=7&state=0',
+  };
+  for (const [fighttype, request] of Object.entries(requests)) {
+    client.start('MatchFactory', fighttype);
+    if (fighttype === '1') await client.tap('btnMatch');
+    await client.pass(100);
+    expect(asked()[0]).toBe(request);
+    closeMatch();
+    await client.pass(500);
+    asked();
+  }
+
+  const answers = ['{}', '', '{"status":0,"data":{"state":1}}'];
+  platform.fetch = async (url, options) => (answers.length ? new Response(answers.shift()) : fetch(url, options));
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.pass(9500);
+  expect([asked().length > 0, battle.mock.calls]).toEqual([true, []]);
+});
+
+test('a cancel that is lost is sent again', async () => {
+  const { client, platform, asked, fetch } = await enter();
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.pass(2600);
+  let lost = 2;
+  platform.fetch = (url, options) =>
+    url.includes('state=1') && lost-- > 0 ? Promise.reject(new Error('lost')) : fetch(url, options);
+  await client.tap('btnCancel');
+  expect(asked().at(-1)).toBe('type=0&state=1');
+});
+
+test('a room of the union asks for a line-up in its own words, and a hasty guest joins once', async () => {
+  const owner = await enter();
+  const guest = await enter(owner.client.servers);
+  await owner.client.open('RoomFactory', 'RoomPanel', 1, 1);
+  await owner.client.tap('对战模式');
+  await owner.client.tap('与好友一起');
+  await owner.client.until('房间号');
+  const code = owner.dev.texts().find((text) => /^\d{6}$/.test(text));
+
+  await guest.client.open('RoomFactory', 'RoomPanel', 0, 1, code);
+  const confirmTwice = () => [guest.dev.tap('确定'), guest.dev.tap('确定')];
+  confirmTwice();
+  await guest.client.pass(600);
+  expect(guest.client.count('PVPMatchAlert')).toBe(1);
+  await guest.client.tap('与好友一起');
+  await pass([owner, guest], 1500);
+  expect([owner.battle.mock.calls.length, guest.battle.mock.calls.length]).toEqual([1, 1]);
+  guest.closeMatch();
+  await guest.client.pass(600);
+  expect(guest.dev.texts()).toEqual([]);
+});
+
 test('two friends meet by a code; whoever leaves the room gives it up', async () => {
   const owner = await enter();
   const guest = await enter(owner.client.servers);
@@ -105,8 +167,11 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
     guest.client.start('NewRoomFactory', 0, 1);
     await guest.client.tap('加入房间');
     await guest.client.until('CodePad');
-    Object.assign(guest.dev.findAll('CodePad')[0], { code });
-    await guest.client.tap('确定');
+    await guest.client.pass(500);
+    for (const key of `C${code}`) guest.dev.tap(guest.dev.findAll(key).find((node) => node.constructor.name === 'Button')!);
+    // An impatient second tap joins no second time.
+    guest.dev.tap('确定');
+    guest.dev.tap('确定');
     await pass([owner, guest], 1500);
   };
 
@@ -122,7 +187,7 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
   await join(await create());
   for (const { battle, client, closeMatch, isOpen } of [owner, guest]) {
     expect(battle).toHaveBeenCalledTimes(1);
-    expect(client.sees('RoomWaitPanel')).toBe(true);
+    expect(client.count('RoomWaitPanel')).toBe(1);
     closeMatch();
     expect(isOpen('NewRoomFactory')).toBe(false);
   }
@@ -175,6 +240,8 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   await pass(both, 500);
   for (const { battle } of both) expect(battle).toHaveBeenCalledTimes(1);
   expect(ann.ConstCollection).toMatchObject({ fight_table_id: ben.ConstCollection.fight_table_id, fight_table_show_id: 0 });
+  // However long the battle takes to load, nobody takes the invitation back.
+  expect(await ann.client.sentBy(() => {}, 31_000)).not.toContain('FRIEND_INVITE_CANCEL');
   for (const { closeMatch } of both) closeMatch();
   expectEnd();
 });

@@ -1,10 +1,10 @@
 import { addMsg } from '../../common';
 import { timers } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
-import { diceList, send, userInfo } from '../../model';
-import { FightTypeEnum } from '../../protocol';
-import { FIGHT_TYPES, t } from '../../tables';
-import { enterBattle, lineUpOf } from './enterBattle';
+import { send, userInfo } from '../../model';
+import { FightTypeEnum, MatchRequest } from '../../protocol';
+import { FIGHT_TYPES, isGuided, t } from '../../tables';
+import { enterBattle } from './enterBattle';
 import type { PVPMatchAlert } from './lineUpAlert';
 import { askMatchServer, type MatchData, type Query, Search } from './matchServer';
 import { type Matcher, type MatchMode, matchModes } from './modes';
@@ -42,7 +42,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   private openWindow(window: PVPMatchAlert): void {
     this.window = window;
-    window.select(diceList[lineUpOf[this.fighttype]]);
+    window.selectStored(this.fighttype);
     window.on('.start', (groupid: number) => this.startPVPSearch(groupid));
     window.on('.friend', (groupid: number) => this.openRoom(groupid));
     window.on('.clear', () => this.closeMatch());
@@ -51,17 +51,18 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   private startPVPSearch(groupid: number): void {
     this.groupid = groupid;
-    const lineUp = this.window && diceList.getGroupById(groupid);
+    const lineUp = this.window?.lineUp;
     this.panel = new SearchPanel(this.mode.panel ?? {}, lineUp?.diceGroup ?? [], () => this.cancelMatch());
-    this.panel.on('.complete', () => this.onTimeOutHandler());
     if (this.mode.begin) this.mode.begin(this);
     else this.matchGame();
+    // A lesson cannot do without its battle, however late it begins.
+    if (!isGuided()) this.panel?.on('.complete', () => this.onTimeOutHandler());
     this.window?.closePanel();
   }
 
   matchGame(): void {
     const type = this.fighttype;
-    const query: Query = { type, state: 0 };
+    const query: Query = { type, state: MatchRequest.search };
     if (type !== FightTypeEnum.BAN_FIGHT) query.groupid = this.groupid;
     this.search.start(FIGHT_TYPES[type].match, { ...query, ...this.mode.query?.() });
   }
@@ -100,7 +101,7 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   /** However the module ends, nothing of the search is left, here or on the server. */
   override onRemove(): void {
     const type = this.fighttype;
-    if (this.search.stop()) askMatchServer(FIGHT_TYPES[type].cancel, { type, state: 1 });
+    if (this.search.stop()) askMatchServer(FIGHT_TYPES[type].cancel, { type, state: MatchRequest.cancel });
     timers.clear(this);
     this.panel?.destroy();
     this.panel = undefined;

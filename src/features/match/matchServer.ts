@@ -1,6 +1,7 @@
 import { timers } from '../../engine';
 import type { GraphWorker, RequestTag, RequestTags } from '../../framework';
 import { http } from '../../framework/data';
+import { MatchState } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 
 /** What the match server says of a battle; `socketurl` is there as soon as `state` is 1. */
@@ -25,14 +26,16 @@ export interface MatchReply {
 export type Query = Record<string, number | string>;
 
 /** The keys go out in the order in which they stand. The answer is announced as ".http" and the tag. */
-export function askMatchServer(tag: RequestTag, query: Query): void {
+export function askMatchServer(tag: RequestTag, query: Query, once = false): void {
   const { SERVERUID: serveruid, SERVERID: sid } = AppConfig;
-  http.send(tag, ConstCollection.match_http_server, { query: { serveruid, sid, ...query }, loading: false });
+  http.send(tag, ConstCollection.match_http_server, { query: { serveruid, sid, ...query }, loading: false, once });
 }
 
-export const hasBattle = (data?: MatchData): data is MatchData => data?.state === 1 && data.socketurl !== '';
+export const hasBattle = (data?: MatchData): data is MatchData => data?.state === MatchState.found && Boolean(data.socketurl);
 
 const pause = 1000;
+/** A request may be lost, or answered with nothing. */
+const longestSilence = 4000;
 
 interface Listener {
   found(data: MatchData): void;
@@ -59,7 +62,6 @@ export class Search {
     this.tag = `${tag}${++this.runs}`;
     this.query = query;
     this.worker.on(`.http${this.tag}`, (reply: MatchReply) => this.answered(reply));
-    this.worker.on(`.miss${this.tag}`, () => this.askLater());
     this.ask();
   }
 
@@ -67,16 +69,13 @@ export class Search {
   stop(): boolean {
     timers.clear(this);
     if (!this.tag) return false;
-    this.worker.off(`.miss${this.tag}`);
     return this.worker.off(`.http${this.tag}`);
   }
 
   private ask(): void {
-    if (this.tag) askMatchServer(this.tag, this.query);
-  }
-
-  private askLater(): void {
-    timers.once(pause, this, this.ask);
+    // The next poll is its retry; repeated attempts would only hold a cancel up.
+    if (this.tag) askMatchServer(this.tag, this.query, true);
+    timers.once(longestSilence, this, this.ask);
   }
 
   private answered({ status, info, data }: MatchReply): void {
@@ -85,7 +84,7 @@ export class Search {
       this.stop();
       this.listener.found(data);
     } else {
-      this.askLater();
+      timers.once(pause, this, this.ask);
       this.listener.waiting?.(data);
     }
   }

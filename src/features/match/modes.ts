@@ -3,8 +3,7 @@ import { timers } from '../../engine';
 import { dispatchTo, factories } from '../../framework';
 import { activityPushes, send, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
-import { AppConfig, t } from '../../tables';
-import { isGuided } from './guide';
+import { AppConfig, endOf, GuideBranch, isGuided, t } from '../../tables';
 import { PVEMatchAlert, PVPMatchAlert } from './lineUpAlert';
 import type { Query } from './matchServer';
 import { PVPFunMatchAlert } from './rankedAlert';
@@ -30,12 +29,14 @@ export interface MatchMode {
   cancelled?: () => void;
 }
 
+/** During these steps of the guide the ranked button leads straight into the scripted battle. */
+const firstBattleSteps = { from: 1, to: 9 };
 const startLesson = () => factories.get('TutorFightNewFactory').startFactory();
 
 const ranked: MatchMode = {
   window: () => new PVPFunMatchAlert(),
   instead() {
-    const isLesson = isGuided() && AppConfig.TUTOR_STEP > 0 && AppConfig.TUTOR_STEP < 10;
+    const isLesson = AppConfig.TUTOR_STEP >= firstBattleSteps.from && AppConfig.TUTOR_STEP <= firstBattleSteps.to;
     if (isLesson) startLesson();
     return isLesson;
   },
@@ -49,8 +50,7 @@ const ranked: MatchMode = {
   cancelled: () => DotEnum.addDot(DotEnum.PVP_MATCH_CANCEL),
 };
 
-const coopTutorial = 1;
-const coopTutorialDone = 1999;
+const closeCoopLesson = () => factories.get('TutorFactory').dispatchAction('.tutor.next', endOf(GuideBranch.coop));
 
 const coop: MatchMode = {
   window: () => new PVEMatchAlert(),
@@ -58,16 +58,17 @@ const coop: MatchMode = {
   query: () => ({ privilege: 0, ...(isGuided() && { robot: 1 }) }),
   begin(matcher) {
     const { tutorDic, keynum, keyneednum } = userInfo;
-    if (!tutorDic.has(coopTutorial)) {
-      const tutor = factories.get('TutorFactory');
+    if (!tutorDic.has(GuideBranch.coop)) {
       // The lesson ends with the chest that this battle's key will open.
-      if (keynum >= keyneednum - 1) tutor.dispatchAction('.tutor.fun.start', coopTutorial);
-      else tutor.dispatchAction('.tutor.next', coopTutorialDone);
+      if (keynum >= keyneednum - 1) factories.get('TutorFactory').dispatchAction('.tutor.fun.start', GuideBranch.coop);
+      else closeCoopLesson();
     }
     if (isGuided()) timers.once(2000, matcher, matcher.matchGame);
     else matcher.matchGame();
     DotEnum.addDot(DotEnum.PVE_MATCH);
   },
+  // The server has refused the lesson's battle; a step left waiting for it would lock the hall.
+  cancelled: () => isGuided(GuideBranch.coop) && closeCoopLesson(),
 };
 
 const tellRoyale = dispatchTo('RoyaleFactory');

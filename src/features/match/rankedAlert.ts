@@ -1,6 +1,7 @@
 import { showRules } from '../../common';
 import { button, label, picture, row } from '../../engine';
-import { type ActivityVo, activityPushes, userInfo } from '../../model';
+import { type ActivityVo, activityPushes, diceList, userInfo } from '../../model';
+import { trialGroupId } from '../../protocol';
 import { t } from '../../tables';
 import { PVPMatchAlert } from './lineUpAlert';
 
@@ -18,11 +19,19 @@ export class PVPFunMatchAlert extends PVPMatchAlert {
   constructor() {
     const { showActivity } = activityPushes;
     const bubble = userInfo.bubbles === 0 ? bubbles[showActivity?.id ?? 0] : undefined;
-    super({ more: bubble ? 70 : 0, start: t('排位赛'), withFriend: true });
+    super({ about: '', more: bubble ? 70 : 0, start: t('排位赛'), withFriend: true });
     const onTap = () => showRules('战场Boss说明', bosses);
     button(this.body, { name: 'helpbtn', skin: 'library/btn_help.png', x: 30, y: 17, onTap });
     if (showActivity) this.showActivity(showActivity);
     if (bubble) picture(this.btnMatch, { src: bubble, centerX: 0, bottom: 62, touchable: false });
+  }
+
+  /** For his first battles a newcomer is lent a line-up, shown under the name of his own. */
+  override selectStored(fighttype: number): void {
+    const trial = diceList.leadgroupArr[userInfo.novicefightnum - 1];
+    const groupname = diceList.getGroupById(diceList.fightid)?.groupname ?? '';
+    if (trial) this.select(trialGroupId, { ...trial, groupname });
+    else super.selectStored(fighttype);
   }
 
   private showActivity({ num, activity }: ActivityVo): void {

@@ -2,7 +2,7 @@ import { avatarIcon, MusicPlayer } from '../../common';
 import { type Asset, button, clock, ease, label, movie, Node, picture, timers, tween } from '../../engine';
 import { app } from '../../framework';
 import { type DiceEntity, userInfo } from '../../model';
-import { AppConfig, ConstCollection, Locale, t } from '../../tables';
+import { AppConfig, ConstCollection, isGuided, Locale, t } from '../../tables';
 import { Countdown } from './countdown';
 
 const rankedTips = 'match_pvp_tip_';
@@ -64,7 +64,7 @@ export class SearchPanel extends Node {
     this.tipTxt = label(box, { look: 'value', width: 580, height: 130, centerX: 0, centerY: 4, valign: 'middle', wrap: true });
     this.btnCancel = button(this, { name: 'btnCancel', skin: 'library/btnclose.png', right: 24, top: 24 + app.fitdown });
     this.btnCancel.on('tap', () => {
-      if (clock.now() - this.startTime < lockedTime) return;
+      if (isGuided() || clock.now() - this.startTime < lockedTime) return;
       cancel();
       MusicPlayer.playSound('btnclick');
     });

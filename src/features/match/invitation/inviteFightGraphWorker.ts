@@ -7,7 +7,7 @@ import { t } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
 import { enterBattle } from '../enterBattle';
 import { RoomWaitPanel } from '../waitPanel';
-import { InviteFightPanel, ReceiveFightPanel } from './panels';
+import { CountdownPanel, InviteFightPanel, ReceiveFightPanel } from './panels';
 
 const withdrawn = 1;
 const answers = { accept: 0, refuse: 1 };
@@ -54,7 +54,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     });
     panel.on('.accept', () => {
       this.choose(invitation.fighttype, (groupid) => {
-        panel.accepted();
+        panel.settle();
         this.answer('accept', groupid);
       });
     });
@@ -68,7 +68,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   }
 
   private choose(fighttype: number, chosen: (groupid: number) => void) {
-    const alert = chooseLineUp(fighttype, (groupid) => {
+    const alert = chooseLineUp('invitation', fighttype, (groupid) => {
       if (fighttype === FightTypeEnum.PVE_FIGHT && userInfo.coordinationtime < 1) {
         addMsg(t('协同次数不足！'));
         return false;
@@ -88,6 +88,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   }
 
   private startFight({ type, ...battle }: Reply<'FRIEND_INVITE_FIGHT_START'>): void {
+    for (const panel of this.panels) if (panel instanceof CountdownPanel) panel.settle();
     enterBattle(type, { ...battle, roomid: 0, robot: 0, groupid: this.groupid });
     this.show(new RoomWaitPanel(type));
   }

@@ -1,7 +1,6 @@
 import { Module } from '../../../framework';
 import { sock } from '../../../model';
-import { ConstCollection } from '../../../tables';
-import { isGuided } from '../guide';
+import { ConstCollection, isGuided } from '../../../tables';
 import { InviteFightGraphWorker } from './inviteFightGraphWorker';
 
 /** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */

@@ -1,7 +1,7 @@
 import { addMsg, DotEnum } from '../../../common';
 import { app, dispatchTo, GraphWorker } from '../../../framework';
 import { send, userInfo } from '../../../model';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, MatchRequest, RoomRequest } from '../../../protocol';
 import { t, WebRequestCollection } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, hasBattle, type MatchReply } from '../matchServer';
@@ -39,6 +39,7 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
     pad.on('.confirm', (code: string) => this.check(code));
     this.on(`.http${CHECK_ROOM_GAME}`, (reply: MatchReply) => this.checked(reply));
     this.on(`.http${JOIN_ROOM_GAME}`, (reply: MatchReply) => this.joined(reply));
+    for (const tag of [CHECK_ROOM_GAME, JOIN_ROOM_GAME]) this.on(`.miss${tag}`, () => addMsg(t('房间没有回应，请重试')));
   }
 
   /** Begins with an empty code, or with that of an invitation. */
@@ -48,16 +49,22 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
     this.isFromUnion = isFromUnion;
   }
 
+  /** Answers to a second tap on the button may still be on their way. */
+  private get hasJoined(): boolean {
+    return this.panel !== undefined;
+  }
+
   private check(code: string): void {
     if (code.length < codeLength) {
       addMsg(t('请输入6位房间码'));
       return;
     }
     this.code = code;
-    askMatchServer(CHECK_ROOM_GAME, { roomid: code, roomtype: 2 });
+    askMatchServer(CHECK_ROOM_GAME, { roomid: code, roomtype: RoomRequest.check });
   }
 
   private checked({ status, info, data }: MatchReply): void {
+    if (this.hasJoined) return;
     if (status !== 0) {
       // The room of the invitation is gone.
       if (this.isFromUnion && Number(this.code) === this.invitation) tellUnionChat('.union.chat.cancel.room', this.invitation);
@@ -71,10 +78,18 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
 
   private join(type: number, groupid: number): void {
     this.fighttype = type;
-    askMatchServer(JOIN_ROOM_GAME, { type, state: 0, groupid, roomid: this.code, roomtype: 1, privilege: 0 });
+    askMatchServer(JOIN_ROOM_GAME, {
+      type,
+      state: MatchRequest.search,
+      groupid,
+      roomid: this.code,
+      roomtype: RoomRequest.enter,
+      privilege: 0,
+    });
   }
 
   private joined({ status, info, data }: MatchReply): void {
+    if (this.hasJoined) return;
     if (status !== 0) addMsg(info);
     else if (hasBattle(data)) {
       enterBattle(this.fighttype, data);

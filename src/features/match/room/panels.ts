@@ -26,7 +26,7 @@ class CreateRoomTabContainer extends Node {
   }
 
   private showTries(): void {
-    this.triesTxt.text = `${userInfo.coordinationtime}/${userInfo.coordinationtimemax}`;
+    this.triesTxt.text = `（${userInfo.coordinationtime}/${userInfo.coordinationtimemax}）`;
   }
 }
 

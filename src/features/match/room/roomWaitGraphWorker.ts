@@ -1,6 +1,7 @@
 import { addMsg, showAlert } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
 import { onReply, send } from '../../../model';
+import { MatchRequest, RoomRequest } from '../../../protocol';
 import { t, WebRequestCollection } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, type MatchData, Search } from '../matchServer';
@@ -42,7 +43,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
     this.fighttype = type;
     this.roomid = 0;
     this.isOpen = true;
-    this.search.start(WAIT_ROOM_MATCH, { type, state: 0, groupid, roomtype: 1, privilege });
+    this.search.start(WAIT_ROOM_MATCH, { type, state: MatchRequest.search, groupid, roomtype: RoomRequest.enter, privilege });
   }
 
   private showRoom(roomid = 0): void {
@@ -65,7 +66,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
     if (!this.isOpen) return;
     this.isOpen = false;
     this.search.stop();
-    askMatchServer(CANCEL_ROOM_MATCH, { type: this.fighttype, state: 1, roomtype: 1 });
+    askMatchServer(CANCEL_ROOM_MATCH, { type: this.fighttype, state: MatchRequest.cancel, roomtype: RoomRequest.enter });
     this.panel?.closePanel();
     send('CANCEL_ROOM');
     if (this.isForUnion && this.roomid) tellUnionChat('.union.chat.cancel.room', this.roomid);

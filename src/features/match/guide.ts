@@ -1,4 +1,0 @@
-import { AppConfig } from '../../tables';
-
-/** The tutorial leads the player. */
-export const isGuided = (): boolean => AppConfig.TUTOR_STEP !== -1;
