@@ -68,7 +68,7 @@ export function winChest(player: Player, random: () => number): { id: number; nu
 /** As much as the table promises, with a new die for the first line-up on top. */
 const firstContents = [
   { id: 1000112, num: 4 },
-  { id: 1000101, num: 2 },
+  { id: 1000111, num: 2 },
   { id: Currency.gold, num: 40 },
 ];
 

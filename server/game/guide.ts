@@ -1,13 +1,24 @@
 import { Currency } from '../../src/protocol';
+import { branchOf, endOf, GuideBranch } from '../../src/tables';
 import { winFirstChest } from './chests';
 import type { Commands } from './feature';
 import { grant } from './items';
+import type { Player } from './player';
+import { keysForChest } from './prices';
 
 const firstRewards = [
-  { id: 1000004, num: 52 },
+  { id: Currency.exp, num: 52 },
   { id: Currency.gold, num: 12 },
   { id: Currency.trophy, num: 31 },
 ];
+
+/** The co-operative lesson ends at the chest, so its battle brings the keys that are missing, however it went. */
+export function lessonKeys({ record }: Player): number {
+  const isLesson = record.noviceguidance
+    .split(',')
+    .some((step) => branchOf(Number(step)) === GuideBranch.coop && Number(step) !== endOf(GuideBranch.coop));
+  return isLesson ? Math.max(0, keysForChest - record.keynum) : 0;
+}
 
 export const guideCommands: Commands = {
   TUTOR_UPDATE({ player }, { str }) {

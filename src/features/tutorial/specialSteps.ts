@@ -2,7 +2,8 @@ import { LotteryPanel, TutorEffect } from '../../common';
 import type { Area, Node, Touch } from '../../engine';
 import { app, type GraphWorker, lockStage } from '../../framework';
 import { type ChestInfo, chestList, diceList, userInfo } from '../../model';
-import { DataBase } from '../../tables';
+import { RewardState } from '../../protocol';
+import { DataBase, endOf, GuideBranch } from '../../tables';
 import { hasStarterLineUp } from './lineUp';
 import { MergeHint } from './mergeHint';
 import { member } from './targets';
@@ -37,7 +38,7 @@ interface SpecialStep {
   after?(worker: Guided): void;
 }
 
-const guideOver = 999;
+const guideOver = endOf(GuideBranch.firstPlay);
 const waitForChest = 42;
 const openChest = 44;
 /** Nobody is kept waiting for a chest longer than these seconds. */
@@ -82,7 +83,8 @@ export const specialSteps: Record<string, SpecialStep> = {
       ownCells(step).filter(({ vo }) => vo?.diceid === coinDie).length === 2 ? step.vo.nextStep + 1 : undefined,
   },
   CheckRewardTutor: {
-    instead: ({ vo }) => (userInfo.rewards[0] === 1 ? undefined : DataBase.getElementById('tutor', vo.nextStep)?.backid),
+    instead: ({ vo }) =>
+      userInfo.rewards[0] === RewardState.ready ? undefined : DataBase.getElementById('tutor', vo.nextStep)?.backid,
     targets: ({ worker }) => listed(member(worker?.base, 'rewardIcon')),
   },
   CheckTreasureTutor: { instead: () => chestLesson(chestList.list[0]) },
@@ -106,7 +108,8 @@ export const specialSteps: Record<string, SpecialStep> = {
     point: (step, holes) => new MergeHint(step, holes),
   },
   FindDiceTutor: {
-    isReady: (step) => ownedDice(step).length > 0,
+    // The page fills its list over several frames.
+    isReady: (step) => !diceList.getDiceById(newDie) || !hasStarterLineUp() || !!newOne(step),
     instead: (step) => (hasStarterLineUp() && diceList.getDiceById(oldDie) && newOne(step) ? undefined : guideOver),
     targets: (step) => listed(newOne(step)),
     // The list must not scroll away under the finger or the mouse.

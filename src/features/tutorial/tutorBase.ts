@@ -151,15 +151,18 @@ export class TutorBase extends Node {
 
   private changeRec(): void {
     const { vo, holes, special } = this;
-    this.pointer?.destroy();
-    this.pointer = undefined;
     if (!this.takesAll) this.touchable = holes.length > 0 && vo.forced === 1;
     this.drawBlack();
+    // The usual pointer follows a target that moves, so that its ring goes on playing.
+    if (special.point || !holes.length) {
+      this.pointer?.destroy();
+      this.pointer = undefined;
+    }
     if (!holes.length) return;
     if (special.point) this.pointer = special.point(this, holes);
     else if (vo.direct) {
       const [{ x, y, width, height }] = holes;
-      this.pointer = new TutorEffect(this, vo.direct as PointerDirection);
+      this.pointer ??= new TutorEffect(this, vo.direct as PointerDirection);
       this.pointer.position.set(x + width / 2, y + height / 2);
     }
   }

@@ -1,14 +1,10 @@
 import { hostPage, StatisManager } from '../../common';
 import { app, factories, GraphWorker } from '../../framework';
 import { send, userInfo } from '../../model';
-import { AppConfig, DataBase } from '../../tables';
+import { AppConfig, branchOf, DataBase, endOf, firstStepOf, GuideBranch, NO_GUIDE_STEP } from '../../tables';
 import { hasStarterLineUp } from './lineUp';
 import { TutorBase } from './tutorBase';
 
-/** Steps of one branch are numbered within a thousand. */
-const branchOf = (id: number) => Math.floor(id / 1000);
-const firstPlay = 0;
-const firstPlayDone = 999;
 /** Steps before this one need the line-up that the first battle is played with. */
 const lineUpMatters = 26;
 
@@ -39,7 +35,7 @@ export class TutorGraphWorker extends GraphWorker {
   private checkTutor(): boolean {
     const isNew = hasStarterLineUp();
     if (isNew) StatisManager.reach('guideStart');
-    else this.nextTutor(firstPlayDone);
+    else this.nextTutor(endOf(GuideBranch.firstPlay));
     return isNew;
   }
 
@@ -51,19 +47,19 @@ export class TutorGraphWorker extends GraphWorker {
 
   /** A branch is shown once. */
   private startNewTutor(branch: number): void {
-    if (!userInfo.tutorDic.has(branch)) this.nextTutor(branch * 1000);
+    if (!userInfo.tutorDic.has(branch)) this.nextTutor(firstStepOf(branch));
   }
 
   private startTutor(id: number): void {
     this.clearTutor();
     const step = rowOf(id);
-    AppConfig.TUTOR_STEP = step ? id : -1;
+    AppConfig.TUTOR_STEP = step ? id : NO_GUIDE_STEP;
     if (step) app.tutorLayer.add(new TutorBase(step)).setInfo();
     else this.tutorEnd(branchOf(id));
   }
 
   private tutorEnd(branch: number): void {
-    if (branch !== firstPlay) return;
+    if (branch !== GuideBranch.firstPlay) return;
     factories.dispatchAllFactory('.tutor.new.end');
     StatisManager.reach('guideEnd');
     if (AppConfig.device.miniGame) hostPage.createButton?.();

@@ -1,142 +1,196 @@
-import { beforeAll, expect, test, vi } from 'vitest';
-import { grant } from '../../../server/game/items';
+import { expect, test, vi } from 'vitest';
+import type { Table } from '../../../server/battle/table';
 import { player as newPlayer } from '../../../server/testing';
-import { TestClient, TestServers } from '../../../test/node/client';
-import { areaOf, findAll, tap } from '../../dev';
-import { pointer } from '../../engine';
-import { app, factories } from '../../framework';
-import { diceList, userInfo } from '../../model';
-import { AppConfig } from '../../tables';
-import { fightData } from '../battle/model/fightData';
+import type { TestClient } from '../../../test/node/client';
+import type { StageClosePanel } from '../../common';
 import type { FightDiceTabContainer } from '../dice/lineup/fightDiceTab';
-import { enterBattle } from '../match/enterBattle';
+import type { PVPMatchAlert } from '../match/lineUpAlert';
 import type { TutorFightGraphWorker } from './robot/fightGraphWorker';
-import { TutorBase } from './tutorBase';
+import type { TutorBase } from './tutorBase';
 
-let client: TestClient;
-const guide = factories.get('TutorFactory');
-
-beforeAll(async () => {
-  client = new TestClient(new TestServers({ guide: true }));
-  client.start('StartFactory');
-  await client.until('HallTool');
-});
-
-const player = () => client.world.game.realm.player(userInfo.serveruid)!;
-const view = () => app.tutorLayer.children.find((child) => child instanceof TutorBase);
+const longest = 120_000;
 const middle = { x: 360, y: 640 };
 
-/** Touches what the guide points at, or drags from one thing to the other. Where it only waits, a window may want a tap. */
-function obey(): void {
-  const step = view();
-  if (!step?.touchable) {
-    tap('确定');
-    return;
+/** Opens the page with notices on: as a new player, or again as the one who had `before`. */
+async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } }) {
+  vi.resetModules();
+  const { TestClient, TestServers } = await import('../../../test/node/client');
+  const client = new TestClient(before?.client.servers ?? new TestServers({ guide: true }), true);
+  const [dev, { pointer }, { app, factories }, model, { AppConfig, isGuided }] = await Promise.all([
+    import('../../dev'),
+    import('../../engine'),
+    import('../../framework'),
+    import('../../model'),
+    import('../../tables'),
+  ]);
+  if (before) AppConfig.TOKEN = before.AppConfig.TOKEN;
+  await client.enterHall();
+
+  /** Touches what the guide points at, or drags from one thing to the other. Where it only waits, a window may want a tap. */
+  function obey(): void {
+    const [step] = dev.findAll('TutorBase') as TutorBase[];
+    if (!step?.touchable) {
+      dev.tap('确定');
+      return;
+    }
+    const [from = middle, to = from] = step.targets.map(dev.middleOf);
+    pointer.down(from.x, from.y);
+    pointer.move(to.x, to.y);
+    pointer.up(to.x, to.y);
   }
-  const [from = middle, to = from] = step.targets.map((target) => {
-    const { x, y, width, height } = areaOf(target);
-    return { x: x + width / 2, y: y + height / 2 };
-  });
-  pointer.down(from.x, from.y);
-  pointer.move(to.x, to.y);
-  pointer.up(to.x, to.y);
-}
 
-/** Follows the guide until it has nothing more to show; answers the steps that were seen. */
-async function follow(): Promise<number[]> {
-  const steps: number[] = [];
-  for (let time = 0; AppConfig.TUTOR_STEP !== -1; time += 300) {
-    if (time > 900_000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}`);
-    if (steps.at(-1) !== AppConfig.TUTOR_STEP) steps.push(AppConfig.TUTOR_STEP);
-    obey();
-    await client.pass(300);
+  /** Follows the guide to that step, or until it has nothing more to show; answers the steps that were seen. */
+  async function follow(last?: number): Promise<number[]> {
+    const steps: number[] = [];
+    for (let time = 0; isGuided() && AppConfig.TUTOR_STEP !== last; time += 300) {
+      if (time > 900_000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}`);
+      if (steps.at(-1) !== AppConfig.TUTOR_STEP) steps.push(AppConfig.TUTOR_STEP);
+      obey();
+      await client.pass(300);
+    }
+    return steps;
   }
-  return steps;
+
+  /** Taps results, celebrations and notices away until the hall has been quiet for a while. */
+  async function backToHall(): Promise<void> {
+    for (let quiet = 0, time = 0; quiet < 3000; time += 500) {
+      if (time > 120_000) throw new Error(`The hall stays covered by: ${dev.texts().join(' | ')}`);
+      const window = [app.popUpManager, app.toppopUpManager].flatMap((one) => one.getAllPanels()).at(-1) as StageClosePanel;
+      const isCovered = dev.tap('确定') || window || client.sees('btnBuy');
+      if (window?.btnClose?.visible) dev.tap(window.btnClose);
+      else if (window) await client.drag({ x: 4, y: 4 }, { x: 4, y: 4 });
+      quiet = isCovered ? 0 : quiet + 500;
+      await client.pass(500);
+    }
+  }
+
+  return { ...model, dev, client, factories, AppConfig, follow, backToHall };
+}
+type Game = Awaited<ReturnType<typeof load>>;
+
+/** A player who has these steps behind him. */
+async function loadAt(record: Partial<TestClient['player']['record']>, prepare?: (game: Game) => unknown) {
+  const first = await load();
+  Object.assign(first.client.player.record, record);
+  await prepare?.(first);
+  return load(first);
 }
 
-/** Logs in with that much done. */
-function comeBack(noviceguidance: string): void {
-  guide.disposeFactory();
-  AppConfig.TUTOR_STEP = -1;
-  userInfo.noviceguidance = noviceguidance;
-  userInfo.init();
-  guide.startFactory();
-}
+test(
+  'a newcomer has his first lesson, four battles with the dice that he is shown, and the lesson with a partner',
+  async () => {
+    const { client, dev, diceList, userInfo, follow, backToHall } = await load();
+    const steps = await follow();
+    expect(steps).toEqual(steps.toSorted((a, b) => a - b));
+    const own = diceList.getGroupById(diceList.fightid)!.diceidlist;
+    expect(own).toContain(1012);
+    expect(userInfo).toMatchObject({ score: 31, gold: 1052, nowexp: 52 });
 
-test('whoever comes back goes on at the beginning of the lesson, or is done with it', () => {
+    const lineUps: string[] = [];
+    for (let battle = 0; battle < 5; battle++) {
+      if (battle > 0) await client.tap('pvpGrid');
+      await client.until('btnMatch');
+      const shown = (dev.findAll('PVPFunMatchAlert')[0] as PVPMatchAlert).lineUp!.diceGroup;
+      await client.tap('btnMatch');
+      await client.until('btnBuy', 30_000);
+      const [me, bot] = (client.world.battles.of(userInfo.serveruid) as Table).battle.sides;
+      expect(me.player.dice).toMatchObject(shown.map(({ diceid, level }) => ({ id: diceid, level })));
+      lineUps.push(shown.map(({ diceid }) => diceid).join());
+      Object.assign(bot, { surrendered: true, life: 0 });
+      await backToHall();
+    }
+    // The first trial begins where the lesson ended; after the fourth he has his own dice.
+    expect([lineUps[0], lineUps[4]]).toEqual([own.join(), own.join()]);
+    expect(new Set(lineUps).size).toBe(4);
+
+    await client.tap('CoopEntry');
+    await client.tap('btnMatch');
+    expect(await follow()).toEqual([1000, 1001, 1002, 1003, 1004, 1005, 1006]);
+    await client.until('LotteryPanel');
+    expect(client.player.record.noviceguidance).toBe('999,1999');
+  },
+  longest,
+);
+
+test(
+  'a player who reloads the page with the first chest open still puts its die into the line-up',
+  async () => {
+    let game = await load();
+    for (const step of [46, 50, 53]) {
+      await game.follow(step);
+      game = await load(game);
+      expect(game.AppConfig.TUTOR_STEP).toBe(48);
+    }
+    await game.follow(54);
+    await game.client.pass(500);
+    const [pointer] = game.dev.findAll('TutorEffect');
+    await game.client.pass(500);
+    expect(pointer.destroyed, 'the pointer follows the slot as it wobbles').toBe(false);
+    await game.follow();
+    expect(game.diceList.getGroupById(0)?.diceidlist).toContain(1012);
+  },
+  longest,
+);
+
+test('whoever comes back goes on at the beginning of the lesson, or is done with it', async () => {
+  const { factories, AppConfig, userInfo, diceList } = await load();
+  const comeBack = (noviceguidance: string) => {
+    factories.get('TutorFactory').disposeFactory();
+    AppConfig.TUTOR_STEP = -1;
+    userInfo.noviceguidance = noviceguidance;
+    userInfo.init();
+    factories.get('TutorFactory').startFactory();
+    return [AppConfig.TUTOR_STEP, userInfo.noviceguidance];
+  };
   const cases = {
     5: [0, '5'],
     40: [38, '40'],
-    50: [48, '50'],
     55: [-1, '999'],
     '999,1003': [-1, '999,1999'],
     '999,1999,2999': [-1, '999,1999,2999'],
   };
-  for (const [stored, expected] of Object.entries(cases)) {
-    comeBack(stored);
-    expect([AppConfig.TUTOR_STEP, userInfo.noviceguidance]).toEqual(expected);
-  }
+  for (const [stored, expected] of Object.entries(cases)) expect(comeBack(stored)).toEqual(expected);
   // Somebody who has put other dice into the line-up knows the game already.
-  const { diceidlist } = diceList.getGroupById(diceList.fightid)!;
-  diceidlist.reverse();
-  comeBack('5');
-  expect([AppConfig.TUTOR_STEP, userInfo.noviceguidance]).toEqual([-1, '999']);
-  diceidlist.reverse();
-  comeBack('');
-  expect(AppConfig.TUTOR_STEP).toBe(0);
+  diceList.getGroupById(diceList.fightid)!.diceidlist.reverse();
+  expect(comeBack('5')).toEqual([-1, '999']);
 });
 
-test('a new player wins the first battle, opens a chest and puts what was in it into the line-up', async () => {
-  expect(AppConfig.TUTOR_STEP).toBe(0);
-  const steps = await follow();
-  expect(steps).toEqual(steps.toSorted((a, b) => a - b));
-  expect(diceList.getGroupById(diceList.fightid)?.diceidlist).toContain(1012);
-  expect(userInfo).toMatchObject({ score: 31, gold: 1052, nowexp: 52 });
-  expect(player().record.noviceguidance).toBe('999');
-}, 60_000);
-
-/** Later the player has grown, and has seen all news. */
-async function grow(record: Partial<ReturnType<typeof player>['record']>, ...items: { id: number; num: number }[]) {
-  Object.assign(player().record, record);
-  grant(player(), items, () => 0.5);
-  client.world.game.settle(player());
-  await client.pass(500);
-  for (; findAll('LotteryPanel').length; await client.pass(300)) if (!tap('跳过')) tap('确定');
-  app.topEffectLayer.clear();
-  for (const manager of [app.popUpManager, app.toppopUpManager]) manager.removeChildrens();
-  factories.get('MatchFactory').disposeFactory();
-}
-
-const turnTo = async (page: number) => {
-  factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', page);
-  await client.pass(1000);
-};
-async function begins(): Promise<void> {
-  for (let time = 0; AppConfig.TUTOR_STEP === -1 && time < 20_000; time += 100) await client.pass(100);
-}
-
 test('the first upgrade leads to what critical hits do', async () => {
-  await grow({}, { id: 1000101, num: 10 });
-  await turnTo(1);
-  const [tab] = findAll('FightDiceTabContainer') as FightDiceTabContainer[];
-  tap(tab.myDiceList.find(({ vo }) => vo?.diceid === 1001)!.icon);
+  const { client, dev, follow, backToHall } = await loadAt({ noviceguidance: '999' }, (first) =>
+    first.client.give({ id: 1000101, num: 10 }),
+  );
+  await backToHall();
+  dev.tap(dev.findAll('HallBtnElement').at(-2)!);
+  await client.pass(1000);
+  const [tab] = dev.findAll('FightDiceTabContainer') as FightDiceTabContainer[];
+  dev.tap(tab.myDiceList.find(({ vo }) => vo?.diceid === 1001)!.icon);
   await client.tap('升级');
-  await begins();
+  await client.until('TutorBase');
   expect(await follow()).toEqual([2000, 2001, 2002, 2003, 2004]);
 });
 
-test('the first battle with a partner ends at the chest that both have earned', async () => {
-  await grow({ level: 3, keynum: 10 });
-  await turnTo(2);
-  client.start('MatchFactory', 1);
+test('the search for the lesson with a partner cannot be left, and its refusal ends the lesson', async () => {
+  const { client, AppConfig, backToHall } = await loadAt({ noviceguidance: '999', level: 2 });
+  const { platform } = await import('../../framework/data');
+  await backToHall();
+  platform.fetch = async () => new Response('{"status":0,"data":{"state":0}}');
+  await client.tap('CoopEntry');
   await client.tap('btnMatch');
-  await begins();
-  expect(await follow()).toEqual([1000, 1001, 1002, 1003, 1004, 1005, 1006]);
-  expect(player().record).toMatchObject({ noviceguidance: '999,2999,1999' });
-}, 60_000);
+  await client.pass(4000);
+  await client.tap('btnCancel');
+  expect([client.sees('SearchPanel'), AppConfig.TUTOR_STEP]).toEqual([true, 1000]);
+
+  platform.fetch = async () => new Response('{"status":1,"info":"no"}');
+  await client.pass(1500);
+  expect([client.sees('SearchPanel'), AppConfig.TUTOR_STEP]).toEqual([false, -1]);
+  expect(client.player.record.noviceguidance).toBe('999,1999');
+});
 
 test('against the robot the first dice come where they help, and the first merge makes another kind', async () => {
-  await grow({});
+  const { client, dev, factories, AppConfig, backToHall } = await loadAt({ noviceguidance: '999' });
+  const { enterBattle } = await import('../match/enterBattle');
+  const { fightData } = await import('../battle/model/fightData');
+  await backToHall();
   const { uid, match } = await newPlayer(client.world, 'robot');
   const { data } = await match('type=0&state=0&groupid=0&robot=1');
   AppConfig.SERVERUID = uid;
@@ -154,7 +208,7 @@ test('against the robot the first dice come where they help, and the first merge
   await client.pass(500);
 
   for (let summon = 0; summon < 4; summon++) {
-    tap('btnBuy');
+    dev.tap('btnBuy');
     await client.pass(200);
   }
   const { dices, diceTower } = fightData.self;

@@ -1,5 +1,5 @@
 import { app } from '../../../framework';
-import { AppConfig } from '../../../tables';
+import { isGuided } from '../../../tables';
 import { PVPFightGraphWorker } from '../../battle/fightGraphWorker';
 import { fightData } from '../../battle/model/fightData';
 import type { FightDiceVo } from '../../battle/model/fightDice';
@@ -28,21 +28,17 @@ export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> 
   /** The same place for what the first merge makes. */
   private readonly synOrder = [1];
 
-  private get isGuided(): boolean {
-    return AppConfig.TUTOR_STEP !== -1;
-  }
-
   tutorNext(): void {
     this.dispatchAction('.tutor.next');
   }
 
   override addComboSkillAni(): void {
-    if (this.isGuided) this.tutorNext();
+    if (isGuided()) this.tutorNext();
     else this.addBoss();
   }
 
   override endBossAni(): void {
-    if (this.isGuided && !fightData.self.diceTower.some(({ diceid }) => diceid)) {
+    if (isGuided() && !fightData.self.diceTower.some(({ diceid }) => diceid)) {
       this.tutorNext();
       return;
     }
