@@ -97,6 +97,7 @@ export function makeVeteran(world: World, him: Player) {
   const wealth = { gold: 250_000, diamond: 12_000, trophy: 1240, key: 24 } as const;
   const money = Object.entries(wealth).map(([name, num]) => ({ id: Currency[name as keyof typeof wealth], num }));
   grant(him, [...dice, ...money], world.game.realm.random);
+  him.record.novicefightnum = 0;
   while (him.record.level < 20) gainExperience(him, him.record.nextexp);
 }
 

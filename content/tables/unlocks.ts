@@ -1,20 +1,29 @@
 import type { Text } from './text';
 
+export interface Unlock {
+  level: number;
+  /** Without a name it is not announced. */
+  name?: Text;
+}
+
 /** From which level on the player may use what. The server holds him to it, and reaching a level tells him its names. */
 export const unlocks = {
-  coop: { level: 2, name: ['协同作战', 'Team battles'] },
+  coop: { level: 2, name: ['合作模式', 'Co-op'] },
   friends: { level: 2, name: ['好友', 'Friends'] },
   rankings: { level: 2, name: ['排行榜', 'Rankings'] },
-  events: { level: 3, name: ['活动', 'Events'] },
-  solo: { level: 3, name: ['单人竞技', 'The solo challenge'] },
+  events: { level: 3, name: ['竞技战场', 'Arenas'] },
+  solo: { level: 3, name: ['单人挑战', 'Solo Challenge'] },
   unions: { level: 4, name: ['军团', 'Unions'] },
-  arena: { level: 4, name: ['随机竞技场', 'The random arena'] },
-  mirror: { level: 4, name: ['镜像对决', 'Mirror matches'] },
-  circle: { level: 5, name: ['魔力圈圈', 'Magic circles'] },
-  survival: { level: 5, name: ['血战到底', 'To the bitter end'] },
-  hallOfFame: { level: 5, name: ['名人堂', 'The hall of fame'] },
-  royale: { level: 6, name: ['吃鸡战场', 'The last-die-standing royale'] },
-  worldBoss: { level: 6, name: ['世界首领', 'World bosses'] },
-  fullFire: { level: 7, name: ['火力全开', 'Full fire'] },
-  ban: { level: 10, name: ['禁选对决', 'Ban and pick'] },
-} satisfies Record<string, { level: number; name: Text }>;
+  arena: { level: 4, name: ['随机战场', 'Random Arena'] },
+  mirror: { level: 4, name: ['镜像战场', 'Mirror Match'] },
+  circle: { level: 5, name: ['循环战场', 'Magic Circles'] },
+  survival: { level: 5, name: ['血战到底', 'To the Bitter End'] },
+  hallOfFame: { level: 5 },
+  royale: { level: 6, name: ['吃鸡战场', 'Royale'] },
+  worldBoss: { level: 6, name: ['世界首领', 'World Boss'] },
+  fullFire: { level: 7, name: ['火力全开', 'Full Fire'] },
+  ban: { level: 10 },
+} satisfies Record<string, Unlock>;
+
+/** Features by number that a level lists without announcing them. */
+export const silentUnlock = { level: 10, open: '12,14,20' };

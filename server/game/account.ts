@@ -5,7 +5,7 @@ import { DataBase } from '../../src/tables';
 import { type Commands, type Realm, refuse } from './feature';
 import { grant } from './items';
 import type { AccountRecord, Player } from './player';
-import { circlePassPrice, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
+import { circlePassPrice, coopAdverts, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
 import { seasonEnd, seasonNumber } from './seasons/season';
 
@@ -20,9 +20,11 @@ export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   maxrank: 1,
   gold: 1000,
   diamond: 100,
-  keynum: 0,
+  // The co-operative lesson is only given to somebody whom one more key brings the chest.
+  keynum: isGuided ? keysForChest - 1 : 0,
   coordinationtime: coopTimes,
-  lookadvmax: 3,
+  lookadvmax: coopAdverts,
+  monthcoordination: 0,
   sound: 0,
   noviceguidance: isGuided ? '' : '999,1999,2999',
   novicefightnum: 1,

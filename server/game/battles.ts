@@ -1,4 +1,4 @@
-import { Currency } from '../../src/protocol';
+import { Currency, trialGroupId } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { type Combatant, mentorLevel } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
@@ -16,6 +16,7 @@ import { bonusOf } from './events/bonus';
 import { noteCriticals } from './events/criticals';
 import { followLadders } from './events/ladders';
 import type { Commands, Context, Realm } from './feature';
+import { lessonKeys } from './guide';
 import { grant, type Item } from './items';
 import { eventModes } from './modes';
 import type { RunDie, Seating } from './modes/mode';
@@ -45,7 +46,8 @@ export function combatantOf(context: Context, fighttype: number, group: number):
   if (refusal) return refusal;
   const { chosen, groups, dice: owned } = collectionOf(player);
   if (groups[group]?.status === 1) chosen[fighttype] = group;
-  const dice = mode?.dice?.(context) ?? ((fighttype === ranked && trialOf(player)) || lineupOf(player, chosen[fighttype] ?? 0));
+  const trial = fighttype === ranked && group === trialGroupId ? trialOf(player) : undefined;
+  const dice = mode?.dice?.(context) ?? trial ?? lineupOf(player, chosen[fighttype] ?? 0);
   const pool = mode?.pool?.(context);
   const { skin, emotes } = styleOf(player);
   return {
@@ -156,15 +158,15 @@ const mentorBonus = [0, 20, 40];
 /** Keys for every round that the pair held out; more for a mentor, and for friends. */
 function earnCoop(player: Player, { keys, rounds, rival, idle, spared }: Outcome, { random }: Realm): Earned {
   if (!spared) player.record.coordinationtime--;
-  if (idle) return {};
+  const give = (num: number) => grant(player, [{ id: keyItem, num }], random);
+  if (idle) return { award: give(lessonKeys(player)) };
   const best = bestOf(player);
   if (rounds > best.coop) Object.assign(best, { coop: rounds, partner: rival?.uid ?? 0 });
-  const give = (num: number) => grant(player, [{ id: keyItem, num }], random);
   const { rank } = player.record;
   const teaching = rival && rank > rival.rank ? mentorBonus[mentorLevel(rank, rival.rank)] : 0;
   const bond = foughtTogether(player, rival?.uid ?? 0, keys);
   return {
-    award: give(keys),
+    award: give(Math.max(keys, lessonKeys(player))),
     award1: give(Math.ceil((keys * teaching) / 100)),
     award3: give(bond?.more ?? 0),
     friendnum: bond?.friendnum,
@@ -220,31 +222,34 @@ function joined(items: Item[]): Item[] {
   return [...sums].map(([id, num]) => ({ id, num }));
 }
 
-function keepRecord(
-  player: Player,
-  { fighttype, won, crowns, rounds, room, rival, lives }: Outcome,
-  ranknum: number,
-  realm: Realm,
-) {
+/** The history has rows for two players, so it leaves out battles that were fought alone or in a crowd. */
+function keepRecord(player: Player, outcome: Outcome, ranknum: number, realm: Realm) {
+  const { fighttype, won, crowns, rounds, room, rival, lives, standings } = outcome;
+  if (!rival) return;
   const { records } = historyOf(player);
-  const dice = lineupOf(player, collectionOf(player).chosen[fighttype] ?? 0);
+  const dice = standings.find((one) => one.player.uid === player.uid)?.player.dice ?? [];
+  const other = realm.player(rival.uid)?.record;
   records.unshift({
     playerserveruid1: player.uid,
-    playerserveruid2: rival?.uid ?? 0,
+    playerserveruid2: rival.uid,
     name1: player.record.playername,
-    name2: rival?.name ?? '',
+    name2: rival.name,
     rank1: player.record.rank,
-    rank2: rival?.rank ?? 0,
+    rank2: rival.rank,
     hasrank1: player.record.score,
-    hasrank2: realm.player(rival?.uid ?? 0)?.record.score ?? 0,
-    dicelist1: dice.map((die) => die.diceid),
-    dicelist2: rival?.dice.map((die) => die.id) ?? [],
-    diceawaken1: dice.map((die) => die.awakennum),
-    diceawaken2: rival?.dice.map((die) => die.awaken) ?? [],
+    hasrank2: other?.score ?? 0,
+    monthcard1: player.record.monthcard,
+    monthcard2: other?.monthcard ?? 0,
+    monthcardbig1: player.record.monthcardbig,
+    monthcardbig2: other?.monthcardbig ?? 0,
+    dicelist1: dice.map((die) => die.id),
+    dicelist2: rival.dice.map((die) => die.id),
+    diceawaken1: dice.map((die) => die.awaken),
+    diceawaken2: rival.dice.map((die) => die.awaken),
     type: fighttype,
     fightwin: won ? 1 : 0,
     crownnum1: crowns,
-    crownnum2: 3 - lives,
+    crownnum2: rules.lives - lives,
     ranknum,
     round: rounds,
     roomtype: room ? 1 : 0,

@@ -1,19 +1,37 @@
-import { Currency } from '../../src/protocol';
+import { Currency, FightTypeEnum } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './dice/collection';
 import { wordInChest } from './events/words';
-import { type Commands, type Context, refuse } from './feature';
+import { type Commands, type Context, type Realm, refuse } from './feature';
 import { openChest, take } from './items';
-import { coopChest, coopPrice, coopTimes, keysForChest } from './prices';
+import type { Player } from './player';
+import { coopAdverts, coopChest, coopPrice, coopTimes, keysForChest } from './prices';
 import { bestOf } from './progress';
 import { areFriends } from './social/friends';
 
 const { diamond, key } = Currency;
-const coopFight = 1;
+const boardSize = 100;
 
 export function renewCoopTries({ player: { record } }: Context) {
   record.coordinationtime = Math.max(coopTimes, record.coordinationtime);
-  record.lookadvmax = 3;
+  record.lookadvmax = coopAdverts;
+  record.monthcoordination = 0;
+}
+
+/** More tries are only to be had when the day's are spent. */
+function checkSpent({ record }: Player) {
+  if (record.coordinationtime > 0) refuse('协同次数尚未用完');
+}
+
+/** The best round of each player with the partner he had; two who set their record together are one pair. */
+function bestPairs(realm: Realm) {
+  const pairs = new Map<string, { round: number; uids: number[] }>();
+  const records = realm.players().map((one) => ({ uid: one.uid, ...bestOf(one) }));
+  for (const { uid, coop: round, partner } of records.sort((a, b) => b.coop - a.coop)) {
+    const name = [uid, partner].sort().join();
+    if (round > 0 && !pairs.has(name)) pairs.set(name, { round, uids: [uid, partner] });
+  }
+  return [...pairs.values()];
 }
 
 export const coopCommands: Commands = {
@@ -26,28 +44,25 @@ export const coopCommands: Commands = {
     return { keynum: player.record.keynum };
   },
   BUY_COOP_TIMES({ player }) {
+    checkSpent(player);
     take(player, diamond, coopPrice);
-    player.record.coordinationtime += coopTimes;
+    player.record.coordinationtime = coopTimes;
     return { coordinationtime: player.record.coordinationtime };
   },
   WATCH_COOPTIMES_AD({ player }) {
+    checkSpent(player);
     if (player.record.lookadvmax <= 0) refuse('今日次数已用完');
+    // The monthly card spares one advert a day.
+    if (player.record.monthcard === 1) player.record.monthcoordination = 1;
     player.record.lookadvmax--;
     player.record.coordinationtime++;
     return { coordinationtime: player.record.coordinationtime };
   },
-  /** Pairs are kept by the player who set the record, with the partner he had. */
   COORDINATION_RANK({ player, realm }) {
-    const rows = realm.peek(() =>
-      realm
-        .players()
-        .map((one) => ({ one, ...bestOf(one) }))
-        .filter(({ coop }) => coop > 0)
-        .sort((a, b) => b.coop - a.coop),
-    );
-    const user = (one: typeof player) => {
+    const pairs = realm.peek(() => bestPairs(realm));
+    const user = (one: Player) => {
       const { uid, record } = one;
-      const dice = lineupOf(one, collectionOf(one).chosen[coopFight] ?? 0);
+      const dice = lineupOf(one, collectionOf(one).chosen[FightTypeEnum.PVE_FIGHT] ?? 0);
       return {
         serveruid: uid,
         playname: record.playername,
@@ -62,11 +77,10 @@ export const coopCommands: Commands = {
       };
     };
     return {
-      coordinationrankinfo: rows.slice(0, 100).map(({ one, coop, partner }, index) => {
-        const other = partner ? realm.player(partner) : undefined;
-        return { round: coop, ranking: index + 1, rankinfo: [user(one), ...(other ? [user(other)] : [])] };
+      coordinationrankinfo: pairs.slice(0, boardSize).map(({ round, uids }, index) => {
+        return { round, ranking: index + 1, rankinfo: uids.flatMap((uid) => realm.player(uid) ?? []).map(user) };
       }),
-      ranking: rows.findIndex(({ one }) => one === player) + 1,
+      ranking: pairs.findIndex(({ uids }) => uids.includes(player.uid)) + 1,
       score: bestOf(player).coop,
     };
   },

@@ -19,6 +19,7 @@ export type AccountRecord = Pick<
   | 'keynum'
   | 'coordinationtime'
   | 'lookadvmax'
+  | 'monthcoordination'
   | 'sound'
   | 'noviceguidance'
   | 'novicefightnum'

@@ -2,6 +2,8 @@
 export const coopChest = 1002108;
 export const keysForChest = 10;
 export const coopPrice = 50;
+/** Tries that adverts bring in a day. */
+export const coopAdverts = 3;
 export const coopTimes = 5;
 export const seasonPrice = 30;
 export const growthPrice = 68;

@@ -1,5 +1,5 @@
 import { honors, rankStarts, resetFrom, roadSteps, tiers } from '../../content/tables/progress';
-import { unlocks } from '../../content/tables/unlocks';
+import { silentUnlock, type Unlock, unlocks } from '../../content/tables/unlocks';
 import { CROWN, DIAMOND, EXPERIENCE, GOLD, type RawRow, reward } from './raw';
 
 const GRADES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ'];
@@ -13,7 +13,7 @@ export const rankRows: RawRow[] = rankStarts.map((_, index) => {
     name: [cn + GRADES[grade], `${en} ${ROMAN[grade]}`],
     icon: `rank_${index + 1}.png`,
     consume: rankStarts[index + 1],
-    reward: reward([EXPERIENCE, 52 + index * 8], [GOLD, 12 + index * 4]),
+    reward: reward([EXPERIENCE, 52 + index * 20], [GOLD, 12 + index * 4]),
     gettrophy: '28,34',
     reducetrophy: index === 0 ? '0,10' : `${Math.min(30, 12 + index)},${Math.min(34, 16 + index)}`,
   };
@@ -66,8 +66,11 @@ export const trophyRows: RawRow[] = [...roadSteps, ...rankStarts.slice(1)]
 
 const LEVELS = 50;
 
-/** Experience for the next level: 200 at first, 118100 for the last one. */
-const experience = (level: number) => (level === LEVELS - 1 ? 118100 : Math.round(2 * level ** 1.64) * 100);
+/** Experience for the next level: 200 at first, 118100 for the last one. Some thirty-five wins open every mode. */
+function experience(level: number): number {
+  const way = (level - 1) / (LEVELS - 2);
+  return Math.round(20 + 48 * way + 11742 * way ** 4) * 10;
+}
 
 function levelPrize(level: number): Prize {
   if (level % 10 === 0) return [CHESTS.king, 1];
@@ -77,7 +80,9 @@ function levelPrize(level: number): Prize {
 
 /** What a level opens: the features by their numbers, and their names in each language. */
 function openedAt(level: number): RawRow {
-  const opened = Object.values(unlocks).flatMap((one, index) => (one.level === level ? [{ id: index + 1, ...one }] : []));
+  if (level === silentUnlock.level) return { open: silentUnlock.open };
+  const all: Unlock[] = Object.values(unlocks);
+  const opened = all.flatMap(({ level: from, name }, index) => (from === level && name ? [{ id: index + 1, name }] : []));
   if (opened.length === 0) return {};
   const names = (language: 0 | 1) => opened.map(({ name }) => name[language]).join('#');
   return { open: opened.map(({ id }) => id).join(','), describe: [names(0), names(1)] };

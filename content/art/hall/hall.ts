@@ -62,7 +62,7 @@ const tabWords: [string, string, string][] = [
   ['骰子', 'Dice', '骰子'],
   ['战斗', 'Battle', '戰鬥'],
   ['军团', 'Union', '軍團'],
-  ['活动', 'Events', '活動'],
+  ['战场', 'Arenas', '戰場'],
   ['好友', 'Friends', '好友'],
 ];
 const tabs = Object.fromEntries(

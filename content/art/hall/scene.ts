@@ -75,6 +75,7 @@ export const scene = defineAtlas('scene', {
     at(14, 0, icon(120, 'swords')) + tilt(10, 84, -10, dice(58, { kind: 'fire' })) + tilt(76, 74, 10, dice(58, { kind: 'ice' })),
   ),
   'cooperate_mode.png': picture(284, 142, entry(284, 142, { tone: 'blue' })),
+  'coordination_mask.png': picture(60, 60, veil(60, 60, 24)),
   'cooperate_mode_art.png': picture(
     150,
     150,

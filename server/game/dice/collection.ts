@@ -32,7 +32,8 @@ const baseCritical = 2000;
 
 /** Line-ups that stand in for the player's own during his first battles. */
 export const trialLineups = [
-  { diceidlist: firstLineup, levellist: [3, 3, 3, 3, 3] },
+  // The first is the one that the guide has just had him put together.
+  { diceidlist: [1011, 1006, 1012, 1003, 1010], levellist: [3, 3, 3, 3, 3] },
   { diceidlist: [1001, 1002, 1003, 1005, 1006], levellist: [3, 3, 3, 3, 3] },
   { diceidlist: [1002, 1004, 1005, 1006, 1008], levellist: [4, 4, 4, 4, 4] },
   { diceidlist: [1001, 1009, 1010, 1011, 1012], levellist: [4, 4, 4, 4, 4] },

@@ -1,3 +1,4 @@
+import { unlocks } from '../../../content/tables/unlocks';
 import type { CommandName } from '../../../src/protocol';
 import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
@@ -25,7 +26,9 @@ export const schedule = new Map<number, Left>([
   ...each(forNewcomers, 18, 67, 59, 63, 57, 2),
   ...each(atWeekends, 17, 44),
   ...[...dailyBonuses, ...specialsOfWeek].map((id) => [id, onItsDay(id)] as const),
-  ...each(thisWeek, 60, 7, 10, 30, 41),
+  ...each(thisWeek, 60, 7, 10, 41),
+  // It counts wins of the ban mode.
+  [30, (context) => (context.player.record.level >= unlocks.ban.level ? thisWeek(context) : 0)],
   [42, (context) => (isFirstLetterRead(context) ? thisWeek(context) : 0)],
   ...each(thisWeek, 31, 48, 43, 62, 33, 40, 47, 28, 34, 35),
   ...each(thisWeek, 3, 8, 21, 26, 45, 58, 64, 15, 27, 29),

@@ -93,6 +93,7 @@ export class EffectDirectMove extends Picture {
     parent: Node | null | undefined,
     src: string,
     private readonly length: number,
+    private readonly pause = 2000,
   ) {
     super(parent, { src, x: -length });
   }
@@ -101,7 +102,7 @@ export class EffectDirectMove extends Picture {
     if (this.isPlaying) return;
     this.isPlaying = true;
     this.x = -this.length;
-    tween(this).wait(2000).to({ x: this.length }, 800).to({ x: -this.length }, 0).repeat();
+    tween(this).wait(this.pause).to({ x: this.length }, 800).to({ x: -this.length }, 0).repeat();
   }
 
   stopEffect(): void {

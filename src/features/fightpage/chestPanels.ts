@@ -8,6 +8,8 @@ import { ChestState } from './timeTreasureElement';
 export const priceOf = (chest: ChestInfo): number => Math.ceil(chest.time / (chest.treasure?.money || 1));
 
 const bandHeight = 116;
+/** The note on levels has the last line of the window to itself. */
+const noteHeight = 22;
 
 /** What a chest holds, with the ways to open it sooner. */
 abstract class TimeChestPanel extends TreasurePanel {
@@ -16,10 +18,9 @@ abstract class TimeChestPanel extends TreasurePanel {
     private readonly confirm: () => void,
     foot: number,
   ) {
-    super(chestInfo.articleid, { confirm, label: t('开始解锁'), foot });
+    super(chestInfo.articleid, { confirm, label: t('开始解锁'), foot: foot + noteHeight });
     this.btnConfirm.centerX = undefined;
-    this.btnConfirm.set({ right: 40, bottom: 34 });
-    this.levelTxt.visible = false;
+    this.btnConfirm.set({ right: 40, bottom: 34 + noteHeight });
   }
 
   protected addBuy(): void {
@@ -30,7 +31,7 @@ abstract class TimeChestPanel extends TreasurePanel {
       price: priceOf(this.chestInfo),
       width: 197,
       right: 40,
-      bottom: 34,
+      bottom: 34 + noteHeight,
       onTap: this.thenClose(this.confirm),
     });
     this.btnConfirm.visible = false;
@@ -40,9 +41,9 @@ abstract class TimeChestPanel extends TreasurePanel {
   }
 
   protected addClock(): void {
-    label(this.body, { text: t('解锁倒计时：'), look: 'value', x: 40, bottom: 78 });
-    picture(this.body, { src: 'library/clock.png', x: 40, bottom: 30, width: 40, height: 40, fit: 'inside' });
-    const time = label(this.body, { look: 'value', color: '#a7ffce', x: 88, bottom: 34 });
+    label(this.body, { text: t('解锁倒计时：'), look: 'value', x: 40, bottom: 78 + noteHeight });
+    picture(this.body, { src: 'library/clock.png', x: 40, bottom: 30 + noteHeight, width: 40, height: 40, fit: 'inside' });
+    const time = label(this.body, { look: 'value', color: '#a7ffce', x: 88, bottom: 34 + noteHeight });
     this.onSecond(() => {
       time.text = changeSecondToHourString(this.chestInfo.time);
     });
@@ -61,7 +62,7 @@ abstract class TimeChestPanel extends TreasurePanel {
       width: 608,
       height: bandHeight,
       centerX: 0,
-      bottom: 146,
+      bottom: 146 + noteHeight,
     });
     const line = { look: 'amount', size: 21, x: 22, width: 306, height: bandHeight, valign: 'middle', wrap: true } as const;
     label(band, { ...line, text, overflow: 'shrink' });
@@ -130,7 +131,15 @@ export class TimeTreasureQueuePanel extends TimeChestPanel {
       month.setIcon('scene/crown_card.png');
       this.btnQueue = month;
     }
-    const line = { look: 'value', color: '#a7ffce', x: 40, width: 340, height: 70, bottom: 34, valign: 'middle' } as const;
+    const line = {
+      look: 'value',
+      color: '#a7ffce',
+      x: 40,
+      width: 340,
+      height: 70,
+      bottom: 34 + noteHeight,
+      valign: 'middle',
+    } as const;
     label(this.body, { ...line, text: t('另一个宝箱正在解锁中！'), wrap: true, overflow: 'shrink' });
     this.addBuy();
   }

@@ -4,6 +4,7 @@ import type { CrownState } from '../../model';
 import { AppConfig, ConstCollection, t } from '../../tables';
 
 const size = { width: 340, height: 110 };
+const lightPause = 3000;
 const Status = { ready: 1, done: 2 };
 
 /** The crown chest: won crowns fill it. */
@@ -31,7 +32,7 @@ export class CrownGrid extends Node {
     overflow: 'shrink',
   });
   private readonly sweep = box(this, { ...size, touchable: false });
-  private readonly light = new EffectDirectMove(this.sweep, 'scene/chest_light.png', size.width);
+  private readonly light = new EffectDirectMove(this.sweep, 'scene/chest_light.png', size.width, lightPause);
   private readonly clock = picture(this, {
     src: 'hall/itemnum_bg.png',
     slice: '0,20,0,20',

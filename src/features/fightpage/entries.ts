@@ -7,17 +7,18 @@ const size = { width: 284, height: 142 };
 /** The words stand beside the little scene. */
 const words = { x: 134, width: 140, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** A way into battle: a little scene that breaks the frame, its name and a line below. */
+/** A holder of the monthly card is spared one advert for co-operative tries. */
+export const hasFreeAdvert = ({ monthcard, monthcoordination }: UserInfo): boolean => monthcard === 1 && monthcoordination === 0;
+
+/** A way into battle: a little scene that breaks the frame, and its name. */
 class Entry extends Button {
   protected readonly art = picture(this, { y: -18 });
-  protected readonly open = box(this, size);
-  protected readonly note: Label;
+  protected readonly title: Label;
 
   constructor(parent: Node, skin: string, look: 'yellow' | 'blue', title: string) {
     super(parent, { ...size, skin: `scene/${skin}.png` });
     this.art.src = `scene/${skin}_art.png`;
-    label(this.open, { ...words, look, size: 44, strokeWidth: 5, text: title, y: 24, height: 56 });
-    this.note = label(this.open, { ...words, look, size: 24, y: 76, height: 30 });
+    this.title = label(this, { ...words, look, size: 44, strokeWidth: 5, text: title, y: 38, height: 56 });
   }
 }
 
@@ -27,17 +28,24 @@ export class RankedEntry extends Entry {
   private readonly flag = picture(this.activeSp, {
     src: 'scene/fight_pvp_bg.png',
     slice: '0,25,0,25',
-    x: 156,
-    y: -12,
+    x: -10,
+    y: -17,
     width: 122,
   });
   private readonly prize = picture(this.flag, { x: -8, y: -4, width: 42, height: 42, fit: 'inside' });
   private readonly counttxt = label(this.flag, { ...words, look: 'red-small', size: 21, x: 32, width: 82, height: 34 });
-  private readonly timeover = markup(this.activeSp, { ...words, look: 'small', size: 17, y: 106, height: 24 });
+  private readonly timeover = markup(this.activeSp, {
+    ...words,
+    look: 'small',
+    size: 20,
+    x: 0,
+    width: size.width,
+    y: size.height - 14,
+    height: 26,
+  });
 
   constructor(parent: Node) {
     super(parent, 'fight_mode', 'yellow', t('对战入口'));
-    this.note.text = '1 vs 1';
   }
 
   setActivity({ showActivity }: ActivityPushList): void {
@@ -51,29 +59,33 @@ export class RankedEntry extends Entry {
   }
 }
 
-/** The battle together: locked, with the tries that are left, or with the price of new ones. */
+/** The battle together: with the tries that are left, under a cover while it is locked or they are spent. */
 export class CoopEntry extends Entry {
+  private readonly timesTxt = label(this, { ...words, look: 'blue', size: 26, y: 78, height: 32 });
+  private readonly spent = picture(this, { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false });
+  private readonly price = row(this.spent, { space: 4, align: 'middle', centerX: -72, y: 46 });
+  private readonly priceTxt: Label;
   private readonly locked = box(this, size);
   private readonly lockTxt = label(this.locked, { ...words, look: 'amount', wrap: true, leading: -4, y: 64, height: 58 });
-  private readonly spent = box(this, size);
-  private readonly price = row(this.spent, { space: 4, align: 'middle', centerX: 62, y: 66 });
-  private readonly priceTxt: Label;
 
   constructor(parent: Node) {
     super(parent, 'cooperate_mode', 'blue', t('协同入口'));
+    this.title.y = 24;
     picture(this.locked, { src: 'library/lock.png', x: 182, y: 20 });
-    label(this.spent, { ...words, look: 'blue-small', text: t('重置挑战次数'), y: 30, height: 34 });
-    picture(this.price, { src: currencyIcon('diamond'), width: 42, height: 42, fit: 'inside' });
+    label(this.spent, { ...words, look: 'amount', text: t('重置挑战次数'), y: 36, height: 38 });
+    picture(this.price, { src: currencyIcon('diamond'), width: 45, height: 45, fit: 'inside' });
     this.priceTxt = label(this.price, { look: 'blue' });
   }
 
   setInfo({ level, coordinationlv, coordinationtime, coordinationtimemax, coordinationdiamond }: UserInfo): void {
     const isLocked = level < coordinationlv;
     this.grey = this.locked.visible = isLocked;
-    this.open.visible = !isLocked && coordinationtime > 0;
     this.spent.visible = !isLocked && coordinationtime <= 0;
+    // The words of a cover stand where the name does.
+    this.title.visible = !isLocked && !this.spent.visible;
+    this.timesTxt.visible = !isLocked;
     this.lockTxt.text = t('等级达到x级开启', [coordinationlv]);
-    this.note.text = `${coordinationtime}/${coordinationtimemax}`;
+    this.timesTxt.text = `${coordinationtime}/${coordinationtimemax}`;
     this.priceTxt.text = coordinationdiamond;
   }
 }

@@ -1,17 +1,17 @@
 import { BaseScenePanel, counters, progressBar, setComponentRed } from '../../common';
-import { box, button, label, picture, row, skeleton } from '../../engine';
+import { box, button, picture, row, skeleton } from '../../engine';
 import type { ChestList, UserInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import { AdvertisementCollection, AppConfig, DataBase } from '../../tables';
 import { CooperationChest } from './coopChest';
 import { CrownGrid } from './crownGrid';
-import { CoopEntry, RankedEntry } from './entries';
+import { CoopEntry, hasFreeAdvert, RankedEntry } from './entries';
 import { LeagueRewardNew } from './leagueReward';
 import { HallMenuPanel } from './sideButtons';
 import { TimeTreasureElement } from './timeTreasureElement';
 
 /** Leagues that share a castle. */
 const ranksPerCastle = 5;
-const Claimed = 2;
 
 /** From here the player goes into battle; around it lies what battles bring. */
 export class FightPanel extends BaseScenePanel {
@@ -28,16 +28,6 @@ export class FightPanel extends BaseScenePanel {
   readonly leaguepro = progressBar(this.plate, { x: 38, y: 38, width: 330, height: 32 });
   readonly cup = picture(this.plate, { src: 'library/icon_cup.png', x: 11, y: 25, width: 56, height: 56, fit: 'grow' });
   private readonly rankIcon = picture(this.plate, { x: 55, y: -53, width: 88, height: 88, fit: 'grow' });
-  private readonly rankName = label(this.plate, {
-    look: 'amount',
-    x: 135,
-    y: 5,
-    width: 180,
-    height: 30,
-    align: 'center',
-    valign: 'middle',
-    overflow: 'shrink',
-  });
   readonly rewardIcon = new LeagueRewardNew(this.leagueBg, 414, 290, 60);
 
   readonly hallM = new HallMenuPanel(this.container);
@@ -50,7 +40,7 @@ export class FightPanel extends BaseScenePanel {
 
   readonly pvpGrid = new RankedEntry(this.container);
   readonly pveGrid = new CoopEntry(this.container);
-  readonly btnAd = button(this.container, { skin: 'scene/cooperate_video.png', x: 524, visible: false });
+  readonly btnAd = button(this.container, { name: 'btnAd', skin: 'scene/cooperate_video.png', x: 524, visible: false });
 
   readonly treasureList = row(this.container, { space: 23, centerX: 0, y: this.changeScenePos(950) });
   private readonly slots = Array.from(
@@ -82,12 +72,10 @@ export class FightPanel extends BaseScenePanel {
     const { rank, rankVo, coordinationtime, keynum, keyneednum } = info;
     this.leagueBuild.play(Math.floor((rank - 1) / ranksPerCastle));
     this.rankIcon.src = rankVo?.iconUrl ?? '';
-    this.rankName.text = rankVo?.name ?? '';
     this.pveGrid.setInfo(info);
     const hasAdvert = AdvertisementCollection.getAdOpen(AdvertisementCollection.COOPERATION_TIMES_ADD);
     this.btnAd.visible = coordinationtime <= 0 && hasAdvert && info.lookadvmax > 0;
-    const isFree = info.monthcard === 1 && info.monthcoordination === 0;
-    this.btnAd.skin = isFree ? 'scene/cooperate_video_free.png' : 'scene/cooperate_video.png';
+    this.btnAd.skin = hasFreeAdvert(info) ? 'scene/cooperate_video_free.png' : 'scene/cooperate_video.png';
     this.coopProgress.value = keynum / keyneednum;
     this.coopProgress.text = `${keynum}/${keyneednum}`;
     if (keynum >= keyneednum) this.coopChest.play();
@@ -97,7 +85,7 @@ export class FightPanel extends BaseScenePanel {
 
   /** The way to the next reward: the first that is not claimed. */
   private setLeague({ rewards, score }: UserInfo): void {
-    const next = this.rewardList.find(({ id }) => rewards[id - 1] !== Claimed) ?? this.rewardList.at(-1);
+    const next = this.rewardList.find(({ id }) => rewards[id - 1] !== RewardState.claimed) ?? this.rewardList.at(-1);
     if (!next) return;
     this.rewardIcon.setReward(next, rewards[next.id - 1]);
     this.leaguepro.value = score / next.consume;

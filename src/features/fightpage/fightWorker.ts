@@ -15,18 +15,17 @@ import {
 import type { Node, Touch } from '../../engine';
 import { factories, type ModuleName } from '../../framework';
 import { activityPushes, chestList, crownState, onReply, onTick, redDots, refresh, send, userInfo } from '../../model';
-import type { CommandName } from '../../protocol';
-import { FightTypeEnum } from '../../protocol';
-import { AdvertisementCollection, AppConfig, type TrophyVo, t } from '../../tables';
+import { type CommandName, FightTypeEnum, RewardState } from '../../protocol';
+import { AdvertisementCollection, isGuided, type TrophyVo, t } from '../../tables';
 import { FCollection } from '../hall/functions';
 import { openChestSlot } from './chestSlots';
+import { hasFreeAdvert } from './entries';
 import type { FightPanel } from './fightPanel';
 import { NewMenuFun, OpenCoordinationPanel } from './menuWindow';
 import { openFunction, surveys } from './openFunction';
+import { ChestState } from './timeTreasureElement';
 
-const Earned = 1;
-const Claimed = 2;
-const isGuided = () => AppConfig.TUTOR_STEP !== -1;
+const MenuFunction = { questionnaire: 109, realName: 110 };
 const start = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
 
 export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
@@ -46,7 +45,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     });
     onReply(this, 'USER_INFO_SYN', () => this.showInfo());
     hear(this, 'CUP_CHEST_GET', ({ index, articlelist }) => {
-      userInfo.rewards[index] = Claimed;
+      userInfo.rewards[index] = RewardState.claimed;
       this.showInfo();
       getArticle(articlelist);
     });
@@ -63,9 +62,9 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     onReply(this, 'ACTIVITY_MAIN', () => this.dispatchAction('.hall.activity.change'));
     onReply(this, 'ACTIVITY_PUSH', () => this.base.pvpGrid.setActivity(activityPushes));
     onTick(this, 'ACTIVITY_PUSH', () => this.activityTick());
-    this.on('.auth.verify.success', () => this.menu.removeFun(110));
+    this.on('.auth.verify.success', () => this.menu.removeFun(MenuFunction.realName));
     this.on('.show.menu', () => this.menu.open());
-    for (const survey of surveys) survey.listen(this, () => this.menu.removeFun(109));
+    for (const survey of surveys) survey.listen(this, () => this.menu.removeFun(MenuFunction.questionnaire));
   }
 
   private bind(): void {
@@ -117,7 +116,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
   }
 
   private chestTick(): void {
-    if (chestList.list.some(({ state, time }) => state === 1 && time <= 0)) refresh('USER_CHEST_LIST');
+    if (chestList.list.some(({ state, time }) => state === ChestState.unlocking && time <= 0)) refresh('USER_CHEST_LIST');
     else this.base.showChestTime();
   }
 
@@ -130,7 +129,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
   private playTogether(): void {
     MusicPlayer.playSound('openpve');
     const { level, coordinationlv, coordinationtime, coordinationdiamond } = userInfo;
-    if (level < coordinationlv) addMsg(t('等级到达x级开启', [coordinationlv]));
+    if (level < coordinationlv) addMsg(t('等级达到x级开启', [coordinationlv]));
     else if (coordinationtime > 0) start('MatchFactory', FightTypeEnum.PVE_FIGHT);
     else {
       const confirm = () => currencyEnough('diamond', userInfo.coordinationdiamond) && send('BUY_COOP_TIMES');
@@ -143,7 +142,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
       send('WATCH_COOPTIMES_AD');
       userInfo.lookadvmax--;
     };
-    if (userInfo.monthcard === 1 && userInfo.monthcoordination === 0) {
+    if (hasFreeAdvert(userInfo)) {
       reward();
       addMsg(t('月卡免除本次观看广告'));
     } else {
@@ -169,7 +168,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
   private tapReward(row: TrophyVo): void {
     MusicPlayer.playSound('click');
     if (!isGuided()) this.showLeague();
-    else if (userInfo.rewards[row.id - 1] === Earned) send('CUP_CHEST_GET', { id: row.id });
+    else if (userInfo.rewards[row.id - 1] === RewardState.ready) send('CUP_CHEST_GET', { id: row.id });
     else if (row.rewardVo.article?.isdicechest || row.rewardVo.article?.ischangecoin) showArticleTip(row.rewardVo);
   }
 

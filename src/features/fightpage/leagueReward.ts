@@ -1,9 +1,7 @@
 import { PackageGrid } from '../../common';
 import { Node, picture } from '../../engine';
+import { RewardState } from '../../protocol';
 import type { TrophyVo } from '../../tables';
-
-const Reached = 1;
-const Claimed = 2;
 
 /** The next reward on the league's road. A tap emits '.select' with its row. */
 export class LeagueRewardNew extends Node {
@@ -27,9 +25,9 @@ export class LeagueRewardNew extends Node {
   setReward(row: TrophyVo, state: number): void {
     this.vo = row;
     this.cell.setInfo(row.rewardVo);
-    const isReached = state === Reached;
+    const isReached = state === RewardState.ready;
     this.cell.setBg(isReached ? 'scene/item_bg_1.png' : 'scene/item_bg.png');
     this.pointer.src = isReached ? 'scene/reward_arrow_1.png' : 'scene/reward_arrow.png';
-    this.cover.visible = state === Claimed;
+    this.cover.visible = !isReached && state !== RewardState.waiting;
   }
 }

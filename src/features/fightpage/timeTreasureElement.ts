@@ -1,7 +1,7 @@
-import { changeSecondToDateString, changeSecondToHourString, setComponentRed } from '../../common';
+import { changeSecondToDateString, changeSecondToHourString } from '../../common';
 import { ease, label, Node, type Point, picture, tween } from '../../engine';
 import type { ChestInfo, ChestList } from '../../model';
-import { AdvertisementCollection, AppConfig, ColorEnum, t } from '../../tables';
+import { AdvertisementCollection, ColorEnum, isGuided, t } from '../../tables';
 
 export const ChestState = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as const;
 
@@ -41,7 +41,7 @@ export class TimeTreasureElement extends Node {
 
   setInfo(vo: ChestInfo | undefined, list: ChestList): void {
     const chest = vo?.treasure ? vo : undefined;
-    const arrives = !!chest && this.wasEmpty && AppConfig.TUTOR_STEP === -1;
+    const arrives = !!chest && this.wasEmpty && !isGuided();
     this.vo = chest;
     this.wasEmpty = !chest;
     this.emptyBg.visible = !chest;
@@ -58,7 +58,6 @@ export class TimeTreasureElement extends Node {
   private showState({ isopen, isqueue }: ChestList): void {
     const { vo, itemBg, titleImg, timeTxt } = this;
     titleImg.src = '';
-    setComponentRed(itemBg, vo?.state === ChestState.ready);
     this.bottomBg.visible = timeTxt.visible = !!vo;
     if (!vo) return;
     timeTxt.color = vo.state === ChestState.ready ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;

@@ -1,7 +1,7 @@
 import { openRecharge } from '../../common';
 import type { ModuleName } from '../../framework';
 import { activityList, redDots, userInfo } from '../../model';
-import { AdvertisementCollection, AppConfig } from '../../tables';
+import { AdvertisementCollection, AppConfig, GuideBranch, isGuided } from '../../tables';
 import { getActiveTip } from '../activities/registry';
 import { oneGift, specialGift } from '../promotions/models';
 import { moreLogin } from '../signin/loginGifts';
@@ -76,14 +76,14 @@ const functions: Record<number, HallFunction> = {
   313: { module: 'OneGiftFactory', isListed: () => oneGift.canShowMenu() && openRecharge() },
   315: {
     module: 'MoreLoginFactory',
-    isListed: moreLogin.canShowMenu,
+    isListed: () => !isGuided(GuideBranch.firstPlay) && moreLogin.canShowMenu(),
     nextGift: moreLogin.nextGift,
     tip: () => redDots.has('LOGINGIFT_TIP_ID'),
   },
   316: {
     module: 'SpecialGiftFactory',
-    isListed: specialGift.canShowMenu,
-    tip: specialGift.isWaiting,
+    isListed: () => !isGuided(GuideBranch.firstPlay) && specialGift.canShowMenu() && openRecharge(),
+    tip: () => redDots.has('SPECIALGIFT_TIP_ID') || specialGift.isWaiting(),
     nextGift: specialGift.nextGift,
   },
 };

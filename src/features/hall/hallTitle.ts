@@ -40,7 +40,7 @@ export class HallTitle extends Node {
   });
   readonly goldGrid = this.counter('gold', 312, 164);
   readonly diamondGrid = this.counter('diamond', 486, 146);
-  readonly btnMenu = button(this, { skin: 'scene/btn_menu.png', x: 638, y: 30 });
+  readonly btnMenu = button(this, { name: 'btnMenu', skin: 'scene/btn_menu.png', x: 638, y: 30 });
 
   constructor() {
     super(null, { width: app.StageWidth, height: 120 });

@@ -2,7 +2,7 @@ import { HallCollection, MusicPlayer, TutorEffect } from '../../common';
 import { box, ease, label, movie, Node, picture, row, stage, timers, tween } from '../../engine';
 import { app } from '../../framework';
 import { userInfo } from '../../model';
-import { AppConfig } from '../../tables';
+import { AppConfig, isGuided } from '../../tables';
 
 const wide = 170;
 const gap = 3;
@@ -16,6 +16,7 @@ const lastGuidedRank = 5;
 
 /** The button of a page. */
 export class HallBtnElement extends Node {
+  private readonly line = picture(this, { src: 'hall/icon_line.jpg', height: AppConfig.BH, touchable: false });
   private readonly iconSp = box(this, { width: 95, height: 83, y: iconTop });
   private readonly icon = picture(this.iconSp, { width: 95, height: 83 });
   private readonly iconAni = movie(this.iconSp, {
@@ -65,6 +66,7 @@ export class HallBtnElement extends Node {
     this.icon.visible = !isSelected;
     if (isSelected) this.iconAni.play();
     else this.iconAni.stop();
+    this.line.x = this.width;
     this.iconSp.x = (this.width - 95) / 2;
     this.numbg.x = this.tip.x = this.width - 38;
     this.isSelected = isSelected;
@@ -94,8 +96,7 @@ export class HallBtnElement extends Node {
     if (this.type !== HallCollection.Function_Hall_Fight) return;
     timers.clear(this, this.guide);
     if (this.pointAni) this.pointAni.show = false;
-    const isGuided = AppConfig.TUTOR_STEP === -1 && userInfo.rank <= lastGuidedRank;
-    if (isGuided && !this.isSelected) timers.once(pointerDelay, this, this.guide);
+    if (!isGuided() && userInfo.rank <= lastGuidedRank && !this.isSelected) timers.once(pointerDelay, this, this.guide);
   }
 
   private guide(): void {

@@ -17,13 +17,14 @@ import { sdk } from '../../framework/data';
 import { latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
 import type { Reply } from '../../protocol';
 import { Currency, FightTypeEnum } from '../../protocol';
-import { AppConfig, ConstCollection } from '../../tables';
+import { AppConfig, ConstCollection, isGuided } from '../../tables';
 import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
 
 const friendRoom = 1;
 const lives = 3;
+const firstLevelWithNotices = 2;
 
 interface RechargeReply {
   status: number;
@@ -61,7 +62,7 @@ export class HallGraphWorker extends GraphWorker {
     this.dispatchAction('.hall.start');
     scene.dispatchAction('.hall.start');
     const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? -1) !== -1;
-    if (AppConfig.TUTOR_STEP !== -1 || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
+    if (isGuided() || (!isRejoining && latest('ROYALE_BATTLE_STATE'))) scene.dispatchAction('.login.notify.end');
     else if (!isRejoining) factories.get('LoginNotifyFactory').startFactory();
     factories.get('AnnounceFactory').startFactory();
     StatisManager.reach('enterGame');
@@ -82,13 +83,13 @@ export class HallGraphWorker extends GraphWorker {
 
   /** Brings everything that the battle has changed. */
   private reconnect(): void {
-    if (AppConfig.TUTOR_STEP !== -1) return;
+    if (isGuided()) return;
     ConstCollection.reconnect = true;
     sock.reconnect();
   }
 
   private showFightResult(): void {
-    if (AppConfig.TUTOR_STEP !== -1) send('USER_CHEST_LIST');
+    if (isGuided()) send('USER_CHEST_LIST');
     const result = latest('CROSS_PVP_RESULT');
     const isNew = result !== this.celebrated;
     this.celebrated = result;
@@ -141,7 +142,7 @@ export class HallGraphWorker extends GraphWorker {
   }
 
   private checkLogin(): void {
-    if (userInfo.level !== 2) {
+    if (userInfo.level !== firstLevelWithNotices) {
       this.checkGift();
       return;
     }
@@ -160,7 +161,7 @@ export class HallGraphWorker extends GraphWorker {
   }
 
   private openDiceChest(opened: Reply<'DICE_CHEST_OPEN_INFO'>): void {
-    chestReveals.show(opened, () => this.dispatchAction(AppConfig.TUTOR_STEP === -1 ? '.check.get.new.dice' : '.tutor.next'));
+    chestReveals.show(opened, () => this.dispatchAction(isGuided() ? '.tutor.next' : '.check.get.new.dice'));
   }
 
   private recharge(reply: RechargeReply): void {

@@ -16,8 +16,8 @@ export default class HallModule extends Module {
   override readonly graphWorkers = [
     this.hallGW,
     new HallTitleGraphWorker(this.hall.hallTitle),
-    new HallLeftGraphWorker(),
-    new HallRightGraphWorker(),
+    new HallLeftGraphWorker(this.hall.hallLeft),
+    new HallRightGraphWorker(this.hall.hallRight),
     new HallToolGraphWorker(this.hall.halltool),
   ];
 

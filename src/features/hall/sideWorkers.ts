@@ -2,13 +2,14 @@ import { hostPage, openRecharge, StatisManager } from '../../common';
 import { type FightEndAction, factories, GraphWorker } from '../../framework';
 import { onReply } from '../../model';
 import { fightEnds } from './fightEnds';
+import type { HallLeft, HallRight } from './hallFrame';
 
 /** An offer of dice packs waits until the player has got something new. */
-export class HallLeftGraphWorker extends GraphWorker {
+export class HallLeftGraphWorker extends GraphWorker<HallLeft> {
   private getgift = false;
 
-  constructor() {
-    super('HallLeftGraphWorker', undefined);
+  constructor(anchor: HallLeft) {
+    super('HallLeftGraphWorker', anchor);
     onReply(this, 'SHOP_PUSH_DICE_PACK', () => {
       this.getgift = true;
     });
@@ -27,9 +28,9 @@ export class HallLeftGraphWorker extends GraphWorker {
 }
 
 /** Tells everybody that a battle is over. */
-export class HallRightGraphWorker extends GraphWorker {
-  constructor() {
-    super('HallRightGraphWorker', undefined);
+export class HallRightGraphWorker extends GraphWorker<HallRight> {
+  constructor(anchor: HallRight) {
+    super('HallRightGraphWorker', anchor);
     for (const end of fightEnds) this.on(end, () => this.fightEnd(end));
   }
 

@@ -2,7 +2,7 @@ import { addMsg, HallCollection } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, onTick, send } from '../../model';
 import type { CommandName } from '../../protocol';
-import { AppConfig, DataBase, t } from '../../tables';
+import { AppConfig, DataBase, GuideBranch, isGuided, t } from '../../tables';
 import { bubbles } from './bubbles';
 import type { HallTool } from './hallTool';
 
@@ -69,7 +69,7 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
     const type = HallCollection.Main_Fun_Arr[position];
     if (!isAllowedByGuide()) return;
     if (!HallCollection.isOpen(type)) {
-      addMsg(t('等级到达x级开启', [HallCollection.getOpenLv(type)]));
+      addMsg(t('等级达到x级开启', [HallCollection.getOpenLv(type)]));
       return;
     }
     const offer = type === HallCollection.Function_Hall_Shop ? bubbles.current : undefined;
@@ -103,8 +103,7 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
 
 /** While the guide leads, only the button that it points at works. */
 function isAllowedByGuide(): boolean {
-  const { TUTOR_STEP } = AppConfig;
-  if (TUTOR_STEP === -1 || TUTOR_STEP >= 1000) return true;
-  const step = DataBase.getElementById('tutor', TUTOR_STEP);
+  if (!isGuided(GuideBranch.firstPlay)) return true;
+  const step = DataBase.getElementById('tutor', AppConfig.TUTOR_STEP);
   return step?.worker === 'HallToolGraphWorker' && step.element.includes('hbox');
 }

@@ -76,11 +76,12 @@ class LevelRewardElement extends Node {
     const skin = state === RewardState.ready ? 'get' : 'normal';
     this.ground.src = `user/${skin}_bg.png`;
     this.plate.src = `user/${skin}_icon.png`;
-    this.alpha = state === RewardState.claimed ? 0.4 : 1;
+    const looksClaimed = state !== RewardState.waiting && state !== RewardState.ready;
+    this.alpha = looksClaimed ? 0.4 : 1;
     this.claim.visible = state !== RewardState.waiting;
     this.pending.visible = state === RewardState.waiting;
-    this.claim.grey = state === RewardState.claimed;
-    this.claim.text = t(state === RewardState.claimed ? '已领取' : '领取');
+    this.claim.grey = looksClaimed;
+    this.claim.text = t(looksClaimed ? '已领取' : '领取');
     const article = this.row.rewardVo?.article;
     const isOpened = state === RewardState.claimed && article?.icon;
     this.icon.src = (isOpened ? article.iconopenUrl : article?.iconUrl) ?? '';

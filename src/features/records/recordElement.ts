@@ -41,7 +41,7 @@ interface PlayerOfRecord {
 }
 
 /** One side of a record, on the left or on the right. */
-class RecordPlayer {
+class RecordPlayer extends Node {
   readonly nameTxt: Label;
   readonly trophies: ItemNumGrid;
   private readonly rankImg: Picture;
@@ -49,17 +49,18 @@ class RecordPlayer {
   private readonly lineUp: LineUpRow;
 
   constructor(
-    panel: Node,
+    parent: Node,
     private readonly isRight: boolean,
   ) {
+    super(parent);
     const at = (x: number, size: number) => (isRight ? width - x - size : x);
-    this.rankImg = picture(panel, { x: at(10, 60), y: 8, width: 60, height: 66, fit: 'inside' });
+    this.rankImg = picture(this, { x: at(10, 60), y: 8, width: 60, height: 66, fit: 'inside' });
     const line = { align: isRight ? 'right' : 'left', overflow: 'shrink' } as const;
-    this.nameTxt = label(panel, { ...line, look: 'caption', x: at(76, 150), y: 10, width: 150 });
-    this.badge = picture(panel, { y: 7, width: 44, height: 32, fit: 'inside' });
-    this.trophies = new ItemNumGrid(panel, { x: at(98, 90) + (isRight ? 20 : 0), y: 44, width: 90 });
+    this.nameTxt = label(this, { ...line, look: 'caption', x: at(76, 150), y: 10, width: 150 });
+    this.badge = picture(this, { y: 7, width: 44, height: 32, fit: 'inside' });
+    this.trophies = new ItemNumGrid(this, { x: at(98, 90) + (isRight ? 20 : 0), y: 44, width: 90 });
     this.trophies.iconName = 'library/icon_cup.png';
-    this.lineUp = new LineUpRow(panel, { x: at(11, 270), y: 94, size: 50, space: 5 });
+    this.lineUp = new LineUpRow(this, { x: at(11, 270), y: 94, size: 50, space: 5 });
   }
 
   show(player: PlayerOfRecord): void {
@@ -151,12 +152,13 @@ export class CombatRecordElement extends Node {
       dice: vo.dicelist2,
       awakened: vo.diceawaken2,
     });
+    second.visible = vo.playerserveruid2 > 0;
     second.nameTxt.color = getNameColor(vo.playerserveruid2, vo.isfriend === 1);
     // One's own trophies have changed since; the other's tell how strong he was.
     const hidesTrophies = vo.type === FightTypeEnum.OPENFIRE_FIGHT;
     first.trophies.visible = !hidesTrophies && vo.playerserveruid1 !== userInfo.serveruid;
     second.trophies.visible = !hidesTrophies && vo.playerserveruid2 !== userInfo.serveruid;
-    this.addFriend.visible = vo.isfriend === 0 && vo.playerserveruid2 !== userInfo.serveruid;
+    this.addFriend.visible = second.visible && vo.isfriend === 0 && vo.playerserveruid2 !== userInfo.serveruid;
     this.addFriend.setInfo(vo.playerserveruid2);
   }
 

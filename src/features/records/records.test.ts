@@ -46,6 +46,7 @@ test('a record tells what its type of battle is about', () => {
   expect(shown({ type: 5 })).toEqual(['222', '胜利']);
   expect(shown({ type: 9 })).toEqual(['3-1', '胜利']);
   expect(shown({ type: 102 })).toEqual(['222']);
+  expect(shown({ type: 102, playerserveruid2: 0 })).toEqual([]);
   expect(shown({ type: 3, playerserveruid1: other, playerserveruid2: me })).toEqual(['111', '3-1', '胜利']);
 });
 
@@ -55,7 +56,12 @@ test('friends and oneself are not offered as friends', () => {
     element.show(recordOf(fields));
     return findAll('AddFriendGrid', element).length > 0;
   };
-  expect([{}, { isfriend: 1 }, { playerserveruid2: me }].map(isOffered)).toEqual([true, false, false]);
+  expect([{}, { isfriend: 1 }, { playerserveruid2: me }, { playerserveruid2: 0 }].map(isOffered)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
 });
 
 test('a report names the ticked reasons in order', () => {

@@ -2,7 +2,8 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '../../../server/game/player';
 import { gainTrophies } from '../../../server/game/progress';
 import { gainCrowns } from '../../../server/game/seasons/crownPass';
-import { endSeason, seasonTime } from '../../../server/game/seasons/season';
+import { seasonTime } from '../../../server/game/seasons/season';
+import { welcome } from '../../../server/game/welcome';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap } from '../../dev';
 import type { Node } from '../../engine';
@@ -155,7 +156,7 @@ test('a new season sets the best back, renews the end of the road and pays for t
   const letters = () => player.part('mails', () => ({ list: [] as unknown[] })).list.length;
   const before = letters();
   const next = Object.create(realm, { now: { value: () => realm.now() + seasonTime } });
-  for (let logIn = 0; logIn < 2; logIn++) endSeason({ player, realm: next });
+  for (let logIn = 0; logIn < 2; logIn++) welcome({ player, realm: next });
   expect([record.score, record.rewards[last.id], record.rewards[last.id - 1]]).toEqual([last.consume, 0, 1]);
   expect([record.posterstatus, letters()]).toEqual([0, before + 1]);
 });
