@@ -131,6 +131,7 @@ export const library = defineAtlas('library', {
   'task_ready.png': rimmed('green'),
   'task_grand.png': rimmed('yellow'),
   'task_quiet.png': picture(96, 118, strip(96, 116, '#1d3975', { r: 18, opacity: 0.6 })),
+  'points_badge.png': picture(64, 64, slab(64, 64, tones.blue, 30, 5)),
   'task_points.png': picture(64, 64, badge(64, 'star', { ramp: 'orange' })),
   'jiemian8.png': picture(60, 52, strip(60, 52, '#1d3975', { r: 10, opacity: 0.75 })),
   'statistics_bg.png': picture(60, 50, strip(60, 50, '#1d3975', { r: 8, opacity: 0.45 })),

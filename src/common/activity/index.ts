@@ -1,3 +1,5 @@
+export * from '../items/rewardLadder';
+export * from '../items/stepReward';
 export * from './booth';
 export * from './cardScreen';
 export * from './cheer';
@@ -6,5 +8,4 @@ export * from './module';
 export * from './offers';
 export * from './prizes';
 export * from './rows';
-export * from './track';
 export * from './worker';

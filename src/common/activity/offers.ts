@@ -1,6 +1,6 @@
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { type Item, rich } from '..';
-import { type RowView, word } from './rows';
+import { greyButton, type RowView, yellowButton } from './rows';
 
 /** "2.4": what is left of the price, in tenths. */
 export const tenthsOf = (now: number, before: number): string => `${(now * 10) / before}`.slice(0, 3);
@@ -15,6 +15,6 @@ export function offerView(shopId: number, rewards: Item[], left: number): RowVie
     text: before ? t('x折特惠', [discount]) : '',
     note: rich('剩余购买次数', left, left ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT),
     rewards,
-    button: left ? { text: t('符号价格', [displaynum]), look: 'yellow-small' } : word('已购买'),
+    button: left ? yellowButton(t('符号价格', [displaynum])) : greyButton('已购买'),
   };
 }

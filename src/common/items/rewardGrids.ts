@@ -66,8 +66,11 @@ const swing = 15;
 /** Three degrees a frame. */
 const quarter = (swing / 3) * (1000 / 60);
 
-/** Two swings, a rest, and again. */
-function shake(node: Node): void {
+/** Two swings, a rest, and again; it starts and ends upright. */
+export function setShaking(node: Node, isShaking: boolean): void {
+  tween.cancel(node);
+  node.angle = 0;
+  if (!isShaking) return;
   const swings = tween(node);
   for (let i = 0; i < 2; i++)
     swings
@@ -75,11 +78,6 @@ function shake(node: Node): void {
       .to({ angle: swing }, 2 * quarter)
       .to({ angle: 0 }, quarter);
   swings.wait(2000).repeat();
-}
-
-function rest(node: Node): void {
-  tween.cancel(node);
-  node.angle = 0;
 }
 
 /** An item that shakes while it can be claimed, and is stamped when it has been. A tap emits '.select'. */
@@ -105,8 +103,7 @@ export class ShakeRewardGrid extends Node {
     this.vo = item;
     this.item.src = entityOf(item).article?.iconUrl ?? '';
     this.item.grey = this.stamp.visible = state === RewardState.claimed;
-    rest(this.item);
-    if (state === RewardState.ready) shake(this.item);
+    setShaking(this.item, state === RewardState.ready);
   }
 }
 
@@ -137,7 +134,6 @@ export class ShakePackageRewardGrid extends Node {
     this.item.showTip = !isReady;
     this.item.setSelect(isReady, 'library/item_bg_1.png');
     this.cover.visible = item.state === RewardState.claimed;
-    rest(this.item);
-    if (isReady) shake(this.item);
+    setShaking(this.item, isReady);
   }
 }

@@ -1,28 +1,32 @@
-import { bar, label, Node, type NodeOptions, picture, scroll, type Touch } from '../../engine';
-import { factories } from '../../framework';
-import type { Message } from '../../protocol';
-import { CursorElement, ShakePackageRewardGrid, setComponentRed } from '..';
-
-type Item = Message<'ArticleInfo'>;
+import { label, Node, type NodeOptions, picture, scroll, type Touch } from '../../engine';
+import { RewardState } from '../../protocol';
+import { CursorElement, entityOf, type Item, NProgressBar } from '..';
+import { type RewardLook, StepReward } from './stepReward';
 
 export interface Step {
-  /** What must be reached for it. */
-  at: number;
+  /** The points that it takes. */
+  needed: number;
   item?: Item;
-  /** For those who have the mode's privilege. */
+  /** A `RewardState`; the item's own if left out. */
+  state?: number;
+  /** What else it asks for, below its reward. */
+  note?: string;
+  /** For those who have a privilege; it stands above the bar. */
   extra?: Item;
 }
 
 /** How a ladder is spaced, in pixels. */
-interface Shape {
-  /** Before the first mark and after the last one. */
+export interface Shape {
+  /** Before the mark "0". A ladder without such a margin has no such mark. */
   side: number;
   interval: number;
-  /** How far the bar goes beyond the last mark for those who have reached more. */
+  /** Behind the last mark; as long as `side` if left out. */
+  tail?: number;
+  /** How far the fill goes beyond the last mark for those who have reached more. */
   beyond?: number;
 }
 
-/** Where the bar ends: it grows evenly from mark to mark. */
+/** Where the fill ends when it grows evenly from mark to mark. */
 export function fillOf(marks: readonly number[], reached: number, { side, interval, beyond = 0 }: Shape): number {
   const next = marks.findIndex((mark) => reached <= mark);
   if (next < 0) return side + marks.length * interval + beyond;
@@ -31,116 +35,209 @@ export function fillOf(marks: readonly number[], reached: number, { side, interv
   return side + interval * (next + (span > 0 ? (reached - before) / span : 0));
 }
 
-const cellSize = 84;
+/** What shows a step. The ladder centres it on its place and emits its taps. */
+export type LadderCell = Node & { setInfo(step: Step): void };
+
+export interface LadderOptions extends NodeOptions {
+  width: number;
+  /** Without one, the steps share the width. */
+  shape?: Shape;
+  /**
+   * 'steps': evenly spaced marks with their numbers and rewards below, and a fill that grows from mark to mark.
+   * 'shares': fill and marks stand at their share of the last step, numbers above; the cells below are evenly spaced.
+   * 'total': rewards with their numbers over a bar without marks, which reads "points/last" and turns green when full.
+   */
+  layout?: 'steps' | 'shares' | 'total';
+  reward?: RewardLook;
+  /** Makes cells that are no rewards. */
+  cell?: (parent: Node, index: number) => LadderCell;
+  /** The look of the steps' `extra` rewards, where they have such. */
+  extra?: RewardLook;
+  /** The player's points ride on the end of the fill: always, or once there are any. */
+  marker?: 'always' | 'aboveZero';
+  /** Words the numbers of marks and marker. */
+  format?: (points: number) => string;
+  /** Where scrolling puts the end of the fill, from the left edge; in the middle if left out. */
+  focus?: number;
+}
+
 const barHeight = 30;
+const numberHeight = 30;
+const noteHeight = 26;
+const usualSize = 78;
+/** Room for the swing and the red dot of a cell, and for the marker. */
+const padding = 10;
+/** Of a 'total' ladder: the badge with the points covers the bar's left end. */
+const badgeSize = 64;
+const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** A reward of the privilege: a lock lies on it until it is reached. */
-class ExtraReward extends Node {
-  private readonly cell = new ShakePackageRewardGrid(this, { width: cellSize, height: cellSize });
-  private readonly veil = new Node(this, { width: cellSize, height: cellSize, touchable: true });
-  private item: Item | undefined;
-
-  constructor(parent: Node, x: number, index: number, ladder: Node) {
-    super(parent, { x: x - cellSize / 2, y: 20, width: cellSize, height: cellSize });
-    const lock = picture(this.veil, { src: 'scene/yellow_lock.png', x: 48, y: -16, width: 46, height: 46, touchable: true });
-    lock.on('tap', (touch: Touch) => {
-      touch.stop();
-      ladder.emit('.click.lock', this.item);
-    });
-    this.on('tap', () => ladder.emit('.selecetd.vip.reward', this.item, index));
+/** The tops of a ladder's lines. */
+function linesOf({ layout = 'steps', reward, extra }: LadderOptions) {
+  const size = reward?.size ?? usualSize;
+  if (layout === 'total') {
+    const bar = padding + size + numberHeight + 6;
+    return { cells: padding, numbers: padding + size, bar, end: bar + barHeight + 2 * padding };
   }
+  const top = layout === 'shares' ? numberHeight + 4 : padding;
+  const bar = top + (extra ? (extra.size ?? usualSize) + 2 * padding : 0);
+  const numbers = layout === 'shares' ? 0 : bar + barHeight + 2;
+  const cells = bar + barHeight + (layout === 'shares' ? 14 : numberHeight + 4);
+  return { bar, numbers, cells, end: cells + size + padding };
+}
 
-  setInfo(item: Item): void {
-    this.item = item;
-    this.cell.setInfo(item);
-    this.veil.visible = item.state === 0;
-    setComponentRed(this.cell, item.state === 1, 0.7);
+/** A reward of the privilege: a lock hangs on it until it is reached. */
+class ExtraReward extends StepReward {
+  readonly lock = picture(this, { src: 'scene/yellow_lock.png', right: -10, y: -16, width: 46, height: 46, touchable: true });
+
+  override setInfo({ item }: { item?: Item }): void {
+    super.setInfo({ item });
+    this.lock.visible = item?.state === RewardState.waiting;
   }
 }
 
 /**
- * Rewards along a bar that grows with what the player has reached. A tap explains a reward, or emits '.select'
- * with its place when it can be claimed; privileged ones emit '.selecetd.vip.reward', or '.click.lock' for their lock.
+ * Rewards along a bar that grows with the player's points; it scrolls where it is longer than its view. Every tap on a step
+ * emits '.select' with index and step; one on an extra reward '.selecetd.vip.reward' with item and index, or '.click.lock' with the item.
  */
 export class RewardLadder extends Node {
+  private readonly options: LadderOptions;
+  private readonly lines;
   private readonly area = scroll(this, { horizontal: true, width: this.width, height: this.height });
-  private readonly hasExtra: boolean;
-  private readonly shape: Shape;
-  private marks: number[] = [];
-  private steps: Node[] = [];
-  private cells: ShakePackageRewardGrid[] = [];
-  private extras: ExtraReward[] = [];
-  private items: (Item | undefined)[] = [];
-  private readonly track;
+  private readonly bar;
+  private readonly marks = new Node(this.area.content);
   private readonly marker: CursorElement | undefined;
+  private readonly badge;
+  private readonly badgeTxt;
+  private steps: readonly Step[] = [];
+  private cells: LadderCell[] = [];
+  private extras: ExtraReward[] = [];
+  private pointsIcon: string | undefined;
+  /** What the marks and cells were made for. */
+  private built: string | undefined;
 
-  constructor(
-    parent: Node,
-    {
-      shape,
-      hasExtra = false,
-      hasCursor = false,
-      ...options
-    }: NodeOptions & { shape: Shape; hasExtra?: boolean; hasCursor?: boolean },
-  ) {
-    super(parent, { width: 720, height: hasExtra ? 270 : 170, ...options });
-    this.shape = shape;
-    this.hasExtra = hasExtra;
-    this.area.resize(this.width, this.height);
-    this.track = bar(this.area.content, {
-      skin: 'scene/prograss_normal.png',
-      fill: 'scene/prograss_normal$bar.png',
-      y: this.barTop,
-      height: barHeight,
+  constructor(parent: Node, options: LadderOptions) {
+    const { shape, layout, reward, cell, extra, marker, format, focus, ...place } = options;
+    super(parent, { height: linesOf(options).end, ...place });
+    this.options = options;
+    this.lines = linesOf(options);
+    const { content } = this.area;
+    const skin = layout === 'total' ? undefined : 'scene/prograss_normal2.png';
+    this.bar = new NProgressBar(content, { skin, slice: '0,20,0,20', y: this.lines.bar, height: barHeight, under: true });
+    if (marker) this.marker = new CursorElement(content, { y: this.lines.bar - 5, touchable: false });
+    if (layout !== 'total') return;
+    const size = { width: badgeSize, height: badgeSize };
+    this.badge = picture(content, { src: 'library/points_badge.png', ...size, y: this.lines.bar + (barHeight - badgeSize) / 2 });
+    this.badgeTxt = label(this.badge, { ...centred, look: 'amount', ...size, x: 6, width: badgeSize - 12 });
+  }
+
+  /** The item that is counted: its picture stands beside the numbers of a 'total' ladder. */
+  set counts(item: Item | undefined) {
+    this.pointsIcon = item && entityOf(item).article?.iconUrl;
+  }
+
+  /** `scrolls` brings the end of the fill into sight. */
+  setInfo(steps: readonly Step[], points: number, scrolls = false): void {
+    const { layout = 'steps', marker, focus = this.width / 2 } = this.options;
+    const { bar } = this;
+    const needs = steps.map(({ needed }) => needed);
+    this.steps = steps;
+    this.build();
+    steps.forEach((step, index) => {
+      this.cells[index].setInfo(step);
+      this.extras[index]?.setInfo({ item: step.extra });
     });
-    if (hasCursor) this.marker = new CursorElement(this.area.content, { y: this.barTop - 5, touchable: false });
-    // While a finger is on the ladder, the hall does not turn its pages.
-    const keepPage = (stays: boolean) => factories.get('SceneFactory').dispatchAction('.stop.move.scene', stays);
-    this.on('down', () => keepPage(true));
-    this.on('up', () => keepPage(false));
+    const last = needs.at(-1) ?? 0;
+    bar.value = layout === 'steps' ? fillOf(needs, points, this.shape) / bar.width : points / last;
+    const end = bar.x + bar.value * bar.width;
+    if (this.badgeTxt) {
+      this.badgeTxt.text = points;
+      bar.text = `${points}/${last}`;
+    }
+    if (this.marker) {
+      this.marker.setInfo(this.format(points));
+      this.marker.set({ x: Math.min(end, bar.width - this.marker.width), visible: marker === 'always' || points > 0 });
+    }
+    if (scrolls) this.area.offset = end - focus;
   }
 
-  private get barTop(): number {
-    return this.hasExtra ? 114 : 10;
+  private get shape(): Shape {
+    const { shape, layout, reward } = this.options;
+    if (shape) return shape;
+    const closest = (reward?.size ?? usualSize) + padding;
+    const [side, tail] = [layout === 'total' ? padding : 0, closest / 2];
+    return { side, tail, interval: Math.max(closest, (this.width - side - tail) / Math.max(1, this.steps.length)) };
   }
 
-  /** The first info of a visit brings the end of the bar into sight. */
-  setInfo(steps: readonly Step[], reached: number, scrolls: boolean): void {
-    const marks = steps.map(({ at }) => at);
-    if (String(marks) !== String(this.marks)) this.build(marks);
-    steps.forEach(({ item, extra }, i) => {
-      this.items[i] = item;
-      if (item) this.cells[i].setInfo(item);
-      setComponentRed(this.cells[i], item?.state === 1, 0.7);
-      if (extra) this.extras[i]?.setInfo(extra);
-    });
-    const end = fillOf(marks, reached, this.shape);
-    this.track.value = end / this.track.width;
-    this.marker?.setInfo(reached);
-    if (this.marker) this.marker.x = Math.min(end, this.track.width - this.marker.width);
-    if (scrolls) this.area.offset = end - this.width / 2;
+  private format(points: number): string {
+    return this.options.format?.(points) ?? `${points}`;
   }
 
-  private build(marks: number[]): void {
-    const { area, barTop, shape } = this;
-    const length = 2 * shape.side + marks.length * shape.interval;
-    for (const step of this.steps) step.destroy();
-    this.marks = marks;
+  /** Cells stay while the steps do, so that they keep a press and their motion. */
+  private build(): void {
+    const key = JSON.stringify([this.pointsIcon, this.steps.map(({ needed, note }) => [needed, note])]);
+    if (key === this.built) return;
+    this.built = key;
+    const { layout = 'steps' } = this.options;
+    const { side, interval, tail = side } = this.shape;
+    const length = side + this.steps.length * interval + tail;
+    const last = this.steps.at(-1)?.needed || 1;
+    const inset = this.badge ? badgeSize / 2 : 0;
+    this.area.content.width = length;
+    this.bar.set({ x: inset, width: length - inset });
+    this.marks.clear();
     this.cells = [];
     this.extras = [];
-    area.content.width = this.track.width = length;
-    this.steps = [0, ...marks].map((mark, i) => {
-      const x = shape.side + i * shape.interval;
-      const step = new Node(null, { x });
-      area.content.addChildAt(step, area.content.getChildIndex(this.track) + 1);
-      picture(step, { src: 'scene/bar_line.jpg', x: -1, y: barTop, height: barHeight });
-      label(step, { look: 'amount', text: mark, x: -60, y: barTop + barHeight + 1, width: 120, align: 'center' });
-      if (i === 0) return step;
-      const cell = new ShakePackageRewardGrid(step, { x: -cellSize / 2, y: barTop + 62, width: cellSize, height: cellSize });
-      cell.on('tap', () => this.items[i - 1]?.state === 1 && this.emit('.select', i - 1));
-      this.cells.push(cell);
-      if (this.hasExtra) this.extras.push(new ExtraReward(step, 0, i - 1, this));
-      return step;
+    if (layout === 'steps' && side > 0) this.addMark(0, side, length);
+    this.steps.forEach((step, index) => {
+      const x = side + (index + 1) * interval;
+      if (layout === 'total') this.addPrice(step.needed, x);
+      else this.addMark(step.needed, layout === 'shares' ? Math.floor((length * step.needed) / last) : x, length);
+      this.addCells(step, index, layout === 'shares' ? x - interval / 2 : x, length);
     });
+  }
+
+  private addMark(points: number, x: number, length: number): void {
+    const { bar, numbers } = this.lines;
+    if (x < length) picture(this.marks, { src: 'scene/bar_line.jpg', x: x - 1, y: bar, height: barHeight });
+    const number = label(this.marks, { look: 'amount', text: this.format(points), y: numbers });
+    number.x = Math.max(0, Math.min(x - number.width / 2, length - number.width));
+  }
+
+  private addPrice(points: number, x: number): void {
+    const y = this.lines.numbers + 2;
+    const icon = this.pointsIcon ? 28 : 0;
+    const number = label(this.marks, { look: 'caption', text: this.format(points), y });
+    number.x = x - (number.width + icon) / 2;
+    if (icon)
+      picture(this.marks, { src: this.pointsIcon, x: number.x + number.width, y, width: icon, height: icon, fit: 'inside' });
+  }
+
+  private addCells({ note }: Step, index: number, x: number, length: number): void {
+    const { reward = {}, extra, cell: make } = this.options;
+    const cell = make?.(this.marks, index) ?? new StepReward(this.marks, reward);
+    cell.set({ x: Math.min(x - cell.width / 2, length - cell.width), y: this.lines.cells });
+    cell.on('tap', () => this.emit('.select', index, this.steps[index]));
+    this.cells.push(cell);
+    if (note) {
+      const width = this.shape.interval - padding;
+      label(this.marks, {
+        ...centred,
+        look: 'small',
+        text: note,
+        x: x - width / 2,
+        y: cell.y + cell.height,
+        width,
+        height: noteHeight,
+      });
+    }
+    if (!extra) return;
+    const upper = new ExtraReward(this.marks, { ...extra, y: 2 * padding });
+    upper.x = x - upper.width / 2;
+    upper.on('tap', () => this.emit('.selecetd.vip.reward', this.steps[index].extra, index));
+    upper.lock.on('tap', (touch: Touch) => {
+      touch.stop();
+      this.emit('.click.lock', this.steps[index].extra);
+    });
+    this.extras.push(upper);
   }
 }

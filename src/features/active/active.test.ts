@@ -2,7 +2,6 @@ import { beforeAll, expect, test } from 'vitest';
 import type { Outcome } from '../../../server/battle/table';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
-import { fillOf } from '../../common/items/rewardLadder';
 import { findAll, tap, texts } from '../../dev';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
@@ -27,16 +26,6 @@ beforeAll(async () => {
 });
 
 // The hall still fetches what the player may open next.
-
-test.each([
-  [0, 40],
-  [3, 163],
-  [8, 286 + 61.5],
-  [10, 409],
-  [12, 429],
-])('a ladder with steps at 3, 6 and 10 reaches for %i wins to %d', (wins, end) => {
-  expect(fillOf([3, 6, 10], wins, { side: 40, interval: 123, beyond: 20 })).toBe(end);
-});
 
 test('what the player can enter comes first, then what he is closest to', () => {
   const levels = { looplocklevel: 30, bloodylevel: 25, banlevel: 25, imagelevel: 5, randomlevel: 40 };
@@ -139,7 +128,8 @@ async function visit(type: ActiveType, ...outcomes: Partial<Outcome>[]) {
   await client.pass(600);
 }
 
-const rewardOf = (amount: number) => findAll('ShakePackageRewardGrid').find((cell) => texts(cell).includes(`${amount}`))!;
+const rewardOf = (amount: number) =>
+  [...findAll('StepReward'), ...findAll('ShakePackageRewardGrid')].find((cell) => texts(cell).includes(`${amount}`))!;
 
 test.each([
   ['single', { rounds: 3, score: 400 }, 100],

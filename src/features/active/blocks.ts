@@ -1,6 +1,7 @@
 import type { BaseScenePanel } from '../../common';
-import { RewardLadder } from '../../common/items/rewardLadder';
+import { type LadderOptions, RewardLadder } from '../../common/activity';
 import { label, type Markup, markup, Node, type NodeOptions, picture } from '../../engine';
+import { factories } from '../../framework';
 
 // What the screens of the modes are stacked of.
 
@@ -58,8 +59,12 @@ export const addClock = (board: Node, y = 9) =>
 export class LadderSection extends Section {
   readonly ladder: RewardLadder;
 
-  constructor(parent: Node, options: ConstructorParameters<typeof RewardLadder>[1]) {
-    super(parent, { height: options.hasExtra ? 338 : 236 });
+  constructor(parent: Node, options: Partial<LadderOptions>) {
+    super(parent, { height: options.extra ? 338 : 236 });
     this.ladder = new RewardLadder(this, { x: 12, y: 56, width: blockWidth - 24, ...options });
+    // While a finger is on the ladder, the hall does not turn its pages.
+    const keepPage = (stays: boolean) => factories.get('SceneFactory').dispatchAction('.stop.move.scene', stays);
+    this.ladder.on('down', () => keepPage(true));
+    this.ladder.on('up', () => keepPage(false));
   }
 }

@@ -1,4 +1,5 @@
 import { AdvertisementManager, CloseType, currencyEnough, isTaken, openRanking, rankRows, rich, timeLeft } from '../../common';
+import type { Step } from '../../common/activity';
 import { openPrizes } from '../../common/activity';
 import { holding, keep, onTick, refresh, send } from '../../model';
 import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
@@ -29,7 +30,7 @@ class BloodyPanel extends TriesPanel {
     const { hasnum, maxnum, money, lookmax, ranklist, rewardlist, score } = bloodyInfo;
     this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: lookmax > 0 }, advert);
     this.board.setInfo(ranklist.filter(isTaken).map((row) => ({ ...row, place: row.bloodyrank, value: row.score })));
-    const steps = rewardlist.map((step) => ({ at: step.score, item: step.articlelist }));
+    const steps = rewardlist.map((step) => ({ needed: step.score, item: step.articlelist }));
     this.ladder.setInfo(steps, score, scrolls);
     this.setTime();
   }
@@ -73,7 +74,7 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     panel.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
     panel.btnReward.on('tap', () => send('BLOODY_RANK_REWAED'));
     panel.btnRecord.on('tap', () => send('BLOODY_RECORD_LIST'));
-    ladder.on('.select', (index: number) => this.claim('BLOODY_REWARD', index));
+    ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('BLOODY_REWARD', index, step));
   }
 
   protected override showInfo(isFirst: boolean): void {

@@ -1,9 +1,19 @@
-import { BaseScenePanel, currencyEnough, getArticle, gotoRecharge, HallCollection, hear, MusicPlayer } from '../../common';
+import {
+  BaseScenePanel,
+  currencyEnough,
+  getArticle,
+  gotoRecharge,
+  HallCollection,
+  hear,
+  MusicPlayer,
+  showArticleTip,
+} from '../../common';
+import type { Step } from '../../common/activity';
 import { button, Node, picture } from '../../engine';
 import { dispatchTo, factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { onReply, send, sock } from '../../model';
-import type { CommandName, Message, Reply, RequestFields } from '../../protocol';
+import { type CommandName, type Message, type Reply, type RequestFields, RewardState } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { addTitle, blockWidth, titleTop } from './blocks';
 import { type ActiveType, activeModes, endActionOf } from './modes';
@@ -131,6 +141,16 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
   protected claim<C extends CommandName>(command: C, id: number): void {
     MusicPlayer.playSound('click');
     send(command, { id } as RequestFields<C>);
+  }
+
+  /** A tap on a ladder claims the reward when it is ready, and else explains it. */
+  protected claimOrExplain(command: CommandName, id: number, { item }: Step): void {
+    if (item?.state === RewardState.ready) {
+      this.claim(command, id);
+      return;
+    }
+    MusicPlayer.playSound('click');
+    if (item) showArticleTip(item);
   }
 
   /** A new connection brings all that the battle has changed. */

@@ -16,6 +16,7 @@ import {
   showHtmlAlert,
   timeLeft,
 } from '../../common';
+import type { Step } from '../../common/activity';
 import { button, label, markup, Node, row, scroll } from '../../engine';
 import {
   ComboSkillActiveList,
@@ -67,7 +68,12 @@ const vo = keep(new ActiveFullfireVo(), { ACTIVE_FULLFIRE_INFO: 'whole' });
 
 class ActiveFullfirePanel extends RunPanel {
   readonly btnHelp = this.sign('library/btn_help.png');
-  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 123, beyond: 20 }, hasCursor: true });
+  private readonly rewards = new LadderSection(this.main, {
+    shape: { side: 40, interval: 123, beyond: 20 },
+    marker: 'always',
+    reward: { hasDot: true },
+    focus: 40,
+  });
   readonly ladder = this.rewards.ladder;
   private readonly lineUp = new LineUpBox(this.main, 256);
   private readonly combos = scroll(this.lineUp, { horizontal: true, x: 24, y: 194, width: 370, height: 48 });
@@ -118,7 +124,7 @@ class ActiveFullfirePanel extends RunPanel {
 
   setInfo(scrolls: boolean): void {
     const { rewardInfoList, winnum, failcount, dicelist, buymoney, isopen, rows, strikecount, skillList } = vo;
-    const steps = rewardInfoList.map(({ round, articlelist }) => ({ at: round, item: articlelist }));
+    const steps = rewardInfoList.map(({ round, articlelist }) => ({ needed: round, item: articlelist }));
     this.ladder.setInfo(steps, winnum, scrolls);
     this.losses.setInfo(failcount);
     this.lineUp.setInfo(dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum)));
@@ -186,7 +192,9 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
     });
     panel.on('.activeFullfire.dicegroup.detail', this.showLineUps, this);
     // Rewards are known by the wins that they need.
-    panel.ladder.on('.select', (index: number) => this.claim('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1));
+    panel.ladder.on('.select', (index: number, step: Step) =>
+      this.claimOrExplain('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1, step),
+    );
     panel.on('.combo.skill.show', async (skill: ComboSkillActiveVo) => {
       const { ActiveComboSkillPanel } = await import('../dice/combo/activePanel');
       new ActiveComboSkillPanel([skill]).openAlert();

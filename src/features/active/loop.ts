@@ -18,6 +18,7 @@ import {
   showHelpAlert,
   timeLeft,
 } from '../../common';
+import type { Step } from '../../common/activity';
 import { button, label, type Node, picture, stage } from '../../engine';
 import { factories } from '../../framework';
 import { diceList, holding, keep, onTick, refresh, send, userInfo } from '../../model';
@@ -41,7 +42,8 @@ class LoopPanel extends ModePanel {
     x: 150,
     width: blockWidth - 162,
     shape: { side: 20, interval: 122, beyond: 10 },
-    hasExtra: true,
+    reward: { size: 80, shakes: true, shines: true },
+    extra: { size: 84, shakes: true, shines: true, grounds: { plain: 'scene/unavailable.png', ready: 'scene/available.png' } },
   });
   readonly ladder = this.rewards.ladder;
   readonly btnPass = button(this.rewards, { skin: 'active/loop_pass_0.png', x: 26, y: 66, width: 110, height: 110 });
@@ -63,7 +65,7 @@ class LoopPanel extends ModePanel {
     this.btnPass.skin = `active/loop_pass_${isloopvip === 1 ? 1 : 0}.png`;
     this.board.setInfo(ranklist.filter(isTaken).map((row) => ({ ...row, place: row.looprank, value: t('x胜场', [row.winnum]) })));
     const steps = rewardlist.map(({ round, articlelist, viparticlelist }) => ({
-      at: round,
+      needed: round,
       item: articlelist,
       extra: viparticlelist,
     }));
@@ -132,7 +134,7 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     panel.btnPass.on('tap', () => openRecharge() && this.openPass());
     panel.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('魔力圈圈介绍')));
     panel.btnRank.on('tap', () => send('LOOP_RANK_INFO'));
-    panel.ladder.on('.select', (index: number) => this.claim('LOOP_REWARD', index));
+    panel.ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('LOOP_REWARD', index, step));
     panel.ladder.on('.selecetd.vip.reward', this.chooseExtra, this);
     panel.ladder.on('.click.lock', () => {
       if (!this.offerPass()) addMsg(t('参与对局赢得胜场，解锁更多奖励！'));

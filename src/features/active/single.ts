@@ -1,4 +1,5 @@
 import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert } from '../../common';
+import type { Step } from '../../common/activity';
 import { holding, keep, onTick, refresh, send } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
 import { ModeGraphWorker, ModeModule } from './frame';
@@ -21,7 +22,7 @@ class SinglePanel extends TriesPanel {
     const rows = ranklist.map((row) => ({ ...row, place: row.personalrank, value: row.score }));
     this.board.setInfo(rows, rich('今日最好成绩', score));
     this.start.setInfo({ left: `${hasnum}/${maxnum}`, canStart: hasnum > 0, price: money, canWatch: true }, advert);
-    const steps = rewardlist.map(({ articlelist, round }) => ({ at: round, item: articlelist }));
+    const steps = rewardlist.map(({ articlelist, round }) => ({ needed: round, item: articlelist }));
     this.ladder.setInfo(steps, round, scrolls);
     this.setTime();
   }
@@ -43,7 +44,7 @@ class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
     start.btnStart.on('tap', () => this.match());
     start.btnBuy.on('tap', () => this.buy());
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('ACTIVE_PERSON_LOOK')));
-    ladder.on('.select', (index: number) => this.claim('ACTIVE_PERSON_GET', index));
+    ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('ACTIVE_PERSON_GET', index, step));
   }
 
   protected override showInfo(isFirst: boolean): void {

@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
-import { placeOf } from '../../common/activity';
 import { findAll } from '../../dev';
 import { Button, type Node } from '../../engine';
 import { pointer } from '../../engine/stage';
@@ -119,15 +118,4 @@ test('a letter is opened, read and emptied, and the notices go on', async () => 
   expect([isOpen('letterFactory'), nextNotice.mock.calls.length, userInfo.diamond]).toEqual([false, 1, diamond + 50]);
   client.start('letterFactory', -1);
   expect([isOpen('letterFactory'), nextNotice.mock.calls.length]).toEqual([false, 2]);
-});
-
-test.each([
-  [0, 0],
-  [15, 0.5],
-  [30, 1],
-  [50, 1.5],
-  [70, 2],
-  [99, 2],
-])('%i points climb %f steps', (points, place) => {
-  expect(placeOf(points, [30, 70])).toBe(place);
 });

@@ -1,5 +1,5 @@
 import { CloseType, type Item, rich, showArticleTip, timeLeft } from '../../common';
-import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, BoothPanel, RewardLadder } from '../../common/activity';
 import { grid, label, markup, Node, picture } from '../../engine';
 import { ClientObject, copyFields, keep, send } from '../../model';
 import type { Message } from '../../protocol';
@@ -54,7 +54,13 @@ class JigsawPuzzlePanel extends BoothPanel {
   private readonly pieces = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0 });
   private readonly notes = grid(this.body, { x: 36, y: 266, columns, spaceX: 0, spaceY: 0, touchable: false });
   private readonly whole = picture(this.body, { src: 'jigsawpuzzle/chart_bg.png', x: 28, y: 258, visible: false });
-  readonly ladder = new PointsTrack(this.body, { x: 28, y: 756, width: 624 });
+  readonly ladder = new RewardLadder(this.body, {
+    x: 28,
+    y: 740,
+    width: 624,
+    shape: { side: 49, interval: 173, beyond: 49 / 3 },
+    reward: { shakes: true },
+  });
 
   constructor() {
     super({
@@ -97,7 +103,7 @@ class JigsawPuzzleGraphWorker extends ActivityGraphWorker<JigsawPuzzlePanel, 'JI
       () => panel.setTime(jigsaw),
     );
     this.onClaim('JIG_SA_BAR_GET_REWARD');
-    panel.ladder.on('.click', (id: number) => {
+    panel.ladder.on('.select', (id: number) => {
       const { status, articlelist } = jigsaw.rewardlist[id];
       if (status === RewardState.ready) send('JIG_SA_BAR_GET_REWARD', { id });
       else showArticleTip(articlelist[0] as Item);

@@ -1,5 +1,5 @@
 import { CloseType, gotoRecharge, progressBar, radixNumber, rich } from '../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, BoothPanel, buttonOf } from '../../common/activity';
+import { ActivityGraphWorker, ActivityRow, activityModule, BoothPanel, buttonOf, yellowButton } from '../../common/activity';
 import { button, list, markup, type Node } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
@@ -25,9 +25,10 @@ class LegendSummonPanel extends BoothPanel {
   constructor() {
     super({ background: 'legend_summon_bg.png', closeType: CloseType.both, help: { title: '活动说明', rules: rules } });
     const view = ({ target, articlelist, rewardstatus }: Tier) => ({
+      state: rewardstatus % State.locked,
       text: rich('需要解锁数量x', target),
       rewards: articlelist,
-      button: buttonOf(rewardstatus % State.locked, '前往获取'),
+      button: buttonOf(rewardstatus % State.locked, yellowButton('前往获取')),
       isLocked: rewardstatus === State.locked,
     });
     const press = (tier: Tier, index: number) => this.emit('.click', tier, index);

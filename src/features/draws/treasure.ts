@@ -19,8 +19,8 @@ import {
   showGiftReward,
   showSkipAlert,
 } from '../../common';
-import { activityModule, openPrizes, placeOf } from '../../common/activity';
-import { bar, button, label, markup, Node, picture, scroll } from '../../engine';
+import { activityModule, openPrizes, RewardLadder, type Step } from '../../common/activity';
+import { Button, button, label, markup, Node, picture } from '../../engine';
 import { factories } from '../../framework';
 import { onReply, send, userInfo } from '../../model';
 import type { Reply } from '../../protocol';
@@ -41,42 +41,14 @@ import {
 
 type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
 
-/** Where the bar begins, and how far it is from one stage to the next. */
-const [start, step] = [20, 132];
+/** Opens the dialog of a stage. */
+class ProgressRewardsElement extends Button {
+  constructor(parent: Node, index: number) {
+    super(parent, { look: 'green-small', text: t('X阶段进度奖', [index + 1]), textSize: 20, width: 150, height: 52 });
+  }
 
-/** The stages along the way, each with a chest of its own. Emits '.select' with the index of one. */
-class ProgressRewardsGrid extends Node {
-  private readonly area = scroll(this, { width: this.width, height: this.height, horizontal: true });
-  private readonly track = bar(this.area.content, {
-    skin: 'scene/prograss_normal.png',
-    fill: 'scene/prograss_normal$bar.png',
-    slice: '0,20,0,20',
-    x: start,
-    y: 68,
-    height: 26,
-  });
-  private readonly countTxt = label(this.area.content, { look: 'emphasis', size: 28, x: start, y: 28 });
-  private readonly stages = new Node(this.area.content);
-
-  setInfo({ explore, explorenum }: Hunt): void {
-    const marks = explore.map(({ phasenum }) => phasenum);
-    this.track.width = marks.length * step;
-    this.track.value = marks.length && placeOf(explorenum, marks) / marks.length;
-    this.area.content.width = start + this.track.width + step / 2;
-    this.countTxt.text = explorenum;
-    this.stages.clear();
-    for (const [index, { phasenum, type }] of explore.entries()) {
-      const stage = new Node(this.stages, { x: start + (index + 0.5) * step, width: step, height: this.height });
-      const isClaimed = type === RewardState.claimed;
-      const isReady = type === RewardState.ready;
-      const onTap = () => this.emit('.select', index);
-      label(stage, { look: 'caption', text: t('X次', [phasenum]), y: 12, width: step, align: 'center' });
-      button(stage, { skin: `seekingtreasures/stage${isClaimed ? '_open' : ''}.png`, x: 30, y: 44, onTap });
-      const look = isReady ? 'green-small' : 'blue-small';
-      const btn = button(stage, { look, text: t('X阶段进度奖', [index + 1]), x: 4, y: 128, width: step - 8, onTap });
-      btn.grey = isClaimed;
-      setComponentRed(btn, isReady, 0.8);
-    }
+  setInfo({ state }: Step): void {
+    setComponentRed(this, state === RewardState.ready, 0.8);
   }
 }
 
@@ -86,7 +58,16 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
   readonly btnList = button(this.body, { look: 'blue-small', text: t('奖励一览'), right: 100, y: 534, width: 190 });
   readonly btnOnce = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 596 });
   readonly btnTen = costButton(this.body, { look: 'blue', width: 250, right: 70, y: 596 });
-  readonly stages = new ProgressRewardsGrid(this.body, { x: 30, y: 690, width: 620, height: 196 });
+  readonly stages = new RewardLadder(this.body, {
+    x: 40,
+    y: 716,
+    width: 600,
+    layout: 'shares',
+    shape: { side: 0, interval: 175 },
+    marker: 'always',
+    format: (count) => t('X次', [count]),
+    cell: (parent, index) => new ProgressRewardsElement(parent, index),
+  });
   private readonly best = new LeaderBoard(this.body, { y: 910, width: 580, compact: true, emptyText: '' });
   private readonly ownTxt = label(this.body, { look: 'good', size: 22, x: 56, y: 1052, width: 240, overflow: 'shrink' });
   private readonly countTxt = markup(this.body, { look: 'amount', x: 56, y: 1088 });
@@ -109,7 +90,8 @@ class SeekingTreasuresPanel extends TicketBoothPanel {
       this.setPrice(btn, t('探宝x次', [type ? 10 : 1]), info.ticket[type], torch);
       setComponentRed(btn, torchnum >= ticketsFor(info.ticket[type]), 0.9);
     }
-    this.stages.setInfo(info);
+    const stages = info.explore.map(({ phasenum, type }) => ({ needed: phasenum, state: type }));
+    this.stages.setInfo(stages, info.explorenum);
     this.timeTxt.text = endsIn('活动结束倒计时', remainingtime);
   }
 

@@ -1,6 +1,5 @@
 import { gotoRecharge, StageClosePanel } from '../../common';
-import { ActivityGraphWorker, activityModule, StepReward } from '../../common/activity';
-import { fillOf } from '../../common/items/rewardLadder';
+import { ActivityGraphWorker, activityModule, fillOf, StepReward } from '../../common/activity';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';

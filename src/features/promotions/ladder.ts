@@ -16,6 +16,7 @@ import {
   type ActivityWindow,
   activityModule,
   type ButtonView,
+  blueButton,
   buttonOf,
   type RowView,
   word,
@@ -89,8 +90,11 @@ const [top, bottom] = [264, 1050];
 /** The next step's button leads; those beyond it are plainer. */
 function rungView({ title, hint, progress, rewards, state, isGrand }: Rung, waiting: ButtonView, isNext: boolean): RowView {
   const isLocked = state === locked;
-  const button = buttonOf(isLocked ? RewardState.waiting : state, isNext ? { ...waiting, look: 'yellow-small' } : waiting);
-  return { text: title, note: hint, progress, rewards, button, isLocked, isGrand };
+  const button = buttonOf(
+    isLocked ? RewardState.waiting : state,
+    isNext && waiting.look ? { ...waiting, look: 'yellow-small' } : waiting,
+  );
+  return { state: isLocked ? RewardState.waiting : state, text: title, note: hint, progress, rewards, button, isLocked, isGrand };
 }
 
 class LadderPage extends Node {
@@ -122,7 +126,7 @@ class LadderPage extends Node {
       y += this.gift.height + 10;
     }
     const footer = notes ? notes * lineHeight + 12 : 0;
-    const before = shop === undefined ? word(waiting) : buttonOf(RewardState.waiting, waiting);
+    const before = shop === undefined ? word(waiting) : blueButton(waiting);
     const view = (rung: Rung) => rungView(rung, before, !hasProgress && rung === this.next);
     const row = (parent: Node) => new ActivityRow(parent, { width, view, press: (rung: Rung) => this.emit('.click', rung) });
     this.rungs = list<Rung>(this, { y, width, height: height - y - footer, space: 8, row });

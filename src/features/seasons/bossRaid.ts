@@ -1,5 +1,5 @@
 import { changeTimeToDateFormat, hear, openRanking, rankRows, StageClosePanel, showAlert } from '../../common';
-import { ActivityGraphWorker, activityModule, PointsTrack, paragraphs, type Step } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, paragraphs, RewardLadder, type Step } from '../../common/activity';
 import { button, label } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
@@ -22,11 +22,13 @@ const stepOf = ({ num, articlelist: [item], status, num2 }: Message<'CommonRewar
 };
 const killsOf = (kills: number) => [{ caption: t('击退'), text: kills }];
 const line = { width: 680, align: 'center' } as const;
+const shape = { side: 130, interval: 160 };
+const ladder = { x: 24, width: 632, marker: 'always' } as const;
 
 class ChristmasRewardPanel extends StageClosePanel {
   private readonly timeTxt = label(this.body, { ...line, look: 'caption', y: 258 });
-  readonly all = new PointsTrack(this.body, { x: 24, y: 336, width: 632, height: 154, icon: 'bossraid/all.png' });
-  readonly own = new PointsTrack(this.body, { x: 24, y: 548, width: 632, icon: 'bossraid/own.png' });
+  readonly all = new RewardLadder(this.body, { ...ladder, y: 326, height: 184, shape: { ...shape, beyond: shape.side / 3 } });
+  readonly own = new RewardLadder(this.body, { ...ladder, y: 536, shape });
   readonly btnRank = button(this.body, { look: 'blue', text: t('查看排名'), width: 260, centerX: 0, y: 696 });
 
   constructor() {
@@ -56,8 +58,8 @@ class CaristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPane
     this.onInfo((event) => panel.setInfo(event));
     this.onClaim('CARISTMAS_BOSS_GET_REWARD');
     hear(this, 'CARISTMAS_BOSS_REWARD_INFO', showRanking);
-    panel.own.on('.click', (id: number) => this.press(id, Hunt.own));
-    panel.all.on('.click', (id: number) => this.press(id, Hunt.all));
+    panel.own.on('.select', (id: number) => this.press(id, Hunt.own));
+    panel.all.on('.select', (id: number) => this.press(id, Hunt.all));
     panel.btnRank.on('tap', () => send('CARISTMAS_BOSS_REWARD_INFO'));
   }
 

@@ -7,6 +7,7 @@ import { AppConfig, t } from '../../tables';
 const width = 608;
 
 const viewOf = ({ rank, reward, type }: RankLevelRewardVo): RowView => ({
+  state: type,
   text: t('升级段位可以领取', [rank?.name ?? '']),
   rewards: [reward],
   button: buttonOf(type, word('未达成')),

@@ -1,5 +1,5 @@
 import { CloseType, hear, LeaderBoard, openRanking, rankRows, rich, StageClosePanel, timeLeft } from '../../common';
-import { ActivityGraphWorker, activityModule, openPrizes, PointsTrack, paragraphs } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, openPrizes, paragraphs, RewardLadder } from '../../common/activity';
 import { markup } from '../../engine';
 import { holding, keep, send } from '../../model';
 import type { Reply } from '../../protocol';
@@ -22,7 +22,12 @@ interface Contest {
 
 class VictoryPanel extends StageClosePanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', y: 256, width: 656, height: 30, align: 'center' });
-  readonly ladder = new PointsTrack(this.body, { x: 20, y: 294, width: 616, icon: 'library/battlebg.png' });
+  readonly ladder = new RewardLadder(this.body, {
+    x: 20,
+    y: 284,
+    width: 616,
+    shape: { side: 95, interval: 205, beyond: 95 / 3 },
+  });
   private readonly board;
   readonly trophyicon;
 
@@ -58,7 +63,7 @@ class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
     this.onClaim(claim);
     hear(this, ranking, (reply) => showRanking(reply, () => send(prizes)));
     hear(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade }));
-    panel.ladder.on('.click', (id: number) => {
+    panel.ladder.on('.select', (id: number) => {
       const item = model.rewardinfo[id].articlelist;
       this.claimOrExplain(item?.state, item, () => send(claim, { id }));
     });

@@ -1,5 +1,5 @@
 import { addComponentImage, currencyButton, entityOf, type Item, setComponentRed } from '../../common';
-import { buttonOf, showButton } from '../../common/activity';
+import { buttonOf, disabledButton, showButton } from '../../common/activity';
 import { button, label, Node, picture } from '../../engine';
 import { Currency, RewardState } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
@@ -81,7 +81,7 @@ export class DayCell extends Node {
       makeUp === 'advert'
         ? currencyButton(this, { ...place, look: 'blue-small', currency: 'video', price: t('补签') })
         : button(this, { ...place, look: 'green-small' });
-    if (!makeUp) showButton(btn, buttonOf(state));
+    if (!makeUp) showButton(btn, buttonOf(state, disabledButton('待领取')));
     else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'blue-small' });
     btn.on('tap', () => this.emit('.sign.grown'));
   }

@@ -22,9 +22,20 @@ class RegressPanel extends StageClosePanel {
     const buttonFor = (state = 0) => (state > RewardState.claimed ? word('未签到') : buttonOf(state));
     this.rows.clear();
     for (const [index, { day, status, rewards: gifts }] of sing.entries()) {
-      this.addRow(index, { text: rich('第xx天', day, ColorEnum.COLOR_YELLOW_TEXT), rewards: gifts, button: buttonFor(status) });
+      this.addRow(index, {
+        state: status,
+        text: rich('第xx天', day, ColorEnum.COLOR_YELLOW_TEXT),
+        rewards: gifts,
+        button: buttonFor(status),
+      });
     }
-    this.addRow(allDays, { text: t('签到x天奖励', [sing.length]), rewards, button: buttonFor(rewards[0]?.state), isGrand: true });
+    this.addRow(allDays, {
+      state: rewards[0]?.state,
+      text: t('签到x天奖励', [sing.length]),
+      rewards,
+      button: buttonFor(rewards[0]?.state),
+      isGrand: true,
+    });
     this.height = this.rows.y + this.rows.height + 30;
   }
 

@@ -32,10 +32,15 @@ const vigil = keep(new StayingUpData(), { STAYINGUP_INFO: (data, reply) => data.
 function slotView({ articlelist, needtime, type, status, cdtime }: Slot): RowView {
   const view = { text: needtime, rewards: articlelist };
   const left = changeSecondToHourString(Math.max(0, Math.floor(cdtime / 1000)));
-  if (status === RewardState.claimed) return { ...view, button: buttonOf(status) };
+  if (status === RewardState.claimed) return { ...view, state: status, button: buttonOf(status) };
   if (type === Phase.over) return { ...view, button: word('已失效') };
   if (type === Phase.ahead) return { ...view, note: rich('待开启时间', left), button: word('待领取') };
-  return { ...view, note: rich('剩余领取时间', left, ColorEnum.COLOR_RED_TEXT), button: buttonOf(RewardState.ready) };
+  return {
+    ...view,
+    state: RewardState.ready,
+    note: rich('剩余领取时间', left, ColorEnum.COLOR_RED_TEXT),
+    button: buttonOf(RewardState.ready),
+  };
 }
 
 /** An hour's presents beside a lantern that is lit while they can be taken. */

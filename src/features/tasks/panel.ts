@@ -1,5 +1,5 @@
 import { changeSecondToDateString, norTabs, setComponentRed, TitleBasePanel } from '../../common';
-import { PointsTrack } from '../../common/activity';
+import { RewardLadder } from '../../common/activity';
 import { button, label, list, markup, Node } from '../../engine';
 import { ColorEnum, Locale, t } from '../../tables';
 import { DailyTabContainer } from './dailyTab';
@@ -22,8 +22,14 @@ export class WeeklyTabContainer extends Node {
     const title = { text: t('任务积分换好礼'), x, y: top, height: 44, width, align: 'center', valign: 'middle' } as const;
     label(this, { look: 'amount', ...title });
     this.helpbtn = button(this, { skin: 'library/btn_help.png', right: x, y: top, scale: 0.85 });
-    this.track = new PointsTrack(this, { x, y: top + 50, width });
-    this.track.on('.click', (index: number) => this.emit('.week.get.click', index));
+    this.track = new RewardLadder(this, {
+      x,
+      y: top + 36,
+      width,
+      shape: { side: 0, interval: 126, tail: 125 },
+      marker: 'aboveZero',
+    });
+    this.track.on('.select', (index: number) => this.emit('.week.get.click', index));
     const place = { x, y: top + 190, width, height: size.height - top - 190 - 62 };
     const row = taskRow(weeklyTask, (task: WeeklyTask) => this.emit('.click', task));
     this.tasks = list<WeeklyTask>(this, { ...place, space: 8, row });
@@ -32,7 +38,6 @@ export class WeeklyTabContainer extends Node {
 
   setInfo(week: WeeklyList, toPoints: boolean): void {
     const steps = week.progress.map(({ hasnum, reward, status }) => ({ needed: hasnum, item: reward[0], state: status }));
-    this.track.counts = week.tasks[0]?.reward[0] ?? {};
     this.track.setInfo(steps, week.integral, toPoints);
     this.tasks.items = week.tasks;
     this.setTime(week);

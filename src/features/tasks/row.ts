@@ -1,5 +1,5 @@
 import { addComponentImage } from '../../common';
-import { ActivityRow, buttonOf, type RowView, taskButton } from '../../common/activity';
+import { ActivityRow, buttonOf, type RowView, taskButton, yellowButton } from '../../common/activity';
 import type { Node } from '../../engine';
 import { RewardState } from '../../protocol';
 import { type Achievement, type Task, TaskType, type WeeklyTask } from './models';
@@ -31,11 +31,12 @@ export const weeklyTask = ({ taskname, taskdescribe, num, tasknum, reward, statu
 
 /** What is done counts as whole, whatever the counter says. */
 const viewOf = ({ title, describe, reached, needed, reward, status, gotos, waiting }: AnyTask): RowView => ({
+  state: status,
   text: describe,
   name: title,
   rewards: reward,
   progress: { reached: status === RewardState.claimed ? needed : reached, needed },
-  button: waiting ? buttonOf(status, waiting) : taskButton(status, gotos),
+  button: waiting ? buttonOf(status, yellowButton(waiting)) : taskButton(status, gotos),
 });
 
 export const taskRow =

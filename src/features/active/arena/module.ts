@@ -1,4 +1,5 @@
 import { Alert, costButton, PackageGrid, rich, showAlert } from '../../../common';
+import type { Step } from '../../../common/activity';
 import { button, markup, Node } from '../../../engine';
 import { latest, send } from '../../../model';
 import type { Reply } from '../../../protocol';
@@ -16,7 +17,7 @@ const ready = 1;
 const isOver = ({ winnum, failnum, articlelist }: Run) => winnum >= articlelist.length || failnum >= lossesToEnd;
 
 class ArenaPanel extends RunPanel {
-  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 126 }, hasCursor: true });
+  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 126 }, marker: 'always' });
   readonly ladder = this.rewards.ladder;
   private readonly prizeItem = new PackageGrid(this.rewards, { centerX: 130, y: -20, width: 76, height: 76 });
   private readonly lineUp = new LineUpBox(this.main, 202);
@@ -52,7 +53,7 @@ class ArenaPanel extends RunPanel {
     this.btnChoice.visible = !canFight;
     this.btnChoice.text = t(isOver(run) ? '结束' : '阵容挑选');
     this.btnSkip.visible = this.btnStart.visible = canFight;
-    const steps = articlelist.map((item, i) => ({ at: i + 1, item }));
+    const steps = articlelist.map((item, i) => ({ needed: i + 1, item }));
     this.ladder.setInfo(steps, winnum, scrolls);
     this.rewards.title = rich('最高奖励', articlelist.length, ColorEnum.COLOR_YELLOW_TEXT);
     const top = articlelist.at(-1);
@@ -73,7 +74,7 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
     panel.btnSkip.on('tap', () => this.giveUp());
     panel.btnStart.on('tap', () => (this.isOver ? this.endGame() : this.match()));
     panel.btnReset.on('tap', () => this.resetDice());
-    panel.ladder.on('.select', (index: number) => this.claim('ACTIVE_ARENA_REWARD_GET', index));
+    panel.ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('ACTIVE_ARENA_REWARD_GET', index, step));
     picker.btnDone.on('tap', () => {
       if (picker.isFull) send('ACTIVE_ARENA_DICE_SELECT', { intlist: picker.ids });
       else showAlert(t('请先选中你需要使用的骰子'));

@@ -1,5 +1,5 @@
 import { CloseType, getArticle, norTabs, PanelModule, StageClosePanel, setComponentRed, TabGraphWorker } from '../../../common';
-import { ActivityRow, buttonOf, placesOf, type RowView, word } from '../../../common/activity';
+import { ActivityRow, buttonOf, greyButton, placesOf, type RowView, yellowButton } from '../../../common/activity';
 import { list, Node, picture } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
@@ -12,10 +12,11 @@ type Band = Message<'RewardInfo'>;
 const width = 604;
 
 const goalOf = ({ describe, reward, status, num, hasnum }: Goal): RowView => ({
+  state: status,
   text: describe,
   rewards: reward,
   progress: { reached: num, needed: hasnum },
-  button: buttonOf(status, word('未达成')),
+  button: buttonOf(status, yellowButton('未达成'), greyButton('已领取')),
 });
 
 const bandOf = (band: Band): RowView => ({ text: placesOf(band), rewards: band.articlelist });

@@ -42,7 +42,7 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
       const { endstatus, endarticle } = advertisingBox;
       this.claimOrExplain(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
     });
-    panel.steps.on('.click', (id: number) => {
+    panel.steps.on('.select', (id: number) => {
       const { status, rewards } = advertisingBox.issuetask[id];
       this.claimOrExplain(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
     });

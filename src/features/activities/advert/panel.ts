@@ -9,7 +9,7 @@ import {
   StageClosePanel,
   timeLeft,
 } from '../../../common';
-import { PointsTrack, StepReward } from '../../../common/activity';
+import { RewardLadder, StepReward } from '../../../common/activity';
 import { box, button, label, markup, type Node, picture } from '../../../engine';
 import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
@@ -27,7 +27,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
   readonly roleImg = box(this.body, { x: 100, y: 14, width: 480, height: 170, touchable: true });
   private readonly icon = picture(this.roleImg, { width: 480, height: 170, fit: 'inside' });
   private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 234, height: 26 });
-  readonly steps = new PointsTrack(this.body, { x: 24, y: 268, width: 632, icon: 'library/icon_video.png' });
+  readonly steps = new RewardLadder(this.body, { x: 40, y: 256, width: 600, marker: 'always', reward: { size: 68 } });
   private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', x: 30, y: 240 });
   private readonly ground = picture(this.body, { ...card, src: 'library/task_grand.png', y: 406, height: 150 });
   private readonly roulette = new Roulette(this.ground, { x: 23, y: 12 });

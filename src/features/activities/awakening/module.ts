@@ -1,5 +1,5 @@
 import { CloseType, rich, StageClosePanel, timeLeft } from '../../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, PointsTrack, taskButton } from '../../../common/activity';
+import { ActivityGraphWorker, ActivityRow, activityModule, RewardLadder, taskButton } from '../../../common/activity';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, keep, send } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
@@ -27,21 +27,22 @@ class AwakeningList extends ClientObject {
 }
 
 class AwakeningPanel extends StageClosePanel {
-  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: 632 });
+  readonly ladder = new RewardLadder(this.body, { x: 24, y: 226, width: 632, layout: 'total', reward: { size: 75 } });
   private readonly tasks;
   private readonly timeTxt = markup(this.body, { look: 'caption', width: 680, bottom: 24, height: 28, align: 'center' });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}awaken_bg.png`, closeType: CloseType.both });
     const view = ({ describe, hasnum, num, reward, status, goto }: Task) => ({
+      state: status,
       text: describe,
       rewards: reward,
       progress: { reached: hasnum, needed: num },
-      button: taskButton(status, goto),
+      button: taskButton(status, goto, null),
     });
     const press = (task: Task) => this.emit('.awaken.get.click', task);
     const row = (parent: Node) => new ActivityRow<Task>(parent, { width: 632, view, press });
-    this.tasks = list<Task>(this.body, { x: 24, y: 378, width: 632, height: 634, space: 8, row });
+    this.tasks = list<Task>(this.body, { x: 24, y: 398, width: 632, height: 614, space: 8, row });
   }
 
   setInfo(event: AwakeningList): void {
@@ -74,7 +75,7 @@ class AwakeningGraphWorker extends ActivityGraphWorker<AwakeningPanel> {
       () => panel.setTime(event),
     );
     this.onClaim([taskCommand, step]);
-    panel.ladder.on('.click', (id: number) => {
+    panel.ladder.on('.select', (id: number) => {
       const { status, articlelist } = event.rewardlist[id];
       this.claimOrExplain(status, articlelist[0], () => send(step, { id }));
     });

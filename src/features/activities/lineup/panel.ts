@@ -14,7 +14,7 @@ const owned = 1;
 
 /** A reward for owning some of the dice. The last one tells what all five together do. */
 function stepView({ hasnum, rewards, status }: Step, combo: NoviceCombinationInfo['skill']): RowView {
-  const view = { rewards, button: buttonOf(status, word('未获取')) };
+  const view = { state: status, rewards, button: buttonOf(status, word('未获取')) };
   const yellow = ColorEnum.COLOR_YELLOW_TEXT;
   if (!combo) return { ...view, text: rich('任意获得x个骰子', hasnum, yellow) };
   const { group, skill } = combo;

@@ -37,7 +37,7 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
       if (task.type === TaskState.ready) send('ACTIVITY_GROWUP_GET_TASK_REWARD', { id: task.id });
       else if (task.type === TaskState.inProgress && !checkSpecialTask(task)) this.goTo(task.goto, task.shop);
     });
-    panel.ladder.on('.click', (id: number) => {
+    panel.ladder.on('.select', (id: number) => {
       const [reward] = this.plan.active[id].reward;
       this.claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
     });

@@ -1,5 +1,5 @@
 import { addMsg, CloseType, type Item, norTabs, rich, StageClosePanel, setComponentRed, timeLeft } from '../../../common';
-import { ActivityRow, buttonOf, offerView, PointsTrack, type RowView, taskButton, word } from '../../../common/activity';
+import { ActivityRow, buttonOf, offerView, RewardLadder, type RowView, taskButton, word } from '../../../common/activity';
 import { box, button, list, markup, Node, row } from '../../../engine';
 import { RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
@@ -9,6 +9,7 @@ function taskView(task: GrowTask): RowView {
   const { describe, type, completenum, number, reward, goto } = task;
   const isSpecial = checkSpecialTask(task);
   return {
+    state: type === TaskState.tomorrow ? RewardState.waiting : type,
     text: describe,
     rewards: reward,
     button: type === TaskState.tomorrow ? word('明日开启') : taskButton(type, isSpecial ? -1 : goto),
@@ -23,7 +24,7 @@ function packView({ id, type, number, completenum, reward }: GrowPack): RowView 
 }
 
 function giftView({ id, num, state = 0 }: Item): RowView {
-  return { text: t('每天都有免费宝箱领取哦'), rewards: [{ id, num }], button: buttonOf(state, word('明日可领')) };
+  return { state, text: t('每天都有免费宝箱领取哦'), rewards: [{ id, num }], button: buttonOf(state, word('明日可领')) };
 }
 
 /** A row of either page, with the event that its button emits. */
@@ -54,7 +55,13 @@ class Page extends Node {
 export class ActivityGrowUpPanel extends StageClosePanel {
   /** The scene above the days, which shows the best of the rewards. */
   readonly sp = box(this.body, { y: 20, width: 600, height: 190, touchable: true });
-  readonly ladder = new PointsTrack(this.body, { x: 24, y: 238, width: pageWidth });
+  readonly ladder = new RewardLadder(this.body, {
+    x: 24,
+    y: 222,
+    width: pageWidth,
+    layout: 'total',
+    reward: { size: 64, sweeps: true },
+  });
   private readonly days = row(this.body, { x: 24, y: 380, space: 5 });
   private readonly norTab = norTabs(this.body, { x: 24, y: 452, width: pageWidth, height: 562, buttonWidth: 250, space: 20 });
   private readonly emitter = (...[type, ...args]: Entry['event']) => this.emit(type, ...args);

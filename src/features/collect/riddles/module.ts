@@ -10,7 +10,7 @@ import {
   type StageClosePanel,
   showArticleTip,
 } from '../../../common';
-import { ActivityGraphWorker, activityModule, BoothPanel, PointsTrack } from '../../../common/activity';
+import { ActivityGraphWorker, activityModule, BoothPanel, RewardLadder } from '../../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { onTick, refresh, send, userInfo } from '../../../model';
@@ -56,7 +56,13 @@ class LanternPanel extends BoothPanel {
   private readonly nobody = label(this.body, { look: 'heading', text: t('暂无记录'), width: 680, y: 410, align: 'center' });
   private readonly rightTxt = label(this.body, { look: 'value', x: 50, y: 586 });
   private readonly timeTxt = label(this.body, { look: 'value', right: 50, y: 586, width: 280, align: 'right' });
-  readonly ladder = new PointsTrack(this.body, { x: 38, y: 636, width: 604 });
+  readonly ladder = new RewardLadder(this.body, {
+    x: 38,
+    y: 630,
+    width: 604,
+    shape: { side: 60, interval: 110, beyond: 30 },
+    reward: { shakes: true },
+  });
   private readonly stateTxt = markup(this.body, { look: 'value', width: 680, y: 806, align: 'center' });
   readonly btn = button(this.body, { look: 'yellow', width: 280, centerX: 0, y: 860 });
 
@@ -131,7 +137,7 @@ class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDL
       else answers.updateCDTime(question);
     });
     panel.btn.on('tap', () => this.onLanternHandler());
-    panel.ladder.on('.click', (id: number) => {
+    panel.ladder.on('.select', (id: number) => {
       const item = lantern.event?.rewards[id]?.articlelist;
       if (item?.state === RewardState.ready) send('RIDDLEANSWER_GET_REWARDS', { id });
       else if (item) showArticleTip(item);

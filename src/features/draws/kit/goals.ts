@@ -53,6 +53,7 @@ export class GoalsPanel extends StageClosePanel {
     const place = { x: 12, y: 12, width: 608, height: ground.height - 24, space: 12 };
     const press = (goal: Goal) => this.emit('.select', goal);
     const view = ({ text, rewards, status, reached, needed, gotos }: Goal) => ({
+      state: status,
       text,
       rewards,
       progress: { reached, needed },

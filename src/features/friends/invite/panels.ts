@@ -11,7 +11,7 @@ import {
   setComponentRed,
   TitleBasePanel,
 } from '../../../common';
-import { ActivityRow, buttonOf, type RowView } from '../../../common/activity';
+import { ActivityRow, buttonOf, type RowView, yellowButton } from '../../../common/activity';
 import { button, input, label, list, markup, Node, picture, type Row, row, timers } from '../../../engine';
 import type { UserInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
@@ -36,10 +36,11 @@ export const bindings = [
 ];
 
 const stepOf = ({ describe, reward, status, hasnum, num }: Task): RowView => ({
+  state: status,
   text: describe,
   rewards: reward,
   progress: { reached: hasnum, needed: num },
-  button: buttonOf(status, '去邀请'),
+  button: buttonOf(status, yellowButton('去邀请')),
 });
 
 /** What invitations bring, step by step. Emits '.click' with a task whose button is pressed. */
