@@ -71,7 +71,7 @@ describe('a ladder', () => {
     ladder.setInfo(steps, 60);
     await client.pass(50);
     expect(findAll('PackageGrid').map(({ angle }) => angle !== 0)).toEqual([false, true, false]);
-    for (const cell of findAll('StepReward')) tap(cell);
+    for (const cell of findAll('StepReward').reverse()) tap(cell);
     expect(taps.mock.calls.map(([index]) => index)).toEqual([0, 1, 2]);
   });
 

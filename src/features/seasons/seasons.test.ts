@@ -191,7 +191,7 @@ test('what all players have done together pays only those who had a hand in it',
   const page = await open('CaristmasRewardFactory', 'ChristmasRewardPanel');
   const { personalkill, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
   expect([personalkill, rewardlist2[0].num2]).toEqual([0, 1]);
-  (page as Node & { all: Node }).all.emit('.click', 0);
+  tap(findAll('StepReward', (page as Node & { all: Node }).all).at(-1)!);
   await client.pass(300);
   expect([client.timesSent('CARISTMAS_BOSS_GET_REWARD'), client.sees('Alert')]).toEqual([0, true]);
 });
