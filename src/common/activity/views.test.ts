@@ -24,7 +24,7 @@ const gold = (count: number) => Array.from({ length: count }, () => ({ id: Curre
 
 describe('a row', () => {
   test.each(['beside', 'stacked'] as const)('arranged %s keeps its text readable and its button free', async (arrangement) => {
-    const row = new ActivityRow<RowView>(await openWindow(), { y: 100, arrangement, view: (view) => view });
+    const row = new ActivityRow<RowView>(await openWindow(), { arrangement, view: (view) => view });
     const text = 'Beat back 300 bosses in co-op battles';
     for (const count of [1, 2, 3, 4, 5, 8]) {
       row.show({ text, rewards: gold(count), progress: { reached: 1, needed: 300 }, button: yellowButton('前往') }, 0);
@@ -41,7 +41,7 @@ describe('a row', () => {
     ['a disabled button', buttonOf(RewardState.claimed), 0],
   ])('with %s', async (_, button, answers) => {
     const press = vi.fn();
-    const row = new ActivityRow(await openWindow(), { y: 100, view: () => ({ text: '', rewards: [], button }), press });
+    const row = new ActivityRow(await openWindow(), { view: () => ({ text: '', rewards: [], button }), press });
     row.show('entry', 3);
     tap(row.btn);
     expect(press.mock.calls).toEqual(Array(answers).fill(['entry', 3]));
