@@ -2,7 +2,7 @@ import { unlocks } from '../../content/tables/unlocks';
 import { Currency } from '../../src/protocol';
 import { day, periodOf } from './clock';
 import { untilNext, week } from './counters';
-import { type Commands, refuse } from './feature';
+import { anyReady, type Commands, type RedDots, refuse } from './feature';
 import { grant, type Item } from './items';
 import { arenaTicket } from './modes/arena';
 import { mirrorTicket } from './modes/mirror';
@@ -48,7 +48,7 @@ export function comeToday(player: Player, now: number): boolean {
 
 const open = 1;
 
-export const activityCommands: Commands = {
+export const activityCommands = {
   /** Every mode that this server can play is open all week long; levels decide who may enter. */
   ACTIVE_INFO({ player, realm }) {
     const left = untilNext(week, realm.now());
@@ -98,4 +98,8 @@ export const activityCommands: Commands = {
     done.push(id);
     return { articlelist: grant(player, [loginGifts[id]], realm.random) };
   },
+} satisfies Commands;
+
+export const activityDots: RedDots = {
+  LOGINGIFT_TIP_ID: (context) => anyReady(activityCommands.LOGINGIFT_INFO(context).rewardlist),
 };

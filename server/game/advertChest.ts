@@ -1,9 +1,9 @@
-import { Currency } from '../../src/protocol';
+import { Currency, RewardState } from '../../src/protocol';
 import { drawIndex } from '../random';
 import { periodOf, periodStart } from './clock';
 import { day, untilNext, week } from './counters';
 import { newcomer } from './events/event';
-import { type Commands, type Context, refuse } from './feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
 import { grant } from './items';
 import { claim } from './ladder';
 import { stateOf } from './progress';
@@ -43,7 +43,7 @@ const today = ({ player, realm }: Context) =>
   player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0, done: [] as number[] }));
 const ever = ({ player }: Context) => player.part('advertSteps', () => ({ turns: 0, done: [] as number[] }));
 
-export const advertChestCommands: Commands = {
+export const advertChestCommands = {
   ADVERTISE_CHEST_LIST(context) {
     const now = context.realm.now();
     const { turns, at, done } = today(context);
@@ -95,5 +95,12 @@ export const advertChestCommands: Commands = {
   ADVERTISE_CHEST_GET(context) {
     const { turns, done } = today(context);
     return claim(context, done, 0, turns >= advertsADay, endReward);
+  },
+} satisfies Commands;
+
+export const advertChestDots: RedDots = {
+  ADVERTISE_CHEST_TIP(context) {
+    const { issuetask, endstatus } = advertChestCommands.ADVERTISE_CHEST_LIST(context);
+    return anyReady(issuetask) || endstatus === RewardState.ready;
   },
 };

@@ -27,9 +27,17 @@ interface Season {
   scores: Record<number, number>;
 }
 
-/** The scores of the running period, by player. */
-export function scoresOf(realm: Realm, contest: Contest): Record<number, number> {
-  const season = realm.shared<Season>(`contest ${contest.name}`, () => ({ number: -1, scores: {} }));
+const seasonOf = (realm: Realm, { name }: Contest) => realm.shared<Season>(`contest ${name}`, () => ({ number: -1, scores: {} }));
+
+/** The scores of the running period, by player. Thousands of them are read far more often than changed. */
+export function scoresOf(realm: Realm, contest: Contest): Readonly<Record<number, number>> {
+  const { number, scores } = realm.peek(() => seasonOf(realm, contest));
+  return number === periodOf(contest.period, realm.now()) ? scores : scoresToChange(realm, contest);
+}
+
+/** Ends the last period first, if nobody has done that yet. */
+export function scoresToChange(realm: Realm, contest: Contest): Record<number, number> {
+  const season = seasonOf(realm, contest);
   const number = periodOf(contest.period, realm.now());
   if (season.number !== number) {
     if (season.number >= 0) {
@@ -47,7 +55,7 @@ export function scoresOf(realm: Realm, contest: Contest): Record<number, number>
 export const scoreOf = (realm: Realm, contest: Contest, { uid }: Player) => scoresOf(realm, contest)[uid] ?? 0;
 
 export function addScore(realm: Realm, contest: Contest, { uid }: Player, score: number): number {
-  const scores = scoresOf(realm, contest);
+  const scores = scoresToChange(realm, contest);
   scores[uid] = Math.max(0, (scores[uid] ?? 0) + score);
   return scores[uid];
 }

@@ -1,4 +1,5 @@
-import type { CommandName, Fields, Message, ReplyName, RequestName } from '../../src/protocol';
+import { type CommandName, type Fields, type Message, type ReplyName, type RequestName, RewardState } from '../../src/protocol';
+import type { RedDot } from '../../src/tables';
 import type { BattleServer } from '../battle/server';
 import type { RecordGroup } from '../records';
 import type { Rooms } from '../rooms';
@@ -45,6 +46,13 @@ type Request<C extends CommandName> = Message<[RequestName<C>] extends [never] ?
 export type Commands = {
   [C in CommandName]?: (context: Context, request: Request<C>) => Fields<ReplyName<C>> | undefined;
 };
+
+/** A feature's red dots, each with whether it is lit for a player. */
+export type RedDots = { [D in RedDot]?: (context: Context) => boolean | undefined };
+
+/** Whether a reward of these lists waits to be claimed. Some messages call its state `status`. */
+export const anyReady = (...lists: (readonly ({ state: number } | { status: number })[])[]) =>
+  lists.some((list) => list.some((one) => ('state' in one ? one.state : one.status) === RewardState.ready));
 
 export class Refusal extends Error {}
 

@@ -1,38 +1,38 @@
 import { accountCommands } from './account';
-import { activityCommands } from './activities';
-import { advertChestCommands } from './advertChest';
+import { activityCommands, activityDots } from './activities';
+import { advertChestCommands, advertChestDots } from './advertChest';
 import { battleCommands } from './battles';
 import { chestCommands } from './chests';
 import { coopCommands } from './coop';
-import { codexCommands } from './dice/codex';
-import { diceCommands } from './dice/dice';
-import { lookCommands } from './dice/looks';
-import { eventCommands } from './events';
-import type { Commands } from './feature';
+import { codexCommands, codexDots } from './dice/codex';
+import { diceCommands, diceDots } from './dice/dice';
+import { lookCommands, lookDots } from './dice/looks';
+import { eventCommands, eventDots } from './events';
+import type { Commands, RedDots } from './feature';
 import { guideCommands } from './guide';
-import { modeCommands } from './modes';
+import { modeCommands, modeDots } from './modes';
 import { profileCommands } from './profile';
-import { crownPassCommands } from './seasons/crownPass';
+import { crownPassCommands, crownPassDots } from './seasons/crownPass';
 import { hallOfFameCommands } from './seasons/hallOfFame';
-import { honourCommands } from './seasons/honours';
-import { leagueCommands } from './seasons/league';
-import { seasonCommands } from './seasons/season';
-import { cardCommands } from './shop/cards';
-import { exchangeCommands } from './shop/exchange';
+import { honourCommands, honourDots } from './seasons/honours';
+import { leagueCommands, leagueDots } from './seasons/league';
+import { seasonCommands, seasonDots } from './seasons/season';
+import { cardCommands, cardDots } from './shop/cards';
+import { exchangeCommands, exchangeDots } from './shop/exchange';
 import { freeChestCommands } from './shop/freeChests';
-import { rechargeCommands } from './shop/recharge';
+import { rechargeCommands, rechargeDots } from './shop/recharge';
 import { recruitingCommands } from './shop/recruiting';
-import { shopCommands } from './shop/shop';
-import { avatarCommands } from './social/avatars';
-import { friendCommands } from './social/friends';
+import { shopCommands, shopDots } from './shop/shop';
+import { avatarCommands, avatarDots } from './social/avatars';
+import { friendCommands, friendDots } from './social/friends';
 import { invitationCommands } from './social/invitations';
-import { invitingCommands } from './social/inviting';
-import { mailCommands } from './social/mail';
-import { taskCommands } from './tasks';
-import { unionExchangeCommands } from './union/exchange';
+import { invitingCommands, invitingDots } from './social/inviting';
+import { mailCommands, mailDots } from './social/mail';
+import { taskCommands, taskDots } from './tasks';
+import { unionExchangeCommands, unionExchangeDots } from './union/exchange';
 import { unionHelpCommands } from './union/help';
 import { unionTalkCommands } from './union/talk';
-import { unionCommands } from './union/union';
+import { unionCommands, unionDots } from './union/union';
 
 /**
  * Every feature's commands. A command that is missing here is answered with an empty success, so that no screen of the
@@ -73,4 +73,30 @@ export const handlers: Commands = {
   ...honourCommands,
   ...exchangeCommands,
   ...advertChestCommands,
+};
+
+/** Every feature's red dots. */
+export const redDots: RedDots = {
+  ...activityDots,
+  ...advertChestDots,
+  ...avatarDots,
+  ...cardDots,
+  ...codexDots,
+  ...crownPassDots,
+  ...diceDots,
+  ...eventDots,
+  ...exchangeDots,
+  ...friendDots,
+  ...honourDots,
+  ...invitingDots,
+  ...leagueDots,
+  ...lookDots,
+  ...mailDots,
+  ...modeDots,
+  ...rechargeDots,
+  ...seasonDots,
+  ...shopDots,
+  ...taskDots,
+  ...unionDots,
+  ...unionExchangeDots,
 };

@@ -16,6 +16,9 @@ export type Ladder = readonly (readonly [at: number, id: number, num: number])[]
 export const rungs = (ladder: Ladder, reached: number, done: readonly number[]) =>
   ladder.map(([at, id, num], index) => ({ at, articlelist: { id, num, state: stateOf(done, index, reached >= at) } }));
 
+export const hasReadyRung = (ladder: Ladder, reached: number, done: readonly number[]) =>
+  ladder.some(([at], index) => reached >= at && !done.includes(index));
+
 export function climb(context: Context, ladder: Ladder, reached: number, done: number[], index: number) {
   const [at, id, num] = ladder[index] ?? refuse('奖励不可领取');
   return claim(context, done, index, reached >= at, [{ id, num }]);

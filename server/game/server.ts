@@ -319,6 +319,6 @@ export class GameServer implements Lobby {
     });
     if (refusal) say(peer, name, refusal as never);
     if (name === 'NEW_TIP') this.dots.renew(player, this.realm.now());
-    else this.dots.touch(player, this.realm.now());
+    else this.dots.touchIfStale(player, this.realm.now());
   }
 }

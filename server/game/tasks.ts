@@ -1,7 +1,7 @@
-import { Currency } from '../../src/protocol';
+import { Currency, RewardState } from '../../src/protocol';
 import { count, countOf, day, untilNext, week } from './counters';
 import { isWeekend } from './events/calendars';
-import { type Commands, type Context, refuse } from './feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
 import { type Goal, type GoalKind, goal } from './goals';
 import { grant, type Item } from './items';
 import { onlineToday } from './online';
@@ -125,7 +125,7 @@ const dailyOf = (context: Context): Task[] =>
 
 const nextOf = (player: Player, tasks: Task[]) => tasks.find(({ id }) => !achieved(player).done.includes(id)) ?? tasks.at(-1)!;
 
-export const taskCommands: Commands = {
+export const taskCommands = {
   DAILY_LIST(context) {
     const { player, realm } = context;
     const now = realm.now();
@@ -209,4 +209,16 @@ export const taskCommands: Commands = {
   WATCH_VIDEO_SUCCESS({ player, realm }) {
     count(player, realm.now(), 'adverts');
   },
+} satisfies Commands;
+
+export const taskDots: RedDots = {
+  Daily_Task_Tip(context) {
+    const { tasklist, taskgiftstatus, taskboxid, integral, needintegral } = taskCommands.DAILY_LIST(context);
+    return anyReady(tasklist) || taskgiftstatus.includes(RewardState.ready) || (taskboxid > 0 && integral >= needintegral);
+  },
+  TAKE_WEEK_TIP(context) {
+    const { tasks, progress } = taskCommands.WEEKEND_TASK_INFO(context);
+    return anyReady(tasks, progress);
+  },
+  Achieve_Task_Tip: (context) => anyReady(taskCommands.ACHIEVE_LIST(context).dailytasklist),
 };

@@ -1,5 +1,5 @@
 import { DataBase, parseRewards } from '../../../src/tables';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, pay } from '../items';
 import { claim } from '../ladder';
 import type { Player } from '../player';
@@ -142,5 +142,12 @@ export const codexCommands: Commands = {
     if (!comment || comment.likes.includes(player.uid)) refuse('已经点过赞了');
     comment.likes.push(player.uid);
     realm.save(author!);
+  },
+};
+
+export const codexDots: RedDots = {
+  COMBO_SKILL_TIP({ player }) {
+    const { combos } = claimsOf(player);
+    return DataBase.getTableByName('syncytiumdice').some(({ id, dicegroup }) => !combos.includes(id) && owns(player, dicegroup));
   },
 };

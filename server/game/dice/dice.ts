@@ -2,13 +2,13 @@ import type { Fields } from '../../../src/protocol';
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { count } from '../counters';
-import { type Commands, refuse } from '../feature';
+import { type Commands, type RedDots, refuse } from '../feature';
 import { holds, materialsOf, pay, take } from '../items';
 import type { Player } from '../player';
 import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
 
 /** What another line-up costs. */
-export const lineupPrice = { id: Currency.diamond, num: 300 };
+const lineupPrice = { id: Currency.diamond, num: 300 };
 
 const dieOf = (player: Player, id: number) =>
   collectionOf(player).dice.find((die) => die.diceid === id) ?? refuse('尚未拥有该骰子');
@@ -105,4 +105,16 @@ export const diceCommands: Commands = {
   DICE_NEW_CHANGE({ player }, { id }) {
     dieOf(player, id).havenew = 0;
   },
+};
+
+export const diceDots: RedDots = {
+  Dice_Tip({ player }) {
+    const { gold } = player.record;
+    return collectionOf(player).dice.some(({ diceid, level, hasnum, havenew }) => {
+      const cost = DataBase.getDiceConsumeByLevelAndQuality(DataBase.getElementById('dice', diceid)!.quality, level);
+      return havenew === 1 || (cost && cost.consumedice > 0 && hasnum >= cost.consumedice && gold >= cost.consumegold);
+    });
+  },
+  DICE_GROUP_UNLOCK: ({ player }) =>
+    collectionOf(player).groups.some(({ status }) => status === 0) && holds(player, lineupPrice.id) >= lineupPrice.num,
 };

@@ -1,6 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { own, ownedOf, take, unseenOf } from '../items';
 import type { Player } from '../player';
 
@@ -28,7 +28,7 @@ const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['re
 ];
 
 /** The looks that wait to be looked at, with those that have just been earned. */
-export function newLooks(player: Player) {
+function newLooks(player: Player) {
   for (const { what, id, isDue } of earned) if (isDue(player.record)) own(player, what, id);
   return unseenOf(player);
 }
@@ -76,4 +76,9 @@ export const lookCommands: Commands = {
     buy(context, 'emotes', id, row?.isdefault === 1 ? row.num : 0, row?.type === 0 ? gold : diamond);
     return { expressionid: id };
   },
+};
+
+export const lookDots: RedDots = {
+  NEW_SKIN_TIP: ({ player }) => newLooks(player).skins.length > 0,
+  NEW_FACE_TIP: ({ player }) => newLooks(player).emotes.length > 0,
 };

@@ -1,4 +1,4 @@
-import type { Commands, Context } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots } from '../feature';
 import { goal } from '../goals';
 import { climb, type Ladder } from '../ladder';
 import {
@@ -62,4 +62,11 @@ export const awakeningCommands: Commands = {
   NEW_AWAKENING_INFO: first.info,
   NEW_AWAKENING_TASK_GET: first.task,
   NEW_AWAKENING_ACTIVITY_GET: first.step,
+};
+
+const isAnyReady = ({ rewardlist, tasklist }: ReturnType<typeof festival.info>) => anyReady(rewardlist, tasklist);
+
+export const awakeningDots: RedDots = {
+  AWAKENING_TIP: (context) => isAnyReady(festival.info(context)),
+  NEW_AWAKENING_TIP: (context) => isAnyReady(first.info(context)),
 };

@@ -1,6 +1,7 @@
+import { RewardState } from '../../../src/protocol';
 import { hour, periodOf, timeInto } from '../clock';
 import { day, untilNext, week } from '../counters';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { claimed, ready, stateOf } from '../progress';
@@ -144,7 +145,7 @@ export function remindToSign(context: Context) {
 export const weekday = (realm: Realm) => weekdayOf(dayOfWeek({ realm }));
 export const isWeekend = ({ realm }: Context) => weekday(realm) >= 6;
 
-export const calendarCommands: Commands = {
+export const calendarCommands = {
   SIGN_INFO(context) {
     const { signinlist, days, madeUp } = signedDays(context, 'daily');
     return {
@@ -238,7 +239,23 @@ export const calendarCommands: Commands = {
   STAYINGUP_GETREWARD(context, { id }) {
     return claim(context, slotsTaken(context), id, slotsOf(context)[id]?.type === 1, slots[id]?.reward);
   },
-};
+} satisfies Commands;
 
 export const untilWeekendEnds = (context: Context) =>
   (6 - (weekday(context.realm) - 1)) * day + untilNext(day, context.realm.now());
+
+const canSign = (calendar: string) => (context: Context) =>
+  !signing(context, calendar).days.includes(todayOf(context, calendar)) || bonusState(context, calendar) === RewardState.ready;
+
+export const calendarDots: RedDots = {
+  Sign_Tip: canSign('daily'),
+  NEW_SIGN_TIP: canSign('daily'),
+  OUTING_TIP: canSign('outing'),
+  WEEKEND_SIGN_Tip(context) {
+    const { articlelist, Bonus } = calendarCommands.WEEKEND_SIGN_INFO(context);
+    return anyReady(articlelist, [Bonus]);
+  },
+  NEW_YEAR_SIGN_TIP: (context) => anyReady(calendarCommands.NEW_MID_SIGN_INFO(context).signinfo),
+  NOVICELOGIN_TIP_ID: (context) => anyReady(calendarCommands.NOVICELOGIN_INFO(context).rewardlist),
+  STAYINGUP_TIP_ID: (context) => anyReady(slotsOf(context)),
+};

@@ -59,6 +59,7 @@ export function ticketDraw({ name, ticket, price, atOnce }: { name: string; tick
   const freeUsed = (context: Context) => claimsOf(context, `free ${name}`, day);
   const costOf = (context: Context, type: number) => (type === 1 ? 10 : Math.min(1, freeUsed(context).length));
   return {
+    isFree: (context: Context) => freeUsed(context).length === 0,
     price,
     atOnce,
     held: ({ player }: Context): Item => ({ id: ticket, num: holds(player, ticket) }),

@@ -1,6 +1,6 @@
 import { untilNext } from '../clock';
 import { day } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
 import { award, type Chance, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';
 import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
@@ -62,7 +62,7 @@ const lastFloor = { id: kingsChest, num: 1 };
 /** Every fifth floor hides a better chest. */
 const targetsOf = (floor: number) => (floor % 5 === 4 ? [floors[0], lastFloor, floors[1]] : floors);
 
-export const deckCommands: Commands = {
+export const deckCommands = {
   LUCKY_BOX_CHOICE_INFO: (context) => ({ articlelist: wishes(), type: deckOf(context, 'luckyCards').target ? 1 : 0 }),
   LUCKY_BOX_CHOICE(context, { id }) {
     const deck = deckOf(context, 'luckyCards');
@@ -142,4 +142,9 @@ export const deckCommands: Commands = {
     return { choiceid: id, isfinalreward: isTarget ? 1 : 0, rewardlist: won };
   },
   UNDERGROUND_REWARD_INFO: () => ({ allreward: [...floors, lastFloor, ...commonPrizes.map(plain)] }),
+} satisfies Commands;
+
+export const deckDots: RedDots = {
+  Lucky_Task_Tip: (context) => anyReady(deckCommands.LUCKY_TASK_INFO(context).tasklist),
+  UNDERGROUND_TIP: (context) => freeDig(context).length === 0,
 };

@@ -1,6 +1,6 @@
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { countOf, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
@@ -119,6 +119,7 @@ const catCommands = (name: string) => {
   const spent = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'week');
   const timesOf = (context: Context) => cats.filter(({ money }) => money <= spent(context)).length - stateOfCat(context).spins;
   return {
+    timesOf,
     info(context: Context) {
       const { spins, last, records } = stateOfCat(context);
       const cat = cats[Math.min(spins, cats.length - 1)];
@@ -232,4 +233,12 @@ export const drawCommands: Commands = {
   FORTUNECAT_REWARD: cat.spin,
   NEW_FORTUNECAT_INFO: firstCat.info,
   NEW_FORTUNECAT_REWARD: firstCat.spin,
+};
+
+export const drawDots: RedDots = {
+  Aintsty_Red: tickets.isFree,
+  Christmas_Red_Tip: (context) => anyReady(turnGoals.list(context).rewards),
+  BLIND_BOX_TASK_TIP: (context) => anyReady(boxGoals.list(context).rewards),
+  FORTUNECAT_TIP_ID: (context) => cat.timesOf(context) > 0,
+  NEW_FORTUNECAT_TIP_ID: (context) => firstCat.timesOf(context) > 0,
 };

@@ -1,7 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import { periodOf } from '../clock';
 import { day } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
@@ -117,4 +117,8 @@ export const giftCommands: Commands = {
     state.drawn = Math.floor(context.realm.random() * discounts.length);
     return { discount: state.drawn };
   },
+};
+
+export const giftDots: RedDots = {
+  DISCOUNT_GIFT_TIP_ID: (context) => discount(context).draws === 0,
 };

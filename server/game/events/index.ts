@@ -2,30 +2,30 @@ import { DataBase } from '../../../src/tables';
 import { localDate } from '../clock';
 import { day, week } from '../counters';
 import type { Commands, Context } from '../feature';
-import { awakeningCommands } from './awakening';
-import { birthdayPassCommands } from './birthdayPass';
+import { awakeningCommands, awakeningDots } from './awakening';
+import { birthdayPassCommands, birthdayPassDots } from './birthdayPass';
 import { bonusCounts } from './bonus';
-import { calendarCommands } from './calendars';
+import { calendarCommands, calendarDots } from './calendars';
 import { criticalCommands } from './criticals';
-import { deckCommands } from './decks';
-import { drawCommands } from './draws';
-import { giftCommands } from './gifts';
-import { jigsawCommands } from './jigsaw';
+import { deckCommands, deckDots } from './decks';
+import { drawCommands, drawDots } from './draws';
+import { giftCommands, giftDots } from './gifts';
+import { jigsawCommands, jigsawDots } from './jigsaw';
 import { koiCommands } from './koi';
-import { ladderCommands } from './ladders';
-import { legendCommands } from './legends';
-import { letterCommands } from './letters';
-import { luckyDiceCommands } from './luckyDice';
-import { planCommands } from './plan';
-import { quizCommands } from './quiz';
-import { returningCommands } from './returning';
-import { isForToday, schedule, whileRunning } from './schedule';
-import { moneyBackToday, Special, specialCommands } from './specials';
-import { stickCommands } from './sticks';
-import { topUpCommands } from './topUps';
-import { treasureCommands } from './treasure';
-import { wishCommands } from './wishes';
-import { wordCommands } from './words';
+import { ladderCommands, ladderDots } from './ladders';
+import { legendCommands, legendDots } from './legends';
+import { letterCommands, letterDots } from './letters';
+import { luckyDiceCommands, luckyDiceDots } from './luckyDice';
+import { planCommands, planDots } from './plan';
+import { quizCommands, quizDots } from './quiz';
+import { returningCommands, returningDots } from './returning';
+import { isForToday, litWhileRunning, schedule, whileRunning } from './schedule';
+import { moneyBackToday, Special, specialCommands, specialDots } from './specials';
+import { stickCommands, stickDots } from './sticks';
+import { topUpCommands, topUpDots } from './topUps';
+import { treasureCommands, treasureDots } from './treasure';
+import { wishCommands, wishDots } from './wishes';
+import { wordCommands, wordDots } from './words';
 
 function listed(context: Context) {
   const now = context.realm.now();
@@ -89,3 +89,26 @@ const commands: Commands = {
 };
 
 export const eventCommands = whileRunning(commands);
+
+export const eventDots = litWhileRunning({
+  ...awakeningDots,
+  ...birthdayPassDots,
+  ...calendarDots,
+  ...deckDots,
+  ...drawDots,
+  ...giftDots,
+  ...jigsawDots,
+  ...ladderDots,
+  ...legendDots,
+  ...letterDots,
+  ...luckyDiceDots,
+  ...planDots,
+  ...quizDots,
+  ...returningDots,
+  ...specialDots,
+  ...stickDots,
+  ...topUpDots,
+  ...treasureDots,
+  ...wishDots,
+  ...wordDots,
+});

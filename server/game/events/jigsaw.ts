@@ -1,5 +1,5 @@
-import type { Commands, Context } from '../feature';
-import { climb, type Ladder } from '../ladder';
+import type { Commands, Context, RedDots } from '../feature';
+import { climb, hasReadyRung, type Ladder } from '../ladder';
 import { claimsOf, endOfWeek, gold, goldenChest, ironChest, kingsChest, stepsOf } from './event';
 import { type EventTask, progressOf, toBattle, toDice } from './tasks';
 
@@ -40,4 +40,8 @@ export const jigsawCommands: Commands = {
   JIG_SA_BAR_GET_REWARD: (context, { id }) => ({
     reward: climb(context, forPieces, lit(context), claimsOf(context, 'jigsaw'), id).articlelist,
   }),
+};
+
+export const jigsawDots: RedDots = {
+  JIGSAW_TIP: (context) => hasReadyRung(forPieces, lit(context), claimsOf(context, 'jigsaw')),
 };

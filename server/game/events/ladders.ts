@@ -1,7 +1,7 @@
-import { addScore, type Contest, type Prize, prizeTable, scoresOf } from '../contest';
+import { addScore, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { count, type Deed, untilNext, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
-import { climb, type Ladder } from '../ladder';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
+import { climb, hasReadyRung, type Ladder } from '../ladder';
 import {
   claimsOf,
   countIn,
@@ -233,4 +233,31 @@ export const ladderCommands: Commands = {
     };
   },
   HALLOWEEN_REWARD_GET: (context, request) => get(request.type === 1 ? 'diamondsOfWeek' : 'diamondsToday')(context, request),
+};
+
+const isVictoryReady = (contest: Contest, ladder: Ladder) => (context: Context) =>
+  hasReadyRung(ladder, scoreOf(context.realm, contest, context.player), claimsOf(context, contest.name));
+const isStepReady =
+  (...names: Counted[]) =>
+  (context: Context) =>
+    names.some((name) => anyReady(look(context, name).rewardinfo));
+
+export const ladderDots: RedDots = {
+  Victory_Red: isVictoryReady(wins, forWins),
+  DUEL_TIP: isVictoryReady(banWins, forBanWins),
+  Christmas_Boss_Tip(context) {
+    const score = scoreOf(context.realm, bosses, context.player);
+    if (hasReadyRung(forBosses, score, claimsOf(context, 'bosses'))) return true;
+    const within = forAllBosses.filter((_, index) => ownBosses[index] <= score);
+    return within.length > 0 && hasReadyRung(within, beatenByAll(context), claimsOf(context, 'allBosses'));
+  },
+  Christmas_Change_Tip: isStepReady('moneyToday', 'moneyOfWeek'),
+  Halloween_Days_Red: isStepReady('diamondsToday'),
+  Halloween_Cumulative_Red: isStepReady('diamondsOfWeek'),
+  ACTIVITY_RI_CHONG_TIP: isStepReady('moneyToday'),
+  ACTIVITY_LEI_CHONG_TIP: isStepReady('moneyOfWeek'),
+  ACTIVITY_RI_XIAO_TIP: isStepReady('diamondsToday'),
+  ACTIVITY_LEI_XIAO_TIP: isStepReady('diamondsOfWeek'),
+  OPENCHEST_TIP_ID: isStepReady('firstChests'),
+  CHEST_GIFT_TIP_ID: isStepReady('chests'),
 };

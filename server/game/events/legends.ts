@@ -1,8 +1,8 @@
 import { DataBase } from '../../../src/tables';
 import { collectionOf } from '../dice/collection';
-import type { Commands, Context } from '../feature';
+import type { Commands, Context, RedDots } from '../feature';
 import type { Item } from '../items';
-import { claim, climb, type Ladder } from '../ladder';
+import { claim, climb, hasReadyRung, type Ladder } from '../ladder';
 import { stateOf } from '../progress';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, newcomer, spans, stepsOf } from './event';
 
@@ -74,4 +74,12 @@ export const legendCommands: Commands = {
   },
   NOVICE_COMBINATION_GET: (context, { id }) =>
     climb(context, forLineup, ownedOfLineup(context).length, claimsOf(context, 'lineup', spans.ever), id),
+};
+
+export const legendDots: RedDots = {
+  LEGEND_TIP(context) {
+    const owned = legendsOf(context);
+    return forLegends.some((target, id) => owned >= target && !legendClaims(context).includes(id));
+  },
+  NOVICE_COM_TIP: (context) => hasReadyRung(forLineup, ownedOfLineup(context).length, claimsOf(context, 'lineup', spans.ever)),
 };

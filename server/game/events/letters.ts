@@ -1,4 +1,4 @@
-import type { Commands, Context } from '../feature';
+import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../ladder';
 import { diamond, gold, ironChest } from './event';
 
@@ -41,4 +41,9 @@ export const letterCommands: Commands = {
   THE_PLAYER_LETTER_INFO: info(1),
   THE_PLAYER_LETTER_GET: get(1),
   THE_OPEN_LETTER: open(1),
+};
+
+export const letterDots: RedDots = {
+  NEW_LETTER_TIP: (context) => !isFirstLetterRead(context),
+  LETTER_TIP: (context) => !postOf(context).done.includes(1),
 };

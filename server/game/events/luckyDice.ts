@@ -1,7 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
 import { evening, eveningEnds } from '../clock';
-import { type Commands, type Realm, refuse } from '../feature';
+import { anyReady, type Commands, type Realm, type RedDots, refuse } from '../feature';
 import { holds, take } from '../items';
 import type { Player } from '../player';
 import { sendMail } from '../social/mail';
@@ -53,7 +53,7 @@ export function payLuckyDice(realm: Realm): void {
   }
 }
 
-export const luckyDiceCommands: Commands = {
+export const luckyDiceCommands = {
   LUCKY_DICE_INFO(context) {
     const { player, realm } = context;
     const picks = picksOf(player);
@@ -97,4 +97,8 @@ export const luckyDiceCommands: Commands = {
     }),
   }),
   LUCKY_DICE_TASK_GET: (context, { id }) => finishTask(context, 'picks', pickTasks, id, 'evening'),
+} satisfies Commands;
+
+export const luckyDiceDots: RedDots = {
+  LUCKY_DICE_TASK_TIP: (context) => anyReady(luckyDiceCommands.LUCKY_DICE_TASK_INFO(context).tasklist),
 };

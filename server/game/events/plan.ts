@@ -1,9 +1,10 @@
+import { RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
-import type { Commands, Context } from '../feature';
+import type { Commands, Context, RedDots } from '../feature';
 import { type GoalKind, goal, nowhere } from '../goals';
-import { claim, climb, type Ladder, rungs } from '../ladder';
+import { claim, climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import { historyOf, winRate } from '../profile';
 import { bestOf, ready, stateOf } from '../progress';
 import { diamond, gold, goldenChest, ironChest, kingsChest, newcomer, newcomerDays } from './event';
@@ -128,5 +129,17 @@ export const planCommands: Commands = {
       synergy: countOf(player, realm.now(), 'coops'),
       maxsynergy: bestOf(player).coop,
     };
+  },
+};
+
+export const planDots: RedDots = {
+  ACTIVITY_GROW_Tip(context) {
+    const plan = planOf(context);
+    const waitsOn = (index: number) =>
+      !plan.free.includes(index) || tasksOf(context, index).some(({ type }) => type === RewardState.ready);
+    return (
+      hasReadyRung(forPoints, plan.tasks.length * pointsPerTask, plan.points) ||
+      days.slice(0, newcomer(context).day).some((_, index) => waitsOn(index))
+    );
   },
 };

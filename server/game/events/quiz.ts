@@ -1,7 +1,7 @@
-import { addScore, type Contest, scoreOf, scoresOf } from '../contest';
+import { addScore, type Contest, scoreOf, scoresToChange } from '../contest';
 import { day, untilNext } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
-import { climb, type Ladder, rungs } from '../ladder';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, ranksOf, startOfWeek } from './event';
 
@@ -103,7 +103,7 @@ export const quizCommands: Commands = {
     if (run.state !== answering || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
     const { uid } = context.player;
-    scoresOf(context.realm, contest)[uid] ??= 0;
+    scoresToChange(context.realm, contest)[uid] ??= 0;
     if (type === right) addScore(context.realm, contest, context.player, 1);
     return { choiceinedx: type, resultinedx: right };
   },
@@ -111,4 +111,9 @@ export const quizCommands: Commands = {
     const score = scoreOf(context.realm, contest, context.player);
     return { rewards: climb(context, ladder, score, claimsOf(context, 'quiz', day), id).articlelist };
   },
+};
+
+export const quizDots: RedDots = {
+  GUESSING_RIDDLE_ID: (context) =>
+    hasReadyRung(ladder, scoreOf(context.realm, contest, context.player), claimsOf(context, 'quiz', day)),
 };

@@ -1,6 +1,6 @@
 import { periodOf, periodStart } from '../clock';
 import { day } from '../counters';
-import type { Commands, Context } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots } from '../feature';
 import type { Item } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
@@ -42,7 +42,7 @@ export function welcomeBack(context: Context, absence: number) {
   context.player.record.segressionSign = isWelcome(context) ? 1 : 0;
 }
 
-export const returningCommands: Commands = {
+export const returningCommands = {
   REGRESSION_INFO(context) {
     const { since, days, done } = returnOf(context);
     const state = stateOf(done, whole, days.length >= whole);
@@ -56,5 +56,12 @@ export const returningCommands: Commands = {
     const { days, done } = returnOf(context);
     const earned = isWelcome(context) && (id === whole ? days.length >= whole : id in presents && id < days.length);
     return claim(context, done, id, earned, id === whole ? forAll : presents[id]);
+  },
+} satisfies Commands;
+
+export const returningDots: RedDots = {
+  NEW_REGRESS(context) {
+    const { sing, rewards } = returningCommands.REGRESSION_INFO(context);
+    return anyReady(sing, rewards);
   },
 };

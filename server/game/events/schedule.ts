@@ -1,12 +1,13 @@
 import { unlocks } from '../../../content/tables/unlocks';
 import type { CommandName } from '../../../src/protocol';
+import type { RedDot } from '../../../src/tables';
 import { day, untilNext, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { bonusToday, dailyBonuses } from './bonus';
 import { isWeekend, untilWeekendEnds } from './calendars';
 import { newcomer } from './event';
 import { isFirstLetterRead } from './letters';
-import { specialsOfWeek, specialToday } from './specials';
+import { Special, specialsOfWeek, specialToday } from './specials';
 
 /** How long an event still runs; 0 when it does not. */
 type Left = (context: Context) => number;
@@ -61,4 +62,29 @@ export function whileRunning(commands: Commands): Commands {
     }),
   );
   return { ...commands, ...Object.fromEntries(guarded) };
+}
+
+/** The events that do not always run, by their dots. */
+const eventOfDot: { [D in RedDot]?: number } = {
+  WEEKEND_SIGN_Tip: 17,
+  ACTIVITY_GROW_Tip: 18,
+  LETTER_TIP: 42,
+  NEW_FORTUNECAT_TIP_ID: 50,
+  NEW_NOVICEZS_TIP: Special.firstDiamonds,
+  NEW_NOVICECA_TIP: Special.firstChests,
+  NEW_CONTINUOUS_TIP: 54,
+  OPENCHEST_TIP_ID: 55,
+  LEGEND_TIP: 57,
+  NOVICE_COM_TIP: 59,
+  NEW_AWAKENING_TIP: 63,
+  NOVICELOGIN_TIP_ID: 67,
+};
+
+/** The same dots, but an event that cannot be opened calls for nobody. */
+export function litWhileRunning(dots: RedDots): RedDots {
+  const guarded = Object.entries(eventOfDot).map(([name, id]) => [
+    name,
+    (context: Context) => isRunning(context, id) && dots[name as RedDot]?.(context),
+  ]);
+  return { ...dots, ...Object.fromEntries(guarded) };
 }

@@ -1,5 +1,5 @@
 import { countOf } from '../counters';
-import type { Commands, Context, Realm } from '../feature';
+import type { Commands, Context, Realm, RedDots } from '../feature';
 import { sendMail } from '../social/mail';
 import { weekday } from './calendars';
 import { diamond, newcomer } from './event';
@@ -36,7 +36,7 @@ export function giveMoneyBack({ player, realm }: Context, amount: number) {
 
 /** A newcomer's offers call for him until he has gone to see them. */
 const seenOffers = ({ player }: Context) => player.part<Special[]>('seenOffers', () => []);
-export const isUnseen = (offer: Special) => (context: Context) => !seenOffers(context).includes(offer);
+const isUnseen = (offer: Special) => (context: Context) => !seenOffers(context).includes(offer);
 
 const see = (offer: Special) => (context: Context) => {
   if (isUnseen(offer)(context)) seenOffers(context).push(offer);
@@ -46,4 +46,9 @@ const see = (offer: Special) => (context: Context) => {
 export const specialCommands: Commands = {
   NEW_DISCOUNT_TIPS: see(Special.firstDiamonds),
   NEW_BOX_TIPS: see(Special.firstChests),
+};
+
+export const specialDots: RedDots = {
+  NEW_NOVICEZS_TIP: isUnseen(Special.firstDiamonds),
+  NEW_NOVICECA_TIP: isUnseen(Special.firstChests),
 };

@@ -1,6 +1,6 @@
 import { DataBase } from '../../../src/tables';
 import { day, untilNext } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { stateOf } from '../progress';
@@ -90,4 +90,12 @@ export const stickCommands: Commands = {
     sticks.open = true;
     return {};
   },
+};
+
+export const stickDots: RedDots = {
+  LUCKGIFT_TIP_ID(context) {
+    const { open, stick, drawn, claimed } = sticksOf(context);
+    return open || (stick !== null && !claimed.includes(drawn));
+  },
+  LUCKSHOP_TIP_ID: (context) => !sticksOf(context).claimed.includes(0),
 };

@@ -1,7 +1,8 @@
+import { RewardState } from '../../../src/protocol';
 import { periodOf } from '../clock';
 import { countOf, day, week } from '../counters';
-import type { Commands, Context } from '../feature';
-import { claim, climb, type Ladder } from '../ladder';
+import { anyReady, type Commands, type Context, type RedDots } from '../feature';
+import { claim, climb, hasReadyRung, type Ladder } from '../ladder';
 import { stateOf } from '../progress';
 import {
   claimsOf,
@@ -79,7 +80,7 @@ const entries = (context: Context, gear: number) =>
 const today = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
 const royals = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
 
-export const topUpCommands: Commands = {
+export const topUpCommands = {
   CONTINUOUS_RECHARGE_INFO: (context) => ({
     continone: entries(context, 0),
     contintwo: entries(context, 1),
@@ -121,4 +122,15 @@ export const topUpCommands: Commands = {
   KING_BOX_GET_REWARD: (context, { id }) => ({
     reward: climb(context, forRoyals, royals(context), claimsOf(context, 'royals'), id).articlelist,
   }),
+} satisfies Commands;
+
+export const topUpDots: RedDots = {
+  FESTIVAL_TIP: (context) => hasReadyRung(forRoyals, royals(context), claimsOf(context, 'royals')),
+  CONTINUOUS_RECHARGE_FIREST_TIP_ID: (context) => anyReady(entries(context, 0)),
+  CONTINUOUS_RECHARGE_SECOND_TIP_ID: (context) => anyReady(entries(context, 1)),
+  NEW_CONTINUOUS_TIP(context) {
+    const { continone, reward, othercontinone } = topUpCommands.NEW_CONTINUOUS_RECHARGE_INFO(context);
+    return anyReady(continone, [reward, othercontinone]);
+  },
+  To_Pupsend_Props_Tip: (context) => topUpCommands.GOOD_INFO(context).oldid === RewardState.ready,
 };

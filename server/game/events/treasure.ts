@@ -1,8 +1,8 @@
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
 import { day, untilNext, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
-import { climb, type Ladder, rungs } from '../ladder';
+import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import { torchPacks } from '../shop/torches';
 import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, torch, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
@@ -45,7 +45,7 @@ const badgeTasks = tasksFor(badge);
 const wheel: Item[] = wheelPrizes.map(plain);
 const wonBefore = (context: Context) => claimsOf(context, 'birthday wheel');
 
-export const treasureCommands: Commands = {
+export const treasureCommands = {
   SEEKING_TREASURES_INFO(context) {
     return {
       torchnum: torches.held(context).num,
@@ -126,4 +126,11 @@ export const treasureCommands: Commands = {
     endtime: untilNext(day, context.realm.now()),
   }),
   YEAR_TURNT_TASK_GET: (context, { id }) => finishTask(context, 'badges', badgeTasks, id, 'day'),
+} satisfies Commands;
+
+export const treasureDots: RedDots = {
+  SEEK_TREASURE_TIP_ID: (context) => torches.isFree(context) || stages.some((_, stage) => spinsLeft(context, stage) > 0),
+  TREASUR_REWARD_TIP_ID: (context) => hasReadyRung(ladder, explored(context), claimsOf(context, 'explored')),
+  YEALTURN_EXTRACT_TIP_ID: ({ player }) => holds(player, badge) > 0,
+  YEALTURN_TASK_TIP_ID: (context) => anyReady(treasureCommands.YEAR_TURNT_TASKLIST(context).tasks),
 };

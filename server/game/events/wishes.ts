@@ -1,6 +1,7 @@
+import { RewardState } from '../../../src/protocol';
 import { addScore, type Contest } from '../contest';
 import { day, untilNext, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { onlineToday } from '../online';
 import {
@@ -247,4 +248,10 @@ export const wishCommands: Commands = {
   WISHING_TREE_REWARD_LIST: () => ({
     rewardlist: treeGifts.map((gift, index) => ({ rank: String(waits[index] / 60_000), articlelist: [gift] })),
   }),
+};
+
+export const wishDots: RedDots = {
+  Wish_Pool_Tip: (context) => wellOf(context).luck >= luckNeeded,
+  Wish_Pool_Free_Tip: leaves.isFree,
+  WISHING_TREE_TIP: (context) => nextGift(context).state === RewardState.ready,
 };

@@ -1,6 +1,6 @@
 import { periodOf } from '../clock';
 import { untilNext, week } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { sendMail } from '../social/mail';
 import { gold, goldenChest, ironChest, kingsChest } from './event';
@@ -38,7 +38,7 @@ export function wordInChest(context: Context): Item[] {
   return random() < 0.7 ? [{ id: words[Math.floor(random() ** 2 * words.length)], num: 1 }] : [];
 }
 
-export const wordCommands: Commands = {
+export const wordCommands = {
   COLLECT_WORDS_INFO(context) {
     tidyWords(context);
     return {
@@ -70,4 +70,14 @@ export const wordCommands: Commands = {
     exchanged(context)[id] = count + 1;
     return { articlelist: grant(player, [box], realm.random) };
   },
+} satisfies Commands;
+
+export const wordDots: RedDots = {
+  COLLECTWORD_TIP_ID: (context) =>
+    wordCommands
+      .COLLECT_WORDS_INFO(context)
+      .box.some(
+        ({ num, status, exchangeword }) =>
+          num > 0 && !status && exchangeword.every((word) => holds(context.player, word.id) >= word.num),
+      ),
 };

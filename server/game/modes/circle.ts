@@ -1,7 +1,7 @@
 import { addScore, boardOf, type Contest, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
-import type { Commands, Context } from '../feature';
-import { climb, type Ladder, rungs } from '../ladder';
+import type { Commands, Context, RedDots } from '../feature';
+import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { circlePassPrice } from '../prices';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
@@ -90,5 +90,13 @@ export const circleCommands: Commands = {
       winnum: score,
       ranking,
     };
+  },
+};
+
+export const circleDots: RedDots = {
+  Loop_Tip(context) {
+    const season = seasonOf(context);
+    const score = scoreOf(context.realm, contest, context.player);
+    return hasReadyRung(free, score, season.free) || (circlePass(context) && hasReadyRung(paid, score, season.paid));
   },
 };

@@ -1,13 +1,13 @@
 import { arena, arenaCommands } from './arena';
 import { ban, banCommands } from './ban';
-import { circle, circleCommands } from './circle';
+import { circle, circleCommands, circleDots } from './circle';
 import { mirror, mirrorCommands } from './mirror';
 import type { EventMode } from './mode';
-import { openFire, openFireCommands } from './openFire';
+import { openFire, openFireCommands, openFireDots } from './openFire';
 import { royale, royaleCommands } from './royale';
 import { solo, soloCommands } from './solo';
 import { survival, survivalCommands } from './survival';
-import { worldBoss, worldBossCommands } from './worldBoss';
+import { worldBoss, worldBossCommands, worldBossDots } from './worldBoss';
 
 /** The event modes by their fight types. */
 export const eventModes: Record<number, EventMode> = {
@@ -32,4 +32,10 @@ export const modeCommands = {
   ...soloCommands,
   ...survivalCommands,
   ...worldBossCommands,
+};
+
+export const modeDots = {
+  ...circleDots,
+  ...openFireDots,
+  ...worldBossDots,
 };

@@ -3,9 +3,9 @@ import { periodOf } from '../clock';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { untilNext, week } from '../counters';
 import { combosIn } from '../dice/codex';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { take } from '../items';
-import { climb, type Ladder, rungs } from '../ladder';
+import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { areFriends } from '../social/friends';
 import { openKinds } from './dealing';
@@ -151,5 +151,12 @@ export const openFireCommands: Commands = {
     take(player, diamond, newLives);
     run.losses = 0;
     return {};
+  },
+};
+
+export const openFireDots: RedDots = {
+  FULLFIRE_TIP_ID({ player, realm }) {
+    const { wins, done } = runOf(player, realm);
+    return hasReadyRung(ladder, wins, done);
   },
 };

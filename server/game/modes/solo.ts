@@ -1,4 +1,4 @@
-import { boardOf, type Contest, scoresOf } from '../contest';
+import { boardOf, type Contest, scoresToChange } from '../contest';
 import { day, untilNext } from '../counters';
 import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
@@ -31,7 +31,7 @@ export const solo: EventMode = {
     const { player, realm } = context;
     const tries = triesOf(context, 'solo');
     tries.left = Math.max(0, tries.left - 1);
-    const scores = scoresOf(realm, contest);
+    const scores = scoresToChange(realm, contest);
     scores[player.uid] = Math.max(scores[player.uid] ?? 0, score);
     const today = todayOf(context);
     today.round = Math.max(today.round, rounds);

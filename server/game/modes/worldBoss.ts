@@ -3,9 +3,9 @@ import { periodOf } from '../clock';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { Feat, noteFeat } from '../feats';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, take } from '../items';
-import { claim, climb, type Ladder, rungs } from '../ladder';
+import { claim, climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import { stateOf } from '../progress';
 import { crown, type Edition } from '../seasons/champions';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
@@ -64,13 +64,15 @@ const goals = [
 
 const finalBlow = { id: bigChest, num: 1 };
 
+const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
+
 const bosses = () => DataBase.getTableByName('monster').filter(({ type, bosstype }) => type === 3 && bosstype === 1);
 
 /** The boss of the day; whoever strikes him last is kept until the next one comes. */
 function bossOf(realm: Realm) {
   const number = periodOf(day, realm.now());
   const damage = Object.values(scoresOf(realm, contest)).reduce((sum, one) => sum + one, 0);
-  const blow = realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
+  const blow = blowOf(realm);
   const { level } = historyOf(realm);
   const health = healthAt(level);
   const row = bosses()[number % bosses().length];
@@ -117,7 +119,7 @@ export const worldBossOverview = (realm: Realm) => {
   return { worldbossid: row.id, worldopenstate: isDead ? killed : present, worldremainingtime: untilNext(day, realm.now()) };
 };
 
-export const worldBossCommands: Commands = {
+export const worldBossCommands = {
   WORLD_BOSS_INFO(context) {
     const { player, realm } = context;
     const now = realm.now();
@@ -199,7 +201,20 @@ export const worldBossCommands: Commands = {
     return {};
   },
   WORLD_BOSS_RANK_REWARD_INFO: () => ({ rewardlist: prizeTable(prizes) }),
-};
+} satisfies Commands;
 
 const reachedBy = (context: Context, { of }: (typeof goals)[number]) =>
   of === 'tries' ? todayOf(context).tries : scoreOf(context.realm, contest, context.player);
+
+export const worldBossDots: RedDots = {
+  World_Boss_Personal_Red: (context) => anyReady(worldBossCommands.WORLD_BOSS_TASK_INFO(context).rewards),
+  World_Boss_All_Damage_Red(context) {
+    if (scoreOf(context.realm, contest, context.player) === 0) return false;
+    const { stages, damage } = bossOf(context.realm);
+    return hasReadyRung(stages, damage, todayOf(context).stages);
+  },
+  World_Boss_Last_kill_Red({ player, realm }) {
+    const blow = blowOf(realm);
+    return blow.uid === player.uid && blow.day === periodOf(day, realm.now()) && !blow.claimed;
+  },
+};

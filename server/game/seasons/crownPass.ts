@@ -1,9 +1,9 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, RewardState } from '../../../src/protocol';
 import { timeInto } from '../clock';
 import { day, untilNext } from '../counters';
 import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { Feat, noteFeat } from '../feats';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import type { Player } from '../player';
 import { claimed, ready } from '../progress';
@@ -166,4 +166,8 @@ export const crownPassCommands: Commands = {
       desc1: '1',
     };
   },
+};
+
+export const crownPassDots: RedDots = {
+  Crown_Tip: (context) => stateOf(context).crownstatus === RewardState.ready,
 };

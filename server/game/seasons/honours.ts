@@ -3,7 +3,7 @@ import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Follow } from '../events/event';
 import { Feat, featsOf, noteFeat } from '../feats';
-import { type Commands, type Context, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { claim } from '../ladder';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
@@ -40,7 +40,7 @@ const progressOf = ({ player, realm }: Context): Record<number, number> => ({
   15: player.record.maxrank,
 });
 
-export const honourCommands: Commands = {
+export const honourCommands = {
   HONOR_LIST(context) {
     const progress = progressOf(context);
     return {
@@ -55,4 +55,8 @@ export const honourCommands: Commands = {
     const { num, rewardVo } = DataBase.getElementById('honor', id) ?? refuse('奖励不可领取');
     return { reward: claim(context, honoursOf(context.player).done, id, progressOf(context)[id] >= num, [rewardVo]).articlelist };
   },
+} satisfies Commands;
+
+export const honourDots: RedDots = {
+  Honor_Tip: (context) => anyReady(honourCommands.HONOR_LIST(context).honorlist),
 };

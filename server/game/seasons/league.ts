@@ -1,7 +1,7 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, lineupOf } from '../dice/collection';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
 import type { Player } from '../player';
 import { claimed, crownsOf, levelRewards, ready } from '../progress';
@@ -66,4 +66,10 @@ export const leagueCommands: Commands = {
     const { rows, ranking, score } = board(context, (player) => crownsOf(player).total, Currency.crown);
     return { crownrankinfo: rows, ranking, score };
   },
+};
+
+export const leagueDots: RedDots = {
+  Level_Award_Tip: ({ player }) => Object.values(levelRewards(player)).includes(RewardState.ready),
+  League_Tip: ({ player: { record } }) =>
+    record.rewards.includes(RewardState.ready) || record.rankvipreward.includes(RewardState.ready),
 };

@@ -1,9 +1,9 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, periodStart } from '../clock';
-import { type Contest, type Prize, prizeTable, scoresOf } from '../contest';
+import { type Contest, type Prize, prizeTable, scoresToChange } from '../contest';
 import { day } from '../counters';
-import type { Commands, Context, Realm } from '../feature';
+import type { Commands, Context, Realm, RedDots } from '../feature';
 import type { Item } from '../items';
 import { claim } from '../ladder';
 import type { Player } from '../player';
@@ -38,7 +38,7 @@ const contest: Contest = { name: 'season', period: seasonTime, resident: (trophi
 
 /** Notes how many trophies a player has now; the last number of a season counts. */
 export function noteTrophies(realm: Realm, { uid, record }: Player) {
-  scoresOf(realm, contest)[uid] = record.score;
+  scoresToChange(realm, contest)[uid] = record.score;
 }
 
 /** Beyond a certain step the road of trophies begins anew. */
@@ -123,4 +123,8 @@ export const seasonCommands: Commands = {
     const step = growth().find((one) => one.id === id);
     return claim(context, done, id, bought && step && context.player.record.maxrank >= step.rankid, step?.articlelist);
   },
+};
+
+export const seasonDots: RedDots = {
+  Rank_Level_Reward_Tip: ({ player }) => growthState(player).isReady,
 };

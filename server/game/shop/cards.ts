@@ -1,6 +1,6 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, RewardState } from '../../../src/protocol';
 import { day } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item } from '../items';
 import type { Player } from '../player';
 
@@ -103,4 +103,10 @@ export const cardCommands: Commands = {
     return { money: cards.week.price, showmoney: '12', reward: week === 2 ? 1 : 0, weeklycard: week ? 1 : 0, cdtime };
   },
   SHOP_WEEK_GET_REWARD: (context) => claim(context, 'week'),
+};
+
+export const cardDots: RedDots = {
+  Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).month === RewardState.ready,
+  Big_Month_Card_Tip: ({ player, realm }) => cardsOf(player, realm.now()).big === RewardState.ready,
+  WEEK_TIP_ID: ({ player, realm }) => cardsOf(player, realm.now()).week === RewardState.ready,
 };

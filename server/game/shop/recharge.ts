@@ -1,6 +1,5 @@
-import type { Fields } from '../../../src/protocol';
-import { Currency } from '../../../src/protocol';
-import type { Commands, Context } from '../feature';
+import { Currency, type Fields, RewardState } from '../../../src/protocol';
+import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../ladder';
 import type { Player } from '../player';
 import { seasonPrice } from '../prices';
@@ -61,7 +60,7 @@ function bestSellers(context: Context): Fields<'Recommendedprops'>[] {
   ].filter((offer) => !!offer);
 }
 
-export const rechargeCommands: Commands = {
+export const rechargeCommands = {
   RECHARGE_TYPE: ({ player }) => ({ type: spent(player).gifts.includes(first) ? 1 : 0 }),
   FIRST_CHARGE_INFO({ player }) {
     const { money, gifts } = spent(player);
@@ -92,4 +91,15 @@ export const rechargeCommands: Commands = {
     const tier = tiers.find((one) => one.id === id);
     return claim(context, done, id, tier && money >= tier.target, tier?.articlelist);
   },
+} satisfies Commands;
+
+const isFirstGiftReady = ({ player }: Context) => spent(player).money > 0 && !spent(player).gifts.includes(first);
+const isSumGiftReady = ({ player }: Context) => spent(player).money >= sumForGift && !spent(player).gifts.includes(sum);
+
+export const rechargeDots: RedDots = {
+  Any_Amount_Tip: isFirstGiftReady,
+  GIFT_Bag_Tip: isSumGiftReady,
+  Rechange_Red_Tip: (context) => isFirstGiftReady(context) || isSumGiftReady(context),
+  RECHARGE_COURTESY_TIP: (context) =>
+    rechargeCommands.LIFT_TIME_RECHARGE(context).chargemx.some(({ rewardstatus }) => rewardstatus === RewardState.ready),
 };

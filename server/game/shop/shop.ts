@@ -6,7 +6,7 @@ import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '..
 import { countRoyalChest } from '../events/ladders';
 import { planSection, takePlanPack } from '../events/plan';
 import { chestDiscount, Special, specialToday } from '../events/specials';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { contentsOfChest, grant, holds, type Item, openChest, take } from '../items';
 import { growthPrice } from '../prices';
 import { growthState } from '../seasons/season';
@@ -255,3 +255,11 @@ export function deliverDiamonds(context: Context, amount: number): boolean {
   grant(player, [{ id: row.reward.id, num: row.reward.num * times }], realm.random);
   return true;
 }
+
+export const shopDots: RedDots = {
+  Shop_Chest_Tip: (context) =>
+    stockOf(context).goods.some(({ id, sold }) => !sold && DataBase.getElementById('everydayshop', id)?.price === 0),
+  CHEST_BOX_TIP: ({ player }) => Object.values(royal).some(({ key }) => holds(player, key) > 0),
+  PRIVILEGE_TIP: (context) =>
+    rows(section.privileges).some(({ id, gifttype }) => !gifttype && !stockOf(context).bought.includes(id)),
+};

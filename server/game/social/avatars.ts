@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { type Commands, refuse } from '../feature';
+import { type Commands, type RedDots, refuse } from '../feature';
 import { own, ownedOf, unseenOf } from '../items';
 import type { Player } from '../player';
 import { honoursOf } from '../seasons/honours';
@@ -14,7 +14,7 @@ const earned: Record<number, ((player: Player) => boolean) | undefined> = {
 };
 
 /** Hands out the avatars that are due, to keep. Answers those that he has not looked at yet. */
-export function newAvatars(player: Player): number[] {
+function newAvatars(player: Player): number[] {
   const owned = ownedOf(player, 'photos');
   for (const { id, channel, num } of DataBase.getTableByName('photo')) {
     if (owned.includes(id)) continue;
@@ -43,4 +43,8 @@ export const avatarCommands: Commands = {
     player.record.photo = id;
     return { id };
   },
+};
+
+export const avatarDots: RedDots = {
+  PHOTO_TIP: ({ player }) => newAvatars(player).length > 0,
 };

@@ -1,7 +1,7 @@
 import type { Fields } from '../../../src/protocol';
 import { day } from '../counters';
 import { styleOf } from '../dice/looks';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
 import type { Player } from '../player';
 import { answerLater, emote, type Saying, sharedLineup, words } from './talk';
@@ -336,5 +336,15 @@ export const friendCommands: Commands = {
   UD_PATEON_LINE_MSG({ player }, { id }) {
     socialOf(player).phrase = Math.min(5, Math.max(0, id));
     return { id };
+  },
+};
+
+export const friendDots: RedDots = {
+  FRIENDS_TIP: ({ player }) => Object.values(socialOf(player).friends).some(({ unread }) => unread),
+  FRIENDS_APPLY_TIP: ({ player }) => !socialOf(player).noApplications && socialOf(player).applications.length > 0,
+  FRIENDS_LOVE_TIP({ player, realm }) {
+    const { collected } = heartsOf(player, realm);
+    const friends = playersOf(realm, Object.keys(socialOf(player).friends).map(Number));
+    return friends.some((other) => !collected.includes(other.uid) && heartsOf(other, realm).given.includes(player.uid));
   },
 };

@@ -1,6 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import { day } from '../counters';
-import { type Commands, type Context, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
 import { claim } from '../ladder';
 import type { Player } from '../player';
@@ -26,7 +26,7 @@ const gifts = ({ player, realm }: Context) => player.periodic('invitingGift', da
 /** The code is the player's number in letters and digits, easy to read out. */
 const codeOf = ({ uid }: Player) => uid.toString(36).toUpperCase();
 
-export const invitingCommands: Commands = {
+export const invitingCommands = {
   INVITATION_FRIEND_INFO(context) {
     const { player, realm } = context;
     const { inviter, invited, done } = own(player);
@@ -79,4 +79,11 @@ export const invitingCommands: Commands = {
     return { articlelist: grant(player, welcomeGift, realm.random) };
   },
   INVITATION_DAY_GET_REWARDS: (context) => claim(context, gifts(context).done, 0, true, [dailyGift]),
+} satisfies Commands;
+
+export const invitingDots: RedDots = {
+  INVITATION_TIP_ID(context) {
+    const { rewards, tasklist } = invitingCommands.INVITATION_FRIEND_INFO(context);
+    return anyReady([rewards], tasklist);
+  },
 };

@@ -1,6 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
-import { type Commands, refuse } from '../feature';
+import { type Commands, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import type { Player } from '../player';
 
@@ -92,4 +92,8 @@ export const mailCommands: Commands = {
     const box = boxOf(player);
     box.list = box.list.filter((other) => other !== mail);
   },
+};
+
+export const mailDots: RedDots = {
+  Mail_Tip: ({ player, realm }) => mailsOf(player, realm.now()).list.some(({ isread }) => isread === 0),
 };

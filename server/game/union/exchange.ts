@@ -1,5 +1,5 @@
 import { gainDice } from '../dice/collection';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, take } from '../items';
 import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './book';
 import { shownWish, wishLife } from './help';
@@ -96,4 +96,8 @@ export const unionExchangeCommands: Commands = {
       })),
     };
   },
+};
+
+export const unionExchangeDots: RedDots = {
+  Union_Help_Tip: ({ player }) => player.record.unionid > 0 && exchanges(player).isNew,
 };

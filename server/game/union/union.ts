@@ -3,7 +3,7 @@ import { DataBase } from '../../../src/tables';
 import { nameWidth } from '../account';
 import { countOf, day } from '../counters';
 import { collectionOf, lineupOf } from '../dice/collection';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import type { Player } from '../player';
 import { historyOf, winRate } from '../profile';
@@ -130,7 +130,7 @@ const profile = ({ player, realm }: Context, other: Player) => {
   };
 };
 
-export const unionCommands: Commands = {
+export const unionCommands = {
   UNION_INFO({ player, realm }) {
     const union = unionOf(realm, player);
     if (!union) return { unionstate: 0 };
@@ -336,4 +336,10 @@ export const unionCommands: Commands = {
     const reward: Item = { id: step.rewardVo.id, num: step.rewardVo.num };
     return { articlelist: grant(context.player, [reward], context.realm.random) };
   },
+} satisfies Commands;
+
+export const unionDots: RedDots = {
+  Union_Task_Tip: (context) => context.player.record.unionid > 0 && anyReady(unionCommands.UNION_TASK_INFO(context).tasklist),
+  Affairs_Tip: ({ player, realm }) =>
+    player.record.unionposition >= Office.deputy && realm.peek(() => unionOf(realm, player)!.applications.length > 0),
 };
