@@ -98,7 +98,11 @@ export function makeVeteran(world: World, him: Player) {
   const money = Object.entries(wealth).map(([name, num]) => ({ id: Currency[name as keyof typeof wealth], num }));
   grant(him, [...dice, ...money], world.game.realm.random);
   him.record.novicefightnum = 0;
-  while (him.record.level < 20) gainExperience(him, him.record.nextexp);
+  reachLevel(him, 20);
+}
+
+export function reachLevel(him: Player, level: number) {
+  while (him.record.level < level) gainExperience(him, him.record.nextexp);
 }
 
 /** What the browser of a new veteran remembers. */

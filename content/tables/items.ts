@@ -134,10 +134,10 @@ export const items: Item[] = [
   },
   {
     id: 1000017,
-    name: ['军团贡献', 'Union Points'],
+    name: ['公会贡献', 'Union Points'],
     icon: 'dj_gongxian',
     quality: 2,
-    about: ['为军团出过的每一份力。', 'Every bit you did for your union.'],
+    about: ['为公会出过的每一份力。', 'Every bit you did for your union.'],
   },
   {
     id: 1000018,
@@ -334,7 +334,7 @@ export const items: Item[] = [
     quality: 1,
     hint: true,
     about: [
-      '和军团成员交换普通骰子时用。完成军团任务获得。',
+      '和公会成员交换普通骰子时用。完成公会任务获得。',
       'Swaps normal dice with somebody in your union. Union tasks earn it.',
     ],
   },
@@ -345,7 +345,7 @@ export const items: Item[] = [
     quality: 2,
     hint: true,
     about: [
-      '和军团成员交换稀有骰子时用。完成军团任务获得。',
+      '和公会成员交换稀有骰子时用。完成公会任务获得。',
       'Swaps rare dice with somebody in your union. Union tasks earn it.',
     ],
   },
@@ -356,7 +356,7 @@ export const items: Item[] = [
     quality: 3,
     hint: true,
     about: [
-      '和军团成员交换史诗骰子时用。完成军团任务获得。',
+      '和公会成员交换史诗骰子时用。完成公会任务获得。',
       'Swaps epic dice with somebody in your union. Union tasks earn it.',
     ],
   },
@@ -367,7 +367,7 @@ export const items: Item[] = [
     quality: 4,
     hint: true,
     about: [
-      '和军团成员交换传说骰子时用。完成军团任务获得。',
+      '和公会成员交换传说骰子时用。完成公会任务获得。',
       'Swaps legendary dice with somebody in your union. Union tasks earn it.',
     ],
   },

@@ -6,14 +6,14 @@ export interface Unlock {
   name?: Text;
 }
 
-/** From which level on the player may use what. The server holds him to it, and reaching a level tells him its names. */
+/** From which level on the player may use what. The server enforces it for event modes and unions; a level-up names what it unlocks. */
 export const unlocks = {
   coop: { level: 2, name: ['合作模式', 'Co-op'] },
   friends: { level: 2, name: ['好友', 'Friends'] },
   rankings: { level: 2, name: ['排行榜', 'Rankings'] },
   events: { level: 3, name: ['竞技战场', 'Arenas'] },
   solo: { level: 3, name: ['单人挑战', 'Solo Challenge'] },
-  unions: { level: 4, name: ['军团', 'Unions'] },
+  unions: { level: 4, name: ['公会', 'Unions'] },
   arena: { level: 4, name: ['随机战场', 'Random Arena'] },
   mirror: { level: 4, name: ['镜像战场', 'Mirror Match'] },
   circle: { level: 5, name: ['循环战场', 'Magic Circles'] },

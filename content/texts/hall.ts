@@ -3,8 +3,8 @@ import type { Texts } from './texts';
 export const hall: Texts = {
   菜单: 'Menu',
   个人信息: 'Profile',
-  军团信息: 'Union',
-  暂未加入军团: 'No union yet',
+  军团信息: ['公会信息', 'Union'],
+  暂未加入军团: ['暂未加入公会', 'No union yet'],
   出战骰子: 'Line-up',
   挑战模式统计: 'Records',
   对战总场次: 'Battles',

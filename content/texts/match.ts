@@ -48,9 +48,9 @@ export const match: Texts = {
   '钻石竞技场常出现：魔法师、祭司、魔龙王、凤凰、恶魔之王': 'Diamond: Conjurer, High Priest, Dragon King, Phoenix, Demon King',
   '王者竞技场常出现：魔法师、祭司、魔龙王、凤凰、恶魔之王': 'King: Conjurer, High Priest, Dragon King, Phoenix, Demon King',
 
-  开房间: 'Room',
+  开房间: ['自定义对局', 'Room'],
   创建房间: 'Create a room',
-  加入房间: 'Join a room',
+  加入房间: ['加入对局', 'Join a room'],
   创建房间或者加入房间进行游戏: 'Open a room or join a friend’s',
   '选择你要玩的模式即可创建房间！': 'Pick a mode and the room is yours!',
   '注意：房间模式里对战模式无法获得奖励!': 'Friendly battles bring no rewards, only bragging rights',

@@ -29,6 +29,7 @@ import { noteTrophies } from './seasons/season';
 import { cardTrophies } from './shop/cards';
 import { foughtTogether, socialOf } from './social/friends';
 import { residentNear } from './social/residents';
+import { hasUnlocked, levelTooLow } from './unlocks';
 
 const ranked = 0;
 const coop = 1;
@@ -42,6 +43,7 @@ export function combatantOf(context: Context, fighttype: number, group: number):
   const { record } = player;
   if (fighttype === coop && record.coordinationtime <= 0) return '协同模式次数不足';
   const mode = eventModes[fighttype];
+  if (mode && !hasUnlocked(player, mode.unlock)) return levelTooLow;
   const refusal = mode?.refusal?.(context);
   if (refusal) return refusal;
   const { chosen, groups, dice: owned } = collectionOf(player);

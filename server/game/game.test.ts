@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { RED_DOTS } from '../../src/tables';
-import { enter, player, testWorld, web } from '../testing';
+import { enter, player, reachLevel, testWorld, web } from '../testing';
 import { winChest } from './chests';
 
 const hour = 3_600_000;
@@ -171,6 +171,9 @@ it('lets a union be founded, joined, talked in and left, each by those who may',
   socket.send('CREATE_LEGION_INFO', { name: '骰子会', iconid: 1001, joinstatus: 0, needtrophy: 0 });
   const { unionid } = socket.last('CREATE_LEGION_INFO')!.unioninfo!;
 
+  ben.socket.send('UNION_APPLY', { lid: unionid });
+  expect(ben.socket.last('UNION_APPLY')).toMatchObject({ status: 1, info: '等级不足' });
+  reachLevel(world.game.realm.player(ben.uid)!, 4);
   ben.socket.send('UNION_APPLY', { lid: unionid });
   ben.socket.send('AGREE_JOIN', { type: 0, lid: ben.uid });
   expect(ben.socket.last('AGREE_JOIN')).toMatchObject({ status: 1 });

@@ -4,10 +4,6 @@ import type { Reply } from '../protocol';
 import { AppConfig, ConstCollection, DataBase } from '../tables';
 import { holding } from './store';
 
-/** What a member is in his union. */
-export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 };
-
-/** Fields whose last change is kept, because a screen shows the step from old to new. */
 const WATCHED = [
   'gold',
   'diamond',

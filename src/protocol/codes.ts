@@ -40,3 +40,39 @@ export const RoomRequest = { enter: 1, check: 2 } as const;
 
 /** Stands for the line-up that a newcomer is lent for his first ranked battles. */
 export const trialGroupId = 1000;
+
+/** The phases of a royale tournament. In all others its sign-up has not opened yet. */
+export const RoyalePhase = { signUp: 1, closed: 2, running: 3, over: 4 } as const;
+
+/** How an entrant of a royale stands. */
+export const RoyaleStanding = { fighting: 0, out: 1, won: 2 } as const;
+
+/** What a royale heartbeat says of its player. */
+export const RoyaleBeat = { searching: 0, fighting: 1, finished: 2, cancelled: 3 } as const;
+
+/** What the world boss is doing. Two codes say that it has been killed. */
+export const BossPhase = { closed: 0, coming: 1, present: 2, killed: 3, retreated: 4, killedEarlier: 5 } as const;
+
+/** How the wait between two attacks on the world boss is paid off. */
+export const BossWaitPayment = { advert: 0, diamonds: 1 } as const;
+
+/** A member's office in a union; deputies and the leader are its officers. */
+export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
+
+/** How a union takes new members. */
+export const JoinMode = { byApproval: 0, open: 1 } as const;
+
+export const UnionSearch = { recommended: 0, byName: 1, advanced: 2 } as const;
+
+/** An officer's answer to an application. */
+export const Decision = { agree: 0, refuse: 1 } as const;
+
+/** The status of a decision that another officer has already made. */
+export const applicationOutdated = 4;
+
+export const OfficeChange = { promote: 0, demote: 1 } as const;
+
+export const UnionExit = { left: 0, expelled: 1 } as const;
+
+/** The entries of a union's help list. */
+export const HelpType = { request: 0, swap: 1 } as const;

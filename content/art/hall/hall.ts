@@ -61,7 +61,7 @@ const tabWords: [string, string, string][] = [
   ['商店', 'Shop', '商店'],
   ['骰子', 'Dice', '骰子'],
   ['战斗', 'Battle', '戰鬥'],
-  ['军团', 'Union', '軍團'],
+  ['公会', 'Union', '公會'],
   ['战场', 'Arenas', '戰場'],
   ['好友', 'Friends', '好友'],
 ];

@@ -4,6 +4,7 @@ import { take } from '../items';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { ready } from '../progress';
+import { requireUnlocked } from '../unlocks';
 import { dealKinds } from './dealing';
 import { bigChest, chest, diamond, type EventMode, gold, levelled, smallChest } from './mode';
 
@@ -44,6 +45,7 @@ const draw = (random: () => number) =>
     .sort((a, b) => a - b);
 
 export const arena: EventMode = {
+  unlock: 'arena',
   refusal({ player }) {
     const run = runOf(player);
     if (!run.entered) return '请先购买门票';
@@ -66,6 +68,9 @@ export const arenaTicket = (player: Player) => {
   return { type: entered ? 1 : 0, winnum: wins, failnum: losses, ticket };
 };
 
+/** Clients take the usual status of a refusal, 1, for a success of this command. */
+const badLineUp = { status: 2, info: '请选择5个上阵的骰子' };
+
 export const arenaCommands: Commands = {
   ACTIVE_ARENA({ player }) {
     const { entered, dice, wins, losses, claimed } = runOf(player);
@@ -78,6 +83,7 @@ export const arenaCommands: Commands = {
     };
   },
   ACTIVE_ARENA_BUY({ player, realm }) {
+    requireUnlocked(player, arena.unlock);
     const run = runOf(player);
     if (run.entered) refuse('你已经有门票了');
     take(player, diamond, ticket);
@@ -95,7 +101,7 @@ export const arenaCommands: Commands = {
   ACTIVE_ARENA_DICE_SELECT({ player }, { intlist }) {
     const run = runOf(player);
     const chosen = [...new Set(intlist)].filter((id) => run.offer.includes(id));
-    if (run.dice.length > 0 || intlist.length !== 5 || chosen.length !== 5) refuse('请选择5个上阵的骰子');
+    if (run.dice.length > 0 || intlist.length !== 5 || chosen.length !== 5) return badLineUp;
     run.dice = chosen;
     return {};
   },

@@ -5,6 +5,7 @@ import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
 import { grant, take } from '../items';
 import type { Player } from '../player';
+import { requireUnlocked } from '../unlocks';
 import { dealKinds } from './dealing';
 import { diamond, type EventMode, gold, topLevel } from './mode';
 
@@ -23,6 +24,7 @@ function poolLike({ pool = [] }: Combatant, random: () => number): Combatant['di
 }
 
 export const ban: EventMode = {
+  unlock: 'ban',
   refusal({ player }) {
     const { ticket, pool } = entryOf(player);
     return pool.length < poolSize ? '需要十五种骰子' : ticket ? undefined : '请先购买门票';
@@ -48,6 +50,7 @@ export const banCommands: Commands = {
     return { hasticket: ticket ? 1 : 0, needdiamond: ticketPrice, dices: pool };
   },
   ACTIVITY_BANFIGHT_BUYTICKET({ player }) {
+    requireUnlocked(player, ban.unlock);
     const entry = entryOf(player);
     if (entry.ticket) refuse('你已经有门票了');
     take(player, diamond, ticketPrice);

@@ -34,6 +34,7 @@ const seasonOf = ({ player, realm }: Context) =>
   player.periodic('circle', week, realm.now(), () => ({ pass: false, free: [] as number[], paid: [] as number[] }));
 
 export const circle: EventMode = {
+  unlock: 'circle',
   finish({ player, realm }, { won }) {
     if (won) addScore(realm, contest, player, 1);
     return {};

@@ -1,3 +1,4 @@
+import { FightTypeEnum } from '../../../src/protocol';
 import { arena, arenaCommands } from './arena';
 import { ban, banCommands } from './ban';
 import { circle, circleCommands, circleDots } from './circle';
@@ -11,15 +12,15 @@ import { worldBoss, worldBossCommands, worldBossDots } from './worldBoss';
 
 /** The event modes by their fight types. */
 export const eventModes: Record<number, EventMode> = {
-  2: mirror,
-  3: arena,
-  4: royale,
-  5: circle,
-  6: survival,
-  7: ban,
-  9: openFire,
-  100: solo,
-  102: worldBoss,
+  [FightTypeEnum.MIRROR_FIGHT]: mirror,
+  [FightTypeEnum.ARENA_FIGHT]: arena,
+  [FightTypeEnum.ROYALE_FIGHT]: royale,
+  [FightTypeEnum.CIRCLE_FIGHT]: circle,
+  [FightTypeEnum.MULTIPLY_FIGHT]: survival,
+  [FightTypeEnum.BAN_FIGHT]: ban,
+  [FightTypeEnum.OPENFIRE_FIGHT]: openFire,
+  [FightTypeEnum.PERSON_FIGHT]: solo,
+  [FightTypeEnum.WORLDBOSS_FIGHT]: worldBoss,
 };
 
 export const modeCommands = {

@@ -1,6 +1,7 @@
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import type { Player } from '../player';
+import { requireUnlocked } from '../unlocks';
 import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, levelled } from './mode';
 
@@ -18,6 +19,7 @@ const held = (player: Player) => player.part('mirror', () => ({ ticket: 0 }));
 export const mirrorTicket = (player: Player) => held(player).ticket;
 
 export const mirror: EventMode = {
+  unlock: 'mirror',
   refusal: ({ player }) => (held(player).ticket === 0 ? '请先购买门票' : undefined),
   seat({ random }, players) {
     const dice = dealKinds(5, random).map(({ id }) => ({ id, level, awaken: 0 }));
@@ -46,6 +48,7 @@ export const mirrorCommands: Commands = {
     };
   },
   ACTIVE_MIRROR_BUY({ player }, { type }) {
+    requireUnlocked(player, mirror.unlock);
     const own = held(player);
     if (own.ticket > 0) refuse('你已经有门票了');
     const ticket = tickets[type] ?? refuse('商品不存在');

@@ -4,12 +4,14 @@ import type { Earned } from '../../battle/modes';
 import type { Outcome, TableOptions } from '../../battle/table';
 import type { OwnedDie } from '../dice/collection';
 import type { Context, Realm } from '../feature';
+import type { Unlock } from '../unlocks';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
 export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'combosOf'>;
 
 /** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
 export interface EventMode {
+  unlock: Unlock;
   /** Why the player may not fight now; nothing when he may. */
   refusal?(context: Context): string | undefined;
   /** Dice that take the place of his line-up. */

@@ -1,10 +1,21 @@
 import { expect, it } from 'vitest';
+import { unlocks } from '../../../content/tables/unlocks';
 import { DataBase } from '../../../src/tables';
 import type { Table } from '../../battle/table';
-import { enter, player, TestSocket, testWorld, web } from '../../testing';
+import { enter, player as newcomer, reachLevel, TestSocket, testWorld, web } from '../../testing';
+import type { World } from '../../world';
+import { day, untilNext } from '../clock';
+import { eventModes } from '.';
 
 const minute = 60_000;
 const hour = 60 * minute;
+
+/** Somebody for whom every mode is unlocked. */
+async function player(world: World, account: string) {
+  const one = await newcomer(world, account);
+  reachLevel(world.game.realm.player(one.uid)!, unlocks.ban.level);
+  return one;
+}
 
 /** Ann and Ben, each with diamonds to spend, and a way to let Ben give up a battle against Ann. */
 async function rivals() {
@@ -13,7 +24,7 @@ async function rivals() {
   const ann = await player(world, 'ann');
   const ben = await player(world, 'ben');
   for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=1000002:1000`);
-  const win = async (type: number) => {
+  const win = async (type: number, length = 0) => {
     const search = `type=${type}&state=0&groupid=0`;
     await ann.match(search);
     const found = [await ben.match(search), await ann.match(search)];
@@ -23,6 +34,7 @@ async function rivals() {
     pass(500);
     for (const socket of [loser, winner]) socket.send('CROSS_PVP_START');
     pass(500);
+    clock.now += length;
     loser.send('CROSS_PVP_GIVE_UP');
     const result = winner.last('CROSS_PVP_RESULT')!;
     const { sides } = table.battle;
@@ -32,6 +44,11 @@ async function rivals() {
     return { ...result, lost: loser.last('CROSS_PVP_RESULT')!, fighters: sides.map((side) => side.player) };
   };
   return { ...test, ann: ann.socket, ben: ben.socket, match: ann.match, win, uid: ann.uid };
+}
+
+function prizesOf(socket: TestSocket) {
+  socket.send('MAIL_HOME');
+  return socket.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '榜单奖励').length;
 }
 
 function championOf(socket: TestSocket, hall: number) {
@@ -64,8 +81,8 @@ it('lets some legends rest from full fire each week', async () => {
 });
 
 it('calls those to each sign-up of the royale who may take part, unless they want no more of it today', async () => {
-  const { ann, ben, world, clock, pass } = await rivals();
-  await web(world, '/dev/give?account=ann&items=1000004:9000');
+  const { ann, world, clock, pass } = await rivals();
+  const { socket: ben } = await newcomer(world, 'cem');
   const callsAfter = (time: number) => {
     clock.now += time;
     pass(50);
@@ -88,7 +105,7 @@ it('sells a run in the arena, ends it after three losses, and pays each win once
     const offer = socket.last('ACTIVE_ARENA_DICE_SELECT_LIST')!.listdiceinfo.map(({ diceid }) => diceid);
     socket.send('ACTIVE_ARENA_DICE_SELECT', { intlist: [1, 2, 3, 4, 5] });
     socket.send('ACTIVE_ARENA_DICE_SELECT', { intlist: offer.slice(0, 5) });
-    expect(socket.all('ACTIVE_ARENA_DICE_SELECT').map(({ status }) => status)).toEqual([1, 0]);
+    expect(socket.all('ACTIVE_ARENA_DICE_SELECT').map(({ status }) => status)).toEqual([2, 0]);
   }
   for (let battle = 0; battle < 3; battle++) await win(3);
   ann.send('ACTIVE_ARENA_REWARD_GET', { id: 2 });
@@ -204,22 +221,17 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   clock.now += 86_400_000;
   expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 }, bosscont: { level: 2 } });
   expect(championOf(ann, 5)).toMatchObject({ score: 10_000_000, user: [{ name: 'ann' }] });
-  const prizes = () => {
-    ann.send('MAIL_HOME');
-    return ann.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '榜单奖励').length;
-  };
-  expect(prizes()).toBe(1);
+  expect(prizesOf(ann)).toBe(1);
   // The next one gets away, and with him the prizes.
   world.game.finish(uid, { ...outcome, score: 1000 } as never);
   clock.now += 86_400_000;
-  expect([boss().bosscont!.level, prizes()]).toEqual([1, 1]);
+  expect([boss().bosscont!.level, prizesOf(ann)]).toEqual([1, 1]);
 });
 
 /** Ann and Ben have signed up, and the royale has just begun. */
 async function tournament() {
   const test = await rivals();
-  const { ann, ben, clock, world, pass } = test;
-  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=1000004:9000`);
+  const { ann, ben, clock, pass } = test;
   const royale = (socket: TestSocket) => {
     socket.send('ROYALE_INFO');
     return socket.last('ROYALE_INFO')!;
@@ -231,7 +243,7 @@ async function tournament() {
   expect(royale(ann)).toMatchObject({ state: 1, issignup: 0 });
   for (const socket of [ann, ben]) socket.send('ROYALE_SIGN');
   expect(await test.match('type=4&state=0&groupid=0')).toMatchObject({ status: 1 });
-  goTo(21);
+  goTo(15);
   pass(100);
   expect(ann.last('ROYALE_BATTLE_STATE')).toMatchObject({ state: 3 });
   return { ...test, royale, goTo };
@@ -239,14 +251,14 @@ async function tournament() {
 
 it('plays the royale on: losers are out with their place, and the winner must find his next battle in time', async () => {
   const { ann, ben, win, royale, goTo } = await tournament();
-  expect((await win(4)).cdtime).toBeGreaterThan(0);
+  expect((await win(4, 4 * minute)).cdtime).toBeGreaterThan(0);
   expect(royale(ann)).toMatchObject({ state: 3, gameover: 0, winnum: 1, adddicecriticalstrike: 500 });
   expect(royale(ben)).toMatchObject({ gameover: 1 });
-  goTo(35);
+  goTo(29);
   expect(royale(ann)).toMatchObject({ gameover: 1, watchingstate: 1 });
   for (const _ of [1, 2]) ann.send('ROYALE_WATCHING_INFO');
   expect(ann.all('ROYALE_WATCHING_INFO').map(({ wat }) => wat.length)).toEqual([3, 3]);
-  goTo(52);
+  goTo(46);
   const { state, lastranking, lastwinplayername } = royale(ann);
   expect(state).toBe(4);
   expect(lastranking).toBeGreaterThan(16);
@@ -256,15 +268,44 @@ it('plays the royale on: losers are out with their place, and the winner must fi
   expect(royale(ann)).toMatchObject({ state: 1, issignup: 0, lastranking });
 });
 
-it('crowns whoever wins six battles of a royale, and keeps his title in the hall of fame', async () => {
-  const { ann, world, uid, royale, clock } = await tournament();
-  for (let battle = 0; battle < 6; battle++) {
-    clock.now += 2 * minute;
-    world.game.finish(uid, { fighttype: 4, won: true, standings: [] } as never);
+it('gives neither place nor prize in a royale to somebody who only says that he is searching', async () => {
+  const { ann, royale, clock, goTo } = await tournament();
+  for (let beat = 0; beat < 300; beat++) {
+    ann.send('ROYALE_BEAT_HEART', { id: 0 });
+    clock.now += 5000;
   }
-  expect(royale(ann)).toMatchObject({ state: 4, gameover: 2, lastranking: 1, lastwinplayername: 'ann', championwins: 6 });
+  goTo(50);
+  expect(royale(ann).lastranking).toBeGreaterThan(32);
+  expect(prizesOf(ann)).toBe(0);
+});
+
+it.each([
+  ['wins six battles of a royale', 6 * minute, 6],
+  ['is unbeaten when the time of a royale is up', 7.5 * minute, 5],
+])('crowns whoever %s, and keeps his title in the hall of fame', async (_who, length, championwins) => {
+  const { ann, world, uid, royale, clock, match, pass } = await tournament();
+  for (let battle = 0; battle < 6; battle++) {
+    clock.now += 20_000;
+    while (!world.battles.of(uid)) {
+      expect((await match('type=4&state=0&groupid=0')).info).toBe('');
+      pass(1000);
+    }
+    const socket = enter(world, (await match('type=4&state=0&groupid=0')).data, uid);
+    const table = world.battles.of(uid) as Table;
+    pass(500);
+    socket.send('CROSS_PVP_START');
+    pass(500);
+    clock.now += length;
+    royale(ann);
+    table.battle.sides.find((side) => side.player.uid !== uid)!.life = 0;
+    table.battle.mode.judge(table.battle);
+    table.settle();
+    socket.drop();
+  }
+  expect(royale(ann)).toMatchObject({ lastranking: 1, lastwinplayername: 'ann', championwins });
   ann.send('ROYALE_RANK_INFO');
-  expect(ann.last('ROYALE_RANK_INFO')).toMatchObject({ ranking: 1, winnum: 6 });
+  expect(ann.last('ROYALE_RANK_INFO')).toMatchObject({ ranking: 1, winnum: championwins });
+  expect(prizesOf(ann)).toBe(1);
   expect(championOf(ann, 4)).toMatchObject({ score: royale(ann).championtime, user: [{ name: 'ann' }] });
   for (let hours = 0; hours < 25; hours++) {
     clock.now += hour;
@@ -273,6 +314,33 @@ it('crowns whoever wins six battles of a royale, and keeps his title in the hall
   ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
   const editions = ann.last('HALLFAME_PREVIOUS_INFO')!.halloffamelist;
   expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
+});
+
+it.each([
+  [30, 3],
+  [45, 2],
+  [55, 1],
+])('brings a boss of level 2 who fell after %i minutes back at level %i', async (minutes, level) => {
+  const { ann, world, uid, clock } = await rivals();
+  const strike = (score: number) => world.game.finish(uid, { fighttype: 102, won: true, score, standings: [] } as never);
+  clock.now += untilNext(day, clock.now) + hour;
+  strike(10_000_000);
+  clock.now += day;
+  strike(1);
+  clock.now += minutes * minute;
+  strike(10_000_000);
+  clock.now += day;
+  ann.send('WORLD_BOSS_INFO');
+  expect(ann.last('WORLD_BOSS_INFO')!.bosscont!.level).toBe(level);
+});
+
+it('keeps a newcomer out of every mode, and sells him no ticket', async () => {
+  const { match, socket } = await newcomer(testWorld().world, 'ann');
+  for (const type of Object.keys(eventModes)) expect((await match(`type=${type}&state=0&groupid=0`)).info).toBe('等级不足');
+  for (const command of ['ACTIVE_ARENA_BUY', 'ACTIVE_MIRROR_BUY', 'ACTIVITY_BANFIGHT_BUYTICKET'] as const) {
+    socket.send(command);
+    expect(socket.last(command)!.info).toBe('等级不足');
+  }
 });
 
 it('lets both players of a ban battle forbid and choose before they fight', async () => {

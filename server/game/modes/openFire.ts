@@ -69,6 +69,7 @@ function offeredKinds({ now }: Realm): number[] {
 const fullFire = (diceid: number): RunDie => ({ diceid, level: topLevel, awakennum: 0 });
 
 export const openFire: EventMode = {
+  unlock: 'fullFire',
   refusal({ player, realm }) {
     const { dice, losses } = runOf(player, realm);
     return dice.length === 0 ? '请选择5个上阵的骰子' : losses >= lossesToEnd ? '本轮挑战已结束' : undefined;

@@ -1,6 +1,6 @@
 import { unlocks } from '../../../content/tables/unlocks';
-import { FightTypeEnum } from '../../../src/protocol';
-import type { Combatant } from '../../battle/combatant';
+import { FightTypeEnum, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
+import { type Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { rules } from '../../battle/rules';
 import { localHour } from '../clock';
@@ -10,32 +10,14 @@ import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Realm, refuse } from '../feature';
 import { take } from '../items';
-import type { Player } from '../player';
+import { type Player } from '../player';
+import { hasUnlocked, requireUnlocked } from '../unlocks';
 import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, type Seating } from './mode';
-import {
-  cycle,
-  dateOf,
-  enrol,
-  type Game,
-  leave,
-  newsOf,
-  Phase,
-  patience,
-  peopleIn,
-  phaseOf,
-  places,
-  prizes,
-  residentsIn,
-  State,
-  standingsOf,
-  tournamentOf,
-  win,
-} from './tournament';
+import { cycle, dateOf, enrol, type Game, leave, newsOf, patience, peopleIn, phaseOf, places, prizes, residentsIn, standingsOf, tournamentOf, win, beginBattle } from './tournament';
 
 const fighttype = FightTypeEnum.ROYALE_FIGHT;
 const fee = 20;
-const neededLevel = unlocks.royale.level;
 /** The rest is kept for the crowd. */
 const seatsForPeople = places / 2;
 const highestDice = 10;
@@ -44,7 +26,6 @@ const critPerWin = 500;
 const watchFrom = 16;
 const battlesToWatch = 3;
 const newsShown = 20;
-const searching = 0;
 
 const [windiamond, wingold] = prizes[0].items.map(({ num }) => num);
 
@@ -54,6 +35,7 @@ const bonusOf = ({ entrants }: Game, uid: number) => (entrants[uid]?.wins ?? 0) 
 function seat(realm: Realm, players: Seating['players']): Seating {
   const { game } = tournamentOf(realm);
   const kinds = dealKinds(5, realm.random);
+  for (const { uid } of players) beginBattle(game, uid);
   return {
     players: players.map((player) => {
       const { uid } = player.botSkill === undefined ? player : players[0];
@@ -68,15 +50,16 @@ function seat(realm: Realm, players: Seating['players']): Seating {
 }
 
 export const royale: EventMode = {
+  unlock: 'royale',
   refusal({ player, realm }) {
     const { game } = tournamentOf(realm);
-    if (phaseOf(realm, game).state !== Phase.running) return '暂未开放';
-    return game.entrants[player.uid]?.state === State.fights ? undefined : '你不在本场比赛中';
+    if (phaseOf(realm, game).state !== RoyalePhase.running) return '暂未开放';
+    return game.entrants[player.uid]?.state === RoyaleStanding.fighting ? undefined : '你不在本场比赛中';
   },
   seat,
   finish({ player, realm }, { won }) {
     const { game } = tournamentOf(realm);
-    const isIn = () => game.entrants[player.uid]?.state === State.fights;
+    const isIn = () => game.entrants[player.uid]?.state === RoyaleStanding.fighting;
     if (isIn()) (won ? win : leave)(realm, game, player);
     return isIn() ? { cdtime: patience } : {};
   },
@@ -94,15 +77,16 @@ const remindersOf = (player: Player, realm: Realm) =>
 export function callToRoyales(realm: Realm) {
   realm.after(cycle - (realm.now() % cycle), () => {
     callToRoyales(realm);
-    if (phaseOf(realm, tournamentOf(realm).game).state !== Phase.signUp) return;
+    if (phaseOf(realm, tournamentOf(realm).game).state !== RoyalePhase.signUp) return;
     for (const player of realm.online()) {
-      const isCalled = player.record.level >= neededLevel && !remindersOf(player, realm).isOff;
-      if (isCalled) player.push('ROYALE_BATTLE_STATE', { state: Phase.signUp });
+      const isCalled = hasUnlocked(player, royale.unlock) && !remindersOf(player, realm).isOff;
+      if (isCalled) player.push('ROYALE_BATTLE_STATE', { state: RoyalePhase.signUp });
     }
   });
 }
 
-const canWatch = (realm: Realm, game: Game) => phaseOf(realm, game).state === Phase.running && peopleIn(realm, game) <= watchFrom;
+const canWatch = (realm: Realm, game: Game) =>
+  phaseOf(realm, game).state === RoyalePhase.running && peopleIn(realm, game) <= watchFrom;
 
 function asBot(resident: Player): Combatant & { botSkill: number } {
   const { playername: name, level, rank, photo: avatar } = resident.record;
@@ -127,7 +111,7 @@ export const royaleCommands: Commands = {
     const { game, last, champions } = tournamentOf(realm);
     const { state, left } = phaseOf(realm, game);
     const entrant = game.entrants[player.uid];
-    const ended = state === Phase.over ? game : last;
+    const ended = state === RoyalePhase.over ? game : last;
     const [champion] = standingsOf(realm, ended);
     return {
       state,
@@ -141,40 +125,40 @@ export const royaleCommands: Commands = {
       totalpeople: places,
       nowpeople: peopleIn(realm, game),
       signupdiamond: fee,
-      signuplevel: neededLevel,
+      signuplevel: unlocks.royale.level,
       issignup: entrant ? 1 : 0,
       newfightnum: champions[0].num + 1,
-      gameover: entrant?.state ?? State.fights,
+      gameover: entrant?.state ?? RoyaleStanding.fighting,
       winnum: entrant?.wins ?? 0,
       dicecriticalstrike: criticalDamage(player),
       adddicecriticalstrike: bonusOf(game, player.uid),
       windiamond,
       wingold,
-      recordlist: state === Phase.running ? newsOf(realm, game).slice(-newsShown) : [],
+      recordlist: state === RoyalePhase.running ? newsOf(realm, game).slice(-newsShown) : [],
       watchingstate: canWatch(realm, game) ? 1 : 0,
       watchingnum: watchFrom,
-      cdtime: entrant && state === Phase.running ? Math.max(0, entrant.by - realm.now()) : 0,
+      cdtime: entrant && state === RoyalePhase.running ? Math.max(0, entrant.by - realm.now()) : 0,
       showtime: localHour(dateOf(game)),
       remainingtime: left,
     };
   },
   ROYALE_SIGN({ player, realm }) {
     const { game } = tournamentOf(realm);
-    if (phaseOf(realm, game).state !== Phase.signUp || game.entrants[player.uid]) refuse('暂未开放');
+    if (phaseOf(realm, game).state !== RoyalePhase.signUp || game.entrants[player.uid]) refuse('暂未开放');
     if (Object.keys(game.entrants).length >= seatsForPeople) refuse('已满员');
-    if (player.record.level < neededLevel) refuse('等级不足');
+    requireUnlocked(player, royale.unlock);
     take(player, diamond, fee);
     enrol(game, player);
     realm.after(dateOf(game) - realm.now(), () => {
-      player.push('ROYALE_BATTLE_STATE', { state: Phase.running });
+      player.push('ROYALE_BATTLE_STATE', { state: RoyalePhase.running });
       player.push('ROYALE_PUSH_FIGHT_TIME', { time: patience });
     });
     return {};
   },
-  /** Whoever is looking for an opponent does not run out of time. */
+  /** A search that runs when the time is up may still find its opponent. */
   ROYALE_BEAT_HEART({ player, realm }, { id }) {
     const entrant = tournamentOf(realm).game.entrants[player.uid];
-    if (entrant && id === searching) entrant.by = Math.max(entrant.by, realm.now() + 10_000);
+    if (entrant) entrant.isSearching = id === RoyaleBeat.searching;
     return undefined;
   },
   ROYALE_SKIP_HINT({ player, realm }) {
@@ -185,7 +169,7 @@ export const royaleCommands: Commands = {
   /** Of the tournament that runs, or else of the last one. Nameless people stand between those who left early. */
   ROYALE_RANK_INFO({ player, realm }) {
     const { game, last } = tournamentOf(realm);
-    const shown = phaseOf(realm, game).state >= Phase.running ? game : last;
+    const shown = phaseOf(realm, game).state >= RoyalePhase.running ? game : last;
     const standings = standingsOf(realm, shown);
     const named = standings.slice(0, standings.findLastIndex((one) => realm.isResident(one.player.uid)) + 1);
     const own = standings.find((one) => one.player === player);

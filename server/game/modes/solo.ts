@@ -25,6 +25,7 @@ const todayOf = ({ player, realm }: Context) =>
   player.periodic('soloToday', day, realm.now(), () => ({ round: 0, done: [] as number[] }));
 
 export const solo: EventMode = {
+  unlock: 'solo',
   refusal: (context) => (triesOf(context, 'solo').left <= 0 ? '今日次数已用完' : undefined),
   /** The result shows how a run compares with the best one before it. */
   finish(context, { rounds, score, seconds }) {

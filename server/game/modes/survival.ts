@@ -51,6 +51,7 @@ const entryOf = (place: number, score: number, { uid, name, rank, dice }: Combat
 });
 
 export const survival: EventMode = {
+  unlock: 'survival',
   refusal: (context) => (triesOf(context, 'survival').left <= 0 ? '今日次数已用完' : undefined),
   finish(context, { score, standings }) {
     const { player, realm } = context;

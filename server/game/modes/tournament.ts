@@ -1,3 +1,4 @@
+import { RoyalePhase, RoyaleStanding } from '../../../src/protocol';
 import type { Prize } from '../contest';
 import type { Realm } from '../feature';
 import type { Player } from '../player';
@@ -10,26 +11,19 @@ import { diamond, gold } from './mode';
 
 const minute = 60_000;
 export const cycle = 60 * minute;
-const signUpEnds = 20 * minute;
-const begins = 21 * minute;
+const signUpEnds = 14 * minute;
+const begins = 15 * minute;
 const halving = 5 * minute;
 export const places = 64;
 const winsToWin = Math.log2(places);
+/** The crowd has its winner by then. */
 const duration = winsToWin * halving;
+/** People who are still unbeaten play on, at the longest until shortly before the next sign-up. */
+const longest = cycle - begins - minute;
 /** Time to find the next opponent. */
 export const patience = 3 * minute;
-
-export enum Phase {
-  signUp = 1,
-  closed,
-  running,
-  over,
-}
-export enum State {
-  fights,
-  isOut,
-  hasWon,
-}
+/** A search that began in time may end this much later. */
+const searchGrace = 30_000;
 
 export const prizes: Prize[] = [
   {
@@ -52,9 +46,11 @@ interface News {
 
 interface Entrant {
   wins: number;
-  state: State;
+  state: number;
   /** Until when he must have begun his next battle. */
   by: number;
+  isSearching?: boolean;
+  hasFought?: boolean;
   /** How long he has lasted and where that has put him, once it is over for him. */
   time: number;
   place: number;
@@ -70,7 +66,7 @@ export interface Game {
 
 const newGame = (number: number): Game => ({ number, entrants: {}, news: [] });
 const startOf = ({ number }: Game) => number * cycle + begins;
-const timeIn = (realm: Realm, game: Game) => game.took ?? Math.min(duration, realm.now() - startOf(game));
+const timeIn = (realm: Realm, game: Game) => game.took ?? Math.min(longest, realm.now() - startOf(game));
 const crowdOf = ({ entrants }: Game) => places - Object.keys(entrants).length;
 const line = (color: string, { record }: Player, text: string) => `#${color}${record.playername}#end${text}`;
 
@@ -95,29 +91,33 @@ export const royaleChampions = (realm: Realm): Edition[] => tournamentOf(realm).
 /** What goes on now, and for how much longer. */
 export function phaseOf(realm: Realm, game: Game) {
   const time = realm.now() % cycle;
-  if (time < signUpEnds) return { state: Phase.signUp, left: signUpEnds - time };
-  if (time < begins) return { state: Phase.closed, left: begins - time };
-  if (game.took === undefined) return { state: Phase.running, left: begins + duration - time };
-  return { state: Phase.over, left: cycle - time };
+  if (time < signUpEnds) return { state: RoyalePhase.signUp, left: signUpEnds - time };
+  if (time < begins) return { state: RoyalePhase.closed, left: begins - time };
+  if (game.took === undefined) return { state: RoyalePhase.running, left: begins + longest - time };
+  return { state: RoyalePhase.over, left: cycle - time };
 }
 
 /** When its battles begin; once it is over, when the doors open again. */
 export const dateOf = (game: Game): number => (game.took === undefined ? startOf(game) : (game.number + 1) * cycle);
 
-/** Sends those away who let their time pass, and ends a tournament that no person has won. */
+/** Sends those away who let their time pass, and ends a tournament in which nobody has won all battles. */
 function catchUp(realm: Realm, game: Game) {
   if (game.took !== undefined) return;
   const time = timeIn(realm, game);
-  for (const [player, { by }] of fighters(realm, game)) {
-    const isLate = realm.now() > by && !realm.battles.of(player.uid);
-    if (isLate) leave(realm, game, player, Math.min(time, by - startOf(game)));
+  for (const [player, { by, isSearching }] of fighters(realm, game)) {
+    const deadline = by + (isSearching ? searchGrace : 0) - startOf(game);
+    if (time > deadline) leave(realm, game, player, deadline);
   }
-  if (time >= duration) close(realm, game, residentsIn(realm, game)[0].player);
+  if (time < duration) return;
+  const [unbeaten] = fighters(realm, game).toSorted(([, a], [, b]) => b.wins - a.wins);
+  if (unbeaten && time < longest) return;
+  if (unbeaten?.[1].wins) crownEntrant(realm, game, unbeaten[0]);
+  else close(realm, game, residentsIn(realm, game)[0].player, Math.max(duration, ...game.news.map((news) => news.time)));
 }
 
 function fighters(realm: Realm, { entrants }: Game) {
   return Object.entries(entrants).flatMap(([uid, entrant]) => {
-    const player = entrant.state === State.fights && realm.player(Number(uid));
+    const player = entrant.state === RoyaleStanding.fighting && realm.player(Number(uid));
     return player ? [[player, entrant] as const] : [];
   });
 }
@@ -128,7 +128,7 @@ export function residentsIn(realm: Realm, game: Game) {
   const now = timeIn(realm, game);
   return residents.map((_, index) => {
     const player = residents[(game.number + index) % residents.length];
-    const end = index === 0 ? duration : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
+    const end = index === 0 ? longest : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
     const rounds = Array.from({ length: winsToWin }, (_, round) => round * halving + minute + index * 15_000);
     return { player, end, isIn: end >= now, wins: rounds.filter((time) => time < end && time <= now) };
   });
@@ -139,24 +139,34 @@ export function peopleIn(realm: Realm, game: Game, time = timeIn(realm, game)): 
   const crowd = crowdOf(game);
   const toCome = Math.max(0, -time - (begins - signUpEnds)) / signUpEnds;
   const left = time < 0 ? Math.min(crowd - Math.sign(toCome), crowd * (1 - toCome)) : crowd * 0.5 ** (time / halving);
-  return Math.max(1, fighters(realm, game).length + Math.floor(left));
+  // The best of the crowd waits for the last person.
+  return fighters(realm, game).length + Math.max(1, Math.floor(left));
 }
 
 export function enrol(game: Game, { uid }: Player): void {
-  game.entrants[uid] = { wins: 0, state: State.fights, by: startOf(game) + patience, time: 0, place: 0 };
+  game.entrants[uid] = { wins: 0, state: RoyaleStanding.fighting, by: startOf(game) + patience, time: 0, place: 0 };
+}
+
+/** No deadline runs during a battle: its result sets the next one. */
+export function beginBattle(game: Game, uid: number): void {
+  const entrant = game.entrants[uid];
+  if (entrant?.state === RoyaleStanding.fighting)
+    Object.assign(entrant, { by: startOf(game) + longest, isSearching: false, hasFought: true });
 }
 
 function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entrant, 'state' | 'time' | 'place'>) {
   Object.assign(entrant, end);
   const prize = prizes.find(({ to }) => end.place <= to);
-  if (prize) sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+  if (prize && entrant.hasFought) sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
   realm.save(player);
 }
 
 export function leave(realm: Realm, game: Game, player: Player, time = timeIn(realm, game)): void {
-  const place = Math.max(2, peopleIn(realm, game, time));
+  const entrant = game.entrants[player.uid];
+  // A round counts as half a round of the crowd however long it took, so that waiting earns no place.
+  const lasted = Math.min(time, (entrant.wins + 0.5) * halving);
   game.news.push({ time, text: line('red', player, '被淘汰了') });
-  settle(realm, game.entrants[player.uid], player, { state: State.isOut, time, place });
+  settle(realm, entrant, player, { state: RoyaleStanding.out, time: lasted, place: peopleIn(realm, game, lasted) });
 }
 
 export function win(realm: Realm, game: Game, player: Player): void {
@@ -165,16 +175,20 @@ export function win(realm: Realm, game: Game, player: Player): void {
   entrant.wins++;
   entrant.by = realm.now() + patience;
   game.news.push({ time, text: line('green', player, '赢了一场') });
-  if (entrant.wins < winsToWin) return;
-  close(realm, game, player);
-  settle(realm, entrant, player, { state: State.hasWon, time, place: 1 });
+  if (entrant.wins >= winsToWin) crownEntrant(realm, game, player);
+}
+
+function crownEntrant(realm: Realm, game: Game, player: Player) {
+  const time = timeIn(realm, game);
+  close(realm, game, player, time);
+  settle(realm, game.entrants[player.uid], player, { state: RoyaleStanding.won, time, place: 1 });
   realm.announce(line('green', player, '赢得了万人吃鸡！'));
 }
 
-function close(realm: Realm, game: Game, champion: Player) {
+function close(realm: Realm, game: Game, champion: Player, took: number) {
   for (const [player] of fighters(realm, game)) if (player !== champion) leave(realm, game, player);
-  game.took = timeIn(realm, game);
-  crown(realm, recordsOf(realm, game.number).champions, [champion.uid], game.took);
+  game.took = took;
+  crown(realm, recordsOf(realm, game.number).champions, [champion.uid], took);
 }
 
 /** Everybody who has a name, those first who have lasted longest. */
@@ -182,14 +196,15 @@ export function standingsOf(realm: Realm, game: Game) {
   const now = timeIn(realm, game);
   const people = Object.entries(game.entrants).flatMap(([uid, { state, wins, time }]) => {
     const player = realm.player(Number(uid));
-    return player ? [{ player, wins, time: state === State.fights ? now : time }] : [];
+    return player ? [{ player, wins, time: state === RoyaleStanding.fighting ? now : time }] : [];
   });
   const residents = residentsIn(realm, game).map(({ player, end, wins }) => ({
     player,
     wins: wins.length,
     time: Math.min(end, now),
   }));
-  return [...people, ...residents].sort((a, b) => b.time - a.time || b.wins - a.wins);
+  const hasWon = ({ player }: { player: Player }) => Number(game.entrants[player.uid]?.state === RoyaleStanding.won);
+  return [...people, ...residents].sort((a, b) => hasWon(b) - hasWon(a) || b.time - a.time || b.wins - a.wins);
 }
 
 /** What has happened so far, the latest last. */

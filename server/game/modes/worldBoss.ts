@@ -1,3 +1,4 @@
+import { BossPhase, BossWaitPayment, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf } from '../clock';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
@@ -12,7 +13,9 @@ import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mo
 
 const wait = 600_000;
 const nextTry = 20;
-const [present, killed] = [2, 3];
+/** A boss killed this soon after a person's first attack comes back stronger; one who lasts beyond `slowKill`, weaker. */
+const quickKill = 30 * 60_000;
+const slowKill = 50 * 60_000;
 
 const healthAt = (level: number) => 200_000 + level * 50_000;
 
@@ -34,16 +37,25 @@ const prizes: Prize[] = [
 
 const historyOf = (realm: Realm) => realm.shared('worldBosses', () => ({ level: 1, champions: [] as Edition[] }));
 
+/** When people first struck today's boss, and when it fell. */
+const assaultOf = (realm: Realm) => realm.shared('worldBossAssault', () => ({ began: 0, ended: 0 }));
+
+function levelChange({ began, ended }: ReturnType<typeof assaultOf>): number {
+  if (!ended || ended - began > slowKill) return -1;
+  return ended - began <= quickKill ? 1 : 0;
+}
+
 const contest: Contest = {
   name: 'worldBoss',
   period: day,
   resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
-  /** A boss who fell leaves prizes and a stronger one behind; one who got away leaves a weaker one and nothing else. */
+  /** Only a boss who fell leaves prizes behind. */
   ended(realm, standings) {
     const history = historyOf(realm);
     const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
     if (hasFallen) award(realm, prizes, standings);
-    history.level = Math.max(1, history.level + (hasFallen ? 1 : -1));
+    history.level = Math.max(1, history.level + levelChange(assaultOf(realm)));
+    Object.assign(assaultOf(realm), { began: 0, ended: 0 });
     const [best] = standings;
     if (best) crown(realm, history.champions, [best.uid], best.score);
   },
@@ -89,6 +101,7 @@ const todayOf = ({ player, realm }: Context) =>
   }));
 
 export const worldBoss: EventMode = {
+  unlock: 'worldBoss',
   refusal(context) {
     if (bossOf(context.realm).isDead) return '首领已经被击败了';
     return todayOf(context).readyAt > context.realm.now() ? '今日次数已用完' : undefined;
@@ -107,7 +120,10 @@ export const worldBoss: EventMode = {
     const wasDead = bossOf(realm).isDead;
     addScore(realm, contest, player, score);
     const { isDead, blow, number } = bossOf(realm);
+    const assault = assaultOf(realm);
+    assault.began ||= realm.now();
     if (wasDead || !isDead) return {};
+    assault.ended = realm.now();
     Object.assign(blow, { day: number, uid: player.uid, claimed: false });
     noteFeat(player, Feat.lastBlow);
     return { state: 2, playername: player.record.playername };
@@ -116,7 +132,11 @@ export const worldBoss: EventMode = {
 
 export const worldBossOverview = (realm: Realm) => {
   const { row, isDead } = bossOf(realm);
-  return { worldbossid: row.id, worldopenstate: isDead ? killed : present, worldremainingtime: untilNext(day, realm.now()) };
+  return {
+    worldbossid: row.id,
+    worldopenstate: isDead ? BossPhase.killed : BossPhase.present,
+    worldremainingtime: untilNext(day, realm.now()),
+  };
 };
 
 export const worldBossCommands = {
@@ -144,9 +164,9 @@ export const worldBossCommands = {
         serverid: slayer?.uid ?? 0,
         playername: slayer?.record.playername ?? '',
         oldid: finalBlow.id,
-        state: slayer ? (blow.claimed ? 2 : 1) : 0,
+        state: slayer ? (blow.claimed ? RewardState.claimed : RewardState.ready) : RewardState.waiting,
       },
-      type: isDead ? killed : present,
+      type: isDead ? BossPhase.killed : BossPhase.present,
       boostypecdtime: untilNext(day, now),
       cdtime: left,
       reset: nextTry,
@@ -194,7 +214,7 @@ export const worldBossCommands = {
   WORLD_BOSS_RESET_TIME(context, { type }) {
     const today = todayOf(context);
     if (today.readyAt <= context.realm.now()) refuse('你还有挑战次数');
-    if (type === 1) take(context.player, diamond, nextTry);
+    if (type === BossWaitPayment.diamonds) take(context.player, diamond, nextTry);
     else if (today.adverts === 0) refuse('今日次数已用完');
     else today.adverts--;
     today.readyAt = 0;

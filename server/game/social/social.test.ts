@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
-import type { CommandName, RequestFields } from '../../../src/protocol';
+import { type CommandName, Office, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards, RED_DOTS } from '../../../src/tables';
-import { enter, player, testWorld } from '../../testing';
+import { enter, player, reachLevel, testWorld } from '../../testing';
 import { day } from '../counters';
 import { collectionOf, gainDice } from '../dice/collection';
 import { grant, ownedOf } from '../items';
-import { contribute, enroll, found, Office } from '../union/book';
+import { contribute, enroll, found } from '../union/book';
 import { exchangeCoin, ownedDie } from '../union/swaps';
 import { befriend } from './friends';
 import { sendMail } from './mail';
@@ -16,6 +16,7 @@ async function company() {
   const { realm } = world.game;
   const join = async (name: string) => {
     const one = await player(world, name);
+    reachLevel(realm.player(one.uid)!, 5);
     const ask = <C extends CommandName>(command: C, fields?: RequestFields<C>) => {
       one.socket.send(command, ...([fields] as never));
       return one.socket.last(command)!;
@@ -162,7 +163,7 @@ describe('a union', () => {
     const said = ({ ask }: typeof ann) => ask('UNION_CHAT_LIST').chatinfo.filter(({ senduid }) => senduid);
     ann.ask('UNION_CHAT_SEND', { type: 3, touid: ben.uid, content: 'psst' });
     expect([said(ben).length, said(cem).length]).toEqual([1, 0]);
-    expect(ann.refusal('UNION_CHAT_SEND', { type: 3, touid: dan.uid, content: 'psst' })).toBe('对方不是军团成员');
+    expect(ann.refusal('UNION_CHAT_SEND', { type: 3, touid: dan.uid, content: 'psst' })).toBe('对方不是公会成员');
     expect(ann.refusal('UNION_CHAT_SEND', { type: 2, content: 'Ann is king' })).toBe('权限不足');
 
     const room = 'type=0&state=0&groupid=0&roomtype=1';
@@ -176,9 +177,25 @@ describe('a union', () => {
     expect(ben.socket.last('UNION_CHAT_DELETE_PUSH')).toMatchObject({ id: lid });
   });
 
+  it('unlocks help at its second level, and swaps at its third', async () => {
+    const { ann, unite } = await company();
+    const union = unite();
+    const statusesAfter = (points: number) => {
+      contribute(union, ann.self, points);
+      return [ann.ask('UNION_HELP_INFO').status, ann.ask('UNION_CHANGE_INFO').status];
+    };
+    expect(ann.refusal('UNION_HELP_REQUEST', { id: 1001 })).toContain('2级');
+    expect(ann.refusal('UNION_CHANGE_SEND', { id: 1001, str: '1002' })).toContain('3级');
+    expect([49, 1, 70].map(statusesAfter)).toEqual([
+      [1, 1],
+      [0, 1],
+      [0, 0],
+    ]);
+  });
+
   it('swaps only dice that both own, and takes nothing for what it refuses', async () => {
     const { realm, ann, ben, dan, unite } = await company();
-    unite();
+    contribute(unite(), ann.self, 120);
     const [wanted, offered] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
     for (const { self } of [ann, ben]) grant(self, [{ id: exchangeCoin(4), num: 1 }], realm.random);
     gainDice(ann.self, offered.id, 3);
@@ -193,7 +210,7 @@ describe('a union', () => {
     expect(ann.ask('UNION_HELP_RECORD').recordlist).toEqual([]);
 
     dan.self.record.diamond = 100;
-    expect([dan.refusal('UNION_HELP_RESET'), dan.self.record.diamond]).toEqual(['尚未加入军团', 100]);
+    expect([dan.refusal('UNION_HELP_RESET'), dan.self.record.diamond]).toEqual(['尚未加入公会', 100]);
   });
 });
 

@@ -1,11 +1,9 @@
-import type { Fields } from '../../../src/protocol';
+import { type Fields, Office } from '../../../src/protocol';
 import { week } from '../counters';
-import { type Realm, refuse } from '../feature';
+import { type Context, type Realm, refuse } from '../feature';
 import type { Player } from '../player';
 import { absenceOf } from '../social/friends';
 import { endWishes } from './swaps';
-
-export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
 
 /** How many may hold each office. */
 export const seats = [Number.POSITIVE_INFINITY, 10, 2, 1];
@@ -62,7 +60,7 @@ export const unionById = (realm: Realm, id: number) => unions(realm).find(id);
 
 export const unionOf = (realm: Realm, { record }: Player) => unionById(realm, record.unionid);
 
-export const ownUnion = (realm: Realm, player: Player) => unionOf(realm, player) ?? refuse('尚未加入军团');
+export const ownUnion = (realm: Realm, player: Player) => unionOf(realm, player) ?? refuse('尚未加入公会');
 
 export const residentsOf = (realm: Realm, union: Union) =>
   union.members.flatMap(({ uid }) => (realm.isResident(uid) ? [realm.player(uid)!] : []));
@@ -73,9 +71,29 @@ export const membersOnline = (realm: Realm, union: Union) =>
     return player?.online ? [player] : [];
   });
 
-export const topLevel = 10;
-const pointsALevel = 500;
-export const levelOf = ({ active }: Union) => Math.min(topLevel, 1 + Math.floor(active / pointsALevel));
+/** The contribution at which each level begins. The first come quickly: two members reach the swaps with one day's tasks. */
+const levelStarts = [0, 50, 120, 500, 1000, 1500, 2000, 2750, 3500, 4500];
+export const topLevel = levelStarts.length;
+export const levelOf = ({ active }: Union) => levelStarts.findLastIndex((start) => active >= start) + 1;
+
+function progressOf(union: Union) {
+  const level = Math.min(levelOf(union), topLevel - 1);
+  const maxcontribution = levelStarts[level] - levelStarts[level - 1];
+  return { contribution: Math.min(maxcontribution, union.active - levelStarts[level - 1]), maxcontribution };
+}
+
+const unlockedAt = {
+  help: { level: 2, refusal: '公会等级达到2级解锁骰子助力' },
+  swaps: { level: 3, refusal: '公会等级达到3级解锁骰子交换' },
+};
+
+/** The player's union, if its level has unlocked the feature. */
+export function unionWith(feature: keyof typeof unlockedAt, { realm, player }: Context): Union {
+  const union = ownUnion(realm, player);
+  const { level, refusal } = unlockedAt[feature];
+  return levelOf(union) >= level ? union : refuse(refusal);
+}
+
 export const membersAt = (level: number) => 15 + level * 5;
 export const isFull = (union: Union) => union.members.length >= membersAt(levelOf(union));
 
@@ -92,8 +110,7 @@ export const infoOf = (union: Union, realm: Realm): Fields<'UnionInfo'> => ({
   unionnum: union.unionid,
   membernum: union.members.length,
   maxmembernum: membersAt(levelOf(union)),
-  contribution: levelOf(union) === topLevel ? pointsALevel : union.active % pointsALevel,
-  maxcontribution: pointsALevel,
+  ...progressOf(union),
   trophy: union.members.reduce((sum, { uid }) => sum + (realm.player(uid)?.record.score ?? 0), 0),
 });
 
@@ -132,11 +149,11 @@ export function contribute(union: Union, player: Player, points: number) {
 
 /** What can happen to a member. `type` colours the record, `banner` the line in the chat. */
 const events = {
-  joined: { type: 0, banner: 1, title: '加入', colour: '#green', text: '加入了军团' },
-  left: { type: 1, banner: 3, title: '离开', colour: '#red', text: '离开了军团' },
-  expelled: { type: 2, banner: 3, title: '离开', colour: '#red', text: '被请出了军团' },
+  joined: { type: 0, banner: 1, title: '加入', colour: '#green', text: '加入了公会' },
+  left: { type: 1, banner: 3, title: '离开', colour: '#red', text: '离开了公会' },
+  expelled: { type: 2, banner: 3, title: '离开', colour: '#red', text: '被请出了公会' },
   promoted: { type: 3, banner: 1, title: '职务变动', colour: '#green', text: '获得了晋升' },
-  crowned: { type: 4, banner: 1, title: '职务变动', colour: '#yellow', text: '成为了新的团长' },
+  crowned: { type: 4, banner: 1, title: '职务变动', colour: '#yellow', text: '成为了新的会长' },
   demoted: { type: 5, banner: 3, title: '职务变动', colour: '#red', text: '被降职了' },
 };
 

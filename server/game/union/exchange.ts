@@ -1,7 +1,8 @@
+import { HelpType } from '../../../src/protocol';
 import { gainDice } from '../dice/collection';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, take } from '../items';
-import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './book';
+import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
 import { shownWish, wishLife } from './help';
 import { copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, ownedDie, qualityOf, swapTerms } from './swaps';
 
@@ -42,21 +43,33 @@ function takeLater({ realm }: Context, union: Union, offer: Wish) {
 }
 
 export const unionExchangeCommands: Commands = {
-  UNION_CHANGE_INFO: ({ player }) => ({ maininfo: swapTerms(player) }),
+  UNION_CHANGE_INFO(context) {
+    unionWith('swaps', context);
+    return { maininfo: swapTerms(context.player) };
+  },
   UNION_CHANGE_SEND(context, { id, str }) {
     const { player, realm } = context;
-    const union = ownUnion(realm, player);
+    const union = unionWith('swaps', context);
     if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
     const quality = qualityOf(id);
     const offers = [...new Set(str.split(',').map(Number))];
     if (offers.length > 3 || offers.includes(id) || offers.some((offer) => qualityOf(offer) !== quality)) refuse('设置无效');
     const num = copies[quality];
-    if (union.wishes.some(({ uid, type }) => uid === player.uid && type === 1)) refuse('请先撤回之前的交换请求');
+    if (union.wishes.some(({ uid, type }) => uid === player.uid && type === HelpType.swap)) refuse('请先撤回之前的交换请求');
     if (offers.some((offer) => (ownedDie(player, offer)?.hasnum ?? 0) < num)) refuse('骰子数量不足');
     take(player, exchangeCoin(quality), 1);
     for (const offer of offers) moveCopies(player, offer, -num);
     const endtime = realm.now() + wishLife;
-    const wish: Wish = { id: ++union.lastId, uid: player.uid, diceid: id, num: 0, maxnum: num, type: 1, endtime, offers };
+    const wish: Wish = {
+      id: ++union.lastId,
+      uid: player.uid,
+      diceid: id,
+      num: 0,
+      maxnum: num,
+      type: HelpType.swap,
+      endtime,
+      offers,
+    };
     union.wishes.push(wish);
     refreshHelp(realm, union, player);
     takeLater(context, union, wish);
@@ -64,8 +77,8 @@ export const unionExchangeCommands: Commands = {
   },
   UNION_CHANGE_DICE(context, { id, lid }) {
     const { player, realm } = context;
-    const union = ownUnion(realm, player);
-    const offer = union.wishes.find((wish) => wish.id === lid && wish.type === 1 && wish.endtime > realm.now());
+    const union = unionWith('swaps', context);
+    const offer = union.wishes.find((wish) => wish.id === lid && wish.type === HelpType.swap && wish.endtime > realm.now());
     if (!offer || offer.uid === player.uid || !offer.offers.includes(id)) refuse('请求已失效');
     if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
     settle(context, union, offer, id);
@@ -75,7 +88,8 @@ export const unionExchangeCommands: Commands = {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
     const offer =
-      union.wishes.find(({ id, uid, type }) => id === lid && uid === player.uid && type === 1) ?? refuse('请求已失效');
+      union.wishes.find(({ id, uid, type }) => id === lid && uid === player.uid && type === HelpType.swap) ??
+      refuse('请求已失效');
     endWishes(realm, union, (wish) => wish === offer);
     refreshHelp(realm, union, player);
     return { lid };

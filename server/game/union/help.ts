@@ -1,11 +1,11 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, HelpType, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day } from '../counters';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, take } from '../items';
 import type { Player } from '../player';
-import { contribute, ownUnion, refreshHelp, removeWish, residentsOf, type Union, type Wish } from './book';
+import { contribute, ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
 import { copies, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
 
 /** A wish stands until the next may be made. */
@@ -72,14 +72,14 @@ function wishOfResidents({ player, realm }: Context, union: Union) {
   const post = (wish: Pick<Wish, 'uid' | 'diceid' | 'maxnum' | 'type' | 'offers'>) =>
     union.wishes.push({ ...wish, id: ++union.lastId, num: 0, endtime: realm.now() + wishLife });
   const spare = collectionOf(player).dice.find(({ diceid, hasnum }) => hasnum > 0 && wishesOf(player)[qualityOf(diceid) - 1]);
-  if (beggar && spare && isMissing(0)) {
+  if (beggar && spare && isMissing(HelpType.request)) {
     const { diceid } = spare;
-    post({ uid: beggar.uid, diceid, maxnum: wishesOf(beggar)[qualityOf(diceid) - 1], type: 0, offers: [] });
+    post({ uid: beggar.uid, diceid, maxnum: wishesOf(beggar)[qualityOf(diceid) - 1], type: HelpType.request, offers: [] });
   }
-  if (!trader || !isMissing(1)) return;
-  const epic = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === 3 && show !== 1);
+  if (!trader || !isMissing(HelpType.swap)) return;
+  const epic = DataBase.getTableByName('dice').filter(({ quality, show }) => quality === Quality.epic && show !== 1);
   const [diceid, ...offers] = epic.slice(0, 3).map(({ id }) => id);
-  post({ uid: trader.uid, diceid, maxnum: copies[3], type: 1, offers });
+  post({ uid: trader.uid, diceid, maxnum: copies[Quality.epic], type: HelpType.swap, offers });
 }
 
 export const unionHelpCommands: Commands = {
@@ -98,10 +98,13 @@ export const unionHelpCommands: Commands = {
       maininfo: swapTerms(player),
     };
   },
-  UNION_HELP_INFO: ({ player }) => ({ nums: wishesOf(player) }),
+  UNION_HELP_INFO(context) {
+    unionWith('help', context);
+    return { nums: wishesOf(context.player) };
+  },
   UNION_HELP_REQUEST(context, { id }) {
     const { player, realm } = context;
-    const union = ownUnion(realm, player);
+    const union = unionWith('help', context);
     if (!ownedDie(player, id)) refuse('尚未拥有该骰子');
     const maxnum = wishesOf(player)[qualityOf(id) - 1] || refuse('设置无效');
     if (waitOf(context) > 0) refuse('冷却中');
@@ -112,7 +115,7 @@ export const unionHelpCommands: Commands = {
       diceid: id,
       num: 0,
       maxnum,
-      type: 0,
+      type: HelpType.request,
       endtime: realm.now() + wishLife,
       offers: [],
     };
@@ -123,8 +126,8 @@ export const unionHelpCommands: Commands = {
   },
   UNION_HELP_OTHER(context, { lid }) {
     const { player, realm } = context;
-    const union = ownUnion(realm, player);
-    const wish = union.wishes.find(({ id, type, endtime }) => id === lid && type === 0 && endtime > realm.now());
+    const union = unionWith('help', context);
+    const wish = union.wishes.find(({ id, type, endtime }) => id === lid && type === HelpType.request && endtime > realm.now());
     if (!wish || wish.uid === player.uid) refuse('请求已失效');
     if (limits(context).given >= giftsADay(player)) refuse('今日捐赠次数已用完');
     moveCopies(player, wish.diceid, -1);
@@ -138,7 +141,7 @@ export const unionHelpCommands: Commands = {
     const union = ownUnion(realm, player);
     if (waitOf(context) > 0) take(player, Currency.diamond, resetPrice);
     askedAt(context).at = 0;
-    const own = union.wishes.find(({ uid, type }) => uid === player.uid && type === 0);
+    const own = union.wishes.find(({ uid, type }) => uid === player.uid && type === HelpType.request);
     if (own) removeWish(realm, union, own);
     return { lid: own?.id ?? 0 };
   },

@@ -9,7 +9,7 @@ it('swaps copies of dice between members of a union, and loses none when an offe
   const people = [await player(world, 'ann'), await player(world, 'ben')];
   const [{ socket: ann }, { socket: ben }] = people;
   const items = [wanted, offered, other].map(({ articleid }) => `${articleid}:251`).join(',');
-  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=${items},1000045:2`);
+  for (const name of ['ann', 'ben']) await web(world, `/dev/give?account=${name}&items=${items},1000045:2,1000004:5000`);
   for (const { socket } of people) socket.send('UNION_APPLY', { lid: 100_001 });
   const counts = () =>
     people.map(({ uid }) => {

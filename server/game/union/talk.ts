@@ -45,7 +45,7 @@ export const unionTalkCommands: Commands = {
     if (type === LineType.lineup) return void say(realm, union, player, type, sharedLineup(player, img));
     if (type !== LineType.text && type !== LineType.whisper) refuse('权限不足');
     const listener = type === LineType.whisper ? realm.player(touid) : undefined;
-    if (type === LineType.whisper && listener?.record.unionid !== union.unionid) refuse('对方不是军团成员');
+    if (type === LineType.whisper && listener?.record.unionid !== union.unionid) refuse('对方不是公会成员');
     say(realm, union, player, type, roomid ? invitation(context, roomid) : words(content), listener);
     if (!roomid) keepCompany(context, union, listener);
   },

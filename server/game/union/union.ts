@@ -1,37 +1,17 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, applicationOutdated, Decision, JoinMode, Office, OfficeChange, UnionExit, UnionSearch } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { nameWidth } from '../account';
 import { countOf, day } from '../counters';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
-import type { Player } from '../player';
+import { type Player } from '../player';
 import { historyOf, winRate } from '../profile';
 import { claimed, ready } from '../progress';
 import { gloriesOf } from '../seasons/hallOfFame';
 import { absenceOf, areFriends } from '../social/friends';
-import {
-  allUnions,
-  appoint,
-  contribute,
-  departure,
-  dismiss,
-  enroll,
-  found,
-  infoOf,
-  isFull,
-  levelOf,
-  membersAt,
-  meritOf,
-  Office,
-  ownUnion,
-  replaceAbsentLeader,
-  seats,
-  topLevel,
-  type Union,
-  unionById,
-  unionOf,
-} from './book';
+import { requireUnlocked } from '../unlocks';
+import { allUnions, appoint, contribute, departure, dismiss, enroll, found, infoOf, isFull, levelOf, membersAt, meritOf, ownUnion, replaceAbsentLeader, seats, topLevel, type Union, unionById, unionOf } from './book';
 import { exchangeCoin } from './swaps';
 
 const { diamond } = Currency;
@@ -48,8 +28,8 @@ const levels = Array.from({ length: topLevel }, (_, i) => i + 1);
 const trophySteps = [0, 300, 600, 1000, 1500, 2100, 3000, 4600];
 
 function checkName(name: string, unions: Union[]) {
-  if (nameWidth(name) < 2 || nameWidth(name) > 12 || /\p{C}/u.test(name)) refuse('军团名称长度不符');
-  if (unions.some((union) => union.name === name)) refuse('军团名称已被使用');
+  if (nameWidth(name) < 2 || nameWidth(name) > 12 || /\p{C}/u.test(name)) refuse('公会名称长度不符');
+  if (unions.some((union) => union.name === name)) refuse('公会名称已被使用');
   return name;
 }
 
@@ -59,22 +39,20 @@ const officer = ({ player, realm }: Context) => {
   return own.office >= Office.deputy ? { union, own } : refuse('权限不足');
 };
 
-const unionBy = (realm: Realm, id: number) => unionById(realm, id) ?? refuse('军团不存在');
+const unionBy = (realm: Realm, id: number) => unionById(realm, id) ?? refuse('公会不存在');
 
 const officersOf = (realm: Realm, { members }: Union) =>
   members.flatMap(({ uid, office }) => (office >= Office.deputy && realm.player(uid)) || []);
 
 function admit(union: Union, realm: Realm, applicant: Player) {
-  if (isFull(union)) refuse('军团已满');
+  if (isFull(union)) refuse('公会已满');
   enroll(union, realm, applicant);
 }
 
-/** On this status an officer's client asks for the applications again. */
-const outdated = 4;
-
 function checkFree({ player, realm }: Context) {
-  if (unionOf(realm, player)) refuse('已经加入军团');
-  if (realm.now() < departure(player).at + restTime) refuse('刚离开军团，请稍后再试');
+  requireUnlocked(player, 'unions');
+  if (unionOf(realm, player)) refuse('已经加入公会');
+  if (realm.now() < departure(player).at + restTime) refuse('刚离开公会，请稍后再试');
 }
 
 /** Some emblems have to wait until the union has grown. */
@@ -85,11 +63,11 @@ function mayUse(emblem: number, union?: Union): boolean {
 
 const settings = (iconid: number, joinstatus: number, needtrophy: number, union?: Union) => {
   if (!mayUse(iconid, union) || !trophySteps.includes(needtrophy)) refuse('设置无效');
-  return { iconid, joinstatus: joinstatus === 1 ? (1 as const) : (0 as const), needtrophy };
+  return { iconid, joinstatus: joinstatus === JoinMode.open ? JoinMode.open : JoinMode.byApproval, needtrophy };
 };
 
 const tasks = [
-  { id: 1, name: '为军团而战', describe: '完成2场对战', deed: 'battles', num: 2, points: 15 },
+  { id: 1, name: '为公会而战', describe: '完成2场对战', deed: 'battles', num: 2, points: 15 },
   { id: 2, name: '旗开得胜', describe: '赢得1场对战', deed: 'wins', num: 1, points: 15 },
   { id: 3, name: '击败首领', describe: '击败3名首领', deed: 'bosses', num: 3, points: 20 },
   { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
@@ -182,15 +160,16 @@ export const unionCommands = {
   },
   SEARCH_UNION({ player, realm }, { unionname, searchtype, level, activity, membernum, type }) {
     const isOpen = (union: Union) => !isFull(union) && player.record.score >= union.needtrophy;
+    const onlyOpen = !type;
     const wanted = unionname.trim().toLowerCase();
     const matches = (union: Union) => {
-      if (searchtype === 1) return union.name.toLowerCase().includes(wanted) || String(union.unionid) === wanted;
-      if (searchtype !== 2) return isOpen(union);
+      if (searchtype === UnionSearch.byName) return union.name.toLowerCase().includes(wanted) || String(union.unionid) === wanted;
+      if (searchtype !== UnionSearch.advanced) return isOpen(union);
       const isKind = levelOf(union) >= level && union.active >= activity && union.members.length >= membernum;
-      return isKind && (type === 1 || isOpen(union));
+      return isKind && (!onlyOpen || isOpen(union));
     };
     const unions = allUnions(realm).filter(matches);
-    if (searchtype > 0 && unions.length === 0) refuse('没有找到军团');
+    if (searchtype === UnionSearch.byName && unions.length === 0) refuse('没有找到公会');
     const left = departure(player);
     const kickout = left.isExpelled ? 1 : 0;
     left.isExpelled = false;
@@ -206,9 +185,9 @@ export const unionCommands = {
     const { player, realm } = context;
     const union = unionBy(realm, lid);
     checkFree(context);
-    if (isFull(union)) refuse('军团已满');
+    if (isFull(union)) refuse('公会已满');
     if (player.record.score < union.needtrophy) refuse('奖杯不足');
-    if (union.joinstatus === 1) return void enroll(union, realm, player);
+    if (union.joinstatus === JoinMode.open) return void enroll(union, realm, player);
     if (union.applications.includes(player.uid)) return;
     union.applications.push(player.uid);
     const officers = officersOf(realm, union);
@@ -230,8 +209,8 @@ export const unionCommands = {
   AGREE_JOIN(context, { type, lid }) {
     const { union } = officer(context);
     const applicant = context.realm.player(lid);
-    if (!union.applications.includes(lid) || !applicant) return { status: outdated, info: '申请已失效' };
-    if (type === 1) union.applications = union.applications.filter((uid) => uid !== lid);
+    if (!union.applications.includes(lid) || !applicant) return { status: applicationOutdated, info: '申请已失效' };
+    if (type === Decision.refuse) union.applications = union.applications.filter((uid) => uid !== lid);
     else admit(union, context.realm, applicant);
     for (const one of officersOf(context.realm, union)) context.realm.save(one);
     return { touid: lid };
@@ -256,8 +235,8 @@ export const unionCommands = {
   },
   UPDATE_UNION_POSITION(context, { lid, type }) {
     const { union, own } = officer(context);
-    const member = union.members.find(({ uid }) => uid === lid) ?? refuse('对方不是军团成员');
-    const office = member.office + (type === 1 ? -1 : 1);
+    const member = union.members.find(({ uid }) => uid === lid) ?? refuse('对方不是公会成员');
+    const office = member.office + (type === OfficeChange.demote ? -1 : 1);
     if (member.office >= own.office || office < Office.member) refuse('权限不足');
     if (office !== Office.leader) {
       if (office === own.office) refuse('权限不足');
@@ -272,10 +251,10 @@ export const unionCommands = {
   },
   UNION_QUIT(context, { type, lid }) {
     const { player, realm } = context;
-    if (type !== 1) {
+    if (type !== UnionExit.expelled) {
       dismiss(ownUnion(realm, player), realm, player, 'left');
       departure(player).at = realm.now();
-      return { type: 0 };
+      return { type: UnionExit.left };
     }
     const { union, own } = officer(context);
     const member = union.members.find(({ uid }) => uid === lid);
@@ -283,7 +262,7 @@ export const unionCommands = {
     if (!member || !expelled || member.office >= own.office) refuse('权限不足');
     departure(expelled).isExpelled = true;
     dismiss(union, realm, expelled, 'expelled');
-    return { type: 1, touid: lid };
+    return { type: UnionExit.expelled, touid: lid };
   },
   UNION_RANK_INFO({ realm }) {
     const unions = allUnions(realm).sort((a, b) => b.active - a.active);

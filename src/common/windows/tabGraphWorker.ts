@@ -2,7 +2,7 @@ import type { Node } from '../../engine';
 import { GraphWorker, type Signal } from '../../framework';
 import { onReply } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { accept } from '../hear';
+import { accept, type HearOptions } from '../hear';
 
 /** Leads one of several tabs. It answers to the server only while its tab is the one the player sees. */
 export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
@@ -28,7 +28,7 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     this.onLeave();
   }
 
-  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => this.isShown && accept(reply, done));
+  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
+    onReply(this, command, (reply) => this.isShown && accept(reply, done, options));
   }
 }

@@ -164,7 +164,7 @@ test.each([
 
 test('the ranking of full fire leads to the line-ups with which somebody has won', async () => {
   await visit(ActiveType.fullFire);
-  await client.tap('btnRank');
+  await client.tap('royale_rank');
   await client.until('RankRow');
   await client.pass(600);
   const first = findAll('RankRow').at(-1)!;

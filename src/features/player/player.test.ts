@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { findAll } from '../../dev';
 import { app } from '../../framework';
-import { Office, userInfo } from '../../model';
-import { decode, encodeReply } from '../../protocol';
+import { userInfo } from '../../model';
+import { decode, encodeReply, Office } from '../../protocol';
 import { loadTables } from '../../tables/node';
 import { FriendInfoPanel, MemberInfoPanel } from './panels';
 import type { Member } from './sections';

@@ -1,7 +1,7 @@
 import { avatarIcon, cardBadge, DiceIcon, LineTitle, levelBadge, Standing } from '../../common';
 import { type Boxes, box, button, label, Node, picture, row } from '../../engine';
-import { DiceEntity, Office, userInfo } from '../../model';
-import type { Reply } from '../../protocol';
+import { DiceEntity, userInfo } from '../../model';
+import { Office, type Reply } from '../../protocol';
 import { ColorEnum, DataBase, t } from '../../tables';
 
 /** Another player as the server tells of them. */

@@ -1,6 +1,7 @@
 import { Alert, addMsg, GloryPanel, showAlert } from '../../common';
 import { app, factories, GraphWorker } from '../../framework';
-import { Office, onReply, send, userInfo } from '../../model';
+import { onReply, send, userInfo } from '../../model';
+import { Office } from '../../protocol';
 import { t } from '../../tables';
 import { type FriendInfoPanel, fromFriendList, type MemberInfoPanel } from './panels';
 import type { Member, OfficeAction } from './sections';

@@ -4,7 +4,7 @@ import { UnionChatGraphWorker } from './chat/chatGraphWorker';
 import { UnionDetailGraphWorker } from './detail/detailGraphWorker';
 import { UnionHelpGraphWorker } from './help/helpGraphWorker';
 import { UnionRecommendGraphWorker } from './join/recommendGraphWorker';
-import { UnionRankGraphWorker } from './rankPanel';
+import { UnionRankGraphWorker } from './rankGraphWorker';
 import { UnionStationGraphWorker } from './stationGraphWorker';
 import { UnionTaskGraphWorker } from './task/taskGraphWorker';
 import { UnionGraphWorker } from './unionGraphWorker';

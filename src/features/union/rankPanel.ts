@@ -1,7 +1,6 @@
-import { CloseType, EmptyNote, hear, StageClosePanel } from '../../common';
+import { CloseType, EmptyNote, StageClosePanel } from '../../common';
 import { label, list, type Node, picture, type Row } from '../../engine';
-import { app, GraphWorker } from '../../framework';
-import { send, userInfo } from '../../model';
+import { userInfo } from '../../model';
 import type { Message } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import { emblem, NameLine, StripedRow } from './cells';
@@ -42,7 +41,7 @@ class UnionRankElement extends StripedRow implements Row<UnionRankVo> {
 }
 
 /** The glory list of the unions. */
-class UnionRankPanel extends StageClosePanel {
+export class UnionRankPanel extends StageClosePanel {
   private readonly unions = list<UnionRankVo>(this.body, {
     x: 17,
     y: 70,
@@ -60,16 +59,5 @@ class UnionRankPanel extends StageClosePanel {
   setInfo(unions: UnionRankVo[]): void {
     this.unions.items = unions;
     this.nothing.visible = unions.length === 0;
-  }
-}
-
-export class UnionRankGraphWorker extends GraphWorker<UnionRankPanel> {
-  constructor() {
-    super('UnionRankGraphWorker', new UnionRankPanel());
-    this.on('.union.show.rank', () => send('UNION_RANK_INFO'));
-    hear(this, 'UNION_RANK_INFO', ({ unioninfo }) => {
-      app.popUpManager.addPopUp(this.base);
-      this.base.setInfo(unioninfo.filter(({ unionid }) => unionid));
-    });
   }
 }

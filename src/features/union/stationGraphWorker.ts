@@ -1,7 +1,6 @@
 import { HallCollection, TabGraphWorker } from '../../common';
 import { onReply, redDots, send } from '../../model';
 import type { CommandName } from '../../protocol';
-import { ChatType } from './model/chat';
 import { unionStation } from './model/unions';
 import type { UnionStationPanel } from './stationPanel';
 
@@ -22,8 +21,6 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
   constructor(station: UnionStationPanel) {
     super('UnionStationGraphWorker', station, '.unselect.union');
     for (const change of changes) onReply(this, change, () => this.isShown && station.setInfo(unionStation));
-    // Somebody has come or gone.
-    onReply(this, 'UNION_CHAT_PUSH', ({ chatinfo }) => this.isShown && chatinfo?.type === ChatType.system && send('UNION_INFO'));
     onReply(this, 'NEW_TIP', () => this.isShown && this.showTip());
     this.on('.go.to.union', (tab: number) => {
       this.selectpage = tab;

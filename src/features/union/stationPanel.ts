@@ -88,8 +88,7 @@ export class UnionStationPanel extends Node {
     this.nameTxt.text = union.name;
     this.onlineTxt.text = t('在线人数x', [onlinemembernum, union.membernum]);
     this.level.setInfo(union);
-    this.announceTxt.text = union.describe || t('暂无军团公告');
-    this.announceTxt.alpha = union.describe ? 1 : 0.6;
+    this.announceTxt.text = union.describe;
   }
 
   /** What is new behind each tab and among the affairs. */

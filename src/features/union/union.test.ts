@@ -11,7 +11,7 @@ import { DataBase } from '../../tables';
 import type { Stepper } from './cells';
 import type { UnionChatPanel } from './chat/chatPanel';
 import type { UnionDetailPanel } from './detail/detailPanel';
-import type { OwnedDice } from './help/cells';
+import type { ChangeDiceElement } from './help/cells';
 import type { UnionHelpPanel } from './help/helpPanel';
 import { unionHelps } from './model/help';
 import { UnionDetailInfo, type UnionPlayerVo } from './model/unions';
@@ -171,7 +171,7 @@ test('a swap is offered with up to three dice of the same quality, and taken bac
   await client.until('DiceChangeAlert');
   await client.tap('史诗');
   const dice = diceList.getDiceChangeList(3);
-  const choose = (die: DiceEntity) => tap((findAll('OwnedDice') as OwnedDice[]).find(({ vo }) => vo === die)!);
+  const choose = (die: DiceEntity) => tap((findAll('ChangeDiceElement') as ChangeDiceElement[]).find(({ vo }) => vo === die)!);
   choose(dice[0]);
   await client.tap('选用');
   await client.until('ChangeSelectDiceAlert');

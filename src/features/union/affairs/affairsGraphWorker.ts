@@ -1,12 +1,9 @@
-import { addMsg, hear } from '../../../common';
+import { hear } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
+import { applicationOutdated, Decision } from '../../../protocol';
 import { type ApplyVo, isOfficer, unionApplies } from '../model/unions';
 import { AffairsPanel } from './affairsPanel';
-
-const Decision = { agree: 0, refuse: 1 };
-/** Somebody else has already decided. */
-const outdated = 4;
 
 export class AffairsGraphWorker extends GraphWorker<AffairsPanel> {
   constructor() {
@@ -24,11 +21,8 @@ export class AffairsGraphWorker extends GraphWorker<AffairsPanel> {
 
     applies.on('.select', () => send('APPLY_JOIN_INFO'));
     hear(this, 'APPLY_JOIN_INFO', () => applies.setInfo(unionApplies.applyinfolist));
-    onReply(this, 'AGREE_JOIN', ({ status, info }) => {
-      if (status === 0) applies.setInfo(unionApplies.applyinfolist);
-      else addMsg(info);
-      if (status === outdated) send('APPLY_JOIN_INFO');
-    });
+    hear(this, 'AGREE_JOIN', () => applies.setInfo(unionApplies.applyinfolist));
+    onReply(this, 'AGREE_JOIN', ({ status }) => status === applicationOutdated && send('APPLY_JOIN_INFO'));
     applies.on('.agree.apply', ({ uid }: ApplyVo) => send('AGREE_JOIN', { type: Decision.agree, lid: uid }));
     applies.on('.refuse.apply', ({ uid }: ApplyVo) => send('AGREE_JOIN', { type: Decision.refuse, lid: uid }));
     applies.on('.union.player.info', ({ uid }: ApplyVo) => factories.get('MemberInfoFactory').startFactory(uid));

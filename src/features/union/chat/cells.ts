@@ -2,6 +2,7 @@ import { avatarIcon, chatDice, chatTime, htmlTransform, SharedLineUpCard, speech
 import { button, label, markup, Node, picture, row, type Touch } from '../../../engine';
 import { app } from '../../../framework';
 import { SendType } from '../../../model';
+import { FightTypeEnum } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { iconButton } from '../cells';
 import { ChatType, toRoom, type UnionChatVo } from '../model/chat';
@@ -135,7 +136,7 @@ class PrivateChatElement extends UnionChatElement {
 abstract class RoomChatElement extends UnionChatElement {
   protected drawRoom(battle: string, coop: string): Node {
     const { playername, roomtype, userdice } = this.vo;
-    const ground = card(this, roomtype === 1 ? coop : battle, playername, 1);
+    const ground = card(this, roomtype === FightTypeEnum.PVE_FIGHT ? coop : battle, playername, 1);
     chatDice(ground, userdice, { y: 76 });
     this.height = ground.height = 252;
     return ground;

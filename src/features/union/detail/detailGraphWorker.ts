@@ -1,13 +1,12 @@
 import { Alert, addMsg, hear, StatisManager, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { send } from '../../../model';
+import { UnionExit } from '../../../protocol';
 import { t } from '../../../tables';
 import type { LegionRules } from '../join/legionForm';
-import { totems, type UnionPlayerVo, UnionState, unionDetail, unionStateOf } from '../model/unions';
+import { TotemsUse, totems, type UnionPlayerVo, UnionState, unionDetail, unionStateOf } from '../model/unions';
 import { UnionDetailPanel } from './detailPanel';
 import { ModifyLegionPanel } from './modifyLegionPanel';
-
-const settings = 1;
 
 /** Leads the window of a union. It also hears of what is done to members elsewhere. */
 export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
@@ -27,11 +26,11 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
     });
     hear(this, 'UPDATE_UNION_POSITION', ({ touid }) => touid > 0 && this.showInfo());
     hear(this, 'UNION_QUIT', ({ type }) => {
-      addMsg(t(type === 0 ? '退出成功' : '踢出成功'));
-      if (type === 0) panel.closePanel();
-      else if (type === 1) this.showInfo();
+      addMsg(t(type === UnionExit.left ? '退出成功' : '踢出成功'));
+      if (type === UnionExit.left) panel.closePanel();
+      else if (type === UnionExit.expelled) this.showInfo();
     });
-    hear(this, 'TOTEMS_INFO', ({ type }) => type === settings && this.showSetUnion());
+    hear(this, 'TOTEMS_INFO', ({ type }) => type === TotemsUse.settings && this.showSetUnion());
     hear(this, 'UPDATE_UNION_APPLY', () => this.showInfo());
     hear(this, 'UNION_CHANGE_NAME', ({ unionname }) => {
       addMsg(t('军团名修改成功！'));

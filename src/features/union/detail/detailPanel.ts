@@ -1,5 +1,6 @@
 import { CloseType, limitText, StageClosePanel, showRules, trophyPlate } from '../../../common';
 import { button, input, label, list, type Node, picture, row } from '../../../engine';
+import { JoinMode } from '../../../protocol';
 import { t } from '../../../tables';
 import { emblem, iconButton, LevelBar, recess } from '../cells';
 import { emblemIcon, isOfficer, type UnionDetailInfo, type UnionPlayerVo, UnionState, unionStateOf } from '../model/unions';
@@ -55,7 +56,6 @@ export class UnionDetailPanel extends StageClosePanel {
       height: 76,
       lines: 3,
       limit: longestNotice,
-      prompt: t('暂无军团公告'),
     });
     this.announceTxt.on('change', () => {
       this.announceTxt.text = limitText(this.announceTxt.text, longestNotice);
@@ -84,7 +84,7 @@ export class UnionDetailPanel extends StageClosePanel {
     this.nameTxt.text = union.name;
     this.level.setInfo(union);
     this.trophyTxt.text = union.trophy;
-    const joining = t(union.joinstatus === 0 ? '需要批准' : '任何人');
+    const joining = t(union.joinstatus === JoinMode.byApproval ? '需要批准' : '任何人');
     [union.unionnum, union.active, joining, union.needtrophy].forEach((value, i) => {
       this.factTxts[i].text = value;
     });

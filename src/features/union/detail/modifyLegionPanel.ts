@@ -1,4 +1,4 @@
-import { addMsg, CloseType, currencyButton, StageClosePanel, textField } from '../../../common';
+import { addMsg, CloseType, costButton, StageClosePanel, textField } from '../../../common';
 import { button, label } from '../../../engine';
 import { userInfo } from '../../../model';
 import { t } from '../../../tables';
@@ -25,7 +25,7 @@ class UnionChangeNamePanel extends StageClosePanel {
     if (freeupdatename === 1) {
       label(this.body, { look: 'good', text: t('首次更改军团名免费'), centerX: 0, y: 250 });
       button(this.body, { ...btn, text: t('确定') });
-    } else currencyButton(this.body, { ...btn, width: 220, currency: 'diamond', price: updatediamond });
+    } else costButton(this.body, { ...btn, text: t('确定'), width: 250, currency: 'diamond', price: updatediamond });
   }
 }
 

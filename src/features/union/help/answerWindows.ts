@@ -27,7 +27,7 @@ export class ChangeDiceAlert extends StageClosePanel {
     const others = idsOf(getdice);
     const icons = swapSides(
       this.body,
-      { titles: ['您将换出：', '请选取一个骰子：'], one: senddice.diceid, others, count },
+      { titles: ['您将换出：', '请选取一个骰子：'], one: senddice.diceid, others, count, isChoice: true },
       { y: 128, width: 608 },
     );
     for (const icon of icons) {

@@ -12,7 +12,7 @@ import { button, label, list, markup, picture, row } from '../../../engine';
 import { type DiceEntity, userInfo } from '../../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { recess } from '../cells';
-import { OwnedDice } from './cells';
+import { ChangeDiceElement } from './cells';
 
 const viewOnly = 1;
 
@@ -56,7 +56,7 @@ export class DiceHelpAlert extends StageClosePanel {
 
     const ground = recess(this.body, { x: 28, y: 182, width: 600, height: 710 });
     const place = { x: 20, y: 4, width: 560, height: 698, columns: 4, spaceX: 10, space: 10 };
-    const cells = list<DiceEntity>(ground, { ...place, row: (parent) => new OwnedDice(parent), items: dice });
+    const cells = list<DiceEntity>(ground, { ...place, row: (parent) => new ChangeDiceElement(parent), items: dice });
     cells.on('pick', (die: DiceEntity) =>
       chooseDice(die, () => {
         choose(die, counts[(die.dice?.quality ?? 1) - 1]);

@@ -1,13 +1,18 @@
-import { DiceIcon, selectionCover } from '../../../common';
+import { selectionCover } from '../../../common';
 import { label, Node, type NodeOptions, type Picture, picture, type Row, row } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { DataBase, t } from '../../../tables';
+import { FormationDice } from '../../dice/lineup/cells';
 import { recess } from '../cells';
 
-/** Copies of a die, out of every frame. */
-export function diePicture(parent: Node, diceid: number, options: NodeOptions & { size: number }): Picture {
-  const { size, ...place } = options;
-  const src = DataBase.getElementById('dice', diceid)?.article?.iconUrl;
+export const plainIcon = (diceid: number): string | undefined => DataBase.getElementById('dice', diceid)?.article?.iconUrl;
+
+/** An awakened die has a picture of its own. */
+export const ownedIcon = ({ diceid, dice, awakennum }: DiceEntity): string | undefined =>
+  awakennum > 0 ? dice?.awakenIcon : plainIcon(diceid);
+
+/** A die without any frame. */
+export function diePicture(parent: Node, src: string | undefined, { size, ...place }: NodeOptions & { size: number }): Picture {
   return picture(parent, { src, width: size, height: size, fit: 'grow', ...place });
 }
 
@@ -26,13 +31,13 @@ class ChangeDiceIcon extends Node {
   constructor(
     parent: Node,
     private readonly diceid: number,
-    options: NodeOptions & { count: number; index?: number },
+    options: NodeOptions & { count: number; hasOr?: boolean },
   ) {
-    const { count, index = 0, ...place } = options;
+    const { count, hasOr, ...place } = options;
     super(parent, { ...place, width: 96, height: 124 });
-    diePicture(this, diceid, { size: 120, x: -12, y: -18 });
+    diePicture(this, plainIcon(diceid), { size: 120, x: -12, y: -18 });
     label(this, { look: 'amount', text: `x${count}`, width: 96, y: 94, align: 'center' });
-    if (index > 0) label(this, { look: 'value', text: t('或'), x: -45, y: 30, width: 40, align: 'center' });
+    if (hasOr) label(this, { look: 'value', text: t('或'), x: -45, y: 30, width: 40, align: 'center' });
     this.on('tap', () => this.emit('.select', diceid));
   }
 
@@ -47,10 +52,12 @@ interface Swap {
   one: number;
   others: number[];
   count: number;
+  /** Leaves out the "or" between the others, where the player is to pick one of them. */
+  isChoice?: boolean;
 }
 
 /** The two sides of a swap: one die, and those of which one goes the other way. Answers the icons of these. */
-export function swapSides(parent: Node, { titles, one, others, count }: Swap, place: { y: number; width: number }) {
+export function swapSides(parent: Node, { titles, one, others, count, isChoice }: Swap, place: { y: number; width: number }) {
   const { width } = place;
   const both = new Node(parent, { ...place, height: 184, centerX: 0 });
   const leftWidth = others.length > 1 ? 144 : (width - 56) / 2;
@@ -64,29 +71,24 @@ export function swapSides(parent: Node, { titles, one, others, count }: Swap, pl
   });
   picture(both, { src: 'union/arrow.png', x: leftWidth + 4, centerY: 0, width: 48, height: 48 });
   new ChangeDiceIcon(sides[0], one, { count });
-  return others.map((diceid, index) => new ChangeDiceIcon(sides[1], diceid, { count, index }));
+  return others.map((diceid, index) => new ChangeDiceIcon(sides[1], diceid, { count, hasOr: index > 0 && !isChoice }));
 }
 
 export const idsOf = (dice: DiceEntity[]): number[] => dice.map(({ diceid }) => diceid);
 
-/** An owned die with the copies that the player holds. */
-export class OwnedDice extends Node implements Row<DiceEntity> {
-  vo: DiceEntity | undefined;
-  private readonly icon = new DiceIcon(this, { x: 12, y: 24, width: 104, height: 104 });
-  private readonly countTxt = label(this, { look: 'amount', x: 12, y: 132, width: 104, align: 'center' });
-  private readonly cover = selectionCover(this.icon);
+/** A die of the collection with its copies and its way to the next level; ticked while it is chosen. */
+export class ChangeDiceElement extends FormationDice implements Row<DiceEntity> {
+  private readonly cover = selectionCover(this);
 
   constructor(
     parent: Node,
     private readonly isChosen?: (diceid: number) => boolean,
   ) {
-    super(parent, { width: 130, height: 162 });
+    super(parent, 130);
   }
 
-  show(die: DiceEntity): void {
-    this.vo = die;
-    this.icon.setInfo(die);
-    this.countTxt.text = `x${die.hasnum}`;
+  override show(die: DiceEntity): void {
+    super.show(die);
     this.cover.visible = this.isChosen?.(die.diceid) ?? false;
   }
 }

@@ -1,9 +1,10 @@
 import { progressBar } from '../../../common';
 import { button, label, Node } from '../../../engine';
+import { HelpType } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import { board, recess } from '../cells';
-import { HelpType, type UnionHelpVo } from '../model/help';
-import { diePicture, idsOf, swapSides } from './cells';
+import type { UnionHelpVo } from '../model/help';
+import { diePicture, idsOf, plainIcon, swapSides } from './cells';
 
 const width = 690;
 
@@ -29,7 +30,7 @@ class UnionBegElement extends UnionHelpElement {
     super(parent, vo, target, { height: 198, title: '玩家需要助力' });
     const { diceid, num, maxnum, diceNum } = vo;
     const ground = recess(this, { x: 24, y: 58, width: 120, height: 112 });
-    diePicture(ground, diceid, { size: 120, y: -10 });
+    diePicture(ground, plainIcon(diceid), { size: 120, y: -10 });
     label(this, { look: 'caption', text: t('TA已经收到的骰子：'), x: 164, y: 70, width: 290, overflow: 'shrink' });
     const received = progressBar(this, { x: 164, y: 108, width: 290, height: 36 });
     received.value = num / maxnum;
@@ -37,7 +38,7 @@ class UnionBegElement extends UnionHelpElement {
     const grey = vo.isself || diceNum === 0 || vo.isfull || vo.remainingnum <= 0;
     const help = () => target.emit('.union.help.other', vo);
     button(this, { look: 'yellow', text: t('捐赠'), x: 476, y: 62, width: 188, grey, onTap: help });
-    label(this, { look: 'caption', text: t('您拥有：{0}', [diceNum]), x: 476, y: 140, width: 188, align: 'center' });
+    label(this, { look: 'caption', text: t('拥有数量', [diceNum]), x: 476, y: 140, width: 188, align: 'center' });
   }
 }
 
@@ -54,7 +55,10 @@ class UnionChangeElement extends UnionHelpElement {
   }
 }
 
-const elements = { [HelpType.beg]: UnionBegElement, [HelpType.change]: UnionChangeElement };
+const elements: Record<number, typeof UnionBegElement | typeof UnionChangeElement | undefined> = {
+  [HelpType.request]: UnionBegElement,
+  [HelpType.swap]: UnionChangeElement,
+};
 
 export const createHelpElement = (parent: Node, vo: UnionHelpVo, target: Node): UnionHelpElement =>
-  new (elements[vo.type as HelpType] ?? UnionHelpElement)(parent, vo, target);
+  new (elements[vo.type] ?? UnionHelpElement)(parent, vo, target);

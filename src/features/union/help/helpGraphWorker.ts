@@ -1,6 +1,6 @@
 import { Alert, addMsg, currencyEnough, showAddItem, showAlert, TabGraphWorker } from '../../../common';
 import { app } from '../../../framework';
-import { by, type DiceEntity, diceList, onReply, onTick, send } from '../../../model';
+import { by, type DiceEntity, diceList, onTick, refresh, send } from '../../../model';
 import type { CommandName } from '../../../protocol';
 import { t } from '../../../tables';
 import { type ExchangeCoin, type UnionHelpVo, unionHelps } from '../model/help';
@@ -16,29 +16,30 @@ const showInfo: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET', 'UNIO
 export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   constructor(panel: UnionHelpPanel) {
     super('UnionHelpGraphWorker', panel, '.unselect.union');
-    onReply(this, 'UNION_HELP_LIST', () => {
-      if (!this.isShown) return;
-      this.showHelps();
-      this.refreshWindow();
-    });
+    this.hear(
+      'UNION_HELP_LIST',
+      () => {
+        this.showHelps();
+        this.refreshWindow();
+      },
+      { refusal: 'drawn' },
+    );
     onTick(this, 'UNION_HELP_LIST', () => {
       if (!this.isShown) return;
-      if (unionHelps.checkTime()) this.refresh();
+      if (unionHelps.checkTime()) refresh('UNION_HELP_LIST');
       panel.showTime(unionHelps);
     });
-    onReply(this, 'UNION_HELP_DELETE', () => this.isShown && this.showHelps());
-    onReply(this, 'UNION_HELP_REFRESH', () => this.isShown && this.refresh());
+    this.hear('UNION_HELP_DELETE', () => this.showHelps(), { refusal: 'ignored' });
+    this.hear('UNION_HELP_REFRESH', () => this.ask(), { refusal: 'drawn' });
     for (const command of showInfo) this.hear(command, () => this.showHelps());
     this.hear('UNION_HELP_INFO', ({ nums }) => this.askForHelp(nums));
     this.hear('UNION_HELP_OTHER', ({ award }) => {
       showAddItem(award);
-      this.refresh();
-      // A gift adds to the union's own progress too.
-      send('UNION_INFO');
+      this.ask();
     });
     this.hear('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlert());
     this.hear('UNION_CHANGE_INFO', () => this.beginOffer());
-    this.hear('UNION_CHANGE_COIN_BUY', () => this.refresh());
+    this.hear('UNION_CHANGE_COIN_BUY', () => this.ask());
     this.hear('UNION_CHANGE_DICE', () => this.endOffer('交换成功'));
     this.hear('UNION_CHANGE_CANCEL', () => this.endOffer('撤回成功'));
 
@@ -50,10 +51,10 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   }
 
   protected override onSelect(): void {
-    this.refresh();
+    this.ask();
   }
 
-  private refresh(): void {
+  private ask(): void {
     send('UNION_HELP_LIST');
   }
 

@@ -1,4 +1,4 @@
-import { changeSecondToHourString, EmptyNote, setComponentRed } from '../../../common';
+import { changeSecondToHourString, setComponentRed } from '../../../common';
 import { column, label, Node, picture, scroll } from '../../../engine';
 import { t } from '../../../tables';
 import { board, iconButton } from '../cells';
@@ -11,7 +11,6 @@ const barHeight = 82;
 export class UnionHelpPanel extends Node {
   private readonly area;
   private readonly rows;
-  private readonly nothing;
   readonly recordHelp;
   readonly btnHelp;
   readonly btnChange;
@@ -23,7 +22,6 @@ export class UnionHelpPanel extends Node {
     super(null, { width, height });
     this.area = scroll(this, { width, height: height - barHeight });
     this.rows = column(this.area.content, { x: 15, space: 6 });
-    this.nothing = new EmptyNote(this, t('暂无互助请求'), { centerY: -60, visible: false });
     const bar = board(this, { bottom: 0, width, height: barHeight });
     const place = { look: 'green-small', y: 13, width: 216, height: 54 } as const;
     this.recordHelp = iconButton(bar, { ...place, x: 18, icon: 'union/icon_record.png', text: t('互助记录') });
@@ -44,7 +42,6 @@ export class UnionHelpPanel extends Node {
     this.rows.clear();
     for (const help of helps.list) createHelpElement(this.rows, help, this);
     this.area.offset = offset;
-    this.nothing.visible = helps.list.length === 0;
     this.showTime(helps);
   }
 

@@ -1,13 +1,14 @@
 import { addMsg, CloseType, EmptyNote, ItemViewNumGrid, norTabs, paper, StageClosePanel, showRules } from '../../../common';
 import { button, label, list, markup, Node, picture, row } from '../../../engine';
 import { type DiceEntity, diceList } from '../../../model';
+import { Quality } from '../../../protocol';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { recess } from '../cells';
 import type { ExchangeCoin, UnionHelpList } from '../model/help';
 import { chooseDice } from './begWindows';
-import { diePicture, idsOf, OwnedDice, swapSides } from './cells';
+import { ChangeDiceElement, diePicture, idsOf, ownedIcon, swapSides } from './cells';
 
-const qualities = [4, 3, 2, 1];
+const qualities = [Quality.legendary, Quality.epic, Quality.rare, Quality.normal];
 const slots = [0, 1, 2];
 
 const help = [
@@ -71,7 +72,7 @@ export class DiceChangeAlert extends StageClosePanel {
     const items = diceList.getDiceChangeList(quality);
     if (!items.length) new EmptyNote(this.area, t('暂无可请求交换的骰子'));
     const place = { ...diceArea, y: 4, height: 600 };
-    const cells = list<DiceEntity>(this.area, { ...place, row: (parent) => new OwnedDice(parent), items });
+    const cells = list<DiceEntity>(this.area, { ...place, row: (parent) => new ChangeDiceElement(parent), items });
     cells.on('pick', (die: DiceEntity) =>
       chooseDice(die, () => {
         this.choose(die, coin);
@@ -92,7 +93,7 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
     super({ height: 930, title: t('交换骰子'), closeType: CloseType.both });
     const line = row(this.ground, { space: 10, align: 'middle', centerX: 0 });
     label(line, { look: 'paper', size: 25, text: t('你将换得的骰子：') });
-    diePicture(line, wanted.diceid, { size: 120 });
+    diePicture(line, ownedIcon(wanted), { size: 120 });
     label(this.ground, { look: 'paper', size: 25, text: t('你将换出其中一个骰子：'), centerX: 0, y: 128 });
     const confirm = () => {
       const offered = this.selectArr.filter((die) => !!die);
@@ -111,7 +112,7 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
     label(ground, { look: 'value', text: t(title), centerX: 0, y: items.length ? 12 : 170 });
     const isChosen = (diceid: number) => this.selectArr.some((die) => die?.diceid === diceid);
     const place = { ...diceArea, y: 48, height: 338 };
-    this.cells = list<DiceEntity>(ground, { ...place, row: (parent) => new OwnedDice(parent, isChosen), items });
+    this.cells = list<DiceEntity>(ground, { ...place, row: (parent) => new ChangeDiceElement(parent, isChosen), items });
     this.cells.on('pick', (die: DiceEntity) => this.choose(die));
     const note = Locale.getHtmlString('你需要选择1-3个骰子', [ColorEnum.COLOR_GREEN_TEXT]);
     markup(this.body, { look: 'caption', text: note, centerX: 0, bottom: 26 });
@@ -133,7 +134,7 @@ export class ChangeSelectDiceAlert extends StageClosePanel {
     for (const die of this.selectArr) {
       const slot = picture(this.slots, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width: 96, height: 96 });
       if (!die) continue;
-      diePicture(slot, die.diceid, { size: 120, x: -12, y: -18 });
+      diePicture(slot, ownedIcon(die), { size: 120, x: -12, y: -18 });
       slot.on('tap', () => this.choose(die));
     }
   }

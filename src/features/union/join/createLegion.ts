@@ -1,6 +1,6 @@
 import { addMsg, costButton, textField } from '../../../common';
 import { label } from '../../../engine';
-import type { RequestFields } from '../../../protocol';
+import { JoinMode, type RequestFields } from '../../../protocol';
 import { t } from '../../../tables';
 import type { TotemsInfo } from '../model/unions';
 import { LegionForm } from './legionForm';
@@ -16,7 +16,11 @@ export class CreateLegion extends LegionForm {
     const place = { width: 354, height: 54, centerY: 0 };
     const name = textField(this.addLine('军团名称'), place, { size: 24, breadth: longestName });
 
-    this.addRules(info, { iconid: info.listtotems[0]?.totemsid ?? 0, joinstatus: 0, needtrophy: usualTrophies });
+    this.addRules(info, {
+      iconid: info.listtotems[0]?.totemsid ?? 0,
+      joinstatus: JoinMode.byApproval,
+      needtrophy: usualTrophies,
+    });
 
     const confirm = () => {
       if (info.isFlag()) {

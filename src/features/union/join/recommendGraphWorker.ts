@@ -1,12 +1,11 @@
 import { addMsg, currencyEnough, showAlert, TabGraphWorker } from '../../../common';
 import { latest, onReply, send } from '../../../model';
+import { UnionSearch } from '../../../protocol';
 import { t } from '../../../tables';
-import { totems, type UnionVo } from '../model/unions';
+import { TotemsUse, totems, type UnionVo } from '../model/unions';
 import { AdvancedSearch } from './advancedSearch';
 import { CreateLegion } from './createLegion';
 import type { UnionRecommendPanel } from './recommendPanel';
-
-const SearchType = { name: 1, advanced: 2 };
 
 export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPanel> {
   constructor(panel: UnionRecommendPanel) {
@@ -20,13 +19,13 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
       panel.setInfo(reply);
       if (reply.kickout === 1) showAlert(t('你已经被踢出军团'));
     });
-    this.hear('TOTEMS_INFO', ({ type }) => type === 0 && this.create());
+    this.hear('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());
     panel.btnCreate.on('tap', () => send('TOTEMS_INFO'));
     panel.on('.click', ({ unionid }: UnionVo) => this.dispatchAction('.union.show.detail', unionid));
-    panel.on('.union.search', (unionname: string) => send('SEARCH_UNION', { searchtype: SearchType.name, unionname }));
+    panel.on('.union.search', (unionname: string) => send('SEARCH_UNION', { searchtype: UnionSearch.byName, unionname }));
     panel.on('.union.senior', () => {
       const search = new AdvancedSearch(latest('SEARCH_UNION'), (wanted) =>
-        send('SEARCH_UNION', { searchtype: SearchType.advanced, ...wanted }),
+        send('SEARCH_UNION', { searchtype: UnionSearch.advanced, ...wanted }),
       );
       search.openAlert();
     });

@@ -3,11 +3,6 @@ import type { Message, Reply } from '../../../protocol';
 
 export type ExchangeCoin = Message<'Exchangedicemaininfo'>;
 
-export enum HelpType {
-  beg,
-  change,
-}
-
 const dieOf = (diceid: number) => Object.assign(new DiceEntity(), { diceid });
 
 /** A member asks for copies of a die, or offers to swap some. */
@@ -111,9 +106,9 @@ export const unionHelps = keep(new UnionHelpList(), {
     helps.remainingtime = 0;
     helps.deleteHelp(lid);
   }),
-  UNION_CHANGE_INFO(helps, { maininfo }) {
+  UNION_CHANGE_INFO: guarded((helps, { maininfo }) => {
     helps.maininfo = maininfo;
-  },
+  }),
   UNION_CHANGE_SEND: guarded((helps, { exinfo }) => helps.add(exinfo)),
   UNION_CHANGE_DICE: guarded((helps, { lid }) => helps.deleteHelp(lid)),
   UNION_CHANGE_CANCEL: guarded((helps, { lid }) => helps.deleteHelp(lid)),

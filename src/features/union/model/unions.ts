@@ -1,5 +1,5 @@
-import { by, ClientObject, claimOrder, guarded, holding, keep, Office, userInfo } from '../../../model';
-import type { Message } from '../../../protocol';
+import { by, ClientObject, claimOrder, guarded, holding, keep, userInfo } from '../../../model';
+import { type Message, Office, UnionExit } from '../../../protocol';
 import { DataBase } from '../../../tables';
 
 export type UnionVo = Message<'UnionInfo'>;
@@ -64,6 +64,9 @@ export const unionDetail = keep(new UnionDetailInfo(), {
   }),
 });
 
+/** What the emblems were asked for. */
+export const TotemsUse = { founding: 0, settings: 1 } as const;
+
 /** The emblems, with what founding a union asks for or, for an officer, the union's settings. */
 export class TotemsInfo extends holding('TotemsMain') {
   /** The player's league is too low to found a union. */
@@ -100,7 +103,7 @@ keep(new ClientObject(), {
   }),
   UNION_QUIT: guarded((_, { type, touid }) => {
     const index = unionDetail.playerlist.findIndex(({ uid }) => uid === touid);
-    if (type === 1 && index >= 0) unionDetail.playerlist.splice(index, 1);
+    if (type === UnionExit.expelled && index >= 0) unionDetail.playerlist.splice(index, 1);
   }),
 });
 

@@ -1,8 +1,8 @@
-import { CursorElement, EmptyNote, PackageGrid, progressBar, selectionCover } from '../../../common';
-import { bar, button, label, list, Node, picture, type Row, row, scroll } from '../../../engine';
+import { CursorElement, EmptyNote, entityOf, PackageGrid, progressBar, selectionCover } from '../../../common';
+import { bar, label, list, Node, picture, type Row, scroll } from '../../../engine';
 import { RewardState } from '../../../protocol';
 import { type LegionPersonalVo, t } from '../../../tables';
-import { board } from '../cells';
+import { board, recess } from '../cells';
 import type { UnionTaskVo, unionTasks } from '../model/unions';
 
 /** The margin before the first reward and after the last, and the way from one to the next. */
@@ -77,33 +77,36 @@ export class UnionContribution extends Node {
   }
 }
 
+const boxPlace = { right: 26, y: 52, width: 210, height: 62 };
+const boxText = { look: 'amount', height: 60, valign: 'middle', overflow: 'shrink' } as const;
+
 class UnionTaskElement extends Node implements Row<UnionTaskVo> {
-  private readonly ground = board(this, { width: 700, height: 164 });
-  private readonly nameTxt = label(this.ground, { look: 'value', x: 28, y: 20 });
-  private readonly describeTxt = label(this, { look: 'caption', x: 28, y: 60, width: 290, color: '#cfe2ff', overflow: 'shrink' });
-  private readonly proBar = progressBar(this, { x: 26, y: 102, width: 286, height: 30 });
-  private readonly rewards = row(this, { right: 194, y: 38, space: 8 });
-  private readonly btnClaim = button(this, { look: 'green', right: 26, y: 46, width: 154 });
+  private readonly ground = board(this, { width: this.width, height: this.height });
+  private readonly nameTxt = label(this, { look: 'value', x: 28, y: 16, width: 420, overflow: 'shrink' });
+  private readonly plate = recess(this.ground, { x: 24, y: boxPlace.y, width: 428, height: boxPlace.height });
+  private readonly describeTxt = label(this.plate, { ...boxText, x: 14, width: 400 });
+  /** A tap on it claims the reward. */
+  private readonly rewardBox = picture(this, { ...boxPlace, slice: '13,13,13,13', name: 'rewardBox' });
+  private readonly rewardTxt = label(this.rewardBox, { ...boxText, x: 10, width: boxPlace.width - 20, align: 'center' });
+  private readonly cover = selectionCover(this.rewardBox);
+  private readonly proBar = progressBar(this, { x: 26, y: 126, width: this.width - 52, height: 30 });
   private vo: UnionTaskVo | undefined;
 
   constructor(parent: Node, claim: (task?: UnionTaskVo) => void) {
-    super(parent, { width: 700, height: 164 });
-    this.btnClaim.on('tap', () => claim(this.vo));
+    super(parent, { width: 700, height: 182 });
+    label(this, { look: 'amount', text: t('奖励'), right: boxPlace.right, y: 18, width: boxPlace.width, align: 'center' });
+    this.rewardBox.on('tap', () => claim(this.vo));
   }
 
   show(task: UnionTaskVo): void {
-    const { name, describe, num, hasnum, status, reward } = task;
+    const { name, describe, num, hasnum, status } = task;
+    const reward = task.reward.at(-1);
     this.vo = task;
     this.nameTxt.text = name;
     this.describeTxt.text = describe;
-    this.rewards.clear();
-    for (const item of reward) {
-      const cell = new PackageGrid(this.rewards, { width: 84, height: 84 });
-      cell.setInfo(item);
-      cell.showTip = true;
-    }
-    this.btnClaim.text = t(status === RewardState.claimed ? '已领取' : '领取');
-    this.btnClaim.disabled = status !== RewardState.ready;
+    this.rewardBox.src = `library/${status === RewardState.ready ? 'item_bg_1' : 'item_bg'}.png`;
+    this.rewardTxt.text = reward ? `${entityOf(reward).article?.name ?? ''}+${reward.num}` : '';
+    this.cover.visible = status === RewardState.claimed;
     this.proBar.value = hasnum / num;
     this.proBar.text = `${hasnum}/${num}`;
   }
