@@ -42,7 +42,6 @@ export const shop: Texts = {
   购买价格: 'Price',
   已购买: 'Bought',
   已过期: 'Expired',
-  拥有数量: 'You have',
   前往购买: 'To the offer',
   前往充值: 'To the shop',
   是否购买该商品: 'Buy this?',

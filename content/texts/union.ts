@@ -104,6 +104,7 @@ export const union: Texts = {
   助力骰子: 'Ask for dice',
   助力说明: ['互助规则说明', 'How lending works'],
   捐赠: 'Give',
+  拥有数量: ['您拥有：{0}', 'You have: {0}'],
   你获得了x的捐赠: [`你收到了${span(0, '{1}')}的赠礼`, `${span(0, '{1}')} gave you dice`],
   玩家需要助力: ['{0}需要助力', '{0} could use a hand'],
   段位请求骰子: [`${span(0, '{1}')}可请求：`, `At ${span(0, '{1}')} you may ask for:`],
@@ -137,7 +138,7 @@ export const union: Texts = {
     '6. Diamonds skip the wait, but cancel the present request.',
   ],
 
-  '刚离开军团，请稍后再试': ['刚离开公会，请稍后再试', 'You have only just left one. Take an hour'],
+  '刚离开公会，请稍后再试': 'You have only just left one. Take an hour',
   请先撤回之前的交换请求: 'Take your other offer back first',
   交换: 'Swap',
   交换骰子: 'Swap dice',

@@ -1,3 +1,5 @@
+import { playerCardCommands } from './social/playerCard';
+import { unionTaskCommands, unionTaskDots } from './union/tasks';
 import { accountCommands } from './account';
 import { activityCommands, activityDots } from './activities';
 import { advertChestCommands, advertChestDots } from './advertChest';
@@ -60,6 +62,8 @@ export const handlers: Commands = {
   ...shopCommands,
   ...taskCommands,
   ...unionCommands,
+  ...unionTaskCommands,
+  ...playerCardCommands,
   ...unionTalkCommands,
   ...unionHelpCommands,
   ...eventCommands,
@@ -98,5 +102,6 @@ export const redDots: RedDots = {
   ...shopDots,
   ...taskDots,
   ...unionDots,
+  ...unionTaskDots,
   ...unionExchangeDots,
 };

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { RED_DOTS } from '../../src/tables';
 import { enter, player, reachLevel, testWorld, web } from '../testing';
 import { winChest } from './chests';
+import { contribute, unionById } from './union/book';
 
 const hour = 3_600_000;
 
@@ -181,6 +182,7 @@ it('lets a union be founded, joined, talked in and left, each by those who may',
   ben.socket.send('UNION_CHAT_SEND', { type: 1, content: 'hello' });
   expect(socket.last('UNION_CHAT_PUSH')!.chatinfo).toMatchObject({ senduid: ben.uid, content: 'hello' });
 
+  contribute(unionById(world.game.realm, unionid)!, world.game.realm.player(uid)!, 50);
   ben.socket.send('UNION_HELP_REQUEST', { id: 1001 });
   await give('1000101:3');
   socket.send('UNION_HELP_LIST');

@@ -1,18 +1,39 @@
-import { Currency, applicationOutdated, Decision, JoinMode, Office, OfficeChange, UnionExit, UnionSearch } from '../../../src/protocol';
+import {
+  applicationOutdated,
+  Currency,
+  Decision,
+  JoinMode,
+  Office,
+  OfficeChange,
+  UnionExit,
+  UnionSearch,
+} from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { nameWidth } from '../account';
-import { countOf, day } from '../counters';
-import { collectionOf, lineupOf } from '../dice/collection';
-import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
-import { type Player } from '../player';
-import { historyOf, winRate } from '../profile';
-import { claimed, ready } from '../progress';
-import { gloriesOf } from '../seasons/hallOfFame';
-import { absenceOf, areFriends } from '../social/friends';
+import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
+import { take } from '../items';
+import type { Player } from '../player';
+import { absenceOf } from '../social/friends';
 import { requireUnlocked } from '../unlocks';
-import { allUnions, appoint, contribute, departure, dismiss, enroll, found, infoOf, isFull, levelOf, membersAt, meritOf, ownUnion, replaceAbsentLeader, seats, topLevel, type Union, unionById, unionOf } from './book';
-import { exchangeCoin } from './swaps';
+import {
+  allUnions,
+  appoint,
+  departure,
+  dismiss,
+  enroll,
+  found,
+  infoOf,
+  isFull,
+  levelOf,
+  membersAt,
+  ownUnion,
+  replaceAbsentLeader,
+  seats,
+  topLevel,
+  type Union,
+  unionById,
+  unionOf,
+} from './book';
 
 const { diamond } = Currency;
 const price = 200;
@@ -66,49 +87,7 @@ const settings = (iconid: number, joinstatus: number, needtrophy: number, union?
   return { iconid, joinstatus: joinstatus === JoinMode.open ? JoinMode.open : JoinMode.byApproval, needtrophy };
 };
 
-const tasks = [
-  { id: 1, name: '为公会而战', describe: '完成2场对战', deed: 'battles', num: 2, points: 15 },
-  { id: 2, name: '旗开得胜', describe: '赢得1场对战', deed: 'wins', num: 1, points: 15 },
-  { id: 3, name: '击败首领', describe: '击败3名首领', deed: 'bosses', num: 3, points: 20 },
-  { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
-] as const;
-const contribution = 1000017;
-const tasksDone = ({ player, realm }: Context) =>
-  player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;
-
-/** Each task brings a coin for swaps of another quality. */
-const earned = (task: number, points: number): Item[] => [
-  { id: exchangeCoin(task), num: 1 },
-  { id: contribution, num: points },
-];
-
-const profile = ({ player, realm }: Context, other: Player) => {
-  const { battles, wins, longest } = historyOf(other);
-  const { record } = other;
-  const union = unionOf(realm, other);
-  return {
-    uid: other.uid,
-    fuid: other.uid,
-    sid: 1,
-    name: record.playername,
-    level: record.level,
-    rank: record.rank,
-    score: record.score,
-    maxscore: record.maxscore,
-    photo: record.photo,
-    monthlycard: record.monthcard,
-    monthlycardbig: record.monthcardbig,
-    infolist: [winRate({ battles, wins }), wins, battles, longest, record.maxscore, collectionOf(other).dice.length],
-    dicelist: lineupOf(other, collectionOf(other).chosen[0] ?? 0).map((die) => ({ ...die, isnew: 0 })),
-    isfriend: areFriends(player, other) ? 1 : 0,
-    type: union ? 1 : 0,
-    unioninfo: union && infoOf(union, realm),
-    unionposition: record.unionposition,
-    ...gloriesOf(realm, other),
-  };
-};
-
-export const unionCommands = {
+export const unionCommands: Commands = {
   UNION_INFO({ player, realm }) {
     const union = unionOf(realm, player);
     if (!union) return { unionstate: 0 };
@@ -280,45 +259,9 @@ export const unionCommands = {
     };
   },
   UNION_TRANSACTION_RECORD: ({ player, realm }) => ({ listtransactionRecord: ownUnion(realm, player).records }),
-  UNION_PLAYER_INFO: (context, { lid }) => profile(context, context.realm.player(lid) ?? refuse('未找到该用户信息！')),
-  UNION_TASK_INFO(context) {
-    const done = tasksDone(context);
-    const { steps, points } = meritOf(context.player);
-    return {
-      tasklist: tasks.map(({ id, name, describe, deed, num, points: reward }) => {
-        const hasnum = Math.min(num, countOf(context.player, context.realm.now(), deed, 'day'));
-        const status = done.includes(id) ? claimed : hasnum >= num ? ready : 0;
-        return { id, name, describe, num, hasnum, status, type: 1, reward: earned(id, reward) };
-      }),
-      activerewardlist: DataBase.getTableByName('legionpersonal').map(({ id, consume }) => {
-        return steps.includes(id) ? claimed : points >= consume ? ready : 0;
-      }),
-      active: points,
-    };
-  },
-  UNION_TASK_REWARD(context, { id }) {
-    const { player, realm } = context;
-    const union = ownUnion(realm, player);
-    const done = tasksDone(context);
-    const task = tasks.find((one) => one.id === id) ?? refuse('任务不存在');
-    if (done.includes(id) || countOf(player, realm.now(), task.deed, 'day') < task.num) refuse('奖励不可领取');
-    done.push(id);
-    contribute(union, player, task.points);
-    return { articlelist: grant(player, earned(id, task.points), realm.random) };
-  },
-  UNION_ACTIVE_REWARD(context, { id }) {
-    ownUnion(context.realm, context.player);
-    const { steps, points } = meritOf(context.player);
-    const step = DataBase.getElementById('legionpersonal', id);
-    if (!step || steps.includes(id) || points < step.consume) refuse('奖励不可领取');
-    steps.push(id);
-    const reward: Item = { id: step.rewardVo.id, num: step.rewardVo.num };
-    return { articlelist: grant(context.player, [reward], context.realm.random) };
-  },
-} satisfies Commands;
+};
 
 export const unionDots: RedDots = {
-  Union_Task_Tip: (context) => context.player.record.unionid > 0 && anyReady(unionCommands.UNION_TASK_INFO(context).tasklist),
   Affairs_Tip: ({ player, realm }) =>
     player.record.unionposition >= Office.deputy && realm.peek(() => unionOf(realm, player)!.applications.length > 0),
 };

@@ -95,8 +95,8 @@ export class LeaderBoard extends Node {
   }
 
   /** A button on the title, from the right. */
-  sign(src = 'active/royale_rank.png'): Button {
-    return button(this, { skin: src, width: 58, height: 58, right: 10 + 64 * this.signs++, y: -8 });
+  sign(src = 'active/royale_rank.png', name = 'btnRank'): Button {
+    return button(this, { skin: src, name, width: 58, height: 58, right: 10 + 64 * this.signs++, y: -8 });
   }
 
   /** `own` is markup; it is left out while the board is empty. */

@@ -164,12 +164,12 @@ test.each([
 
 test('the ranking of full fire leads to the line-ups with which somebody has won', async () => {
   await visit(ActiveType.fullFire);
-  await client.tap('royale_rank');
+  await client.tap('btnRank');
   await client.until('RankRow');
   await client.pass(600);
   const first = findAll('RankRow').at(-1)!;
   tap(findAll('查看', first)[0]);
-  await client.until('WinningLineUps');
+  await client.until('FullDiceGroupElement');
   expect(texts(findAll('WinningLineUps')[0])).toContain('MrThunder');
   expect(client.count('FullDiceGroupElement')).toBe(1);
 });

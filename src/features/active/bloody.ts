@@ -19,7 +19,7 @@ const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' }, ['cdtime', '
 class BloodyPanel extends TriesPanel {
   readonly btnRecord = this.sign('active/record.png');
   readonly btnRank = this.board.sign();
-  readonly btnReward = this.board.sign('library/btn_help.png');
+  readonly btnReward = this.board.sign('library/btn_help.png', 'btnReward');
 
   constructor() {
     super({ title: t('血战到底'), type: ActiveType.bloody, board: { title: t('血战到底排行') }, more: '购买次数' });

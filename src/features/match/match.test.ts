@@ -165,7 +165,7 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
   };
   const join = async (code: string) => {
     guest.client.start('NewRoomFactory', 0, 1);
-    await guest.client.tap('加入房间');
+    await guest.client.tap('加入对局');
     await guest.client.until('CodePad');
     await guest.client.pass(500);
     for (const key of `C${code}`) guest.dev.tap(guest.dev.findAll(key).find((node) => node.constructor.name === 'Button')!);

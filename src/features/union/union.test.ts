@@ -1,8 +1,10 @@
-import { beforeAll, expect, test } from 'vitest';
-import { allUnions, enroll, speak } from '../../../server/game/union/book';
-import { player } from '../../../server/testing';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { count } from '../../../server/game/counters';
+import { grant } from '../../../server/game/items';
+import { contribute, departure, dismiss, enroll, found, speak, unionOf } from '../../../server/game/union/book';
+import { makeVeteran, player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
-import { findAll, tap } from '../../dev';
+import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { type DiceEntity, diceList, userInfo } from '../../model';
@@ -12,7 +14,6 @@ import type { Stepper } from './cells';
 import type { UnionChatPanel } from './chat/chatPanel';
 import type { UnionDetailPanel } from './detail/detailPanel';
 import type { ChangeDiceElement } from './help/cells';
-import type { UnionHelpPanel } from './help/helpPanel';
 import { unionHelps } from './model/help';
 import { UnionDetailInfo, type UnionPlayerVo } from './model/unions';
 import type { UnionStationPanel } from './stationPanel';
@@ -27,8 +28,8 @@ const shown = <T extends Node>(name: string) => findAll(name)[0] as T;
 async function clean() {
   app.toppopUpManager.removeChildrens();
   app.popUpManager.removeChildrens();
+  await client.pass(1500);
   app.topEffectLayer.clear();
-  await client.pass(500);
 }
 
 beforeAll(async () => {
@@ -51,11 +52,137 @@ beforeAll(async () => {
   await client.pass(1000);
 });
 
+let founded = 0;
+const realmOf = () => client.world.game.realm;
+const ownUnion = () => unionOf(realmOf(), client.player)!;
+
+async function settle() {
+  client.world.game.settle(client.player);
+  await client.pass(600);
+}
+
+beforeEach(async () => {
+  await clean();
+  if (userInfo.unionid) {
+    await client.tap('聊天');
+    dismiss(ownUnion(), realmOf(), client.player, 'left');
+  }
+  departure(client.player).at = 0;
+  await settle();
+});
+
+/** The player leads a new union that has unlocked help and swaps. */
+async function lead() {
+  const union = found(realmOf(), client.player, { name: `Union ${++founded}`, iconid: 1001, joinstatus: 1, needtrophy: 600 });
+  contribute(union, client.player, 120);
+  await settle();
+}
+
+/** A veteran on another socket, with a coin for epic swaps. */
+async function stranger(name: string) {
+  const { uid, socket } = await player(client.world, name);
+  const self = realmOf().player(uid)!;
+  makeVeteran(client.world, self);
+  grant(self, [{ id: swapCoin, num: 1 }], () => 0.5);
+  return { self, socket };
+}
+
+async function member(name: string) {
+  const one = await stranger(name);
+  enroll(ownUnion(), realmOf(), one.self);
+  return one;
+}
+
+const chooseDie = (die: DiceEntity) =>
+  tap((findAll('ChangeDiceElement') as ChangeDiceElement[]).find(({ vo }) => vo?.diceid === die.diceid)!);
+
+test('the advanced search still steps after a search that found nothing', async () => {
+  for (const _ of [1, 2]) {
+    await client.tap('高级');
+    await client.pass(300);
+    const [, level] = findAll('Stepper');
+    for (let step = 1; step < 10; step++) tap(findAll('plus', level)[0]);
+    await client.tap('搜索');
+    expect(client.lastSent('SEARCH_UNION')).toMatchObject({ searchtype: 2, level: 10 });
+    expect(client.count('LegionElement')).toBe(0);
+  }
+});
+
+test('an officer lets one applicant in and turns another away', async () => {
+  await lead();
+  ownUnion().joinstatus = 0;
+  const applicants = [await stranger('Cy'), await stranger('Di')];
+  for (const { socket } of applicants) socket.send('UNION_APPLY', { lid: ownUnion().unionid });
+  for (const control of ['btnApply', '申请列表', '同意', '拒绝']) await client.tap(control);
+  expect(client.sees('暂无公会申请记录')).toBe(true);
+  expect(applicants.map(({ self }) => self.record.unionid).sort()).toEqual([0, userInfo.unionid]);
+});
+
+test('two members ask for dice and give them to each other', async () => {
+  await lead();
+  const { socket } = await member('Ed');
+  const [die] = diceList.getDiceChangeList(1);
+  await client.give({ id: die.dice!.articleid, num: 5 });
+  await clean();
+  const before = die.hasnum;
+  for (const control of ['公会互助', '助力骰子']) await client.tap(control);
+  await client.pass(300);
+  chooseDie(die);
+  for (const control of ['选用', '确定']) await client.tap(control);
+  socket.send('UNION_HELP_OTHER', { lid: unionHelps.list[0].id });
+  await client.pass(500);
+  expect(die.hasnum).toBe(before + 1);
+
+  socket.send('UNION_HELP_REQUEST', { id: die.diceid });
+  await client.until('Ed需要助力');
+  expect(await client.sentBy(() => client.tap('捐赠'))).toEqual(['UNION_HELP_OTHER', 'UNION_HELP_LIST']);
+  expect([die.hasnum, ...unionHelps.list.map(({ num }) => num)]).toEqual([before, 1, 1]);
+});
+
+test('a request that has ended but is still listed is asked about seldom', async () => {
+  await lead();
+  await client.tap('公会互助');
+  const stale = { nowtime: 5000, exchangeinfo: [{ id: 1, diceid: 1001, maxnum: 5, endtime: 1000 }] };
+  const before = client.timesSent('UNION_HELP_LIST');
+  for (let frames = 0; frames < 160; frames++) {
+    client.tell('UNION_HELP_LIST', stale);
+    await client.pass(50);
+  }
+  expect(client.timesSent('UNION_HELP_LIST') - before).toBe(2);
+});
+
+test('the offer of another member is taken for one of its dice', async () => {
+  await lead();
+  const { socket } = await member('Flo');
+  const [wanted, first, second] = diceList.getDiceChangeList(3);
+  socket.send('UNION_CHANGE_SEND', { id: wanted.diceid, str: `${first.diceid},${second.diceid}` });
+  await client.give({ id: wanted.dice!.articleid, num: 10 });
+  await clean();
+  const before = [wanted.hasnum, second.hasnum];
+  for (const control of ['公会互助', '交换']) await client.tap(control);
+  const window = shown('ChangeDiceAlert');
+  expect(texts(window)).not.toContain('或');
+  tap(findAll('ChangeDiceIcon', window)[0]);
+  for (const _ of ['choice', 'confirmation']) await client.tap('CurrencyButton');
+  expect([wanted.hasnum, second.hasnum]).toEqual([before[0] - 10, before[1] + 10]);
+  await client.until('交换成功');
+});
+
+test('the reward box of a task claims it once it is done, and only then', async () => {
+  await lead();
+  count(client.player, realmOf().now(), 'wins');
+  await client.tap('公会任务');
+  const tapBox = (index: number) => client.sentBy(() => tap(findAll('rewardBox').toReversed()[index]));
+  expect(await tapBox(1)).toEqual([]);
+  expect(await tapBox(0)).toEqual(['UNION_TASK_REWARD', 'UNION_TASK_INFO', 'UNION_INFO']);
+  expect(client.lastSent('UNION_TASK_REWARD')).toMatchObject({ id: 2 });
+});
+
 test('a player founds a union with what the form says, and only then has a station', async () => {
   expect(client.sees('UnionStationPanel')).toBe(false);
   await client.tap('Tea Thieves');
   await client.tap('申请加入');
-  expect(client.sees('申请成功')).toBe(true);
+  await client.until('申请成功');
   await clean();
 
   await client.tap('创建');
@@ -76,13 +203,14 @@ test('a player founds a union with what the form says, and only then has a stati
 });
 
 test('officers change notice, name and rules, and the head of the page follows', async () => {
+  await lead();
   tap(shown<UnionStationPanel>('UnionStationPanel').icon);
   await client.until('UnionDetailPanel');
   await client.pass(500);
   const panel = shown<UnionDetailPanel>('UnionDetailPanel');
   await client.tap('设置');
   await client.until('ModifyLegionPanel');
-  await client.tap('更改团名');
+  await client.tap('更改名称');
   await client.pass(500);
   (findAll('Input', shown('UnionChangeNamePanel'))[0] as Node & { type(text: string): void }).type('Six');
   await client.tap('确定');
@@ -101,11 +229,9 @@ test('officers change notice, name and rules, and the head of the page follows',
 });
 
 test('the card of a member stays in front while he is promoted, and goes with him', async () => {
-  const { realm } = client.world.game;
-  const bo = realm.player((await player(client.world, 'Bo')).uid)!;
-  enroll(allUnions(realm).at(-1)!, realm, bo);
+  await lead();
+  const { self: bo } = await member('Bo');
   await factories.get('MemberInfoFactory').prepare();
-  await client.until('在线：2/2');
   tap(shown<UnionStationPanel>('UnionStationPanel').icon);
   await client.tap('Bo');
   for (const order of ['晋升', '踢出']) {
@@ -118,17 +244,17 @@ test('the card of a member stays in front while he is promoted, and goes with hi
 });
 
 test('members stand in order: present, high in office, generous', () => {
-  const member = (uid: number, state: number, unionposition: number, donation: number) =>
+  const row = (uid: number, state: number, unionposition: number, donation: number) =>
     ({ uid, state, unionposition, donation }) as UnionPlayerVo;
   const detail = new UnionDetailInfo();
-  detail.playerlist = [member(1, 1, 3, 90), member(4, 0, 0, 5), member(3, 0, 0, 5), member(2, 0, 0, 9), member(5, 0, 2, 0)];
+  detail.playerlist = [row(1, 1, 3, 90), row(4, 0, 0, 5), row(3, 0, 0, 5), row(2, 0, 0, 9), row(5, 0, 2, 0)];
   detail.sortPlayer();
   expect(detail.playerlist.map(({ uid }) => uid)).toEqual([5, 2, 3, 4, 1]);
 });
 
 test('words for one member reach only him, and a broken address speaks to nobody', async () => {
-  const { realm } = client.world.game;
-  const union = allUnions(realm).find(({ unionid }) => unionid === userInfo.unionid)!;
+  await lead();
+  const [realm, union] = [realmOf(), ownUnion()];
   const friend = { senduid: 77, playername: 'Bo', unionposition: 0, photo: 1001 };
   for (const content of ['first', 'second'])
     speak(realm, union, { ...friend, touid: userInfo.serveruid, type: 3, subtype: 0, content });
@@ -154,6 +280,7 @@ test('words for one member reach only him, and a broken address speaks to nobody
 });
 
 test('the invitation to a room that is gone leaves as soon as it arrives', async () => {
+  await lead();
   const scene = factories.get('SceneFactory');
   const { code } = client.world.game.realm.rooms.keep(userInfo.serveruid, 1, 0);
   scene.dispatchAction('.union.chat.cancel.room', code);
@@ -161,23 +288,23 @@ test('the invitation to a room that is gone leaves as soon as it arrives', async
   await client.pass(1000);
   expect(client.lastSent('UNION_CHAT_SEND')).toMatchObject({ type: 1, roomid: code, roomtype: 1 });
   expect(client.sent).toContain(commands.UNION_CHAT_DELETE.id);
-  expect(client.sees('加入房间')).toBe(false);
+  expect(client.sees('加入对局')).toBe(false);
 });
 
 test('a swap is offered with up to three dice of the same quality, and taken back', async () => {
-  shown<UnionStationPanel>('UnionStationPanel').tabNavigator.selectIndex = 1;
-  await client.pass(500);
-  tap(shown<UnionHelpPanel>('UnionHelpPanel').btnChange);
+  await lead();
+  const dice = diceList.getDiceChangeList(3);
+  await client.give(...dice.map((die) => ({ id: die.dice!.articleid, num: 10 })));
+  await clean();
+  for (const control of ['公会互助', '交换骰子']) await client.tap(control);
   await client.until('DiceChangeAlert');
   await client.tap('史诗');
-  const dice = diceList.getDiceChangeList(3);
-  const choose = (die: DiceEntity) => tap((findAll('ChangeDiceElement') as ChangeDiceElement[]).find(({ vo }) => vo === die)!);
-  choose(dice[0]);
+  chooseDie(dice[0]);
   await client.tap('选用');
   await client.until('ChangeSelectDiceAlert');
   await client.pass(500);
   // The fourth finds no room, and the second goes again.
-  for (const die of [dice[1], dice[2], dice[3], dice[4], dice[2]]) choose(die);
+  for (const die of [dice[1], dice[2], dice[3], dice[4], dice[2]]) chooseDie(die);
   await client.tap('交换');
   await client.until('ChangeDiceConfirmAlert');
   await client.tap('确定');
