@@ -1,5 +1,3 @@
-import { playerCardCommands } from './social/playerCard';
-import { unionTaskCommands, unionTaskDots } from './union/tasks';
 import { accountCommands } from './account';
 import { activityCommands, activityDots } from './activities';
 import { advertChestCommands, advertChestDots } from './advertChest';
@@ -30,10 +28,12 @@ import { friendCommands, friendDots } from './social/friends';
 import { invitationCommands } from './social/invitations';
 import { invitingCommands, invitingDots } from './social/inviting';
 import { mailCommands, mailDots } from './social/mail';
+import { playerCardCommands } from './social/playerCard';
 import { taskCommands, taskDots } from './tasks';
 import { unionExchangeCommands, unionExchangeDots } from './union/exchange';
 import { unionHelpCommands } from './union/help';
 import { unionTalkCommands } from './union/talk';
+import { unionTaskCommands, unionTaskDots } from './union/tasks';
 import { unionCommands, unionDots } from './union/union';
 
 /**

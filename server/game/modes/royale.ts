@@ -1,6 +1,6 @@
 import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
-import { type Combatant } from '../../battle/combatant';
+import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { rules } from '../../battle/rules';
 import { localHour } from '../clock';
@@ -10,11 +10,28 @@ import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Realm, refuse } from '../feature';
 import { take } from '../items';
-import { type Player } from '../player';
+import type { Player } from '../player';
 import { hasUnlocked, requireUnlocked } from '../unlocks';
 import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, type Seating } from './mode';
-import { cycle, dateOf, enrol, type Game, leave, newsOf, patience, peopleIn, phaseOf, places, prizes, residentsIn, standingsOf, tournamentOf, win, beginBattle } from './tournament';
+import {
+  beginBattle,
+  cycle,
+  dateOf,
+  enrol,
+  type Game,
+  leave,
+  newsOf,
+  patience,
+  peopleIn,
+  phaseOf,
+  places,
+  prizes,
+  residentsIn,
+  standingsOf,
+  tournamentOf,
+  win,
+} from './tournament';
 
 const fighttype = FightTypeEnum.ROYALE_FIGHT;
 const fee = 20;
