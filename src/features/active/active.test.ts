@@ -129,7 +129,7 @@ async function visit(type: ActiveType, ...outcomes: Partial<Outcome>[]) {
 }
 
 const rewardOf = (amount: number) =>
-  [...findAll('StepReward'), ...findAll('ShakePackageRewardGrid')].find((cell) => texts(cell).includes(`${amount}`))!;
+  [...findAll('StepReward'), ...findAll('ShakePackageRewardGrid')].findLast((cell) => texts(cell).includes(`${amount}`))!;
 
 test.each([
   ['single', { rounds: 3, score: 400 }, 100],
