@@ -25,6 +25,8 @@ export interface Step {
   /** Where a player who left in the middle goes on. */
   back?: number;
   special?: string;
+  /** How far above the screen's lower edge the speech box stands, where its usual place would hide its subject. */
+  posit?: number;
   next?: number;
 }
 
@@ -56,6 +58,8 @@ const wait = (id: number, place: Place, rest: Partial<Step> = {}): Step => ({
 });
 const summon = (id: number, rest: Partial<Step> = {}) => press(id, firstBattle, 'btnBuy', rest);
 const merge = (id: number, dice: string) => wait(id, firstBattle, { element: dice, special: 'SynDiceTutor' });
+const aboveOwnBoard = { back: 0, posit: 790 };
+const aboveChests = { back: 38, posit: 530 };
 const enter = { place: firstBattle, special: 'EnterTutorStep' };
 const end = (id: number, next: number): Step => ({ id, eventType: 1, until: 'click', special: 'BranchEndTutor', next });
 
@@ -67,20 +71,25 @@ export const tutor: Step[] = [
   ),
   press(1, fight, 'pvpGrid', { back: 0 }),
   wait(2, firstBattle, { back: 0 }),
-  says(3, '这是你的棋盘。空荡荡的，先召唤一颗骰子吧！', 'This is your board. Bit empty, is it not? Summon a die!', { back: 0 }),
+  says(
+    3,
+    '这是你的棋盘。空荡荡的，先召唤一颗骰子吧！',
+    'This is your board. A bit empty, isn’t it? Summon a die!',
+    aboveOwnBoard,
+  ),
   summon(4, { back: 0 }),
   says(5, '好样的！骰子会自己开火。看，来客人了。', 'Splendid! Dice shoot by themselves. Oh look, a visitor.', {
-    back: 0,
+    ...aboveOwnBoard,
     ...enter,
   }),
   wait(6, firstBattle, { back: 0 }),
-  says(7, '打倒怪物就能得到能量。', 'Every monster you defeat leaves you some SP.', { back: 0 }),
-  says(8, '能量就是用来花的。再召唤三颗！', 'And SP is there to be spent. Summon three more!', { back: 0 }),
+  says(7, '打倒怪物就能得到能量。', 'Every monster you defeat leaves you some SP.', aboveOwnBoard),
+  says(8, '能量就是用来花的。再召唤三颗！', 'And SP is there to be spent. Summon three more!', aboveOwnBoard),
   summon(9, { back: 0 }),
   summon(10, { back: 0 }),
   summon(11, { back: 0, special: 'EnterTutorStep' }),
   wait(12, firstBattle, { back: 0 }),
-  says(13, '能量又满了！把棋盘再摆热闹一点。', 'Plenty of SP again. Let us make the board a little livelier.', { back: 0 }),
+  says(13, '能量又满了！把棋盘再摆热闹一点。', 'Plenty of SP again. Let’s make the board a little livelier.', aboveOwnBoard),
   summon(14, { back: 0 }),
   summon(15, { back: 0 }),
   summon(16, { back: 0 }),
@@ -89,25 +98,28 @@ export const tutor: Step[] = [
   says(
     19,
     '两颗一样的骰子可以合成，变成更强的一颗。拖过去试试！',
-    'Two dice of a kind merge into a stronger one. Drag one onto the other!',
-    { back: 0 },
+    'Two matching dice merge into a stronger one. Drag one onto the other!',
+    aboveOwnBoard,
   ),
   { ...merge(20, '1001:1'), back: 0 },
   { ...merge(21, '1006:1'), back: 0 },
   { ...merge(22, '1011:2'), back: 0 },
   says(23, '三个点，三个炮口！下一波可不好惹。', 'Three pips, three shots at once! You will need them now.', {
-    back: 0,
+    ...aboveOwnBoard,
     ...enter,
   }),
   wait(24, firstBattle, { back: 0 }),
-  says(25, '哎呀，漏了一只！每漏一只就少一条命。', 'Oh dear, one got through. That costs a life.', { back: 0 }),
-  says(26, '三条命用完就输了。别慌，还有办法。', 'Lose three and the battle is over. But we have a trick left.', { back: 0 }),
-  says(27, '点下面的骰子图标，强化场上所有同种骰子。', 'Tap a kind down here, and every die of that kind gets stronger.', {
-    back: 0,
-  }),
+  says(25, '哎呀，漏了一只！每漏一只就少一条命。', 'Oh dear, one got through. That costs a life.', aboveOwnBoard),
+  says(26, '三条命用完就输了。别慌，还有办法。', 'Lose three and the battle is over. But we have a trick left.', aboveOwnBoard),
+  says(
+    27,
+    '点下面的骰子图标，强化场上所有同种骰子。',
+    'Tap a die in the bottom row to power up every die of that type.',
+    aboveOwnBoard,
+  ),
   { ...press(28, firstBattle, 'selfScienceBox:0', { back: 0 }), direct: 3, type: 3 },
   { ...press(29, firstBattle, 'selfScienceBox:0', { back: 0 }), direct: 3, type: 3 },
-  says(30, '听这声音！继续。', 'Hear that hum? Carry on.', { back: 0, ...enter }),
+  says(30, '听这声音！继续。', 'Hear that hum? Carry on.', { ...aboveOwnBoard, ...enter }),
   wait(31, firstBattle, { back: 0, special: 'EnterTutorStep' }),
   wait(32, firstBattle, { back: 0 }),
   wait(33, firstBattle, { back: 0 }),
@@ -117,38 +129,38 @@ export const tutor: Step[] = [
     'Did you see? Monsters you defeat call on your opponent next. So polite.',
     { back: 0 },
   ),
-  says(35, '现在归你指挥了。召唤、合成、强化，赢下来！', 'It is all yours now. Summon, merge, power up, and win!', {
-    back: 0,
+  says(35, '现在归你指挥了。召唤、合成、强化，赢下来！', 'It’s all yours now. Summon, merge, power up, and win!', {
+    ...aboveOwnBoard,
     ...enter,
   }),
   wait(36, firstBattle, { back: 0 }),
   { ...press(37, hall, 'btnConfirm', { back: 38 }), type: 5, eventType: 2, until: '.pvp.fight.end' },
   { id: 38, place: fight, direct: 1, eventType: 3, until: '1058' },
-  says(39, '胜利者有宝箱。开箱之前，先解锁。', 'Winners get chests. Chests have locks. Let us see to that.', {
-    back: 38,
+  says(39, '胜利者有宝箱。开箱之前，先解锁。', 'Winners get chests. Chests have locks. Let’s see to that.', {
+    ...aboveChests,
     special: 'CheckTreasureTutor',
   }),
   { ...press(40, fight, 'treasureList:0', { back: 38 }), direct: 3, type: 3 },
   { ...press(41, fight, 'btnConfirm', { back: 38 }), type: 7, eventType: 3, until: '1058' },
   { id: 42, place: fight, direct: 1, eventType: 3, until: '1058', back: 38, special: 'WaitTreasureOpen' },
-  says(43, '咔哒。最好听的声音。打开看看！', 'Click. My favourite sound. Open it!', { back: 38 }),
+  says(43, '咔哒。最好听的声音。打开看看！', 'Click. My favourite sound. Open it!', aboveChests),
   { ...press(44, fight, 'treasureList:0', { back: 38 }), direct: 3, type: 3, eventType: 3, until: '1060' },
   wait(45, fight, { type: 1, element: '0', back: 48, special: 'WaitRevealTutor' }),
   says(
     46,
     '新骰子！放在箱子里太可惜了，让它上场吧。',
-    'There is a new die in it! Far too good to sit in a drawer. Let us put it in your line-up.',
+    'There’s a new die inside! Far too good to sit in a drawer. Let’s put it in your line-up.',
     { back: 48 },
   ),
   wait(47, hall, { back: 48 }),
   { ...press(48, tabs, 'hbox:1'), direct: 3, type: 3 },
   { id: 49, place: dicePage, eventType: 2, until: '.scene.move.over', back: 48 },
   { ...press(50, collection, 'mydiceBox:3', { back: 48, special: 'FindDiceTutor' }), type: 3 },
-  says(51, '这里能看到它的本事，也能升级。', 'Here you see what it can do, and here you upgrade it.', { back: 48 }),
+  says(51, '这里能看到它的本事，也能升级。', 'This is where you see what it can do, and where you upgrade it.', { back: 48 }),
   says(52, '按“使用”，再选一颗换下来。', 'Press “Use”, then pick the one to send on holiday.', { back: 48 }),
   { ...press(53, collection, 'btnUse', { back: 48 }), type: 7 },
   { ...press(54, collection, 'hbox:2', { back: 48 }), type: 3, eventType: 3, until: '5004' },
-  says(55, '漂亮的阵容！去见见真正的对手吧。', 'What a line-up. Time to meet somebody real.', { back: 59 }),
+  says(55, '漂亮的阵容！去见见真正的对手吧。', 'What a line-up. Time to meet a real opponent.', { back: 59 }),
   { ...press(56, tabs, 'hbox:2', { back: 59 }), direct: 3, type: 3 },
   { id: 57, place: fight, eventType: 2, until: '.scene.move.over', back: 59 },
   press(58, fight, 'pvpGrid', { back: 59 }),

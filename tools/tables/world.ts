@@ -130,6 +130,7 @@ export const dicetabloidRows: RawRow[] = news.map((page, index) => ({
 export const tutorRows: RawRow[] = tutor.map((step) => ({
   id: step.id,
   content: step.says,
+  posit: step.posit,
   direct: step.direct,
   type: step.type ?? 0,
   factory: step.place?.[0],

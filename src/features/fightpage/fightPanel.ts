@@ -21,13 +21,13 @@ export class FightPanel extends BaseScenePanel {
     src: 'scene/league_bg.png',
     slice: '20,20,20,20',
     x: 91,
-    y: 325,
+    y: 345,
     width: 406,
-    height: 84,
+    height: 64,
   });
-  readonly leaguepro = progressBar(this.plate, { x: 38, y: 38, width: 330, height: 32 });
-  readonly cup = picture(this.plate, { src: 'library/icon_cup.png', x: 11, y: 25, width: 56, height: 56, fit: 'grow' });
-  private readonly rankIcon = picture(this.plate, { x: 55, y: -53, width: 88, height: 88, fit: 'grow' });
+  readonly leaguepro = progressBar(this.plate, { x: 38, y: 16, width: 330, height: 32 });
+  readonly cup = picture(this.plate, { src: 'library/icon_cup.png', x: 11, y: 3, width: 56, height: 56, fit: 'grow' });
+  private readonly rankIcon = picture(this.plate, { x: 55, y: -68, width: 88, height: 88, fit: 'grow' });
   readonly rewardIcon = new LeagueRewardNew(this.leagueBg, 414, 290, 60);
 
   readonly hallM = new HallMenuPanel(this.container);

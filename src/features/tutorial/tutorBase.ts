@@ -119,7 +119,7 @@ export class TutorBase extends Node {
       this.touchable = true;
       this.on(this.event, this.touched, this);
     }
-    if (vo.content && !special.isShow) speechBox(this, vo.content);
+    if (vo.content && !special.isShow) speechBox(this, vo);
     const undo = special.during?.(this);
     if (undo) this.disposer(undo);
   }
