@@ -120,7 +120,7 @@ export const activities: {
   { name: ['新手七日登录', 'First Seven Days'], newcomer: true },
   {
     name: ['王者宝箱概率提升', 'Better King’s Chests'],
-    text: ['王者宝箱更容易开出本周的传说骰子。', 'King’s chests hold the legends of the week more often.'],
+    text: ['王者宝箱更容易开出本周的传说骰子。', 'King’s Chests hold the legends of the week more often.'],
   },
   { name: ['觉醒盛典', 'Awakening Festival'] },
   { name: ['新手觉醒', 'First Awakening'], newcomer: true },

@@ -78,7 +78,7 @@ export const bosses: Boss[] = [
     name: ['魔法师', 'Conjurer'],
     story: [
       '皇家魔法学院连续九年的留级生。他的咒语总能成功，只是不是他想要的那种。',
-      'Nine years in the first class of the royal school of magic. His spells always work, just never as planned.',
+      'Nine years in the first form of the royal school of magic. His spells always work, just never as planned.',
     ],
     more: ['帽子里的兔子已经辞职了。', 'The rabbit in his hat has resigned.'],
     tags: tag(['变换骰子', 'Swaps your dice'], tough),

@@ -69,7 +69,7 @@ export const basics: Page[] = [
     icon: 'merge',
     text: [
       '两颗相同且同点数的骰子可以合成。#p得到一颗点数加一的随机骰子。',
-      'Two equal dice with equal pips can merge.#pYou get one random die with one more pip.',
+      'Two matching dice with the same pips can merge.#pYou get one random die with one more pip.',
     ],
   },
   {
@@ -78,7 +78,7 @@ export const basics: Page[] = [
     icon: 'power',
     text: [
       '点击下方图标，用能量强化一种骰子。#p场上所有同种骰子都会变强。',
-      'Tap a kind at the bottom to power it up with SP.#pEvery die of that kind gets stronger.',
+      'Tap a die in the bottom row to power it up with SP.#pEvery die of that type gets stronger.',
     ],
   },
   {

@@ -371,5 +371,5 @@ export const phrases: { id: number; text: Text }[] = [
   { id: 3005, text: ['省点能量。', 'Save some SP.'] },
   { id: 3006, text: ['能量不够，帮帮我！', 'Out of SP, help!'] },
   { id: 3007, text: ['合作愉快！', 'Great teamwork!'] },
-  { id: 3008, text: ['打完加个好友吧？', 'Friends after this?'] },
+  { id: 3008, text: ['打完加个好友吧？', 'Add me after this?'] },
 ];

@@ -164,7 +164,7 @@ export const items: Item[] = [
     icon: 'dj_binggan',
     quality: 2,
     hint: true,
-    about: ['许愿池普通商店的货币。请勿食用。', 'Pays at the wish pool’s normal shop. Please do not eat.'],
+    about: ['许愿池普通商店的货币。请勿食用。', 'Spend it in the wishing well’s normal shop. Please do not eat.'],
   },
   {
     id: 1000022,
@@ -172,7 +172,7 @@ export const items: Item[] = [
     icon: 'dj_xingxing',
     quality: 3,
     hint: true,
-    about: ['许愿池高级商店的货币。', 'Pays at the wish pool’s advanced shop.'],
+    about: ['许愿池高级商店的货币。', 'Spend it in the wishing well’s advanced shop.'],
   },
   {
     id: 1000023,
@@ -180,7 +180,7 @@ export const items: Item[] = [
     icon: 'dj_qianghuashi',
     quality: 2,
     hint: true,
-    about: ['可用于提升组合技品质。', 'Raises combo skills.'],
+    about: ['可用于提升组合技品质。', 'Upgrades combo skills.'],
   },
   {
     id: 1000024,
@@ -216,7 +216,7 @@ export const items: Item[] = [
     shines: true,
     about: [
       '一到手就化作十个觉醒之魂，属于哪颗骰子全看运气。',
-      'Bursts into ten souls of a die that can awaken. Which one is luck.',
+      'Bursts into ten souls of a die that can awaken. Which die is down to luck.',
     ],
   },
   {
@@ -225,7 +225,7 @@ export const items: Item[] = [
     icon: 'dj_manghequan',
     quality: 2,
     hint: true,
-    about: ['免费翻开一张幸运卡牌。下面是什么？问得好。', 'Turns a lucky card for free. What is under it? Exactly.'],
+    about: ['免费翻开一张幸运卡牌。下面是什么？问得好。', 'Flips a lucky card for free. What is under it? Exactly.'],
   },
   {
     id: 1000029,

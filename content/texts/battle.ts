@@ -33,7 +33,7 @@ export const battle: Texts = {
   快给我SP: ['快给我能量', 'I need SP!'],
   先储备SP: ['先储备能量', 'Save your SP'],
   提升SP科技: ['提升能量科技', 'Power up the SP dice'],
-  打完加好友: 'Friends after this?',
+  打完加好友: 'Add me after this?',
   查看科技: 'Power-ups',
   科技提升: 'Power-up',
   升级效果: 'Next level',

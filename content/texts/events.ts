@@ -57,12 +57,12 @@ export const events: Texts = {
   放弃: 'Give up',
   出战阵容: 'Your line-up',
   可选骰子: 'On offer',
-  需要十五种骰子: 'You need fifteen kinds of dice',
+  需要十五种骰子: 'You need fifteen different dice',
 
   // Random arena and mirror matches
   随机竞技场: 'Random Arena',
   随机战场: 'Random Arena',
-  随机竞技场说明: ['随机战场说明', 'About the arena'],
+  随机竞技场说明: ['随机战场说明', 'About the Random Arena'],
   三次机会: 'Three chances',
   '3次机会': ['多次挑战', 'Three lives'],
   一次机会: 'One chance',
@@ -81,8 +81,8 @@ export const events: Texts = {
   将结束本轮竞赛: [`失败${span(0, '{1}')}局将结束本轮竞赛`, `${span(0, '{1}')} losses end the run`],
   是否放弃: ['你将立即结束本轮竞赛，是否继续？', 'End this run now?'],
   竞技场奖励还未领取: ['你当前还有奖励未领取，请先领取奖励', 'Claim your rewards first'],
-  '花费X钻石，重置败场吗': [`花费${span(0, '{1}')}钻石，重置败场吗？`, `Forget your losses for ${span(0, '{1}')} diamonds?`],
-  重置败场: 'Forget losses',
+  '花费X钻石，重置败场吗': [`花费${span(0, '{1}')}钻石，重置败场吗？`, `Reset your losses for ${span(0, '{1}')} diamonds?`],
+  重置败场: 'Reset losses',
   阵容挑选: 'Draft',
   组建阵容: 'Build a line-up',
   组建完毕: 'Ready',
@@ -92,10 +92,10 @@ export const events: Texts = {
   请先选择阵容: 'Choose a line-up first',
   花费钻石重置所有骰子: ['是否花费{0}钻石重置所有骰子？', 'Draw all dice again for {0} diamonds?'],
   随机镜像匹配: ['镜像战场', 'Mirror Match'],
-  镜像模式说明: ['镜像战场说明', 'About mirror matches'],
+  镜像模式说明: ['镜像战场说明', 'About Mirror Match'],
   '在镜像模式中，可使用未拥有的骰子对战，对战中所有骰子等级固定为7级': [
     '随机骰子的等级固定为10级，未拥有的也可以使用。',
-    'You need not own the dice. Everyone plays at level 10.',
+    'You don’t need to own the dice. Everyone plays at level 10.',
   ],
   '在镜像模式中，对战双方使用的骰子是随机获得的相同骰组': 'Both players get the same random line-up.',
   花费钻石进入镜像模式: ['是否花费{0}钻石进入镜像战场？', 'Enter the mirror for {0} diamonds?'],
@@ -105,7 +105,7 @@ export const events: Texts = {
 
   // Solo challenge
   单人竞技: ['单人挑战', 'Solo Challenge'],
-  单人竞技场说明: ['单人挑战说明', 'About the solo challenge'],
+  单人竞技场说明: ['单人挑战说明', 'About the Solo Challenge'],
   '在这个模式中，你没有对手或盟友。你可以更好的测试你的强力骰子和组合。':
     'No opponent, no partner. Just you, your dice and a lot of monsters.',
   '在这个模式中，你可以不停的尝试新骰组去刷新自己和他人的记录，全服最好的新纪录能登上荣耀排行榜。':
@@ -114,7 +114,7 @@ export const events: Texts = {
   新纪录: ['挑战自我', 'Beat yourself'],
   丰厚的奖励: ['生存奖励', 'Rewards for staying alive'],
   今日最好成绩: [`今日最高评分：${span(0, '{1}')}`, `Best score today: ${span(0, '{1}')}`],
-  花费钻石购买单人次数: ['是否花费{0}钻石购买单人挑战次数，购买后次数重置到当日上限', 'Fill up today’s tries for {0} diamonds?'],
+  花费钻石购买单人次数: ['是否花费{0}钻石购买单人挑战次数，购买后次数重置到当日上限', 'Refill today’s tries for {0} diamonds?'],
 
   // Circles
   魔力圈圈排行: ['循环战场排行', 'Circle leaderboard'],
@@ -140,7 +140,7 @@ export const events: Texts = {
 
   // World boss
   世界BOSS: ['世界首领', 'World Boss'],
-  世界boss说明: ['世界首领说明', 'About the world boss'],
+  世界boss说明: ['世界首领说明', 'About the World Boss'],
   世界boss是所有服务器玩家统一参与的活动: 'One boss, and every player of every server against it.',
   '和所有战士一起，共同阻挡BOSS的进攻吧！': 'Stand with everyone else and stop it!',
   Boss等级: ['首领等级', 'Boss level'],
@@ -160,7 +160,7 @@ export const events: Texts = {
   世界BOSS已击杀: 'The world boss has fallen',
   世界BOSS已撤离: 'The world boss has gone home',
   'x LVx': ['{0} {1}级', '{0}, level {1}'],
-  剩余血量: ['剩余血量：', 'Life left: '],
+  剩余血量: ['剩余血量：', 'Health left: '],
   造成伤害: [`造成伤害：${span(0, '{1}')}`, `Damage: ${span(0, '{1}')}`],
   '造成伤害：': 'Damage done: ',
   伤害奖励: 'Damage rewards',
@@ -175,7 +175,7 @@ export const events: Texts = {
   开始战斗: 'Fight',
 
   // Survival
-  血战到底说明: 'About the bitter end',
+  血战到底说明: 'About To the Bitter End',
   血战到底排行: 'Leaderboard',
   四人对战: 'Four players',
   '血战到底是四人对战玩法，玩家需要阻止场上的怪物冲破防线，怪物冲破防线后，玩家将会损耗1点血量（BOSS计算2点血量）。损耗完全部3点血量的玩家，将会被淘汰。撑的越久的玩家，排名越靠前。':
@@ -204,9 +204,9 @@ export const events: Texts = {
     'Everyone gets something. The better your place, the more of it.',
   晋级提升: 'Stronger with each win',
   报名: 'Join in',
-  已报名: 'You are in',
+  已报名: 'You’re in',
   开始匹配: 'Find a match',
-  未报名: 'Not in',
+  未报名: 'Not entered',
   确定报名: 'Join in',
   已满员: 'Full',
   '当前报名人数已满，下次早点来哦！': 'All seats are taken. Be early next time!',
@@ -225,7 +225,7 @@ export const events: Texts = {
   游戏进行中: 'In full swing',
   '请尽快进行匹配！': 'Join your next match!',
   请进入战场战斗: 'Your match is waiting',
-  '万人吃鸡已经开启报名，赶紧去参加吧！': 'The royale is taking players. Go, go!',
+  '万人吃鸡已经开启报名，赶紧去参加吧！': 'Sign-up for the Royale is open. Go, go!',
   '万人吃鸡已经开始，赶紧去匹配吧！': 'The royale has begun. Find your match!',
   '吃鸡模式已经开始，祝你好运哦！': 'The royale has begun. Good luck!',
   匹配计时结束: ['（倒计时结束后，仍未进行匹配，你将被淘汰）', '(Find a match before the time is up, or you are out)'],
@@ -255,13 +255,13 @@ export const events: Texts = {
 
   // Ban and pick
   针锋对决: 'Ban and Pick',
-  针锋对决说明: 'About ban and pick',
-  针锋对决前期准备: ['带上十五种骰子入场。', 'Bring fifteen kinds of dice.'],
+  针锋对决说明: 'About Ban and Pick',
+  针锋对决前期准备: ['带上十五种骰子入场。', 'Bring fifteen different dice.'],
   针锋对决禁选阶段: [
     '双方轮流禁用骰子，每人两种，对双方都有效。再从自己剩下的骰子里选出五种上阵。',
-    'Take turns to ban a die, two each. A ban holds for both of you. Then choose five of what you have left.',
+    'Take turns to ban a die, two each. Bans apply to both players. Then choose five of what you have left.',
   ],
-  针锋对决参与规则: ['等级达到10级，并拥有至少15种骰子。', 'You need level 10 and at least fifteen kinds of dice.'],
+  针锋对决参与规则: ['等级达到10级，并拥有至少15种骰子。', 'You need level 10 and at least fifteen different dice.'],
   前期准备: 'Getting ready',
   禁选阶段: 'Banning',
   参与规则: 'The rules',
@@ -271,15 +271,15 @@ export const events: Texts = {
 
   // Full fire
   火力全开: 'Full Fire',
-  火力全开说明: 'About full fire',
+  火力全开说明: 'About Full Fire',
   火力全开说明内容: [
     '1.所有骰子和组合技都是满级，未拥有的也可以使用；部分传说骰子每周轮换。#p2.双方的暴击伤害相同。#p3.获胜可得胜场和积分，失败会扣除少量积分。#p4.对战次数不限，失败三场后需花费钻石重置。#p5.活动结束时，未领取的奖励将会作废。',
-    '1. All dice and combo skills are at their top level, owned or not. Some legends take turns, week by week.#p2. Critical damage is the same for both.#p3. A win brings points, a loss costs a few.#p4. Play as often as you like. After three losses, diamonds let you go on.#p5. Rewards that you leave are gone when the event ends.',
+    '1. All dice and combo skills are at max level, owned or not. Some legends take turns, week by week.#p2. Critical damage is the same for both.#p3. A win brings points, a loss costs a few.#p4. Play as often as you like. After three losses, diamonds let you go on.#p5. Unclaimed rewards expire when the event ends.',
   ],
   畅玩满级: 'Everything unlocked',
   畅玩满级内容: [
     '所有骰子和激活的组合技都是满级，双方的暴击伤害相同。',
-    'Every die and combo skill is at its top level, and critical damage is the same for both.',
+    'Every die and combo skill is at max level, and critical damage is the same for both.',
   ],
   赢得胜利: 'Win',
   赢得胜利内容: [

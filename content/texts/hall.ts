@@ -15,7 +15,7 @@ export const hall: Texts = {
   最多奖杯: 'Most trophies',
   最多连胜场数: 'Longest streak',
   累计场数: 'Battles',
-  已搜集骰子: 'Kinds of dice',
+  已搜集骰子: 'Dice collected',
   排位赛: 'Ranked',
   已发送好友申请: 'Request sent',
 
@@ -30,7 +30,7 @@ export const hall: Texts = {
   世界boss伤害第一: ['世界首领伤害第一', 'Most damage to a world boss'],
   世界boss最后一击: ['世界首领最后一击', 'Last hit on a world boss'],
   魔力圈圈第一: ['循环战场第一', 'Circle champion'],
-  血战第一: 'Champion to the bitter end',
+  血战第一: 'Bitter End champion',
 
   排行榜: 'Leaderboards',
   皇冠排行: ['王冠排行', 'Crowns'],
@@ -79,10 +79,7 @@ export const hall: Texts = {
   激活月卡: ['立即排队', 'Queue it'],
   '当前正在解锁的宝箱解锁后，排队的宝箱将自动开始解锁！': 'It starts to unlock by itself when the other chest is done',
   '获取月卡，选定下一个排队解锁的宝箱，它将自动开始解锁！': 'With the monthly card your next chest starts to unlock by itself',
-  花费钻石购买次数: [
-    '是否花费{0}钻石购买合作模式次数，购买后次数重置到当日上限',
-    'Fill up today’s co-op tries for {0} diamonds?',
-  ],
+  花费钻石购买次数: ['是否花费{0}钻石购买合作模式次数，购买后次数重置到当日上限', 'Refill today’s co-op tries for {0} diamonds?'],
   重置挑战次数: ['重置次数', 'More tries'],
   重置次数: 'More tries',
   邮件: 'Mail',

@@ -32,7 +32,7 @@ export const rewards: Texts = {
   排行奖励: 'Rank rewards',
   查看排名: 'Leaderboard',
   查看礼包: 'See the pack',
-  本次活动不再提示: 'Not again for this event',
+  本次活动不再提示: 'Don’t show again for this event',
   活动时间x: ['活动时间：{0}', 'Event: {0}'],
   未领取的奖励请及时领取: ['活动结束后未领取的奖励会消失，请及时领取！', 'Claim your rewards before the event ends!'],
   离活动结束: ['离活动结束：{0}', 'Ends in {0}'],
@@ -71,7 +71,7 @@ export const rewards: Texts = {
   '3.累充金额到达指定值，即可领取对应奖励': '3. Each step has its reward.',
   '1.活动期间，已充值的玩家可在【充值送好礼】的【单日充值】和【累计充值】中领取额外奖励（仅限钻石充值）':
     '1. Diamond purchases bring extra rewards during the event.',
-  '3.活动结束后，未领取的奖励将会消失，请及时领取': '3. Unclaimed rewards are gone when it ends.',
+  '3.活动结束后，未领取的奖励将会消失，请及时领取': '3. Unclaimed rewards expire when it ends.',
   连续充值说明: 'About the streak',
   连续充值说明内容: [
     '1.该活动分【{0}元累充】和【{1}元累充】两个档位。#p2.每天充值达到对应档位金额，即可获得对应档位的累计天数。#p3.累计天数达到指定值，即可领取对应档位的奖励。',
@@ -92,7 +92,7 @@ export const rewards: Texts = {
 
   // Counting chests
   开箱领好礼: 'Chest count',
-  前往开箱: 'To the chests',
+  前往开箱: 'View chests',
   王者宝箱: 'King’s Chest',
   钻石宝箱: 'Diamond Chest',
   黄金宝箱: 'Golden Chest',
@@ -107,8 +107,8 @@ export const rewards: Texts = {
   ],
   消耗宝箱钥匙开启宝箱不会获得积分: ['（注：消耗宝箱钥匙开启宝箱不会获得积分）', '(Chests opened with keys bring none)'],
   '1.活动期间，在商店中【皇家宝箱】购买【王者宝箱】到达一定数量，即可领取对应奖励':
-    '1. King’s chests bought in the shop count for these rewards.',
-  '【已开宝箱】是指：在商城【皇家宝箱】中购买的【王者宝箱】': 'Only king’s chests from the shop count.',
+    '1. King’s Chests bought in the shop count for these rewards.',
+  '【已开宝箱】是指：在商城【皇家宝箱】中购买的【王者宝箱】': 'Only King’s Chests from the shop count.',
 
   // Tasks
   日常任务: 'Daily',
@@ -116,8 +116,8 @@ export const rewards: Texts = {
   成就任务: 'Achievements',
   成长任务: 'Tasks',
   特惠礼包: 'Packs',
-  每日在线奖励: 'For staying a while',
-  登录即送: 'Just for coming',
+  每日在线奖励: 'Play time',
+  登录即送: 'Log-in reward',
   在线x分钟: ['在线{0}分钟', '{0} minutes'],
   周任务说明: ['每周任务说明', 'About weekly tasks'],
   周任务重置倒计时: [`周任务重置倒计时：${span(0, '{1}')}`, `New tasks in ${span(0, '{1}')}`],
@@ -175,7 +175,7 @@ export const rewards: Texts = {
   连续X日签到: ['连续{0}日签到', '{0} days in a row'],
   已连续签到x天: [
     `已签到${span(0, '{1}天')}，连续签到7天可领取大宝箱`,
-    `Signed: ${span(0, '{1}')} of 7. All seven bring the big chest`,
+    `${span(0, '{1}')} of 7 days collected. Get all seven for the big chest`,
   ],
   剩余补签次数x: ['剩余补签次数：{0}', 'Days you can make up: {0}'],
   是否花费x钻石进行补签: ['是否花费{0}钻石进行补签？', 'Make up this day for {0} diamonds?'],
@@ -210,8 +210,8 @@ export const rewards: Texts = {
   前往提升: 'Get stronger',
   任意获得x个骰子: [`任意获得${span(0, '{1}')}个骰子`, `Own any ${span(0, '{1}')} of these dice`],
   全部获取激活: [`全部获取${span(0, '激活')}`, `All five ${span(0, 'activate')} it`],
-  单体高攻: 'Hits one hard',
-  群体利器: 'Hits many',
+  单体高攻: 'Single target',
+  群体利器: 'Area damage',
   '单体爆发、群攻输出、升点补给、伤害加深': [
     '单体爆发、群攻输出、升点补给、伤害加深',
     'Big hits, splash, extra pips: good for beginners',
@@ -266,7 +266,7 @@ export const rewards: Texts = {
   ],
   '3.联赛重置后，3500杯以后的奖励可以再次领取': [
     '3.联赛重置后，3600杯以后的奖励可以再次领取',
-    '3. So you can win the rewards beyond once more.',
+    '3. The rewards above that can then be won again.',
   ],
   '4.联赛重置的同时，奖杯排行榜、协同排行榜也会重置。': '4. The leaderboards start over as well.',
 
@@ -275,7 +275,7 @@ export const rewards: Texts = {
   胜者为王活动说明: ['赢对战得豪礼', 'About winner’s gifts'],
   我的胜场: [`我的胜场：${span(0, '{1}')}`, `My wins: ${span(0, '{1}')}`],
   胜场荣耀榜: 'Most wins',
-  '1.本活动只计算针锋对决的胜场': '1. Only ban-and-pick wins count.',
+  '1.本活动只计算针锋对决的胜场': '1. Only Ban and Pick wins count.',
   '2.每累计一定胜场即可领取对应奖励': '2. Wins add up to rewards.',
   '3.胜场高的玩家将计入排行榜，前三名进入荣耀榜': '3. The best three make the wall of honour.',
   '1.活动期间，参与【对战竞技】赢得胜利，即可获得胜场（不含开房间的对战竞技）': '1. Ranked wins count, friendly battles do not.',

@@ -19,7 +19,7 @@ export const startup: Texts = {
   适龄提示: 'Age notice',
   适龄提示正文: [
     '1.本游戏是一款休闲竞技策略游戏，适合年满12周岁的玩家。未成年人请在家长的指导下游玩。#p2.游戏的场景纯属虚构：收集骰子，搭配阵容，与其他玩家实时对战。游戏内有文字聊天，依法管理。#p3.游戏设有实名认证。未满8周岁不能付费；8至15周岁单次不超过50元、每月不超过200元；16至17周岁单次不超过100元、每月不超过400元。未成年人只能在周五、周六、周日和法定节假日的20时至21时游玩。#p4.游戏有助于锻炼规划、推理、手眼协调和团队合作。玩一会儿，歇一会儿，骰子不会跑。',
-    '1. A casual game of strategy for players of 12 and above. Minors should play under the guidance of their parents.#p2. The kingdom is made up. You collect dice, form line-ups and meet other players in real time. There is a text chat, run as the law demands.#p3. Players are verified by name. Under 8, nothing can be bought; under 16, at most 50 yuan at once and 200 a month; under 18, at most 100 at once and 400 a month. Minors play only from 20:00 to 21:00 on Fridays, Saturdays, Sundays and holidays.#p4. The game trains planning, reasoning, quick hands and teamwork. Take a break now and then: the dice will wait.',
+    '1. A casual strategy game for players aged 12 and over. Minors should play under the guidance of their parents.#p2. The kingdom is made up. You collect dice, form line-ups and meet other players in real time. The game has a text chat, moderated as the law requires.#p3. Players are verified by name. Under 8, nothing can be bought; under 16, at most 50 yuan at once and 200 a month; under 18, at most 100 at once and 400 a month. Minors play only from 20:00 to 21:00 on Fridays, Saturdays, Sundays and holidays.#p4. The game trains planning, reasoning, quick hands and teamwork. Take a break now and then: the dice will wait.',
   ],
   已读: 'I have read it',
   公告: 'Announcement',
@@ -35,18 +35,18 @@ export const startup: Texts = {
   用户协议: 'User agreement',
   隐私协议引言: [
     '欢迎来到骰子王国！开始之前，请阅读并理解骰子王国的用户协议和隐私政策，特别是其中免除或限制我们责任、限制您权利以及解决争议的条款。点击“同意”即可开始游戏。如您拒绝，将无法进入游戏。',
-    'Welcome to the Dice Kingdom! Before you start, please read our user agreement and privacy policy, above all what limits our liability or your rights and how disputes are settled. Tap “Accept” to start. If you refuse, you cannot enter the game.',
+    'Welcome to the Dice Kingdom! Before you start, please read our user agreement and privacy policy, above all what limits our liability or your rights and how disputes are settled. Tap “Accept” to start. If you decline, you cannot enter the game.',
   ],
   用户服务协议: 'Terms of service',
   隐私政策: 'Privacy policy',
   '特向您说明如下:': 'In short:',
   '1.为向您提供游戏相关基本功能，我们会收集、使用必要的信息;': '1. We collect and use only what the game needs to run.',
   '2.基于您的明示授权下，我们有可能会获取您的存储权限(以记录游戏内的操作日志)、设备号信息(以保障您的账号安全)等信息，您有权拒绝或取消授权;':
-    '2. With your consent we may use storage (for logs) and the device number (to protect your account). You may refuse or take it back.',
+    '2. With your consent we may use storage (for logs) and your device ID (to protect your account). You may refuse, or withdraw your consent later.',
   '3.我们会采取业界先进的安全措施保护您的信息安全。': '3. We keep your data safe, as we would our own dice.',
   '如您拒绝，将无法进入游戏。': 'Without your consent the game cannot start.',
   设备信息: 'Device information',
-  存储和读取手机设备IMEI状态信息权限: 'Device number and storage',
+  存储和读取手机设备IMEI状态信息权限: 'Device ID and storage',
 
   设置: 'Settings',
   音乐: 'Music',
@@ -60,9 +60,9 @@ export const startup: Texts = {
   更改昵称: 'Change name',
   首次更改昵称免费: 'The first change is free',
   '请输入新名称!': 'What shall we call you?',
-  '请输入新名称！': 'What shall it be called?',
+  '请输入新名称！': 'Choose a name',
   请输入昵称: 'Enter a name',
-  昵称修改成功: 'Nice to meet you, again',
+  昵称修改成功: 'Name changed',
   玩家IDx: ['玩家ID：{0}', 'Player ID: {0}'],
   服务器x: ['服务器：S{0}', 'Server: S{0}'],
 
@@ -73,7 +73,7 @@ export const startup: Texts = {
   请输入身份证号: 'Enter your ID number',
   '按文化部《网络游戏管理暂行办法》要求，同时保证你的合法权益，网络游戏用户需要提供实名信息，信息将会保密。':
     'The law asks online players for their real name. It protects your rights, and we keep it to ourselves.',
-  '认证成功将获得以下奖励：': 'For your trouble you will get:',
+  '认证成功将获得以下奖励：': 'Your reward:',
   防沉迷提示: 'Time for a break',
 
   请输入手机号: 'Enter your phone number',
@@ -91,13 +91,13 @@ export const startup: Texts = {
   我的反馈: 'Feedback',
   今日可反馈次数: ["今日还可反馈：|@span color='{0}'@|{1}|@/span@|次", "Left for today: |@span color='{0}'@|{1}|@/span@|"],
   '感谢您对游戏的支持～点击此处输入您的建议或意见哦～': 'Thank you for playing! Tap here and tell us what is on your mind.',
-  '您还未输入您的建议哦～': 'That page is still empty',
-  您本日反馈次数不足哦: 'That was all for today. We are still reading',
+  '您还未输入您的建议哦～': 'Please write something first',
+  您本日反馈次数不足哦: 'That’s all for today. We’re still reading',
   '您的反馈成功送达！如有相关进展，将以邮件向您汇报～': 'Got it! We will write to you when there is news.',
   与好友一起游戏: 'Play with friends',
   未配置分享链接: 'There is nothing to share here',
-  该渠道未定义订单接口: 'This edition has no till',
-  该渠道未注册地址: 'This edition has no address for that',
+  该渠道未定义订单接口: 'Purchases are not available in this edition',
+  该渠道未注册地址: 'That is not available in this edition',
 
   // The tile game that passes the time
   第X关: ['第{0}关', 'Level {0}'],
@@ -107,8 +107,8 @@ export const startup: Texts = {
   通关失败: 'Out of moves',
   进入下一关: 'Next level',
   重新开始: 'Start again',
-  '恭喜通过关卡，点击进入下一关': 'Well cleared! Tap for the next level',
+  '恭喜通过关卡，点击进入下一关': 'Well done! Tap for the next level',
   '很遗憾通关失败，点击重新开始': 'So close. Tap to try again',
-  '点击2个或以上相连的相同图标，可以将其消除': 'Tap two or more equal tiles that touch to remove them',
+  '点击2个或以上相连的相同图标，可以将其消除': 'Tap a group of two or more matching tiles to clear it',
   '你是否结束本次游戏，重新开始新的游戏？': 'Give up this game and start a new one?',
 };

@@ -162,7 +162,7 @@ export const shopPictures = definePictures('bg', {
   'privilege_card_01.png': privilege(
     'blue',
     gems(3),
-    ['月卡', 'Month Card', '月卡'],
+    ['月卡', 'Monthly Card', '月卡'],
     ['钻石，还免广告', 'Diamonds, fewer adverts', '鑽石，還免廣告'],
   ),
   'privilege_card_04.png': privilege(
@@ -185,8 +185,8 @@ export const shopPictures = definePictures('bg', {
   ),
 
   'week_card_bg.png': perks('teal', '', ['周卡', 'Week Card', '週卡'], [daily(20), packs, days(7)]),
-  'monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), noAdvert, queue, days(30)]),
-  'monthly_card_bg_1.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), queue, days(30)]),
+  'monthly_card_bg.png': perks('blue', '', ['月卡', 'Monthly Card', '月卡'], [daily(50), noAdvert, queue, days(30)]),
+  'monthly_card_bg_1.png': perks('blue', '', ['月卡', 'Monthly Card', '月卡'], [daily(50), queue, days(30)]),
   'big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, mall, days(30)]),
   'big_monthly_card_01.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, days(30)]),
 

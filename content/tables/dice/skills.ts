@@ -243,7 +243,7 @@ export const skills = {
   },
   auraCross: {
     rule: 'Dice of its row deal n1 more; twice as much while its whole column is of its kind.',
-    tip: ['三颗排成一列，加成翻倍。', 'Three above each other double the blessing.'],
+    tip: ['三颗排成一列，加成翻倍。', 'Three in a column double the blessing.'],
   },
   berserk: {
     rule: 'Its neighbours deal n1 more, and it deals n2 more itself while it has any neighbour.',
