@@ -1,5 +1,6 @@
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
+import { ConstCollection } from './tables';
 
 /** One file for all that leads into the hall: each of its modules leads to the next. */
 const startup = (name: keyof typeof import('./features/startup')) => async () => ({
@@ -120,7 +121,13 @@ const list = {
   RiChongFactory: { code: ladder('RiChongFactory') },
   LeiChongFactory: { code: ladder('LeiChongFactory') },
   UndergroundFactory: { code: () => import('./features/draws/palace'), atlas: 'underground' },
-  BanDiceFactory: { code: () => import('./features/modes/banpick/module'), atlas: 'bandice' },
+  BanDiceFactory: {
+    code: () => import('./features/modes/banpick/module'),
+    atlas: 'bandice',
+    onWanted: (isWanted: boolean) => {
+      ConstCollection.ban_state = isWanted;
+    },
+  },
   DuelFactory: { code: contest('DuelModule') },
   GoodLuckSignFactory: { code: () => import('./features/collect/fortune/module'), atlas: 'goodlucksign' },
   JigsawPuzzleFactory: { code: () => import('./features/collect/jigsaw'), atlas: 'jigsawpuzzle' },

@@ -57,8 +57,8 @@ export const modes: Texts = {
   '举报失败：对方未挂机': 'Not confirmed: your partner was playing',
   你已被判定为挂机: 'You were marked as idle',
   自己被举报提示: [
-    '本场协同仍会消耗次数，不计入任务，也没有奖励。',
-    'This battle used up a try, counts for no task and brings no reward.',
+    '本场协同仍会消耗次数，#p不计入任务，也没有奖励。',
+    'This battle used up a try.#pIt counts for no task and brings no reward.',
   ],
   别人被举报提示: ['本场战斗无效，对方的协同次数已扣除。', 'This battle does not count, and your partner lost the try.'],
   请输入聊天内容: 'Say something nice',

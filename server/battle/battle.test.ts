@@ -1,15 +1,25 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { PVPFightData } from '../../src/features/battle/model/fightData';
-import { type CommandName, decode, type Message } from '../../src/protocol';
+import {
+  type CommandName,
+  commandById,
+  DiceCollection as D,
+  decode,
+  encode,
+  FightTypeEnum,
+  type Message,
+  type RequestFields,
+} from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
 import { move, requests } from './hands';
 import { modeOf } from './modes';
 import { rules } from './rules';
-import type { Side } from './side';
+import { BattleServer } from './server';
 import type { Outcome, Seat, Table } from './table';
-import { bot, combatant, openTable } from './testing';
+import { battleTables } from './tables';
+import { boardKept, boardSeen, bot, combatant, openTable } from './testing';
 
 beforeAll(() => loadTables());
 
@@ -22,6 +32,8 @@ function open(fighttype: number, lineups: number[][], random = seeded(3), awaken
   );
 }
 
+const idOf = (kind: number) => DataBase.getTableByName('dice').find((row) => row.type === kind)!.id;
+const idsOf = (monsters: { id: number; blood: number }[]) => monsters.flatMap(({ id, blood }) => (blood > 0 ? id : [])).sort();
 const people = () => [combatant(1), combatant(2)];
 
 /** A client that only follows: its model, with every animation over at once. */
@@ -35,58 +47,55 @@ function follow(table: Table, seat = 0) {
     2007: (message) => fight.updateBoss(message),
     2010: (message) => fight.diceChange(message),
   };
-  const finishAnimations = () => {
-    for (const cell of fight.sides.flatMap((side) => side.diceTower)) {
-      const gone = cell.del || cell.del1 || ((cell.downgrade || cell.kill || cell.tagdicedowngrade) && cell.level <= 0);
-      if (gone) cell.removeDice();
-      Object.assign(cell, { del: 0, del1: 0, downgrade: 0, kill: 0, change: 0, grow: 0, exchange: 0, sacrifice: 0, summon: 0 });
-    }
-  };
   const receive = (frame: Uint8Array) => {
     const { id, message } = decode(frame);
     apply[id]?.(message as never);
-    finishAnimations();
+    fight.skipShows();
   };
   table.watch({ host: '', send: receive, close: () => {} }, seat);
   return fight;
 }
 
-const boardOf = (side: Side) =>
-  side.cells.map((die) => (die ? [die.kind.id, die.level, die.awakened, ...die.muzzles.map(({ id }) => id)] : [0, 0]));
-
-const seenOf = ({ diceTower }: PVPFightData['self']) =>
-  diceTower.map(({ diceid, level, awakennum, batteryList }) =>
-    diceid ? [diceid, level, awakennum, ...batteryList.map(({ id }) => id)] : [0, 0],
-  );
-
 describe('a client that only follows the messages', () => {
-  const legendary = (from: number) => [0, 1, 2, 3, 4].map((index) => 1301 + ((from + index) % 51));
-  it.each([
-    ['simple dice', [1001, 1002, 1004, 1005, 1009], 0],
-    ['dice that act on others when they merge', [1310, 1312, 1329, 1333, 1215], 0],
-    ['dice that eat, copy and change places', [1304, 1336, 1346, 1348, 1209], 4],
-    ['dice that change by themselves', [1309, 1212, 1208, 1311, 1347], 0],
-    ['awakened dice', [1301, 1302, 1309, 1322, 1324], 4],
-    ['a bit of everything', legendary(30), 2],
-  ])('sees both boards, monsters and lives as they are: %s', (_, lineup, awaken) => {
-    const table = open(0, [lineup, [1310, 1312, 1301, 1329, 1339]], seeded(11), awaken);
+  /** Dice that do something to others: every kind meets them. */
+  const meddlers = [
+    [D.Change_Dice, D.Joker_Dice],
+    [D.Panda_Dice, D.Kill_Dice],
+    [D.Eat_Dice, D.Pharaoh_Dice],
+    [D.Swallow_Dice, D.Sakura_Dice],
+    [D.Change_Dice, D.Angel_Dice],
+    [D.Summon_Dice, D.Sacrifice_Dice],
+  ];
+  const kindCount = D.Ice_Dragon_Dice;
+
+  it.each(Array.from({ length: Math.ceil(kindCount / 6) }, (_, i) => i))('sees the battle as it is: line-ups %i', (index) => {
+    const lineUp = (side: number) => {
+      const own = [1, 2, 3].map((next) => ((index * 6 + side * 3 + next) % kindCount) + 1);
+      return [...new Set([...own, ...meddlers[(index + side * 2) % meddlers.length]])].map(idOf);
+    };
+    const table = open(
+      index % 4 === 3 ? FightTypeEnum.PVE_FIGHT : FightTypeEnum.PVP_FIGHT,
+      [lineUp(0), lineUp(1)],
+      seeded(index),
+      index % 2 ? 4 : 0,
+    );
+    const { battle } = table;
     const clients = [follow(table, 0), follow(table, 1)];
-    const [first, second] = table.battle.sides;
-    while (!table.over) {
+    // Rich players merge a lot; short rounds bring the bosses that meddle too.
+    battle.mode.countdown = 12_000;
+    for (let step = 0; step < 400; step++) {
+      for (const side of battle.sides) Object.assign(side, { sp: 9000, life: 9 });
+      if (step === 200) clients.push(follow(table, 0));
       table.step();
-      for (const [client, own, other] of [
-        [clients[0], first, second],
-        [clients[1], second, first],
-      ] as const) {
-        expect(seenOf(client.self)).toEqual(boardOf(own));
-        expect(seenOf(client.oppo)).toEqual(boardOf(other));
-        if (client.locked || table.over) continue;
-        expect(client.self.monsters.map(({ id }) => id).sort()).toEqual(own.monsters.map(({ id }) => id).sort());
-        expect([client.self.life, client.oppo.life, client.self.sp]).toEqual([own.life, other.life, own.sp]);
+      for (const [place, client] of clients.entries()) {
+        const own = battle.sides[place % 2];
+        const isWalking = !client.locked;
+        const seen = [client.sides.map(boardSeen), isWalking && [idsOf(client.self.monsters), client.self.life, client.self.sp]];
+        const kept = [own.pair.map(boardKept), isWalking && [idsOf(own.monsters), own.life, own.sp]];
+        if (`${seen}` !== `${kept}` && (place < 2 || battle.now >= battle.restsUntil)) expect(seen).toEqual(kept);
       }
     }
-    expect(table.battle.seconds).toBeGreaterThan(60);
-    expect([first.life > 0, second.life > 0].filter(Boolean)).toHaveLength(1);
+    expect(Math.min(...battle.sides.map(({ summons }) => summons))).toBeGreaterThanOrEqual(rules.cells);
   });
 });
 
@@ -154,4 +163,43 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
   const nothing = { idle: false, spared: false };
   expect(verdict(false)).toEqual({ 1: nothing, 2: nothing });
   expect(verdict(true)).toEqual({ 1: { idle: false, spared: true }, 2: { idle: true, spared: false } });
+});
+
+it('lets people watch only the listed battles, as far as there is room, and sends away whoever seeks a table that is gone', () => {
+  const server = new BattleServer(battleTables(), seeded(1), () => ({}));
+  const [royale, ended, ranked] = [FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.PVP_FIGHT].map(
+    (fighttype) =>
+      server.open(
+        modeOf(fighttype)!,
+        people().map((one) => bot(one)),
+        0,
+      ) as Table,
+  );
+  server.step(1000);
+  ended.battle.end();
+  const answerTo = <C extends CommandName>(command: C, fields: RequestFields<C>) => {
+    const answers: string[] = [];
+    const send = (frame: Uint8Array) => {
+      const { id, message } = decode(frame);
+      answers.push((message as { info?: string }).info || commandById(id)!.name);
+    };
+    server.connect(9, { host: '', send, close: () => {} }).receive(encode(command, fields));
+    return answers.join();
+  };
+  const watch = ({ id }: Table) => answerTo('CROSS_WATCH_FIGHT_ENTER', { roomid: id });
+  expect(server.watchable().map(({ id }) => id)).toEqual([royale.id]);
+  expect([royale, ended, ranked].map(watch)).toEqual(['CROSS_WATCH_FIGHT_ENTER,CROSS_PVP_ENTER', '战斗已结束', '战斗已结束']);
+  for (let seat = 1; seat < rules.watchers; seat++) watch(royale);
+  expect(watch(royale)).toBe('观战人数已满');
+  expect(answerTo('CROSS_BAN_FIGHT_INFO', { id: 999 })).toBe('战斗已结束');
+});
+
+it('takes a pair with better dice clearly further', () => {
+  const roundsAt = (level: number) => {
+    const pair = people().map((one) => bot({ ...one, dice: one.dice.map((die) => ({ ...die, level })) }));
+    const table = openTable(FightTypeEnum.PVE_FIGHT, pair);
+    while (!table.over) table.step();
+    return table.battle.round;
+  };
+  expect(roundsAt(12) - roundsAt(2)).toBeGreaterThanOrEqual(3);
 });

@@ -1,6 +1,8 @@
+import type { BattleSide } from '../../src/features/battle/model/battleSide';
 import { seeded } from '../random';
 import type { Combatant } from './combatant';
 import { modeOf } from './modes';
+import type { Side } from './side';
 import { Table, type TableOptions } from './table';
 import { battleTables } from './tables';
 
@@ -34,3 +36,21 @@ export const openTable = (fighttype: number, players: TableOptions['players'], m
     finish: () => ({}),
     ...more,
   });
+
+/** Every cell of a board in a line of text, to be compared with what `boardSeen` says of a client's. */
+export const boardKept = ({ cells }: Side) =>
+  cells.map((die) => {
+    if (!die) return 'empty';
+    const marks = [die.locked, die.bound, die.marks.tagdice, die.marks.tagfight];
+    return line(die.kind.id, [die.level, die.awakened, die.state], marks, die.muzzles);
+  });
+
+export const boardSeen = ({ diceTower }: BattleSide) =>
+  diceTower.map((cell) => {
+    if (!cell.diceid) return 'empty';
+    const marks = [cell.lockState, cell.bandState, cell.tagdice, cell.tagfight];
+    return line(cell.diceid, [cell.level, cell.awakennum, cell.state], marks, cell.batteryList);
+  });
+
+const line = (kind: number, form: number[], marks: unknown[], muzzles: { id: number }[]) =>
+  `${kind} form ${form} marks ${marks.map((mark) => (mark ? 1 : 0))} muzzles ${muzzles.map(({ id }) => id)}`;

@@ -61,10 +61,12 @@ export const looks = {
   'red-small': onSmallButton('#b7425d'),
 
   health: { size: 20, strokeWidth: 3 },
-  damage: { size: 24, strokeWidth: 4 },
-  poison: { size: 24, color: '#d669ff', strokeWidth: 4 },
-  heal: { size: 29, color: '#a7ffce', strokeWidth: 4 },
-  critical: { size: 34, color: '#ffe566', stroke: '#a3482f', strokeWidth: 5 },
+  bossHealth: { size: 25, strokeWidth: 4 },
+  // Dozens of hits rise from one monster: none of them may be taken for its health.
+  damage: { size: 18, color: '#ffc79a', stroke: '#8a4632', strokeWidth: 3 },
+  poison: { size: 18, color: '#d669ff', strokeWidth: 3 },
+  heal: { size: 29, color: '#a7ffce', strokeWidth: 3 },
+  critical: { size: 29, color: '#fff17c', stroke: '#a3482f', strokeWidth: 4 },
 } satisfies Record<string, Partial<TextStyle>>;
 
 export type Look = keyof typeof looks;

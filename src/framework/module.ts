@@ -31,6 +31,8 @@ export interface FactoryOptions {
   atlas?: string;
   /** Loads without the busy spinner. */
   quiet?: boolean;
+  /** Hears that the module is asked to start, before anything is loaded, and that it is closed or will not start after all. */
+  onWanted?: (isWanted: boolean) => void;
 }
 
 /** A module's place in the registry: starts, stops and loads its code, and delivers its actions. Exists from the beginning. */
@@ -66,6 +68,7 @@ export class Factory {
   startFactory(...args: unknown[]): void {
     this.args = args;
     this.wanted = true;
+    this.options.onWanted?.(true);
     if (this.loading) return;
     if (this.loaded) {
       this.start();
@@ -77,7 +80,8 @@ export class Factory {
     const done = () => {
       this.loading = false;
       this.loaded = !!this.code;
-      if (this.wanted && this.loaded) this.start();
+      if (!this.loaded) this.cancelStart();
+      else if (this.wanted) this.start();
     };
     if (loader && !this.options.quiet) loader.startFactory(load, done);
     else load().then(done);
@@ -137,6 +141,7 @@ export class Factory {
   /** A module that is still loading finishes its load but does not start. */
   cancelStart(): void {
     this.wanted = false;
+    this.options.onWanted?.(false);
   }
 
   disposeFactory(): void {

@@ -79,7 +79,7 @@ function face({ awake, state }: Pose, move?: Squash): SkeletonPart[] {
   return parts;
 }
 
-const kick: SkeletonTrack = [0, 1, 60, 1.35, 170, 0.92, 260, 1];
+const kick: SkeletonTrack = [0, 1, 60, 1.2, 170, 0.92, 260, 1];
 const flash = (size: number): Tracks => ({
   alpha: [0, 0, 30, 1, 130, 0.9, 260, 0],
   scaleX: [0, size * 0.4, 70, size * 1.2, 260, size * 0.6],
@@ -88,12 +88,13 @@ const flash = (size: number): Tracks => ({
 });
 const muzzles: SkeletonPart[][] = [
   [
+    // Behind the pip and hardly larger: the player counts pips to merge.
+    { frame: frames.flare, x: 0, y: 0, tracks: flash(0.5) },
     { frame: frames.pip, x: 0, y: 0, tracks: { scaleX: kick, scaleY: kick } },
-    { frame: frames.flare, x: 0, y: 0, tracks: flash(1) },
   ],
   // The highest level has no pips: its emblem lights up and fires.
   [
-    { frame: frames.flare, x: 0, y: 1, tracks: flash(2) },
+    { frame: frames.flare, x: 0, y: 1, tracks: flash(1.4) },
     { frame: frames.lit, x: 0, y: 1, tracks: { scaleX: kick, scaleY: kick } },
   ],
 ];

@@ -1,6 +1,6 @@
 import { definePictures, type Picture, picture } from '../../../tools/art/recipe';
 import { type Emblem, emblems } from '../dice/parts';
-import { at, down, INK, line, metal, mirror, onGrid, oval, path, radial, rect, shadow, solid, star, tint, turn } from '../kit';
+import { at, down, INK, line, metal, onGrid, oval, path, radial, rect, shadow, solid, tint, turn } from '../kit';
 import { type Ramp, ramps } from '../kit/paint';
 import { movedPictures } from './skeletons';
 
@@ -137,24 +137,18 @@ const ring = picture(
       line('M0-42A42 42 0 1 1 0 42A42 42 0 1 1 0-42Z', ramps.yellow[1], 4, 0.8),
   ),
 );
-const bigBomb = (ramp: Ramp) =>
-  picture(
-    104,
-    92,
-    at(52, 80, shadow(36)) +
-      at(
-        8,
-        0,
-        onGrid(
-          88,
-          (w) =>
-            solid(mirror('M24-8L48-30V12L30 26Z'), metal('red'), w) +
-            solid('M0-46C26-40 34-14 34 8C34 30 20 42 0 42C-20 42-34 30-34 8C-34-14-26-40 0-46Z', metal(ramp), w, 5) +
-            tint('#ffffff', star(5, 17, 8)) +
-            tint(INK, rect(-30, 22, 60, 7, 3), 0.35),
-        ),
-      ),
+/** Fallout around a board. It lies in the board's middle, where the dice must stay in sight: only its rim is drawn. */
+const fallout = (ramp: Ramp) => {
+  const rim = 'M-216-142H216Q236-142 236-122V122Q236 142 216 142H-216Q-236 142-236 122V-122Q-236-142-216-142Z';
+  const blades = [0, 120, 240].map((angle) => turn(angle, tint(INK, 'M-2.5-4.5L-7.5-13Q0-17 7.5-13L2.5-4.5Z'))).join('');
+  const warning = solid(oval(0, 0, 19), down(...ramps[ramp].slice(0, 2)), 3) + blades + tint(INK, oval(0, 0, 3));
+  const corners = [-230, 230].flatMap((x) => [-136, 136].map((y) => at(x, y, warning)));
+  return picture(
+    510,
+    320,
+    at(255, 160, line(rim, ramps[ramp][1], 14, 0.35) + line(rim, ramps[ramp][0], 4, 0.9) + corners.join('')),
   );
+};
 
 export const battlePictures = definePictures('bg', {
   ...movedPictures,
@@ -167,5 +161,5 @@ export const battlePictures = definePictures('bg', {
   'meteorfire.png': falling('red'),
   'shadow_soul.png': soul,
   'sun_round.png': ring,
-  ...Object.fromEntries([0, 1, 2, 3, 4, 5].map((i) => [`bomb_buff_${i}.png`, bigBomb(i % 2 ? 'plum' : 'slate')])),
+  ...Object.fromEntries([0, 1, 2, 3, 4, 5].map((i) => [`bomb_buff_${i}.png`, fallout(i % 2 ? 'orange' : 'yellow')])),
 });

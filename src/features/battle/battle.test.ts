@@ -5,9 +5,10 @@ import { TestClient } from '../../../test/node/client';
 import { tap } from '../../dev';
 import { clock, type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
-import { fsock } from '../../model';
-import { create } from '../../protocol';
-import { AppConfig, ConstCollection } from '../../tables';
+import { platform } from '../../framework/data';
+import { fsock, latest } from '../../model';
+import { Currency, create } from '../../protocol';
+import { AdvertisementCollection, AppConfig, ConstCollection } from '../../tables';
 import { FightResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { cansyn } from './model/rules';
@@ -38,6 +39,7 @@ beforeEach(async () => {
 
 afterEach(async () => {
   battle.disposeFactory();
+  client.isOffline = false;
   vi.restoreAllMocks();
   await client.pass(2000);
 });
@@ -76,12 +78,12 @@ it('leads from the hand-over through loading into the battle, and through its re
   while (!table().battle.running) await client.pass(100);
 
   const { sp } = fightData.self;
-  tap(field().btnBuy);
+  tap(field().btnBuy!);
   expect([fightData.self.sp, diceCount()]).toEqual([sp, 0]);
   await client.pass(100);
   expect([fightData.self.sp, diceCount(), fightData.cost]).toEqual([sp - 10, 1, 20]);
 
-  tap(field().btnGiveUp);
+  tap(field().btnGiveUp!);
   await client.pass(300);
   await client.tap('确定');
   await client.until(statistics);
@@ -95,7 +97,7 @@ it('fights a bot on past a boss to the end, and leaves nothing behind', async ()
   for (let time = 0; !client.sees(statistics) && time < 600_000; time += 250) {
     await client.pass(250);
     const { diceTower, sp } = fightData.self;
-    if (fightData.cost <= sp) tap(field().btnBuy);
+    if (fightData.cost <= sp) tap(field().btnBuy!);
     const from = diceCount() > 11 && diceTower.find((cell) => diceTower.some((other) => cansyn(cell, other) > 0));
     if (from) drag(from.id, diceTower.find((cell) => cansyn(from, cell) > 0)!.id);
     most.numbers = Math.max(most.numbers, app.hpLayer.children.length);
@@ -119,7 +121,7 @@ it('lets go of everything at whatever stage it closes', async () => {
     'waiting for the server': () => finishLoad(),
     opening: () => client.pass(1500),
     fighting: () => client.pass(7000),
-    'asking to give up': () => tap(field().btnGiveUp),
+    'asking to give up': () => tap(field().btnGiveUp!),
   };
   for (const stage of Object.keys(steps)) {
     battle.startFactory();
@@ -169,6 +171,87 @@ it('keeps the boss a secret until the reel stops, and takes the reel away when t
   expect([client.sees(statistics), client.sees('SelectBossPanel'), isLocked()]).toEqual([true, false, false]);
 });
 
+it('clears the question of giving up and the last numbers away for the result', async () => {
+  const { btnGiveUp, btnBuy } = await enterBattle();
+  await client.pass(300);
+  tap(btnBuy!);
+  tap(btnGiveUp!);
+  await client.until('是否投降放弃比赛？');
+  while (!app.hpLayer.children.length) await client.pass(50);
+  table().battle.sides[1].life = 0;
+  await client.until(statistics);
+  expect(app.hpLayer.children).toEqual([]);
+  await client.pass(300);
+  expect(client.sees('是否投降放弃比赛？')).toBe(false);
+});
+
+it.each([
+  ['doubles the gold of a win', 1, '广告额外奖励'],
+  ['gives back the trophies of a loss', 0, '广告免扣奖杯'],
+])('%s for an advert, once', async (_, loser, text) => {
+  vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(true);
+  const { record } = client.world.game.realm.player(AppConfig.SERVERUID)!;
+  Object.assign(record, { novicefightnum: 0, score: 100 });
+  await enterBattle();
+  table().battle.sides[loser].life = 0;
+  await client.until('30s');
+  const [{ id, num }] = latest('CROSS_PVP_RESULT')!.award2;
+  const owned = () => (id === Currency.gold ? record.gold : record.score);
+  const before = owned();
+  expect([id, client.sees(text)]).toEqual([loser ? Currency.gold : Currency.trophy, false]);
+  await client.tap('30s');
+  expect([client.sees(text), owned()]).toEqual([true, loser ? before + num : 100]);
+  expect(client.world.game.rewardAdvert(AppConfig.SERVERUID)).toBe(false);
+});
+
+it('waits for an opponent who still loads, and lets a kick end the wait', async () => {
+  battle.startFactory();
+  await client.pass(300);
+  Object.assign(table().seats[1], { bot: undefined, loaded: false });
+  finishLoad();
+  await client.until('WaitOtherPanel');
+  table().dismiss('战斗异常结束');
+  await client.until('战斗异常结束');
+  await client.tap('退出战斗');
+  expect([client.sees('WaitOtherPanel'), battle.isStart]).toEqual([false, false]);
+});
+
+it('says phrases, and shows those of the opponent until he is muted', async () => {
+  const { btnChatSelf, btnChatOppo } = await enterBattle();
+  await client.pass(300);
+  tap(btnChatSelf!);
+  await client.tap('请多指教');
+  expect([client.lastSent('CROSS_PVP_CHAT')?.id, client.count('请多指教')]).toEqual([2006, 1]);
+  client.tell('CROSS_PVP_CHAT', { id: 2001 });
+  tap(btnChatOppo!);
+  client.tell('CROSS_PVP_CHAT', { id: 2004 });
+  expect(['职业选手', '不讲武德'].map(client.sees)).toEqual([true, false]);
+});
+
+it('takes back a die that the server does not know when a merge with it is refused', async () => {
+  const { self } = await enterBattle();
+  await client.pass(300);
+  for (const cell of [2, 4]) fightData.self.setDice(fightData.self.diceTower[cell], fightData.self.dices[0].id, 1, 0);
+  field().setTower(fightData);
+  drag(2, 4);
+  await client.pass(100);
+  expect([diceCount(), self.towers[2].dice, self.towers[4].dice]).toEqual([0, undefined, undefined]);
+});
+
+it('is up to date at once when a boss has come and gone while the page was hidden', async () => {
+  await enterBattle();
+  const { battle } = table();
+  const hidden = vi.spyOn(platform, 'hidden').mockReturnValue(true);
+  battle.bossAt = battle.now;
+  await client.pass(3000);
+  for (const side of battle.sides) side.hurt(side.monsters[0], 1e9);
+  for (const side of battle.sides) for (const egg of side.monsters) side.hurt(egg, 1e9);
+  await client.pass(500);
+  hidden.mockReturnValue(false);
+  await client.pass(300);
+  expect([fightData.self.monsters, fightData.self.sp]).toEqual([[], battle.sides[0].sp]);
+});
+
 it('shows a result that came while the battle was loading', async () => {
   battle.startFactory();
   await client.pass(300);
@@ -184,7 +267,7 @@ it('shows a result that came while the battle was loading', async () => {
 
 it('leaves a silent connection and enters the battle again on a new one', async () => {
   await enterBattle();
-  tap(field().btnBuy);
+  tap(field().btnBuy!);
   await client.pass(500);
   const silence = (time: number) => clock.advance(time);
   silence(9000);
@@ -194,6 +277,11 @@ it('leaves a silent connection and enters the battle again on a new one', async 
   const update = vi.spyOn(field(), 'update');
   await client.pass(1000);
   expect(update).not.toHaveBeenCalled();
+  // The network is still down at the first try, which fails at once.
+  client.isOffline = true;
+  await client.tap('重新连接');
+  await client.pass(500);
+  client.isOffline = false;
   await client.tap('重新连接');
   await client.pass(500);
   expect(client.sees(disconnected)).toBe(false);
@@ -217,10 +305,24 @@ it('joins a battle that went on without this client', async () => {
 it('carries a die above the finger, and gives it up when it becomes another one', async () => {
   const { self } = await enterBattle();
   const { diceTower, dices } = fightData.self;
-  for (const cell of [2, 4]) fightData.self.setDice(diceTower[cell], dices[0].id, 1, 0);
+  const [side] = table().battle.sides;
+  for (const cell of [2, 4]) {
+    fightData.self.setDice(diceTower[cell], dices[0].id, 1, 0);
+    // The server refuses to merge them, so that the test can answer in its own time.
+    side.put(cell, Object.assign(side.create(side.kinds[0], 1), { locked: true }));
+  }
   field().setTower(fightData);
   await client.pass(50);
   const [from, to] = [middle(self.towers[2]), middle(self.towers[4])];
+
+  const breakOffs = [() => pointer.cancel(), () => pointer.move(-5, to.y)];
+  for (const breakOff of breakOffs) {
+    pointer.down(from.x, from.y);
+    pointer.move(to.x, to.y);
+    breakOff();
+    expect(app.moveLayer.children).toHaveLength(0);
+    expect(await client.sentBy(() => pointer.up(to.x, to.y))).toEqual([]);
+  }
 
   pointer.down(from.x, from.y);
   pointer.move(to.x, to.y);

@@ -10,21 +10,9 @@ import type { CellView, MonsterView, SideNumber } from './seam';
 const crowd = 40;
 const numberWidth = 200;
 const numberHeight = 40;
-/** Numbers leave from the head: the health below it stays readable. */
-const headroom = 40;
-/** A boss is tall and talks: its numbers rise beside it. */
-const besideBoss = 58;
-const edge = 28;
-/** Where numbers come to rest over a monster, in turn: what hits it at once can be read side by side. */
-const places = [
-  [0, 0],
-  [-26, 24],
-  [26, 12],
-  [-20, -14],
-  [22, -24],
-  [0, 36],
-] as const;
-let turn = 0;
+const sideways = 20;
+const rise = 100;
+const riseTime = 800;
 const keyOf = (look: Look) => `damage number ${look}`;
 const numberLooks = ['damage', 'critical', 'poison', 'heal'] as const satisfies readonly Look[];
 
@@ -62,12 +50,12 @@ export class DamageTarget {
     if (!monster || !this.checkTarget() || fightblood <= 0) return;
     const heals = this.recover === 1 || this.fightbloodtype === 1;
     const look = heals ? 'heal' : this.critrate === 1 ? 'critical' : this.poison === 1 ? 'poison' : 'damage';
-    showNumber(look, `${heals ? '+' : ''}${Math.floor(fightblood)}`, pointIn(app.hpLayer, monster), !!monster.vo?.isBoss);
+    showNumber(look, `${heals ? '+' : ''}${Math.floor(fightblood)}`, pointIn(app.hpLayer, monster));
     if (forcelose) monster.loseHp(heals ? -fightblood : fightblood);
   }
 }
 
-function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: Point, isBoss: boolean): void {
+function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: Point): void {
   const key = keyOf(look);
   const number = pool.take(
     key,
@@ -75,14 +63,11 @@ function showNumber(look: (typeof numberLooks)[number], text: string, { x, y }: 
   );
   number.text = text;
   number.alpha = 1;
-  const [across, down] = places[turn++ % places.length];
-  const middle = x + across + (isBoss ? besideBoss * (across < 0 ? -1 : 1) : 0);
-  number.x = Math.min(Math.max(middle, edge), app.StageWidth - edge) - numberWidth / 2;
-  number.y = y - numberHeight / 2 - headroom;
+  number.x = x + (2 * Math.random() - 1) * sideways - numberWidth / 2;
+  number.y = y - numberHeight / 2;
   app.hpLayer.add(number);
   tween(number)
-    .to({ y: number.y - 65 + down }, 450, ease.quartOut)
-    .to({ alpha: 0 }, 150)
+    .to({ y: number.y - rise, alpha: 0.5 }, riseTime, ease.quartOut)
     .call(() => pool.give(key, number.remove()));
 }
 
@@ -127,7 +112,7 @@ export class DamageVo {
     { target, bulletid, pos, damageList = [], path, ...numbers }: DamageOptions,
   ) {
     this.target = target;
-    this.bulletid = bulletid ?? shoot.bulletid;
+    this.bulletid = bulletid ?? shoot.takeBullet();
     this.pos = pos;
     this.type = shoot.type;
     this.path = path;
@@ -141,11 +126,6 @@ export class DamageVo {
 
   get bullet() {
     return DataBase.getElementById('bullet', this.bulletid);
-  }
-  /** One ordinary hit, which the eye does not miss among many. */
-  get isPlain(): boolean {
-    const [{ critrate, forcelose }, another] = this.damageList;
-    return !another && !critrate && !forcelose && !this.fighttype && !this.fightskill;
   }
 
   /** Damage of a shot that only fills a silence. */

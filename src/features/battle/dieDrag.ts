@@ -5,6 +5,8 @@ import type { CellView } from './seam';
 /** So that the finger does not hide the die. */
 const floating = 20;
 
+const isOnStage = ({ x, y }: Touch) => x >= 0 && y >= 0 && x <= stage.width && y <= stage.height;
+
 /** A die that follows the finger above everything else. */
 export class DieDrag {
   private readonly die: Node;
@@ -15,11 +17,13 @@ export class DieDrag {
     readonly cell: CellView,
     private readonly touch: Touch,
     private readonly dropped: (touch: Touch) => void,
+    /** The finger has left the stage, or the system has taken it away. */
+    private readonly cancelled: () => void,
   ) {
     this.die = cell.dice!;
     this.grip = touch.local(cell);
     app.moveLayer.add(this.die);
-    this.follow(touch);
+    this.place(touch);
     stage.on('move', this.follow, this);
     stage.on('up', this.drop, this);
   }
@@ -32,12 +36,20 @@ export class DieDrag {
 
   /** Another finger does not disturb. */
   private follow(touch: Touch): void {
-    if (touch.id !== this.touch.id || this.die.destroyed) return;
+    if (touch.id !== this.touch.id) return;
+    if (isOnStage(touch)) this.place(touch);
+    else this.cancelled();
+  }
+
+  private place(touch: Touch): void {
+    if (this.die.destroyed) return;
     const { x, y } = app.moveLayer.fromStage(touch.x, touch.y);
     this.die.position.set(x - this.grip.x, y - this.grip.y - floating);
   }
 
   private drop(touch: Touch): void {
-    if (touch.id === this.touch.id) this.dropped(touch);
+    if (touch.id !== this.touch.id) return;
+    if (touch.cancelled) this.cancelled();
+    else this.dropped(touch);
   }
 }

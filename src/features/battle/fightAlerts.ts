@@ -1,20 +1,42 @@
-import { type Alert, type AlertOptions, showAlert } from '../../common';
+import { type AlertOptions, type StageClosePanel, showAlert } from '../../common';
 
-const open = new Map<string, Alert>();
+const windows = new Set<StageClosePanel>();
+/** Alerts that still wait for their answer, by text. */
+const unanswered = new Map<string, StageClosePanel>();
 
-/** Questions and notices of the running battle: they go when it does. */
+function track(window: StageClosePanel): void {
+  windows.add(window);
+  window.on('.remove', () => windows.delete(window));
+}
+
+/** Questions, notices and windows of the running battle: they go when it ends. */
 export const fightAlerts = {
-  /** Shows whatever other windows there are, but the same notice only once. */
+  /** Shows whatever other windows there are, but not a second time before it is answered. */
   show(text: string, options: AlertOptions & { single?: boolean } = {}): void {
-    if (open.has(text)) return;
-    const alert = showAlert(text, { single: false, ...options });
+    if (unanswered.get(text)?.manager) return;
+    const answer = (handler?: () => void) => () => {
+      unanswered.delete(text);
+      handler?.();
+    };
+    const alert = showAlert(text, {
+      single: false,
+      ...options,
+      confirm: answer(options.confirm),
+      cancel: answer(options.cancel),
+    });
     if (!alert) return;
-    open.set(text, alert);
-    alert.on('.remove', () => open.delete(text));
+    unanswered.set(text, alert);
+    track(alert);
+  },
+
+  open(window: StageClosePanel): void {
+    track(window);
+    window.openAlert();
   },
 
   close(): void {
-    for (const alert of [...open.values()]) alert.closePanel();
-    open.clear();
+    for (const window of [...windows]) window.closePanel();
+    windows.clear();
+    unanswered.clear();
   },
 };

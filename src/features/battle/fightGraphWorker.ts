@@ -1,61 +1,50 @@
-import { addMsg, MusicPlayer, openRecharge } from '../../common';
+import { AdvertisementManager, addMsg, MusicPlayer, openRecharge } from '../../common';
 import { clock, type Node, timers } from '../../engine';
 import { app, factories } from '../../framework';
-import { fsock, latest, onReply, send } from '../../model';
+import { http } from '../../framework/data';
+import { latest, onReply, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { DiceCollection, FightTypeEnum, MonsterType, MoveType, SideEffect } from '../../protocol';
-import { ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
+import { AdvertisementCollection, AppConfig, ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
+import { BattleConnection, battleSeat } from './connection';
 import { clearNumbers, DamageTarget } from './damage';
 import { fightAlerts } from './fightAlerts';
 import { showMergeEffect } from './mergeEffects';
 import { fightData } from './model/fightData';
 import { MovesGraphWorker } from './movesGraphWorker';
+import { BattlePhase } from './phase';
 import { PVPFightResultPanel } from './result/resultPanel';
 import type { FieldEvents, FightPanel, SideNumber } from './seam';
-import { battleSeat } from './seat';
 import { battleResults } from './socketGraphWorker';
 
 const fillerAfter = 1000;
 const dropAfter = 10_000;
 /** The server may take its time after the start. */
 const startGrace = 2000;
-/** A longer gap between two frames: the page was asleep, not the server. */
-const nap = 500;
 /** The server is told how the player played these. */
 const recorded: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
-/** What came while the battle was still loading. */
-enum Held {
-  nothing,
-  begin,
-  result,
-}
+type Handler<C extends CommandName> = (reply: Reply<C>) => void;
+type Refused = (reply: { info?: string }) => void;
+
+const isResult = (command: CommandName) => (battleResults as readonly CommandName[]).includes(command);
 
 /** Leads one battle: hears the server, draws through the panel, and watches that the server is still there. */
 export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
-  /** The player is in the battle, with its present state on screen. */
-  protected _init = false;
-  private isBuilt = false;
-  /** The next snapshot brings a battle that runs already. */
-  private awaitsBattle = false;
-  private loadOk = false;
-  private relinkState = Held.nothing;
-  /** When the server was last heard. */
-  private messageTime = 0;
-  private frameTime = 0;
+  private readonly connection = new BattleConnection();
   /** The boss is not known yet: its countdown would give it away. */
   private isSecret = false;
-  /** The result has come: nothing starts any more. */
-  protected _endGame = false;
   protected resultPanel: Node | undefined;
   /** Where the player's own combo skill is presented. */
   protected readonly comboHeight: number = 775;
+  /** Closes the battle. */
+  protected readonly leave = (): void => this.factory?.disposeFactory();
 
   constructor(id: string, base: Panel) {
     super(id, base);
-    this.hear('CROSS_PVP_ENTER', () => this.awaitsBattle && this.enterGame());
-    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.leave);
-    this.hear('CROSS_PVP_START', () => this.started(), this.leave);
+    this.hear('CROSS_PVP_ENTER', () => this.phase === BattlePhase.rejoining && this.enterGame());
+    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.refused);
+    this.hear('CROSS_PVP_START', () => this.started(), this.refused);
     this.hear('CROSS_PVP_SYN_DICE', this.diceSynSuccess);
     this.hear('CROSS_PVP_SYN_SCIENCE', () => {
       this.base.diceLvlup();
@@ -78,35 +67,49 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.on(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }: { status: number }) => {
       if (Number(status) === 0) this.showResultAdReward();
     });
-    this.on('.continue.game', () => this._init || this.relinkOk());
+    this.on('.continue.game', () => this.isBuilt || this.relinkOk());
     this.on('.fight.load.ok', () => {
-      this.loadOk = true;
+      if (this.phase === BattlePhase.loading) this.phase = fightData.offline ? BattlePhase.late : BattlePhase.waiting;
     });
   }
 
-  /** Hears a battle command, but only once the battle is there to show it. What the server refuses changes nothing. */
-  protected hear<C extends CommandName>(
-    command: C,
-    handler: (reply: Reply<C>) => void,
-    refused?: (reply: { info?: string }) => void,
-  ): void {
-    onReply(this, command, (reply) => {
+  protected get isBuilt(): boolean {
+    return this.phase >= BattlePhase.opening;
+  }
+
+  /** Hears a command of the running battle: each one shows that the server is there. */
+  protected hear<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused): void {
+    this.hearAside(command, handler, refused, () => {
       this.fillbullet = false;
-      this.messageTime = Math.max(this.messageTime, clock.now()) + (command === 'CROSS_PVP_START' ? startGrace : 0);
+      this.connection.heard(command === 'CROSS_PVP_START' ? startGrace : 0);
+    });
+  }
+
+  /** Hears a command, but only while the battlefield can show it. What the server refuses changes nothing. */
+  protected hearAside<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused, first?: () => void): void {
+    onReply(this, command, (reply) => {
+      first?.();
       if (this.relinkCheck(command)) return;
       if ((reply as { status?: number }).status) refused?.call(this, reply as { info?: string });
       else handler.call(this, reply);
     });
   }
 
-  /** Whether a command comes too early; those that matter later are remembered. */
+  /** Whether a command is left unheard in this phase. A beginning or an end that comes too early is remembered. */
   protected relinkCheck(command: CommandName): boolean {
-    const isBeginning = command === 'CROSS_PVP_LOADING';
-    const isResult = (battleResults as readonly CommandName[]).includes(command);
-    if (isBeginning) this.relinkState = Held.begin;
-    if (isResult) this.relinkState = Held.result;
-    const opensField = isBeginning || isResult;
-    return !this.loadOk || (fightData.offline === 1 && !this._init) || (!this.isBuilt && !opensField);
+    switch (this.phase) {
+      case BattlePhase.loading:
+      case BattlePhase.late:
+        if (command === 'CROSS_PVP_LOADING') this.phase = BattlePhase.late;
+        if (isResult(command)) this.phase = BattlePhase.missed;
+        return true;
+      case BattlePhase.waiting:
+        return command !== 'CROSS_PVP_LOADING' && !isResult(command);
+      case BattlePhase.rejoining:
+        return command !== 'CROSS_PVP_ENTER' && !isResult(command);
+      default:
+        return this.phase === BattlePhase.missed || this.phase === BattlePhase.over;
+    }
   }
 
   addBuffExplosion(pumpkin: Reply<'CROSS_MONSTER_EXPLOSION'>): void {
@@ -162,6 +165,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   /** The battle as it stands, after the client was away from it. */
   enterGame(): void {
+    this.phase = BattlePhase.fighting;
     this.showBaseInfo();
     this.showInfo();
     this.showTower();
@@ -169,8 +173,6 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.showHp();
     this.showTowerState();
     this.startFight();
-    this._init = true;
-    this.awaitsBattle = false;
     ConstCollection.fight_relink = false;
   }
 
@@ -185,19 +187,17 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   /** Joins a battle that began without this client, or ended. */
   relinkOk(): void {
-    if (this.relinkState === Held.result) {
+    if (this.phase === BattlePhase.missed) {
       this.showResult();
       return;
     }
     this.startup();
     this.rejoin();
-    this.relinkState = Held.nothing;
   }
 
   /** Asks for the battle as it is by now. */
   protected rejoin(): void {
-    this.lockgiveup = false;
-    this.awaitsBattle = true;
+    this.phase = BattlePhase.rejoining;
     this.fightStart();
     send('CROSS_PVP_START');
   }
@@ -235,9 +235,11 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     timers.clear(this);
     this.removeEvent();
     if (!this.isBuilt) this.startup();
+    this.phase = BattlePhase.over;
     this.base.endGame();
-    if (!this._endGame && recorded.includes(fightData.fighttype)) this.sendRecord();
-    this._endGame = true;
+    clearNumbers();
+    fightAlerts.close();
+    if (recorded.includes(fightData.fighttype)) this.sendRecord();
   }
 
   showResult(): void {
@@ -249,10 +251,23 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
     if (!result) return;
-    const panel = new PVPFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, fightData);
-    this.resultPanel = panel;
+    this.openResult(new PVPFightResultPanel(this.leave)).setInfo(result, fightData);
     if (openRecharge() && result.recommendlibaoid > 0) factories.get('FormatGiftFactory').startFactory(result.recommendlibaoid);
+  }
+
+  /** Keeps a result screen until the battle closes, and does what the player asks of it. */
+  protected openResult<Result extends Node>(panel: Result): Result {
+    this.resultPanel = panel;
+    panel.on('.add.friend', () => send('FRIEND_APPLY', { longlist: [fightData.oppo.serveruid] }));
+    panel.on('.watch.advert', this.watchVideo, this);
+    return panel;
+  }
+
+  watchVideo(): void {
+    const { url = '' } = latest('CROSS_PVP_RESULT') ?? {};
+    AdvertisementManager.confirmAd(AdvertisementCollection.FIGHT_RESULT_REWARD, () =>
+      http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, url, { query: { serveruid: AppConfig.SERVERUID }, loading: false, once: true }),
+    );
   }
 
   showResultAdReward(): void {
@@ -280,26 +295,21 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   startFight(): void {
-    if (this._endGame) return;
-    this.frameTime = clock.now();
+    if (this.phase === BattlePhase.over || this.phase === BattlePhase.rejoining) return;
     timers.frame(this, this.onEnterFrameHandler);
   }
 
   onEnterFrameHandler(): void {
     if (!fightData.locked) this.base.update();
     this.base.showWild(fightData);
-    const now = clock.now();
-    if (now - this.frameTime > nap) this.messageTime = Math.max(this.messageTime, now);
-    this.frameTime = now;
-    const silence = now - this.messageTime;
+    const silence = this.connection.silence();
     if (silence > fillerAfter) this.fillbullet = true;
     if (silence > dropAfter) this.dropConnection();
   }
 
   /** Builds the battlefield and shows the battle that the snapshot tells of. */
   startup(): void {
-    this.isBuilt = true;
-    this.lockgiveup = true;
+    this.phase = BattlePhase.opening;
     MusicPlayer.playMusic('pvpfight');
     this.base.init();
     this.base.createChat(fightData);
@@ -335,17 +345,21 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   addBoss(): void {
     const next = latest('CROSS_PVP_LOADING');
-    if (this._endGame || !next) return;
+    if (this.phase === BattlePhase.over || !next) return;
     fightData.bossid = next.bossid;
     fightData.countTime = next.countdown;
     this.startBossAni(next.bossid);
     this.showTime(false);
   }
 
-  addBaseEvent(): void {
+  /** What answers a tap in this kind of battle. */
+  protected controls(): (Node | undefined)[] {
     const { btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self, oppo } = this.base;
-    const buttons = [btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat];
-    for (const node of [...buttons, self.rankIcon, oppo.rankIcon]) node?.on('tap', () => this.onMouseHandler(node));
+    return [btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self.rankIcon, oppo.rankIcon];
+  }
+
+  addBaseEvent(): void {
+    for (const node of this.controls()) node?.on('tap', () => this.onMouseHandler(node));
     this.hearField('.start.move.dice', this.startMoveHandler);
     this.hearField('.buy.dice.science', this.buyScienceHandler);
     this.hearField('.battery.fire', this.prepairFireHandler);
@@ -381,7 +395,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   endBossAni(): void {
-    if (!this._endGame) send('CROSS_PVP_START');
+    if (this.phase === BattlePhase.opening || this.phase === BattlePhase.fighting) send('CROSS_PVP_START');
   }
 
   showInfo(): void {
@@ -415,10 +429,9 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   private begin(): void {
-    if (this._init) this.addBoss();
+    if (this.isBuilt) this.addBoss();
     else {
       this.startup();
-      this._init = true;
       this.addComboSkillAni();
     }
   }
@@ -433,7 +446,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   private started(): void {
-    this.lockgiveup = false;
+    this.phase = BattlePhase.fighting;
     this.startFight();
   }
 
@@ -446,9 +459,9 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   /** The server refuses to go on. */
-  private leave({ info }: { info?: string }): void {
+  private refused({ info }: { info?: string }): void {
     if (info) addMsg(info);
-    this.factory?.disposeFactory();
+    this.leave();
   }
 
   private hearField<Event extends keyof FieldEvents>(event: Event, handler: (...values: FieldEvents[Event]) => void): void {
@@ -463,9 +476,9 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   /** A server that says nothing for so long is asked again on a new connection. */
   private dropConnection(): void {
     timers.clear(this);
-    ConstCollection.fight_relink = true;
-    fsock.close();
-    this.awaitsBattle = true;
+    this.removeEvent();
+    this.phase = BattlePhase.rejoining;
+    this.connection.drop();
   }
 
   private sendRecord(): void {

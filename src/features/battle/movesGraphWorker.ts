@@ -1,10 +1,10 @@
-import { addMsg, hostPage, MusicPlayer, showDiceInfo } from '../../common';
+import { Alert, addMsg, hostPage, MusicPlayer, showDiceInfo } from '../../common';
 import { type Node, stage, type Touch } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { DiceEntity, send } from '../../model';
 import type { Message } from '../../protocol';
 import { MonsterType, MoveType } from '../../protocol';
-import { ConstCollection, DataBase, t } from '../../tables';
+import { ConstCollection, DataBase, type MonsterVo, t } from '../../tables';
 import { CheatManager } from './cheat/cheatManager';
 import { DieDrag } from './dieDrag';
 import { fightAlerts } from './fightAlerts';
@@ -12,12 +12,17 @@ import { fightData } from './model/fightData';
 import type { FightDiceVo } from './model/fightDice';
 import type { FightScienceVo } from './model/fightScience';
 import { cansyn, Merge } from './model/rules';
+import { BattlePhase } from './phase';
 import { Draw, type MoveRequest, mergeRequest } from './requests';
 import type { CellView, FightPanel, MonsterView } from './seam';
 import { fireFiller, fireOrder } from './shots';
 
+/** Under this number the game server counts how often the window about a boss is opened. */
+const bossInfoFunction = 1;
+
 /** What the player does in a battle, and the shots of the dice. Nothing changes before the server has answered. */
 export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends GraphWorker<Panel> {
+  protected phase = BattlePhase.loading;
   /** The cell whose die is dragged, or was last. */
   protected selectGrid: CellView | undefined;
   private drag: DieDrag | undefined;
@@ -26,8 +31,6 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   /** For developers: the place in the line-up that every new die comes from. */
   protected cheat = -1;
   protected readonly giveupQuestion: string = '是否投降放弃比赛？';
-  /** The battle has not begun: nobody may give up yet. */
-  protected lockgiveup = false;
   /** The server is silent: dice go on firing for the eye. */
   protected fillbullet = false;
 
@@ -49,7 +52,12 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   showBossInfo(): void {
     const boss = DataBase.getElementById('monster', fightData.bossid);
-    if (boss?.type === MonsterType.boss) this.base.openBossInfo(boss);
+    if (boss?.type === MonsterType.boss) this.openBossInfo(boss);
+  }
+
+  protected openBossInfo(boss: MonsterVo): void {
+    this.base.openBossInfo(boss);
+    send('FUNCTION_STATICS', { id: bossInfoFunction });
   }
 
   checkfightdice({ id, level, technologylevel, awakennum }: FightScienceVo): void {
@@ -92,7 +100,12 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     this.removeEvent();
     this.selectGrid = grid;
     if (!grid.dice || !grid.vo) return;
-    this.drag = new DieDrag(grid, touch, (release) => this.mouseUp(release));
+    this.drag = new DieDrag(
+      grid,
+      touch,
+      (release) => this.mouseUp(release),
+      () => this.removeEvent(),
+    );
     this.base.startMove(grid.vo);
     ConstCollection.script_move_times++;
   }
@@ -180,8 +193,8 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   }
 
   giveup(): void {
-    if (this.lockgiveup) return;
-    fightAlerts.show(t(this.giveupQuestion), { flag: 2, single: true, confirm: () => this.confirmGiveup() });
+    if (this.phase === BattlePhase.opening) return;
+    fightAlerts.show(t(this.giveupQuestion), { flag: Alert.CONFIRM_CANCEL, single: true, confirm: () => this.confirmGiveup() });
   }
 
   confirmGiveup(): void {

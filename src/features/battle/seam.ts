@@ -33,8 +33,8 @@ export interface CellView extends Node {
   readonly gridID: number;
   readonly vo: FightDiceVo | undefined;
   readonly dice: DieView | undefined;
-  /** The bullet of the next shot. */
-  readonly bulletid: number;
+  /** The bullet for a shot. A second bullet that was loaded is used up by it. */
+  takeBullet(): number;
   /** Draws the die anew at the end of the frame. */
   refreshGrid(): void;
   removeDice(): void;
@@ -54,8 +54,8 @@ export interface MonsterView extends Node {
   readonly vo: PVPFightMonster | undefined;
   /** Takes the amount off what is shown, or adds a negative one. */
   loseHp(amount: number): void;
-  /** Shows a hit; false while the last one still shows. */
-  flinch(): boolean;
+  /** Winces at a hit. */
+  flinch(): void;
 }
 
 export interface FieldSide {
@@ -84,10 +84,10 @@ export interface FieldEvents {
 export interface FightPanel extends Node {
   readonly self: FieldSide;
   readonly oppo: FieldSide;
-  readonly btnBuy: Node;
-  readonly btnGiveUp: Node;
-  readonly btnChatSelf: Node;
-  readonly btnChatOppo: Node;
+  readonly btnBuy?: Node;
+  readonly btnGiveUp?: Node;
+  readonly btnChatSelf?: Node;
+  readonly btnChatOppo?: Node;
   readonly btnCombo: Node;
   readonly bossIcon: Node;
   readonly sicon?: Node;

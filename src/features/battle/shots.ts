@@ -17,7 +17,7 @@ function fire({ dice }: CellView, muzzle: number): PipView | undefined {
   return pip;
 }
 
-function hitBullet({ vo, bulletid }: CellView, { fighttype, fightskill1 }: Hit): number {
+function hitBullet({ vo }: CellView, bulletid: number, { fighttype, fightskill1 }: Hit): number {
   const { bulletArr = [], dice, awakennum = 0 } = vo ?? {};
   const kind = dice?.type;
   if (kind === DiceCollection.Katana_Dice || kind === DiceCollection.Icelance_Dice) return bulletArr[fightskill1 ? 1 : 0];
@@ -25,7 +25,7 @@ function hitBullet({ vo, bulletid }: CellView, { fighttype, fightskill1 }: Hit):
   return bulletid;
 }
 
-function shotBullet({ vo, bulletid }: CellView, { fighttype }: Attack): number {
+function shotBullet({ vo }: CellView, bulletid: number, { fighttype }: Attack): number {
   const { bulletArr = [], dice, awakennum = 0 } = vo ?? {};
   const isSpecial = fighttype === 1;
   switch (dice?.type) {
@@ -57,14 +57,14 @@ export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, att
     const isGrowing = row.type === DiceCollection.Gun_Dice && (cell.vo?.level ?? 0) < mostPips;
     if (!isGrowing && !bulletPerHit.includes(row.type)) {
       const damageList = live.map(({ hit, monster }) => new DamageTarget(monster, hit));
-      const bulletid = shotBullet(cell, attack);
+      const bulletid = shotBullet(cell, cell.takeBullet(), attack);
       panel.addDiceBullet(new DamageVo(cell, { target, bulletid, pos, fighttype, fightskill: attack.fightskill, damageList }));
       return;
     }
     for (const { hit, monster } of live) {
       const damageList = [hit, ...hit.listnextnextattack].map((one) => new DamageTarget(monster, one));
       const { fightskill } = hit;
-      const bulletid = hitBullet(cell, hit);
+      const bulletid = hitBullet(cell, cell.takeBullet(), hit);
       panel.addDiceBullet(new DamageVo(cell, { target: monster, bulletid, pos, fighttype, fightskill, damageList }));
     }
   } else if (buffid > 0 && distance > 0) {

@@ -1,21 +1,17 @@
-import { addMsg, hostPage, reload } from '../../common';
+import { addMsg, hostPage } from '../../common';
 import { type Asset, type Node, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, t } from '../../tables';
-import { fightAlerts } from './fightAlerts';
+import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from './connection';
 import { FightResources, fieldResources, fightResources } from './fightResources';
 import { fightData } from './model/fightData';
-import { battleSeat } from './seat';
 import { WaitOtherPanel } from './waitOtherPanel';
 
 const lockKey = 'fightstart';
-const longestEntry = 10_000;
 const waitPanelDelay = 1000;
 const waitSeconds = 20;
-/** A kick that says nothing and leaves the battle open. */
-const silentKick = 100;
 
 /** How the battles of all modes end. */
 export const battleResults = [
@@ -25,8 +21,6 @@ export const battleResults = [
   'CROSS_MUTIPLY_RESULT',
   'CROSS_WORLD_BOSS_RESULT',
 ] as const satisfies readonly CommandName[];
-
-const closeMatch = () => factories.dispatchAllFactory('.close.match.game');
 
 /** The road into a battle and out of it: connection, entry, loading, waiting for the other player. */
 export class PVPSocketGraphWorker extends GraphWorker<null> {
@@ -69,12 +63,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   fightStart(): void {
-    send('CROSS_PVP_ENTER', {
-      ...battleSeat(),
-      wssid: ConstCollection.fight_wss_id,
-      robot: ConstCollection.fight_is_robot,
-      sendtype: ConstCollection.fight_relink ? 1 : 0,
-    });
+    send('CROSS_PVP_ENTER', entryRequest(ConstCollection.fight_relink));
   }
 
   startLoad(): void {
@@ -169,26 +158,24 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     this.closeFight();
   }
 
-  protected kicked({ status, info }: Reply<'MESSAGE_PUSH'>): void {
+  protected kicked(push: Reply<'MESSAGE_PUSH'>): void {
     this.entryOver();
-    if (!status) return;
+    if (!push.status) return;
     this.kick = true;
     this.closeWait();
-    closeMatch();
-    if (status !== silentKick) fightAlerts.show(info, { names: [t('退出战斗')], confirm: () => this.closeFight() });
+    showKick(push, () => this.closeFight());
   }
 
   private dropped(): void {
     this.entryOver();
     if (!ConstCollection.fight_state) return;
     const { fight_relink, fight_socket_url } = ConstCollection;
-    // A battle that this client left for its silence is entered again; otherwise the log-in leads back to it.
     const enterAgain = () => {
       this.awaitEntry();
       fsock.connect(fight_socket_url);
     };
-    const confirm = fight_relink ? enterAgain : () => reload();
-    fightAlerts.show(t('与服务器断开连接'), { names: [t('重新连接')], confirm });
+    // Only a battle that this client left for its silence is entered again in place.
+    showDisconnected(fight_relink ? enterAgain : undefined);
   }
 }
 

@@ -12,9 +12,9 @@ const size = 92;
 const step = size + 17;
 
 /** Shows the dice that the player was dealt, and takes them to where they stay. */
-function revealLineUp(target: Node, done: () => void): Node {
+function revealLineUp(sky: Node, target: Node, done: () => void): void {
   const { StageWidth: width, StageHeight: height } = app;
-  const shade = shape(app.effectLayer, { width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
+  const shade = shape(sky, { y: -sky.y, width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
   lockStage(true, lockKey);
   shade.disposer(() => lockStage(false, lockKey));
   const line = new Node(shade, { x: 96, y: 500 + app.posMove });
@@ -30,13 +30,11 @@ function revealLineUp(target: Node, done: () => void): Node {
       shade.destroy();
       done();
     });
-  return shade;
 }
 
 /** Battles with dice that the player did not choose begin by showing them. */
 export class DealtGraphWorker extends PVPFightGraphWorker<PVPFightPanel> {
   protected override openingOver(): void {
-    const reveal = revealLineUp(this.base.selfScienceBox, () => this.addBoss());
-    this.base.disposer(() => reveal.destroy());
+    revealLineUp(this.base.sky, this.base.selfScienceBox, () => this.addBoss());
   }
 }

@@ -20,14 +20,10 @@ export class LonePanel extends PVPFightPanel {
     btnCombo: { x: 210, y: 1045 },
   };
 
-  protected override createChildren(): void {
-    super.createChildren();
-    const { oppoScienceBox, oppoNameTxt, oppoHeart, btnChatSelf, btnChatOppo } = this;
-    for (const node of [oppoScienceBox, oppoNameTxt.parent, oppoHeart[0].parent, btnChatSelf, btnChatOppo])
-      if (node) node.visible = false;
-  }
+  protected override createRival(): void {}
+  protected override createChatButtons(): void {}
 
-  protected override createSide(type: SideNumber, board: Node, line: typeof this.selfLinePos, rankIcon: Node) {
+  protected override createSide(type: SideNumber, board: Node, line: typeof this.selfLinePos, rankIcon?: Node) {
     if (type === 1) return { towers: [], path: new MonsterPath(line), rankIcon };
     return super.createSide(type, board, line, rankIcon);
   }

@@ -70,7 +70,7 @@ async function enterBattle(fighttype: number) {
 /** Summons whenever there is SP, and merges when the board is full. */
 function play() {
   const { diceTower, sp } = fightData.self;
-  if (fightData.cost <= sp) tap(field().btnBuy);
+  if (fightData.cost <= sp) tap(field().btnBuy!);
   if (diceTower.filter(({ diceid }) => diceid).length < 12) return;
   const from = diceTower.find((cell) => diceTower.some((other) => cansyn(cell, other) > 0));
   const to = from && diceTower.find((cell) => cansyn(from, cell) > 0);
@@ -156,7 +156,7 @@ it('talks and reports in a co-operative battle, and hears no partner who is mute
   await client.pass(100);
   expect([inputTxt.text, lines()]).toEqual(['', ['merge!', 'wait']]);
   coop().closeChat();
-  tap(coop().btnChatOppo);
+  tap(coop().btnChatOppo!);
   partnerSays('hello?');
   await client.pass(100);
   expect(lines()).toEqual(['merge!', 'wait']);

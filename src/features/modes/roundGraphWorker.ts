@@ -1,13 +1,14 @@
 import { latest } from '../../model';
 import { PVPFightGraphWorker } from '../battle/fightGraphWorker';
 import { fightData } from '../battle/model/fightData';
+import { BattlePhase } from '../battle/phase';
 import type { FightPanel } from '../battle/seam';
 
 /** Battles that go from round to round, each with a boss that is known before, and that end with a result of their own. */
 export class RoundGraphWorker<Panel extends FightPanel = FightPanel> extends PVPFightGraphWorker<Panel> {
   override addBoss(): void {
     const next = latest('CROSS_PVP_LOADING');
-    if (this._endGame || !next) return;
+    if (this.phase === BattlePhase.over || !next) return;
     const { bossid, round, countdown: countTime, rewardnum, rewardtotal } = next;
     Object.assign(fightData, { bossid, round, countTime, rewardnum, rewardtotal });
     this.showInfo();
@@ -20,6 +21,6 @@ export class RoundGraphWorker<Panel extends FightPanel = FightPanel> extends PVP
 
   override showResult(): void {
     this.endFight();
-    if (!this.resultPanel) this.showResultPanel();
+    this.showResultPanel();
   }
 }

@@ -167,6 +167,7 @@ export class BattleSide {
       cell.batteryList = [];
       if (entry.diceid === cell.diceid && entry.level === cell.level) continue;
       cell.unsame = true;
+      cell.generation++;
       this.setCell(cell, entry);
     }
   }

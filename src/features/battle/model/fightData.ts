@@ -184,6 +184,16 @@ export class PVPFightData extends ClientObject {
     this.oppo.updateGroundBuffs(togroundBuff, 1);
   }
 
+  /** For as long as no battlefield shows what happens to the dice. */
+  skipShows(): void {
+    for (const { diceTower } of this.sides) for (const cell of diceTower) cell.skipShows();
+  }
+
+  /** A new round means that the boss is gone, also to a hidden page, which has not seen it walk. */
+  nextRound(): void {
+    this.locked = false;
+  }
+
   reportplayer({ info }: Reply<'CROSS_REORT_PLAYER'>): void {
     if (info === 'success') this.self.reported = 1;
   }
@@ -219,6 +229,7 @@ export class PVPFightData extends ClientObject {
 
 export const fightData = keep(new PVPFightData(), {
   CROSS_PVP_ENTER: (fight, snapshot) => fight.init(snapshot),
+  CROSS_PVP_LOADING: (fight) => fight.nextRound(),
   CROSS_PVP_SYN_SCIENCE: (fight, reply) => fight.updateScience(reply),
   CROSS_PVP_SYN_FIGHT: (fight, push) => fight.updateMonster(push),
   CROSS_PVP_BOSS_OUT: (fight, push) => fight.updateBoss(push),

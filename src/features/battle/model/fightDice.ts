@@ -86,6 +86,8 @@ export class FightDiceVo {
   open = false;
   /** The whole board was sent again and this cell differs. */
   unsame = false;
+  /** Rises whenever a die leaves the cell: tells a later die from the one that stood here. */
+  generation = 0;
 
   get dice() {
     return DataBase.getElementById('dice', this.diceid);
@@ -154,10 +156,21 @@ export class FightDiceVo {
   removeDice(): void {
     const marks = { type: 0, summon: 0, kill: 0, grow: 0, exchange: 0, del: 0, del1: 0, change: 0, downgrade: 0, copy: 0 };
     const tags = { tagdice: 0, tagdicedowngrade: 0, tagfight: 0, bufftype: 0, shenshengtag: 0, xingyantag: 0 };
-    Object.assign(this, marks, tags, { diceid: 0, level: 0, state: 0, lockState: 0, bandState: 0, layer: 0 });
+    Object.assign(this, marks, tags, { diceid: 0, level: 0, state: 0, lockState: 0, bandState: 0, layer: 0, numconnection: 0 });
+    this.generation++;
     this.userDice = undefined;
     this.nextfighttime = [0, 0, 0, 0, 0, 0];
     this.batteryList = [];
+  }
+
+  /** Does at once what the cell's view does at the end of its animations, and forgets the shots that are past. */
+  skipShows(): void {
+    if (this.del || this.del1 || (this.diceid && this.level <= 0)) this.removeDice();
+    if (this.kill || this.change || this.downgrade) Object.assign(this, { lockState: 0, bandState: 0 });
+    Object.assign(this, { type: 0, change: 0, downgrade: 0, tagdicedowngrade: 0, grow: 0, exchange: 0 });
+    Object.assign(this, { kill: 0, sacrifice: 0, summon: 0, copy: 0, needLock: Need.state, needBand: Need.state });
+    const now = SystemTime.now();
+    for (const muzzle of this.batteryList) muzzle.nextattack = muzzle.nextattack.filter(({ fighttime }) => fighttime >= now);
   }
 
   clearTag(): void {

@@ -14,10 +14,10 @@ export class FightScienceVo {
   awakennum = 0;
   readonly maxLevel = 5;
   priceArr = [100, 200, 400, 700];
-  // Each is set once for the view, which resets it when it has shown the change.
-  combochange = 0;
+  /** The last change of the counter was a double one, or a dragon's. */
   combodouble = 0;
   combodragon = 0;
+  /** Set for the view, which resets it when it has shown the power-up. */
   levelup = false;
 
   setData(entry: Message<'UserDice'>): void {
@@ -31,7 +31,7 @@ export class FightScienceVo {
   /** A move or a growth changed the counter. */
   count(num: number, double = 0, dragon = 0): void {
     if (num === this.num) return;
-    Object.assign(this, { num, combochange: 1, combodouble: double, combodragon: dragon });
+    Object.assign(this, { num, combodouble: double, combodragon: dragon });
   }
 
   get dice() {

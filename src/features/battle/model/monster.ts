@@ -8,7 +8,7 @@ import { BuffTypeEnum } from './buffs';
 const stopping = [BuffTypeEnum.LOCK_BUFF, BuffTypeEnum.EYE_BUFF, BuffTypeEnum.RAGE_BUFF, BuffTypeEnum.ICEBOUND_BUFF];
 const slowing = [BuffTypeEnum.ICE_BUFF, BuffTypeEnum.SPEED_DOWN_BUFF, BuffTypeEnum.MUSIC_BUFF, BuffTypeEnum.CAKE_BUFF];
 const mostSlowing = 800;
-const dashSkill = 1008;
+export const dashSkill = 1008;
 
 /** The icon of a buff's stage; whatever has no stage shows the first. */
 export const buffSkin = (buff: BuffVo | undefined, stage: number): string =>

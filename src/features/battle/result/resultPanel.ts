@@ -1,18 +1,15 @@
-import { AdvertisementManager, entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
+import { entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
 import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
-import { http } from '../../../framework/data';
-import { send } from '../../../model';
-import type { Reply } from '../../../protocol';
-import { FightTypeEnum, startingLives } from '../../../protocol';
-import { AdvertisementCollection, AppConfig, t, WebRequestCollection } from '../../../tables';
-import type { PVPFightData } from '../model/fightData';
+import { type Reply, FightTypeEnum, startingLives } from '../../../protocol';
+import { AdvertisementCollection, t, ColorEnum } from '../../../tables';
+import { type PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
 import { ResultLabel, ResultVictory } from './resultLabel';
 
 const offerSeconds = 30;
 const cellSize = 88;
-const rewardsY = 835;
+const rewardsWidth = 680;
 
 /** A reward; a chest that found no room says so. */
 export class ResultReward extends PackageGrid {
@@ -32,9 +29,22 @@ export class ResultReward extends PackageGrid {
   }
 }
 
-/** Shows who won, and what it brought. It lies over the battlefield until the player leaves. */
+function rewardRow(parent: Node, items: readonly Item[]): void {
+  const box = row(parent, { space: 9 });
+  for (const item of items) new ResultReward(box, item);
+}
+
+function rewardGroup(parent: Node, items: readonly Item[], title: string, color?: string): Node {
+  const group = column(parent, { space: 8, align: 'center' });
+  label(group, { look: 'amount', text: title, color });
+  rewardRow(group, items);
+  return group;
+}
+
+/** Shows who won, and what it brought. It lies over the battlefield until the player leaves. Emits '.add.friend' and '.watch.advert'. */
 export class PVPFightResultPanel extends Node {
-  protected readonly content: Node;
+  /** The room between the banners and the buttons: whatever is put in stands below what is there. */
+  protected readonly outcome: Node;
   protected readonly oppoLabel: ResultLabel;
   protected readonly oppoResult: ResultVictory;
   protected readonly selfLabel: ResultLabel;
@@ -46,22 +56,22 @@ export class PVPFightResultPanel extends Node {
   private adBox: Node | undefined;
   private count = offerSeconds;
   private vo: Reply<'CROSS_PVP_RESULT'> | undefined;
-  private result: PVPFightData | undefined;
 
   constructor(private readonly callback?: () => void) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
     const { width, height } = this;
     shape(this, { width, height, alpha: 0.88, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a') });
     // Places of the design; on tall screens they stand in the middle.
-    this.content = new Node(this, { width, height: app.FormatHeight, y: app.posMove });
-    this.oppoLabel = new ResultLabel(this.content, 1);
-    this.oppoResult = new ResultVictory(this.content, 1);
-    this.selfLabel = new ResultLabel(this.content, 0);
-    this.selfResult = new ResultVictory(this.content, 0);
+    const content = new Node(this, { width, height: app.FormatHeight, y: app.posMove });
+    this.oppoLabel = new ResultLabel(content, 1);
+    this.oppoResult = new ResultVictory(content, 1);
+    this.selfLabel = new ResultLabel(content, 0);
+    this.selfResult = new ResultVictory(content, 0);
     this.oppoLabel.y = 262;
     this.oppoResult.y = 334;
     this.selfLabel.y = 640;
     this.selfResult.y = 712;
+    this.outcome = column(content, { centerX: 0, space: 14, align: 'center' });
     this.btnConfirm = button(this, {
       look: 'blue',
       text: t('确定'),
@@ -78,17 +88,11 @@ export class PVPFightResultPanel extends Node {
       bottom: 70,
       onTap: () => this.showStatis(),
     });
-    this.oppoLabel.icon.on('tap', this.onSendHandler, this);
-  }
-
-  onSendHandler(): void {
-    if (this.result) send('FRIEND_APPLY', { longlist: [this.result.oppo.serveruid] });
+    this.oppoLabel.icon.on('tap', () => this.emit('.add.friend'));
   }
 
   setInfo(vo: Reply<'CROSS_PVP_RESULT'>, result: PVPFightData): void {
     this.vo = vo;
-    this.result = result;
-    const hasWon = vo.life > 0;
     this.selfLabel.setInfo(startingLives - vo.tolife, vo.playername, vo.rank);
     this.oppoLabel.setInfo(startingLives - vo.life, vo.toplayername, vo.torank, result);
     if (vo.roomtype === 1 && vo.fighttype !== FightTypeEnum.PVE_FIGHT) {
@@ -99,21 +103,19 @@ export class PVPFightResultPanel extends Node {
     this.selfResult.visible = this.oppoResult.visible = isRanked;
     this.selfResult.setInfo(vo.allnum, vo.probability, vo.allwinnum);
     this.oppoResult.setInfo(vo.toallnum, vo.toprobability, vo.toallwinnum);
-    if (hasWon) this.showRewards(vo);
-    else this.rewardRow(vo.award.slice(0, 1)).centerX = 0;
-    MusicPlayer.playSound(hasWon ? 'fight_win' : 'fight_lose');
-    if (vo.ad === 1 && isRanked && AdvertisementCollection.getAdOpen(AdvertisementCollection.FIGHT_RESULT_REWARD))
-      this.offerAdvert(vo);
+    this.outcome.y = isRanked ? 796 : 724;
+    this.showOutcome(vo);
     app.uiLayer.add(this);
   }
 
-  watchVideo(): void {
-    AdvertisementManager.confirmAd(AdvertisementCollection.FIGHT_RESULT_REWARD, () => this.watchback());
-  }
-
-  watchback(): void {
-    const query = { serveruid: AppConfig.SERVERUID };
-    http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, this.vo!.url, { query, loading: false, once: true });
+  /** What the battle has brought the player. */
+  protected showOutcome(vo: Reply<'CROSS_PVP_RESULT'>): void {
+    const hasWon = vo.life > 0;
+    if (hasWon) this.showRewards(vo);
+    else if (vo.award.length) rewardRow(this.outcome, vo.award.slice(0, 1));
+    MusicPlayer.playSound(hasWon ? 'fight_win' : 'fight_lose');
+    const isOffered = vo.ad === 1 && vo.fighttype === FightTypeEnum.PVP_FIGHT;
+    if (isOffered && AdvertisementCollection.getAdOpen(AdvertisementCollection.FIGHT_RESULT_REWARD)) this.offerAdvert(vo);
   }
 
   /** The server has granted what the advert promised. */
@@ -146,32 +148,21 @@ export class PVPFightResultPanel extends Node {
 
   /** The usual rewards, and beside them those of a winning streak. */
   private showRewards({ award, award1, winnum }: Reply<'CROSS_PVP_RESULT'>): void {
-    const groups = row(this.content, { y: rewardsY - 35, centerX: 0, space: 70 });
-    this.rewardGroup(groups, award, t('奖励'));
-    this.rewardGroup(groups, award1, t('连胜额外奖励', [winnum]), '#ffadad');
-  }
-
-  private rewardGroup(parent: Node, items: readonly Item[], title: string, color?: string): void {
-    if (!items.length) return;
-    const group = column(parent, { space: 8, align: 'center' });
-    label(group, { look: 'amount', text: title, color });
-    this.rewardRow(items, group);
-  }
-
-  private rewardRow(items: readonly Item[], parent = this.content): Node {
-    const box = row(parent, { y: rewardsY, space: 9 });
-    for (const item of items) new ResultReward(box, item);
-    return box;
+    if (!award.length && !award1.length) return;
+    const room = new Node(this.outcome, { width: rewardsWidth, height: 124 });
+    const groups = row(room, { space: 36 });
+    if (award.length) rewardGroup(groups, award, t('奖励'));
+    if (award1.length) rewardGroup(groups, award1, t('连胜额外奖励', [winnum]), '#ffadad');
+    const scale = Math.min(1, rewardsWidth / groups.width);
+    groups.set({ scale, x: (rewardsWidth - groups.width * scale) / 2 });
   }
 
   private offerAdvert({ life, award2 }: Reply<'CROSS_PVP_RESULT'>): void {
     const hasWon = life > 0;
-    this.adBox = new Node(this.content, { width: this.width, visible: false });
-    const text = t(hasWon ? '广告额外奖励' : '广告免扣奖杯');
-    label(this.adBox, { look: 'emphasis', text, y: 945, width: this.width, align: 'center' });
-    this.rewardRow(award2, this.adBox).set({ y: 978, centerX: 0 });
+    this.adBox = rewardGroup(this.outcome, award2, t(hasWon ? '广告额外奖励' : '广告免扣奖杯'), ColorEnum.COLOR_YELLOW_TEXT);
+    this.adBox.visible = false;
     const skin = `pvpresult/btn_ad_${hasWon ? 'win' : 'lose'}.png`;
-    this.btnAd = button(this, { skin, states: 1, centerX: -150, bottom: 150, onTap: () => this.watchVideo() });
+    this.btnAd = button(this, { skin, states: 1, centerX: -150, bottom: 150, onTap: () => this.emit('.watch.advert') });
     this.adCountTxt = label(this.btnAd, { size: 27, color: '#ffadad', bold: true, strokeWidth: 3, x: 145, height: 70 });
     this.adCountTxt.valign = 'middle';
     this.startCount();

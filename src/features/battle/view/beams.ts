@@ -30,6 +30,7 @@ export class LightBullet extends BulletBase {
 
 /** Takes aim first: the shot counts when the cross-hairs have closed. */
 export class GunEffect extends LightBullet {
+  protected override readonly showsSkillExplosion = false;
   private readonly aim = new Movie(this, {
     atlas: effectUrl('gun_target'),
     interval: 40,

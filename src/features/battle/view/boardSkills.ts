@@ -77,12 +77,12 @@ export const boardSkills: readonly {
 
 /** Answers what the blow does when it lands: only the die that it was meant for goes, not one put there meanwhile. */
 function destruction(cell: DiceGrid, die: FightDiceVo): () => void {
-  const { batteryList } = die;
+  const { generation } = die;
   Object.assign(die, { del: 0, del1: 0, delAni: 1 });
   cell.forceunlock();
   return () => {
     die.delAni = 0;
-    if (die.batteryList === batteryList) die.removeDice();
+    if (die.generation === generation) die.removeDice();
     cell.settle(die);
   };
 }

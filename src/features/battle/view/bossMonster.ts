@@ -1,5 +1,5 @@
 import { SystemTime } from '../../../common';
-import { type Label, label, Node, type Picture, picture, stage, timers, tween } from '../../../engine';
+import { label, Node, type Picture, picture, stage, timers, tween } from '../../../engine';
 import { FightTypeEnum } from '../../../protocol';
 import { Locale } from '../../../tables';
 import { fightData } from '../model/fightData';
@@ -24,7 +24,7 @@ export class BossMonster extends MonsterBase {
   /** The skill that runs, 0 for none. */
   private skillId = 0;
   private endShow: (() => void) | undefined;
-  private readonly words = new BossWords(this);
+  private words: BossWords | undefined;
   private phoenix: Phoenix | undefined;
   private counted = 0;
 
@@ -81,7 +81,6 @@ export class BossMonster extends MonsterBase {
     else if (this.skillId && !(skill && now < skill.endtime)) this.endSkill();
     if (this.skillId) vo.lastTime = now;
     else super.move();
-    if (this.words.visible) this.words.follow();
   }
 
   protected override monsterdie(): void {
@@ -94,7 +93,7 @@ export class BossMonster extends MonsterBase {
     this.endShow = undefined;
     this.skillId = 0;
     this.phoenix = undefined;
-    this.words.visible = false;
+    this.words?.destroy();
     super.reset();
   }
 
@@ -102,9 +101,16 @@ export class BossMonster extends MonsterBase {
     // An egg does nothing; it may still begin when it is reborn.
     if (this.phoenix === Phoenix.egg) return;
     this.skillId = id;
-    if (fightData.fighttype !== FightTypeEnum.CIRCLE_FIGHT) this.words.say(id);
+    if (fightData.fighttype !== FightTypeEnum.CIRCLE_FIGHT) this.say(id);
     this.bg.roar();
     this.endShow = bossSkills[id]?.(this, this.vo!);
+  }
+
+  private say(skillId: number): void {
+    const lines = Locale.getSerialString(`monster_skill_${skillId}_`, 1);
+    if (!lines.length) return;
+    this.words?.destroy();
+    this.words = new BossWords(this.field.sky, this, lines[Math.floor(Math.random() * lines.length)]);
   }
 
   private endSkill(): void {
@@ -128,38 +134,31 @@ export class BossMonster extends MonsterBase {
   }
 }
 
-/** What a boss says, over its head. */
+/** What a boss says for a moment. It lies over everything on the field, stones and auras of the dice included. */
 class BossWords extends Node {
   private readonly grid: Picture = picture(this, { src: 'fight/word_grid.png', slice: '15,15,15,15', width: 250, height: 50 });
   private readonly arrow: Picture = picture(this, { src: 'fight/word_arrow.png', x: -17, pivotY: 24 });
-  private readonly text: Label = label(this.grid, { x: 20, y: 15, width: 210, look: 'paper', wrap: true });
 
-  constructor(parent: Node) {
-    super(parent, { visible: false });
-  }
-
-  say(skillId: number): void {
-    const lines = Locale.getSerialString(`monster_skill_${skillId}_`, 1);
-    if (!lines.length) return;
-    this.text.text = lines[Math.floor(Math.random() * lines.length)];
-    this.grid.height = this.text.textHeight + 30;
-    this.visible = true;
+  constructor(
+    sky: Node,
+    private readonly boss: Node,
+    text: string,
+  ) {
+    super(sky);
+    this.grid.height = label(this.grid, { text, x: 20, y: 15, width: 210, look: 'paper', wrap: true }).textHeight + 30;
     this.follow();
-    timers.once(talkTime, this, this.hush);
+    timers.frame(this, this.follow);
+    timers.once(talkTime, this, this.destroy);
   }
 
   /** Over the head, or under the feet where the screen ends. */
-  follow(): void {
-    const { x, y } = (this.parent as Node).toStage();
+  private follow(): void {
+    const { x, y } = this.boss.toStage();
     const { width, height } = this.grid;
     const isOver = y - headHeight - height > edge;
-    this.y = isOver ? -headHeight : footHeight;
+    this.position.set(this.boss.x, this.boss.y + (isOver ? -headHeight : footHeight));
     this.arrow.scaleY = isOver ? 1 : -1;
     this.grid.y = isOver ? -8 - height : 8;
     this.grid.x = Math.min(Math.max(x, edge + width / 2), stage.width - edge - width / 2) - x - width / 2;
-  }
-
-  private hush(): void {
-    this.visible = false;
   }
 }

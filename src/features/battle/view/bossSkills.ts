@@ -1,7 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Node, timers, tween } from '../../../engine';
 import { DamageTarget } from '../damage';
-import type { PVPFightMonster } from '../model/monster';
+import { dashSkill, type PVPFightMonster } from '../model/monster';
 import type { BossMonster } from './bossMonster';
 import { effectUrl, pictureUrl, pinned, playing, playOnce } from './effects';
 
@@ -65,7 +65,7 @@ const sprint: Show = (boss, vo) => {
     const trail = pinned(boss.shows, { src: pictureUrl('boss_sprint_light') });
     const follow = () => {
       const { skill } = vo;
-      if (!skill || skill.nexttime < SystemTime.now() || !boss.isAlive) trail.destroy();
+      if (skill?.skillid !== dashSkill || skill.nexttime < SystemTime.now() || !boss.isAlive) trail.destroy();
       else trail.angle = boss.way.heading(vo.distance % boss.way.length);
     };
     timers.frame(trail, follow);
@@ -85,7 +85,7 @@ export const bossSkills: Partial<Record<number, Show>> = {
   1005: purify,
   1006: animated('boss_recover', heal),
   1007: dragon,
-  1008: sprint,
+  [dashSkill]: sprint,
   1009: animated('boss_fireball'),
   1011: animated('boss_summon_boss', portal('boss_portal_boss')),
 };

@@ -23,6 +23,7 @@ export class BulletBase extends FieldSprite {
   protected startTime = 0;
   private lastTime = 0;
   protected explosion = false;
+  protected readonly showsSkillExplosion: boolean = true;
 
   constructor(private readonly shape: keyof typeof anchors = 'ball') {
     super();
@@ -77,11 +78,7 @@ export class BulletBase extends FieldSprite {
   protected startExplosion(): void {
     const { vo } = this;
     if (!vo) return;
-    // Under a hail of shots a monster would vanish behind bursts and numbers.
-    if (!vo.target?.flinch() && vo.isPlain) {
-      this.retire();
-      return;
-    }
+    vo.target?.flinch();
     this.bulletAni.visible = false;
     this.showExplosion(vo);
     vo.explosion();
@@ -91,7 +88,7 @@ export class BulletBase extends FieldSprite {
   /** At the bullet's origin, or where the kind places it. */
   protected showExplosion({ bullet, fightskill, target }: DamageVo): void {
     const monster = target?.vo?.monster;
-    if (fightskill === 1) {
+    if (fightskill === 1 && this.showsSkillExplosion) {
       const { x, y } = this.explosionAni;
       this.skillexplosionAni = playOnce(this, effectUrl('skill_explorsion'), { x, y });
     }

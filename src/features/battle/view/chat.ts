@@ -60,12 +60,12 @@ export class ChatGrid extends FaceBubble {
 /** The same for a phrase. It swells twice to be noticed. */
 export class WordChatGrid extends Node {
   constructor(parent: Node, vo: ExpressionVo, type: SideNumber) {
-    super(parent, { width: 180, height: 64 });
-    const paper = phrase(this, vo, 180, 64, 22);
-    const arrow = type === 0 ? { src: 'fight/word_arrow_down.png', y: 59 } : { src: 'fight/word_arrow_up.png', y: -17 };
+    super(parent, { width: 170, height: 60 });
+    const paper = phrase(this, vo, 170, 60, 22);
+    const arrow = type === 0 ? { src: 'fight/word_arrow_down.png', y: 55 } : { src: 'fight/word_arrow_up.png', y: -17 };
     picture(paper, { ...arrow, centerX: 0 });
-    paper.origin.set(90, 32);
-    tween(paper).to({ scale: 1.2 }, 500).to({ scale: 1 }, 500).repeat(2);
+    paper.origin.set(85, 30);
+    tween(paper).to({ scale: 1.3 }, 500).to({ scale: 1 }, 500).repeat(2);
     timers.once(wordTime, this, this.destroy);
   }
 }

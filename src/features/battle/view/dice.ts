@@ -1,4 +1,4 @@
-import { ease, Node, type Point, skeleton, tween } from '../../../engine';
+import { ease, type Label, label, Node, type Point, skeleton, tween } from '../../../engine';
 import { mostPips } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import { Battery } from './battery';
@@ -15,6 +15,7 @@ export class Dice extends Node {
   readonly batteryArr: Battery[] = [];
   private readonly figure = skeleton(this, { x: 38, y: 40 });
   private readonly batterySp = new Node(this, { x: 38, y: 78, pivotX: 38, pivotY: 78 });
+  private comboTxt: Label | undefined;
   private vo: FightDiceVo | undefined;
   private kind: DieKind = {};
   private isOpen = false;
@@ -76,7 +77,18 @@ export class Dice extends Node {
     this.figure.play(this.known(clip), false);
   }
 
+  /** The number of a counting kind lies over the figure and under the pips. */
+  showCount(count: number, size: number, color: string, stroke = ''): void {
+    if (!this.comboTxt) {
+      this.comboTxt = label(this, { bold: true, centerX: 0, centerY: 0 });
+      this.add(this.batterySp);
+    }
+    Object.assign(this.comboTxt, { text: count, size, color, stroke: stroke || color, strokeWidth: stroke ? 4 : 0 });
+  }
+
   recycle(): void {
+    this.comboTxt?.destroy();
+    this.comboTxt = undefined;
     this.vo = undefined;
     this.isOpen = false;
     this.resting = '';

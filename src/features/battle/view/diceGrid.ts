@@ -27,6 +27,9 @@ const bulletCrowd = 90;
 /** Shots to fill a silence would look wrong for these. */
 const neverFills = [DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
+/** These turn faster the more of them hang together. */
+const linking = [DiceCollection.Gear_Dice, DiceCollection.Pyroblast_Dice];
+
 function fillsSilence({ dice, level }: FightDiceVo): boolean {
   if (!dice?.attack || !dice.speed || dice.targettype === -1 || neverFills.includes(dice.type)) return false;
   if (dice.type === DiceCollection.Gun_Dice) return level < mostPips;
@@ -72,8 +75,8 @@ export class DiceGrid extends Node implements CellView {
     else this.on('tap', this.explain, this);
   }
 
-  get bulletid(): number {
-    return this.dice?.bulletid ?? 0;
+  takeBullet(): number {
+    return this.dice?.takeBullet() ?? 0;
   }
 
   /** The middle of the cell on the battlefield. */
@@ -122,6 +125,7 @@ export class DiceGrid extends Node implements CellView {
   changeDice(): void {
     const { vo, dice } = this;
     if (vo?.diceid) {
+      const kind = vo.dice?.type;
       const happened = boardSkills.find(({ when }) => when(vo));
       if (happened) happened.show(this, vo);
       else if (vo.type === 1) {
@@ -129,13 +133,11 @@ export class DiceGrid extends Node implements CellView {
         dice?.changeState();
         this.refreshGrid();
         return;
-      } else if (vo.dice?.type === DiceCollection.Fairy_Dice && dice && dice.activeState !== vo.state) {
+      } else if (kind === DiceCollection.Fairy_Dice && dice && dice.activeState !== vo.state) {
         vo.open = true;
         this.refreshGrid();
-      } else {
-        dice?.changeDice();
-        dice?.refreshState();
-      }
+      } else if (kind && linking.includes(kind)) dice?.changeDice();
+      else if (kind === DiceCollection.Nevermore_Dice) dice?.refreshState();
     }
     this.showLocks();
     this.marks.showMarks(vo);

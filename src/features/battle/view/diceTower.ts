@@ -1,5 +1,5 @@
 import { SystemTime } from '../../../common';
-import { type Label, label, type Movie, type Node, type Point, tween } from '../../../engine';
+import { type Movie, type Node, type Point, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import { cansyn, Merge } from '../model/rules';
@@ -24,7 +24,6 @@ export class DiceTower extends FieldSprite implements DieView {
   private kind: DieKind = {};
   private laststate = -1;
   private combo: number | undefined;
-  private comboTxt: Label | undefined;
   private halo: Node | undefined;
   private effect: Movie | undefined;
   /** The next bullet is the kind's second one. */
@@ -103,8 +102,7 @@ export class DiceTower extends FieldSprite implements DieView {
     return attack.fighttime <= time;
   }
 
-  /** Asking for the second bullet uses it up. */
-  get bulletid(): number {
+  takeBullet(): number {
     const { vo, kind } = this;
     if (!vo?.dice) return 0;
     if (kind.bullet) return kind.bullet(vo);
@@ -138,29 +136,17 @@ export class DiceTower extends FieldSprite implements DieView {
     this.combo = undefined;
     this.takesSecond = false;
     this.dice.recycle();
-    this.comboTxt?.destroy();
-    this.comboTxt = undefined;
     this.showHalo(undefined);
     this.effect?.destroy();
     this.effect = undefined;
   }
 
-  /** On the lower edge, where no pip covers it. */
-  private setCombo({ value, color }: Counter, vo: FightDiceVo): void {
+  private setCombo({ value, color, stroke, smallest = 33 }: Counter, vo: FightDiceVo): void {
     const count = value(vo);
     if (count === undefined) return;
     this.combo = count;
-    this.comboTxt ??= label(this, {
-      look: 'value',
-      stroke: '#2b2f5e',
-      y: 52,
-      width,
-      height: 30,
-      align: 'center',
-      valign: 'middle',
-    });
-    this.comboTxt.text = count;
-    this.comboTxt.color = typeof color === 'string' ? color : color(vo);
+    const size = Math.max(smallest, count < 100 ? 55 : count < 1000 ? 44 : 33);
+    this.dice.showCount(count, size, typeof color === 'string' ? color : color(vo), stroke);
   }
 
   private showHalo(halo: DieKind['halo'], vo?: FightDiceVo): void {

@@ -4,6 +4,9 @@ import type { FightDiceVo } from '../model/fightDice';
 export interface Counter {
   value: (die: FightDiceVo) => number | undefined;
   color: string | ((die: FightDiceVo) => string);
+  stroke?: string;
+  /** The size below which long numbers do not shrink. */
+  smallest?: number;
   /** Plays over the die when the count changes. */
   effect?: (die: FightDiceVo) => string;
   /** Where the effect is pinned, from its top. */
@@ -90,7 +93,7 @@ export const dieKinds: Partial<Record<number, DieKind>> = {
   [D.Combination_Dice]: {
     counter: {
       value: dealt,
-      color: '#ffd873',
+      color: '#ef9933',
       effect: ({ userDice }) => (userDice?.combodouble === 1 ? 'combo_1' : 'combo'),
       effectY: 92,
     },
@@ -99,6 +102,7 @@ export const dieKinds: Partial<Record<number, DieKind>> = {
     counter: {
       value: dealt,
       color: ({ state }) => (state ? '#cefbff' : '#ffe9df'),
+      stroke: '#414f6b',
       effect: () => 'eat_combo',
     },
   },
@@ -106,12 +110,13 @@ export const dieKinds: Partial<Record<number, DieKind>> = {
     skill: figure,
     counter: {
       value: dealt,
-      color: '#f5db57',
+      color: '#831616',
+      stroke: '#f5db57',
       effect: ({ userDice }) => (userDice?.combodragon === 1 ? 'oracle_combo1' : 'oracle_combo'),
     },
   },
   [D.Satan_Dice]: {
-    counter: { value: dealt, color: '#ffadb8', effect: () => 'satan_combo' },
+    counter: { value: dealt, color: '#c64154', stroke: '#0f1f27', smallest: 44, effect: () => 'satan_combo' },
   },
-  [D.Nevermore_Dice]: { counter: { value: ({ layer }) => layer, color: '#f6e0ff' } },
+  [D.Nevermore_Dice]: { counter: { value: ({ layer }) => layer, color: '#f6e0ff', stroke: '#671b9f' } },
 };

@@ -2,6 +2,7 @@ import { type Movie, Node, type Point } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ConstCollection, DataBase, type MonsterVo, type Path } from '../../../tables';
 import type { DamageVo } from '../damage';
+import { fightAlerts } from '../fightAlerts';
 import { BuffTypeEnum } from '../model/buffs';
 import type { PVPFightData } from '../model/fightData';
 import type { FightDiceVo } from '../model/fightDice';
@@ -34,7 +35,7 @@ const rowStep = 87;
 interface BoardSide {
   readonly towers: readonly DiceGrid[];
   readonly path: MonsterPath;
-  readonly rankIcon: Node;
+  readonly rankIcon?: Node;
 }
 
 /** The battlefield of two players. It draws; the server decides. */
@@ -73,9 +74,13 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     const [own, other] = [0, 1].map(() => layer(container));
     this.createScience();
     this.createPurse();
-    this.createNames();
+    this.createName();
     this.createHearts();
+    this.createRival();
+    this.createChatButtons();
+    this.createGiveUp();
     this.createButtons();
+    this.createCheat();
     this.createBossCount();
     this.groundSp = new Node(container);
     this.wildSp = new Node(container);
@@ -87,7 +92,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     this.oppo = this.createSide(1, other, this.oppoLinePos, this.oppoRankIcon);
   }
 
-  protected createSide(type: SideNumber, board: Node, line: Path, rankIcon: Node): BoardSide {
+  protected createSide(type: SideNumber, board: Node, line: Path, rankIcon?: Node): BoardSide {
     const { x, y } = this.boards[type];
     const towers = Array.from({ length: cells }, (_, i) => {
       const [column, row] = this.cellAt(type, i);
@@ -128,7 +133,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   addMomman({ flag, id, type }: Message<'Commondicebuffaddsp'>): void {
     const cell = this.sideOf(flag).towers[id];
-    if (cell) treasure(this, cell.center, type !== 1, flag === 0 && this.btnBuy.visible ? this.btnBuy : undefined);
+    if (cell) treasure(this, cell.center, type !== 1, flag === 0 ? this.btnBuy : undefined);
   }
 
   synAllDice(): void {
@@ -255,6 +260,8 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     this.clearMonster();
     this.clearBuff();
     this.clearBullet();
+    // The sky lies over the result screen.
+    this.sky.clear();
   }
 
   clearMonster(): void {
@@ -330,17 +337,11 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 
   openComboSkill(fight: PVPFightData): void {
-    this.open(new FightComboSkillPanel(fight, this.showsRivalSkills));
+    fightAlerts.open(new FightComboSkillPanel(fight, this.showsRivalSkills));
   }
 
   openBossInfo(boss: MonsterVo): void {
-    this.open(new BossInfoAlert(boss));
-  }
-
-  /** The windows of a battle close with it. */
-  private open(window: FightComboSkillPanel | BossInfoAlert): void {
-    this.disposer(() => window.closePanel());
-    window.openAlert();
+    fightAlerts.open(new BossInfoAlert(boss));
   }
 
   override destroy(): void {

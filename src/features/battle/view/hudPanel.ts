@@ -13,7 +13,7 @@ import {
   row,
 } from '../../../engine';
 import { app } from '../../../framework';
-import { FightTypeEnum, startingLives } from '../../../protocol';
+import { FightTypeEnum, lineUpSize, startingLives } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { FightScienceVo } from '../model/fightScience';
@@ -24,9 +24,8 @@ import type { Field } from './field';
 import { alarmBand } from './fieldEffects';
 import { DiceScienceElement, DiceScienceOppoElement, Direction, FightHeart, RankDisplayView } from './hud';
 
-const lineUp = 5;
 const talkMargin = 20;
-const bubbleMargin = 25;
+const bubbleMargin = 30;
 const ranksALeague = 5;
 
 /** Where things stand; other battles put them elsewhere. */
@@ -63,29 +62,29 @@ export abstract class HudPanel extends Node implements Field {
   readonly effectLayer = new Node(null, { touchable: false });
   readonly sky = new Node(null, { touchable: false });
   protected readonly places = fieldPlaces;
+  protected readonly canGiveUp: boolean = true;
   bg!: Picture;
   bg1!: Picture;
   selfScienceBox!: Node;
-  oppoScienceBox!: Node;
-  btnBuy!: Button;
-  priceTxt!: Digits;
-  spGrid!: Node;
-  sicon!: Node;
-  spNumTxt!: Digits;
   selfNameTxt!: Label;
-  oppoNameTxt!: Label;
   selfRankIcon!: Picture;
-  oppoRankIcon!: Picture;
-  fightrankIcon!: Picture;
-  btnChatSelf!: Button;
-  btnChatOppo!: Button;
-  btnGiveUp!: Button;
   btnCombo!: Button;
-  btnCheat!: Button;
+  fightrankIcon!: Picture;
+  // Not every kind of battle has these.
+  btnBuy?: Button;
+  priceTxt?: Digits;
+  sicon?: Node;
+  spNumTxt?: Digits;
+  oppoNameTxt?: Label;
+  oppoRankIcon?: Picture;
+  btnChatSelf?: Button;
+  btnChatOppo?: Button;
+  btnGiveUp?: Button;
+  btnCheat?: Button;
   bossIcon!: Picture;
   countTxt!: Label;
   private selfHeart: FightHeart[] = [];
-  protected oppoHeart: FightHeart[] = [];
+  private oppoHeart: FightHeart[] = [];
   protected selfScience: ScienceView[] = [];
   protected oppoScience: ScienceView[] = [];
   private countPlate!: Picture;
@@ -109,11 +108,12 @@ export abstract class HudPanel extends Node implements Field {
   }
 
   protected createScience(): void {
-    const { container, places } = this;
-    this.selfScienceBox = row(container, { ...places.selfScience, name: 'selfScienceBox' });
-    this.oppoScienceBox = row(container, places.oppoScience);
-    this.selfScience = Array.from({ length: lineUp }, () => new DiceScienceElement(this.selfScienceBox, this));
-    this.oppoScience = Array.from({ length: lineUp }, () => new DiceScienceOppoElement(this.oppoScienceBox));
+    this.selfScienceBox = row(this.container, { ...this.places.selfScience, name: 'selfScienceBox' });
+    this.selfScience = Array.from({ length: lineUpSize }, () => this.createScienceElement(this.selfScienceBox, 0));
+  }
+
+  protected createScienceElement(bar: Node, type: SideNumber): ScienceView {
+    return type === 0 ? new DiceScienceElement(bar, this) : new DiceScienceOppoElement(bar);
   }
 
   protected createPurse(): void {
@@ -121,42 +121,49 @@ export abstract class HudPanel extends Node implements Field {
     this.btnBuy = button(container, { skin: 'fight/btnbuy.png', ...places.btnBuy, name: 'btnBuy' });
     picture(this.btnBuy, { src: 'fight/icon_sp.png', x: 14, y: 51, width: 33, height: 30, fit: 'inside' });
     this.priceTxt = digits(this.btnBuy, { font: 'value', x: 50, y: 51, width: 50, height: 30, align: 'center' });
-    this.spGrid = plate(container, places.purse, 110);
-    this.sicon = picture(this.spGrid, { src: 'fight/icon_sp.png', x: -11, y: -9 });
-    this.spNumTxt = digits(this.spGrid, { font: 'caption', x: 30, width: 80, height: 36, align: 'center' });
+    const spGrid = plate(container, places.purse, 110);
+    this.sicon = picture(spGrid, { src: 'fight/icon_sp.png', x: -11, y: -9 });
+    this.spNumTxt = digits(spGrid, { font: 'caption', x: 30, width: 80, height: 36, align: 'center' });
   }
 
-  protected createNames(): void {
-    const { container, places } = this;
-    const named = (place: Point) => {
-      const ground = plate(container, place, 170);
-      const style = { size: 18, strokeWidth: 3, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-      const name = label(ground, { x: 30, width: 130, height: 36, ...style });
-      return [name, picture(ground, { x: -34, y: -10, width: 60, height: 60, fit: 'inside' })] as const;
-    };
-    [this.selfNameTxt, this.selfRankIcon] = named(places.selfName);
-    [this.oppoNameTxt, this.oppoRankIcon] = named(places.oppoName);
+  /** Its text is set only when it shows: laying it out fetches the Chinese font. */
+  protected createCheat(): void {
+    const visible = AppConfig.openCheat();
+    this.btnCheat = button(this.container, { look: 'blue-small', text: visible ? '作弊' : '', centerX: 0, top: 60, visible });
   }
 
-  /** Both rows empty towards the middle of the screen. */
+  protected createName(): void {
+    [this.selfNameTxt, this.selfRankIcon] = namePlate(this.container, this.places.selfName);
+  }
+
+  /** The rows of both players empty towards the middle of the screen. */
   protected createHearts(): void {
+    this.selfHeart = hearts(this.container, this.places.selfHeart, (i) => i);
+  }
+
+  /** Name and line-up of whoever sits on the other side, and his lives where the player's own are shown. */
+  protected createRival(): void {
     const { container, places } = this;
-    const hearts = (place: Point, order: (i: number) => number) => {
-      const line = row(container, { ...place, space: 3 });
-      return Array.from({ length: startingLives }, (_, i) => new FightHeart(line, order(i)));
-    };
-    this.selfHeart = hearts(places.selfHeart, (i) => i);
-    this.oppoHeart = hearts(places.oppoHeart, (i) => startingLives - 1 - i);
+    const bar = row(container, places.oppoScience);
+    this.oppoScience = Array.from({ length: lineUpSize }, () => this.createScienceElement(bar, 1));
+    [this.oppoNameTxt, this.oppoRankIcon] = namePlate(container, places.oppoName);
+    if (this.selfHeart.length) this.oppoHeart = hearts(container, places.oppoHeart, (i) => startingLives - 1 - i);
+  }
+
+  protected createChatButtons(): void {
+    const { container, places } = this;
+    this.btnChatSelf = button(container, { skin: 'fight/chat_self.png', ...places.btnChatSelf });
+    this.btnChatOppo = button(container, { skin: 'fight/chat_enemy_0.png', ...places.btnChatOppo });
+  }
+
+  protected createGiveUp(): void {
+    this.btnGiveUp = button(this.container, { skin: 'fight/giveup.png', ...this.places.btnGiveUp, name: 'btnGiveUp' });
+    this.btnGiveUp.visible = this.canGiveUp;
   }
 
   protected createButtons(): void {
     const { container, places } = this;
-    this.btnChatSelf = button(container, { skin: 'fight/chat_self.png', ...places.btnChatSelf });
-    this.btnChatOppo = button(container, { skin: 'fight/chat_enemy_0.png', ...places.btnChatOppo });
-    this.btnGiveUp = button(container, { skin: 'fight/giveup.png', ...places.btnGiveUp, name: 'btnGiveUp' });
     this.btnCombo = button(container, { skin: 'fight/btncomboskill.png', ...places.btnCombo });
-    const cheat = { look: 'blue-small', text: '作弊', centerX: 0, top: 60 } as const;
-    this.btnCheat = button(container, { ...cheat, visible: AppConfig.openCheat() });
   }
 
   protected createBossCount(): void {
@@ -172,13 +179,20 @@ export abstract class HudPanel extends Node implements Field {
     return [oppo.skin?.pvpbg1, self.skin?.pvpbg];
   }
 
+  protected showsFriend({ isfriends }: PVPFightData): boolean {
+    return isfriends === 1;
+  }
+
   setBaseInfo(fight: PVPFightData): void {
-    const { self, oppo, fighttype, isfriends } = fight;
+    const { self, oppo, fighttype } = fight;
+    const { oppoRankIcon, oppoNameTxt } = this;
     this.selfRankIcon.src = self.rankVo?.iconUrl ?? '';
-    this.oppoRankIcon.src = oppo.rankVo?.iconUrl ?? '';
     this.selfNameTxt.text = self.playername;
-    this.oppoNameTxt.text = oppo.playername;
-    this.oppoNameTxt.color = isfriends === 1 ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_NORMAL_TEXT;
+    if (oppoRankIcon && oppoNameTxt) {
+      oppoRankIcon.src = oppo.rankVo?.iconUrl ?? '';
+      oppoNameTxt.text = oppo.playername;
+      oppoNameTxt.color = this.showsFriend(fight) ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_NORMAL_TEXT;
+    }
     [this.bg.src, this.bg1.src] = [0, 1].map((i) => this.groundsOf(fight)[i] ?? '');
     const isRanked = fighttype === FightTypeEnum.PVP_FIGHT || fighttype === FightTypeEnum.FUN_FIGHT;
     const league = Math.max(0, Math.floor((Math.min(self.rank, oppo.rank) - 1) / ranksALeague));
@@ -192,9 +206,11 @@ export abstract class HudPanel extends Node implements Field {
     const { self, oppo, cost } = fight;
     this.selfScience.forEach((element, i) => void element.setInfo(self.dices[i], self.sp));
     this.oppoScience.forEach((element, i) => void element.setInfo(oppo.dices[i], 0));
-    this.priceTxt.text = cost;
-    this.spNumTxt.text = self.sp;
-    this.btnBuy.grey = cost > self.sp;
+    const { priceTxt, spNumTxt, btnBuy } = this;
+    if (!priceTxt || !spNumTxt || !btnBuy) return;
+    priceTxt.text = cost;
+    spNumTxt.text = self.sp;
+    btnBuy.grey = cost > self.sp;
   }
 
   /** The player feels the own losses only. */
@@ -206,7 +222,7 @@ export abstract class HudPanel extends Node implements Field {
       this.loseHpEffect(0);
     }
     this.lastLife = self.life;
-    this.spNumTxt.text = self.sp;
+    if (this.spNumTxt) this.spNumTxt.text = self.sp;
   }
 
   loseHpEffect(type: SideNumber): void {
@@ -245,6 +261,7 @@ export abstract class HudPanel extends Node implements Field {
 
   createChat(fight: PVPFightData): void {
     const { container, btnChatSelf } = this;
+    if (!btnChatSelf) return;
     const picker = new ChatPicker(container, this, fight);
     picker.position.set(btnChatSelf.x + btnChatSelf.width - picker.width, btnChatSelf.y - 5 - picker.height);
     this.picker = picker;
@@ -264,13 +281,13 @@ export abstract class HudPanel extends Node implements Field {
   }
   set openchat(value: boolean) {
     this.isOpen = value;
-    this.btnChatOppo.skin = `fight/chat_enemy_${value ? 0 : 1}.png`;
+    if (this.btnChatOppo) this.btnChatOppo.skin = `fight/chat_enemy_${value ? 0 : 1}.png`;
   }
 
   showFace(id: number, type: SideNumber): void {
     const vo = DataBase.getElementById('expression', id);
-    if (!vo || (type === 1 && !this.isOpen)) return;
     const { container, btnChatSelf, btnChatOppo } = this;
+    if (!vo || !btnChatSelf || !btnChatOppo || (type === 1 && !this.isOpen)) return;
     const Bubble = vo.emtype ? WordChatGrid : ChatGrid;
     const bubble = new Bubble(container, vo, type);
     const middle = type === 0 ? btnChatSelf.x + btnChatSelf.width / 2 : container.width / 2;
@@ -283,8 +300,8 @@ export abstract class HudPanel extends Node implements Field {
   createTalkView(direction: 0 | 1, { self, oppo }: PVPFightData): void {
     const { container } = this;
     const isOwn = direction === Direction.down;
-    if (container.children.some((child) => child instanceof RankDisplayView && child.dir === direction)) return;
     const badge = isOwn ? this.selfRankIcon : this.oppoRankIcon;
+    if (!badge || container.children.some((child) => child instanceof RankDisplayView && child.dir === direction)) return;
     const bubble = new RankDisplayView(container, direction, (isOwn ? self : oppo).rankVo?.name ?? '');
     const { x, y } = pointIn(container, badge);
     const wanted = x + (badge.width - bubble.width) / 2;
@@ -302,3 +319,15 @@ export abstract class HudPanel extends Node implements Field {
 
 const plate = (parent: Node, place: Point, width: number) =>
   picture(parent, { src: 'fight/name_bg.png', slice: '15,15,15,15', ...place, width, height: 36 });
+
+function namePlate(parent: Node, place: Point): [name: Label, rank: Picture] {
+  const ground = plate(parent, place, 170);
+  const style = { size: 18, strokeWidth: 3, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+  const name = label(ground, { x: 30, width: 130, height: 36, ...style });
+  return [name, picture(ground, { x: -34, y: -10, width: 60, height: 60, fit: 'inside' })];
+}
+
+function hearts(parent: Node, place: Point, order: (i: number) => number): FightHeart[] {
+  const line = row(parent, { ...place, space: 3 });
+  return Array.from({ length: startingLives }, (_, i) => new FightHeart(line, order(i)));
+}

@@ -58,7 +58,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
 
   constructor(protected readonly isBoss = false) {
     super();
-    const font = isBoss ? 'damage' : 'health';
+    const font = isBoss ? 'bossHealth' : 'health';
     this.hpTxt = digits(this, { font, align: 'center', width: 200, height: 20, x: -100, y: 5 });
     this.shows = new Node(this);
   }
@@ -114,11 +114,10 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     }
   }
 
-  flinch(): boolean {
+  /** Under a hail of shots each wince is played to its end. */
+  flinch(): void {
     const now = SystemTime.now();
-    if (now < this.flinchesUntil) return false;
-    this.flinchesUntil = now + flinchTime;
-    return true;
+    if (now >= this.flinchesUntil) this.flinchesUntil = now + flinchTime;
   }
 
   /** A boss comes: everything flies to the middle of the path, where ordinary monsters vanish. */

@@ -1,12 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { MusicPlayer, SystemTime } from '../../../common';
-import { clock, files, pointer, Skeleton } from '../../../engine';
+import { assets, clock, files, Label, Node, pointer, Skeleton } from '../../../engine';
 import { app } from '../../../framework';
-import { create, DiceCollection as D, type Fields } from '../../../protocol';
+import { create, DiceCollection as D, type Fields, MoveType } from '../../../protocol';
 import { ConstCollection, DataBase } from '../../../tables';
 import { loadTables } from '../../../tables/node';
-import { DamageTarget, DamageVo } from '../damage';
+import { clearNumbers, DamageTarget, DamageVo } from '../damage';
+import { effects } from '../fightResources';
 import { BuffTypeEnum } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { aurasOn } from './auras';
@@ -18,6 +19,8 @@ const start = 1_000_000;
 const frame = 1000 / 60;
 const idOf = (kind: D) => DataBase.getTableByName('dice').find((row) => row.type === kind)!.id;
 const walker = 10001;
+const dragonKing = 10025;
+const held = { buffid: 1003, type: BuffTypeEnum.LOCK_BUFF, buffnum: 1, starttime: start };
 
 let field: PVPFightPanel;
 
@@ -35,6 +38,7 @@ beforeEach(() => {
 afterEach(() => {
   ConstCollection.fight_state = false;
   field.destroy();
+  clearNumbers();
   vi.restoreAllMocks();
 });
 
@@ -74,6 +78,18 @@ function pass(time: number): void {
     field.update();
   }
 }
+
+const within = (node: Node): Node[] => [node, ...node.children.flatMap((child) => (child instanceof Node ? within(child) : []))];
+/** Whether a picture or an animation of that name is on the field. */
+const shows = (name: string) =>
+  [...within(field), ...within(field.sky)].some((node) => {
+    const { src, atlas } = node as { src?: string; atlas?: string };
+    return (src ?? atlas)?.includes(`/${name}.`);
+  });
+const explosionOf = (bulletid: number) => ({
+  url: DataBase.getElementById('bullet', bulletid)!.explosionURL,
+  kind: 'atlas' as const,
+});
 
 const placeOf = (cell: DiceGrid) => field.container.fromStage(...(Object.values(cell.toStage()) as [number, number]));
 const fireball = (target: MonsterBase, cell: DiceGrid) =>
@@ -118,7 +134,7 @@ it('lets monsters step as far as they walk, and stand still while they are held'
   };
   pass(frame);
   expect(stepsIn(250)).toBeCloseTo(15, -1);
-  monsters({ distance: 130, buff: [{ buffid: 1003, type: BuffTypeEnum.LOCK_BUFF, buffnum: 1, starttime: start }] });
+  monsters({ distance: 130, buff: [held] });
   pass(frame);
   expect(stepsIn(250)).toBe(0);
 });
@@ -187,7 +203,9 @@ it('destroys only the die that a fireball was meant for', async () => {
   const [hit, replaced] = field.self.towers.map(({ vo }) => vo!);
   hit.del1 = replaced.del1 = 1;
   field.changeDice(fightData);
-  Object.assign(replaced, { diceid: idOf(Elec_Dice), level: 1, batteryList: [] });
+  fightData.updateDice(create('Synfightdicereceive', { type: MoveType.summon, to: 1, diceid: idOf(Elec_Dice), level: 1 }));
+  // New muzzles do not make it another die.
+  hit.batteryList = [];
   await vi.waitFor(() => {
     pass(100);
     expect([hit.canmove, replaced.canmove]).toEqual([true, true]);
@@ -214,17 +232,81 @@ it('lands shots after 250 ms wherever the monster has gone, and drops those whos
   expect([hit.mock.calls.length, field.bulletSp.children.length]).toEqual([1, 0]);
 });
 
-it('shows one of the plain hits that land together, and every critical one', async () => {
+it('shows every hit with its number, which rises from the monster and is gone after 800 ms', async () => {
+  const heard = vi.spyOn(MusicPlayer, 'playSound').mockReturnValue();
   await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
-  const [target] = monsters({ distance: 300 });
+  const [target] = monsters({ distance: 700, buff: [held] });
   pass(frame);
-  const shown = vi.spyOn(DamageVo.prototype, 'explosion');
-  shown.mockClear();
-  const shots = Array.from({ length: 5 }, () => fireball(target, field.self.towers[0]));
-  shots[3].damageList[0].critrate = 1;
-  for (const shot of shots) field.addDiceBullet(shot);
-  pass(300);
-  expect(shown.mock.contexts.map((shot) => shots.indexOf(shot as DamageVo))).toEqual([0, 3]);
+  for (let shot = 0; shot < 5; shot++) field.addDiceBullet(fireball(target, field.self.towers[0]));
+  pass(950);
+  const { x, y } = target.toStage();
+  const numbers = (app.hpLayer.children as Node[]).map((one) => one.toStage(one.width / 2, one.height / 2));
+  expect(numbers.map((one) => [Math.abs(one.x - x) <= 20, Math.round(y - one.y)])).toEqual(Array(5).fill([true, 100]));
+  expect(heard.mock.calls).toEqual(Array(5).fill(['explosion']));
+  pass(150);
+  expect(app.hpLayer.children).toEqual([]);
+});
+
+it.each([
+  // The crosshair takes its own time, and has no skill explosion.
+  ['a beam', 1203, { at: [250, 290], isSkillShown: true }],
+  ['a crosshair', 1324, { at: [300, 900], isSkillShown: false }],
+  ['a chain', 1002, { at: [250, 290], isSkillShown: false }],
+])('lets %s hit once, in its time, and clears up after it', async (_, bulletid, { at: [earliest, latest], isSkillShown }) => {
+  await enter({ fightdice: board([[0, D.Fire_Dice, 1]]), tofightdice: board([]) });
+  await assets.load([...effects('gun_target', 'skill_explorsion'), explosionOf(bulletid)]);
+  const targets = monsters({ distance: 700, buff: [held] }, { distance: 600, buff: [held] });
+  pass(frame);
+  const hits: number[] = [];
+  vi.spyOn(DamageVo.prototype, 'explosion').mockImplementation(() => void hits.push(SystemTime.now() - start));
+  const damageList = targets.map((one) => new DamageTarget(one, { fightblood: 5, fightmonster: one.vo!.id }));
+  const shot = { target: targets[0], bulletid, pos: { x: 100, y: 800 }, fightskill: 1, damageList };
+  field.addDiceBullet(new DamageVo(field.self.towers[0], shot));
+  while (!hits.length && SystemTime.now() < start + latest) pass(frame);
+  expect(hits[0]).toBeGreaterThanOrEqual(earliest);
+  expect(shows('skill_explorsion')).toBe(isSkillShown);
+  expect(shows('dice_light_yellow')).toBe(bulletid === 1002);
+  pass(1500);
+  expect([hits.length, field.bulletSp.children.length, field.sky.children.length]).toEqual([1, 0, 0]);
+});
+
+it('takes the trail off a dashing boss when another skill cuts the dash short', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  const casting = (skillid: number, from: number) => {
+    const monsterskill = [{ skillid, starttime: start + from, endtime: start + from + 500, nexttime: start + from + 5000 }];
+    monsters({ monsterid: dragonKing, distance: 100, monsterskill });
+  };
+  casting(1008, 0);
+  pass(700);
+  expect(shows('boss_sprint_light')).toBe(true);
+  casting(1007, 700);
+  pass(50);
+  expect([shows('boss_sprint_light'), shows('boss_dragon')]).toEqual([false, true]);
+});
+
+it.each([
+  [D.Combination_Dice, 98, ['99', 55]],
+  [D.Combination_Dice, 99, ['100', 44]],
+  [D.Oracle_Dice, 999, ['1000', 33]],
+  [D.Satan_Dice, 999, ['1000', 44]],
+])('writes the count of kind %i after %i merges across its face', async (kind, num, shown) => {
+  await enter({ dices: [{ ...lineUp(kind)[0], num }], fightdice: board([[0, kind, 3]]), tofightdice: board([]) });
+  const counter = within(field.self.towers[0]).find((node) => node instanceof Label);
+  expect([counter?.text, counter?.size]).toEqual(shown);
+});
+
+it('leaves the victim of an assassin its pips until the blow has landed', async () => {
+  await enter({ fightdice: board([[0, D.Kill_Dice, 1]]), tofightdice: board([[3, D.Fire_Dice, 3]]) });
+  const victim = field.oppo.towers[3];
+  Object.assign(victim.vo!, { kill: 1, level: 2 });
+  victim.dicekill(field.self.towers[0], 0);
+  field.changeDice(fightData);
+  pass(100);
+  expect(victim.dice?.batteryNum).toBe(3);
+  await vi.waitFor(() => {
+    pass(100);
+    expect(victim.dice?.batteryNum).toBe(2);
+  });
 });
 
 it('shows a trap whose throw got lost', async () => {
@@ -246,7 +328,7 @@ it('forgets everything about a view before its next use', async () => {
   const [plain, second] = cell.vo!.bulletArr;
   const skillShot = () => create('Dicenextattack', { fighttype: 1, fighttime: start });
   die.fire(skillShot());
-  expect([cell.bulletid, cell.bulletid]).toEqual([second, plain]);
+  expect([cell.takeBullet(), cell.takeBullet()]).toEqual([second, plain]);
   die.fire(skillShot());
   const [monster] = monsters({ distance: 100, buff: [{ buffid: 1001, type: 1, starttime: start }] });
   pass(frame);
@@ -258,7 +340,7 @@ it('forgets everything about a view before its next use', async () => {
   Object.assign(next.vo!, { diceid: idOf(D.Arrow_Dice), level: 1 });
   next.refreshGrid();
   pass(frame);
-  expect([next.dice, next.bulletid]).toEqual([die, plain]);
+  expect([next.dice, next.takeBullet()]).toEqual([die, plain]);
   const [other] = monsters({ id: 7, distance: 100 });
   pass(frame);
   expect(other).toBe(monster);
@@ -269,7 +351,7 @@ it('forgets everything about a view before its next use', async () => {
 it('makes the player feel own losses only, and counts down to the boss', async () => {
   const heard = vi.spyOn(MusicPlayer, 'playSound').mockReturnValue();
   await enter({ fightdice: board([]), tofightdice: board([]), sp: 29, buynum: 2 });
-  expect([field.priceTxt.text, field.btnBuy.grey]).toEqual(['30', true]);
+  expect([field.priceTxt?.text, field.btnBuy?.grey]).toEqual(['30', true]);
   fightData.oppo.life = 2;
   field.setHp(fightData);
   expect(heard).not.toHaveBeenCalled();

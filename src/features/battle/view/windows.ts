@@ -1,10 +1,8 @@
 import { CloseType, ComboSkillCard, NorTabNavigator, paper, StageClosePanel } from '../../../common';
 import { column, label, Node, picture, scroll } from '../../../engine';
-import { send } from '../../../model';
 import { type MonsterSkillVo, type MonsterVo, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 
-const bossInfo = 1;
 const cardWidth = 590;
 
 /** What one skill of a boss does. */
@@ -40,11 +38,6 @@ export class BossInfoAlert extends StageClosePanel {
     const region = scroll(ground, { y: 250, width: ground.width, height: ground.height - 260 });
     const cards = column(region.content, { space: 10, x: (ground.width - cardWidth) / 2 });
     for (const skill of vo.skillList) new BossSkillElement(cards, skill);
-  }
-
-  override openAlert(clear = false): void {
-    if (!this.manager) super.openAlert(clear);
-    send('FUNCTION_STATICS', { id: bossInfo });
   }
 }
 

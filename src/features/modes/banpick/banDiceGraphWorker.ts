@@ -1,17 +1,14 @@
-import { addMsg, reload, showAlert } from '../../../common';
+import { Alert, addMsg, showAlert } from '../../../common';
+import { timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { fsock, onReply, replyType, send, tickType } from '../../../model';
 import type { Reply } from '../../../protocol';
+import { BanStage, lineUpSize } from '../../../protocol';
 import { ConstCollection, DataBase, t } from '../../../tables';
-import { battleSeat } from '../../battle/seat';
-import { type BanDiceVo, battleStage, banDiceInfo as info } from './banDiceInfo';
+import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from '../../battle/connection';
+import { fightAlerts } from '../../battle/fightAlerts';
+import { type BanDiceVo, banDiceInfo as info } from './banDiceInfo';
 import type { BanDicePanel } from './banDicePanel';
-
-const slots = 5;
-/** A kick that says nothing and leaves the battle open. */
-const silentKick = 100;
-
-const closeMatch = () => factories.get('MatchFactory').dispatchAction('.close.match.game');
 
 /** Bans and picks dice for the player. Choices are kept by kind, since every state brings its dice anew. */
 export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
@@ -19,10 +16,12 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   private toBan = 0;
   /** The line-up so far; 0 is an empty place. */
   private picks: number[] = [];
+  /** What the player was last asked, and in which stage. */
+  private question: { stage: number; alert: Alert | undefined } | undefined;
 
   constructor(base: BanDicePanel) {
     super('BanDiceGraphWorker', base);
-    this.on('.f.socket.connect', () => this.askState(0));
+    this.on('.f.socket.connect', () => this.askState(false));
     this.on('.f.socket.close', () => this.lost());
     onReply(this, 'CROSS_BAN_FIGHT_INFO', () => this.showState());
     onReply(this, 'CROSS_BAN_DICE', (reply) => this.answered(reply));
@@ -32,7 +31,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     });
     this.on(replyType('MESSAGE_PUSH', fsock), (push: Reply<'MESSAGE_PUSH'>) => this.kicked(push));
     this.on(tickType('CROSS_BAN_FIGHT_INFO'), () => {
-      if (info.state < battleStage && info.remainingtime <= 0) this.askState(1);
+      if (info.state < BanStage.battle && info.remainingtime <= 0) this.askState(true);
       else this.base.setTime(info);
     });
     base.on('.click', this.choose, this);
@@ -43,28 +42,31 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   startup(): void {
     this.toBan = 0;
     this.clearPicks();
+    timers.once(longestEntry, this, this.entryFailed);
     fsock.connect(ConstCollection.fight_socket_url);
     // It takes over at once when the dice are chosen.
     factories.get('BanFightFactory').prepare();
   }
 
-  private clearPicks(): void {
-    this.picks = Array(slots).fill(0);
+  override onRemove(): void {
+    timers.clear(this);
+    this.closeQuestion();
+    fightAlerts.close();
   }
 
-  private askState(sendtype: 0 | 1): void {
-    const request = {
-      ...battleSeat(),
-      wssid: ConstCollection.fight_wss_id,
-      robot: ConstCollection.fight_is_robot,
-      sendtype,
-    };
-    send('CROSS_BAN_FIGHT_INFO', request);
+  private clearPicks(): void {
+    this.picks = Array(lineUpSize).fill(0);
+  }
+
+  private askState(isAgain: boolean): void {
+    send('CROSS_BAN_FIGHT_INFO', entryRequest(isAgain));
   }
 
   /** The battle takes over the connection before this module lets go of it. */
   private showState(): void {
-    if (info.state >= battleStage) {
+    timers.clear(this);
+    if (this.question?.stage !== info.state) this.closeQuestion();
+    if (info.state >= BanStage.battle) {
       factories.get('BanFightFactory').startFactory();
       this.factory?.disposeFactory();
       return;
@@ -125,23 +127,39 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   }
 
   private ask(question: string, confirm: () => void): void {
-    showAlert(question, { flag: 2, confirm });
+    this.question = { stage: info.state, alert: showAlert(question, { flag: Alert.CONFIRM_CANCEL, confirm }) };
+  }
+
+  private closeQuestion(): void {
+    this.question?.alert?.closePanel();
+    this.question = undefined;
   }
 
   private answered({ status, info: text }: { status: number; info: string }): void {
-    if (status === 0) this.askState(1);
+    if (status === 0) this.askState(true);
     else addMsg(text);
   }
 
   private lost(): void {
-    showAlert(t('与服务器断开连接'), { names: [t('重新连接')], confirm: () => reload() });
+    timers.clear(this);
+    showDisconnected();
   }
 
-  private kicked({ status, info: text }: Reply<'MESSAGE_PUSH'>): void {
-    if (!status) return;
-    if (status !== silentKick) {
-      showAlert(text, { names: [t('退出战斗')], confirm: () => this.factory?.disposeFactory() });
-    }
+  private kicked(push: Reply<'MESSAGE_PUSH'>): void {
+    if (!push.status) return;
+    timers.clear(this);
+    showKick(push, () => this.leave());
+  }
+
+  private entryFailed(): void {
+    addMsg(t('请求超时'));
     closeMatch();
+    this.leave();
+  }
+
+  /** No battle takes the connection over: left open, it would be used for the next one. */
+  private leave(): void {
+    this.factory?.disposeFactory();
+    fsock.close();
   }
 }

@@ -1,10 +1,7 @@
 import { ClientObject, countDown, DiceEntity, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
+import { BanStage } from '../../../protocol';
 import { DataBase } from '../../../tables';
-
-/** The choice of the dice that are fought with; after it the battle begins. */
-export const lockStage = 5;
-export const battleStage = 6;
 
 export class BanDiceVo extends DiceEntity {
   isban = false;
@@ -40,7 +37,7 @@ export class BanDiceInfo extends ClientObject {
   selfcheckdices: BanDiceVo[] = [];
 
   get isBanning(): boolean {
-    return this.state < lockStage;
+    return this.state < BanStage.lock;
   }
 
   /** The player bans. */
@@ -50,7 +47,7 @@ export class BanDiceInfo extends ClientObject {
 
   /** The player picks his dice. */
   get isPicking(): boolean {
-    return this.state === lockStage && !this.self.isLocked;
+    return this.state === BanStage.lock && !this.self.isLocked;
   }
 
   setInfo(reply: Reply<'CROSS_BAN_FIGHT_INFO'>): void {
@@ -61,7 +58,7 @@ export class BanDiceInfo extends ClientObject {
     this.alldicelist = alldices.map((id) => newDie(id, { isban: banned.has(id) })).sort(byQuality);
     this.selfDice = dices.map(own).sort(byQuality);
     this.selfcheckdices = checkdices.map(own);
-    const isPicking = state >= lockStage;
+    const isPicking = state >= BanStage.lock;
     const side = (avatar: number, rank: number, playername: string, ids: number[], locked: number) => ({
       photo: DataBase.getElementById('photo', avatar)?.iconUrl,
       rank: DataBase.getElementById('rank', rank)?.iconUrl,
@@ -74,7 +71,7 @@ export class BanDiceInfo extends ClientObject {
   }
 
   refreshTime(seconds: number): boolean {
-    return countDown(this, ['remainingtime'], seconds) && this.state < battleStage;
+    return countDown(this, ['remainingtime'], seconds) && this.state < BanStage.battle;
   }
 }
 

@@ -1,10 +1,10 @@
 import { type Button, button, grid, type Label, label, Node, type Picture, picture, row, scroll, tween } from '../../../engine';
 import { app } from '../../../framework';
+import { lineUpSize } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 import type { BanDiceInfo, BanDiceVo, BanSide } from './banDiceInfo';
 import { BanDiceElement, BanDiceGrid, SelectDiceElement } from './cells';
 
-const slots = 5;
 const columns = 5;
 const cell = 110;
 
@@ -60,7 +60,7 @@ class SideBar extends Node {
     smallBox.clear();
     largeBox.clear();
     if (!isBanning) for (const die of ban) new BanDiceGrid(smallBox, 65, die, 'ban');
-    const shown: (BanDiceVo | undefined)[] = isBanning ? ban : Array(slots).fill(undefined);
+    const shown: (BanDiceVo | undefined)[] = isBanning ? ban : Array(lineUpSize).fill(undefined);
     const cells = shown.map((die) => new BanDiceGrid(largeBox, 100, die, isBanning ? undefined : 'change'));
     largeBox.x = (this.width - largeBox.width) / 2;
     return cells;

@@ -1,7 +1,7 @@
 import { Module } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { fsock } from '../../../model';
-import { AppConfig, ConstCollection } from '../../../tables';
+import { AppConfig } from '../../../tables';
 import { BanDiceGraphWorker } from './banDiceGraphWorker';
 import { BanDicePanel } from './banDicePanel';
 
@@ -14,12 +14,10 @@ export default class BanDiceModule extends Module {
   override readonly graphWorkers = [this.worker];
 
   override start(): void {
-    ConstCollection.ban_state = true;
     this.worker.startup();
   }
 
   override dispose(): void {
-    ConstCollection.ban_state = false;
     this.panel.remove();
   }
 }

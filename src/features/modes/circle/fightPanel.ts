@@ -28,6 +28,7 @@ const countPlaces = [
 export class CircleFightPanel extends PVPFightPanel {
   counts: Count[] = [];
   private alarm!: Node;
+  protected override readonly canGiveUp = false;
   protected override readonly selfLinePos = ConstCollection.selfcircleLinePos;
   protected override readonly oppoLinePos = ConstCollection.oppocircleLinePos;
   protected override readonly boards = [
@@ -61,7 +62,6 @@ export class CircleFightPanel extends PVPFightPanel {
 
   protected override createBossCount(): void {
     super.createBossCount();
-    this.btnGiveUp.visible = this.countTxt.visible = false;
     const { container } = this;
     this.counts = countPlaces.map(({ skin, bar, icon, num, color }) => {
       picture(container, { src: `fight/monster_${skin}.png`, ...num });

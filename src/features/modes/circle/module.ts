@@ -14,6 +14,11 @@ class CircleFightGraphWorker extends PVPFightGraphWorker<CircleFightPanel> {
     this.endBossAni();
   }
 
+  protected override controls() {
+    const { btnBuy, btnChatSelf, btnChatOppo, btnCombo, self } = this.base;
+    return [btnBuy, btnChatSelf, btnChatOppo, btnCombo, self.rankIcon];
+  }
+
   override addBaseEvent(): void {
     super.addBaseEvent();
     for (const [i, { icon }] of this.base.counts.entries()) icon.on('tap', () => this.showCircleBossInfo(i));
@@ -21,7 +26,7 @@ class CircleFightGraphWorker extends PVPFightGraphWorker<CircleFightPanel> {
 
   private showCircleBossInfo(side: number): void {
     const row = DataBase.getElementById('monster', fightData.sides[side].circle?.bossid ?? 0);
-    if (row?.type === MonsterType.boss) this.base.openBossInfo(row);
+    if (row?.type === MonsterType.boss) this.openBossInfo(row);
   }
 }
 

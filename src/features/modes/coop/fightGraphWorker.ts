@@ -1,6 +1,7 @@
 import { addMsg } from '../../../common';
 import { latest, send } from '../../../model';
 import { AppConfig, t } from '../../../tables';
+import { fightAlerts } from '../../battle/fightAlerts';
 import { fightData } from '../../battle/model/fightData';
 import { RoundGraphWorker } from '../roundGraphWorker';
 import type { PVEFightPanel } from './fightPanel';
@@ -13,11 +14,12 @@ const isGuided = () => Math.floor(AppConfig.TUTOR_STEP / 1000) === 1;
 export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   constructor(id: string, base: PVEFightPanel) {
     super(id, base);
-    this.hear('CROSS_PVE_RESULT', () => this.showResult());
+    // Talk goes on while a battle hangs: it says nothing of the battle's silence.
+    this.hearAside('CROSS_PVE_RESULT', () => this.showResult());
     const showInfo = ({ info }: { info?: string }) => addMsg(info ?? '');
-    this.hear('CROSS_REORT_PLAYER', () => addMsg(t('举报成功')), showInfo);
-    this.hear('CROSS_PVE_CHAT_SEND', () => {}, showInfo);
-    this.hear('CROSS_PVE_CHAT_PUSH', (line) => {
+    this.hearAside('CROSS_REORT_PLAYER', () => addMsg(t('举报成功')), showInfo);
+    this.hearAside('CROSS_PVE_CHAT_SEND', () => {}, showInfo);
+    this.hearAside('CROSS_PVE_CHAT_PUSH', (line) => {
       const isOwn = line.serveruid === fightData.self.serveruid;
       if (!isOwn && !this.base.openchat) return;
       fightData.addChat(line);
@@ -60,7 +62,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   override showResultPanel(): void {
     const result = latest('CROSS_PVE_RESULT');
     if (!result) return;
-    this.resultPanel = new PVEFightResultPanel(result, fightData, () => this.factory?.disposeFactory());
+    this.openResult(new PVEFightResultPanel(result, fightData, this.leave));
     if (isGuided()) this.dispatchAction('.tutor.next');
   }
 
@@ -69,7 +71,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   }
 
   onReportClick(): void {
-    new PVEReportPanel(fightData.self.reported > 0, () => this.confirmReport()).openAlert();
+    fightAlerts.open(new PVEReportPanel(fightData.self.reported > 0, () => this.confirmReport()));
   }
 
   confirmReport(): void {

@@ -24,6 +24,7 @@ export class PVEFightPanel extends PVPFightPanel {
   private inputTxt!: Label;
   private keyTxt!: Label;
   private keyaddTxt!: Label;
+  protected override readonly canGiveUp = false;
   protected override readonly selfLinePos = ConstCollection.selfpveLinePos;
   protected override readonly oppoLinePos = ConstCollection.oppopveLinePos;
   protected override readonly boards = [
@@ -57,7 +58,6 @@ export class PVEFightPanel extends PVPFightPanel {
 
   protected override createButtons(): void {
     super.createButtons();
-    this.btnGiveUp.visible = false;
     const { container } = this;
     const teacher = (x: number, y: number) => picture(container, { x, y, visible: false });
     const privilege = (x: number, y: number) => picture(container, { src: 'library/collaborative_privilege.png', x, y });
@@ -76,23 +76,23 @@ export class PVEFightPanel extends PVPFightPanel {
     const plate = picture(this.container, {
       src: 'fight/name_bg.png',
       slice: '15,15,15,15',
-      x: 350,
+      x: 370,
       y: 15,
-      width: 140,
+      width: 120,
       height: 36,
     });
     const src = DataBase.getElementById('article', Currency.key)?.iconUrl;
-    picture(plate, { src, x: -20, y: -10, width: 56, height: 56, fit: 'inside' });
-    const line = { height: 34, valign: 'middle', overflow: 'shrink' } as const;
-    this.keyTxt = label(plate, { look: 'amount', x: 42, width: 48, ...line });
-    this.keyaddTxt = label(plate, {
-      look: 'caption',
-      color: ColorEnum.COLOR_GREEN_TEXT,
-      x: 90,
-      width: 40,
-      align: 'right',
-      ...line,
+    const keyIcon = picture(plate, { src, x: -30, y: -12, width: 60, height: 60, fit: 'inside' });
+    this.keyTxt = label(plate, {
+      look: 'amount',
+      x: 50,
+      width: 58,
+      height: 34,
+      align: 'center',
+      valign: 'middle',
+      overflow: 'shrink',
     });
+    this.keyaddTxt = label(keyIcon, { look: 'caption', size: 18, color: ColorEnum.COLOR_GREEN_TEXT, x: 42, y: -2 });
   }
 
   override createChat(fight: PVPFightData): void {
@@ -115,7 +115,7 @@ export class PVEFightPanel extends PVPFightPanel {
     super.setInfo(fight);
     this.showRound(fight);
     this.keyTxt.text = fight.rewardtotal;
-    this.keyaddTxt.text = fight.rewardnum ? `+${fight.rewardnum}` : '';
+    this.keyaddTxt.text = `+${fight.rewardnum}`;
   }
 
   /** The pair's lives are not shown. */

@@ -1,6 +1,5 @@
-import { avatarIcon, type Item, progressBar, rankIcon } from '../../../common';
-import { button, column, label, Node, picture, row } from '../../../engine';
-import { send } from '../../../model';
+import { getHelpContent, type Item, rankIcon } from '../../../common';
+import { button, column, label, markup, Node, picture, row } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
@@ -19,7 +18,7 @@ interface Player extends CombatStaticsVo {
 
 const rowHeight = 108;
 /** The middles of the columns. */
-const [nameX, leagueX, shareX] = [150, 364, 490];
+const [nameX, leagueX, shareX] = [90, 364, 490];
 const columns = [
   ['昵称', nameX],
   ['段位', leagueX],
@@ -28,19 +27,17 @@ const columns = [
 
 /** One of the two, with his share of the damage. */
 class PVEResultElement extends Node {
-  constructor(parent: Node, { playername, avatar, rank, damage, isOwn, mentor, hangup }: Player) {
+  constructor(parent: Node, { playername, rank, damage, isOwn, mentor, hangup }: Player) {
     super(parent, { width: 580, height: rowHeight });
     const share = Math.round((damage || 0) * 100) / 100;
     picture(this, { src: 'pveresult/row_bg.png', slice: '20,20,20,20', width: 580, height: rowHeight });
-    picture(this, { src: avatarIcon(avatar), x: 14, y: 13, width: 82, height: 82, fit: 'grow' });
-    const who = column(this, { x: 108, centerY: 0, space: 4 });
-    label(who, { look: 'value', size: 27, text: playername, width: 210, overflow: 'shrink' });
+    const who = column(this, { x: 28, centerY: 0, space: 4 });
+    label(who, { look: 'value', size: 27, text: playername, width: 280, overflow: 'shrink' });
     const marks = [isOwn && 'pveresult/self.png', hangup === 1 && 'fight/img_hang.png', mentorBadge(mentor)];
     const line = row(who, { align: 'middle', space: 4, visible: marks.some(Boolean) });
     for (const src of marks) if (src) picture(line, { src, scale: 0.9 });
     picture(this, { src: rankIcon(rank), x: leagueX - 44, y: 10, width: 88, height: 88, fit: 'inside' });
-    const bar = progressBar(this, { x: shareX - 70, y: 38, width: 140, height: 34 });
-    Object.assign(bar, { value: share / 100, text: `${share}%` });
+    label(this, { look: 'value', size: 27, text: `${share}%`, x: shareX - 70, width: 140, align: 'center', centerY: 0 });
     if (share > 50) picture(this, { src: 'pveresult/score_v.png', right: -4, y: -4, scale: 0.85 });
   }
 }
@@ -100,13 +97,13 @@ function frameOf(verdict: Verdict | undefined) {
 
 /** How far the pair has come, who did how much, and what it brought. */
 export class PVEFightResultPanel extends ModeResultPanel {
-  constructor(result: Result, { isfriends, tutor, oppo }: PVPFightData, leave: () => void) {
+  constructor(result: Result, { isfriends, tutor }: PVPFightData, leave: () => void) {
     const verdict = verdictOf(result);
     super(frameOf(verdict), leave);
     const { titleBg } = this;
     label(titleBg, { look: 'title', stroke: '#935f05', text: t('x回合', [result.round]), centerX: 0, y: 262 });
     if (isfriends === 0) {
-      const onTap = () => send('FRIEND_APPLY', { longlist: [oppo.serveruid] });
+      const onTap = () => this.emit('.add.friend');
       button(titleBg, { skin: 'hall/friend_icon.png', centerX: 196, y: 260, onTap });
     }
     const body = column(this.panelbg, { x: 30, y: 62, space: 8 });
@@ -114,7 +111,7 @@ export class PVEFightResultPanel extends ModeResultPanel {
     this.addPlayers(body, result, tutor);
     if (verdict?.hint) {
       const style = { look: 'caption', color: '#ffadad', align: 'center', valign: 'middle', wrap: true } as const;
-      label(body, { ...style, text: t(verdict.hint), width: 580, height: heights.hint - 8 });
+      markup(body, { ...style, text: getHelpContent(t(verdict.hint), 21), width: 580, height: heights.hint - 8 });
     }
     if (!verdict?.hidesRewards) this.addRewards(result);
     this.open();

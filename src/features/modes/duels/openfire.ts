@@ -1,25 +1,23 @@
-import { column, label, markup, picture } from '../../../engine';
+import { label, markup, picture } from '../../../engine';
 import { latest } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import { battleModule } from '../../battle/battleModule';
 import { PVPFightGraphWorker } from '../../battle/fightGraphWorker';
-import { fightData, type PVPFightData } from '../../battle/model/fightData';
+import { fightData } from '../../battle/model/fightData';
 import { PVPFightResultPanel } from '../../battle/result/resultPanel';
 import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
 import { PVPFightPanel } from '../../battle/view';
 
-const rowWidth = 440;
+const rowWidth = 520;
 
-/** With the points and wins that the event counts. */
+/** The points and wins that the event counts stand in the place of rewards and fanfare. */
 class FullFireFightResultPanel extends PVPFightResultPanel {
-  override setInfo(result: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
-    super.setInfo(result, fight);
-    const { life, jifenadd, jifentotal, winnumtotal } = result;
+  protected override showOutcome({ life, jifenadd, jifentotal, winnumtotal }: Reply<'CROSS_PVP_RESULT'>): void {
     const hasWon = life > 0;
-    const rows = column(this.content, { y: 878, centerX: 0, space: 4 });
+    this.outcome.y = 800;
     const add = (name: string, gain: string, total: number, color: string) => {
-      const line = picture(rows, { src: 'fight/name_bg.png', slice: '15,15,15,15', width: rowWidth, height: 42 });
+      const line = picture(this.outcome, { src: 'fight/name_bg.png', slice: '15,15,15,15', width: rowWidth, height: 52 });
       label(line, { look: 'value', text: t(name), x: 24, centerY: 0 });
       const text = `<span color='${color}'>${gain}</span>\u00a0\u00a0(${total})`;
       markup(line, { look: 'value', text, right: 24, centerY: 0 });
@@ -33,10 +31,7 @@ class FullFireFightResultPanel extends PVPFightResultPanel {
 class OpenfireFightGraphWorker extends PVPFightGraphWorker {
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
-    if (!result) return;
-    const panel = new FullFireFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, fightData);
-    this.resultPanel = panel;
+    if (result) this.openResult(new FullFireFightResultPanel(this.leave)).setInfo(result, fightData);
   }
 }
 

@@ -30,10 +30,9 @@ class RoyaleFightGraphWorker extends DealtGraphWorker {
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
     if (!result) return;
-    const panel = new RoyaleFightResultPanel(() => this.factory?.disposeFactory());
+    const panel = this.openResult(new RoyaleFightResultPanel(this.leave));
     panel.setInfo(result, fightData);
     if (result.life > 0) panel.startClock(this.startTime + result.cdtime);
-    this.resultPanel = panel;
   }
 }
 

@@ -2,7 +2,6 @@ import { ClockGrid, changeSecondToMinuteString } from '../../../common';
 import { clock, label, markup, Node, timers } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
-import type { PVPFightData } from '../../battle/model/fightData';
 import { PVPFightResultPanel } from '../../battle/result/resultPanel';
 
 /** Tells a winner how long he has to start the next match. */
@@ -10,11 +9,11 @@ export class RoyaleFightResultPanel extends PVPFightResultPanel {
   private clockGrid: ClockGrid | undefined;
   private endTime = 0;
 
-  override setInfo(result: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
-    super.setInfo(result, fight);
+  protected override showOutcome(result: Reply<'CROSS_PVP_RESULT'>): void {
+    super.showOutcome(result);
     // The champion is given no time: no match is left for him.
     if (result.life <= 0 || result.cdtime <= 0) return;
-    const winBox = new Node(this.content, { y: 868, width: this.width, height: 220, touchable: false });
+    const winBox = new Node(this.outcome, { width: this.width, height: 220, touchable: false });
     const line = { size: 24, strokeWidth: 4, width: this.width, align: 'center', overflow: 'shrink' } as const;
     label(winBox, { ...line, text: t('你已成功晋级，请尽快进行下次匹配') });
     const bonus = (key: string, centerX: number) => {

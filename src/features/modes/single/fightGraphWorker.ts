@@ -1,7 +1,7 @@
 import { factories } from '../../../framework';
 import { latest, send, userInfo } from '../../../model';
 import { RoundGraphWorker } from '../roundGraphWorker';
-import type { PersonFightPanel } from './fightPanel';
+import { type PersonFightPanel } from './fightPanel';
 import { PersonFightResultPanel, Way } from './resultPanel';
 
 const dicePage = 1;
@@ -23,10 +23,7 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
 
   override showResultPanel(): void {
     const result = latest('CROSS_PERSON_RESULT');
-    if (!result) return;
-    const panel = new PersonFightResultPanel((way) => this.endGame(way));
-    panel.setInfo(result, userInfo);
-    this.resultPanel = panel;
+    if (result) this.openResult(new PersonFightResultPanel((way) => this.endGame(way))).setInfo(result, userInfo);
   }
 
   /** Out of the battle, and on to where the player can grow stronger. */
@@ -34,6 +31,6 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
     const hall = factories.get('HallFactory');
     if (way === Way.shop) hall.dispatchAction('.go.to.shop', royalChests);
     else if (way !== Way.out) hall.dispatchAction('.scene.function.select', [dicePage, true]);
-    this.factory?.disposeFactory();
+    this.leave();
   }
 }

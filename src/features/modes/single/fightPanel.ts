@@ -1,3 +1,4 @@
+import { button } from '../../../engine';
 import { ConstCollection } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
 import { LonePanel } from '../lonePanel';
@@ -11,10 +12,12 @@ export class PersonFightPanel extends LonePanel {
   protected override readonly bombHeights = [610, 610] as const;
   protected override readonly stormHeights = [300, 0] as const;
 
+  protected override createGiveUp(): void {
+    this.btnGiveUp = button(this.container, { skin: 'fight/btn_quit.png', x: 630, y: 98, name: 'btnGiveUp' });
+  }
+
   protected override createChildren(): void {
     super.createChildren();
-    this.btnGiveUp.skin = 'fight/btn_quit.png';
-    this.btnGiveUp.position.set(630, 98);
     this.bossIcon.position.set(260, 96);
     this.countTxt.set({ x: 334, y: 95 });
   }

@@ -2,6 +2,7 @@ import { addMsg } from '../../../common';
 import { latest, send } from '../../../model';
 import type { Message } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
+import { fightAlerts } from '../../battle/fightAlerts';
 import { fightData } from '../../battle/model/fightData';
 import { RoundGraphWorker } from '../roundGraphWorker';
 import type { MultiplyFightPanel } from './fightPanel';
@@ -20,7 +21,7 @@ export class MultiplyFightGraphWorker extends RoundGraphWorker<MultiplyFightPane
     this.hear('CROSS_MUTIPLY_RESULT', () => this.showResult());
     this.hear(
       'CROSS_MUTIPLY_CHECK_PLAYER',
-      (player) => new MultiplyPlayerInfoPanel(player).openAlert(),
+      (player) => fightAlerts.open(new MultiplyPlayerInfoPanel(player)),
       ({ info }) => addMsg(info ?? ''),
     );
     this.hear('CROSS_PLAYER_OBTAIN', ({ playername }) => addMsg(t('玩家被淘汰', [playername])));
@@ -48,9 +49,6 @@ export class MultiplyFightGraphWorker extends RoundGraphWorker<MultiplyFightPane
 
   override showResultPanel(): void {
     const result = latest('CROSS_MUTIPLY_RESULT');
-    if (!result) return;
-    const panel = new MultiplyFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result);
-    this.resultPanel = panel;
+    if (result) this.openResult(new MultiplyFightResultPanel(this.leave)).setInfo(result);
   }
 }

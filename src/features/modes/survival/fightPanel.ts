@@ -13,6 +13,7 @@ export class MultiplyFightPanel extends LonePanel {
   private playerList: MultiplyPlayerElement[] = [];
   /** Waves that are announced but have not yet flown to the label. */
   private lowRound = 0;
+  protected override readonly canGiveUp = false;
   protected override readonly selfLinePos = ConstCollection.selfmultiplyLinePos;
   protected override readonly boards = [
     { x: 153, y: 606 },
@@ -23,7 +24,6 @@ export class MultiplyFightPanel extends LonePanel {
 
   protected override createChildren(): void {
     super.createChildren();
-    this.btnGiveUp.visible = false;
     const plate = picture(this.container, {
       src: 'fight/name_bg.png',
       slice: '15,15,15,15',

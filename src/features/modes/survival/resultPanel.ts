@@ -1,5 +1,6 @@
 import { changeSecondToMinuteString } from '../../../common';
 import type { Reply } from '../../../protocol';
+import { t } from '../../../tables';
 import { ModeResultPanel, personFrame } from '../resultPanel';
 
 export class MultiplyFightResultPanel extends ModeResultPanel {
@@ -13,7 +14,7 @@ export class MultiplyFightResultPanel extends ModeResultPanel {
     this.celebrate('personresult', isChampion, isChampion ? 'champion' : 'eliminate');
     this.addRows(92, [
       ['排名', userrank],
-      ['回合数', round],
+      ['回合数', t('回合数x', [round])],
       ['存活时长', changeSecondToMinuteString(Math.floor(time / 1000))],
       ['获得积分', jifen],
     ]);

@@ -1,27 +1,44 @@
+import type { Node } from '../../../engine';
 import { latest } from '../../../model';
+import type { CommandName, Reply } from '../../../protocol';
 import { PVPFightGraphWorker } from '../../battle/fightGraphWorker';
 import { fightData } from '../../battle/model/fightData';
-import type { FightScienceVo } from '../../battle/model/fightScience';
 import type { WatchRoyaleFightPanel } from './fightPanel';
 import { WatchPVPFightResultPanel } from './resultPanel';
 
 /** Whatever a player could do is not for those who look on. */
 export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyaleFightPanel> {
-  /** The snapshot is here already. */
+  /** The only snapshot is the one from before the loading: every move since then counts. */
+  protected override relinkCheck(command: CommandName): boolean {
+    if (this.isBuilt) return super.relinkCheck(command);
+    fightData.skipShows();
+    return command !== 'CROSS_PVP_SYN_DICE' && super.relinkCheck(command);
+  }
+
+  override diceSynSuccess(move: Reply<'CROSS_PVP_SYN_DICE'>): void {
+    if (this.isBuilt) super.diceSynSuccess(move);
+    else {
+      fightData.updateDice(move);
+      fightData.skipShows();
+    }
+  }
+
   protected override rejoin(): void {
     this.enterGame();
   }
 
-  override addBaseEvent(): void {
-    super.addBaseEvent();
-    this.base.btnQuit.on('tap', () => this.factory?.disposeFactory());
+  protected override controls(): Node[] {
+    const { bossIcon, btnCombo, btnQuit } = this.base;
+    return [bossIcon, btnCombo, btnQuit];
   }
 
-  override buyScienceHandler(vo: FightScienceVo): void {
-    this.checkfightdice(vo);
+  override onMouseHandler(pressed: Node): void {
+    if (pressed === this.base.btnQuit) this.leave();
+    else super.onMouseHandler(pressed);
   }
 
   override startMoveHandler(): void {}
+  override addWildDoorHandler(): void {}
   override showFaceChat(): void {}
   override endBossAni(): void {}
 
@@ -32,9 +49,6 @@ export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyale
 
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
-    if (!result || this.resultPanel) return;
-    const panel = new WatchPVPFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, fightData);
-    this.resultPanel = panel;
+    if (result) this.openResult(new WatchPVPFightResultPanel(this.leave)).setInfo(result, fightData);
   }
 }

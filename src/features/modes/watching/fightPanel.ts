@@ -1,6 +1,7 @@
-import { type Button, button, label, Node, picture, row } from '../../../engine';
+import { type Button, button, label, Node, picture } from '../../../engine';
 import { t } from '../../../tables';
 import type { FightScienceVo } from '../../battle/model/fightScience';
+import type { SideNumber } from '../../battle/seam';
 import { PVPFightPanel } from '../../battle/view';
 import type { Field } from '../../battle/view/field';
 import { fieldPlaces, type ScienceView } from '../../battle/view/hudPanel';
@@ -39,28 +40,23 @@ export class WatchRoyaleFightPanel extends PVPFightPanel {
     btnCombo: { x: 35, y: 505 },
   };
 
-  protected override createChildren(): void {
-    super.createChildren();
-    const { btnBuy, spGrid, btnChatSelf, btnChatOppo, btnGiveUp } = this;
-    for (const node of [btnBuy, spGrid, btnChatSelf, btnChatOppo, btnGiveUp]) node.visible = false;
+  protected override createScienceElement(bar: Node, type: SideNumber): ScienceView {
+    return new WatchDiceScienceElement(bar, this, type === 0 ? 88 : 50);
   }
 
-  protected override createScience(): void {
-    const { container, places } = this;
-    const bar = (place: object, size: number) => {
-      const box = row(container, place);
-      return Array.from({ length: 5 }, () => new WatchDiceScienceElement(box, this, size));
-    };
-    this.selfScience = bar(places.selfScience, 88);
-    this.oppoScience = bar(places.oppoScience, 50);
-  }
+  protected override createPurse(): void {}
+  protected override createChatButtons(): void {}
+  protected override createCheat(): void {}
 
-  protected override createButtons(): void {
-    super.createButtons();
+  /** In its place stands the way out. */
+  protected override createGiveUp(): void {
     this.btnQuit = button(this.container, { look: 'red-small', text: t('退出观战'), x: 536, y: 516, width: 170 });
   }
 
-  override createChat(): void {}
-  override showFace(): void {}
+  /** Whose friend the upper player is means nothing to the watcher. */
+  protected override showsFriend(): boolean {
+    return false;
+  }
+
   override loseHpEffect(): void {}
 }

@@ -20,10 +20,10 @@ export class WatchPVPFightResultPanel extends PVPFightResultPanel {
   private recommend(id: number): void {
     const line = DataBase.getElementById('recommenddice', id);
     if (!line) return;
-    const { content } = this;
-    const hint = { look: 'amount', color: '#ffadad', align: 'center', overflow: 'shrink', width: this.width, y: 960 } as const;
-    label(content, { ...hint, text: t('战斗失败不必气馁，看看大神是怎么搭配阵容的') });
-    const frame = picture(content, { src: 'pvpresult/recommendbg.png', centerX: 0, y: 1000 });
+    const { outcome } = this;
+    const hint = { look: 'amount', color: '#ffadad', align: 'center', overflow: 'shrink', width: this.width } as const;
+    label(outcome, { ...hint, text: t('战斗失败不必气馁，看看大神是怎么搭配阵容的') });
+    const frame = picture(outcome, { src: 'pvpresult/recommendbg.png', width: 570, height: 113 });
     const dice = row(frame, { space: 25, centerX: 0, centerY: 0 });
     for (const kind of line.diceids) {
       const icon = new DiceIcon(dice, { width: 86, height: 86, isPlain: true });

@@ -1,6 +1,6 @@
-import { factories } from '../../../framework';
 import { onReply, send } from '../../../model';
 import { AppConfig, ConstCollection } from '../../../tables';
+import { closeMatch } from '../../battle/connection';
 import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
 
 export class WatchRoyaleSocketGraphWorker extends PVPSocketGraphWorker {
@@ -22,7 +22,7 @@ export class WatchRoyaleSocketGraphWorker extends PVPSocketGraphWorker {
 
   /** The battle does not wait for those who look on. */
   override loadCompleteHandler(): void {
-    factories.dispatchAllFactory('.close.match.game');
+    closeMatch();
     this.dispatchAction('.continue.game');
   }
 }

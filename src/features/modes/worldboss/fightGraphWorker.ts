@@ -12,9 +12,6 @@ export class WorldBossFightGraphWorker extends RoundGraphWorker<WorldBossFightPa
 
   override showResultPanel(): void {
     const result = latest('CROSS_WORLD_BOSS_RESULT');
-    if (!result) return;
-    const panel = new WorldBossFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, userInfo, fightData.bossid);
-    this.resultPanel = panel;
+    if (result) this.openResult(new WorldBossFightResultPanel(this.leave)).setInfo(result, userInfo, fightData.bossid);
   }
 }

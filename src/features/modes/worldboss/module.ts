@@ -5,12 +5,8 @@ import { WorldBossFightGraphWorker } from './fightGraphWorker';
 
 /** An attempt cannot be broken off. */
 export class WorldBossFightPanel extends PersonFightPanel {
+  protected override readonly canGiveUp = false;
   protected override readonly showsRivalSkills = true;
-
-  protected override createChildren(): void {
-    super.createChildren();
-    this.btnGiveUp.visible = false;
-  }
 }
 
 class WorldBossSocketGraphWorker extends PersonSocketGraphWorker {

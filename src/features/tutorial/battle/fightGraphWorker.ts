@@ -8,6 +8,7 @@ import { fightData } from '../../battle/model/fightData';
 import type { FightScienceVo } from '../../battle/model/fightScience';
 import type { PVPFightMonster } from '../../battle/model/monster';
 import { cansyn } from '../../battle/model/rules';
+import { BattlePhase } from '../../battle/phase';
 import type { CellView } from '../../battle/seam';
 import { shotsAt } from './aim';
 import type { TutorFightNewPanel } from './fightPanel';
@@ -198,7 +199,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     if (takeOff(monster)) side.life = Math.max(side.life - 1, isLesson ? 1 : 0);
     this.showHp();
     if (isLesson) this.explainLoss(monster);
-    else if (!this._endGame && Math.min(self.life, oppo.life) <= 0) this.endBattle();
+    else if (this.phase !== BattlePhase.over && Math.min(self.life, oppo.life) <= 0) this.endBattle();
   }
 
   private explainLoss(monster: PVPFightMonster): void {
@@ -237,10 +238,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
 
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
-    if (!result) return;
-    const panel = new TutorPVPFightResultPanel(() => this.factory?.disposeFactory());
-    panel.setInfo(result, fightData);
-    this.resultPanel = panel;
+    if (result) this.openResult(new TutorPVPFightResultPanel(this.leave)).setInfo(result, fightData);
   }
 
   private tellGuide(): void {

@@ -7,11 +7,13 @@ const ownHalf = 510;
 /** The opponent's half lies in the dark until somebody fights there. */
 export class TutorFightNewPanel extends PVPFightPanel {
   private black!: Shape;
+  protected override readonly canGiveUp = false;
+
+  protected override createChatButtons(): void {}
 
   protected override createChildren(): void {
     super.createChildren();
     const { container } = this;
-    for (const button of [this.btnGiveUp, this.btnChatSelf, this.btnChatOppo]) button.visible = false;
     this.black = shape(container, {
       y: -container.y,
       width: container.width,

@@ -16,7 +16,7 @@ export class TutorFightPanel extends PVPFightPanel {
 
   protected override createChildren(): void {
     super.createChildren();
-    const { btnBuy } = this;
+    const btnBuy = this.btnBuy!;
     this.tutorLead = new TutorEffect(btnBuy, 1);
     this.tutorLead.position.set(btnBuy.width / 2, btnBuy.height / 2);
     this.tutorLead.show = false;
@@ -28,7 +28,7 @@ export class TutorFightPanel extends PVPFightPanel {
 
   override setInfo(fight: PVPFightData): void {
     super.setInfo(fight);
-    const canBuy = !this.btnBuy.grey;
+    const canBuy = !this.btnBuy?.grey;
     if (this.openshow === (canBuy ? Lead.armed : Lead.shown)) {
       this.openshow++;
       this.tutorLead.show = canBuy;

@@ -1,0 +1,68 @@
+import { reload } from '../../common';
+import { clock } from '../../engine';
+import { factories } from '../../framework';
+import { fsock } from '../../model';
+import type { Reply } from '../../protocol';
+import { AppConfig, ConstCollection, t } from '../../tables';
+import { fightAlerts } from './fightAlerts';
+
+/** An entry that the battle server has not answered by then has failed. */
+export const longestEntry = 10_000;
+/** A longer gap between two frames: the page was asleep, not the server. */
+const nap = 500;
+/** A kick that says nothing and leaves the battle open. */
+const silentKick = 100;
+
+/** Measures the silence of the battle server. */
+export class BattleConnection {
+  private messageTime = 0;
+  private frameTime = 0;
+
+  /** A message has come; the next one may take `grace` milliseconds longer. */
+  heard(grace = 0): void {
+    this.messageTime = Math.max(this.messageTime, clock.now()) + grace;
+  }
+
+  /** To be asked every frame: milliseconds without a message, while the page was awake. */
+  silence(): number {
+    const now = clock.now();
+    if (now - this.frameTime > nap) this.heard();
+    this.frameTime = now;
+    return now - this.messageTime;
+  }
+
+  /** Gives the socket up, so that the battle is entered again on a new one. */
+  drop(): void {
+    ConstCollection.fight_relink = true;
+    fsock.close();
+  }
+}
+
+/** The battle that the server has put the player in, and who asks. */
+export const battleSeat = () => ({
+  id: ConstCollection.fight_table_id,
+  roomid: ConstCollection.fight_table_show_id,
+  serveruid: AppConfig.SERVERUID,
+  sid: AppConfig.SERVERID,
+  topairserverid: ConstCollection.fight_server_id,
+});
+
+export const entryRequest = (isAgain: boolean) => ({
+  ...battleSeat(),
+  wssid: ConstCollection.fight_wss_id,
+  robot: ConstCollection.fight_is_robot,
+  sendtype: isAgain ? 1 : 0,
+});
+
+/** Windows that wait for a battle need not wait any longer. */
+export const closeMatch = (): void => factories.dispatchAllFactory('.close.match.game');
+
+export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => void): void {
+  closeMatch();
+  if (status !== silentKick) fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
+}
+
+/** Without another way the client starts anew, and its log-in leads back into the battle. */
+export function showDisconnected(reconnect = () => reload()): void {
+  fightAlerts.show(t('与服务器断开连接'), { names: [t('重新连接')], confirm: reconnect });
+}
