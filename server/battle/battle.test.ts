@@ -13,6 +13,8 @@ import {
 import { DataBase } from '../../src/tables';
 import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
+import { Records } from '../records';
+import { memoryStore } from '../store';
 import { move, requests } from './hands';
 import { modeOf } from './modes';
 import { rules } from './rules';
@@ -166,7 +168,7 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
 });
 
 it('lets people watch only the listed battles, as far as there is room, and sends away whoever seeks a table that is gone', () => {
-  const server = new BattleServer(battleTables(), seeded(1), () => ({}));
+  const server = new BattleServer(new Records(memoryStore()), battleTables(), seeded(1), () => ({}));
   const [royale, ended, ranked] = [FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.PVP_FIGHT].map(
     (fighttype) =>
       server.open(

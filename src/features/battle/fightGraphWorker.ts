@@ -266,7 +266,11 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   watchVideo(): void {
     const { url = '' } = latest('CROSS_PVP_RESULT') ?? {};
     AdvertisementManager.confirmAd(AdvertisementCollection.FIGHT_RESULT_REWARD, () =>
-      http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, url, { query: { serveruid: AppConfig.SERVERUID }, loading: false, once: true }),
+      http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, url, {
+        query: { serveruid: AppConfig.SERVERUID },
+        loading: false,
+        once: true,
+      }),
     );
   }
 

@@ -1,4 +1,14 @@
-import { addMsg, CloseType, type Item, norTabs, rich, StageClosePanel, setComponentRed, timeLeft } from '../../../common';
+import {
+  addMsg,
+  CloseType,
+  entityOf,
+  type Item,
+  norTabs,
+  rich,
+  StageClosePanel,
+  setComponentRed,
+  timeLeft,
+} from '../../../common';
 import { ActivityRow, buttonOf, offerView, RewardLadder, type RowView, taskButton, word } from '../../../common/activity';
 import { box, button, list, markup, Node, row } from '../../../engine';
 import { RewardState } from '../../../protocol';
@@ -11,7 +21,7 @@ function taskView(task: GrowTask): RowView {
   return {
     state: type === TaskState.tomorrow ? RewardState.waiting : type,
     text: describe,
-    rewards: reward,
+    rewards: reward.map(entityOf),
     button: type === TaskState.tomorrow ? word('明日开启') : taskButton(type, isSpecial ? -1 : goto),
     progress: { reached: completenum, needed: number },
     isGrand: isSpecial,
@@ -19,12 +29,17 @@ function taskView(task: GrowTask): RowView {
 }
 
 function packView({ id, type, number, completenum, reward }: GrowPack): RowView {
-  const view = offerView(id, reward, Math.max(0, number - completenum));
+  const view = offerView(id, reward.map(entityOf), Math.max(0, number - completenum));
   return type === 1 ? view : { ...view, button: word('明日开启') };
 }
 
 function giftView({ id, num, state = 0 }: Item): RowView {
-  return { state, text: t('每天都有免费宝箱领取哦'), rewards: [{ id, num }], button: buttonOf(state, word('明日可领')) };
+  return {
+    state,
+    text: t('每天都有免费宝箱领取哦'),
+    rewards: [entityOf({ id, num })],
+    button: buttonOf(state, word('明日可领')),
+  };
 }
 
 /** A row of either page, with the event that its button emits. */
@@ -89,7 +104,11 @@ export class ActivityGrowUpPanel extends StageClosePanel {
       tab.alpha = day < index ? 0.5 : 1;
       setComponentRed(tab, days[index]?.isReady && index < day, 0.8);
     });
-    const steps = active.map(({ number, reward: [item] }) => ({ needed: number, item, state: item?.state ?? 0 }));
+    const steps = active.map(({ number, reward: [item] }) => ({
+      needed: number,
+      item: item && entityOf(item),
+      state: item?.state ?? 0,
+    }));
     this.ladder.counts = points;
     this.ladder.setInfo(steps, points.num);
     this.starttxt.text = rich('活动倒计时', timeLeft(endtime));

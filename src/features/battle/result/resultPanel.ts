@@ -1,9 +1,9 @@
 import { entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
 import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
-import { type Reply, FightTypeEnum, startingLives } from '../../../protocol';
-import { AdvertisementCollection, t, ColorEnum } from '../../../tables';
-import { type PVPFightData } from '../model/fightData';
+import { FightTypeEnum, type Reply, startingLives } from '../../../protocol';
+import { AdvertisementCollection, ColorEnum, t } from '../../../tables';
+import type { PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
 import { ResultLabel, ResultVictory } from './resultLabel';
 

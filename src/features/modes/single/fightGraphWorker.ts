@@ -1,7 +1,7 @@
 import { factories } from '../../../framework';
 import { latest, send, userInfo } from '../../../model';
 import { RoundGraphWorker } from '../roundGraphWorker';
-import { type PersonFightPanel } from './fightPanel';
+import type { PersonFightPanel } from './fightPanel';
 import { PersonFightResultPanel, Way } from './resultPanel';
 
 const dicePage = 1;
