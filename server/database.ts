@@ -73,7 +73,8 @@ function storeIn(database: Database.Database): DatabaseStore {
       }
     },
     close() {
-      database.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+      // Leaves one file, and gives up the lock now: prepared statements keep the connection until they are collected.
+      database.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM records LIMIT 1');
       database.close();
     },
   };

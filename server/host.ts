@@ -1,16 +1,23 @@
+import { once } from 'node:events';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { AddressInfo, Socket } from 'node:net';
+import { networkInterfaces } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { loadTables } from '../src/tables/node';
 import type { Peer } from './connection';
-import { serveFile } from './static';
-import { versionTable } from './versions';
+import { serveFiles, serveVersions, versionsIn } from './static';
 import { createWorld, type World, type WorldOptions } from './world';
 
 export interface HostOptions extends WorldOptions {
   /** 0 takes any free port. */
   port: number;
+  /** How many of the following ports will do when that one is taken. */
+  sparePorts?: number;
+  /** The address to listen on; only this machine is served unless it is given. */
+  listenOn?: string;
+  /** A socket is pinged that often, and dropped when it has not answered by the next time. */
+  pingTime?: number;
   /** With `dev`: the page stays as it was opened while its code changes. */
   still?: boolean;
 }
@@ -22,67 +29,112 @@ export interface Host {
 }
 
 const root = fileURLToPath(new URL('..', import.meta.url));
+const loopback = '127.0.0.1';
 const stepTime = 50;
 const largestFrame = 64 * 1024;
 /** A client that lets this much pile up is gone or means no good. */
 const largestBacklog = 4 * 1024 * 1024;
+/** Requests of one connection that wait behind an unanswered one. Browsers send none. */
+const mostPipelined = 8;
 
 /**
  * One port for the page, its resources, the web addresses and both sockets. For development the page comes from its
- * sources and reloads when they change, and only this machine is served.
+ * sources and reloads when they change.
  */
 export async function startServer(options: HostOptions): Promise<Host> {
   loadTables('zh', `${root}build/res`);
   const world = createWorld(options);
+  const pipelined = new WeakMap<Socket, number>();
   const http = createServer((request, response) => {
-    answer(request, response).catch((error) => {
+    const fail = (error: unknown) => {
       console.error(error);
-      if (!response.headersSent) response.writeHead(500);
-      response.end();
+      if (response.headersSent) response.destroy();
+      else response.writeHead(500).end();
+    };
+    const begin = () => void answer(request, response).catch(fail);
+    if (response.socket) return begin();
+    const { socket } = request;
+    pipelined.set(socket, (pipelined.get(socket) ?? 0) + 1);
+    if (pipelined.get(socket)! > mostPipelined) socket.destroy();
+    response.once('socket', () => {
+      pipelined.set(socket, pipelined.get(socket)! - 1);
+      begin();
     });
   });
   const vite = options.dev ? await startVite(http, options.still) : undefined;
+  const versions = versionsIn(`${root}build/res`);
+  const pages = vite ? [vite.middlewares] : [serveFiles(`${root}build/web`), serveFiles(`${root}build/res`, versions)];
+  const sources = [serveVersions(versions), ...pages];
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     response.setHeader('X-Content-Type-Options', 'nosniff');
-    const versions = await versionTable(`${root}build/res`, request.url ?? '');
-    if (versions !== undefined) {
-      response.writeHead(200, { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store' }).end(versions);
-      return;
-    }
-    const reply = await world.request({ url: request.url ?? '/', ...reachedAt(request) });
+    const reply = await world.request({ url: request.url ?? '/', visitor: request.socket.remoteAddress, ...reachedAt(request) });
     if (reply) {
       response.writeHead(200, { 'Content-Type': reply.type, 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' });
       response.end(reply.body);
-    } else if (vite) {
-      vite.middlewares(request, response, () => response.writeHead(404).end());
-    } else if (!(await serveFile([`${root}build/web`, `${root}build/res`], request, response))) {
-      response.writeHead(404, { 'Content-Type': 'text/plain' }).end('Not found');
+      return;
     }
+    const serveFrom = (index: number) => {
+      if (sources[index]) sources[index](request, response, () => serveFrom(index + 1));
+      else response.writeHead(404, { 'Content-Type': 'text/plain' }).end('Not found');
+    };
+    serveFrom(0);
   }
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: largestFrame });
+  const unanswered = new WeakSet<WebSocket>();
   http.on('upgrade', (request, socket, head) => {
     if (/^\/(game|battle)(\/|$)/.test(request.url ?? '')) {
-      sockets.handleUpgrade(request, socket, head, (client) => attach(world, client, request));
+      sockets.handleUpgrade(request, socket, head, (client) => {
+        client.on('pong', () => unanswered.delete(client));
+        attach(world, client, request);
+      });
     } else if (!vite) socket.destroy();
   });
 
-  await listen(http, options.port, options.dev ? 'localhost' : undefined);
-  const timer = setInterval(() => world.step(), stepTime);
+  function dropDeadSockets() {
+    for (const client of sockets.clients) {
+      if (unanswered.has(client)) client.terminate();
+      else client.ping();
+      unanswered.add(client);
+    }
+  }
+
+  function step() {
+    try {
+      world.step();
+    } catch (error) {
+      console.error('A step of the servers failed:', error);
+    }
+  }
+
+  await listen(http, options);
+  const timers = [setInterval(step, stepTime), setInterval(dropDeadSockets, options.pingTime ?? 20_000)];
   return {
     world,
-    address: `http://localhost:${(http.address() as AddressInfo).port}`,
+    address: addressOf(http.address() as AddressInfo),
     async close() {
-      clearInterval(timer);
+      for (const timer of timers) clearInterval(timer);
+      // Their players are logged out, and that is written, before the store may be closed.
+      const gone = [...sockets.clients].map((client) => new Promise((resolve) => client.once('close', resolve)));
       for (const client of sockets.clients) client.terminate();
-      await vite?.close();
+      await Promise.all([...gone, vite?.close()]);
       await new Promise((resolve) => {
         http.close(resolve);
         http.closeAllConnections();
       });
     },
   };
+}
+
+/** For a server on every interface, this machine's address in its network: the one that a phone can open. */
+function addressOf({ address, port }: AddressInfo): string {
+  const isEverywhere = address === '0.0.0.0' || address === '::';
+  const outer = Object.values(networkInterfaces())
+    .flat()
+    .find((one) => one?.family === 'IPv4' && !one.internal);
+  const name = isEverywhere ? (outer?.address ?? loopback) : address;
+  return `http://${name === loopback ? 'localhost' : name.includes(':') ? `[${name}]` : name}:${port}`;
 }
 
 function attach(world: World, client: WebSocket, request: IncomingMessage) {
@@ -100,6 +152,8 @@ function attach(world: World, client: WebSocket, request: IncomingMessage) {
     if (isBinary) receiver.receive(data as Buffer);
     else client.close(1003);
   });
+  // Each ping is answered, whether or not the client reads.
+  client.on('ping', () => client.bufferedAmount > largestBacklog && client.terminate());
   client.on('close', () => receiver.closed());
   client.on('error', () => client.terminate());
 }
@@ -121,12 +175,12 @@ async function startVite(server: Server, still = false) {
   return createVite({ root, server: { middlewareMode: true, ...reloading }, appType: 'spa' });
 }
 
-function listen(server: Server, port: number, address?: string) {
-  return new Promise<void>((resolve, reject) => {
-    server.once('error', reject);
-    server.listen(port, address, () => {
-      server.off('error', reject);
-      resolve();
-    });
-  });
+async function listen(server: Server, { port, sparePorts = 0, listenOn = loopback }: HostOptions) {
+  for (let next = port; !server.listening; next++) {
+    try {
+      await once(server.listen(next, listenOn), 'listening');
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE' || next === port + sparePorts) throw error;
+    }
+  }
 }

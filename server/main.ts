@@ -1,31 +1,37 @@
+import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
-import { openDatabase } from './database';
+import { DataError, openDatabase } from './database';
 import { startServer } from './host';
 
-const { values } = parseArgs({ options: { port: { type: 'string' }, dev: { type: 'boolean' } } });
-const wanted = Number(values.port ?? process.env.PORT ?? 8080);
-if (!Number.isInteger(wanted) || wanted < 0 || wanted > 65535) throw new Error('The port must be a number from 0 to 65535');
-
-const store = openDatabase(fileURLToPath(new URL('../data', import.meta.url)));
-const host = await startOnFreePort(wanted);
-console.log(`Dice Kingdom is open at ${host.address}`);
-
-let closing = false;
-for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  process.on(signal, () => {
-    if (closing) return;
-    closing = true;
-    host.close().then(() => process.exit(0));
-  });
+function stop(sentence: string): never {
+  console.error(sentence);
+  process.exit(1);
 }
 
-async function startOnFreePort(port: number) {
-  for (let next = port; ; next++) {
-    try {
-      return await startServer({ port: next, dev: values.dev, guide: !values.dev, store });
-    } catch (error) {
-      if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE' || next === port + 50) throw error;
-    }
-  }
+const { values } = parseArgs({
+  options: { port: { type: 'string' }, host: { type: 'string' }, data: { type: 'string' }, dev: { type: 'boolean' } },
+});
+const { dev, host: listenOn } = values;
+const chosenPort = values.port ?? process.env.PORT;
+const port = Number(chosenPort ?? 8080);
+if (!Number.isInteger(port) || port < 0 || port > 65535) stop('The port must be a number from 0 to 65535.');
+if (dev && listenOn) stop('The development server lets anybody act as any player, so it serves this machine only.');
+
+try {
+  const store = openDatabase(values.data ? resolve(values.data) : fileURLToPath(new URL('../data', import.meta.url)));
+  const host = await startServer({ port, sparePorts: chosenPort ? 0 : 50, listenOn, dev, guide: !dev, store });
+  const stopped = new Promise((signalled) => process.on('SIGINT', signalled).on('SIGTERM', signalled));
+  console.log(`Dice Kingdom is open at ${host.address}`);
+  await stopped;
+  await host.close();
+  store.close();
+  process.exit(0);
+} catch (error) {
+  if (error instanceof DataError) stop(error.message);
+  const { code, syscall } = error as NodeJS.ErrnoException;
+  if (code === 'EADDRINUSE') stop(`Port ${port} is in use; name another with --port.`);
+  if (syscall === 'listen' || syscall === 'getaddrinfo')
+    stop(`This machine cannot listen on ${listenOn ?? 'localhost'}:${port}.`);
+  throw error;
 }

@@ -112,6 +112,7 @@ export class MatchServer {
 
   private suits({ player: other, fighttype }: Seeker, player: Combatant, wanted: number): boolean {
     if (fighttype !== wanted || other.uid === player.uid || this.battles.of(other.uid)) return false;
+    if (other.stake !== player.stake) return false;
     return fighttype !== FightTypeEnum.PVE_FIGHT || !isSupporter(player) || !isSupporter(other);
   }
 

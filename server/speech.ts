@@ -1,10 +1,12 @@
+import type { DescMessage } from '@bufbuild/protobuf';
 import { texts } from '../content/texts';
 import { toTraditional } from '../content/texts/traditional';
-import { type CommandName, encodeReply, type Fields, type ReplyName } from '../src/protocol';
+import { type Command, type CommandName, commands, encodeReply, type Fields, type ReplyName } from '../src/protocol';
+import { messageType } from '../src/protocol/messages';
 import type { Peer } from './connection';
 
 /** Type numbers of the language packs. */
-const [simplified, traditional] = [1, 2];
+const [simplified, traditional, english] = [1, 2, 3];
 
 const lookUp = (text: string) => (/\p{Script=Han}/u.test(text) && Object.hasOwn(texts, text) ? texts[text] : undefined);
 
@@ -18,22 +20,61 @@ const translate = (text: string, language: number): string => {
   return (language === traditional ? (tw ?? toTraditional(cn)) : en).replace('{0}', number);
 };
 
+/** A name may stand before a text, closed by its colour's "#end". */
+const translateLine = (line: string, language: number) =>
+  line
+    .split('#end')
+    .map((part) => translate(part, language))
+    .join('#end');
+
+/** Stands before a player's text that happens to be one of ours. It is stored with the text, and never sent. */
+const verbatim = '\ue000';
+
 /**
- * Puts what the server says into the language of whom it says it to, wherever it stands in a reply.
- * Unknown texts, as people write them, are left alone; a name may stand before a text, closed by its colour's "#end".
+ * What a player has written, fit to be kept where the server's own texts stand too, such as a chat: on one line, and marked
+ * so that nobody reads it in translation.
  */
-export function inLanguage<T>(value: T, language = simplified): T {
-  if (language === simplified) return value;
-  if (typeof value === 'string')
-    return value
-      .split('#end')
-      .map((part) => translate(part, language))
-      .join('#end') as T;
-  if (Array.isArray(value)) return value.map((each) => inLanguage(each, language)) as T;
+export function playersWords(written: string): string {
+  const text = oneLine(written);
+  return [traditional, english].some((language) => translateLine(text, language) !== text) ? verbatim + text : text;
+}
+
+export const oneLine = (text: string) => text.replace(/[\p{Cc}\p{Zl}\p{Zp}\ue000]+/gu, ' ').trim();
+
+/** Fields that hold the name of a player or a union in every message. */
+const nameFields = /^((to|lastwin)?play(er)?name|name[12]|(user|union|rival|service)name)$/;
+/** The messages in which `name` or `value` is such a name, and not that of a task or an offer. */
+const namedByPlayers = new Set([
+  'FriendPlayerInfoMain.name',
+  'Halloffamepersonal.name',
+  'HalloffameUser.name',
+  'PlayerInfoMain.name',
+  'Synchronizstring.value',
+  'TreasureRanking.name',
+  'UnionInfo.name',
+  'UnionPlayerInfoMain.name',
+  'UpdateDesc.name',
+  'UpdateUsername.name',
+]);
+
+/** Puts what the server says into the language of whom it says it to, wherever it stands in a reply of that type. */
+export function inLanguage<T>(value: T, language = simplified, type?: DescMessage): T {
+  if (typeof value === 'string') {
+    if (value.startsWith(verbatim)) return value.slice(verbatim.length) as T;
+    return language === simplified ? value : (translateLine(value, language) as T);
+  }
+  if (Array.isArray(value)) return value.map((each) => inLanguage(each, language, type)) as T;
   if (typeof value !== 'object' || value === null || Object.getPrototypeOf(value) !== Object.prototype) return value;
-  return Object.fromEntries(Object.entries(value).map(([key, each]) => [key, inLanguage(each, language)])) as T;
+  const translated = { ...value } as Record<string, unknown>;
+  for (const [key, each] of Object.entries(translated)) {
+    const isText = typeof each === 'string';
+    if (isText ? nameFields.test(key) || namedByPlayers.has(`${type?.name}.${key}`) : typeof each !== 'object') continue;
+    translated[key] = inLanguage(each, language, type?.field[key]?.message);
+  }
+  return translated as T;
 }
 
 export function say<C extends CommandName>(peer: Peer, command: C, fields: Fields<ReplyName<C>>) {
-  peer.send(encodeReply(command, inLanguage(fields, peer.language)));
+  const { reply = 'CommonArticleList' }: Command = commands[command];
+  peer.send(encodeReply(command, inLanguage(fields, peer.language, messageType(reply))));
 }

@@ -1,10 +1,12 @@
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
-import { serveFile } from './static';
+import { compress } from '../tools/compress';
+import { serveFiles, serveVersions, versionsIn } from './static';
 
 const home = mkdtempSync(join(tmpdir(), 'static-'));
 const folder = join(home, 'web');
@@ -12,11 +14,14 @@ const code = 'roll();'.repeat(1000);
 mkdirSync(folder);
 writeFileSync(join(folder, 'game.js'), code);
 writeFileSync(join(home, 'secret.txt'), 'secret');
+await compress(folder);
 
-const server = createServer(async (request, response) => {
-  if (!(await serveFile([folder], request, response))) response.writeHead(404).end();
+const versions = versionsIn(folder);
+const [tables, files] = [serveVersions(versions), serveFiles(folder, versions)];
+const server = createServer((request, response) => {
+  tables(request, response, () => files(request, response, () => response.writeHead(404).end()));
 });
-await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
+await once(server.listen(0, '127.0.0.1'), 'listening');
 const get = (path: string, headers = {}) =>
   fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}/${path}`, { headers });
 
@@ -34,6 +39,16 @@ it('packs code for those who can unpack it, and answers with a part where one is
   expect([plain.headers.get('content-encoding'), await plain.text()]).toEqual([null, code]);
   const part = await get('game.js', { range: 'bytes=7-10' });
   expect([part.status, await part.text()]).toEqual([206, 'roll']);
+  expect(await (await get('game.js', { range: 'bytes=10-7' })).text()).toBe(code);
+});
+
+it('lets browsers keep for good what they ask for under the version that the tables name', async () => {
+  const [names, words] = await Promise.all(
+    ['allfiles', 'filetable1'].map(async (name) => (await get(`update/${name}.txt`)).text()),
+  );
+  expect(names).toBe('/game.js');
+  const keeping = async (version: string) => (await get(`game.js?${version}`)).headers.get('cache-control');
+  expect([await keeping(words.slice(2)), await keeping('older')]).toEqual(['public, max-age=31536000, immutable', 'no-cache']);
 });
 
 it('sends a file again only when it has changed', async () => {

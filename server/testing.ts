@@ -91,6 +91,14 @@ export async function player(world: World, account: string) {
   return { socket, record, match, uid: record.serveruid, token: data.token as string };
 }
 
+/** A player who needs no password, for where there are many: checking one takes a twentieth of a second. */
+export function quickPlayer(world: World, name: string) {
+  const token = world.accounts.newToken(world.accounts.resident(name).account);
+  const socket = new TestSocket(world, 'ws://test/game');
+  socket.send('USER_LOGIN', { token });
+  return { socket, token, self: world.game.realm.player(socket.last('USER_LOGIN')!.serveruid)! };
+}
+
 /** As if he had played for weeks: everything is unlocked, he has every die and money to spend. */
 export function makeVeteran(world: World, him: Player) {
   const dice = DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 30 }));

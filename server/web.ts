@@ -1,4 +1,5 @@
 import type { Account, Accounts } from './accounts';
+import type { Logins } from './logins';
 import { inLanguage } from './speech';
 
 export interface WebRequest {
@@ -7,6 +8,8 @@ export interface WebRequest {
   /** Host and port under which the client reaches this server. */
   host: string;
   secure?: boolean;
+  /** The network address that asks. */
+  visitor?: string;
   /** Type number of the language pack that the browser's user would choose. */
   language?: number;
 }
@@ -23,24 +26,26 @@ export const socketAddress = ({ host, secure }: { host: string; secure?: boolean
   `${secure ? 'wss' : 'ws'}://${host}/${kind}`;
 
 /** The web addresses of the game, by the end of their path: the host page may put anything before it. */
-export function createWeb(accounts: Accounts, more: (path: string[]) => WebHandler | undefined) {
+export function createWeb(accounts: Accounts, logins: Logins, more: (path: string[]) => WebHandler | undefined) {
   const serverEntry: WebHandler = (query, request) => {
     const account = accounts.byToken(query('token'));
     if (!account) return { status: 1, msg: '登录已失效，请重新登录' };
     return { status: 0, msg: '', data: { ...entryOf(account, query), url: socketAddress(request, 'game') } };
   };
-  const logIn = async (name: string, password: string, channel: string) => {
+  const logIn = async ({ visitor = '' }: WebRequest, name: string, password: string, channel: string) => {
     if (!/^[\p{L}\p{N}_.@-]{1,32}$/u.test(name)) return { status: 1, info: '账号只能包含字母和数字' };
     if (password.length < 1 || password.length > 64) return { status: 1, info: '请输入密码' };
-    const token = await accounts.logIn(name, password);
-    if (!token) return { status: 1, info: '账号或密码错误' };
-    return { status: 0, info: '', data: { token, username: name, channel, isbind: 0 } };
+    const checked = await logins.check(visitor, name, password).catch((error) => console.error('A log-in failed:', error));
+    if (!checked) return { status: 1, info: '服务器繁忙，请稍后再试' };
+    if (checked === 'tooOften') return { status: 1, info: '操作太频繁，请稍后再试' };
+    if (checked === 'wrong') return { status: 1, info: '账号或密码错误' };
+    return { status: 0, info: '', data: { token: checked.token, username: name, channel, isbind: 0 } };
   };
 
   const handlers: Record<string, WebHandler> = {
-    'Index/qorToken': (query) => logIn(query('account'), query('password'), 'local'),
+    'Index/qorToken': (query, request) => logIn(request, query('account'), query('password'), 'local'),
     // The phone's native layer names its session where the page names a password.
-    'Index/checkLogin': (query) => logIn(query('username'), query('session'), query('channel') || 'local'),
+    'Index/checkLogin': (query, request) => logIn(request, query('username'), query('session'), query('channel') || 'local'),
     'Game/getServers': serverEntry,
     'Game/getServersxyx': serverEntry,
     'Api/smrz': (query) => checkIdentity(query('idcard')),

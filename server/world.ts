@@ -5,6 +5,7 @@ import { Allowance, Allowances, guarded, type Peer, type Receiver } from './conn
 import { devTools } from './dev';
 import { Special, specialToday } from './game/events/specials';
 import { GameServer } from './game/server';
+import { Logins } from './logins';
 import { MatchServer } from './match';
 import { Records } from './records';
 import { memoryStore, type Store } from './store';
@@ -77,7 +78,7 @@ export function createWorld({
       : { status: 1, message: '订单无效' };
   };
   const tools = dev ? devTools(game) : {};
-  const web = createWeb(accounts, ([first, ticket]): WebHandler | undefined => {
+  const web = createWeb(accounts, new Logins(accounts, now), ([first, ticket]): WebHandler | undefined => {
     if (first === 'dev' && Object.hasOwn(tools, ticket))
       return (query, request) => records.transaction(() => tools[ticket](query, request));
     if (first === 'order') return order;

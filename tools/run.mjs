@@ -30,6 +30,13 @@ const run = (label, [program, programArgs], quiet = false) =>
     });
   });
 
+/** The server gets the signals that are meant for this process, and says for itself why it has ended. */
+function serve(...rest) {
+  const child = spawn(...tsx('server/main.ts', ...rest), { stdio: 'inherit' });
+  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal));
+  child.on('exit', (code) => process.exit(code ?? 1));
+}
+
 function install() {
   const stamp = 'node_modules/.package-lock.json';
   if (existsSync(stamp) && statSync(stamp).mtimeMs >= statSync('package-lock.json').mtimeMs) return;
@@ -60,11 +67,11 @@ const commands = {
   async start() {
     await build();
     await page();
-    await run('server', tsx('server/main.ts', ...args));
+    serve(...args);
   },
   async dev() {
     await build();
-    await run('server', tsx('server/main.ts', '--dev', ...args));
+    serve('--dev', ...args);
   },
   async check() {
     await messages();

@@ -12,6 +12,8 @@ export interface Combatant {
   pool?: Combatant['dice'];
   /** Damage of a critical hit in per mille of a plain one. */
   criticalDamage: number;
+  /** Only equal stakes meet: a cheap ticket could lose to a dear one on purpose. */
+  stake?: number;
   comboSkills: { type: number; level: number; combinationskillid: number[] }[];
   privilege: number;
   friends?: number[];

@@ -1,6 +1,6 @@
 import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
 import { MoveType } from '../../src/protocol';
-import { say } from '../speech';
+import { oneLine, say } from '../speech';
 import { boards, monsterOf, userDice } from './messages';
 import { type MoveRequest, moveDice, powerUp } from './moves';
 import type { Side } from './side';
@@ -92,7 +92,7 @@ export const requests: Requests = {
   },
   CROSS_PERSON_GIVE_UP: giveUp,
   CROSS_PVE_CHAT_SEND: (table, seat, { str }: Message<'CommonSend'>) => {
-    const content = str.trim().slice(0, 100);
+    const content = oneLine(str).slice(0, 100);
     if (!table.battle.mode.coop || !content) return answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 1, info: '发送失败' });
     answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 0 });
     const line = { serveruid: seat.side.player.uid, content, time: table.battle.now };

@@ -68,6 +68,7 @@ export function combatantOf(context: Context, fighttype: number, group: number):
       dice.map((die) => die.diceid),
       mode?.comboLevel,
     ),
+    stake: mode?.stake?.(context),
     privilege: 0,
     friends: Object.keys(socialOf(player).friends).map(Number),
   };

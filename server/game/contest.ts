@@ -2,6 +2,7 @@ import { periodOf } from './clock';
 import { collectionOf, lineupOf } from './dice/collection';
 import type { Realm } from './feature';
 import type { Item } from './items';
+import { capped } from './limits';
 import type { Player } from './player';
 import { sendMail } from './social/mail';
 
@@ -56,7 +57,7 @@ export const scoreOf = (realm: Realm, contest: Contest, { uid }: Player) => scor
 
 export function addScore(realm: Realm, contest: Contest, { uid }: Player, score: number): number {
   const scores = scoresToChange(realm, contest);
-  scores[uid] = Math.max(0, (scores[uid] ?? 0) + score);
+  scores[uid] = Math.max(0, capped((scores[uid] ?? 0) + score));
   return scores[uid];
 }
 

@@ -1,4 +1,5 @@
 import { day, evening, week } from './clock';
+import { capped } from './limits';
 import type { Player } from './player';
 
 /** What tasks and achievements count. */
@@ -37,7 +38,7 @@ const periods: Record<Period, (player: Player, now: number) => Counts> = {
 
 export function count(player: Player, now: number, deed: Deed, times = 1) {
   for (const counts of [total(player), ...Object.values(periods).map((countsOf) => countsOf(player, now))])
-    counts[deed] = (counts[deed] ?? 0) + times;
+    counts[deed] = capped((counts[deed] ?? 0) + times);
 }
 
 export const countOf = (player: Player, now: number, deed: Deed, period?: Period) =>

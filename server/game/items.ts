@@ -2,6 +2,7 @@ import { Currency } from '../../src/protocol';
 import { type ArticleVo, DataBase, type TreasureVo } from '../../src/tables';
 import { gainDice } from './dice/collection';
 import { refuse } from './feature';
+import { capped } from './limits';
 import type { Player } from './player';
 import { gainExperience, gainTrophies } from './progress';
 
@@ -34,8 +35,8 @@ export function pay(player: Player, price: readonly Item[]) {
 }
 
 function add(player: Player, id: number, num: number) {
-  if (currencies[id]) player.record[currencies[id]] += num;
-  else bagOf(player)[id] = (bagOf(player)[id] ?? 0) + num;
+  if (currencies[id]) player.record[currencies[id]] = capped(holds(player, id) + num);
+  else bagOf(player)[id] = capped(holds(player, id) + num);
   if (isMaterial(id)) player.push('DICE_AWAKE_METERIAL_UPDATE', { awakenbaclist: [{ id, num: holds(player, id) }] });
 }
 

@@ -1,4 +1,5 @@
 import { DataBase } from '../../src/tables';
+import { capped } from './limits';
 import type { Player } from './player';
 import { offerGrowthPack } from './shop/pushedPacks';
 
@@ -13,7 +14,7 @@ export const stateOf = (done: readonly number[], id: number, earned: boolean) =>
 /** Trophies decide the league, open its rewards, and never fall below none. */
 export function gainTrophies(player: Player, num: number) {
   const { record } = player;
-  record.score = Math.max(0, record.score + num);
+  record.score = Math.max(0, capped(record.score + num));
   record.maxscore = Math.max(record.maxscore, record.score);
   const ranks = DataBase.getTableByName('rank');
   record.rank = (ranks.find((rank) => !(record.score >= rank.consume)) ?? ranks.at(-1))?.level ?? 1;
@@ -28,7 +29,7 @@ export function gainTrophies(player: Player, num: number) {
 
 export function gainExperience(player: Player, num: number) {
   const { record } = player;
-  record.nowexp += num;
+  record.nowexp = capped(record.nowexp + num);
   while (record.nextexp > 0 && record.nowexp >= record.nextexp) {
     record.nowexp -= record.nextexp;
     record.level++;

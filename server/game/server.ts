@@ -160,7 +160,7 @@ export class GameServer implements Lobby {
   }
 
   /** The player of that account, who begins now if he has never played. */
-  private admit(account: Account): Player {
+  admit(account: Account): Player {
     const player = this.playerOf(account);
     player.part('record', () => newRecord(freeName(this.realm, account.name), this.guide));
     return player;

@@ -88,11 +88,14 @@ const markupColors = {
   '#orange': ColorEnum.COLOR_YELLOW_TEXT,
 };
 
-/** Turns the colour words of server texts ("#red … #end") into markup. */
+const coloured = new RegExp(`(${Object.keys(markupColors).join('|')}).*?#end`, 'gs');
+
+/** Turns the colour words of server texts ("#red … #end") into markup. What they enclose is plain text: players' names stand there. */
 export function htmlTransform(text: string): string {
+  const escaped = text.replace(coloured, (part) => part.replaceAll('&', '&amp;').replaceAll('<', '&lt;'));
   const colored = Object.entries(markupColors).reduce(
     (done, [word, color]) => done.replaceAll(word, `<span color='${color}'>`),
-    text,
+    escaped,
   );
   return colored.replaceAll('#end', '</span>');
 }

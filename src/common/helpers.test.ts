@@ -1,5 +1,6 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { clock } from '../engine';
+import { parseMarkup } from '../engine/markup';
 import { app } from '../framework';
 import { Locale } from '../tables';
 import { CalculateUtils } from './decimals';
@@ -25,6 +26,11 @@ beforeAll(() => {
 });
 
 describe('texts', () => {
+  it('shows a coloured name as it was written', () => {
+    const runs = parseMarkup(format.htmlTransform('#green&lt;b&gt;x<b>#end joins'));
+    expect(runs).toEqual([{ text: '&lt;b&gt;x<b>', color: '#a7ffce' }, { text: ' joins' }]);
+  });
+
   it.each([
     [90061, '1天1小时', '1天1小时', '1天', '25:01:01'],
     [86400, '1天', '1天', '1天', '24:00:00'],

@@ -6,7 +6,7 @@ import type { Touch } from './touch';
 const entities: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: '\u00a0' };
 const plain = (text: string) =>
   text.replace(/&(?:#(\d{1,6})|(\w+));/g, (whole, code, name) =>
-    code ? String.fromCodePoint(Number(code)) : (entities[name] ?? whole),
+    code ? String.fromCodePoint(Number(code)) : Object.hasOwn(entities, name) ? entities[name] : whole,
   );
 
 const colour = /^(#[\da-f]{3,8}|[a-z]+)$/i;
@@ -24,7 +24,10 @@ settings.fontsize = settings['font-size'] = settings.size;
 
 function readAttributes(text: string): Partial<Run> {
   const found: Partial<Run> = {};
-  const apply = (name: string, value: string) => Object.assign(found, settings[name.trim().toLowerCase()]?.(value.trim()));
+  const apply = (written: string, value: string) => {
+    const name = written.trim().toLowerCase();
+    if (Object.hasOwn(settings, name)) Object.assign(found, settings[name](value.trim()));
+  };
   for (const [, name, , quoted, bare] of text.matchAll(/([\w-]+)\s*=\s*(?:(["'])(.*?)\2|([^\s"'>]+))/g)) {
     const value = plain(quoted ?? bare);
     if (name.toLowerCase() !== 'style') apply(name, value);

@@ -39,6 +39,7 @@ describe('markup', () => {
         .join(''),
     ).toBe(odd.replace('</span>', ''));
     expect(parseMarkup("<span color='url(x)' onclick='y'>z</span>")).toEqual([{ text: 'z' }]);
+    expect(parseMarkup('<b __proto__=x>&constructor;</b>')).toEqual([{ text: '&constructor;', bold: true }]);
   });
 
   it('reports taps on links only', () => {

@@ -6,6 +6,7 @@ import { openBrowser } from '../../test/browser/chromium';
 import { art } from './art';
 import { battlefield } from './battlefield';
 import { report } from './budget';
+import { kills, load } from './gameServer';
 import { start } from './start';
 
 /** The best of several, since a busy machine only ever adds time. */
@@ -25,7 +26,7 @@ const asked = process.argv.slice(2);
 const chosen = <T>(parts: Record<string, T>) =>
   Object.entries(parts).flatMap(([name, part]) => (!asked.length || asked.includes(name) ? [part] : []));
 
-for (const measure of chosen({ tables, server })) measure();
+for (const measure of chosen({ tables, server, load, kills })) await measure();
 const browser = await openBrowser();
 try {
   for (const measure of chosen({ start, art, battlefield })) await measure(browser);

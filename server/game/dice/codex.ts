@@ -1,4 +1,5 @@
 import { DataBase, parseRewards } from '../../../src/tables';
+import { playersWords } from '../../speech';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, pay } from '../items';
 import { claim } from '../ladder';
@@ -120,7 +121,7 @@ export const codexCommands: Commands = {
     return { commentlist: from > 0 ? all.slice(from, from + page) : [], type: from > 0 && all.length > from + page ? 1 : 0 };
   },
   COMMENT_ADD({ player, realm }, { id, str }) {
-    const content = str.trim();
+    const content = playersWords(str);
     const own = commentsOf(player);
     if (!content || content.length > 100) refuse('评论长度不符');
     if (!DataBase.getElementById('dice', id)) refuse('设置无效');

@@ -1,4 +1,5 @@
 import { DataBase } from '../../../src/tables';
+import { capped } from '../limits';
 import type { Player } from '../player';
 import { offerBoost } from '../shop/pushedPacks';
 
@@ -64,9 +65,9 @@ export function gainDice(player: Player, diceid: number, count: number) {
   let die = dice.find((owned) => owned.diceid === diceid);
   const isnew = die ? 0 : 1;
   if (die) {
-    die.hasnum += count;
+    die.hasnum = capped(die.hasnum + count);
   } else {
-    die = { ...newDie(diceid), hasnum: count - 1, havenew: 1 };
+    die = { ...newDie(diceid), hasnum: capped(count - 1), havenew: 1 };
     dice.push(die);
   }
   player.push('DICE_CHANGE', { diceinfo: [{ ...die, isnew }] });

@@ -1,6 +1,7 @@
 import type { Fields } from '../../../src/protocol';
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { playersWords } from '../../speech';
 import { count } from '../counters';
 import { type Commands, type RedDots, refuse } from '../feature';
 import { holds, materialsOf, pay, take } from '../items';
@@ -90,8 +91,9 @@ export const diceCommands: Commands = {
   DICE_GROUP_NAME_CHANGE({ player }, { lineup, name }) {
     const width = [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
     if (width === 0 || width > 8) refuse('名称长度不符');
-    groupOf(player, lineup).groupname = name;
-    return { name, lineup };
+    const group = groupOf(player, lineup);
+    group.groupname = playersWords(name) || refuse('名称长度不符');
+    return { name: group.groupname, lineup };
   },
   DICE_GROUP_OPEN({ player }) {
     const { groups } = collectionOf(player);

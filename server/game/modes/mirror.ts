@@ -21,6 +21,7 @@ export const mirrorTicket = (player: Player) => held(player).ticket;
 export const mirror: EventMode = {
   unlock: 'mirror',
   refusal: ({ player }) => (held(player).ticket === 0 ? '请先购买门票' : undefined),
+  stake: ({ player }) => tickets[held(player).ticket - 1].price,
   seat({ random }, players) {
     const dice = dealKinds(5, random).map(({ id }) => ({ id, level, awaken: 0 }));
     return { players: players.map((player) => levelled(holding(player, dice), level)) };

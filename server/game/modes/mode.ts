@@ -14,6 +14,8 @@ export interface EventMode {
   unlock: Unlock;
   /** Why the player may not fight now; nothing when he may. */
   refusal?(context: Context): string | undefined;
+  /** What he has paid for this battle, where that differs between players. */
+  stake?(context: Context): number;
   /** Dice that take the place of his line-up. */
   dice?(context: Context): RunDie[];
   /** The only dice that he may choose from, where the battle begins with a choice. */

@@ -5,6 +5,7 @@ import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { Feat, noteFeat } from '../feats';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
+import { capped } from '../limits';
 import type { Player } from '../player';
 import { claimed, ready } from '../progress';
 
@@ -73,7 +74,7 @@ export function gainCrowns(context: Context, crowns: number) {
   else if (pass.token) {
     const { vault = 0 } = pass;
     pass.vault = Math.min(vaultSize, vault + crowns * goldPerCrown);
-    player.record.gold += pass.vault - vault;
+    player.record.gold = capped(player.record.gold + pass.vault - vault);
     noteFeat(player, Feat.vault, pass.vault);
   }
   player.push('CROWN_STATE_INFO', stateOf(context));

@@ -1,6 +1,7 @@
 import { Currency, type Fields, RewardState } from '../../../src/protocol';
 import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../ladder';
+import { capped } from '../limits';
 import type { Player } from '../player';
 import { seasonPrice } from '../prices';
 import { stateOf } from '../progress';
@@ -26,7 +27,7 @@ const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts:
 const [first, sum] = [0, 1];
 
 export function noteMoney(player: Player, amount: number) {
-  spent(player).money += amount;
+  spent(player).money = capped(spent(player).money + amount);
 }
 
 function claimGift(context: Context, gift: number, needed: number, items: typeof firstGift) {

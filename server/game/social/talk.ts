@@ -1,4 +1,5 @@
 import type { Fields } from '../../../src/protocol';
+import { playersWords } from '../../speech';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { type Realm, refuse } from '../feature';
 import { ownedOf } from '../items';
@@ -14,11 +15,9 @@ export interface Saying {
   userdice: Fields<'Userdicechat'>[];
 }
 
-export const words = (text: string): Saying => ({
-  content: text.trim().slice(0, longestText) || refuse('请输入内容'),
-  img: 0,
-  userdice: [],
-});
+const saying = (content: string): Saying => ({ content, img: 0, userdice: [] });
+
+export const words = (text: string) => saying(playersWords(text.trim().slice(0, longestText)) || refuse('请输入内容'));
 
 export function emote(player: Player, img: number): Saying {
   if (!ownedOf(player, 'emotes').includes(img)) refuse('尚未拥有该表情');
@@ -38,6 +37,6 @@ const answers = ['来一局？', '今天手气不错！', '你的阵容真好看
 
 /** Those who live on this server answer whatever is said to them, after a moment's thought. */
 export function answerLater(realm: Realm, answer: (saying: Saying) => void) {
-  const saying = words(answers[Math.floor(realm.random() * answers.length)]);
-  realm.after(3000, () => answer(saying));
+  const chosen = saying(answers[Math.floor(realm.random() * answers.length)]);
+  realm.after(3000, () => answer(chosen));
 }

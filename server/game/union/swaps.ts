@@ -2,6 +2,7 @@ import { DataBase } from '../../../src/tables';
 import { collectionOf, gainDice } from '../dice/collection';
 import { type Realm, refuse } from '../feature';
 import { grant, holds } from '../items';
+import { capped } from '../limits';
 import type { Player } from '../player';
 import type { Union, Wish } from './book';
 
@@ -60,7 +61,7 @@ export const ownedDie = (player: Player, id: number) => collectionOf(player).dic
 export function moveCopies(player: Player, diceid: number, num: number) {
   const die = ownedDie(player, diceid);
   if (num < 0 && (!die || die.hasnum < -num)) refuse('骰子数量不足');
-  if (die) die.hasnum += num;
+  if (die) die.hasnum = capped(die.hasnum + num);
   else gainDice(player, diceid, num);
   const changed = ownedDie(player, diceid)!;
   player.push('DICE_CHANGE', { diceinfo: [{ ...changed, isnew: die ? 0 : 1 }] });

@@ -9,6 +9,7 @@ import {
   UnionSearch,
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import { playersWords } from '../../speech';
 import { nameWidth } from '../account';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { take } from '../items';
@@ -196,8 +197,9 @@ export const unionCommands: Commands = {
   },
   UNION_CHANGE_ANNOUNCE(context, { str }) {
     if (nameWidth(str) > 120) refuse('公告过长');
-    officer(context).union.describe = str;
-    return { desc: str };
+    const desc = playersWords(str);
+    officer(context).union.describe = desc;
+    return { desc };
   },
   UPDATE_UNION_APPLY(context, { iconid, joinstatus, needtrophy }) {
     const { union } = officer(context);

@@ -1,0 +1,63 @@
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { expect, it, onTestFinished } from 'vitest';
+import { openDatabase } from './database';
+import { newRecord } from './game/account';
+import { allUnions, unionOf } from './game/union/book';
+import { testWorld } from './testing';
+
+function folderWith(files: Record<string, string | Buffer>) {
+  const folder = mkdtempSync(join(tmpdir(), 'data-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  for (const [name, content] of Object.entries(files)) {
+    mkdirSync(dirname(join(folder, name)), { recursive: true });
+    writeFileSync(join(folder, name), content);
+  }
+  return folder;
+}
+
+it('takes over the accounts and unions of the old files, once', () => {
+  const [union] = allUnions(testWorld().world.game.realm);
+  const record = { ...newRecord('Annie', false), gold: 777, unionid: union.unionid };
+  const file = (uid: number, name: string, game: object) =>
+    JSON.stringify({ uid, name, salt: '', password: '', token: '', game });
+  const folder = folderWith({
+    'accounts/10013.json': file(10013, '*', { unions: { last: 1, unions: [union] } }),
+    'accounts/10014.json': file(10014, 'ann', { record }),
+  });
+  for (const gold of [777, 778]) {
+    const store = openDatabase(folder);
+    const { world } = testWorld({ store });
+    const { realm } = world.game;
+    const ann = realm.player(10014)!;
+    expect([ann.record.playername, ann.record.gold, unionOf(realm, ann)?.name]).toEqual(['Annie', gold, union.name]);
+    expect(realm.player(10013)).toBeUndefined();
+    world.records.transaction(() => ann.record.gold++);
+    store.close();
+  }
+});
+
+function overwrittenDatabase() {
+  const folder = folderWith({});
+  const store = openDatabase(folder);
+  store.write(Array.from({ length: 200 }, (_, index) => ({ owner: 'ann', name: `${index}`, text: 'x'.repeat(200) })));
+  store.close();
+  return readFileSync(join(folder, 'game.db')).fill(7, 20_000, 30_000);
+}
+
+it.each([
+  ['a file that is no database', 'game.db', () => 'Shopping list: dice, more dice. '.repeat(50)],
+  ['a database with overwritten pages', 'game.db', overwrittenDatabase],
+  ['half of an old account', 'accounts/10014.json', () => '{"uid":10014,"na'],
+])('names %s and leaves it as it is', (_, name, content) => {
+  const bytes = Buffer.from(content());
+  const folder = folderWith({ [name]: bytes });
+  expect(() => openDatabase(folder)).toThrow(`${join(folder, name)} is damaged`);
+  expect(readFileSync(join(folder, name)).equals(bytes)).toBe(true);
+});
+
+it('says so when its folder cannot be made', () => {
+  const folder = join(folderWith({ file: '' }), 'file', 'data');
+  expect(() => openDatabase(folder)).toThrow(`The folder ${folder} cannot be written.`);
+});

@@ -1,0 +1,135 @@
+import { once } from 'node:events';
+import { connect } from 'node:net';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { Currency, encode } from '../src/protocol';
+import { DataBase } from '../src/tables';
+import { grant } from './game/items';
+import { largestCount } from './game/limits';
+import { befriend } from './game/social/friends';
+import { startServer } from './host';
+import { makeVeteran, player, quickPlayer, TestSocket, testWorld, web } from './testing';
+
+describe('one visitor', () => {
+  it('cannot own more than a message carries', () => {
+    const { world } = testWorld();
+    const { socket, self, token } = quickPlayer(world, 'ann');
+    const [{ articleid }] = DataBase.getTableByName('dice');
+    const fortune = [Currency.gold, Currency.diamond, articleid].map((id) => ({ id, num: largestCount - 5 }));
+    grant(self, [...fortune, ...fortune], Math.random);
+    socket.send('USER_LOGIN', { token });
+    socket.send('DICE_LIST');
+    expect(socket.last('USER_LOGIN')).toMatchObject({ status: 0, gold: largestCount, diamond: largestCount });
+    expect(socket.last('DICE_LIST')!.dicelist.map(({ hasnum }) => hasnum)).toContain(largestCount);
+  });
+
+  it('is heard only so often, at the battle server and about rooms', async () => {
+    const { world, pass } = testWorld();
+    const { uid, match } = await player(world, 'ann');
+    const socket = new TestSocket(world, `ws://test/battle/${world.game.ticket(uid)}`);
+    for (let roomid = 0; roomid < 1000; roomid++) socket.send('CROSS_WATCH_FIGHT_ENTER', { roomid });
+    expect(socket.heard.length).toBeLessThan(100);
+    const tryRoom = async () => (await match('roomid=123456&roomtype=2')).info;
+    for (let tries = 0; tries < 50; tries++) await tryRoom();
+    expect(await tryRoom()).toBe('操作太频繁，请稍后再试');
+    pass(1000);
+    expect(await tryRoom()).toBe('房间不存在');
+  });
+
+  it('slows only himself down with wrong passwords and a crowd of log-ins', async () => {
+    const { world, pass } = testWorld();
+    await player(world, 'ann');
+    const logIn = async (visitor: string, password: string) => {
+      const reply = await world.request({ url: `/Index/qorToken?account=ann&password=${password}`, host: 'test', visitor });
+      return JSON.parse(reply!.body).info;
+    };
+    const guesses = await Promise.all(Array.from({ length: 380 }, (_, guess) => logIn('thief', `guess${guess}`)));
+    expect(guesses.filter((info) => info === '账号或密码错误')).toHaveLength(5);
+    expect([await logIn('thief', 'secret'), await logIn('owner', 'secret')]).toEqual(['操作太频繁，请稍后再试', '']);
+    pass(11_000);
+    expect(await logIn('thief', 'secret')).toBe('');
+  });
+
+  it('leaves no socket, ticket or player behind that should be gone', async () => {
+    const { world, pass } = testWorld();
+    const silent = new TestSocket(world, 'ws://test/game');
+    const [ann, ben, cem] = [await player(world, 'ann'), await player(world, 'ben'), await player(world, 'cem')];
+    ann.socket.send('USER_LOGIN', { token: ben.token });
+    await web(world, '/Index/qorToken?account=cem&password=secret');
+    pass(25_000);
+    expect([silent, ann.socket, ben.socket, cem.socket].map(({ closed }) => closed)).toEqual([true, false, true, true]);
+    expect(world.game.realm.online().map(({ uid }) => uid)).toEqual([ben.uid]);
+    expect(await cem.match('type=0&state=0&groupid=0')).toMatchObject({ info: '登录已失效，请重新登录' });
+  });
+
+  it('meets in the mirror mode only those who have paid the same', async () => {
+    const { world } = testWorld();
+    const states: number[] = [];
+    for (const [name, type] of Object.entries({ ann: 0, ben: 1, cem: 1 })) {
+      const { socket, uid, match } = await player(world, name);
+      makeVeteran(world, world.game.realm.player(uid)!);
+      socket.send('ACTIVE_MIRROR_BUY', { type });
+      states.push((await match('type=2&state=0&groupid=0')).data.state);
+    }
+    expect(states).toEqual([0, 0, 1]);
+    expect(world.game.realm.online().map(({ uid }) => !!world.battles.of(uid))).toEqual([false, true, true]);
+  });
+
+  it("cannot open an account under another player's name", () => {
+    const { world } = testWorld();
+    quickPlayer(world, 'ann').socket.send('UPDATE_USER_NAME', { str: 'Queen' });
+    expect(quickPlayer(world, 'Queen').self.record.playername).toBe('Queen2');
+  });
+
+  it('is read as he wrote, in any language and on one line', () => {
+    const { world } = testWorld();
+    const [ann, ben] = [quickPlayer(world, '金币'), quickPlayer(world, 'ben')];
+    for (const { self } of [ann, ben]) makeVeteran(world, self);
+    befriend(ann.self, ben.self);
+    ben.socket.send('USER_LOGIN', { token: ben.token, language: 3 });
+    for (const content of ['确定', `up${'\n'.repeat(50)}down`])
+      ann.socket.send('FRIEND_CHAT_SEND', { touid: ben.self.uid, content });
+    ben.socket.send('UNION_PLAYER_INFO', { lid: ann.self.uid });
+    expect(ben.socket.last('UNION_PLAYER_INFO')!.name).toBe('金币');
+    const said = (socket: TestSocket) =>
+      socket.all('FRIEND_CHAT_PUSH').map(({ chatinfo: chat }) => `${chat!.playername}: ${chat!.content}`);
+    expect(said(ben.socket)).toEqual(['金币: 确定', '金币: up down']);
+    ann.socket.send('DICE_GROUP_NAME_CHANGE', { name: '确定', lineup: 0 });
+    expect(ann.socket.last('DICE_GROUP_NAME_CHANGE')!.name).toBe('确定');
+  });
+});
+
+describe('the host', () => {
+  async function start() {
+    const host = await startServer({ port: 0, pingTime: 100 });
+    onTestFinished(() => host.close());
+    return { ...host, port: Number(new URL(host.address).port) };
+  }
+
+  it('logs out a player whose end is dead', async () => {
+    const { world, port } = await start();
+    const { token, self, socket } = quickPlayer(world, 'ann');
+    socket.drop();
+    const dead = new WebSocket(`ws://127.0.0.1:${port}/game`, { autoPong: false });
+    await once(dead, 'open');
+    dead.send(encode('USER_LOGIN', { token }));
+    await once(dead, 'message');
+    expect(self.online).toBe(true);
+    await vi.waitFor(() => expect(self.online).toBe(false), 5000);
+  });
+
+  it('hangs up on a pile of pipelined requests, and answers a few', async () => {
+    const { port } = await start();
+    const answersTo = async (count: number) => {
+      const socket = connect(port, '127.0.0.1').on('error', () => {});
+      const request = (connection: string) =>
+        `GET /update/filetable1.txt HTTP/1.1\r\nHost: test\r\nConnection: ${connection}\r\n\r\n`;
+      socket.write(request('keep-alive').repeat(count - 1) + request('close'));
+      let heard = '';
+      await new Promise((closed) => socket.on('data', (part) => (heard += part)).on('close', closed));
+      return heard.split('200 OK').length - 1;
+    };
+    expect(await answersTo(200)).toBeLessThan(10);
+    expect(await answersTo(3)).toBe(3);
+  });
+});
