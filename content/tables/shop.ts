@@ -14,6 +14,8 @@ export interface Offer {
   money?: number;
   before?: number;
   title?: Text;
+  /** What the window of a pushed offer says about it. */
+  about?: Text;
   /** A recommended line-up that the pack is made for. */
   lineUp?: number;
   /** How long a pushed offer stays open. */
@@ -24,6 +26,8 @@ export interface Offer {
 
 const GOLD = 1000001;
 const DIAMOND = 1000002;
+
+const pickInMailbox: Text = ['自选宝箱在邮箱里等你，挑一颗想培养的骰子吧。', 'The choice chests wait in your mailbox. Pick the die you want to grow.'];
 
 /** What the wheel of discounts sells, once for every number of tenths of the price that it can stop on. */
 const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
@@ -77,12 +81,12 @@ const planPacks = Array.from({ length: 7 }, (_, day) =>
 ).flat();
 
 export const offers: Offer[] = [
+  { id: 1, section: 4, name: ['黄金宝箱', 'Golden Chest'], sells: [[1002103, 1]], diamonds: 250, picture: 'chest' },
+  { id: 2, section: 4, name: ['钻石宝箱', 'Diamond Chest'], sells: [[1002104, 1]], diamonds: 750, picture: 'chest' },
+  { id: 3, section: 4, name: ['王者宝箱', 'King’s Chest'], sells: [[1002105, 1]], diamonds: 2500, picture: 'chest' },
   { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[GOLD, 1000]], diamonds: 60 },
   { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[GOLD, 10000]], diamonds: 500 },
   { id: 6, section: 6, name: ['一车金币', 'Cartload of Gold'], sells: [[GOLD, 100000]], diamonds: 4500 },
-  { id: 11, section: 4, name: ['黄金宝箱', 'Golden Chest'], sells: [[1002103, 1]], diamonds: 120, picture: 'chest' },
-  { id: 12, section: 4, name: ['钻石宝箱', 'Diamond Chest'], sells: [[1002104, 1]], diamonds: 300, picture: 'chest' },
-  { id: 13, section: 4, name: ['王者宝箱', 'King’s Chest'], sells: [[1002105, 1]], diamonds: 1000, picture: 'chest' },
   { id: 21, section: 5, name: ['几颗钻石', 'A Few Diamonds'], sells: [[DIAMOND, 60]], money: 6 },
   { id: 22, section: 5, name: ['一把钻石', 'Handful of Diamonds'], sells: [[DIAMOND, 320]], money: 30 },
   { id: 23, section: 5, name: ['一罐钻石', 'Jar of Diamonds'], sells: [[DIAMOND, 750]], money: 68 },
@@ -200,6 +204,8 @@ export const offers: Offer[] = [
     ],
     money: 12,
     before: 60,
+    title: ['站稳脚跟', 'Finding your feet'],
+    about: ['十级了！给骰子们添点行头。', 'Level 10! Your dice have earned a treat.'],
     hours: 48,
     picture: 'grow',
   },
@@ -214,6 +220,8 @@ export const offers: Offer[] = [
     ],
     money: 30,
     before: 168,
+    title: ['小有名气', 'Making a name'],
+    about: ['二十级的对手可不客气。', 'Rivals at level 20 have no manners.'],
     hours: 48,
     picture: 'grow',
   },
@@ -228,6 +236,8 @@ export const offers: Offer[] = [
     ],
     money: 68,
     before: 328,
+    title: ['国王也听说了', 'The king has heard'],
+    about: ['三十级，配得上王者宝箱。', 'Level 30 deserves a King’s Chest.'],
     hours: 48,
     picture: 'grow',
   },
@@ -382,6 +392,7 @@ export const offers: Offer[] = [
     money: 6,
     before: 18,
     title: ['自己挑', 'You do the picking'],
+    about: pickInMailbox,
     hours: 24,
     picture: 'help',
   },
@@ -396,6 +407,7 @@ export const offers: Offer[] = [
     money: 30,
     before: 98,
     title: ['自己挑', 'You do the picking'],
+    about: pickInMailbox,
     hours: 24,
     picture: 'help',
   },
@@ -409,7 +421,8 @@ export const offers: Offer[] = [
     ],
     money: 98,
     before: 328,
-    title: ['到邮箱里挑你的传说', 'Pick yours in the mailbox'],
+    title: ['自己挑', 'You do the picking'],
+    about: pickInMailbox,
     hours: 24,
     picture: 'help',
   },
@@ -491,9 +504,9 @@ export const dailyGoods = [
   { shelf: 6, item: 1000023, count: 5, price: 60, diamonds: true, weight: 200 },
   { shelf: 6, item: 1000024, count: 1, price: 150, diamonds: true, weight: 60 },
   { shelf: 6, item: 1000025, count: 1, price: 400, diamonds: true, weight: 20 },
-  { shelf: 6, item: 1000032, count: 1, price: 100, diamonds: true, weight: 150 },
-  { shelf: 6, item: 1000033, count: 1, price: 250, diamonds: true, weight: 80 },
-  { shelf: 6, item: 1000034, count: 1, price: 850, diamonds: true, weight: 20 },
+  { shelf: 6, item: 1000032, count: 1, price: 200, diamonds: true, weight: 150 },
+  { shelf: 6, item: 1000033, count: 1, price: 600, diamonds: true, weight: 80 },
+  { shelf: 6, item: 1000034, count: 1, price: 2000, diamonds: true, weight: 20 },
   { shelf: 6, item: 1002101, count: 1, price: 800, weight: 200 },
   { shelf: 6, item: 1002102, count: 1, price: 2500, weight: 100 },
 ];

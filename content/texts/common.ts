@@ -110,7 +110,7 @@ export const common: Texts = {
   '开启后可获得以下奖励：': 'Inside you will find:',
   随机获得以下一种骰子: 'One of these dice',
   x个xx骰子: ['{0}骰子', '{0} dice'],
-  购买后从以上传说骰子里随机出1个: 'One of these legends, at random',
+  购买后从以上传说骰子里随机出1个: ['开启后从展示骰子中随机获得1种', 'One of these legends, at random'],
   获取途径: 'Where to find it',
   请求超时: 'No answer. Try again in a moment',
   该玩家正在使用协同特权: 'This player has the co-op privilege',

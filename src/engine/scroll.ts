@@ -27,6 +27,8 @@ const takers = new WeakMap<Touch, Scroll>();
 export class Scroll extends Node {
   readonly content: Node;
   readonly horizontal: boolean;
+  /** Neither finger nor wheel moves it meanwhile. */
+  locked = false;
   private shift = 0;
   private speed = 0;
   private grip: { finger: number; shift: number } | undefined;
@@ -44,7 +46,7 @@ export class Scroll extends Node {
     this.on('up', this.letGo);
     if (!this.horizontal) {
       this.on('turn', (distance: number) => {
-        this.offset += distance;
+        if (!this.locked) this.offset += distance;
       });
     }
     this.on('leave', () => {
@@ -122,7 +124,7 @@ export class Scroll extends Node {
       const to = touch.local(this);
       const [along, across] = this.horizontal ? [to.x - from.x, to.y - from.y] : [to.y - from.y, to.x - from.x];
       if (takers.has(touch) || Math.abs(along) < slack || Math.abs(along) < Math.abs(across)) return;
-      if (!this.end && !this.shift) return;
+      if (this.locked || (!this.end && !this.shift)) return;
       takers.set(touch, this);
       touch.dragged = true;
       this.grip = { finger, shift: this.shift };

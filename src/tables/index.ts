@@ -23,6 +23,7 @@ export type { LangPackVo } from './rows/langPack';
 export type { KnowledgeVo, LegionActivityVo, LegionPersonalVo, LegionphotoVo, PhotoVo } from './rows/profile';
 export type { HonorVo, LevelVo, RankVo, TrophyVo } from './rows/progress';
 export type { EverydayShopVo, ShopVo, TreasureDiceVo, TreasureVo } from './rows/shop';
+export { PackContent, PaidWith } from './rows/shop';
 export type { TutorDataVo } from './rows/tutor';
 export type { RowTypes } from './schema';
 export type { TableName } from './store';

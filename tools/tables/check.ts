@@ -36,7 +36,7 @@ const REWARDS: Partial<Record<Name, string[]>> = {
   level: ['reward'],
   honor: ['reward'],
   treasure: ['articleid'],
-  shop: ['articleid', 'content1'],
+  shop: ['articleid'],
   legionpersonal: ['reward'],
   activity: ['reward'],
   recommenddice: ['reward'],

@@ -113,7 +113,7 @@ export const shop = defineAtlas('shop', {
         text(250, 108, say('每档仅一次', 'counts double', '每檔僅一次'), 26, { outline: outlines.blue }),
     }),
   ),
-  'tou_zi.png': picture(150, 164, at(8, 14, dice(134, { kind: 'star', awake: true }))),
+  'tou_zi.png': picture(150, 164, at(8, 14, dice(134, { kind: 'sun' }))),
   'big_animation.png': picture(60, 164, tint(down('#ffffffcc', '#ffffff77'), 'M34 0H56L28 164H6Z')),
   'monthcard_effect.png': picture(60, 140, tint(down('#ffffffcc', '#ffffff77'), 'M34 0H56L28 140H6Z')),
   'chest_shop_bg.png': picture(364, 88, panel(364, 88, { tone: 'navy' })),

@@ -1,5 +1,6 @@
 // What the shop shows beside its goods: banners, grounds of packs, privilege cards and the frames of its pop-ups.
-import { defineAtlas, definePictures, type Picture, picture } from '../../../tools/art/recipe';
+import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../../tools/art/recipe';
+import { offers } from '../../tables/shop';
 import type { Text } from '../../tables/text';
 import { dice } from '../dice/dice';
 import type { Kind } from '../dice/kinds';
@@ -20,6 +21,7 @@ import {
   ribbon,
   text,
   tilt,
+  tint,
   words,
 } from '../kit';
 import { offerLooks, sheet } from '../posters';
@@ -87,6 +89,21 @@ const advert = (ramp: Ramp, title: Text, signs: string[], line: Text) =>
     title,
     (say) => signs.map((sign, i) => at(76 + i * 148, 44, icon(120, sign))).join('') + words(say, line, 282, 226, 500, 32),
   );
+
+/** A recharge gift as its row of the shop table lists it: the die between the two other things, over a plate for words. */
+function giftOf(say: Say, id: number, kind: Kind, second: string): string {
+  const [[, dieCount], [, secondCount], [, gold]] = offers.find((offer) => offer.id === id)!.sells;
+  return (
+    at(170, -6, glow(260, '#ffe566', 0.9) + rays(260, '#ffffff', 14, 0.9)) +
+    at(222, 50, dice(156, { kind })) +
+    at(56, 92, second) +
+    at(436, 84, heap('coin', 6), 0.9) +
+    text(108, 236, `x${secondCount}`, 30) +
+    words(say, [`传说骰子 x${dieCount}`, `Legend x${dieCount}`, `傳說骰子 x${dieCount}`], 300, 250, 220, 30, '#fff17c') +
+    text(494, 236, `x${gold}`, 30) +
+    at(18, 364, tint('#2f4a99', rect(0, 0, 564, 102, 18)))
+  );
+}
 
 const daily = (gems: number): Perk => ['gem', [`每天领取${gems}钻石`, `${gems} diamonds every day`, `每天領取${gems}鑽石`]];
 const royal: Perk = ['gift', ['每天80钻石和一个铁宝箱', '80 diamonds and a chest a day', '每天80鑽石和一個鐵寶箱']];
@@ -190,11 +207,18 @@ export const shopPictures = definePictures('bg', {
   'big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, mall, days(30)]),
   'big_monthly_card_01.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, days(30)]),
 
-  'charge_02.png': sheet(656, 790, 'red', star('sun', 96), ['首充有礼', 'First Purchase', '首儲有禮']),
-  'charge_01.png': sheet(656, 790, 'violet', star('pegasus', 96), ['累充有礼', 'Loyal Customer', '累儲有禮']),
+  'tt_monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), queue, packs, days(30)]),
+  'tt_big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, packs, days(30)]),
+
+  'charge_02.png': sheet(656, 790, 'red', icon(140, 'gift'), ['首充有礼', 'First Purchase', '首儲有禮'], (say) =>
+    giftOf(say, 31, 'sun', icon(104, 'gem')) + words(say, ['任意金额，太阳到家', 'Any purchase brings the Sun', '任意金額，太陽到家'], 300, 426, 500, 32),
+  ),
+  'charge_01.png': sheet(656, 790, 'violet', icon(140, 'crown'), ['累充有礼', 'Loyal Customer', '累儲有禮'], (say) =>
+    giftOf(say, 32, 'pegasus', chest(104, { tier: 'king' })),
+  ),
   'dicegrowgift_bg.png': sheet(620, 740, 'teal', icon(140, 'gift'), ['新骰子助力包', 'A Boost for the New One', '新骰子助力包']),
-  'gradeGrowth_bg.png': sheet(620, 740, 'green', chest(140, { tier: 'gold' }), ['成长礼包', 'Growing Up', '成長禮包']),
-  'format_gift_bg.png': sheet(656, 760, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
+  'gradeGrowth_bg.png': sheet(620, 800, 'green', chest(140, { tier: 'gold' }), ['成长礼包', 'Growing Up', '成長禮包']),
+  'format_gift_bg.png': sheet(656, 816, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
   'special_banner.png': advert(
     'orange',
     ['限时特价', 'Limited Offers', '限時特價'],

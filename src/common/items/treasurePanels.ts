@@ -160,7 +160,7 @@ export class TreasurePanel extends ChestWindow {
 
 /** Every die that a chest can give. */
 export class TreasureListPanel extends ChestWindow {
-  constructor(itemId: number, options: ChestOptions = {}) {
+  constructor(itemId: number, { hasCounts = true, ...options }: ChestOptions & { hasCounts?: boolean } = {}) {
     const chest = chestOf(itemId)!;
     super(708, chest, options);
     paper(this, { y: 100, across: 27, down: 262 });
@@ -170,7 +170,7 @@ export class TreasureListPanel extends ChestWindow {
     const rows = column(this.body, { y: 130, space: 30, align: 'left' });
     for (const { diceList: items, num } of bands) {
       const cells = grid(rows, { columns: isSmall ? 3 : 4, spaceX: isSmall ? 50 : 30, spaceY: 30 });
-      for (const item of items) showDie(cells, item, num);
+      for (const item of items) showDie(cells, item, hasCounts ? num : undefined);
     }
     rows.x = (this.width - rows.width) / 2;
     this.height = rows.height + 330;
@@ -178,10 +178,10 @@ export class TreasureListPanel extends ChestWindow {
   }
 }
 
-function showDie(parent: Node, { article }: ArticleEntity, count: number): void {
+function showDie(parent: Node, { article }: ArticleEntity, count?: number): void {
   const cell = box(parent, { width: 120, height: 138 });
   picture(cell, { src: article?.iconUrl, width: 120, height: 120, fit: 'inside' });
-  label(cell, { look: 'value', size: 27, text: `×${count}`, y: 80, width: 120, align: 'right' });
+  if (count !== undefined) label(cell, { look: 'value', size: 27, text: `×${count}`, y: 80, width: 120, align: 'right' });
   label(cell, { look: 'paper', text: article?.name, y: 118, width: 120, align: 'center', overflow: 'shrink' });
   cell.on('tap', () => {
     const dice = article?.isdice && diceList.getDiceAlways(article.secondid);

@@ -32,6 +32,8 @@ export const RechargeManager = {
    * and what was bought is announced by RECHARGE_PUSH.
    */
   startRecharge(amount: number, type: RechargeType, packId = 0): void {
+    // A screen that has not been told its price yet must not order.
+    if (!(amount > 0)) return;
     if (gifts.includes(type)) MusicPlayer.playSound('rechargegift');
     const { TOKEN, USERNAME, CHANNEL, SERVERID, OLD_SERVERID, isApp, device } = AppConfig;
     const order = {

@@ -1,5 +1,5 @@
 import { assets, type Button, button, type Check, check, type Label, label, markup, row, scroll } from '../../engine';
-import { AppConfig, t } from '../../tables';
+import { AppConfig, ConstCollection, t } from '../../tables';
 import { type Item, PackageGrid } from '../items/itemCells';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { CloseType, paper, StageClosePanel } from './windows';
@@ -124,7 +124,7 @@ export interface SkipHint {
 
 /** Offers not to be reminded again. */
 export class SkipHintAlert extends Alert {
-  private readonly checkBox: Check;
+  protected readonly checkBox: Check;
 
   constructor(text: string, skip: SkipHint, options?: AlertOptions) {
     super(text, options, { isMarkup: true, raised: skip.middle ? 0 : 70 });
@@ -133,6 +133,17 @@ export class SkipHintAlert extends Alert {
     if (skip.middle) this.checkBox.y = textTop + this.message.textHeight + 50;
     else this.checkBox.bottom = 80;
     this.on('.remove', () => skip.closed?.(this.checkBox.checked));
+  }
+}
+
+/** Asks before diamonds are spent on a draw. Confirmed with its box ticked, it is the last such question of the run. */
+export class MidTurnDiamondAlert extends SkipHintAlert {
+  constructor(text: string, act: () => void) {
+    const confirm = () => {
+      ConstCollection.mid_skip_alert = this.checkBox.checked;
+      act();
+    };
+    super(text, { label: t('本次登入不再提示') }, { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 }
 

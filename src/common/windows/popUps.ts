@@ -1,7 +1,7 @@
 import { type Point, pointer } from '../../engine';
 import { app, type BasePanel, factories } from '../../framework';
 import { diceList } from '../../model';
-import { type ArticleVo, DataBase, t } from '../../tables';
+import { type ArticleVo, ConstCollection, DataBase, t } from '../../tables';
 import { ChoiceChestDescPanel } from '../items/choiceChest';
 import { ConfirmItemsPanel, GiftBagElement, GiftPanel } from '../items/giftPanels';
 import { entityOf, type Item } from '../items/itemCells';
@@ -9,7 +9,7 @@ import { DiceGetPanel } from '../items/reveal';
 import { type ChestOptions, chestOf, TreasureListPanel, TreasurePanel } from '../items/treasurePanels';
 import { type ItemLike, openers } from '../openers';
 import { type CurrencyKind, flyCurrency } from '../widgets/effects';
-import { Alert, type AlertOptions, HelpInfoAlert, HtmlAlert, IconAlert, type SkipHint, SkipHintAlert } from './alerts';
+import { Alert, type AlertOptions, HelpInfoAlert, HtmlAlert, IconAlert, MidTurnDiamondAlert, type SkipHint, SkipHintAlert } from './alerts';
 import { addMsg } from './messages';
 import { CloseType, type StageClosePanel } from './windows';
 
@@ -40,6 +40,12 @@ export const showIconAlert = (text: string, items: Item[], options: Options = {}
 
 export const showSkipAlert = (text: string, skip: SkipHint, options: Options = {}): SkipHintAlert | undefined =>
   open(SkipHintAlert, () => new SkipHintAlert(text, skip, options), options.single);
+
+/** Lets the player confirm that diamonds are spent, unless they have switched the question off. */
+export function confirmDiamonds(text: string, act: () => void): void {
+  if (ConstCollection.mid_skip_alert) act();
+  else open(MidTurnDiamondAlert, () => new MidTurnDiamondAlert(text, act));
+}
 
 export const showHelpAlert = (text: string, title?: string): void => new HelpInfoAlert(text, title || undefined).openAlert();
 

@@ -1,6 +1,7 @@
 import { hostPage, openRecharge, StatisManager } from '../../common';
 import { type FightEndAction, factories, GraphWorker } from '../../framework';
 import { onReply } from '../../model';
+import { ConstCollection } from '../../tables';
 import { fightEnds } from './fightEnds';
 import type { HallLeft, HallRight } from './hallFrame';
 
@@ -21,7 +22,7 @@ export class HallLeftGraphWorker extends GraphWorker<HallLeft> {
   }
 
   private showDiceGift(): void {
-    if (!this.getgift || !openRecharge()) return;
+    if (!this.getgift || ConstCollection.lock_new_dice || !openRecharge()) return;
     this.getgift = false;
     factories.get('DiceGrowGiftFactory').startFactory();
   }

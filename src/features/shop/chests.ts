@@ -1,17 +1,9 @@
-import {
-  changeSecondToDateString,
-  changeSecondToHourString,
-  EffectDirectMove,
-  setComponentRed,
-  showArticleTip,
-  showHelpAlert,
-} from '../../common';
-import { button, ease, label, markup, Node, picture, row, type Touch, tween } from '../../engine';
-import { userInfo } from '../../model';
+import { changeSecondToDateString, changeSecondToHourString, EffectDirectMove, setComponentRed, showArticleTip, showHelpAlert, chestOf } from '../../common';
+import { button, ease, label, Node, picture, row, type Touch, tween } from '../../engine';
 import { Currency } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
-import { discountMark, pictureOf, priceOf, ShelfCell } from './goodsCell';
-import type { RoyalChest, ShopInfo } from './model';
+import { pictureOf, priceOf, ShelfCell, type Badges, shopBadges } from './goodsCell';
+import { type RoyalChest, type ShopInfo } from './model';
 import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
@@ -29,23 +21,22 @@ const help = (keys: string[]) => (touch: Touch) => {
   showHelpAlert(keys.map((key) => t(key)).join('<br/>'));
 };
 
-/** A chest, with its price or the keys that open it for nothing. */
+const eventBadges: Badges = { 5: 'shop/active_five.png', 7: 'shop/active_seven_discount.png' };
+
+/** Sells a heap of gold with a chest as a gift, for diamonds or for a key. */
 class ChestBuyElement extends ShelfCell {
-  constructor(parent: Node, chest: RoyalChest, isLast: boolean) {
-    super(parent, { height: 284, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
-    const { item, key, isEvent, discount } = chest;
-    const treasure = item.article && DataBase.getTreasureByArticleId(item.article.secondid, userInfo.level);
-    const gold = treasure?.rewardList.find(({ id }) => id === Currency.gold)?.num ?? 0;
-    picture(this, { src: item.article?.iconUrl, width: 150, height: 136, centerX: 0, y: 42, fit: 'grow' });
-    this.addName(item.article?.name);
-    if (isLast) picture(this, { src: 'shop/legend_icon.png', centerX: 0, y: 142, scale: 0.9 });
-    const extra = row(this, { centerX: 0, y: 194, space: 4, align: 'middle' });
-    picture(extra, { src: pictureOf(Currency.gold), width: 30, height: 30 });
-    label(extra, { look: 'amount', text: `+${gold}`, color: ColorEnum.COLOR_YELLOW_TEXT });
+  constructor(parent: Node, chest: RoyalChest, index: number, isLast: boolean) {
+    super(parent, { height: 330, skin: isLast ? 'shop/item_oriange_bg.png' : undefined });
+    const { item, key, isEvent, discount = 0 } = chest;
+    const gold = chestOf(item.id)?.treasure.rewardList.find(({ id }) => id === Currency.gold)?.num ?? 0;
+    picture(this, { src: `shop/gold_${Math.min(2 * index + 2, 7)}.png`, width: 104, height: 104, centerX: 0, y: 10 });
+    this.addCount(`${gold}`, 100, ColorEnum.COLOR_YELLOW_TEXT);
+    picture(this, { src: item.article?.iconUrl, width: 140, height: 128, centerX: 0, y: 138, fit: 'grow' });
+    picture(this, { src: 'shop/send.png', right: 8, y: 132, scale: 0.85 });
+    if (isLast) picture(this, { src: 'shop/legend_icon.png', centerX: 0, y: 230, scale: 0.8 });
     const hasKey = key.num >= 1;
     this.addPrice(hasKey ? { icon: key.article?.iconUrl, text: `${key.num}/1` } : priceOf(chest));
-    const mark = discountMark(discount);
-    this.addMark(isEvent && [5, 7].includes(discount ?? 0) ? mark.replace('shop/', 'shop/active_') : mark);
+    this.addBadge((isEvent ? eventBadges : shopBadges)[discount]);
     setComponentRed(this, hasKey);
   }
 }
@@ -86,7 +77,8 @@ export class ChestShop extends ShopGrid {
   private readonly points = new Node(this.content, { width: 650, height: 116 });
   private readonly pointsIcon;
   private readonly pointsTime;
-  private readonly pointsLine;
+  private readonly pointsHeldIcon;
+  private readonly pointsHeld;
   private readonly event = picture(this.content, {
     src: `${AppConfig.ACTIVE_BANNER_URL}chest_shop_banner.png`,
     width: 650,
@@ -100,11 +92,15 @@ export class ChestShop extends ShopGrid {
     super(ShopEnum.ROYAL_CHEST, target);
     const { points, event } = this;
     picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, width: 590, height: 100 });
-    this.pointsIcon = picture(points, { x: 15, y: -8, width: 110, height: 96, fit: 'grow' });
-    picture(points, { src: 'shop/chest_timer_bg.png', y: 76 });
-    this.pointsTime = label(points, { look: 'caption', y: 76, width: 140, height: 34, align: 'center', valign: 'middle' });
-    label(points, { look: 'yellow', size: 26, text: t('积分兑换'), x: 160, y: 12 });
-    this.pointsLine = markup(points, { look: 'amount', x: 160, y: 50 });
+    this.pointsIcon = picture(points, { x: 15, y: -22, width: 110, height: 96, fit: 'grow' });
+    picture(points, { src: 'shop/chest_timer_bg.png', y: 82 });
+    this.pointsTime = label(points, { look: 'caption', y: 82, width: 140, height: 34, align: 'center', valign: 'middle' });
+    label(points, { look: 'emphasis', size: 19, text: t('积分兑换'), x: -4, y: 56, width: 148, align: 'center', overflow: 'shrink' });
+    label(points, { look: 'amount', text: t('购买宝箱获得'), x: 170, y: 14 });
+    const held = row(points, { x: 170, y: 44, space: 6, align: 'middle' });
+    label(held, { look: 'amount', text: t('已拥有积分：') });
+    this.pointsHeldIcon = picture(held, { width: 40, height: 40, fit: 'inside' });
+    this.pointsHeld = label(held, { look: 'emphasis' });
     button(points, { skin: 'library/btn_help.png', right: 20, y: 22, onTap: help(pointsHelp) });
     points.on('tap', () => this.raise('.shop.chest.points'));
     this.eventTime = label(event, { look: 'value', x: 250, y: 72, width: 290, align: 'center' });
@@ -114,7 +110,8 @@ export class ChestShop extends ShopGrid {
 
   override setInfo({ chestList, mallacticle, pointarticle, rateupid }: ShopInfo): void {
     this.pointsIcon.src = pictureOf(pointarticle?.id ?? 0);
-    this.pointsLine.text = `${t('已拥有积分：')}<span color='${ColorEnum.COLOR_YELLOW_TEXT}'>${mallacticle?.num ?? 0}</span>`;
+    this.pointsHeldIcon.src = pictureOf(mallacticle?.id ?? 0);
+    this.pointsHeld.text = mallacticle?.num ?? 0;
     this.event.visible = rateupid.length > 0;
     this.eventDice.clear();
     const layout = places[rateupid.length - 1] ?? places[2];
@@ -124,7 +121,7 @@ export class ChestShop extends ShopGrid {
     }
     this.chests.clear();
     chestList.forEach((chest, i) => {
-      const cell = new ChestBuyElement(this.chests, chest, i === chestList.length - 1);
+      const cell = new ChestBuyElement(this.chests, chest, i, i === chestList.length - 1);
       cell.on('tap', () => this.raise('.shop.chest.box', chest));
     });
   }

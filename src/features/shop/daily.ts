@@ -1,18 +1,21 @@
 import { AdvertisementManager, addMsg, currencyButton, setComponentRed } from '../../common';
-import { button, label, picture, row } from '../../engine';
+import { type Node, picture } from '../../engine';
 import { redDots, userInfo } from '../../model';
 import { AdvertisementCollection, AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { GoodsCell, pictureOf } from './goodsCell';
-import type { ShopInfo } from './model';
+import { GoodsCell } from './goodsCell';
+import { type Goods, Refresh, SaleState, type ShopInfo } from './model';
 import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
-const { getAdOpen, DAILY_SHOP_REFRESH, HIGH_MALL_SHOP_ADD } = AdvertisementCollection;
-/** How new goods are paid for. */
-export enum Refresh {
-  free,
-  diamonds,
-  coins,
+const { getAdOpen, DAILY_SHOP_REFRESH } = AdvertisementCollection;
+
+class DailyShopElement extends GoodsCell {
+  constructor(parent: Node, goods: Goods) {
+    const isFree = goods.price === 0 && goods.state !== SaleState.sold;
+    super(parent, goods, isFree ? { text: t('免费') } : undefined);
+    this.markNewDie();
+    setComponentRed(this, isFree);
+  }
 }
 
 /** A few goods a day at good prices. */
@@ -33,7 +36,7 @@ export class DailyShop extends ShopGrid {
     this.shop = shop;
     this.goods.clear();
     for (const goods of shop.everydayList) {
-      new GoodsCell(this.goods, goods).on('tap', () => this.raise('.shop.buy.everyday.goods', goods));
+      new DailyShopElement(this.goods, goods).on('tap', () => this.raise('.shop.buy.everyday.goods', goods));
     }
     const { btnRefresh } = this;
     const isVideo = getAdOpen(DAILY_SHOP_REFRESH);
@@ -64,62 +67,5 @@ export class DailyShop extends ShopGrid {
       choose(Refresh.free);
       addMsg(t('月卡免除本次观看广告'));
     } else AdvertisementManager.confirmAd(DAILY_SHOP_REFRESH, () => choose(Refresh.free));
-  }
-}
-
-/** Rare goods, each at its own discount. */
-export class HighMallShop extends ShopGrid {
-  private readonly coins = row(this.content, { space: 6, align: 'middle' });
-  private readonly goods = shelves(this.content);
-  private readonly buttons = row(this.content, { space: 16, align: 'middle' });
-  private readonly btnRefresh = currencyButton(this.buttons, { look: 'yellow', width: 300, height: 76, price: t('刷新商品') });
-  private readonly btnFree = button(this.buttons, { look: 'yellow', width: 300, height: 76, text: t('特权免费刷新') });
-  private readonly btnVideo = button(this.buttons, { skin: 'shop/high_mall_game_count.png', scale: 1.3 });
-  private readonly clock = new Notice(this.content);
-  private shop: ShopInfo | undefined;
-
-  constructor(target: Target) {
-    super(ShopEnum.HIGH_MALL_SHOP, target);
-    this.btnRefresh.on('tap', () => this.refresh());
-    for (const free of [this.btnFree, this.btnVideo]) free.on('tap', () => this.refreshFree());
-  }
-
-  override setInfo(shop: ShopInfo): void {
-    this.shop = shop;
-    const coin = pictureOf(shop.legendrefarticle?.id ?? 0);
-    this.coins.clear();
-    label(this.coins, { look: 'value', text: t('拥有刷新币数量：') });
-    picture(this.coins, { src: coin, width: 44, height: 44, fit: 'inside' });
-    label(this.coins, { look: 'value', text: shop.legendrefarticle?.num ?? 0, color: ColorEnum.COLOR_YELLOW_TEXT });
-    this.goods.clear();
-    for (const goods of shop.highMallList) {
-      new GoodsCell(this.goods, goods).on('tap', () => this.raise('.shop.bug.high.mall.goods', goods));
-    }
-    this.btnRefresh.setIcon(coin);
-    const hasFree = getAdOpen(HIGH_MALL_SHOP_ADD) && shop.legendshopref > 0;
-    this.btnFree.visible = hasFree && this.isExempt;
-    this.btnRefresh.visible = !this.btnFree.visible;
-    this.btnVideo.visible = hasFree && shop.legendshopexemptref <= 0 && userInfo.monthcardbig === 0;
-  }
-
-  override showTime({ cdtime }: ShopInfo): void {
-    this.clock.text = timeText('商品刷新倒计时X', cdtime);
-  }
-
-  private get isExempt(): boolean {
-    return userInfo.monthcardbig === 1 && (this.shop?.legendshopexemptref ?? 0) > 0;
-  }
-
-  private refresh(): void {
-    const { legendrefarticle, legendrefnum = 0 } = this.shop ?? {};
-    this.raise('.shop.high.mall', (legendrefarticle?.num ?? 0) >= legendrefnum ? Refresh.coins : Refresh.diamonds);
-  }
-
-  private refreshFree(): void {
-    const choose = () => this.raise('.shop.high.mall', Refresh.free);
-    if (this.isExempt) {
-      choose();
-      addMsg(t('特权免费刷新'));
-    } else AdvertisementManager.confirmAd(HIGH_MALL_SHOP_ADD, choose);
   }
 }

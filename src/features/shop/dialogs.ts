@@ -1,8 +1,9 @@
-import { CloseType, costButton, paper, StageClosePanel, showArticleTip, TreasureListPanel, TreasurePanel } from '../../common';
-import { label, picture } from '../../engine';
-import { t } from '../../tables';
+import { CloseType, costButton, paper, StageClosePanel, TreasureListPanel, TreasurePanel } from '../../common';
+import { button, label, picture, row } from '../../engine';
+import { Currency } from '../../protocol';
+import { type ArticleEntity, type ShopVo, t } from '../../tables';
 import { pictureOf } from './goodsCell';
-import type { Goods } from './model';
+import type { FreeChest, Goods, RoyalChest } from './model';
 
 type Priced = Pick<Goods, 'price' | 'currency'>;
 
@@ -15,32 +16,76 @@ function addBuyButton(panel: StageClosePanel, { price, currency }: Priced, botto
   costButton(panel.body, options).setIcon(pictureOf(currency));
 }
 
-/** Shows something on sale from close by. */
+interface GoodsOptions {
+  title: string;
+  buy: () => void;
+  /** What a tap on the picture of the goods does. */
+  explain: (item: ArticleEntity) => void;
+}
+
+/** The buy dialog for anything but a chest. */
 export class GoodsPanel extends StageClosePanel {
-  constructor({ item, ...goods }: Goods, title: string, buy: () => void) {
+  constructor({ item, ...goods }: Goods, { title, buy, explain }: GoodsOptions) {
     super({ height: 518, title, closeType: CloseType.both });
     paper(this, { y: 90, across: 30, down: 230 });
     picture(this.body, { src: 'shop/light_y.png', width: 220, height: 220, centerX: 0, y: 92 });
-    const icon = picture(this.body, { src: item.article?.iconUrl, width: 170, height: 170, centerX: 0, y: 112, fit: 'grow' });
-    icon.on('tap', () => showArticleTip(item));
+    const place = { width: 170, height: 170, centerX: 0, y: 112 };
+    picture(this.body, { ...place, name: 'goodsIcon', src: item.article?.iconUrl, fit: 'grow' }).on('tap', () => explain(item));
     const text = `${item.article?.name ?? ''} ×${item.num}`;
     label(this.body, { look: 'paperTitle', text, y: 310, width: 560, centerX: 0, align: 'center', overflow: 'shrink' });
     addBuyButton(this, goods, 34, buy);
   }
 }
 
-/** A chest on sale: what is inside, and its price. */
-export function offerChest(chestId: number, goods: Priced, buy: () => void): void {
-  const panel = new TreasurePanel(chestId, { foot: 20 });
-  panel.btnConfirm.visible = false;
-  addBuyButton(panel, goods, 46, buy);
-  panel.openAlert();
+/** The buy dialog for a chest: what is inside, and its price. */
+export class ChestTreasurePanel extends TreasurePanel {
+  constructor(chest: Goods, buy: () => void) {
+    super(chest.item.id, { foot: 20 });
+    this.btnConfirm.visible = false;
+    addBuyButton(this, chest, 46, buy);
+  }
 }
 
-/** The same for a chest that gives one of a few dice. */
-export function offerDice(chestId: number, goods: Priced, buy: () => void): void {
-  const panel = new TreasureListPanel(chestId);
-  panel.btnConfirm.visible = false;
-  addBuyButton(panel, goods, 28, buy);
-  panel.openAlert();
+/** Opens royal chests with keys. Its chooser of a count is switched off, so one confirmation opens one chest. */
+export class OpenChestBoxPanel extends TreasurePanel {
+  private readonly chooser = row(this.body, { centerX: 0, bottom: 124, space: 16, align: 'middle', visible: false });
+  private readonly count;
+  private selectNum = 0;
+
+  constructor(
+    private readonly offer: RoyalChest,
+    open: (count: number) => void,
+  ) {
+    super(offer.item.id, { label: t('开启'), confirm: () => open(this.selectNum) });
+    const step = (text: string, by: number) =>
+      button(this.chooser, { look: 'blue-small', width: 56, text, onTap: () => this.select(this.selectNum + by) });
+    step('-', -1);
+    picture(this.chooser, { src: offer.key.article?.iconUrl, width: 44, height: 44, fit: 'inside' });
+    this.count = label(this.chooser, { look: 'value' });
+    step('+', 1);
+    this.select(1);
+  }
+
+  private select(count: number): void {
+    const held = this.offer.key.num;
+    this.selectNum = Math.max(0, Math.min(count, held));
+    this.count.text = `${this.selectNum}/${held}`;
+  }
+}
+
+/** A chest for adverts. */
+export class FreeChestTreasurePanel extends TreasurePanel {
+  constructor({ articleid, isEarned }: FreeChest, take: () => void) {
+    super(articleid, { label: t(isEarned ? '打开' : '观看广告'), confirm: take });
+  }
+}
+
+/** The buy dialog of a hot sale: the dice of which the chest gives one. */
+export class DiceListPanel extends TreasureListPanel {
+  constructor({ reward, name, num }: ShopVo, buy: () => void) {
+    super(reward.id, { hasCounts: false });
+    this.title = name;
+    this.btnConfirm.visible = false;
+    addBuyButton(this, { price: num, currency: Currency.diamond }, 28, buy);
+  }
 }

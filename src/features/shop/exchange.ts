@@ -1,29 +1,35 @@
 import { ItemViewNumGrid } from '../../common';
 import type { Node, Touch } from '../../engine';
 import { GoodsCell } from './goodsCell';
-import { type Exchange, exchangeMall } from './model';
+import { type Exchange, exchangeMall, type Goods, SaleState } from './model';
 import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
-/** Fills the shelves of an exchange, and the counter of the item that it takes. */
-export function showExchange({ goods: all }: Exchange, shelf: Node, held: ItemViewNumGrid, target: Target): void {
-  const [first] = all;
-  held.visible = !!first;
-  if (first) held.setInfo({ id: first.currency, num: first.held });
-  shelf.clear();
-  for (const goods of all) {
-    const cell = new GoodsCell(shelf, goods);
-    cell.currency?.on('tap', (touch: Touch) => {
+/** Goods for points or tokens. Sold out, it takes no taps. */
+class ExchangeElement extends GoodsCell {
+  constructor(parent: Node, goods: Goods, target: Target) {
+    super(parent, goods);
+    this.markNewDie();
+    if (goods.state === SaleState.sold) return;
+    this.currency?.on('tap', (touch: Touch) => {
       touch.stop();
       target.emit('.show.currency', goods);
     });
-    cell.on('tap', () => target.emit('.shop.buy.exchange.mall.goods', goods));
+    this.on('tap', () => target.emit('.shop.buy.exchange.mall.goods', goods));
   }
+}
+
+/** Fills the shelves of an exchange, and the counter of the item that it takes. */
+export function showExchange({ goods, balance }: Exchange, shelf: Node, counter: ItemViewNumGrid, target: Target): void {
+  counter.visible = !!balance;
+  if (balance) counter.setInfo(balance);
+  shelf.clear();
+  for (const one of goods) new ExchangeElement(shelf, one, target);
 }
 
 /** Goods for tokens. They come with a reply of their own. */
 export class ExchangeMallShop extends ShopGrid {
-  private readonly held = new ItemViewNumGrid(this.content, { width: 130 });
+  private readonly counter = new ItemViewNumGrid(this.content, { width: 130 });
   private readonly shelf = shelves(this.content);
 
   constructor(target: Target) {
@@ -31,6 +37,6 @@ export class ExchangeMallShop extends ShopGrid {
   }
 
   override setInfo(): void {
-    showExchange(exchangeMall, this.shelf, this.held, this.target);
+    showExchange(exchangeMall, this.shelf, this.counter, this.target);
   }
 }

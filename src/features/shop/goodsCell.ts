@@ -1,21 +1,22 @@
-import { currencyIcon, DiceProgress, revealItem, setComponentRed } from '../../common';
+import { currencyIcon, DiceProgress, revealItem } from '../../common';
 import { label, Node, type NodeOptions, Picture, picture, row } from '../../engine';
-import { Currency } from '../../protocol';
+import { Currency, Quality } from '../../protocol';
 import { ColorEnum, DataBase, t } from '../../tables';
-import { type Goods, isNewDie } from './model';
+import { type Goods, isNewDie, SaleState } from './model';
 
-/** By the quality of what is sold. */
-const grounds: Record<number, string> = { 3: 'shop/item_violet_bg.png', 4: 'shop/item_oriange_bg.png' };
+const groundOfQuality: Record<number, string> = {
+  [Quality.epic]: 'shop/item_violet_bg.png',
+  [Quality.legendary]: 'shop/item_oriange_bg.png',
+};
 
 export const pictureOf = (item: number): string => {
   if (item === Currency.gold || item === Currency.diamond) return currencyIcon(item === Currency.gold ? 'gold' : 'diamond');
   return DataBase.getElementById('article', item)?.iconUrl ?? '';
 };
 
-const badges: Record<number, string> = { 5: 'five', 6: 'six', 7: 'seven_discount', 8: 'eight', 9: 'nine' };
-
-/** The mark of a discount in tenths; the usual ones have one. */
-export const discountMark = (discount = 0): string => (badges[discount] ? `shop/${badges[discount]}.png` : '');
+/** Discount badges by tenths of the full price; a discount that is not listed gets none. */
+export type Badges = Record<number, string>;
+export const shopBadges: Badges = { 5: 'shop/five.png', 7: 'shop/seven_discount.png' };
 
 export interface Price {
   icon?: string;
@@ -23,11 +24,11 @@ export interface Price {
   color?: string;
 }
 
-export const priceOf = ({ price, currency, held, isSold }: Goods): Price => {
-  if (isSold) return { text: t('已购买'), color: ColorEnum.COLOR_GREEN_TEXT };
-  if (!price) return { text: t('免费') };
-  return { icon: pictureOf(currency), text: price, color: held >= price ? undefined : ColorEnum.COLOR_RED_TEXT };
-};
+/** Green while the player can pay, else red. */
+export function priceOf({ price, currency, held, state }: Goods): Price {
+  if (state === SaleState.sold) return { text: t('已购买'), color: ColorEnum.COLOR_GREEN_TEXT };
+  return { icon: pictureOf(currency), text: price, color: held >= price ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT };
+}
 
 /** Takes the colours from what is sold out; its words stay readable. */
 export function greyOut(node: Node): void {
@@ -45,7 +46,7 @@ export class ShelfCell extends Node {
     picture(this, { src: skin, slice: '25,25,55,25', width, height });
   }
 
-  /** Hands out the line, and in it the picture of what is paid with. */
+  /** Returns the price line, and the picture of the currency in it. */
   addPrice({ icon, text, color }: Price): { tag: Node; money?: Picture } {
     const tag = row(this, { centerX: 0, y: this.height - 49, space: 6, align: 'middle' });
     const money = icon ? picture(tag, { src: icon, width: 38, height: 38, fit: 'inside' }) : undefined;
@@ -61,31 +62,40 @@ export class ShelfCell extends Node {
     label(this, { look: 'value', text, color, y, width: this.width, align: 'center' });
   }
 
-  addMark(src: string, place: NodeOptions = { x: -10, y: 36, scale: 0.85 }): void {
-    if (src) picture(this, { src, ...place });
+  /** Badges stay inside the cell's width, so that they never reach a neighbour. */
+  addBadge(src: string | undefined, place: NodeOptions = { x: 2, y: 2 }): void {
+    if (src) picture(this, { src, scale: 0.8, ...place });
   }
 }
 
-/** Something that is sold once for gold, diamonds or points. */
-export class GoodsCell extends ShelfCell {
-  readonly currency: Picture | undefined;
+/** Below the name of a cell that has one. */
+export const badgeBelowName = { x: 2, y: 38 };
 
-  constructor(parent: Node, goods: Goods) {
-    const { item, icon, price, discount, isSold } = goods;
+/** Something that is sold for gold, diamonds or points: picture, count and, for a die, its progress. */
+export class GoodsCell extends ShelfCell {
+  protected readonly currency: Picture | undefined;
+
+  constructor(
+    parent: Node,
+    private readonly goods: Goods,
+    price = priceOf(goods),
+  ) {
+    const { item, icon, state } = goods;
     const { article } = item;
-    super(parent, { skin: grounds[article?.pinzhi ?? 1] });
+    super(parent, { skin: groundOfQuality[article?.pinzhi ?? Quality.normal] });
     const isDie = !!article?.isdice;
     const side = isDie ? 126 : 112;
     picture(this, { src: icon || article?.iconUrl, centerX: 0, y: isDie ? 32 : 42, width: side, height: side, fit: 'grow' });
     this.addName(article?.name);
     if (isDie) {
-      label(this, { look: 'value', text: `×${item.num}`, right: 16, y: 122 });
+      label(this, { look: 'value', text: `x${item.num}`, right: 16, y: 122 });
       new DiceProgress(this, { x: 42, y: 162, scale: 0.55 }).setInfo(revealItem(item));
-    } else this.addCount(`×${item.num}`, 154);
-    this.currency = this.addPrice(priceOf(goods)).money;
-    this.addMark(discountMark(discount));
-    if (isNewDie(goods)) this.addMark('shop/no_available.png', { right: -6, y: 42, scale: 0.85 });
-    if (isSold) greyOut(this);
-    setComponentRed(this, price === 0 && !isSold);
+    } else this.addCount(`x${item.num}`, 154);
+    this.currency = this.addPrice(price).money;
+    if (state === SaleState.sold) greyOut(this);
+  }
+
+  protected markNewDie(): void {
+    if (isNewDie(this.goods)) this.addBadge('shop/no_available.png', { right: 2, y: 42 });
   }
 }

@@ -1,8 +1,21 @@
 import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
 import { Currency, carried, type Message, type Reply } from '../../protocol';
-import { AdvertisementCollection, ArticleEntity, DataBase } from '../../tables';
+import { AdvertisementCollection, AppConfig, ArticleEntity, DataBase } from '../../tables';
 
 const fullPrice = 10;
+
+/** Of goods and packs. One in any other state is neither drawn as sold nor to be had. */
+export const SaleState = { onSale: 0, sold: 1 } as const;
+
+/** How a section's refresh is paid for. */
+export enum Refresh {
+  free,
+  diamonds,
+  coins,
+}
+
+/** The currencies as tables and replies number them. */
+const MoneyType = { gold: 0, diamond: 1 };
 
 export type Pack = Message<'LimitGift'>;
 
@@ -15,7 +28,8 @@ export interface Goods {
   /** The item that it is paid with, and how many of it the player has. */
   currency: number;
   held: number;
-  isSold?: boolean;
+  /** A `SaleState`. */
+  state: number;
   /** In tenths of the full price. */
   discount?: number;
   /** In place of the item's own picture. */
@@ -24,9 +38,8 @@ export interface Goods {
 
 const itemOf = (id: number, num: number) => new ArticleEntity().setArticleInfo({ id, num });
 
-/** The usual currencies by their numbers: 0 gold, 1 diamonds. */
 const paidIn = (money: number) =>
-  money === 0 ? { currency: Currency.gold, held: userInfo.gold } : { currency: Currency.diamond, held: userInfo.diamond };
+  money === MoneyType.gold ? { currency: Currency.gold, held: userInfo.gold } : { currency: Currency.diamond, held: userInfo.diamond };
 
 /** A die that the player does not have yet. */
 export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.isdice && !diceList.getDiceById(article.secondid);
@@ -34,7 +47,7 @@ export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.is
 /** Price of a row of the shop table in diamonds. */
 function offer(id: number, discount: number): Goods | undefined {
   const row = DataBase.getElementById('shop', id);
-  return row && { id, item: row.reward, price: Math.floor((row.num * discount) / 10), discount, ...paidIn(1) };
+  return row && { id, item: row.reward, price: Math.floor((row.num * discount) / fullPrice), discount, state: SaleState.onSale, ...paidIn(MoneyType.diamond) };
 }
 
 /** A royal chest with the keys that open it too. */
@@ -46,8 +59,8 @@ export interface RoyalChest extends Goods {
 
 /** A chest that is paid for by watching adverts. */
 export interface FreeChest extends Message<'FreetreasureInfo'> {
-  /** The slot of its adverts. */
-  adid: number;
+  /** The slot of its adverts; only the first three chests have one. */
+  adid: number | undefined;
   /** No more today. */
   finished: boolean;
   /** Has had all the adverts that it needs. */
@@ -131,8 +144,8 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
       const row = DataBase.getElementById('everydayshop', id);
       if (!row) return [];
       const { articleid, num, price, moneytype, icon, iconUrl } = row;
-      const isSold = this.edshopbuystatus[i] !== 0;
-      return [{ id, item: itemOf(articleid, num), price, isSold, icon: icon && iconUrl, ...paidIn(moneytype) }];
+      const state = this.edshopbuystatus[i] ?? SaleState.onSale;
+      return [{ id, item: itemOf(articleid, num), price, state, icon: icon && iconUrl, ...paidIn(moneytype) }];
     });
   }
 
@@ -141,15 +154,15 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     return this.shopinfolist.map(({ articlelist, buytype, price, discount, state }, id) => ({
       id,
       item: new ArticleEntity().setArticleInfo(articlelist ?? {}),
-      price: (price * discount) / 10,
+      price: (price * discount) / fullPrice,
       discount,
-      isSold: state === 1,
+      state,
       ...paidIn(buytype),
     }));
   }
 
   get freeList(): FreeChest[] {
-    return this.treasurelist.slice(0, freeSlots.length).map((chest, i) => ({
+    return this.treasurelist.map((chest, i) => ({
       ...chest,
       adid: freeSlots[i],
       finished: chest.rewardnum >= chest.rewardmax,
@@ -175,9 +188,9 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   /** Something has run out, so the server has news. */
   get isOver(): boolean {
     const { upactivityshop } = this;
-    const hasGifts = this.activegiftArr.length > 0 || this.privilegelist.length > 0;
+    const hasGifts = this.activegiftArr.length > 0 || (AppConfig.PrivilegeGift && this.privilegelist.length > 0);
     return (
-      this.timedPacks.some(({ time }) => time < 0) ||
+      this.timedPacks.some(({ time }) => time <= 0) ||
       this.cdtime <= 0 ||
       this.shopbagcdtime <= 0 ||
       this.pointtime <= 0 ||
@@ -185,6 +198,8 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
       (this.advertisementtime <= 0 && this.islook === 1) ||
       (this.limitcdtime <= 0 && this.isrefresh === 1 && this.islimitlook === 0) ||
       (this.activitygifttime <= 0 && hasGifts) ||
+      (this.lucklyBoxtime <= 0 && this.lucklyBoxopen === 1) ||
+      (this.signactivitytime <= 0 && this.signopen === 1) ||
       (!!upactivityshop && upactivityshop.id > 0 && upactivityshop.cdtime <= 0)
     );
   }
@@ -199,11 +214,14 @@ const exchangeOf = ({ id, articlelist, exchange }: Message<'SeniorExchange'>, he
   price: exchange[0]?.num ?? 0,
   currency: exchange[0]?.id ?? 0,
   held,
+  state: SaleState.onSale,
 });
 
 /** A shop that takes an item instead of money. */
 export interface Exchange {
   goods: Goods[];
+  /** The item that it takes, and how many the player has. */
+  balance: { id: number; num: number } | undefined;
   /** Milliseconds until other goods come, where they do. */
   mallpointtime?: number;
 }
@@ -211,13 +229,15 @@ export interface Exchange {
 /** What chest points buy. */
 class PointsExchangeInfo extends ClientObject implements Exchange {
   goods: Goods[] = [];
+  balance: Exchange['balance'];
   mallpointtime = 0;
 
   setInfo({ senior, mallpointtime, mallacticle }: Reply<'SHOP_POINTS_INFO'>): void {
     this.mallpointtime = mallpointtime;
+    this.balance = mallacticle;
     this.goods = [...senior]
       .sort((a, b) => a.sort - b.sort)
-      .map((goods) => ({ ...exchangeOf(goods, mallacticle?.num ?? 0), isSold: goods.number <= 0 }));
+      .map((goods) => ({ ...exchangeOf(goods, mallacticle?.num ?? 0), state: goods.number > 0 ? SaleState.onSale : SaleState.sold }));
   }
 }
 
@@ -230,6 +250,12 @@ class ExchangeMallData extends ClientObject implements Exchange {
       .sort((a, b) => a.sort - b.sort)
       .map((goods) => exchangeOf(goods, goods.number))
       .sort(by(({ held, price }) => Number(held < price)));
+  }
+
+  /** The reply tells the tokens with each of its goods only. */
+  get balance(): Exchange['balance'] {
+    const [first] = this.goods;
+    return first && { id: first.currency, num: first.held };
   }
 }
 

@@ -1,20 +1,19 @@
 import { EffectDirectMove, showArticleTip } from '../../common';
 import { Node, picture } from '../../engine';
-import { DataBase, t } from '../../tables';
-import { discountMark, priceOf, ShelfCell } from './goodsCell';
+import { ColorEnum, DataBase, t } from '../../tables';
+import { priceOf, ShelfCell, shopBadges } from './goodsCell';
 import type { ShopInfo } from './model';
 import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const height = 220;
-const corner = { x: -10, y: -10, scale: 0.85 };
 
 /** A heap of money that grows with the offer. */
 function heap(parent: Node, currency: 'gold' | 'diamond', index: number, amount: string): ShelfCell {
   const cell = new ShelfCell(parent, { height });
   picture(cell, { src: 'shop/light_s.png', centerX: 0, y: 4 });
   picture(cell, { src: `shop/${currency}_${index + 1}.png`, width: 130, height: 130, centerX: 0, y: 6 });
-  cell.addCount(amount, 130, currency === 'gold' ? '#fff17c' : undefined);
+  cell.addCount(amount, 130, currency === 'gold' ? ColorEnum.COLOR_YELLOW_TEXT : undefined);
   return cell;
 }
 
@@ -49,7 +48,7 @@ export class RechargeShop extends ShopGrid {
       const isDoubled = activitedouble === 0 || chargediamond === 0;
       const cell = heap(this.tiers, 'diamond', i, isDoubled ? `${diamond}+${diamond}` : `${diamond}`);
       cell.addPrice({ text: t('x元', [showmoney]) });
-      if (isDoubled) cell.addMark(`shop/${activitedouble === 0 ? 'active_' : ''}double.png`, corner);
+      if (isDoubled) cell.addBadge(activitedouble === 0 ? 'shop/active_double.png' : 'shop/double.png');
       cell.on('tap', () => this.raise('.shop.recharge', tier));
     });
   }
@@ -68,7 +67,7 @@ export class GoldShop extends ShopGrid {
     goldList.forEach((goods, i) => {
       const cell = heap(this.offers, 'gold', 2 * i, `${goods.item.num}`);
       cell.addPrice(priceOf(goods));
-      cell.addMark(discountMark(goods.discount), corner);
+      cell.addBadge(shopBadges[goods.discount ?? 0]);
       cell.on('tap', () => this.raise('.shop.buy.gold', goods));
     });
   }

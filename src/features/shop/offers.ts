@@ -33,6 +33,11 @@ export class FirstChargeShop extends ShopGrid {
     this.rotationStack.addContainers(banners);
   }
 
+  override onSelect(): void {
+    this.rotationStack.stopMove();
+    this.rotationStack.select(0, false);
+  }
+
   override showTip(): void {
     setComponentRed(this.frame, redDots.has('Any_Amount_Tip', 'GIFT_Bag_Tip'), 1, { x: 44, y: 10 });
   }

@@ -1,15 +1,14 @@
 import { AdvertisementManager, CellGrid, chestOf, currencyButton } from '../../common';
 import { Quality } from '../../protocol';
-import { AdvertisementCollection, AppConfig, type ArticleEntity, DataBase, type ShopVo, t } from '../../tables';
-import { Refresh } from './daily';
-import type { ShopInfo } from './model';
-import { bannerSize, type Offer, PackBanner, type ShownPack } from './packBanner';
+import { AdvertisementCollection, AppConfig, type ArticleEntity, DataBase, PackContent, type ShopVo, t } from '../../tables';
+import { Refresh, type ShopInfo } from './model';
+import { type BannerLooks, bannerSize, type Offer, PackBanner, type ShownPack } from './packBanner';
 import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, SHOP_RESTRICT_REFRESH } = AdvertisementCollection;
 
-export interface PackKind {
+export interface PackKind extends BannerLooks {
   packs: (shop: ShopInfo) => Offer[];
   /** What the tab hears when one is chosen. */
   action: string;
@@ -27,24 +26,30 @@ export const packKinds = {
   [ShopEnum.SALES_GIFT]: {
     packs: ({ shopbagArr }) => shopbagArr,
     action: '.shop.buy.gift',
-    ground: ({ articleType }) => `shop/gift_bg_${articleType === 2 ? 1 : 0}.png`,
+    ground: ({ articleType }) => `shop/gift_bg_${articleType === PackContent.die ? 1 : 0}.png`,
     isForNovices: ({ novicegiftflag }) => novicegiftflag === 1,
+    keepsPrices: true,
+    hasHelp: true,
   },
   [ShopEnum.ACTIVE_GIFT_SHOP]: {
     packs: ({ activegiftArr }) => activegiftArr,
     action: '.shop.buy.gift',
     ground: (pack) => `${AppConfig.BG_URL}gift_bg_${best(pack) >= Quality.legendary ? 4 : 3}.png`,
+    hasHelp: true,
   },
   [ShopEnum.DICE_HELP_GIFT_SHOP]: {
     packs: ({ diceuplist }) => diceuplist,
     action: '.shop.buy.dice.grow.up',
     ground: () => 'shop/dice_growup_bg.png',
+    hasHelp: true,
+    countdown: '结束倒计时xxxx',
   },
-  [ShopEnum.GROW_SHOP]: { packs: ({ upgradepack }) => upgradepack, action: '.shop.grow.gift' },
-  [ShopEnum.LINEUP_GIFT_SHOP]: { packs: ({ squadgiftlist }) => squadgiftlist, action: '.lineup.gift.click' },
+  [ShopEnum.GROW_SHOP]: { packs: ({ upgradepack }) => upgradepack, action: '.shop.grow.gift', hasHelp: true, countdown: '结束倒计时xxxx' },
+  [ShopEnum.LINEUP_GIFT_SHOP]: { packs: ({ squadgiftlist }) => squadgiftlist, action: '.lineup.gift.click', countdown: '结束倒计时xxxx' },
   [ShopEnum.HOT_BUY]: {
     packs: ({ limitlist }) => limitlist,
     action: '.shop.buy.dice',
+    countdown: '商品刷新倒计时X',
     choices: ({ boxid }) => chestOf(boxid)?.treasure.diceList.flatMap(({ diceList }) => diceList) ?? [],
   },
 } satisfies Partial<Record<ShopEnum, PackKind>>;
@@ -76,6 +81,7 @@ export class PackShop extends ShopGrid {
         ground: ground?.(pack) ?? pack.banner,
         choices: choices?.(pack),
         isForNovices: !!isForNovices?.(shop),
+        looks: this.kind,
       };
     });
     this.list.show(shown);

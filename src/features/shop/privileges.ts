@@ -1,9 +1,9 @@
 import { setComponentRed } from '../../common';
 import { button, grid, Node, picture } from '../../engine';
 import { redDots, userInfo } from '../../model';
-import type { Message } from '../../protocol';
+import { type Message, RewardState } from '../../protocol';
 import { AppConfig, DataBase, t } from '../../tables';
-import type { ShopInfo } from './model';
+import { SaleState, type ShopInfo } from './model';
 import { PackCard } from './packCard';
 import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
@@ -24,7 +24,7 @@ export class PrivilegeNewGiftShop extends ShopGrid {
       const pack = DataBase.getElementById('shop', gift.id);
       if (!pack) continue;
       const ground = `shop/privilege_bg_${gift.type ? pack.gifttype : 0}.png`;
-      const cell = new PackCard(this.gifts, pack, { ground, isFree: !gift.type, isSold: gift.status !== 0 });
+      const cell = new PackCard(this.gifts, pack, { ground, isFree: !gift.type, isSold: gift.status !== SaleState.onSale });
       cell.on('tap', () => this.raise(gift.type ? '.shop.buy.privilege.gift' : '.shop.get.privilege.freegift', gift));
     }
     this.showTip();
@@ -40,15 +40,14 @@ export class PrivilegeNewGiftShop extends ShopGrid {
   }
 }
 
-const claimable = 1;
-const claimed = 2;
+const dailyStates: Record<number, string> = { [RewardState.ready]: '可领取', [RewardState.claimed]: '已领取' };
 
 interface Card {
   picture: string;
   price: (shop: ShopInfo) => string;
   isOwned: (shop: ShopInfo) => boolean;
-  /** Today's reward. */
-  reward: (shop: ShopInfo) => number;
+  /** The key of what its owner reads in place of the price, if anything. */
+  state: (shop: ShopInfo) => string | undefined;
   tip?: Parameters<typeof redDots.has>[0];
 }
 
@@ -58,37 +57,44 @@ const cards: Card[] = [
     picture: 'privilege_card_05.png',
     price: ({ showcardweed }) => showcardweed,
     isOwned: () => userInfo.weeklycard === 1,
-    reward: ({ weekcardreward }) => weekcardreward,
+    state: ({ weekcardreward }) => dailyStates[weekcardreward],
     tip: 'WEEK_TIP_ID',
   },
   {
     picture: 'privilege_card_01.png',
     price: ({ showcardmoney }) => showcardmoney,
     isOwned: () => userInfo.monthcard === 1,
-    reward: ({ monthcard }) => monthcard,
+    state: ({ monthcard }) => dailyStates[monthcard],
     tip: 'Month_Card_Tip',
   },
   {
     picture: 'privilege_card_04.png',
     price: () => userInfo.showmonthcardbigmoney,
     isOwned: () => userInfo.monthcardbig === 1,
-    reward: ({ monthcardbigreward }) => monthcardbigreward,
+    state: ({ monthcardbigreward }) => dailyStates[monthcardbigreward],
     tip: 'Big_Month_Card_Tip',
   },
   {
     picture: 'privilege_card_03.png',
     price: ({ showrankfund }) => showrankfund,
     isOwned: ({ rankfundstate }) => rankfundstate === 1,
-    reward: ({ rankfundreward }) => rankfundreward,
+    state: ({ rankfundreward }) => (rankfundreward === RewardState.ready ? '可领取' : '已购买'),
     tip: 'Rank_Level_Reward_Tip',
   },
   {
     picture: 'privilege_card_02.png',
     price: () => userInfo.showrankvipmoney,
     isOwned: () => userInfo.rankvip === 1,
-    reward: () => 0,
+    state: () => '已购买',
   },
 ];
+
+/** What the button of a card says; an owned card with nothing to tell has no button. */
+function faceOf(card: Card, shop: ShopInfo) {
+  if (!card.isOwned(shop)) return { look: 'yellow', text: t('xRMB', [card.price(shop)]) } as const;
+  const state = card.state(shop);
+  return state && ({ look: state === dailyStates[RewardState.ready] ? 'green' : 'blue', text: t(state) } as const);
+}
 
 const cardSize = { width: 316, height: 400 };
 
@@ -102,16 +108,16 @@ export class MonthlyCardShop extends ShopGrid {
   }
 
   override setInfo(shop: ShopInfo): void {
+    this.setAccount(shop);
+  }
+
+  override setAccount(shop: ShopInfo): void {
     this.cards.clear();
     this.shown = cards.flatMap((card, i) => {
       if (shop.privilegestate[i] !== 1) return [];
       const cell = picture(this.cards, { src: AppConfig.BG_URL + card.picture, ...cardSize });
-      const isOwned = card.isOwned(shop);
-      const reward = card.reward(shop);
-      const state = reward === claimable ? '可领取' : reward === claimed ? '已领取' : '已购买';
-      const text = isOwned ? t(state) : t('xRMB', [card.price(shop)]);
-      const look = !isOwned ? 'yellow' : reward === claimable ? 'green' : 'blue';
-      button(cell, { look, text, width: 220, height: 62, centerX: 0, bottom: 22 });
+      const face = faceOf(card, shop);
+      if (face) button(cell, { ...face, width: 220, height: 62, centerX: 0, bottom: 22 });
       cell.on('tap', () => this.raise('card.type.shop', i + 1));
       return [{ cell, card }];
     });

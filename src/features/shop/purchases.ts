@@ -3,25 +3,25 @@ import {
   Alert,
   addMsg,
   CloseType,
+  chestOf,
+  confirmDiamonds,
   currencyEnough,
   DotEnum,
   MusicPlayer,
   RechargeManager,
   RechargeType,
   showAlert,
+  showArticleTip,
   showDiceChest,
   showDiceInfo,
   showHelpAlert,
-  showSkipAlert,
 } from '../../common';
 import { factories, type ModuleName } from '../../framework';
 import { crownState, diceList, send } from '../../model';
-import type { Message } from '../../protocol';
-import { Currency } from '../../protocol';
-import { ConstCollection, DataBase, t } from '../../tables';
-import { Refresh } from './daily';
-import { GoodsPanel, offerChest, offerDice } from './dialogs';
-import { type FreeChest, type Goods, type Pack, type RoyalChest, shopInfo } from './model';
+import { Currency, type Message } from '../../protocol';
+import { type ArticleEntity, DataBase, t } from '../../tables';
+import { ChestTreasurePanel, DiceListPanel, FreeChestTreasurePanel, GoodsPanel, OpenChestBoxPanel } from './dialogs';
+import { type FreeChest, type Goods, type Pack, Refresh, type RoyalChest, SaleState, shopInfo } from './model';
 import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
@@ -33,16 +33,28 @@ const Counter = { daily: 0, shop: 1 };
 const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
   currencyEnough(currency === Currency.gold ? 'gold' : 'diamond', price);
 
-/** Shows goods before they are paid; what is free and no chest is simply taken. */
-function offerGoods(goods: Goods, title: string, buy: () => void): void {
+const explainDie = (item: ArticleEntity) => item.article?.isdice && showArticleTip(item);
+
+/** What differs between the places that sell goods. */
+interface Seller {
+  section: ShopEnum;
+  buy: () => void;
+  /** Goods of price 0 need no buy dialog. */
+  givesAway?: boolean;
+  explain?: (item: ArticleEntity) => void;
+}
+
+/** Opens the buy dialog that suits the goods. */
+function offerGoods(goods: Goods, { section, buy, givesAway, explain = explainDie }: Seller): void {
   MusicPlayer.playSound('click');
-  const { item, price, isSold } = goods;
-  if (isSold) return;
-  if (item.article?.isdicechest) {
-    if (price) offerChest(item.id, goods, buy);
-    else showDiceChest(item.id, { label: t('打开'), confirm: buy });
-  } else if (price) new GoodsPanel(goods, title, buy).openAlert();
-  else buy();
+  const { item, price, state } = goods;
+  if (state !== SaleState.onSale) return;
+  const isFree = givesAway && price === 0;
+  if (item.article?.isdicechest && chestOf(item.id)) {
+    if (isFree) showDiceChest(item.id, { label: t('打开'), confirm: buy });
+    else new ChestTreasurePanel(goods, buy).openAlert();
+  } else if (isFree) buy();
+  else new GoodsPanel(goods, { title: shopName(section), buy, explain }).openAlert();
 }
 
 const confirm = (text: string, act: () => void) =>
@@ -80,21 +92,8 @@ const recruitHelp = [
 ];
 
 function recruit(choice: Recruit.once | Recruit.tenTimes, price: number): void {
-  const draw = () => currencyEnough('diamond', price) && send('UP_SHOP_DRAW', { type: choice });
-  if (ConstCollection.mid_skip_alert) {
-    draw();
-    return;
-  }
-  let isConfirmed = false;
-  const closed = (isTicked: boolean) => {
-    ConstCollection.mid_skip_alert = isConfirmed && isTicked;
-  };
-  const confirmed = () => {
-    isConfirmed = true;
-    draw();
-  };
   const text = t(choice === Recruit.once ? '是否花费x钻招募1次' : '是否花费x钻招募10次', [price]);
-  showSkipAlert(text, { label: t('本次登入不再提示'), closed }, { flag: Alert.CONFIRM_CANCEL, confirm: confirmed });
+  confirmDiamonds(text, () => currencyEnough('diamond', price) && send('UP_SHOP_DRAW', { type: choice }));
 }
 
 function takeFreeChest({ treasureid: id, type, adid, finished, cd, isEarned }: FreeChest): void {
@@ -102,24 +101,25 @@ function takeFreeChest({ treasureid: id, type, adid, finished, cd, isEarned }: F
   if (finished) addMsg(t('今日次数已用完'));
   else if (cd > 0) addMsg(t('宝箱冷却中'));
   else if (isEarned) claim();
-  else AdvertisementManager.confirmAd(adid, claim);
+  else if (adid) AdvertisementManager.confirmAd(adid, claim);
 }
 
 export type ExchangeCommand = 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
 
 /** What follows a choice in an exchange that sells with this command. */
-export const exchanges = (buy: ExchangeCommand) => ({
+export const exchanges = (command: ExchangeCommand) => ({
   '.show.currency'({ currency }: Goods) {
     MusicPlayer.playSound('click');
     const item = DataBase.getElementById('article', currency);
     if (item?.ischangecoin) showAlert(item.description, { title: item.name, flag: Alert.SINGLE_CONFIRM });
   },
   '.shop.buy.exchange.mall.goods'(goods: Goods) {
-    offerGoods(goods, shopName(ShopEnum.EXCHANGE_MALL_SHOP), () => {
-      const { id, held, price, currency } = goods;
-      if (held >= price) send(buy, { id });
+    const { id, held, price, currency } = goods;
+    const buy = () => {
+      if (held >= price) send(command, { id });
       else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
-    });
+    };
+    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, buy });
   },
 });
 
@@ -137,39 +137,40 @@ export const purchases = {
   '.shop.buy.everyday.goods'(goods: Goods) {
     DotEnum.addDot(DotEnum.SHOP_DAILY);
     const buy = () => isEnough(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.daily });
-    offerGoods(goods, shopName(ShopEnum.DAILY_SHOP), buy);
+    offerGoods(goods, { section: ShopEnum.DAILY_SHOP, buy, givesAway: true });
   },
   '.shop.bug.high.mall.goods'(goods: Goods) {
-    const buy = () => isEnough(goods) && send('SHOP_LEGEND_BUY', { id: goods.id });
-    offerGoods(goods, shopName(ShopEnum.HIGH_MALL_SHOP), buy);
+    const buy = () => {
+      if (!isEnough(goods)) return;
+      send('SHOP_LEGEND_BUY', { id: goods.id });
+      MusicPlayer.playSound('click');
+    };
+    offerGoods(goods, { section: ShopEnum.HIGH_MALL_SHOP, buy, givesAway: true, explain: showArticleTip });
   },
   '.shop.chest.box'(chest: RoyalChest) {
-    const { id, key, item } = chest;
+    const { id, key } = chest;
     MusicPlayer.playSound('click');
     DotEnum.addDot(DotEnum.SHOP_CHEST);
-    if (key.num >= 1) {
-      showDiceChest(item.id, { label: t('开启'), confirm: () => send('SHOP_BUY', { id, type: Counter.shop, num: 1 }) });
-      return;
-    }
-    offerChest(item.id, chest, () => {
+    const open = (num: number) => num >= 1 && send('SHOP_BUY', { id, type: Counter.shop, num });
+    const buy = () => {
       if (!isEnough(chest)) return;
       send('SHOP_BUY', { id, type: Counter.shop });
       MusicPlayer.playSound('chestbuy');
-    });
+    };
+    (key.num >= 1 ? new OpenChestBoxPanel(chest, open) : new ChestTreasurePanel(chest, buy)).openAlert();
   },
   '.free.chest.watch'(chest: FreeChest) {
     DotEnum.addDot(DotEnum.SHOP_FREE_CHEST);
     // The pause runs on while the window is open.
-    const take = () => takeFreeChest(shopInfo.freeList.find(({ adid }) => adid === chest.adid) ?? chest);
-    showDiceChest(chest.articleid, { label: t(chest.isEarned ? '打开' : '观看广告'), confirm: take });
+    const take = () => takeFreeChest(shopInfo.freeList.find(({ treasureid }) => treasureid === chest.treasureid) ?? chest);
+    new FreeChestTreasurePanel(chest, take).openAlert();
   },
   ...exchanges('SHOP_LEGEND_GET_REWARD'),
   '.shop.chest.points': () => start('PointsExchangeFactory'),
   '.shop.buy.dice'({ id }: Pack) {
     DotEnum.addDot(DotEnum.SHOP_HOT);
     const row = DataBase.getElementById('shop', id);
-    const price = { price: row?.num ?? 0, currency: Currency.diamond };
-    if (row) offerDice(row.reward.id, price, () => isEnough(price) && send('SHOP_LIMIT_BUY', { id }));
+    if (row) new DiceListPanel(row, () => currencyEnough('diamond', row.num) && send('SHOP_LIMIT_BUY', { id })).openAlert();
   },
 
   '.daily.shop.refresh'(way: Refresh) {

@@ -1,8 +1,9 @@
 import { AdvertisementCollection, AppConfig } from '../../tables';
 import { ChestShop } from './chests';
-import { DailyShop, HighMallShop } from './daily';
+import { DailyShop } from './daily';
 import { ExchangeMallShop } from './exchange';
 import { FreeChestShop } from './freeChests';
+import { HighMallShop } from './highMall';
 import type { ShopInfo } from './model';
 import { GoldShop, RechargeShop } from './money';
 import { AwakeShop, CrownShop, FirstChargeShop, FragmentGiftShop } from './offers';

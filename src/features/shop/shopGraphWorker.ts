@@ -1,5 +1,7 @@
 import {
   BaseSceneGraphWorker,
+  DiceGetPanel,
+  entityOf,
   getArticle,
   LimitLotteryPanel,
   openRecharge,
@@ -7,6 +9,7 @@ import {
   showCurrencyEffect,
   TabGraphWorker,
 } from '../../common';
+import { pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { Currency } from '../../protocol';
@@ -21,6 +24,8 @@ import { ShopEnum } from './shopTypes';
 export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
   /** The tab that waits for the page to arrive. */
   private selectIndex = -1;
+  private hasAsked = false;
+  private isFilled = false;
 
   constructor(page: ShopPanel) {
     super('ShopGraphWorker', page);
@@ -28,14 +33,16 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
       this.selectIndex = getTabIndex(type);
       if (this.selected && this.selectIndex >= 0) this.selectTab();
     });
+    this.on('.login.notify.end', () => {
+      if (!this.hasAsked) send('SHOP_INFO');
+      this.hasAsked = true;
+    });
     // The first tab stands ready, so that the page does not slide in empty.
-    onReply(this, 'SHOP_INFO', () => this.selected || page.tabs[0].setInfo(shopInfo, openRecharge()));
+    onReply(this, 'SHOP_INFO', () => {
+      if (!this.isFilled) page.tabs[0].setInfo(shopInfo, openRecharge());
+      this.isFilled = true;
+    });
     onReply(this, 'NEW_TIP', () => this.selected && this.showTips());
-  }
-
-  /** Other screens want to know too what is on sale. */
-  override onRegister(): void {
-    if (!latest('SHOP_INFO')) send('SHOP_INFO');
   }
 
   protected override onMoveOver(): void {
@@ -70,13 +77,16 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
 export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
   constructor(name: string, tab: SalesTabContainer) {
     super(name, tab, '.unselect.shop');
-    tab.on('.stop.move.scene', (isStopped: boolean) => this.dispatchAction('.stop.move.scene', isStopped));
+    tab.on('.stop.move.scene', (isStopped: boolean) => {
+      this.dispatchAction('.stop.move.scene', isStopped);
+      tab.lockPanel(isStopped);
+    });
     for (const [type, act] of Object.entries(purchases)) tab.on(type, act);
     this.on('.go.to.shop', (type: number) => tab.scrollToFun(type));
 
     const show = () => this.isShown && this.show();
     onReply(this, 'SHOP_INFO', show);
-    onReply(this, 'USER_INFO_SYN', show);
+    onReply(this, 'USER_INFO_SYN', () => this.isShown && tab.setAccount(shopInfo));
     onReply(this, 'EXCHANGE_MALL_INFO', show);
     onReply(this, 'NEW_TIP', () => this.isShown && tab.showTip());
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
@@ -90,12 +100,20 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     ] as const) {
       this.hear(command, () => send('SHOP_INFO'));
     }
-    for (const command of ['SHOP_BUY', 'SHOP_LEGEND_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
+    for (const command of ['SHOP_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
       this.hear(command, ({ articlelist }) => {
         send('SHOP_INFO');
         getArticle(articlelist);
       });
     }
+    this.hear('SHOP_LEGEND_BUY', ({ articlelist }) => {
+      for (const item of articlelist) {
+        const { article } = entityOf(item);
+        if (article?.isgold || article?.isdiamond) showCurrencyEffect(pointer.last, article.isgold ? 'gold' : 'diamond');
+        else if (article?.isdice) new DiceGetPanel().setInfo(item);
+      }
+      send('SHOP_INFO');
+    });
     this.hear('FREE_CHEST_ADVERSE', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
       if (articlelist.some(({ id }) => id === Currency.gold)) showCurrencyEffect(middle, 'gold');
@@ -118,6 +136,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
   protected onSelect(): void {
     if (latest('SHOP_INFO')) this.show();
     send('SHOP_INFO');
+    this.base.onSelect();
     if (this.hasExchange) send('EXCHANGE_MALL_INFO');
   }
 

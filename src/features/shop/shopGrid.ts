@@ -29,6 +29,10 @@ export class ShopGrid extends Node {
 
   /** Shows the shop anew. */
   setInfo(_shop: ShopInfo): void {}
+  /** The account has changed. */
+  setAccount(_shop: ShopInfo): void {}
+  /** The player has come to the section's tab. */
+  onSelect(): void {}
   /** The red dots have changed. */
   showTip(): void {}
   /** Follows the countdowns, once a second. */
@@ -44,7 +48,12 @@ export class Notice extends Node {
   private readonly plate = picture(this, { src: 'shop/notice.png', slice: '18,20,18,20' });
   private readonly words = markup(this, { look: 'caption', centerX: 0, y: 7, align: 'center', leading: 4 });
 
-  constructor(parent: Node, text = '') {
+  /** The plate grows in steps, so that a countdown does not make it tremble. */
+  constructor(
+    parent: Node,
+    text = '',
+    private readonly widths = { narrowest: 360, step: 60 },
+  ) {
     super(parent);
     this.text = text;
   }
@@ -53,8 +62,8 @@ export class Notice extends Node {
     const { words, plate } = this;
     words.text = text;
     this.visible = !!text;
-    // In steps: a countdown must not make it tremble.
-    plate.resize(Math.max(360, Math.ceil(words.textWidth / 60) * 60 + 40), words.textHeight + 15);
+    const { narrowest, step } = this.widths;
+    plate.resize(Math.max(narrowest, Math.ceil(words.textWidth / step) * step + 40), words.textHeight + 15);
     this.resize(plate.width, plate.height);
   }
 }

@@ -1,19 +1,22 @@
 import { BaseScenePanel, NorTabNavigator, setComponentRed } from '../../common';
-import { column, Node, scroll, timers } from '../../engine';
+import { button, column, Node, scroll, timers } from '../../engine';
 import { t } from '../../tables';
 import type { ShopInfo } from './model';
 import { sections, shopTabs } from './sections';
 import type { ShopGrid } from './shopGrid';
-import type { ShopEnum } from './shopTypes';
+import { type ShopEnum, shopName } from './shopTypes';
 
 const none = -1;
 /** The chosen button of the hall's tabs stands out above the others. */
 const footRoom = 50;
+/** From so many sections on a tab gets buttons that jump to them. */
+const sectionsForJumps = 40;
 
 /** One tab: those of its sections that the shop has something for. Hears from them what the player chose. */
 export class SalesTabContainer extends Node {
   private readonly panel = scroll(this, { width: this.width, height: this.height });
   private readonly stack = column(this.panel.content, { y: 24, space: 36 });
+  private readonly jumps = column(this, { right: 0, y: 24, space: 6 });
   private readonly shown = new Map<ShopEnum, ShopGrid>();
   /** The section that somebody wants to see. It may still be on its way. */
   private scrollType = none;
@@ -45,9 +48,23 @@ export class SalesTabContainer extends Node {
       place++;
     }
     this.setTime(shop);
+    this.showJumps();
     this.panel.content.height = this.stack.y + this.stack.height + footRoom;
     if (this.panel.offset > this.panel.end) this.panel.glide(this.panel.end);
     if (this.scrollType !== none) this.scrollToFun(this.scrollType);
+  }
+
+  setAccount(shop: ShopInfo): void {
+    for (const section of this.shown.values()) section.setAccount(shop);
+  }
+
+  onSelect(): void {
+    for (const section of this.shown.values()) section.onSelect();
+  }
+
+  /** Holds the tab still while a banner in it follows the finger. */
+  lockPanel(isLocked: boolean): void {
+    this.panel.locked = isLocked;
   }
 
   setTime(shop: ShopInfo): void {
@@ -65,6 +82,15 @@ export class SalesTabContainer extends Node {
     if (!section) return;
     this.panel.offset = section.y;
     timers.once(1000, this, this.forget);
+  }
+
+  private showJumps(): void {
+    this.jumps.clear();
+    if (this.shown.size < sectionsForJumps) return;
+    for (const type of this.types.filter((one) => this.shown.has(one))) {
+      const onTap = () => this.scrollToFun(type);
+      button(this.jumps, { name: 'ShopButton', look: 'blue-small', width: 100, text: shopName(type), onTap });
+    }
   }
 
   private forget(): void {
@@ -95,8 +121,8 @@ export class ShopPanel extends BaseScenePanel {
 
   setTips(tips: boolean[]): void {
     tips.forEach((isRed, i) => {
-      const button = this.tabNavigator.getBtn(i);
-      if (button) setComponentRed(button, isRed, 0.8);
+      const tab = this.tabNavigator.getBtn(i);
+      if (tab) setComponentRed(tab, isRed, 0.8);
     });
   }
 }

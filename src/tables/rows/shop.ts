@@ -89,6 +89,11 @@ export class TreasureVo extends row({
   }
 }
 
+/** A shop row's `type`. */
+export const PaidWith = { diamonds: 1, money: 2 } as const;
+/** A shop row's `articleType`: what the row sells, or what its pack holds. */
+export const PackContent = { plain: 0, chest: 1, die: 2, choiceChest: 3 } as const;
+
 export class ShopVo extends row({
   id: int,
   icon: text,
@@ -107,8 +112,7 @@ export class ShopVo extends row({
   content: translated('language2'),
   content1: translated('language3'),
 }) {
-  /** 0 plain, 1 a chest or a pack with one, 2 a die or a pack with one, 3 a choice chest. */
-  articleType = 0;
+  articleType: number = PackContent.plain;
   _boxid = 0;
   _formatid = -1;
   readonly reward = parseReward(this.articleid);
@@ -142,9 +146,10 @@ export class ShopVo extends row({
   private addGift(gift: ArticleEntity) {
     this.giftList.push(gift);
     const item = gift.article;
-    const kind = item?.isdicechest ? 1 : item?.isdice ? 2 : item?.isChoiceChest && gift === this.reward ? 3 : 0;
-    if (!kind) return;
-    this.articleType = kind;
+    if (item?.isdicechest) this.articleType = PackContent.chest;
+    else if (item?.isdice) this.articleType = PackContent.die;
+    else if (item?.isChoiceChest && gift === this.reward) this.articleType = PackContent.choiceChest;
+    else return;
     this._boxid = gift.id;
   }
 }

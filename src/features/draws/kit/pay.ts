@@ -1,5 +1,5 @@
-import { Alert, currencyEnough, entityOf, type Item, showSkipAlert } from '../../../common';
-import { ConstCollection, t } from '../../../tables';
+import { confirmDiamonds, currencyEnough, entityOf, type Item } from '../../../common';
+import { t } from '../../../tables';
 
 /** How one kind of draw is paid for, as the server names it. */
 export interface Price {
@@ -17,17 +17,6 @@ export function payDiamonds(question: string, amount: number, goShop: () => void
   const pay = () => {
     if (currencyEnough('diamond', amount, goShop)) draw();
   };
-  if (!amount || ConstCollection.mid_skip_alert) {
-    pay();
-    return;
-  }
-  let isConfirmed = false;
-  const closed = (isTicked: boolean) => {
-    if (isConfirmed) ConstCollection.mid_skip_alert = isTicked;
-  };
-  const confirm = () => {
-    isConfirmed = true;
-    pay();
-  };
-  showSkipAlert(t(question, [amount]), { label: t('本次登入不再提示'), closed }, { flag: Alert.CONFIRM_CANCEL, confirm });
+  if (amount) confirmDiamonds(t(question, [amount]), pay);
+  else pay();
 }

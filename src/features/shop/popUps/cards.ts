@@ -1,29 +1,27 @@
 import {
   Alert,
-  changeSecondToDateString,
-  EffectDirectMove,
   getArticle,
   hear,
   PanelModule,
   RechargeManager,
   RechargeType,
-  StageClosePanel,
   showAlert,
   showCurrencyEffect,
   showGiftReward,
 } from '../../../common';
-import { button, label, markup, Node, picture, pointer } from '../../../engine';
+import { pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { countDown, holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
-import { AdvertisementCollection, AppConfig, Locale, t } from '../../../tables';
-import { seconds } from '../shopGrid';
-
-const { getAdOpen, openAd, HIGH_MALL_SHOP_ADD } = AdvertisementCollection;
+import { t } from '../../../tables';
+import { BigMonthlyCardPanel, type CardPanel, type CardState, MonthlyCardPanel, WeekCardPanel } from './cardPanels';
 
 class WeekCardVo extends holding('WeekcardMain') implements Timed {
+  /** A time of 0 counts once more, so that a card which the server still calls held is asked for again. */
   refreshTime(seconds: number): boolean {
-    return this.weeklycard === 1 && countDown(this, ['cdtime'], seconds);
+    const isRunning = this.weeklycard === 1 && this.cdtime >= 0;
+    if (isRunning) this.cdtime -= seconds * 1000;
+    return isRunning;
   }
 }
 class MonthlyCardList extends holding('MonthMain') {}
@@ -32,158 +30,133 @@ const week = keep(new WeekCardVo(), { SHOP_WEEK_INFO: 'whole' });
 const month = keep(new MonthlyCardList(), { MONTH_INFO: 'whole' }, ['cdtime']);
 const bigMonth = keep(new BigMonthlyCardInfo(), { MONTH_BIG_INFO: 'whole' }, ['endtime']);
 
-interface CardState {
-  isOwned: boolean;
-  isClaimed: boolean;
-  /** Can be bought again while it still runs. */
-  canRenew: boolean;
-  /** Milliseconds left. */
-  time: number;
-  amount: number;
-  price: string;
-  /** What it has brought so far. */
-  note?: string;
-}
+type InfoCommand = 'SHOP_WEEK_INFO' | 'MONTH_INFO' | 'MONTH_BIG_INFO';
+type ClaimCommand = 'SHOP_WEEK_GET_REWARD' | 'MONTH_REWORD' | 'SHOP_MONTH_GET_REWARD';
 
-interface CardKind {
-  info: 'SHOP_WEEK_INFO' | 'MONTH_INFO' | 'MONTH_BIG_INFO';
-  claim: 'SHOP_WEEK_GET_REWARD' | 'MONTH_REWORD' | 'SHOP_MONTH_GET_REWARD';
-  /** What the card promises depends on whether there are adverts to be spared. */
-  picture: () => string;
-  gems: string;
-  state: () => CardState;
-}
-
-const kinds = {
-  week: {
-    info: 'SHOP_WEEK_INFO',
-    claim: 'SHOP_WEEK_GET_REWARD',
-    picture: () => 'week_card_bg.png',
-    gems: 'week_diamond',
-    state: () => ({
-      isOwned: week.weeklycard === 1,
-      isClaimed: week.reward === 1,
-      canRenew: false,
-      time: week.cdtime,
-      amount: week.money,
-      price: week.showmoney,
-    }),
-  },
-  month: {
-    info: 'MONTH_INFO',
-    claim: 'MONTH_REWORD',
-    picture: () => (openAd.call(AdvertisementCollection) ? 'monthly_card_bg.png' : 'monthly_card_bg_1.png'),
-    gems: 'monthly_dimand',
-    state: () => ({
-      isOwned: month.monthcard === 1,
-      isClaimed: month.reward === 1,
-      canRenew: month.state === 1,
-      time: month.cdtime,
-      amount: month.money,
-      price: month.showmoney,
-    }),
-  },
-  bigMonth: {
-    info: 'MONTH_BIG_INFO',
-    claim: 'SHOP_MONTH_GET_REWARD',
-    picture: () => (getAdOpen(HIGH_MALL_SHOP_ADD) ? 'big_monthly_card_02.png' : 'big_monthly_card_01.png'),
-    gems: 'big_monthly_dimand',
-    state: () => ({
-      isOwned: userInfo.monthcardbig === 1,
-      isClaimed: bigMonth.type === 1,
-      canRenew: bigMonth.state === 1,
-      time: bigMonth.endtime,
-      amount: userInfo.monthcardbigmoney,
-      price: userInfo.showmonthcardbigmoney,
-      note: Locale.getHtmlString('(已获得奖杯x)', [
-        '#1a7c58',
-        Math.min(bigMonth.trophy, bigMonth.maxntrophy),
-        bigMonth.maxntrophy,
-      ]),
-    }),
-  },
-} satisfies Record<string, CardKind>;
-
-/** What a card brings, with one button that buys it, claims today's reward or buys it again. */
-class CardPanel extends StageClosePanel {
-  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, bottom: 82, visible: false });
-  private readonly timeTxt = label(this.body, { look: 'paper', centerX: 0, bottom: 50 });
-  private readonly noteTxt = markup(this.body, { look: 'paperSmall', x: 140, y: 438 });
-
-  constructor(private readonly kind: CardKind) {
-    super({ picture: AppConfig.BG_URL + kind.picture() });
-    const gems = picture(this.body, { src: `shop/${kind.gems}.png`, width: 150, height: 150, centerX: 0, y: 22 });
-    const window = new Node(gems, { x: 20, y: 20, width: 110, height: 110 });
-    window.clip = true;
-    new EffectDirectMove(window, 'shop/monthcard_effect.png', 150).playEffect();
-  }
-
-  setInfo(): void {
-    const { isOwned, isClaimed, canRenew, price, note = '' } = this.kind.state();
-    const { btn } = this;
-    this.noteTxt.text = isOwned ? note : '';
-    btn.visible = true;
-    btn.disabled = isOwned && isClaimed && !canRenew;
-    btn.look = isOwned && !isClaimed ? 'green' : 'yellow';
-    if (!isOwned) btn.text = t('符号价格', [price]);
-    else if (!isClaimed) btn.text = t('领取');
-    else btn.text = canRenew ? t('符号价格x', [price]) : t('已领取');
-    this.setTime();
-  }
-
-  setTime(): void {
-    const { isOwned, time } = this.kind.state();
-    const left = changeSecondToDateString(seconds(time));
-    this.timeTxt.text = isOwned ? t('特权剩余时间') + left : '';
-  }
-}
-
-class CardGraphWorker extends GraphWorker<CardPanel> {
-  constructor(name: string, panel: CardPanel, { info, claim, state }: CardKind) {
+/** Buys, claims and renews a card, and follows its time. */
+abstract class CardGraphWorker extends GraphWorker<CardPanel> {
+  constructor(
+    name: string,
+    panel: CardPanel,
+    private readonly info: InfoCommand,
+    claim: ClaimCommand,
+  ) {
     super(name, panel);
     panel.btn.on('tap', () => {
-      const { isOwned, isClaimed, canRenew, amount } = state();
+      const { isOwned, isClaimed, canRenew, amount } = this.card;
       if (isOwned && !isClaimed) send(claim);
       else if (!isOwned || canRenew) RechargeManager.startRecharge(amount, RechargeType.card);
     });
-    onReply(this, info, ({ status, info: text }) => {
-      if (!status) panel.setInfo();
-      else showAlert(text, { flag: Alert.SINGLE_CONFIRM, confirm: () => panel.closePanel() });
-    });
-    hear(this, claim, (reply) => {
-      if (!('articlelist' in reply)) showCurrencyEffect(pointer.last, 'diamond');
-      else if (claim === 'SHOP_MONTH_GET_REWARD') showGiftReward(reply.articlelist, t('恭喜获得'));
-      else getArticle(reply.articlelist);
-      send(info);
-      send('SHOP_INFO');
-    });
+    onReply(this, info, (reply) => (reply.status ? this.onRefused(reply.info) : panel.setInfo(this.card)));
     onReply(this, 'RECHARGE_PUSH', () => send(info));
     onTick(this, info, () => {
-      const { isOwned, time } = state();
-      if (isOwned && time <= 0) refresh(info);
-      else panel.setTime();
+      const { time } = this.card;
+      if (time !== undefined && time <= 0) this.ask(refresh);
+      else panel.setTime(this.card);
     });
+  }
+
+  protected abstract get card(): CardState;
+
+  startup(): void {
+    send(this.info);
+  }
+
+  /** The shop page behind the window shows the card too. */
+  protected ask(how: typeof refresh): void {
+    how('SHOP_INFO');
+    how(this.info);
+  }
+
+  protected onRefused(_text: string): void {
+    this.base.setInfo(this.card);
   }
 }
 
-const cardModule = (name: string, kind: CardKind) =>
+class WeekCardGraphWorker extends CardGraphWorker {
+  constructor(panel: CardPanel) {
+    super('WeekCardGraphWorker', panel, 'SHOP_WEEK_INFO', 'SHOP_WEEK_GET_REWARD');
+    hear(this, 'SHOP_WEEK_GET_REWARD', ({ articlelist }) => {
+      getArticle(articlelist);
+      this.ask(send);
+    });
+  }
+
+  protected get card(): CardState {
+    const { weeklycard, reward, cdtime, money, showmoney } = week;
+    const isOwned = weeklycard === 1;
+    return { isOwned, isClaimed: reward !== 0, canRenew: false, time: isOwned ? cdtime : undefined, amount: money, price: showmoney };
+  }
+}
+
+class MonthlyCardGraphWorker extends CardGraphWorker {
+  constructor(panel: CardPanel) {
+    super('MonthlyCardGraphWorker', panel, 'MONTH_INFO', 'MONTH_REWORD');
+    hear(this, 'MONTH_REWORD', () => {
+      showCurrencyEffect(pointer.last, 'diamond');
+      send('MONTH_INFO');
+      send('SHOP_INFO');
+    });
+  }
+
+  protected get card(): CardState {
+    const { monthcard, reward, state, cdtime, money, showmoney } = month;
+    const isOwned = monthcard === 1;
+    return { isOwned, isClaimed: reward !== 0, canRenew: state === 1, time: isOwned ? cdtime : undefined, amount: money, price: showmoney };
+  }
+
+  protected override ask(how: typeof refresh): void {
+    how('MONTH_INFO');
+  }
+
+  protected override onRefused(text: string): void {
+    showAlert(text, { flag: Alert.SINGLE_CONFIRM, confirm: () => this.base.closePanel() });
+  }
+}
+
+class BigMonthlyCardGraphWorker extends CardGraphWorker {
+  constructor(panel: CardPanel) {
+    super('BigMonthlyCardGraphWorker', panel, 'MONTH_BIG_INFO', 'SHOP_MONTH_GET_REWARD');
+    hear(this, 'SHOP_MONTH_GET_REWARD', ({ articlelist }) => {
+      showGiftReward(articlelist, t('恭喜获得'));
+      this.ask(send);
+    });
+  }
+
+  protected get card(): CardState {
+    const { type, state, cardstate, endtime, trophy, maxntrophy } = bigMonth;
+    const isOwned = userInfo.monthcardbig === 1;
+    return {
+      isOwned,
+      isClaimed: type !== 0,
+      canRenew: state === 1,
+      time: isOwned && cardstate === 1 ? endtime : undefined,
+      amount: userInfo.monthcardbigmoney,
+      price: userInfo.showmonthcardbigmoney,
+      trophies: [Math.min(trophy, maxntrophy), maxntrophy],
+    };
+  }
+}
+
+const cardModule = (Panel: (new () => CardPanel) & { background(): string }, Worker: new (panel: CardPanel) => CardGraphWorker) =>
   class extends PanelModule {
-    static assets = () => [{ url: AppConfig.BG_URL + kind.picture(), kind: 'picture' as const }];
+    static assets = () => [{ url: Panel.background(), kind: 'picture' as const }];
     override readonly dataWorkers = [sock, queue];
-    readonly panel = new CardPanel(kind);
-    override readonly graphWorkers = [new CardGraphWorker(name, this.panel, kind)];
+    readonly panel = new Panel();
+    private readonly worker = new Worker(this.panel);
+    override readonly graphWorkers = [this.worker];
 
     override start(): void {
       super.start();
-      send(kind.info);
+      this.worker.startup();
     }
   };
 
-export const WeekCardModule = cardModule('WeekCardGraphWorker', kinds.week);
-export const BigMonthlyCardModule = cardModule('BigMonthlyCardGraphWorker', kinds.bigMonth);
+export const WeekCardModule = cardModule(WeekCardPanel, WeekCardGraphWorker);
+export const BigMonthlyCardModule = cardModule(BigMonthlyCardPanel, BigMonthlyCardGraphWorker);
 
 /** Also one of the notices after the log-in: the next one waits for its end. */
-export class MonthlyCardModule extends cardModule('MonthlyCardGraphWorker', kinds.month) {
+export class MonthlyCardModule extends cardModule(MonthlyCardPanel, MonthlyCardGraphWorker) {
   protected override close(): void {
     super.close();
     factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');

@@ -11,14 +11,14 @@ import { timeText } from '../shopGrid';
 
 interface ExchangeKind {
   name: string;
-  title: string;
   shop: Exchange;
+  Panel: new () => ExchangePanel;
   info: 'SHOP_POINTS_INFO' | 'EXCHANGE_MALL_INFO';
   buy: ExchangeCommand;
 }
 
 /** Goods for points or tokens, with how many of these the player has. */
-class ExchangePanel extends StageClosePanel {
+abstract class ExchangePanel extends StageClosePanel {
   private readonly held;
   private readonly shelves;
   private readonly clock;
@@ -27,7 +27,7 @@ class ExchangePanel extends StageClosePanel {
     title: string,
     private readonly shop: Exchange,
   ) {
-    super({ width: 676, height: 920, title: t(title), closeType: CloseType.both });
+    super({ width: 676, height: 920, title, closeType: CloseType.both });
     paper(this, { y: 112, across: 28, down: 138 });
     this.clock = markup(this.body, { look: 'amount', x: 28, y: 68 });
     this.held = new ItemViewNumGrid(this.body, { right: 30, y: 66, width: 130 });
@@ -43,6 +43,18 @@ class ExchangePanel extends StageClosePanel {
   setTime(): void {
     const { mallpointtime } = this.shop;
     if (mallpointtime !== undefined) this.clock.text = timeText('商品刷新倒计时X', mallpointtime);
+  }
+}
+
+class PointsExchangePanel extends ExchangePanel {
+  constructor() {
+    super(t('积分兑换'), pointsExchange);
+  }
+}
+
+class ExchangeMallPanel extends ExchangePanel {
+  constructor() {
+    super(t('兑换'), exchangeMall);
   }
 }
 
@@ -67,7 +79,7 @@ class ExchangeGraphWorker extends GraphWorker<ExchangePanel> {
 const exchangeModule = (kind: ExchangeKind) =>
   class extends PanelModule {
     override readonly dataWorkers = [sock, queue];
-    readonly panel = new ExchangePanel(kind.title, kind.shop);
+    readonly panel = new kind.Panel();
     override readonly graphWorkers = [new ExchangeGraphWorker(this.panel, kind)];
 
     override start(): void {
@@ -78,7 +90,7 @@ const exchangeModule = (kind: ExchangeKind) =>
 
 export const PointsExchangeModule = exchangeModule({
   name: 'PointsExchangeGraphWorker',
-  title: '积分兑换',
+  Panel: PointsExchangePanel,
   shop: pointsExchange,
   info: 'SHOP_POINTS_INFO',
   buy: 'SHOP_POINTS_GET_REWARD',
@@ -86,7 +98,7 @@ export const PointsExchangeModule = exchangeModule({
 
 export const ExchangeMallModule = exchangeModule({
   name: 'ExchangeMallGraphWorker',
-  title: '兑换',
+  Panel: ExchangeMallPanel,
   shop: exchangeMall,
   info: 'EXCHANGE_MALL_INFO',
   buy: 'SHOP_LEGEND_GET_REWARD',

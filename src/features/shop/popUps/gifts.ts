@@ -1,7 +1,6 @@
 import {
   Alert,
   addMsg,
-  GiftElement,
   getArticle,
   gotoRecharge,
   HotEnum,
@@ -12,106 +11,86 @@ import {
   StageClosePanel,
   setComponentRed,
   showAlert,
+  showArticleTip,
   TabGraphWorker,
 } from '../../../common';
-import { button, label, Node, picture, row } from '../../../engine';
+import { button, label, markup, Node, picture, row } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
-import type { Reply } from '../../../protocol';
-import { AppConfig, DataBase, parseRewards, t } from '../../../tables';
+import { type Reply, RewardState } from '../../../protocol';
+import { AppConfig, ColorEnum, DataBase, Locale, parseRewards, t } from '../../../tables';
 
-type Info = Pick<Reply<'FIRST_CHARGE_INFO'>, 'articlelist' | 'rewardstatus'> &
-  Partial<Pick<Reply<'RECHARGE_INFO'>, 'rechargemoney' | 'neednomey' | 'allrecharge' | 'propslist'>>;
+type Info = Pick<Reply<'FIRST_CHARGE_INFO'>, 'articlelist' | 'rewardstatus'>;
 
-const claimable = 1;
-const claimed = 2;
 const size = { width: 656, height: 790 };
+const pictures = { first: 'charge_02.png', sum: 'charge_01.png' };
 
-interface GiftKind {
-  label: string;
-  picture: string;
-  info: 'FIRST_CHARGE_INFO' | 'RECHARGE_INFO';
-  claim: 'FIRST_CHARGE_REWARD' | 'RECHARGE_REWARD';
-  /** How far the player is. */
-  text: (info: Info) => string;
-  /** In its place when the player asks for the gift too early. */
-  refusal?: string;
-}
-
-const kinds: GiftKind[] = [
-  {
-    label: '任意金额',
-    picture: 'charge_02.png',
-    info: 'FIRST_CHARGE_INFO',
-    claim: 'FIRST_CHARGE_REWARD',
-    text: () => t('充值任意金额即可领取'),
-    refusal: '充值任意金额即可领取传说骰子',
-  },
-  {
-    label: '100元赠礼',
-    picture: 'charge_01.png',
-    info: 'RECHARGE_INFO',
-    claim: 'RECHARGE_REWARD',
-    text: ({ rechargemoney = 0, neednomey = 0 }) =>
-      t(neednomey ? '当前累计充值x元' : '当前已充值XX元', [rechargemoney, neednomey]),
-  },
-];
-
-/** A gift for real money spent, and how to come by it. */
+/** A gift for real money spent. What it holds is part of the picture; `area` lies over the die there. */
 class GiftTab extends Node {
-  private readonly gifts;
-  private readonly text;
-  private readonly progress;
+  readonly area;
+  readonly btnHelp;
   readonly rewardsBtn;
   readonly btn;
-  readonly hot;
 
-  constructor({ picture: src }: GiftKind) {
+  constructor(background: string, btnY: number) {
     super(null, size);
-    picture(this, { src: AppConfig.BG_URL + src, ...size });
-    this.gifts = row(this, { centerX: 0, y: 300, space: 24 });
-    const line = { look: 'paper', width: 540, centerX: 0, align: 'center', wrap: true } as const;
-    this.text = label(this, { ...line, size: 24, y: 538 });
-    this.progress = progressBar(this, { skin: 'scene/prograss_recharge.png', slice: '0,18,0,18', width: 440, height: 36 });
-    this.progress.set({ centerX: 0, y: 606 });
-    const buttons = row(this, { centerX: 0, y: 662, space: 24 });
-    this.rewardsBtn = button(buttons, { look: 'green', width: 220, text: t('领取') });
-    this.btn = button(buttons, { look: 'yellow', width: 220, text: t('前往充值') });
-    this.hot = button(this, { skin: 'giftbag/hot_events_icon.png', right: 30, y: 30, visible: false });
+    picture(this, { src: AppConfig.BG_URL + background, ...size });
+    this.area = new Node(this, { name: 'area', width: 170, height: 190, centerX: 0, y: 296 });
+    this.btnHelp = button(this, { name: 'btnHelp', skin: 'library/btn_help.png', scale: 0.8, x: 400, y: 290 });
+    this.rewardsBtn = button(this, { look: 'green', width: 234, text: t('领取'), centerX: 0, y: 550 });
+    this.btn = button(this, { look: 'yellow', width: 234, text: t('前往充值'), centerX: 0, y: btnY, visible: false });
   }
 
-  setInfo(info: Info, text: string): void {
-    const { articlelist, rewardstatus, rechargemoney = 0, allrecharge = 0, propslist = [] } = info;
-    const [state] = rewardstatus;
-    const gift = DataBase.getElementById('article', articlelist[0]?.id ?? 0);
-    this.gifts.clear();
-    for (const item of gift?.isgift ? parseRewards(gift.ids) : articlelist) {
-      const cell = new GiftElement(this.gifts, { scale: 1.35 });
-      cell.setInfo({ id: item.id, num: item.num });
-      cell.showTip = true;
-    }
-    this.text.text = text;
-    this.progress.visible = allrecharge > 0;
-    this.progress.value = Math.min(1, rechargemoney / (allrecharge || 1));
-    this.progress.text = `${t('累充进度')}${rechargemoney}/${allrecharge}`;
-    this.btn.visible = state === 0;
-    this.rewardsBtn.grey = state === claimed;
-    this.rewardsBtn.text = t(state === claimed ? '已领取' : '领取');
+  setInfo({ rewardstatus: [state] }: Info): void {
+    this.btn.visible = state === RewardState.waiting;
+    this.rewardsBtn.grey = state === RewardState.claimed;
+    this.rewardsBtn.text = t(state === RewardState.claimed ? '已领取' : '领取');
+  }
+}
+
+class FirstChargeContainer extends GiftTab {
+  constructor() {
+    super(pictures.first, size.height + 12);
+  }
+}
+
+class RechargeContainer extends GiftTab {
+  readonly hot = button(this, { skin: 'giftbag/hot_events_icon.png', right: 63, y: this.btn.y - 92, visible: false });
+  private readonly progress;
+  private readonly txt = markup(this, { look: 'caption', centerX: 0, y: 682, width: 520, align: 'center', wrap: true });
+
+  constructor() {
+    super(pictures.sum, size.height + 76);
+    const line = row(this, { centerX: 0, y: 644, space: 10, align: 'middle' });
+    label(line, { look: 'amount', text: t('累充进度') });
+    this.progress = progressBar(line, { skin: 'scene/prograss_recharge.png', slice: '0,18,0,18', width: 372, height: 32 });
+  }
+
+  override setInfo(info: Reply<'RECHARGE_INFO'>): void {
+    super.setInfo(info);
+    const { rechargemoney, neednomey, allrecharge, propslist } = info;
+    const { COLOR_YELLOW_TEXT: yellow } = ColorEnum;
     this.hot.visible = AppConfig.APP_SHEN_HE === 0 && HotEnum.HOT_EVENTS && propslist.length > 0;
+    this.txt.text =
+      (rechargemoney >= allrecharge
+        ? Locale.getHtmlString('当前已充值XX元', [yellow, rechargemoney])
+        : Locale.getHtmlString('100元礼包', [yellow, yellow, rechargemoney, neednomey])) ?? '';
+    this.progress.value = Math.min(1, rechargemoney / (allrecharge || 1));
+    this.progress.text = `${rechargemoney}/${allrecharge}`;
   }
 }
 
 class GiftBagPanel extends StageClosePanel {
   readonly nor = new NorTabNavigator(this.body, { width: size.width, buttonWidth: 230, buttonHeight: 56, space: 40 });
-  readonly tabs = kinds.map((kind) => new GiftTab(kind));
+  readonly any = new FirstChargeContainer();
+  readonly over = new RechargeContainer();
 
   constructor() {
     super({ width: size.width, height: size.height + 74 });
     this.frame.visible = false;
     this.nor.container.y = 74;
-    kinds.forEach(({ label: name }, i) => {
-      this.nor.addTab(t(name), this.tabs[i]);
-    });
+    this.nor.addTab(t('任意金额'), this.any);
+    this.nor.addTab(t('100元赠礼'), this.over);
   }
 
   setTip(tips: boolean[]): void {
@@ -142,58 +121,90 @@ class GiftBagGraphWorker extends GraphWorker<GiftBagPanel> {
   }
 }
 
-class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
-  private latest: Info | undefined;
+/** Claims the gift of one tab, or says why it cannot be claimed. */
+abstract class GiftTabGraphWorker<Command extends 'FIRST_CHARGE_INFO' | 'RECHARGE_INFO'> extends TabGraphWorker<GiftTab> {
+  protected gift: Reply<Command> | undefined;
 
   constructor(
     name: string,
     tab: GiftTab,
-    private readonly kind: GiftKind,
+    private readonly info: Command,
+    claim: 'FIRST_CHARGE_REWARD' | 'RECHARGE_REWARD',
     goToShop: () => void,
   ) {
     super(name, tab);
-    const { info, claim, text, refusal } = kind;
-    this.hear(info, (reply) => {
-      this.latest = reply;
-      tab.setInfo(reply, text(reply));
+    onReply(this, info, (reply) => {
+      if (!this.isShown) return;
+      this.gift = reply;
+      tab.setInfo(reply);
     });
-    this.hear('RECHARGE_PUSH', () => send(info));
+    onReply(this, 'RECHARGE_PUSH', () => this.isShown && send(info));
     this.hear(claim, ({ articlelist }) => {
       send(info);
       send('SHOP_INFO');
       getArticle(articlelist);
     });
     tab.btn.on('tap', goToShop);
-    tab.hot.on('tap', () => factories.get('HotEventsFactory').startFactory(this.latest?.propslist));
+    for (const preview of [tab.area, tab.btnHelp]) preview.on('tap', () => this.showDie());
     tab.rewardsBtn.on('tap', () => {
-      const state = this.latest?.rewardstatus[0];
-      if (state === claimable) send(claim);
-      else if (state === claimed) addMsg(t('已领取'));
-      else if (this.latest) {
+      const state = this.gift?.rewardstatus[0];
+      if (state === RewardState.ready) send(claim);
+      else if (state === RewardState.claimed) addMsg(t('已领取'));
+      else if (state === RewardState.waiting) {
         const names = [t('前往充值'), t('取消')];
-        showAlert(refusal ? t(refusal) : text(this.latest), { flag: Alert.CONFIRM_CANCEL, names, confirm: goToShop });
+        showAlert(this.whatIsMissing(), { flag: Alert.CONFIRM_CANCEL, names, confirm: goToShop });
       }
     });
   }
 
+  protected abstract whatIsMissing(): string;
+
   protected onSelect(): void {
-    send(this.kind.info);
+    send(this.info);
+  }
+
+  private showDie(): void {
+    const pack = DataBase.getElementById('article', this.gift?.articlelist[0]?.id ?? 0);
+    const die = pack?.ids && parseRewards(pack.ids).find(({ article }) => article?.isdice);
+    if (die) showArticleTip(die);
+  }
+}
+
+class FirstChargeGraphWorker extends GiftTabGraphWorker<'FIRST_CHARGE_INFO'> {
+  constructor(tab: FirstChargeContainer, goToShop: () => void) {
+    super('FirstChargeGraphWoker', tab, 'FIRST_CHARGE_INFO', 'FIRST_CHARGE_REWARD', goToShop);
+  }
+
+  protected whatIsMissing(): string {
+    return t('充值任意金额即可领取传说骰子');
+  }
+}
+
+class RechargeGraphWorker extends GiftTabGraphWorker<'RECHARGE_INFO'> {
+  constructor(tab: RechargeContainer, goToShop: () => void) {
+    super('ReChargeGraphWorker', tab, 'RECHARGE_INFO', 'RECHARGE_REWARD', goToShop);
+    tab.hot.on('tap', () => factories.get('HotEventsFactory').startFactory(this.gift?.propslist));
+  }
+
+  protected whatIsMissing(): string {
+    const { rechargemoney = 0, neednomey = 0 } = this.gift ?? {};
+    return t('当前累计充值x元', [rechargemoney, neednomey]);
   }
 }
 
 /** The gifts for a first purchase and for a sum; started without the index of a tab, the server chooses. */
 export class GiftBagModule extends PanelModule {
-  static assets = () => kinds.map(({ picture: src }) => ({ url: AppConfig.BG_URL + src, kind: 'picture' as const }));
+  static assets = () => Object.values(pictures).map((src) => ({ url: AppConfig.BG_URL + src, kind: 'picture' as const }));
   readonly panel = new GiftBagPanel();
+  protected override readonly isReleased = true;
   private readonly worker = new GiftBagGraphWorker(this.panel, (index) => {
     super.start();
     this.panel.nor.open(index);
   });
   override readonly graphWorkers = [
     this.worker,
-    ...['FirstChargeGraphWoker', 'ReChargeGraphWorker'].map(
-      (name, i) => new GiftTabGraphWorker(name, this.panel.tabs[i], kinds[i], () => this.goToShop()),
-    ),
+    new FirstChargeGraphWorker(this.panel.any, () => this.goToShop()),
+    new RechargeGraphWorker(this.panel.over, () => this.goToShop()),
   ];
 
   override start(index: unknown = -1): void {

@@ -1,71 +1,15 @@
-import {
-  changeSecondToHourString,
-  discountText,
-  GiftElement,
-  gotoRecharge,
-  PanelModule,
-  RechargeManager,
-  RechargeType,
-  StageClosePanel,
-  showArticleTip,
-} from '../../../common';
-import { button, clock, label, markup, Node, row, timers } from '../../../engine';
+import { gotoRecharge, PanelModule, RechargeManager, RechargeType, StageClosePanel, showArticleTip } from '../../../common';
+import { button, clock, timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { ClientObject, countDown, keep, onReply, onTick, sock, type Timed } from '../../../model';
 import { AppConfig, DataBase, type ShopVo, t } from '../../../tables';
 import type { Pack } from '../model';
-import { contentsOf, priceTag, starTag } from '../priceTag';
 import { seconds } from '../shopGrid';
 import { ShopEnum } from '../shopTypes';
+import { DiceGrowGiftPanel, FormatGiftPanel, GradeGrowthPanel, type PushedPackPanel } from './offerPanels';
 
-interface PackWords {
-  heading: string;
-  description: string;
-  /** How good a bargain it is. */
-  bargain: string;
-}
-
-/** A pack that somebody is offered for a while. Emits '.buy'. */
-class PackPanel extends StageClosePanel {
-  private readonly offer = new Node(this.body);
-  private readonly clock = markup(this.body, { look: 'paper', centerX: 0, bottom: 48 });
-
-  constructor(
-    src: string,
-    private readonly timeKey: string,
-  ) {
-    super({ picture: AppConfig.BG_URL + src });
-  }
-
-  setInfo(pack: ShopVo, { heading, description, bargain }: PackWords): void {
-    const { offer, width, height } = this;
-    offer.clear();
-    offer.resize(width, height);
-    label(offer, { look: 'paperTitle', text: heading, y: 286, centerX: 0 });
-    const gifts = row(offer, { centerX: 0, y: 334, space: 16 });
-    const contents = contentsOf(pack);
-    for (const { id, num } of contents) {
-      const cell = new GiftElement(gifts);
-      cell.setInfo({ id, num });
-      cell.showTip = true;
-    }
-    const chest = contents.find(({ article }) => article?.isdicechest);
-    const below = { centerX: 0, y: 502 };
-    if (chest)
-      button(offer, { look: 'blue-small', text: t('查看宝箱详情'), width: 230, ...below, onTap: () => showArticleTip(chest) });
-    else label(offer, { look: 'paper', text: description, width: 520, align: 'center', wrap: true, ...below });
-    const onTap = () => this.emit('.buy');
-    priceTag(offer, pack, { size: { width: 200, height: 72 }, look: 'paper', centerX: 0, bottom: 86, onTap });
-    starTag(offer, bargain, 116);
-  }
-
-  setTime(left: number): void {
-    this.clock.text = `${t(this.timeKey)}<span color='#c64154'>${changeSecondToHourString(left)}</span>`;
-  }
-}
-
-/** A pack that the server offers out of turn. */
+/** The pack of the latest push of its kind. */
 class PushedPack extends ClientObject implements Timed {
   pack: Pack | undefined;
 
@@ -88,33 +32,38 @@ interface PushedKind {
   name: string;
   command: 'SHOP_PUSH_DICE_PACK' | 'SHOP_PUSH_UPGRADEPACK';
   model: PushedPack;
-  picture: string;
   type: RechargeType;
-  words: (pack: ShopVo) => PackWords;
+  Panel: (new () => PushedPackPanel) & { background: string };
 }
 
-class PushedPackGraphWorker extends GraphWorker<PackPanel> {
+class PushedPackGraphWorker extends GraphWorker<PushedPackPanel> {
+  /** What the window shows and sells. A later push replaces the model's pack, so the window is filled anew then. */
+  private shopVo: ShopVo | undefined;
+
   constructor(
-    panel: PackPanel,
+    panel: PushedPackPanel,
     private readonly kind: PushedKind,
   ) {
     super(kind.name, panel);
     onTick(this, kind.command, () => this.showTime());
-    panel.on('.buy', () => {
-      const { row } = this;
-      if (row) RechargeManager.startRecharge(row.num, kind.type, row.id);
+    onReply(this, kind.command, () => this.startup());
+    panel.on('.click', showArticleTip);
+    panel.btnBuy.on('tap', () => {
+      if (this.shopVo) RechargeManager.startRecharge(this.shopVo.num, kind.type, this.shopVo.id);
       panel.closePanel();
     });
   }
 
+  /** Without its row a pack has no price, and so is not offered. */
   startup(): void {
-    const { row } = this;
-    if (row) this.base.setInfo(row, this.kind.words(row));
+    const { pack } = this.kind.model;
+    this.shopVo = pack && DataBase.getElementById('shop', pack.id);
+    if (!pack || !this.shopVo) {
+      this.base.closePanel();
+      return;
+    }
+    this.base.setInfo(pack, this.shopVo);
     this.showTime();
-  }
-
-  private get row() {
-    return DataBase.getElementById('shop', this.kind.model.pack?.id ?? 0);
   }
 
   private showTime(): void {
@@ -124,15 +73,15 @@ class PushedPackGraphWorker extends GraphWorker<PackPanel> {
 
 const pushedPackModule = (kind: PushedKind) =>
   class extends PanelModule {
-    static assets = () => [{ url: AppConfig.BG_URL + kind.picture, kind: 'picture' as const }];
+    static assets = () => [{ url: AppConfig.BG_URL + kind.Panel.background, kind: 'picture' as const }];
     override readonly dataWorkers = [sock, queue];
-    readonly panel = new PackPanel(kind.picture, '礼包消失倒计时');
+    readonly panel = new kind.Panel();
     private readonly worker = new PushedPackGraphWorker(this.panel, kind);
     override readonly graphWorkers = [this.worker];
 
     override start(): void {
-      this.worker.startup();
       super.start();
+      this.worker.startup();
     }
   };
 
@@ -141,9 +90,8 @@ export const DiceGrowGiftModule = pushedPackModule({
   name: 'DiceGrowGiftGraphWorker',
   command: 'SHOP_PUSH_DICE_PACK',
   model: dicePack,
-  picture: 'dicegrowgift_bg.png',
   type: RechargeType.pack,
-  words: (pack) => ({ heading: t('购买后立即获得'), description: pack.content, bargain: discountText(pack) }),
+  Panel: DiceGrowGiftPanel,
 });
 
 /** After a new level. */
@@ -151,25 +99,20 @@ export const GradeGrowthModule = pushedPackModule({
   name: 'GradeGrowthGraphWorker',
   command: 'SHOP_PUSH_UPGRADEPACK',
   model: upgradePack,
-  picture: 'gradeGrowth_bg.png',
   type: RechargeType.growthPack,
-  words: ({ name, content, price, displaynum }) => ({
-    heading: name,
-    description: content,
-    bargain: `${Math.round((Number(price) / Number(displaynum)) * 100)}%`,
-  }),
+  Panel: GradeGrowthPanel,
 });
 
-class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
+class FormatGiftGraphWorker extends GraphWorker<FormatGiftPanel> {
   private shopVo: ShopVo | undefined;
   private endTime = 0;
 
   constructor(
-    panel: PackPanel,
+    panel: FormatGiftPanel,
     private readonly close: () => void,
   ) {
     super('FormatGiftGraphWorker', panel);
-    panel.on('.buy', () => {
+    panel.btnBuy.on('tap', () => {
       if (this.shopVo) RechargeManager.startRecharge(this.shopVo.num, RechargeType.pack, this.shopVo.id);
     });
     onReply(this, 'RECHARGE_PUSH', close);
@@ -182,9 +125,7 @@ class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
       return;
     }
     this.endTime = clock.now() + (time < 0 ? this.shopVo.time : time);
-    const { format, name, content } = this.shopVo;
-    const words = { heading: format?.name ?? name, description: format?.describe ?? content };
-    this.base.setInfo(this.shopVo, { ...words, bargain: discountText(this.shopVo) });
+    this.base.setInfo(this.shopVo);
     timers.loop(1000, this, this.showTime);
     this.showTime();
   }
@@ -200,14 +141,15 @@ class FormatGiftGraphWorker extends GraphWorker<PackPanel> {
   }
 }
 
-/** What a recommended line-up is made of. Stands above the result of a battle. */
+/** The dice of a recommended line-up. Stands above the result of a battle. */
 export class FormatGiftModule extends PanelModule {
-  static assets = () => [{ url: `${AppConfig.BG_URL}format_gift_bg.png`, kind: 'picture' as const }];
-  readonly panel = new PackPanel('format_gift_bg.png', '礼包剩余时间x');
+  static assets = () => [{ url: AppConfig.BG_URL + FormatGiftPanel.background, kind: 'picture' as const }];
+  readonly panel = new FormatGiftPanel();
   private readonly worker = new FormatGiftGraphWorker(this.panel, () => this.close());
   override readonly graphWorkers = [this.worker];
+  protected override readonly isReleased = true;
 
-  /** Without a time the offer lasts as long as its kind does. */
+  /** Without a time the offer lasts as long as its row says. */
   override start(id: unknown, time: unknown = -1): void {
     app.toppopUpManager.addPopUp(this.panel);
     this.panel.on('.remove', this.close, this);
@@ -220,21 +162,42 @@ const adverts = [
   { picture: 'time_banner.png', section: ShopEnum.HOT_BUY },
 ];
 
-/** One of the notices after the log-in: tells what the shop has. */
+/** Advertises a section of the shop. */
+class CommodityPanel extends StageClosePanel {
+  constructor(src: string, visit: () => void) {
+    super({ picture: AppConfig.BG_URL + src });
+    const onTap = () => {
+      visit();
+      this.closePanel();
+    };
+    button(this.body, { look: 'yellow', width: 240, text: t('前往购买'), centerX: 0, bottom: 70, onTap });
+  }
+}
+
+class CommodityGraphWorker extends GraphWorker {
+  constructor() {
+    super('CommodityGraphWorker', undefined);
+  }
+
+  /** Opens the advert of a type; any but 0 is the second. */
+  startup(type: number): CommodityPanel {
+    const { picture: src, section } = adverts[type ? 1 : 0];
+    const panel = new CommodityPanel(src, () => gotoRecharge(section));
+    app.toppopUpManager.addPopUp(panel);
+    return panel;
+  }
+}
+
+/** One of the notices after the log-in; the next one waits for its end. */
 export class CommodityModule extends PanelModule {
   static assets = () => adverts.map(({ picture: src }) => ({ url: AppConfig.BG_URL + src, kind: 'picture' as const }));
-  panel!: StageClosePanel;
+  panel!: CommodityPanel;
+  private readonly worker = new CommodityGraphWorker();
+  override readonly graphWorkers = [this.worker];
   protected override readonly isReleased = true;
 
   override start(type: unknown = 0): void {
-    const { picture: src, section } = adverts[Number(type) ? 1 : 0];
-    this.panel = new StageClosePanel({ picture: AppConfig.BG_URL + src });
-    const visit = () => {
-      this.panel.closePanel();
-      gotoRecharge(section);
-    };
-    button(this.panel.body, { look: 'yellow', width: 240, text: t('前往购买'), centerX: 0, bottom: 70, onTap: visit });
-    app.toppopUpManager.addPopUp(this.panel);
+    this.panel = this.worker.startup(Number(type));
     this.panel.on('.remove', this.close, this);
   }
 

@@ -1,0 +1,97 @@
+import { changeSecondToDateString, EffectDirectMove, StageClosePanel } from '../../../common';
+import { button, markup, Node, picture } from '../../../engine';
+import { AdvertisementCollection, AppConfig, ColorEnum, Locale, t } from '../../../tables';
+import { Notice, seconds } from '../shopGrid';
+
+const { COLOR_GREEN_TEXT: green } = ColorEnum;
+
+export interface CardState {
+  isOwned: boolean;
+  /** Today's reward. */
+  isClaimed: boolean;
+  /** Can be bought again while it still runs. */
+  canRenew: boolean;
+  /** Milliseconds left; nothing for a card that does not run. */
+  time: number | undefined;
+  /** What is ordered, and how that is written. */
+  amount: number;
+  price: string;
+  trophies?: [gained: number, most: number];
+}
+
+/** What a card brings, with one button that buys it, claims today's reward or renews it. */
+export class CardPanel extends StageClosePanel {
+  readonly btn = button(this.body, { look: 'yellow', width: 260, centerX: 0, bottom: 96, visible: false });
+  private readonly timeTxt = new Notice(this.body).set({ centerX: 0, bottom: 50 });
+
+  constructor(
+    background: string,
+    gemsPicture: string,
+    private readonly claimText: string,
+  ) {
+    super({ picture: background });
+    const gems = picture(this.body, { src: gemsPicture, width: 150, height: 150, centerX: 0, y: 22 });
+    const window = new Node(gems, { x: 20, y: 20, width: 110, height: 110 });
+    window.clip = true;
+    new EffectDirectMove(window, 'shop/monthcard_effect.png', 150).playEffect();
+  }
+
+  setInfo(card: CardState): void {
+    const { isOwned, isClaimed, canRenew, price, amount } = card;
+    const { btn } = this;
+    // A refusal may be all that is known of the card; it names no price.
+    btn.visible = isOwned || amount > 0;
+    btn.disabled = isOwned && isClaimed && !canRenew;
+    btn.look = isOwned && !isClaimed ? 'green' : 'yellow';
+    if (!isOwned) btn.text = t('符号价格', [price]);
+    else if (!isClaimed) btn.text = this.claimText;
+    else btn.text = canRenew ? t('符号价格x', [price]) : t('已领取');
+    this.setTime(card);
+  }
+
+  setTime({ time }: CardState): void {
+    const left = time !== undefined && Locale.getHtmlString('特权剩余时间', [green, changeSecondToDateString(seconds(time))]);
+    this.timeTxt.text = left || '';
+  }
+}
+
+export class WeekCardPanel extends CardPanel {
+  static background = () => `${AppConfig.BG_URL}week_card_bg.png`;
+
+  constructor() {
+    super(WeekCardPanel.background(), 'shop/week_diamond.png', t('可领取'));
+  }
+}
+
+/** What the month cards promise depends on the host, and on whether there are adverts to be spared. */
+function backgroundOf(forHost: string, hasAdverts: boolean, withAdverts: string, without: string): string {
+  return AppConfig.BG_URL + (AppConfig.device.ownPictures ? forHost : hasAdverts ? withAdverts : without);
+}
+
+export class MonthlyCardPanel extends CardPanel {
+  static background = () =>
+    backgroundOf('tt_monthly_card_bg.png', AdvertisementCollection.openAd(), 'monthly_card_bg.png', 'monthly_card_bg_1.png');
+
+  constructor() {
+    super(MonthlyCardPanel.background(), 'shop/monthly_dimand.png', t('领取'));
+  }
+}
+
+export class BigMonthlyCardPanel extends CardPanel {
+  static background() {
+    const hasAdverts = AdvertisementCollection.getAdOpen(AdvertisementCollection.HIGH_MALL_SHOP_ADD);
+    return backgroundOf('tt_big_monthly_card_02.png', hasAdverts, 'big_monthly_card_02.png', 'big_monthly_card_01.png');
+  }
+
+  private readonly trophyTxt = markup(this.body, { look: 'small', color: ColorEnum.COLOR_YELLOW_TEXT, x: 140, y: 436 });
+
+  constructor() {
+    super(BigMonthlyCardPanel.background(), 'shop/big_monthly_dimand.png', t('可领取'));
+  }
+
+  override setInfo(card: CardState): void {
+    super.setInfo(card);
+    const { isOwned, trophies = [] } = card;
+    this.trophyTxt.text = (isOwned && Locale.getHtmlString('(已获得奖杯x)', [green, ...trophies])) || '';
+  }
+}
