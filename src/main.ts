@@ -32,6 +32,7 @@ function device(): Device {
   return {
     app: !!platform.bridge(),
     miniGame: !!hostPage.$minigame,
+    miniGameHost: typeof hostPage.$minigame === 'string' ? hostPage.$minigame : undefined,
     ios: /iPhone|iPad|iPod/.test(userAgent) || (/Macintosh/.test(userAgent) && maxTouchPoints > 1),
     android: /Android/.test(userAgent),
     tall: !app.isFit,

@@ -27,7 +27,10 @@ export interface Offer {
 const GOLD = 1000001;
 const DIAMOND = 1000002;
 
-const pickInMailbox: Text = ['自选宝箱在邮箱里等你，挑一颗想培养的骰子吧。', 'The choice chests wait in your mailbox. Pick the die you want to grow.'];
+const pickInMailbox: Text = [
+  '自选宝箱在邮箱里等你，挑一颗想培养的骰子吧。',
+  'The choice chests wait in your mailbox. Pick the die you want to grow.',
+];
 
 /** What the wheel of discounts sells, once for every number of tenths of the price that it can stop on. */
 const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [

@@ -99,7 +99,10 @@ export const shop: Texts = {
   '1.活动开启期间，界面上所展示的骰子抽取概率翻倍': '1. During the event the dice shown are twice as likely.',
 
   任意金额: 'Any amount',
-  '100元礼包': [`当前累计充值${span(0, '{2}')}元，再充值${span(1, '{3}')}元即可领取`, `${span(0, '¥{2}')} so far. Another ${span(1, '¥{3}')} and this is yours`],
+  '100元礼包': [
+    `当前累计充值${span(0, '{2}')}元，再充值${span(1, '{3}')}元即可领取`,
+    `${span(0, '¥{2}')} so far. Another ${span(1, '¥{3}')} and this is yours`,
+  ],
   '100元赠礼': ['100元赠礼', '¥100 gift'],
   累充进度: ['累充进度:', 'So far: '],
   当前已充值XX元: [`当前已充值${span(0, '{1}')}元，可领取累充奖励`, `${span(0, '¥{1}')} so far. This gift is yours`],
@@ -110,9 +113,15 @@ export const shop: Texts = {
   招募x次: ['招募{0}次', 'Recruit ×{0}'],
   是否花费x钻招募1次: ['是否花费{0}钻招募1次', 'Recruit once for {0} diamonds?'],
   是否花费x钻招募10次: ['是否花费{0}钻招募10次', 'Recruit ten times for {0} diamonds?'],
-  '1.该礼包可招募黑洞': ['1.开启该礼包每次都能获得传说或传说兑换币（所有传说或传说兑换币都有几率获得）', '1. Every try brings a legend or dice tokens.'],
+  '1.该礼包可招募黑洞': [
+    '1.开启该礼包每次都能获得传说或传说兑换币（所有传说或传说兑换币都有几率获得）',
+    '1. Every try brings a legend or dice tokens.',
+  ],
   '2.招募黑洞几率较高': ['2.每期都有一个主题骰子（概率UP），主题骰子有较高几率开出', '2. The star of the week appears more often.'],
-  '3.招募分1次和10次': ['3.招募分1次和10次两种方式，都需要花费钻石，选择【招募10次】享9折优惠', '3. Recruit once or ten times. Ten at once cost 10% less.'],
+  '3.招募分1次和10次': [
+    '3.招募分1次和10次两种方式，都需要花费钻石，选择【招募10次】享9折优惠',
+    '3. Recruit once or ten times. Ten at once cost 10% less.',
+  ],
   '4.概率公示': ['概率公示:', 'The odds:'],
   '5.概率up骰子概率：0.012': ['传说骰子招募概率：20%', 'Legendary die: 20%'],
   '6.非概率up传说骰子概率：0.188': ['传说骰子兑换币招募概率：80%', 'Dice tokens: 80%'],

@@ -27,6 +27,7 @@ import { gainCrowns } from './seasons/crownPass';
 import { followHonours } from './seasons/honours';
 import { noteTrophies } from './seasons/season';
 import { cardTrophies } from './shop/cards';
+import { offerLineUp } from './shop/pushedPacks';
 import { foughtTogether, socialOf } from './social/friends';
 import { residentNear } from './social/residents';
 import { hasUnlocked, levelTooLow } from './unlocks';
@@ -200,6 +201,9 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
     player.push('ACTIVITY_PUSH', featured({ player, realm }));
   }
   if (outcome.fighttype === ranked) Object.assign(earned, totalsOf(player, outcome, realm));
+  if (outcome.fighttype === ranked && !outcome.room && !outcome.won && !trialOf(player)) {
+    earned.recommendlibaoid = offerLineUp(player, outcome.rival?.dice.map(({ id }) => id) ?? []);
+  }
   keepRecord(player, outcome, player.record.score - before, realm);
   return earned;
 }

@@ -18,7 +18,7 @@ import { honourCommands, honourDots } from './seasons/honours';
 import { leagueCommands, leagueDots } from './seasons/league';
 import { seasonCommands, seasonDots } from './seasons/season';
 import { cardCommands, cardDots } from './shop/cards';
-import { exchangeCommands, exchangeDots } from './shop/exchange';
+import { exchangeCommands } from './shop/exchange';
 import { freeChestCommands } from './shop/freeChests';
 import { rechargeCommands, rechargeDots } from './shop/recharge';
 import { recruitingCommands } from './shop/recruiting';
@@ -89,7 +89,6 @@ export const redDots: RedDots = {
   ...crownPassDots,
   ...diceDots,
   ...eventDots,
-  ...exchangeDots,
   ...friendDots,
   ...honourDots,
   ...invitingDots,

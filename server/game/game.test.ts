@@ -61,9 +61,9 @@ describe('what costs something', () => {
     expect(socket.last('DICE_LEVEL_UP')).toMatchObject({ status: 0, diceinfo: { diceid: 1001, level: 2, hasnum: 0 } });
     expect(gold()).toBe(before - 5);
 
-    socket.send('SHOP_BUY', { id: 13, type: 1 });
+    socket.send('SHOP_BUY', { id: 3, type: 1 });
     expect(socket.last('SHOP_BUY')).toMatchObject({ status: 1, info: '钻石不足' });
-    socket.send('SHOP_BUY', { id: 13, type: 1, num: 1 });
+    socket.send('SHOP_BUY', { id: 3, type: 1, num: 1 });
     expect(socket.last('SHOP_BUY')).toMatchObject({ status: 1 });
     for (const num of [-5, 1e9]) {
       socket.send('OPEN_COOP_CHEST', { id: num });

@@ -62,6 +62,8 @@ export class Player {
   constructor(
     readonly account: Account,
     private readonly records: Records,
+    /** The server's clock, for what an item or a level sets off far from any command. */
+    readonly now: () => number,
   ) {
     this.parts = records.of(account.uid);
   }

@@ -155,7 +155,7 @@ export class GameServer implements Lobby {
   }
 
   private playerOf(account: Account): Player {
-    if (!this.known.has(account.uid)) this.known.set(account.uid, new Player(account, this.records));
+    if (!this.known.has(account.uid)) this.known.set(account.uid, new Player(account, this.records, this.realm.now));
     return this.known.get(account.uid)!;
   }
 

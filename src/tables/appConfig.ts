@@ -22,6 +22,8 @@ export interface Device {
   app?: boolean;
   /** Inside a mini-game host. */
   miniGame?: boolean;
+  /** Which one, where it says so; the host 'tt' has pictures of its own. */
+  miniGameHost?: string;
   ios?: boolean;
   android?: boolean;
   /** The application reports the tall-screen layout. */

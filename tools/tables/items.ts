@@ -186,7 +186,7 @@ export const shopRows: RawRow[] = offers.map((offer) => ({
     offer.tier === undefined
       ? offer.title
       : offer.title && [`${offer.name[0]}@${offer.title[0]}`, `${offer.name[1]}@${offer.title[1]}`],
-  content1: offer.about,
+  content1: offer.tier === undefined ? offer.about : reward(...offer.sells),
 }));
 
 /** A small lot of every kind for gold and a large one for diamonds: cards, price. */

@@ -210,8 +210,15 @@ export const shopPictures = definePictures('bg', {
   'tt_monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), queue, packs, days(30)]),
   'tt_big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, packs, days(30)]),
 
-  'charge_02.png': sheet(656, 790, 'red', icon(140, 'gift'), ['首充有礼', 'First Purchase', '首儲有禮'], (say) =>
-    giftOf(say, 31, 'sun', icon(104, 'gem')) + words(say, ['任意金额，太阳到家', 'Any purchase brings the Sun', '任意金額，太陽到家'], 300, 426, 500, 32),
+  'charge_02.png': sheet(
+    656,
+    790,
+    'red',
+    icon(140, 'gift'),
+    ['首充有礼', 'First Purchase', '首儲有禮'],
+    (say) =>
+      giftOf(say, 31, 'sun', icon(104, 'gem')) +
+      words(say, ['任意金额，太阳到家', 'Any purchase brings the Sun', '任意金額，太陽到家'], 300, 426, 500, 32),
   ),
   'charge_01.png': sheet(656, 790, 'violet', icon(140, 'crown'), ['累充有礼', 'Loyal Customer', '累儲有禮'], (say) =>
     giftOf(say, 32, 'pegasus', chest(104, { tier: 'king' })),

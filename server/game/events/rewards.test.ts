@@ -112,7 +112,7 @@ it('gives a newcomer a present on every day on which he buys anything', async ()
 
 it('counts royal chests that were bought with diamonds, and of these the king’s for their own ladder', async () => {
   const { ask, context } = await newcomer();
-  const [goldenChest, kingsChest, kingsKey] = [11, 13, 1000034];
+  const [goldenChest, kingsChest, kingsKey] = [1, 3, 1000034];
   grant(
     context.player,
     [

@@ -36,13 +36,13 @@ it('charges for a royal chest what the shop shows: less for newcomers, and least
   const offer = async () => [
     [16, 53].filter(listed),
     shop().activityboxdiscount[0],
-    await gainOf(() => socket.send('SHOP_BUY', { id: 11, type: 1 })),
+    await gainOf(() => socket.send('SHOP_BUY', { id: 1, type: 1 })),
   ];
-  expect(await offer()).toEqual([[53], 7, -84]);
+  expect(await offer()).toEqual([[53], 7, -175]);
   goTo(wednesday);
-  expect(await offer()).toEqual([[16, 53], 5, -60]);
+  expect(await offer()).toEqual([[16, 53], 5, -125]);
   goTo(friday);
-  expect(await offer()).toEqual([[], 10, -120]);
+  expect(await offer()).toEqual([[], 10, -250]);
 });
 
 it('doubles every top-up on one day without using up the first, and sends some back on another', async () => {

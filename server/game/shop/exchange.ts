@@ -3,7 +3,7 @@ import { DataBase } from '../../../src/tables';
 import { periodOf } from '../clock';
 import { untilNext, week } from '../counters';
 import { collectionOf } from '../dice/collection';
-import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { type Commands, type Context, refuse } from '../feature';
 import { crystal, grant, holds, type Item, take } from '../items';
 
 const [chestPoints, token] = [1000026, 1000015];
@@ -45,8 +45,6 @@ const forTokens = (now: number): Offer[] => [
   { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
   { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
 ];
-
-const canExchange = ({ player, realm }: Context) => forTokens(realm.now()).some(({ price }) => price <= holds(player, token));
 
 const bought = ({ player, realm }: Context) => player.periodic<Record<number, number>>('exchange', week, realm.now(), () => ({}));
 
@@ -112,8 +110,4 @@ export const exchangeCommands: Commands = {
     if (given.length > 0) player.push('DICE_CHANGE', { diceinfo: given.map(({ die }) => ({ ...die, isnew: 0 })) });
     return { articlelist: grant(player, [{ id: crystal, num: crystals }], realm.random) };
   },
-};
-
-export const exchangeDots: RedDots = {
-  Exchange_Mall_Tip: canExchange,
 };

@@ -1,28 +1,61 @@
-import { Quality } from '../../../src/protocol';
-import { DataBase } from '../../../src/tables';
+// Packs that a player is offered because of something he has done. Each offer runs for its row's `time` and sells once.
+import { type Fields, Quality } from '../../../src/protocol';
+import { DataBase, type ShopVo } from '../../../src/tables';
+import { day } from '../clock';
 import type { Player } from '../player';
+import { rows, section } from './sections';
 
-const [growth, boosts] = [11, 21];
 const levelsForPack = 10;
+/** The qualities whose new dice bring a boost pack, in the order of these packs. */
+const boosted: number[] = [Quality.rare, Quality.epic, Quality.legendary];
 
-const rows = (section: number) => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === section);
-const packOf = (row: ReturnType<typeof rows>[number]) => ({
-  id: row.id,
-  time: row.time,
-  articlelist: row.giftList.map(({ id, num }) => ({ id, num })),
+/** When each offer ends, by its row. */
+const endsOf = (player: Player) => player.part<Record<number, number>>('timedOffers', () => ({}));
+const timeLeft = (player: Player, id: number) => (endsOf(player)[id] ?? 0) - player.now();
+
+export const packOf = ({ id, giftList }: ShopVo, time: number): Fields<'LimitGift'> => ({
+  id,
+  time,
+  articlelist: giftList.map(({ id, num }) => ({ id, num })),
 });
 
-/** One growth pack for every ten levels. */
-export const growthPacks = (level: number) => rows(growth).slice(0, Math.floor(level / levelsForPack));
-
-export function offerGrowthPack(player: Player) {
-  const { level } = player.record;
-  const pack = level % levelsForPack === 0 ? growthPacks(level).at(level / levelsForPack - 1) : undefined;
-  if (pack) player.push('SHOP_PUSH_UPGRADEPACK', { upgradepack: packOf(pack) });
+/** Returns the new offer; one that still runs is neither lengthened nor announced again. */
+function startOffer(player: Player, row: ShopVo | undefined) {
+  if (!row || timeLeft(player, row.id) > 0) return undefined;
+  endsOf(player)[row.id] = player.now() + row.time;
+  return packOf(row, row.time);
 }
 
-/** A new legend wants to grow too. */
+/** The offers of a section that run now. */
+export const timedPacks = (player: Player, type: number) =>
+  rows(type).flatMap((row) => (timeLeft(player, row.id) > 0 ? packOf(row, timeLeft(player, row.id)) : []));
+
+/** Ends an offer with its purchase; false when it does not run. */
+export function takeTimedPack(player: Player, id: number): boolean {
+  if (timeLeft(player, id) <= 0) return false;
+  delete endsOf(player)[id];
+  return true;
+}
+
+/** One growth pack for every ten levels. */
+export function offerGrowthPack(player: Player) {
+  const upgradepack = startOffer(player, rows(section.growth)[player.record.level / levelsForPack - 1]);
+  if (upgradepack) player.push('SHOP_PUSH_UPGRADEPACK', { upgradepack });
+}
+
+/** A new die brings a boost pack into the shop; only that of a legend is worth a pop-up. */
 export function offerBoost(player: Player, diceid: number) {
-  const pack = DataBase.getElementById('dice', diceid)?.quality === Quality.legendary ? rows(boosts).at(-1) : undefined;
-  if (pack) player.push('SHOP_PUSH_DICE_PACK', { dicepack: packOf(pack) });
+  const quality = DataBase.getElementById('dice', diceid)?.quality ?? Quality.normal;
+  const dicepack = startOffer(player, rows(section.boosts)[boosted.indexOf(quality)]);
+  if (dicepack && quality === Quality.legendary) player.push('SHOP_PUSH_DICE_PACK', { dicepack });
+}
+
+/** At most once a day, the pack of the recommended line-up that is nearest to these dice. Returns its row, or 0. */
+export function offerLineUp(player: Player, diceids: number[]): number {
+  const today = player.periodic('lineUpOffer', day, player.now(), () => ({ isMade: false }));
+  if (today.isMade) return 0;
+  const shared = ({ format }: ShopVo) => format?.diceids.filter((id) => diceids.includes(id)).length ?? 0;
+  const pack = startOffer(player, rows(section.lineUps).sort((a, b) => shared(b) - shared(a))[0]);
+  today.isMade = !!pack;
+  return pack?.id ?? 0;
 }

@@ -1,4 +1,5 @@
 import { Currency, type Fields, RewardState } from '../../../src/protocol';
+import { DataBase, parseRewards } from '../../../src/tables';
 import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../ladder';
 import { capped } from '../limits';
@@ -6,11 +7,18 @@ import type { Player } from '../player';
 import { seasonPrice } from '../prices';
 import { stateOf } from '../progress';
 import { cards } from './cards';
-import { doubled, rows, section, stockOf } from './stock';
+import { rows, section } from './sections';
+import { doubled, stockOf } from './stock';
 
 /** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
 const firstGift = [{ id: 1009031, num: 1 }];
 const sumGift = [{ id: 1009032, num: 1 }];
+/** The die of the first gift, which the diamonds advertise. */
+export function firstGiftDie(): number {
+  const contents = parseRewards(DataBase.getElementById('article', firstGift[0].id)?.ids ?? '');
+  return contents.find(({ article }) => article?.isdice)?.article?.secondid ?? 0;
+}
+
 const sumForGift = 100;
 const tiers = [
   { id: 1, target: 30, articlelist: [{ id: Currency.gold, num: 5000 }] },

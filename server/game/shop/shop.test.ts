@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest';
+import { FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import type { Outcome } from '../../battle/table';
+import { combatant } from '../../battle/testing';
 import { player, testWorld, web } from '../../testing';
+import { finishBattle } from '../battles';
+import { gainDice } from '../dice/collection';
 import { holds } from '../items';
+import { gainExperience } from '../progress';
 import { cardTrophies } from './cards';
 
 const diamond = 1000002;
@@ -18,7 +24,7 @@ async function shopper(items: string) {
   };
   const order = (kind: number, amount: number, id = 0) =>
     web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
-  return { socket, clock, diamonds, shop, order, him: world.game.player(uid)! };
+  return { socket, clock, diamonds, shop, order, him: world.game.player(uid)!, realm: world.game.realm };
 }
 
 it('sells the packs of a day once, until new ones are asked for', async () => {
@@ -32,6 +38,41 @@ it('sells the packs of a day once, until new ones are asked for', async () => {
   expect([socket.last('SHOP_REFRESH_LIMIT')!.status, diamonds()]).toEqual([1, before - 50]);
   clock.now += 4 * hour;
   expect(shop().islimitlook).toBe(1);
+});
+
+it('offers a growth pack from its level on, for as long as it says, and sells it once', async () => {
+  const { socket, clock, shop, order, him } = await shopper(`${diamond}:1`);
+  const buy = async (id: number) => (await order(6, DataBase.getElementById('shop', id)!.num, id)).status;
+  expect(await buy(61)).toBe(1);
+  while (him.record.level < 20) gainExperience(him, him.record.nextexp);
+  const { id, time } = socket.last('SHOP_PUSH_UPGRADEPACK')!.upgradepack!;
+  clock.now += time - hour;
+  expect(shop().upgradepack).toMatchObject([61, id].map((one) => ({ id: one, time: hour })));
+  expect([await buy(id), await buy(id), await buy(63)]).toEqual([0, 1, 1]);
+  clock.now += hour;
+  expect([shop().upgradepack, await buy(61)]).toEqual([[], 1]);
+});
+
+it('sells the boost pack as often as it pushes it', async () => {
+  const { socket, order, him } = await shopper(`${diamond}:1`);
+  for (const diceid of [1301, 1302]) {
+    gainDice(him, diceid, 1);
+    const { id } = socket.last('SHOP_PUSH_DICE_PACK')!.dicepack!;
+    expect([(await order(1, 98, id)).status, (await order(1, 98, id)).status]).toEqual([0, 1]);
+  }
+});
+
+it('answers the first lost ranked battle of a day with the line-up nearest to the winner’s', async () => {
+  const { shop, order, him, realm } = await shopper(`${diamond}:1`);
+  him.record.novicefightnum = 0;
+  const rival = combatant(7, DataBase.getElementById('shop', 92)!.format!.diceids);
+  const offerAfter = (won: boolean) => {
+    const outcome = { fighttype: FightTypeEnum.PVP_FIGHT, won, rival, crowns: 0, lives: 0, rounds: 1, summons: 0, bosses: 0 };
+    return finishBattle(him, { ...outcome, standings: [] } as unknown as Outcome, realm).recommendlibaoid ?? 0;
+  };
+  expect([true, false, false].map(offerAfter)).toEqual([0, 92, 0]);
+  expect(shop().squadgiftlist).toMatchObject([{ id: 92, time: 2 * hour }]);
+  expect([(await order(1, 30, 91)).status, (await order(1, 30, 92)).status]).toEqual([1, 0]);
 });
 
 it('recommends only what can still be bought, and double diamonds only where they are', async () => {
@@ -66,11 +107,12 @@ it('gives a free chest after its pause, and only so often a day', async () => {
   expect(take()).toBe(0);
 });
 
-it('has a legend among the daily goods after ten refreshes at the latest', async () => {
-  const { socket, shop } = await shopper(`${diamond}:5000`);
+it('has a legend among the daily goods after ten refreshes at the latest, over however many days', async () => {
+  const { socket, shop, clock } = await shopper(`${diamond}:5000`);
   const hasLegend = () => shop().everydayshoplist.some((id) => DataBase.getElementById('everydayshop', id)!.type === 5);
   let waits = 0;
   for (let time = 0; time < 100; time++) {
+    clock.now += 9 * hour;
     const left = shop().needrefreshnum;
     socket.send('SHOP_REFRESH', { type: 1 });
     waits = hasLegend() ? 0 : waits + 1;

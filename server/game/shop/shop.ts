@@ -1,6 +1,5 @@
-import type { Fields } from '../../../src/protocol';
 import { Currency } from '../../../src/protocol';
-import { DataBase, type ShopVo } from '../../../src/tables';
+import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
 import { count, day, untilNext, week } from '../counters';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
 import { countRoyalChest } from '../events/ladders';
@@ -12,18 +11,19 @@ import { growthPrice } from '../prices';
 import { growthState } from '../seasons/season';
 import { cardsOf, isPrivileged } from './cards';
 import { freeChests } from './freeChests';
-import { growthPacks } from './pushedPacks';
-import { giftsLeft } from './recharge';
+import { packOf, takeTimedPack, timedPacks } from './pushedPacks';
+import { firstGiftDie, giftsLeft } from './recharge';
 import { recruitingNow, starsOfWeek } from './recruiting';
-import { dailyGoods, doubled, legendShelf, rows, section, seniorGoods, stockOf } from './stock';
+import { rows, section } from './sections';
+import { dailyGoods, doubled, legendShelf, luckOf, seniorGoods, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
 const [gold, diamond, chestPoints, refreshCoin] = [Currency.gold, Currency.diamond, 1000026, 1000008];
 /** What opens a royal chest for nothing, and the points that it leaves behind. */
 const royal: Record<number, { key: number; points: number }> = {
-  11: { key: 1000032, points: 10 },
-  12: { key: 1000033, points: 30 },
-  13: { key: 1000034, points: 100 },
+  1: { key: 1000032, points: 10 },
+  2: { key: 1000033, points: 30 },
+  3: { key: 1000034, points: 100 },
 };
 const refreshPrice = 20;
 const packsPrice = 50;
@@ -33,9 +33,6 @@ const pause = 4 * 3_600_000;
 
 const isDoubleDay = ({ realm }: Context) => specialToday(realm) === Special.doubleDiamonds;
 const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
-
-const limited = (packs: ShopVo[], bought: number[], time: number): Fields<'LimitGift'>[] =>
-  packs.map((row) => (bought.includes(row.id) ? { id: 0, time } : { id: row.id, time, articlelist: row.giftList.map(plain) }));
 
 const plain = ({ id, num }: Item) => ({ id, num });
 
@@ -88,10 +85,10 @@ export const shopCommands: Commands = {
       freshdiamond: packsPrice,
       activitygiftbagids: rows(section.festival).map(({ id }) => id),
       activitygiftbagstatus: soldOf(section.festival, stock.bought),
-      limitlist: limited(rows(section.hot), stock.bought, left),
-      upgradepack: limited(growthPacks(player.record.level), stock.bought, left),
-      squadgiftlist: limited(rows(section.lineUps), stock.bought, left),
-      diceuplist: limited(rows(section.boosts), stock.bought, left),
+      limitlist: rows(section.hot).flatMap((row) => (stock.bought.includes(row.id) ? [] : packOf(row, left))),
+      upgradepack: timedPacks(player, section.growth),
+      squadgiftlist: timedPacks(player, section.lineUps),
+      diceuplist: timedPacks(player, section.boosts),
       upactivityshop: recruitingNow(now),
       shopids: starsOfWeek(now).favoured.map(({ id }) => id),
       activityuptime: untilNext(week, now),
@@ -107,6 +104,7 @@ export const shopCommands: Commands = {
       ischarge: player.record.ischarge,
       rechargestatus: giftsLeft(player),
       firststate: doubles.length < rows(section.diamonds).length ? 1 : 0,
+      firstdiceid: firstGiftDie(),
       monthcard: cards.month,
       monthcardbigreward: cards.big,
       weekcardreward: cards.week,
@@ -126,10 +124,10 @@ export const shopCommands: Commands = {
       legendshopexemptref: cards.big ? stock.exempt : 0,
       mallacticle: { id: chestPoints, num: holds(player, chestPoints) },
       pointarticle: { id: chestPoints, num: 1 },
-      pointtime: left,
+      pointtime: untilNext(week, now),
       signactivitytime: left,
       lucklyBoxtime: left,
-      needrefreshnum: refreshesForLegend - stock.plain,
+      needrefreshnum: refreshesForLegend - luckOf(player).plain,
       awakentype: 1,
     };
   },
@@ -156,9 +154,10 @@ export const shopCommands: Commands = {
     else if (cardsOf(player, now).month && !stock.spared) stock.spared = true;
     else if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
     else stock.refreshedAt = now;
-    stock.goods = dailyGoods(realm.random, stock.plain + 1 >= refreshesForLegend);
+    const luck = luckOf(player);
+    stock.goods = dailyGoods(realm.random, luck.plain + 1 >= refreshesForLegend);
     const isLegend = stock.goods.some(({ id }) => DataBase.getElementById('everydayshop', id)?.type === legendShelf);
-    stock.plain = isLegend ? 0 : stock.plain + 1;
+    luck.plain = isLegend ? 0 : luck.plain + 1;
   },
   /** Packs that were bought are for sale again. */
   SHOP_REFRESH_LIMIT(context, { type }) {
@@ -200,7 +199,7 @@ export const shopCommands: Commands = {
     const row = rows(section.privileges).find(({ gifttype }) => gifttype === 0);
     if (!row || bought.includes(row.id)) refuse('奖励已领取');
     bought.push(row.id);
-    return { articlelist: grant(context.player, row.getParseReward(row.content1).map(plain), context.realm.random) };
+    return { articlelist: grant(context.player, [plain(row.reward)], context.realm.random) };
   },
 };
 
@@ -222,8 +221,13 @@ function sellRoyalChests(context: Context, { id, num, reward }: ShopVo, keys: nu
   return sold;
 }
 
+const whileOffered = ({ player }: Context, id: number) => takeTimedPack(player, id);
+
 /** Whether another one can be had, where that is not one a day; it counts as taken then. */
 const limits: Record<number, (context: Context, id: number) => boolean> = {
+  [section.growth]: whileOffered,
+  [section.boosts]: whileOffered,
+  [section.lineUps]: whileOffered,
   [torchSection]: takeTorchPack,
   [discountSection]: takeDiscountPack,
   [onceSection]: takeOnceGift,
@@ -233,14 +237,13 @@ const limits: Record<number, (context: Context, id: number) => boolean> = {
 /** What a pack of the shop holds once it is paid for with real money. */
 export function deliverPack(context: Context, id: number, amount: number): boolean {
   const row = DataBase.getElementById('shop', id);
-  if (row?.type !== 2 || row.num !== amount || amount <= 0) return false;
+  if (row?.type !== PaidWith.money || row.num !== amount || amount <= 0) return false;
   if (row.shoptype === section.privileges && !isPrivileged(context.player, context.realm.now())) return false;
   const { bought } = stockOf(context);
   const isLeft = limits[row.shoptype]?.(context, id) ?? !bought.includes(id);
   if (!isLeft) return false;
   bought.push(id);
-  const items = row.shoptype === section.privileges ? row.getParseReward(row.content1) : [row.reward];
-  grant(context.player, items.map(plain), context.realm.random);
+  grant(context.player, [plain(row.reward)], context.realm.random);
   return true;
 }
 

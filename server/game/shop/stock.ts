@@ -1,22 +1,11 @@
 // What the shop has for a player today, and what they have bought of it.
+import { Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import { day } from '../counters';
 import type { Context } from '../feature';
 import { type Item, ownedOf } from '../items';
 
-/** Sections of the shop table. */
-export const section = {
-  packs: 2,
-  chests: 4,
-  diamonds: 5,
-  gold: 6,
-  hot: 9,
-  festival: 15,
-  lineUps: 19,
-  privileges: 20,
-  boosts: 21,
-};
 const seniorAdverts = 3;
 const seniorExempt = 3;
 
@@ -30,8 +19,6 @@ interface Good extends Item {
 
 interface Stock {
   goods: { id: number; sold: boolean }[];
-  /** Refreshes since the last legendary die. */
-  plain: number;
   refreshedAt: number;
   packsAt: number;
   /** The card's own refresh of the day is used. */
@@ -43,8 +30,6 @@ interface Stock {
   /** Offers bought today. */
   bought: number[];
 }
-
-export const rows = (type: number) => DataBase.getTableByName('shop').filter((row) => row.shoptype === type);
 
 export const legendShelf = 5;
 const legendChance = 0.25;
@@ -70,7 +55,7 @@ const skinPrice = 1500;
 /** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
 export function seniorGoods({ player, realm: { random } }: Context): Good[] {
   const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
-  const [epics, legends] = [kinds(3), kinds(4)];
+  const [epics, legends] = [kinds(Quality.epic), kinds(Quality.legendary)];
   const goods = Array.from({ length: 6 }, (_, index): Good => {
     const legendary = index >= 3;
     const left = legendary ? legends : epics;
@@ -96,7 +81,6 @@ export const stockOf = (context: Context) =>
   context.player.periodic<Stock>('shop', day, context.realm.now(), () => {
     return {
       goods: dailyGoods(context.realm.random, false),
-      plain: 0,
       refreshedAt: 0,
       packsAt: 0,
       spared: false,
@@ -106,6 +90,9 @@ export const stockOf = (context: Context) =>
       bought: [],
     };
   });
+
+/** Refreshes of the daily goods since the last that brought a legend. It counts on from day to day. */
+export const luckOf = (player: Context['player']) => player.part('shopLuck', () => ({ plain: 0 }));
 
 /** Diamond packs whose first purchase has counted double. */
 export const doubled = (player: Context['player']) => player.part<number[]>('doubled', () => []);

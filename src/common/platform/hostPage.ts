@@ -6,7 +6,8 @@ export interface HostPage {
   /** A page for developers: nothing is reported, adverts count as watched. */
   localdebug?: boolean;
   /** Set by mini-game hosts, where the game is no ordinary page. */
-  $minigame?: boolean;
+  /** Inside a mini-game host; it may give its name. */
+  $minigame?: boolean | string;
   /** Asks for the versions of resources even on a developer's page. */
   $useversion?: boolean;
 

@@ -9,7 +9,16 @@ import { DiceGetPanel } from '../items/reveal';
 import { type ChestOptions, chestOf, TreasureListPanel, TreasurePanel } from '../items/treasurePanels';
 import { type ItemLike, openers } from '../openers';
 import { type CurrencyKind, flyCurrency } from '../widgets/effects';
-import { Alert, type AlertOptions, HelpInfoAlert, HtmlAlert, IconAlert, MidTurnDiamondAlert, type SkipHint, SkipHintAlert } from './alerts';
+import {
+  Alert,
+  type AlertOptions,
+  HelpInfoAlert,
+  HtmlAlert,
+  IconAlert,
+  MidTurnDiamondAlert,
+  type SkipHint,
+  SkipHintAlert,
+} from './alerts';
 import { addMsg } from './messages';
 import { CloseType, type StageClosePanel } from './windows';
 

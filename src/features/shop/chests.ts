@@ -1,9 +1,17 @@
-import { changeSecondToDateString, changeSecondToHourString, EffectDirectMove, setComponentRed, showArticleTip, showHelpAlert, chestOf } from '../../common';
+import {
+  changeSecondToDateString,
+  changeSecondToHourString,
+  chestOf,
+  EffectDirectMove,
+  setComponentRed,
+  showArticleTip,
+  showHelpAlert,
+} from '../../common';
 import { button, ease, label, Node, picture, row, type Touch, tween } from '../../engine';
 import { Currency } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
-import { pictureOf, priceOf, ShelfCell, type Badges, shopBadges } from './goodsCell';
-import { type RoyalChest, type ShopInfo } from './model';
+import { type Badges, pictureOf, priceOf, ShelfCell, shopBadges } from './goodsCell';
+import type { RoyalChest, ShopInfo } from './model';
 import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
@@ -74,7 +82,7 @@ class ChestDiceIcon extends Node {
 
 /** The king's own chests, with the points that they bring. */
 export class ChestShop extends ShopGrid {
-  private readonly points = new Node(this.content, { width: 650, height: 116 });
+  private readonly points = new Node(new Node(this.content, { width: 650, height: 140 }), { y: 20, width: 650, height: 116 });
   private readonly pointsIcon;
   private readonly pointsTime;
   private readonly pointsHeldIcon;
@@ -92,10 +100,19 @@ export class ChestShop extends ShopGrid {
     super(ShopEnum.ROYAL_CHEST, target);
     const { points, event } = this;
     picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, width: 590, height: 100 });
-    this.pointsIcon = picture(points, { x: 15, y: -22, width: 110, height: 96, fit: 'grow' });
+    this.pointsIcon = picture(points, { x: 15, y: -30, width: 110, height: 96, fit: 'grow' });
     picture(points, { src: 'shop/chest_timer_bg.png', y: 82 });
     this.pointsTime = label(points, { look: 'caption', y: 82, width: 140, height: 34, align: 'center', valign: 'middle' });
-    label(points, { look: 'emphasis', size: 19, text: t('积分兑换'), x: -4, y: 56, width: 148, align: 'center', overflow: 'shrink' });
+    label(points, {
+      look: 'emphasis',
+      size: 19,
+      text: t('积分兑换'),
+      x: -4,
+      y: 56,
+      width: 148,
+      align: 'center',
+      overflow: 'shrink',
+    });
     label(points, { look: 'amount', text: t('购买宝箱获得'), x: 170, y: 14 });
     const held = row(points, { x: 170, y: 44, space: 6, align: 'middle' });
     label(held, { look: 'amount', text: t('已拥有积分：') });

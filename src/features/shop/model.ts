@@ -39,7 +39,9 @@ export interface Goods {
 const itemOf = (id: number, num: number) => new ArticleEntity().setArticleInfo({ id, num });
 
 const paidIn = (money: number) =>
-  money === MoneyType.gold ? { currency: Currency.gold, held: userInfo.gold } : { currency: Currency.diamond, held: userInfo.diamond };
+  money === MoneyType.gold
+    ? { currency: Currency.gold, held: userInfo.gold }
+    : { currency: Currency.diamond, held: userInfo.diamond };
 
 /** A die that the player does not have yet. */
 export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.isdice && !diceList.getDiceById(article.secondid);
@@ -47,7 +49,16 @@ export const isNewDie = ({ item: { article } }: Goods): boolean => !!article?.is
 /** Price of a row of the shop table in diamonds. */
 function offer(id: number, discount: number): Goods | undefined {
   const row = DataBase.getElementById('shop', id);
-  return row && { id, item: row.reward, price: Math.floor((row.num * discount) / fullPrice), discount, state: SaleState.onSale, ...paidIn(MoneyType.diamond) };
+  return (
+    row && {
+      id,
+      item: row.reward,
+      price: Math.floor((row.num * discount) / fullPrice),
+      discount,
+      state: SaleState.onSale,
+      ...paidIn(MoneyType.diamond),
+    }
+  );
 }
 
 /** A royal chest with the keys that open it too. */
@@ -237,7 +248,10 @@ class PointsExchangeInfo extends ClientObject implements Exchange {
     this.balance = mallacticle;
     this.goods = [...senior]
       .sort((a, b) => a.sort - b.sort)
-      .map((goods) => ({ ...exchangeOf(goods, mallacticle?.num ?? 0), state: goods.number > 0 ? SaleState.onSale : SaleState.sold }));
+      .map((goods) => ({
+        ...exchangeOf(goods, mallacticle?.num ?? 0),
+        state: goods.number > 0 ? SaleState.onSale : SaleState.sold,
+      }));
   }
 }
 

@@ -1,10 +1,10 @@
-import { changeSecondToDateString, currencyButton, discountText, showArticleTip, showChoiceChest } from '../../common';
+import { currencyButton, discountText, rich, showArticleTip, showChoiceChest, timeLeft } from '../../common';
 import { button, label, Node, picture, type Row, row, type Touch } from '../../engine';
 import { Currency } from '../../protocol';
-import { type ArticleEntity, ColorEnum, Locale, PackContent, PaidWith, type ShopVo, t } from '../../tables';
+import { type ArticleEntity, ColorEnum, PackContent, PaidWith, type ShopVo } from '../../tables';
 import { greyOut } from './goodsCell';
 import { contentsOf, priceTag, starTag } from './priceTag';
-import { Notice, seconds } from './shopGrid';
+import { Notice } from './shopGrid';
 
 export const bannerSize = { width: 650, height: 304 };
 const room = 606;
@@ -71,9 +71,7 @@ export class PackBanner extends Node implements Row<ShownPack> {
 
   showTime(): void {
     const { clock, shown } = this;
-    if (!clock || !shown?.looks.countdown) return;
-    const left = changeSecondToDateString(seconds(shown.offer.time ?? 0));
-    clock.text = Locale.getHtmlString(shown.looks.countdown, [ColorEnum.COLOR_GREEN_TEXT, left]) ?? '';
+    if (clock && shown?.looks.countdown) clock.text = rich(shown.looks.countdown, timeLeft(shown.offer.time ?? 0));
   }
 
   private build({ offer, pack, ground, choices, isForNovices, looks }: ShownPack): void {

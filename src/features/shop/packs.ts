@@ -44,8 +44,17 @@ export const packKinds = {
     hasHelp: true,
     countdown: '结束倒计时xxxx',
   },
-  [ShopEnum.GROW_SHOP]: { packs: ({ upgradepack }) => upgradepack, action: '.shop.grow.gift', hasHelp: true, countdown: '结束倒计时xxxx' },
-  [ShopEnum.LINEUP_GIFT_SHOP]: { packs: ({ squadgiftlist }) => squadgiftlist, action: '.lineup.gift.click', countdown: '结束倒计时xxxx' },
+  [ShopEnum.GROW_SHOP]: {
+    packs: ({ upgradepack }) => upgradepack,
+    action: '.shop.grow.gift',
+    hasHelp: true,
+    countdown: '结束倒计时xxxx',
+  },
+  [ShopEnum.LINEUP_GIFT_SHOP]: {
+    packs: ({ squadgiftlist }) => squadgiftlist,
+    action: '.lineup.gift.click',
+    countdown: '结束倒计时xxxx',
+  },
   [ShopEnum.HOT_BUY]: {
     packs: ({ limitlist }) => limitlist,
     action: '.shop.buy.dice',

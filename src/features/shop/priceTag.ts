@@ -1,4 +1,4 @@
-import { button, type Label, type LabelOptions, label, type Node, type NodeOptions, picture, row } from '../../engine';
+import { button, type Label, label, type Node, type NodeOptions, picture, row } from '../../engine';
 import { type ArticleEntity, parseRewards, type ShopVo, t } from '../../tables';
 
 /** A pack is one item that holds others, or a single thing. */
@@ -6,13 +6,18 @@ export const contentsOf = ({ reward }: ShopVo): ArticleEntity[] =>
   reward.article?.isgift ? parseRewards(reward.article.ids) : [reward];
 
 /** A red star, by default on the upper right corner. Returns its text. */
-export function starTag(parent: Node, text: string, size: number, place: NodeOptions = { right: -size / 9, y: -size / 7 }): Label {
+export function starTag(
+  parent: Node,
+  text: string,
+  size: number,
+  place: NodeOptions = { right: -size / 9, y: -size / 7 },
+): Label {
   const tag = picture(parent, { src: 'shop/sales_bg_1.png', ...place, width: size, height: size });
   const inside = { x: size * 0.12, width: size * 0.76, height: size * 0.96, align: 'center', valign: 'middle' } as const;
   return label(tag, { ...inside, look: 'amount', size: Math.round(size / 4), text, overflow: 'shrink' });
 }
 
-export function struckPrice(parent: Node, text: string, options: LabelOptions): void {
+export function struckPrice(parent: Node, text: string, options: Parameters<typeof label>[1]): void {
   const price = label(parent, { ...options, text });
   picture(price, { src: 'shop/slash.png', x: -4, centerY: 0, width: price.width + 8 });
 }

@@ -1,17 +1,19 @@
-import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest';
+import { afterEach, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { holds, take } from '../../../server/game/items';
 import { TestClient } from '../../../test/node/client';
+import type { RotationStack } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { Currency, commands, create } from '../../protocol';
-import { exchangeMall, ShopInfo, shopInfo } from './model';
+import { exchangeMall, pointsExchange, Refresh, SaleState, ShopInfo, shopInfo } from './model';
 import { shopTabs } from './sections';
 import type { ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
 
 const diamonds = Currency.diamond;
-const [goldenKey, token] = [1000032, 1000015];
+const [goldenKey, token, points, refreshCoin] = [1000032, 1000015, 1000026, 1000008];
 let client: TestClient;
 
 const page = () => findAll('ShopPanel')[0] as ShopPanel;
@@ -32,6 +34,12 @@ async function visitUnlisted(...types: ShopEnum[]) {
   await visit(types[0]);
 }
 
+/** Leaves the player with exactly so many of an item, whatever other tests did. */
+async function hold(id: number, num: number) {
+  take(client.player, id, holds(client.player, id));
+  await client.give({ id, num });
+}
+
 /** Sees what came out of a chest. */
 async function passReveal() {
   await client.tap('跳过');
@@ -40,13 +48,8 @@ async function passReveal() {
 
 beforeAll(async () => {
   client = new TestClient();
-  // No offer stands before the shop.
-  client.start('StartFactory');
-  await client.until('HallTool');
-  await client.pass(1000);
+  await client.enterHall();
 });
-
-beforeEach(() => {});
 
 afterEach(async () => {
   app.toppopUpManager.removeChildrens();
@@ -58,13 +61,13 @@ afterEach(async () => {
 test('discounts: an event’s on its chest, the shop’s own on the last one; gold only on the last pack', () => {
   const shop = new ShopInfo();
   const price = (list: { price: number }[]) => list.map((one) => one.price);
-  const chests = { treasureshoplist: [11, 12, 13], discount: 7 };
+  const chests = { treasureshoplist: [1, 2, 3], discount: 7 };
   const reply = (fields: object) => create('ShopMain', { ...chests, ...fields });
   shop.setInfo(reply({ activityboxdiscount: [0, 8, 0] }));
-  expect(price(shop.chestList)).toEqual([120, 240, 700]);
+  expect(price(shop.chestList)).toEqual([250, 600, 1750]);
   expect(shop.chestList.map(({ isEvent }) => isEvent)).toEqual([false, true, false]);
   shop.setInfo(reply({ activityboxdiscount: [0, 0, 5], showcardmoney: '30', cdtime: 5000 }));
-  expect(price(shop.chestList)).toEqual([120, 300, 500]);
+  expect(price(shop.chestList)).toEqual([250, 750, 1250]);
   shop.setInfo(reply({ goldshoplist: [4, 5, 6].map((goldid) => ({ goldid, discount: 7 })) }));
   expect(price(shop.goldList)).toEqual([60, 500, 3150]);
   // What is only sent now and then stays; what runs out does not.
@@ -81,6 +84,40 @@ test('empty places of the server’s lists are no offers, and states stay with t
   ]);
   expect([shop.limitlist.length, shop.rateupid]).toEqual([1, [1301]]);
   expect([shop.refreshTime(1), shop.refreshTime(1)]).toEqual([true, false]);
+  shop.setInfo(create('ShopMain', { everydayshoplist: [1, 2], edshopbuystatus: [1], treasurelist: [{}, {}, {}, {}] }));
+  expect(shop.everydayList.map(({ state }) => state)).toEqual([SaleState.sold, SaleState.onSale]);
+  expect(shop.freeList.map(({ adid }) => adid)).toEqual([5, 6, 7, undefined]);
+});
+
+test.each([
+  [{ upgradepack: [{ id: 61, time: 1000 }] }, true],
+  [{ upgradepack: [{ id: 61, time: 2000 }] }, false],
+  [{ lucklyBoxopen: 1, lucklyBoxtime: 1000 }, true],
+  [{ signopen: 1, signactivitytime: 1000 }, true],
+  [{ lucklyBoxtime: 1000, signactivitytime: 1000, activitygifttime: 1000 }, false],
+])('a second after %j, the shop has news: %s', (fields, isOver) => {
+  const shop = new ShopInfo();
+  shop.setInfo(create('ShopMain', { cdtime: 9000, shopbagcdtime: 9000, pointtime: 9000, ...fields }));
+  shop.refreshTime(1);
+  expect(shop.isOver).toBe(isOver);
+});
+
+test('the shop is asked for once when the notices of the log-in have ended', async () => {
+  const end = () => client.sentBy(() => factories.get('SceneFactory').dispatchAction('.login.notify.end'));
+  expect([await end(), await end()]).toEqual([['SHOP_INFO'], []]);
+});
+
+test('a banner under the finger holds the tab still, and the tab always opens with the first banner', async () => {
+  await visit(ShopEnum.FIRST_RECHARGE);
+  const carousel = findAll('RotationStack')[0] as RotationStack;
+  const top = topOf('FirstChargeShop');
+  await client.drag(carousel, { x: 360, y: 200 });
+  expect(topOf('FirstChargeShop')).toBe(top);
+  await client.pass(5000);
+  expect(carousel.index).toBe(1);
+  await client.tap('热卖商城');
+  await client.tap('限时商城');
+  expect(carousel.index).toBe(0);
 });
 
 test('a jump chooses the tab and brings its section up; coming by hand always shows the first tab', async () => {
@@ -100,15 +137,16 @@ test('a jump chooses the tab and brings its section up; coming by hand always sh
 
 test('what is free is taken at once, and only once', async () => {
   await visit(ShopEnum.DAILY_SHOP);
-  const free = () => findAll('GoodsCell').find((cell) => texts(cell).includes('免费'));
+  const free = () => findAll('DailyShopElement').find((cell) => texts(cell).includes('免费'));
   tap(free()!);
   await client.pass(500);
   expect(client.lastSent('SHOP_BUY')).toMatchObject({ type: 0 });
   expect(free()).toBeUndefined();
-  expect(shopInfo.everydayList[0].isSold).toBe(true);
+  expect(shopInfo.everydayList[0].state).toBe(SaleState.sold);
 });
 
 test('without enough diamonds nothing is bought, and the player is led to them', async () => {
+  await hold(diamonds, 0);
   await visit(ShopEnum.GOLD_SHOP);
   const dearest = () => findAll('100000')[0].parent as Node;
   tap(dearest());
@@ -120,22 +158,25 @@ test('without enough diamonds nothing is bought, and the player is led to them',
 });
 
 test('a royal chest opens with its key, and costs diamonds without one', async () => {
-  await client.give({ id: goldenKey, num: 1 });
+  await hold(points, 0);
+  await client.give({ id: goldenKey, num: 3 });
   await visit(ShopEnum.ROYAL_CHEST);
   const before = userInfo.diamond;
   tap(findAll('ChestBuyElement').at(-1)!);
   await client.tap('开启');
   await client.pass(500);
-  expect(client.lastSent('SHOP_BUY')).toMatchObject({ id: 11, type: 1, num: 1 });
-  expect([userInfo.diamond, shopInfo.chestList[0].key.num, shopInfo.mallacticle?.num]).toEqual([before, 0, 10]);
+  expect(client.lastSent('SHOP_BUY')).toMatchObject({ id: 1, type: 1, num: 1 });
+  expect([userInfo.diamond, shopInfo.chestList[0].key.num, shopInfo.mallacticle?.num]).toEqual([before, 2, 10]);
   await passReveal();
 
+  await hold(goldenKey, 0);
+  await visit(ShopEnum.ROYAL_CHEST);
   await client.give({ id: diamonds, num: 200 });
   tap(findAll('ChestBuyElement').at(-1)!);
   await client.tap('购买');
   await client.pass(500);
   // At a newcomer's price.
-  expect(userInfo.diamond).toBe(before + 200 - 84);
+  expect(userInfo.diamond).toBe(before + 200 - 175);
   await passReveal();
 });
 
@@ -152,23 +193,24 @@ test('real money: the first purchase of diamonds counts double, and packs are so
   await client.pass(1000);
   expect(shopInfo.shopbagArr[0]).toEqual({ id: 41, status: 1 });
   for (let chests = 2; chests > 0; chests--) await passReveal();
+  expect(texts(findAll('新兵补给')[0].parent!.parent as Node)).toEqual(expect.arrayContaining(['原价:￥30', '￥6']));
 });
 
 test('only packs near the screen are built, and they outlast news that change nothing about them', async () => {
   await visit(ShopEnum.FIRST_RECHARGE);
   expect(client.count('PackBanner')).toBeLessThan(3);
-  await visit(ShopEnum.LINEUP_GIFT_SHOP);
-  const [name] = findAll('狼群阵容礼包');
-  await client.give({ id: diamonds, num: 1 });
-  expect(findAll('狼群阵容礼包')[0] === name).toBe(true);
+  await visit(ShopEnum.ACTIVE_GIFT_SHOP);
+  const name = findAll('庆典小礼包')[0] as Node;
+  await visit(ShopEnum.ACTIVE_GIFT_SHOP);
+  expect([name.destroyed, findAll('庆典小礼包')[0] === name]).toEqual([false, true]);
 });
 
 test('the exchange mall shows first what the tokens suffice for, and names what is missing', async () => {
-  await client.give({ id: token, num: 7 });
-  await client.open('ExchangeMallFactory', 'GoodsCell');
+  await hold(token, 7);
+  await client.open('ExchangeMallFactory', 'ExchangeElement');
   const before = userInfo.gold;
   const buy = async () => {
-    await client.tap('×500');
+    await client.tap('x500');
     return client.sentBy(() => client.tap('购买'));
   };
   expect(await buy()).toEqual(['SHOP_LEGEND_GET_REWARD', 'EXCHANGE_MALL_INFO']);
@@ -180,14 +222,45 @@ test('the exchange mall shows first what the tokens suffice for, and names what 
   expect(exchangeMall.goods.map(({ id }) => id)).toEqual([2, 3, 1]);
 });
 
-test('a card is bought, then claimed once a day', async () => {
-  factories.get('WeekCardFactory').startFactory();
-  await client.tap('￥12');
-  expect(userInfo.weeklycard).toBe(1);
-  const before = userInfo.diamond;
-  await client.tap('领取');
-  await client.until('已领取');
-  expect(userInfo.diamond).toBe(before + 20);
+test('the points exchange counts down with its plate, sells for points, and keeps its counter without goods', async () => {
+  await hold(points, 65);
+  await visit(ShopEnum.ROYAL_CHEST);
+  await client.tap('购买宝箱获得');
+  await client.until('ExchangeElement');
+  expect(Math.abs(shopInfo.pointtime - pointsExchange.mallpointtime)).toBeLessThan(2000);
+  await client.tap('刷新币');
+  expect(await client.sentBy(() => client.tap('购买'))).toEqual(['SHOP_POINTS_GET_REWARD', 'SHOP_INFO', 'SHOP_POINTS_INFO']);
+
+  const free = { id: 1, number: 1, articlelist: [{ id: Currency.gold, num: 7 }], exchange: [{ id: points, num: 0 }] };
+  client.tell('SHOP_POINTS_INFO', { senior: [free], mallpointtime: 60_000, mallacticle: { id: points, num: 25 } });
+  expect([await client.sentBy(() => client.tap('x7')), client.sees('GoodsPanel')]).toEqual([[], true]);
+  client.tell('SHOP_POINTS_INFO', { mallacticle: { id: points, num: 4321 } });
+  expect(texts(findAll('PointsExchangePanel')[0]).join()).toMatch(/4,?321/);
+});
+
+test('the premium mall sells by position, and renews for a coin or, after a question, for diamonds', async () => {
+  await client.give({ id: Currency.gold, num: 4000 }, { id: diamonds, num: 30 });
+  await hold(refreshCoin, 1);
+  await visit(ShopEnum.HIGH_MALL_SHOP);
+  await client.tap('刷新商品');
+  expect(client.lastSent('SHOP_REFRESH_HIGT')).toMatchObject({ type: Refresh.coins });
+  expect(await client.sentBy(() => client.tap('刷新商品'))).toEqual([]);
+  await client.tap('确定');
+  expect(client.lastSent('SHOP_REFRESH_HIGT')).toMatchObject({ type: Refresh.diamonds });
+  tap(findAll('HighMallElement').at(-3)!);
+  await client.tap('购买');
+  expect([client.lastSent('SHOP_LEGEND_BUY')?.id, shopInfo.highMallList[2].state]).toEqual([2, SaleState.sold]);
+});
+
+test('a hot sale says when it renews, and sells its chest for diamonds', async () => {
+  await client.give({ id: diamonds, num: 900 });
+  await visit(ShopEnum.HOT_BUY);
+  expect(texts(findAll('PackBanner')[0]).join()).toContain('商品自动刷新倒计时');
+  await client.tap('晴雨宝箱');
+  expect(texts(findAll('DiceListPanel')[0])).not.toContain('×1');
+  await client.tap('购买');
+  expect(client.lastSent('SHOP_LIMIT_BUY')).toMatchObject({ id: 51 });
+  await client.tap('恭喜获得');
 });
 
 test('a recruiting is confirmed until the player wants no more questions', async () => {
@@ -206,14 +279,6 @@ test('a recruiting is confirmed until the player wants no more questions', async
   client.sent.length = 0;
   await client.tap('招募1次');
   expect(isSent('UP_SHOP_DRAW')).toBe(true);
-});
-
-test('the offer of a line-up ends with its time', async () => {
-  factories.get('FormatGiftFactory').startFactory(91, 2500);
-  await client.pass(500);
-  expect(findAll('PackPanel').length).toBe(1);
-  await client.pass(3000);
-  expect(factories.get('FormatGiftFactory').isStart).toBe(false);
 });
 
 test('sections without goods have their titles, and the crown banner leads to the pass', async () => {
@@ -258,7 +323,7 @@ test('as a section, the exchange mall asks for its goods and sells them for toke
   await visitUnlisted(ShopEnum.EXCHANGE_MALL_SHOP);
   const [gold, { held }] = [userInfo.gold, exchangeMall.goods[0]];
   expect(held).toBeGreaterThanOrEqual(1000);
-  tap(findAll('×500', findAll('ExchangeMallShop')[0])[0]);
+  tap(findAll('x500', findAll('ExchangeMallShop')[0])[0]);
   await client.tap('购买');
   expect([userInfo.gold, client.sees(`${held - 5}`)]).toEqual([gold + 500, true]);
 });

@@ -1,7 +1,6 @@
-import { changeSecondToHourString } from '../../common';
+import { changeSecondToHourString, rich } from '../../common';
 import { type Boxes, column, grid, label, markup, Node, picture } from '../../engine';
 import { app } from '../../framework';
-import { ColorEnum, Locale } from '../../tables';
 import type { ShopInfo } from './model';
 import { type ShopEnum, shopName } from './shopTypes';
 
@@ -74,7 +73,4 @@ export const seconds = (milliseconds: number): number => Math.max(0, Math.floor(
 export const shelves = (parent: Node): Boxes => grid(parent, { columns: 3, spaceX: 16, spaceY: 18 });
 
 /** A line about a remaining time; the time stands out. */
-export const timeText = (key: string, milliseconds: number, ...more: (string | number)[]): string => {
-  const time = changeSecondToHourString(seconds(milliseconds));
-  return Locale.getHtmlString(key, [ColorEnum.COLOR_GREEN_TEXT, time, ...more]) ?? '';
-};
+export const timeText = (key: string, milliseconds: number): string => rich(key, changeSecondToHourString(seconds(milliseconds)));

@@ -1,9 +1,7 @@
-import { changeSecondToDateString, EffectDirectMove, StageClosePanel } from '../../../common';
+import { EffectDirectMove, rich, StageClosePanel, timeLeft } from '../../../common';
 import { button, markup, Node, picture } from '../../../engine';
-import { AdvertisementCollection, AppConfig, ColorEnum, Locale, t } from '../../../tables';
-import { Notice, seconds } from '../shopGrid';
-
-const { COLOR_GREEN_TEXT: green } = ColorEnum;
+import { AdvertisementCollection, AppConfig, ColorEnum, t } from '../../../tables';
+import { Notice } from '../shopGrid';
 
 export interface CardState {
   isOwned: boolean;
@@ -50,8 +48,7 @@ export class CardPanel extends StageClosePanel {
   }
 
   setTime({ time }: CardState): void {
-    const left = time !== undefined && Locale.getHtmlString('特权剩余时间', [green, changeSecondToDateString(seconds(time))]);
-    this.timeTxt.text = left || '';
+    this.timeTxt.text = time === undefined ? '' : rich('特权剩余时间', timeLeft(time));
   }
 }
 
@@ -65,7 +62,7 @@ export class WeekCardPanel extends CardPanel {
 
 /** What the month cards promise depends on the host, and on whether there are adverts to be spared. */
 function backgroundOf(forHost: string, hasAdverts: boolean, withAdverts: string, without: string): string {
-  return AppConfig.BG_URL + (AppConfig.device.ownPictures ? forHost : hasAdverts ? withAdverts : without);
+  return AppConfig.BG_URL + (AppConfig.device.miniGameHost === 'tt' ? forHost : hasAdverts ? withAdverts : without);
 }
 
 export class MonthlyCardPanel extends CardPanel {
@@ -92,6 +89,6 @@ export class BigMonthlyCardPanel extends CardPanel {
   override setInfo(card: CardState): void {
     super.setInfo(card);
     const { isOwned, trophies = [] } = card;
-    this.trophyTxt.text = (isOwned && Locale.getHtmlString('(已获得奖杯x)', [green, ...trophies])) || '';
+    this.trophyTxt.text = isOwned ? rich('(已获得奖杯x)', trophies) : '';
   }
 }

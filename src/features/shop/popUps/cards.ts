@@ -12,7 +12,7 @@ import {
 import { pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
-import { countDown, holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
+import { holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
 import { t } from '../../../tables';
 import { BigMonthlyCardPanel, type CardPanel, type CardState, MonthlyCardPanel, WeekCardPanel } from './cardPanels';
 
@@ -85,7 +85,14 @@ class WeekCardGraphWorker extends CardGraphWorker {
   protected get card(): CardState {
     const { weeklycard, reward, cdtime, money, showmoney } = week;
     const isOwned = weeklycard === 1;
-    return { isOwned, isClaimed: reward !== 0, canRenew: false, time: isOwned ? cdtime : undefined, amount: money, price: showmoney };
+    return {
+      isOwned,
+      isClaimed: reward !== 0,
+      canRenew: false,
+      time: isOwned ? cdtime : undefined,
+      amount: money,
+      price: showmoney,
+    };
   }
 }
 
@@ -102,7 +109,14 @@ class MonthlyCardGraphWorker extends CardGraphWorker {
   protected get card(): CardState {
     const { monthcard, reward, state, cdtime, money, showmoney } = month;
     const isOwned = monthcard === 1;
-    return { isOwned, isClaimed: reward !== 0, canRenew: state === 1, time: isOwned ? cdtime : undefined, amount: money, price: showmoney };
+    return {
+      isOwned,
+      isClaimed: reward !== 0,
+      canRenew: state === 1,
+      time: isOwned ? cdtime : undefined,
+      amount: money,
+      price: showmoney,
+    };
   }
 
   protected override ask(how: typeof refresh): void {

@@ -8,6 +8,7 @@ import {
   NorTabNavigator,
   PanelModule,
   progressBar,
+  rich,
   StageClosePanel,
   setComponentRed,
   showAlert,
@@ -16,9 +17,9 @@ import {
 } from '../../../common';
 import { button, label, markup, Node, picture, row } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
-import { onReply, redDots, send } from '../../../model';
+import { latest, onReply, redDots, send } from '../../../model';
 import { type Reply, RewardState } from '../../../protocol';
-import { AppConfig, ColorEnum, DataBase, Locale, parseRewards, t } from '../../../tables';
+import { AppConfig, ColorEnum, DataBase, parseRewards, t } from '../../../tables';
 
 type Info = Pick<Reply<'FIRST_CHARGE_INFO'>, 'articlelist' | 'rewardstatus'>;
 
@@ -72,9 +73,9 @@ class RechargeContainer extends GiftTab {
     const { COLOR_YELLOW_TEXT: yellow } = ColorEnum;
     this.hot.visible = AppConfig.APP_SHEN_HE === 0 && HotEnum.HOT_EVENTS && propslist.length > 0;
     this.txt.text =
-      (rechargemoney >= allrecharge
-        ? Locale.getHtmlString('当前已充值XX元', [yellow, rechargemoney])
-        : Locale.getHtmlString('100元礼包', [yellow, yellow, rechargemoney, neednomey])) ?? '';
+      rechargemoney >= allrecharge
+        ? rich('当前已充值XX元', rechargemoney, yellow)
+        : rich('100元礼包', [yellow, rechargemoney, neednomey], yellow);
     this.progress.value = Math.min(1, rechargemoney / (allrecharge || 1));
     this.progress.text = `${rechargemoney}/${allrecharge}`;
   }
@@ -122,13 +123,13 @@ class GiftBagGraphWorker extends GraphWorker<GiftBagPanel> {
 }
 
 /** Claims the gift of one tab, or says why it cannot be claimed. */
-abstract class GiftTabGraphWorker<Command extends 'FIRST_CHARGE_INFO' | 'RECHARGE_INFO'> extends TabGraphWorker<GiftTab> {
-  protected gift: Reply<Command> | undefined;
+abstract class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
+  private gift: Info | undefined;
 
   constructor(
     name: string,
     tab: GiftTab,
-    private readonly info: Command,
+    private readonly info: 'FIRST_CHARGE_INFO' | 'RECHARGE_INFO',
     claim: 'FIRST_CHARGE_REWARD' | 'RECHARGE_REWARD',
     goToShop: () => void,
   ) {
@@ -170,7 +171,7 @@ abstract class GiftTabGraphWorker<Command extends 'FIRST_CHARGE_INFO' | 'RECHARG
   }
 }
 
-class FirstChargeGraphWorker extends GiftTabGraphWorker<'FIRST_CHARGE_INFO'> {
+class FirstChargeGraphWorker extends GiftTabGraphWorker {
   constructor(tab: FirstChargeContainer, goToShop: () => void) {
     super('FirstChargeGraphWoker', tab, 'FIRST_CHARGE_INFO', 'FIRST_CHARGE_REWARD', goToShop);
   }
@@ -180,14 +181,14 @@ class FirstChargeGraphWorker extends GiftTabGraphWorker<'FIRST_CHARGE_INFO'> {
   }
 }
 
-class RechargeGraphWorker extends GiftTabGraphWorker<'RECHARGE_INFO'> {
+class RechargeGraphWorker extends GiftTabGraphWorker {
   constructor(tab: RechargeContainer, goToShop: () => void) {
     super('ReChargeGraphWorker', tab, 'RECHARGE_INFO', 'RECHARGE_REWARD', goToShop);
-    tab.hot.on('tap', () => factories.get('HotEventsFactory').startFactory(this.gift?.propslist));
+    tab.hot.on('tap', () => factories.get('HotEventsFactory').startFactory(latest('RECHARGE_INFO')?.propslist));
   }
 
   protected whatIsMissing(): string {
-    const { rechargemoney = 0, neednomey = 0 } = this.gift ?? {};
+    const { rechargemoney = 0, neednomey = 0 } = latest('RECHARGE_INFO') ?? {};
     return t('当前累计充值x元', [rechargemoney, neednomey]);
   }
 }

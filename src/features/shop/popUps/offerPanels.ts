@@ -1,7 +1,7 @@
-import { changeSecondToHourString, DiceIcon, discountText, entityOf, StageClosePanel } from '../../../common';
+import { changeSecondToHourString, DiceIcon, discountText, entityOf, rich, StageClosePanel } from '../../../common';
 import { type Boxes, button, label, Node, picture, row } from '../../../engine';
 import { diceList } from '../../../model';
-import { AppConfig, type ArticleEntity, ColorEnum, Locale, type ShopVo, t } from '../../../tables';
+import { AppConfig, type ArticleEntity, ColorEnum, type ShopVo, t } from '../../../tables';
 import type { Pack } from '../model';
 import { starTag, struckPrice } from '../priceTag';
 import { Notice } from '../shopGrid';
@@ -22,7 +22,7 @@ abstract class OfferPanel extends StageClosePanel {
   }
 
   setTime(seconds: number): void {
-    this.clock.text = Locale.getHtmlString(this.timeKey, [ColorEnum.COLOR_RED_TEXT, changeSecondToHourString(seconds)]) ?? '';
+    this.clock.text = rich(this.timeKey, changeSecondToHourString(seconds), ColorEnum.COLOR_RED_TEXT);
   }
 
   /** One cell for each item, in one row that shrinks where it would leave the paper. */
@@ -98,7 +98,13 @@ class GradeGrowthGrid extends Node {
 /** Offered after a new level. A pack with a chest has a button for its contents in place of its words. */
 export class GradeGrowthPanel extends PushedPackPanel {
   static readonly background = 'gradeGrowth_bg.png';
-  private readonly checkbtn = button(this.body, { look: 'yellow-small', text: t('查看宝箱详情'), width: 230, centerX: 0, y: 538 });
+  private readonly checkbtn = button(this.body, {
+    look: 'yellow-small',
+    text: t('查看宝箱详情'),
+    width: 230,
+    centerX: 0,
+    y: 538,
+  });
   private readonly words = new Node(this.body, { y: 508, left: 0, right: 0 });
   private readonly nameTxt = label(picture(this.words, { src: 'library/grade_title_bg.png', centerX: 0 }), {
     look: 'amount',
