@@ -117,7 +117,10 @@ export const shop: Texts = {
     '1.开启该礼包每次都能获得传说或传说兑换币（所有传说或传说兑换币都有几率获得）',
     '1. Every try brings a legend or dice tokens.',
   ],
-  '2.招募黑洞几率较高': ['2.每期都有一个主题骰子（概率UP），主题骰子有较高几率开出', '2. The star of the week appears more often.'],
+  '2.招募黑洞几率较高': [
+    '2.每期都有一个主题骰子（概率UP），主题骰子有较高几率开出',
+    '2. The star of the week appears more often.',
+  ],
   '3.招募分1次和10次': [
     '3.招募分1次和10次两种方式，都需要花费钻石，选择【招募10次】享9折优惠',
     '3. Recruit once or ten times. Ten at once cost 10% less.',
