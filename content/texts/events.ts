@@ -12,7 +12,7 @@ export const events: Texts = {
   距离活动结束: [`距离活动结束：${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   距离活动开启: [`距离活动开启：${span(0, '{1}')}`, `Starts in ${span(0, '{1}')}`],
   距离竞赛结束: [`距离竞赛结束：${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
-  离本期结束还有: 'Ends in ',
+  离本期结束还有: [`离本期结束还有 ${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   距离本期结束x: [`距离本期结束${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   重置倒计时: [`重置倒计时：${span(0, '{1}')}`, `More tries in ${span(0, '{1}')}`],
   活动结束倒计时: ['活动结束倒计时：', 'Ends in '],
@@ -57,10 +57,10 @@ export const events: Texts = {
   放弃: 'Give up',
   出战阵容: 'Your line-up',
   可选骰子: 'On offer',
-  需要十五种骰子: 'You need fifteen different dice',
+  骰子数量不足: ['骰子数量不足15个', 'You need fifteen different dice'],
 
   // Random arena and mirror matches
-  随机竞技场: 'Random Arena',
+  随机竞技场: ['随机战场', 'Random Arena'],
   随机战场: 'Random Arena',
   随机竞技场说明: ['随机战场说明', 'About the Random Arena'],
   三次机会: 'Three chances',
@@ -90,7 +90,7 @@ export const events: Texts = {
   选择骰子: 'Choose dice',
   请先选中你需要使用的骰子: 'Choose a die first',
   请先选择阵容: 'Choose a line-up first',
-  花费钻石重置所有骰子: ['是否花费{0}钻石重置所有骰子？', 'Draw all dice again for {0} diamonds?'],
+  花费钻石重置所有骰子: ['你确定花费{0}钻重置所有骰子吗', 'Draw all dice again for {0} diamonds?'],
   随机镜像匹配: ['镜像战场', 'Mirror Match'],
   镜像模式说明: ['镜像战场说明', 'About Mirror Match'],
   '在镜像模式中，可使用未拥有的骰子对战，对战中所有骰子等级固定为7级': [
@@ -98,7 +98,7 @@ export const events: Texts = {
     'You don’t need to own the dice. Everyone plays at level 10.',
   ],
   '在镜像模式中，对战双方使用的骰子是随机获得的相同骰组': 'Both players get the same random line-up.',
-  花费钻石进入镜像模式: ['是否花费{0}钻石进入镜像战场？', 'Enter the mirror for {0} diamonds?'],
+  花费钻石进入镜像模式: ['确认花费{0}钻石购买门票？', 'Enter the mirror for {0} diamonds?'],
   普通场: ['开始匹配', 'Find a match'],
   精英场: 'Elite',
   请选择你要进入的战场: 'One ticket, one battle',
@@ -112,9 +112,12 @@ export const events: Texts = {
     'Try line-up after line-up. The best runs make the leaderboard.',
   '通过的回合数会解锁丰厚奖励道具，赶快拿出你的强力骰组去赢得奖励吧': 'Every few rounds there is a reward.',
   新纪录: ['挑战自我', 'Beat yourself'],
-  丰厚的奖励: ['生存奖励', 'Rewards for staying alive'],
-  今日最好成绩: [`今日最高评分：${span(0, '{1}')}`, `Best score today: ${span(0, '{1}')}`],
-  花费钻石购买单人次数: ['是否花费{0}钻石购买单人挑战次数，购买后次数重置到当日上限', 'Refill today’s tries for {0} diamonds?'],
+  丰厚的奖励: ['生存奖励', 'Rewards for rounds survived'],
+  今日最好成绩: [`单次最大伤害 ：${span(0, '{1}')}`, `Best damage in one run: ${span(0, '{1}')}`],
+  花费钻石购买单人次数: [
+    '是否花费{0}钻石购买单人挑战模式次数，购买后次数重置到当日上限',
+    'Refill today’s tries for {0} diamonds?',
+  ],
 
   // Circles
   魔力圈圈排行: ['循环战场排行', 'Circle leaderboard'],
@@ -141,12 +144,15 @@ export const events: Texts = {
   // World boss
   世界BOSS: ['世界首领', 'World Boss'],
   世界boss说明: ['世界首领说明', 'About the World Boss'],
-  世界boss是所有服务器玩家统一参与的活动: 'One boss, and every player of every server against it.',
+  世界boss是所有服务器玩家统一参与的活动: [
+    '世界boss是所有服务器玩家统一参与的活动，每周三、周六、周日晚20:00至21:00开启，所有玩家共同挑战。',
+    'One boss, and every player of every server against it: Wednesday, Saturday and Sunday, from 20:00 to 21:00.',
+  ],
   '和所有战士一起，共同阻挡BOSS的进攻吧！': 'Stand with everyone else and stop it!',
   Boss等级: ['首领等级', 'Boss level'],
   'Boss进攻期间，玩家在30分钟以内击杀Boss，则下次进攻的Boss等级升1。': [
-    '首领每天来袭一次。当天被击败，下次就升一级；没被击败，下次就降一级。',
-    'A boss comes every day. Beat it and the next one is a level stronger; let it go and the next is weaker.',
+    'Boss进攻期间，玩家在30分钟以内击杀Boss，则下次进攻的Boss等级升1。超过50分钟才击杀，或Boss撤离，则等级降1。Boss等级越高，世界宝箱越容易开出传说骰子。',
+    'Kill the boss within 30 minutes and the next is a level higher. Take more than 50, or let it leave, and the next is a level lower. The higher the boss, the likelier a legendary die in the world chest.',
   ],
   'Boss降临后，玩家可以点击boss进去战斗，与boss分身进行战斗':
     'Fight a double of the boss. What you do to it, the real one feels.',
@@ -166,7 +172,7 @@ export const events: Texts = {
   伤害奖励: 'Damage rewards',
   伤害排行榜: 'Most damage',
   最后一击奖励: 'For the last hit',
-  今日最好战绩: ['我对首领造成的伤害：{0}', 'My damage: {0}'],
+  今日最好战绩: ['我对Boss造成的伤害:{0}', 'My damage: {0}'],
   距离boss来袭时间: [`距离首领来袭：${span(0, '{1}')}`, `Arrives in ${span(0, '{1}')}`],
   距离boss撤离时间: [`距离首领撤离：${span(0, '{1}')}`, `Leaves in ${span(0, '{1}')}`],
   距离boss达到还有x: [`距离首领到达还有${span(0, '{1}')}`, `Arrives in ${span(0, '{1}')}`],
@@ -192,8 +198,8 @@ export const events: Texts = {
   千人大战: 'The big one',
   千人吃鸡模式说明: ['吃鸡战场说明', 'About the royale'],
   '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至2000之间。如果参赛人数不足100，则这次竞赛无法开启。': [
-    '每小时一届，64位强者同场，连胜六场的那一位就是冠军。',
-    'Every hour, 64 players and one champion: whoever wins six battles in a row.',
+    '各路强者，都会汇集到一起进行战斗，但冠军只有一个，参赛人数必须在100至3000之间。如果参赛人数不足100，则这次竞赛无法开启。',
+    'From 100 to 3000 players, and only one champion. With fewer than 100 the royale does not start.',
   ],
   '玩家失败一次就会遭到淘汰。如果在倒计时结束时，玩家仍未进行匹配，同样会遭到淘汰，所以一定要及时进行匹配哦。':
     'One loss and you are out. Miss the next match and you are out as well, so do not wander off.',
@@ -256,7 +262,10 @@ export const events: Texts = {
   // Ban and pick
   针锋对决: 'Ban and Pick',
   针锋对决说明: 'About Ban and Pick',
-  针锋对决前期准备: ['带上十五种骰子入场。', 'Bring fifteen different dice.'],
+  针锋对决前期准备: [
+    '在本模式界面，从已拥有的骰子中选出15种，报名后即可开始。',
+    'On this mode’s screen, choose fifteen of your dice and sign up. Then you can start.',
+  ],
   针锋对决禁选阶段: [
     '双方轮流禁用骰子，每人两种，对双方都有效。再从自己剩下的骰子里选出五种上阵。',
     'Take turns to ban a die, two each. Bans apply to both players. Then choose five of what you have left.',

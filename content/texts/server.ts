@@ -43,7 +43,7 @@ export const server: Texts = {
   尚未拥有该皮肤: 'You do not own that battlefield yet',
   尚未拥有该表情: 'You do not own that emote yet',
   尚未拥有该头像: 'You do not own that avatar yet',
-  骰子数量不足: 'You need more cards of this die',
+  骰子碎片不足: 'You need more cards of this die',
   骰子等级不足: 'The die’s level is too low',
   已达到最高等级: 'Already at max level',
   已达到最高觉醒等级: 'Already fully awakened',

@@ -55,7 +55,7 @@ export const shop: Texts = {
 
   刷新商品: 'Refresh',
   刷新特价商品: 'Refresh',
-  '刷新倒计时：': [`刷新倒计时：${span(0, '{1}')}`, `Restocks in ${span(0, '{1}')}`],
+  '刷新倒计时：': [`刷新倒计时：${span(0, '{1}')}`, `Refreshes in ${span(0, '{1}')}`],
   商品刷新倒计时X: [`商品自动刷新倒计时${span(0, '{1}')}`, `Restocks in ${span(0, '{1}')}`],
   最多再看x次必刷新传说骰子: [
     `再刷新${span(0, '{1}')}次必出${span(2, '传说')}`,

@@ -19,6 +19,7 @@ export {
   ClientObject,
   copyFields,
   countDown,
+  countPastZero,
   guarded,
   holding,
   keep,

@@ -142,3 +142,14 @@ export function countDown<Name extends string>(times: Record<Name, number>, name
   for (const name of running) times[name] -= seconds * 1000;
   return running.length > 0;
 }
+
+/** Like `countDown`, but a time of exactly 0 is counted once more, so that a reply with 0 still brings one tick. */
+export function countPastZero<Name extends string>(
+  times: Record<Name, number>,
+  names: readonly Name[],
+  seconds: number,
+): boolean {
+  const running = names.filter((name) => times[name] >= 0);
+  for (const name of running) times[name] -= seconds * 1000;
+  return running.length > 0;
+}

@@ -29,7 +29,7 @@ function upgrade(player: Player, die: OwnedDie, most: boolean) {
   let steps = 0;
   for (; steps === 0 || most; steps++) {
     const cost = DataBase.getDiceConsumeByLevelAndQuality(quality, die.level);
-    const missing = !cost?.consumedice ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子数量不足' : '';
+    const missing = !cost?.consumedice ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子碎片不足' : '';
     if (missing || player.record.gold < cost!.consumegold) {
       if (steps === 0) refuse(missing || '金币不足');
       break;

@@ -98,7 +98,7 @@ export const exchangeCommands: Commands = {
       return die && num > 0 && num <= die.hasnum && DataBase.getElementById('dice', die.diceid)?.quality === Quality.legendary;
     });
     if (!isRight || dice.length > mostKinds || new Set(dice.map(({ diceid }) => diceid)).size < dice.length) {
-      refuse('骰子数量不足');
+      refuse('骰子碎片不足');
     }
     const kept = smelter(context);
     for (const { die, num } of given) {

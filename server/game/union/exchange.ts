@@ -56,7 +56,7 @@ export const unionExchangeCommands: Commands = {
     if (offers.length > 3 || offers.includes(id) || offers.some((offer) => qualityOf(offer) !== quality)) refuse('设置无效');
     const num = copies[quality];
     if (union.wishes.some(({ uid, type }) => uid === player.uid && type === HelpType.swap)) refuse('请先撤回之前的交换请求');
-    if (offers.some((offer) => (ownedDie(player, offer)?.hasnum ?? 0) < num)) refuse('骰子数量不足');
+    if (offers.some((offer) => (ownedDie(player, offer)?.hasnum ?? 0) < num)) refuse('骰子碎片不足');
     take(player, exchangeCoin(quality), 1);
     for (const offer of offers) moveCopies(player, offer, -num);
     const endtime = realm.now() + wishLife;

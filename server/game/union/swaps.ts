@@ -60,7 +60,7 @@ export const ownedDie = (player: Player, id: number) => collectionOf(player).dic
 /** Adds copies of a die to a collection, or takes them out of it. */
 export function moveCopies(player: Player, diceid: number, num: number) {
   const die = ownedDie(player, diceid);
-  if (num < 0 && (!die || die.hasnum < -num)) refuse('骰子数量不足');
+  if (num < 0 && (!die || die.hasnum < -num)) refuse('骰子碎片不足');
   if (die) die.hasnum = capped(die.hasnum + num);
   else gainDice(player, diceid, num);
   const changed = ownedDie(player, diceid)!;

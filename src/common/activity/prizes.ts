@@ -110,4 +110,4 @@ export class CommonRankingRewardAlert extends StageClosePanel {
 }
 
 export const openPrizes = (prizes: Prize[], options?: PrizeTableOptions): void =>
-  new CommonRankingRewardAlert(prizes, options).openAlert();
+  new CommonRankingRewardAlert(prizes, options).openAlone();

@@ -222,6 +222,6 @@ export const rankRows =
 export function openRanking<Entry>(entries: Entry[], own: OwnPlace, options: RankingOptions<Entry>): RankingPanel<Entry> {
   const panel = new RankingPanel(options);
   panel.setInfo(entries, own);
-  panel.openAlert();
+  panel.openAlone();
   return panel;
 }

@@ -28,7 +28,8 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     this.onLeave();
   }
 
-  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
+  /** Like `hear`, but replies that arrive while another tab is shown are passed over. */
+  protected hearWhileShown<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
     onReply(this, command, (reply) => this.isShown && accept(reply, done, options));
   }
 }

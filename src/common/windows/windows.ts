@@ -107,6 +107,13 @@ export class StageClosePanel extends BasePanel {
     app.toppopUpManager.addPopUp(this, { clear, destroy: true });
   }
 
+  /** For a window that a reply opens: it replaces any other of its class, so that two quick taps never stack two. */
+  openAlone(): void {
+    const manager = app.toppopUpManager;
+    for (const other of manager.getAllPanels()) if (other.constructor === this.constructor) manager.removePopUp(other, false);
+    this.openAlert();
+  }
+
   private showHelp(): void {
     if (this.help) openers.help(this.help.content, this.help.title);
   }

@@ -1,13 +1,19 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Outcome } from '../../../server/battle/table';
+import { week } from '../../../server/game/clock';
+import { refuse } from '../../../server/game/feature';
+import { handlers } from '../../../server/game/features';
 import type { Player } from '../../../server/game/player';
 import { TestClient } from '../../../test/node/client';
+import type { DiceIcon } from '../../common';
 import { findAll, tap, texts } from '../../dev';
+import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
-import { userInfo } from '../../model';
+import { by, userInfo } from '../../model';
+import { FightTypeEnum } from '../../protocol';
+import { DataBase } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { ActiveType, activeModes, endActionOf } from './modes';
-import type { DicePicker } from './run';
 
 let client: TestClient;
 let player: Player;
@@ -16,16 +22,46 @@ beforeAll(async () => {
   client = new TestClient();
   await client.enterHall();
   player = client.player;
-  Object.assign(player.record, { level: 20, diamond: 5000 });
+  Object.assign(player.record, { level: 20, nextexp: 1e6, diamond: 5000 });
   Object.assign(userInfo, { level: 20, diamond: 5000 });
+  await client.give(...DataBase.getTableByName('dice').map(({ articleid }) => ({ id: articleid, num: 1 })));
   factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
   await client.until('ActivePanel');
   await client.pass(1000);
-  // Offers of the day.
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
 });
 
-// The hall still fetches what the player may open next.
+const inReadingOrder = (nodes: Node[]) =>
+  nodes.sort(
+    by(
+      (node) => node.toStage().y,
+      (node) => node.toStage().x,
+    ),
+  );
+
+const closeWindows = () => {
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+};
+
+/** Every test begins at the list of modes, in a new week, in which all tries and rewards are fresh. */
+beforeEach(async () => {
+  for (const { module } of Object.values(activeModes))
+    if (factories.find(module)?.isStart) factories.get(module).disposeFactory();
+  client.servers.time += week;
+  factories.get('SceneFactory').dispatchAction('.back.to.active');
+  await client.pass(1500);
+  closeWindows();
+});
+
+/** Opens the screen of a mode for a player who has just ended these battles of it. */
+async function visit(type: ActiveType, ...outcomes: Partial<Outcome>[]) {
+  const { module, fighttype } = activeModes[type];
+  const plain = { fighttype, won: false, rounds: 1, score: 0, seconds: 60, summons: 0, bosses: 0, standings: [] };
+  for (const outcome of outcomes) client.world.game.finish(player.uid, { ...plain, ...outcome } as Outcome);
+  await factories.get(module).prepare();
+  factories.get(module).startFactory();
+  await client.pass(600);
+  return factories.get(module);
+}
 
 test('what the player can enter comes first, then what he is closest to', () => {
   const levels = { looplocklevel: 30, bloodylevel: 25, banlevel: 25, imagelevel: 5, randomlevel: 40 };
@@ -37,17 +73,16 @@ test('what the player can enter comes first, then what he is closest to', () => 
 });
 
 test('from the ticket to the line-up: an arena run asks for what it needs, and the way back leads to the list', async () => {
-  expect(await client.sentBy(() => factories.get('SceneFactory').dispatchAction('.back.to.active'))).toEqual(['ACTIVE_INFO']);
-  findAll('ActivePanel')[0].emit('.click', 1);
+  client.tell('ACTIVE_INFO', { randomopen: 1, randomArena: { ticket: 10 } });
+  await client.tap('active_1');
   await client.tap('购买门票');
   await client.until('ArenaPanel');
   await client.tap('阵容挑选');
-  const picker = findAll('DicePicker')[0] as DicePicker;
-  const offered = (picker as unknown as { all: Parameters<DicePicker['toggle']>[0][] }).all;
-  for (const die of offered.slice(0, 6)) picker.toggle(die);
-  // A gap is filled by the next die.
-  picker.toggle(offered[1]);
-  picker.toggle(offered[7]);
+  const cells = () => inReadingOrder(findAll('DiceEyeChoiceIcon')) as DiceIcon[];
+  const offered = cells().map(({ vo }) => vo!);
+  // The sixth finds no room, and a gap is filled by the next die.
+  for (const index of [0, 1, 2, 3, 4, 5, 1, 7]) tap(cells()[index]);
+  expect(await client.sentBy(() => client.tell('ACTIVE_ARENA_DICE_SELECT', { status: 2, info: 'No' }))).toEqual([]);
   expect(await client.sentBy(() => tap('确定'), 1000)).toEqual([
     'ACTIVE_ARENA_DICE_SELECT',
     'ACTIVE_ARENA_DICE_SELECT_LIST',
@@ -56,6 +91,9 @@ test('from the ticket to the line-up: an arena run asks for what it needs, and t
   const chosen = [0, 7, 2, 3, 4].map((i) => offered[i].diceid);
   expect(client.lastSent('ACTIVE_ARENA_DICE_SELECT')).toMatchObject({ intlist: chosen });
   expect(client.sees('开始竞赛')).toBe(true);
+  expect(await client.sentBy(() => client.tell('ACTIVE_ARENA_DICE_SELECT', { status: 1 }))).toContain(
+    'ACTIVE_ARENA_DICE_SELECT_LIST',
+  );
 
   // Nothing is lost by accident: giving up takes a word.
   expect(await client.sentBy(() => client.tap('放弃'))).toEqual([]);
@@ -103,33 +141,14 @@ test.each([
   ['during the royale', { state: 3, issignup: 1, cdtime: 60_000 }, '开始匹配'],
   ['for those who have lost', { state: 3, issignup: 1, gameover: 1 }, undefined],
 ])('royale, %s', async (_when, info, button) => {
-  const factory = factories.get('RoyaleFactory');
-  if (!factory.isStart) {
-    await factory.prepare();
-    factory.startFactory();
-    await client.pass(300);
-  }
+  await visit(ActiveType.royale);
   client.tell('ROYALE_INFO', { totalpeople: 64, remainingtime: 60_000, ...info });
   const shown = texts(findAll('RoyalePanel')[0]);
   const all = ['报名', '已满员', '已报名', '等待开始', '未报名', '开始匹配'];
   expect(all.filter((text) => shown.includes(text))).toEqual(button ? [button] : []);
 });
 
-/** Opens the screen of a mode for a player who has just ended these battles of it. */
-async function visit(type: ActiveType, ...outcomes: Partial<Outcome>[]) {
-  for (const { module } of Object.values(activeModes))
-    if (factories.find(module)?.isStart) factories.get(module).disposeFactory();
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
-  const { module, fighttype } = activeModes[type];
-  const plain = { fighttype, won: false, rounds: 1, score: 0, seconds: 60, summons: 0, bosses: 0, standings: [] };
-  for (const outcome of outcomes) client.world.game.finish(player.uid, { ...plain, ...outcome } as Outcome);
-  await factories.get(module).prepare();
-  factories.get(module).startFactory();
-  await client.pass(600);
-}
-
-const rewardOf = (amount: number) =>
-  [...findAll('StepReward'), ...findAll('ShakePackageRewardGrid')].findLast((cell) => texts(cell).includes(`${amount}`))!;
+const rewardOf = (amount: number) => findAll('StepReward').findLast((cell) => texts(cell).includes(`${amount}`))!;
 
 test.each([
   ['single', { rounds: 3, score: 400 }, 100],
@@ -170,6 +189,106 @@ test('the ranking of full fire leads to the line-ups with which somebody has won
   const first = findAll('RankRow').at(-1)!;
   tap(findAll('查看', first)[0]);
   await client.until('FullDiceGroupElement');
-  expect(texts(findAll('WinningLineUps')[0])).toContain('MrThunder');
+  expect(texts(findAll('FullDiceGroupPanel')[0])).toContain('MrThunder');
   expect(client.count('FullDiceGroupElement')).toBe(1);
+});
+
+test.each([
+  ['loop', 'btnRank', 'LoopVictoryRankPanel'],
+  ['bloody', 'btnRank', 'BloodyVictoryRankPanel'],
+  ['bloody', 'btnReward', 'CommonRankingRewardAlert'],
+  ['bloody', 'btnRecord', 'BloodyRecordPanel'],
+  ['royale', 'btnRank', 'RoyaleRankPanel'],
+  ['worldBoss', 'btnRank', 'WorldBossRankingPanel'],
+  ['fullFire', 'btnRank', 'FullAllRankPanel'],
+] as const)('in %s two quick taps on %s open one %s', async (name, control, window) => {
+  await visit(ActiveType[name]);
+  for (const _ of [1, 2]) tap(control);
+  await client.pass(600);
+  expect(client.count(window)).toBe(1);
+});
+
+test.each([
+  ['royale', 'ROYALE_RANK_REWARD', ['第1名', '第4,10,20名', '-1']],
+  ['bloody', 'BLOODY_RANK_REWAED', ['第1名', '第4-10名', '参与奖励']],
+] as const)('the prize table of %s words its ranks in its own way', async (name, command, ranks) => {
+  await visit(ActiveType[name]);
+  client.tell(command, { rewardlist: ['1', '4,10,20', '-1'].map((rank) => ({ rank })) });
+  await client.pass(300);
+  expect(findAll('PrizeRow').flatMap((row) => texts(row))).toEqual(ranks.toReversed());
+});
+
+test.each([
+  ['single', { cdtime: 2000 }],
+  ['single', { cdtime: -1 }],
+  ['loop', { countdown: 2000 }],
+  ['bloody', { cdtime: 2000, overtime: 60_000 }],
+  ['worldBoss', { boostypecdtime: 2000 }],
+  ['fullFire', { isopen: 0, countdown: 2000 }],
+  ['fullFire', { isopen: 1, countdown: 0 }],
+  ['royale', { state: 1, remainingtime: 0 }],
+] as const)('%s asks again when the time of %o has run out', async (name, reply) => {
+  await visit(ActiveType[name]);
+  const { info } = activeModes[ActiveType[name]];
+  expect(await client.sentBy(() => client.tell(info, reply as never), 3500)).toContain(info);
+});
+
+test('the ban mode signs a player up with fifteen of his dice, and not with fewer', async () => {
+  await visit(ActiveType.ban);
+  await client.tap('报名');
+  await client.pass(300);
+  const owned = () => inReadingOrder(findAll('DieCell')).slice(15);
+  for (let index = 0; index < 14; index++) tap(owned()[index]);
+  expect(await client.sentBy(() => client.tap('确定报名'))).toEqual([]);
+  tap(owned()[14]);
+  const match = vi.spyOn(factories.get('MatchFactory'), 'startFactory').mockImplementationOnce(() => {});
+  const sent = await client.sentBy(() => client.tap('确定报名'));
+  expect(sent).toEqual(['ACTIVITY_BANFIGHT_BUYTICKET', 'ACTIVITY_BANFIGHT_CHIOCEDICE', 'ACTIVITY_BANFIGHT_INFO']);
+  expect(match).toHaveBeenCalledWith(FightTypeEnum.BAN_FIGHT);
+  // The ticket outlasts the week.
+  client.world.game.finish(player.uid, { fighttype: FightTypeEnum.BAN_FIGHT, summons: 0, bosses: 0, standings: [] } as never);
+});
+
+describe('a royale', () => {
+  test('asks every five seconds, also while nothing answers', async () => {
+    await visit(ActiveType.royale);
+    const answer = vi.spyOn(handlers, 'ROYALE_INFO').mockImplementation(() => refuse('暂未开放'));
+    const sent = await client.sentBy(() => {}, 21_000);
+    answer.mockRestore();
+    expect(sent.filter((name) => name === 'ROYALE_INFO')).toHaveLength(4);
+  });
+
+  test('beats every second of a search, and no more once the battle has begun', async () => {
+    const factory = await visit(ActiveType.royale);
+    const beats = async (action: '.start.royale.match' | '.royale.game.start') =>
+      (await client.sentBy(() => factory.dispatchAction(action), 3500)).filter((name) => name === 'ROYALE_BEAT_HEART').length;
+    expect([await beats('.start.royale.match'), await beats('.royale.game.start')]).toEqual([4, 1]);
+  });
+
+  test('shows its flag for the first info after the log-in, not for one that was still on its way', async () => {
+    const factory = await visit(ActiveType.royale);
+    const answer = vi.spyOn(handlers, 'ROYALE_INFO').mockReturnValue({ state: 3, issignup: 1, gameover: 1, cdtime: 60_000 });
+    factory.dispatchAction(endActionOf(ActiveType.royale));
+    client.tell('ROYALE_INFO', { state: 3, issignup: 1, cdtime: 60_000 });
+    await client.pass(3000);
+    answer.mockRestore();
+    expect(client.count('RoyaleResultPanel')).toBe(1);
+  });
+
+  test.each([
+    [1000, 0],
+    [3000, 1],
+  ])('urges to match for as long as a push of %i ms lasts', async (time, atFirst) => {
+    client.tell('ROYALE_PUSH_FIGHT_TIME', { time });
+    await client.pass(600);
+    expect(client.count('RoyaleCountAlert')).toBe(atFirst);
+    await client.pass(2500);
+    expect(client.count('RoyaleCountAlert')).toBe(0);
+  });
+
+  test('calls to its start with an alert that leads to it', async () => {
+    client.tell('ROYALE_BATTLE_STATE', { state: 3 });
+    await client.tap('确定');
+    await client.until('RoyalePanel');
+  });
 });

@@ -11,8 +11,7 @@ import {
 import type { Node } from '../../engine';
 import { factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
-import type { Reply } from '../../protocol';
-import { FightTypeEnum } from '../../protocol';
+import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
 import { AppConfig, ConstCollection, t } from '../../tables';
 import type { ActivePanel } from './activePanel';
 import { activityInfo } from './activityInfo';
@@ -20,9 +19,6 @@ import { offerTicket } from './arena/buyAlert';
 import { DescriptionPanel } from './description';
 import { ActiveType, activeModes } from './modes';
 import { RoyaleCountAlert } from './royale/dialogs';
-
-const signUp = 1;
-const running = 3;
 
 /** Leads the list of modes, enters them, and calls players to the royale. */
 export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
@@ -87,7 +83,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
 
   private onClickHandler(type: ActiveType): void {
     if (!activityInfo.getUnlock(type)) {
-      addMsg(t('等级达到x级开启', [activityInfo.getUnlockLv(type)]));
+      addMsg(t('等级到达x级开启', [activityInfo.getUnlockLv(type)]));
       return;
     }
     if (activityInfo.getOpen(type) === 0) return;
@@ -112,12 +108,12 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   private checkOpen(state: number): void {
     if (ConstCollection.fight_state || AppConfig.TUTOR_STEP !== -1) return;
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
-    if (state === signUp && !this.isInRoyale) {
+    if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');
       showSkipAlert(t('万人吃鸡已经开启报名，赶紧去参加吧！'), { closed }, options);
-    } else if (state === running && this.isInRoyale) {
+    } else if (state === RoyalePhase.running && this.isInRoyale) {
       addMsg(t('吃鸡模式已经开始，祝你好运哦！'));
-    } else if (state === running) {
+    } else if (state === RoyalePhase.running) {
       showAlert(t('万人吃鸡已经开始，赶紧去匹配吧！'), { ...options, flag: Alert.SINGLE_CONFIRM });
     }
   }
@@ -132,6 +128,8 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
     if (ConstCollection.fight_state) return;
     const match = () => factories.get('MatchFactory').startFactory(FightTypeEnum.ROYALE_FIGHT);
-    new RoyaleCountAlert(time, match).openAlert();
+    const alert = new RoyaleCountAlert(match);
+    alert.openAlone();
+    alert.setTime(time);
   }
 }

@@ -1,10 +1,9 @@
 import { copyFields, countDown, holding, keep, type Timed, userInfo } from '../../model';
-import type { Reply } from '../../protocol';
+import { type Reply, RoyalePhase } from '../../protocol';
 import { ActiveType, activeModes, activeOrder } from './modes';
 
 /** Full fire pays out for a while after its last battle; its card stays with the open ones. */
 const payingOut = 2;
-const running = 3;
 
 /** Which modes are open to the player, and until when. */
 export class ActivityInfo extends holding('Activitymain') implements Timed {
@@ -43,7 +42,7 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
     return activeOrder.some((type) => {
       const { time, open } = activeModes[type];
       if (!time || type === ActiveType.worldBoss) return false;
-      if (type === ActiveType.royale && this.newfightstate === running) return false;
+      if (type === ActiveType.royale && this.newfightstate === RoyalePhase.running) return false;
       return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? payingOut : 1);
     });
   }

@@ -5,23 +5,27 @@ import {
   currencyEnough,
   DiceChoiceIcon,
   gotoRecharge,
+  hear,
   norTabs,
   paper,
   StageClosePanel,
 } from '../../common';
 import { type Asset, button, label, list, markup, Node, type Row } from '../../engine';
 import { by, type DiceEntity, diceList, latest, send } from '../../model';
+import { Quality } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
-import { centred, posterOf, Section } from './blocks';
+import { posterOf } from './blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
 import { ActiveType } from './modes';
 
 const banner = () => `${AppConfig.BG_URL}ban_banner.jpg`;
 const poolSize = 15;
+/** Shown until the server names the price. */
+const usualPrice = 10;
 const columns = 5;
 const caption = { look: 'paper', size: 25, x: 22, height: 36, valign: 'middle' } as const;
 /** Of the tabs; 0 stands for all. */
-const qualities = [0, 4, 3, 2, 1];
+const qualities = [0, Quality.legendary, Quality.epic, Quality.rare, Quality.normal];
 
 const byQuality = by<DiceEntity>(
   ({ dice }) => -(dice?.quality ?? 0),
@@ -76,7 +80,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
       this.closePanel();
     };
     const onTap = () => {
-      if (this.chosen.length < poolSize) addMsg(t('需要十五种骰子'));
+      if (this.chosen.length < poolSize) addMsg(t('骰子数量不足'));
       else if (hasTicket || currencyEnough('diamond', price, () => this.goShop())) done();
     };
     const place = { look: 'yellow', width: 240, centerX: 0, bottom: 14, onTap } as const;
@@ -126,19 +130,8 @@ class BanPanel extends ModePanel {
 
   constructor() {
     super(t('针锋对决'), ActiveType.ban);
-    const rules = new Section(this.main, { title: t('禁选阶段'), height: 170 });
-    label(rules, {
-      look: 'amount',
-      text: t('针锋对决禁选阶段'),
-      x: 40,
-      y: 56,
-      width: 600,
-      height: 100,
-      wrap: true,
-      leading: 8,
-      ...centred,
-    });
-    this.stack([posterOf(this.main, banner()), rules, this.foot], false);
+    this.setInfo(false, usualPrice);
+    this.stack([posterOf(this.main, banner()), this.foot], false);
   }
 
   setInfo(hasTicket: boolean, price: number): void {
@@ -153,13 +146,13 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
 
   constructor(panel: BanPanel) {
     super('BanGraphWorker', panel, ActiveType.ban);
-    this.hear('ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices());
-    this.hear('ACTIVITY_BANFIGHT_CHIOCEDICE', () => {
+    hear(this, 'ACTIVITY_BANFIGHT_BUYTICKET', () => this.commitDices());
+    hear(this, 'ACTIVITY_BANFIGHT_CHIOCEDICE', () => {
       this.ask();
       this.match();
     });
     panel.btnStart.on('tap', () => this.startGame());
-    panel.btnSign.on('tap', () => (diceList.diceList.length < poolSize ? addMsg(t('需要十五种骰子')) : this.startGame()));
+    panel.btnSign.on('tap', () => (diceList.diceList.length < poolSize ? addMsg(t('骰子数量不足')) : this.startGame()));
   }
 
   private get info() {
@@ -172,7 +165,8 @@ class BanGraphWorker extends ModeGraphWorker<BanPanel> {
 
   /** The choice begins with the dice of the last time. */
   private startGame(): void {
-    const { hasticket = 0, needdiamond = 0, dices = [] } = this.info ?? {};
+    if (!this.info) return;
+    const { hasticket, needdiamond, dices } = this.info;
     const chosen = dices.flatMap((id) => diceList.getDiceById(id) ?? []).sort(byQuality);
     const confirm = (ids: number[]) => {
       this.ids = ids;

@@ -59,9 +59,9 @@ export const addClock = (board: Node, y = 9) =>
 export class LadderSection extends Section {
   readonly ladder: RewardLadder;
 
-  constructor(parent: Node, options: Partial<LadderOptions>) {
-    super(parent, { height: options.extra ? 338 : 236 });
-    this.ladder = new RewardLadder(this, { x: 12, y: 56, width: blockWidth - 24, ...options });
+  constructor(parent: Node, { y = 56, ...options }: Partial<LadderOptions>) {
+    super(parent, { height: y + (options.extra ? 282 : 180) });
+    this.ladder = new RewardLadder(this, { x: 12, y, width: blockWidth - 24, ...options });
     // While a finger is on the ladder, the hall does not turn its pages.
     const keepPage = (stays: boolean) => factories.get('SceneFactory').dispatchAction('.stop.move.scene', stays);
     this.ladder.on('down', () => keepPage(true));

@@ -1,28 +1,34 @@
-import { AdvertisementManager, CloseType, currencyEnough, isTaken, openRanking, rankRows, rich, timeLeft } from '../../common';
+import { AdvertisementManager, CloseType, currencyEnough, hear, isTaken, rich, timeLeft } from '../../common';
 import type { Step } from '../../common/activity';
 import { openPrizes } from '../../common/activity';
-import { holding, keep, onTick, refresh, send } from '../../model';
+import { holding, keep, send } from '../../model';
 import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
 import { addClock } from './blocks';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
+import { BloodyVictoryRankPanel } from './rankings/modeRankings';
 import { BloodyRecordPanel } from './rankings/records';
 import { TriesPanel } from './tries';
 
 const advert = AdvertisementCollection.BLOODY_COUNT_ADD;
 const prizeNotes = ['玩家的积分可领取相应的奖励', '进入排行榜的还可领取额外奖励'];
-const points = (score: number) => [{ caption: t('积分:'), text: score }];
 
 class BloodyInfo extends holding('BloodyMainInfo') {}
 const bloodyInfo = keep(new BloodyInfo(), { BLOODY_INFO: 'whole' }, ['cdtime', 'overtime']);
 
 class BloodyPanel extends TriesPanel {
-  readonly btnRecord = this.sign('active/record.png');
+  readonly btnRecord = this.sign('active/record.png', 'btnRecord');
   readonly btnRank = this.board.sign();
   readonly btnReward = this.board.sign('library/btn_help.png', 'btnReward');
 
   constructor() {
-    super({ title: t('血战到底'), type: ActiveType.bloody, board: { title: t('血战到底排行') }, more: '购买次数' });
+    super({
+      title: t('血战到底'),
+      type: ActiveType.bloody,
+      board: { title: t('血战到底排行') },
+      more: '购买次数',
+      ladder: { shape: { side: 60, interval: 205, beyond: 20 }, reward: { shakes: true } },
+    });
     addClock(this.rewards);
   }
 
@@ -38,35 +44,28 @@ class BloodyPanel extends TriesPanel {
   setTime(): void {
     const { hasnum, overtime, cdtime } = bloodyInfo;
     this.rewards.title = rich('距离本期结束x', timeLeft(overtime));
-    this.start.setTime(hasnum > 0 ? '' : '重置倒计时', cdtime);
+    this.start.setTime(hasnum > 0 ? '' : '刷新倒计时：', cdtime);
   }
 }
 
 class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
   constructor(panel: BloodyPanel) {
     super('BloodyGraphWorker', panel, ActiveType.bloody);
-    this.hearChanges('BLOODY_REWARD', 'BLOODY_RESET', 'BLOODY_ADVERTISEMENT');
-    this.hear('BLOODY_RANK_INFO', ({ rankinfo, ranking, score }) => {
-      const rows = rankinfo.map((row) => ({
-        ...row,
-        place: row.bloodyrank,
-        figures: points(row.score),
-        diceawaken: row.diceawakenlist,
-      }));
-      const own = { place: ranking, figures: ranking > 0 ? points(score) : [] };
-      openRanking(rows, own, { row: rankRows({ badges: ['league', 'cards'], hasLineUp: true }) });
-    });
-    this.hear('BLOODY_RECORD_LIST', ({ recordlist }) => new BloodyRecordPanel(recordlist).openAlert());
-    this.hear('BLOODY_RANK_REWAED', ({ rewardlist }) =>
+    this.onClaim('BLOODY_REWARD');
+    this.askAfter('BLOODY_RESET');
+    this.askAfter('BLOODY_ADVERTISEMENT', { refusal: 'ignored' });
+    hear(this, 'BLOODY_RANK_INFO', (reply) => new BloodyVictoryRankPanel(reply).openAlone());
+    hear(this, 'BLOODY_RECORD_LIST', ({ recordlist }) => new BloodyRecordPanel(recordlist).openAlone());
+    hear(this, 'BLOODY_RANK_REWAED', ({ rewardlist }) =>
       openPrizes(rewardlist, {
         closeType: CloseType.shade,
         note: prizeNotes.map((key) => Locale.getHtmlString(key, [ColorEnum.COLOR_YELLOW_TEXT])).join('<br/>'),
       }),
     );
-    onTick(this, 'BLOODY_INFO', () => {
-      if (bloodyInfo.cdtime <= 0 || bloodyInfo.overtime <= 0) refresh('BLOODY_INFO');
-      panel.setTime();
-    });
+    this.onCountdown(
+      () => bloodyInfo.cdtime <= 0 || bloodyInfo.overtime <= 0,
+      () => panel.setTime(),
+    );
     const { start, ladder } = panel;
     start.btnStart.on('tap', () => this.match());
     start.btnBuy.on('tap', () => currencyEnough('diamond', bloodyInfo.money) && send('BLOODY_RESET'));
@@ -74,7 +73,7 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     panel.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
     panel.btnReward.on('tap', () => send('BLOODY_RANK_REWAED'));
     panel.btnRecord.on('tap', () => send('BLOODY_RECORD_LIST'));
-    ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('BLOODY_REWARD', index, step));
+    ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('BLOODY_REWARD', index, item));
   }
 
   protected override showInfo(isFirst: boolean): void {

@@ -1,12 +1,20 @@
 import { changeSecondToDateString, rich, setComponentRed } from '../../common';
-import { button, type Label, label, markup, Node, type Picture, picture, type Touch } from '../../engine';
+import { button, type Label, label, markup, Node, Picture, picture, type Touch } from '../../engine';
+import { BossPhase, RoyalePhase } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
 import { activityInfo as info } from './activityInfo';
 import { ActiveType } from './modes';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
-const red = '#ffadad';
+const red = ColorEnum.COLOR_RED_TEXT;
+/** What the green of a countdown looks like on a grey card. */
+const closedColor = '#dfdfdf';
 const stripText = { look: 'amount', height: 42, valign: 'middle', overflow: 'shrink' } as const;
+
+function setGrey(node: Node, isGrey: boolean): void {
+  if (node instanceof Picture) node.grey = isGrey;
+  for (const child of node.children) if (child instanceof Node) setGrey(child, isGrey);
+}
 
 /** The card of a mode: its poster, whether it is open to the player, and for how long. Emits to the page what is tapped. */
 export class ActiveGrid extends Node {
@@ -49,6 +57,7 @@ export class ActiveGrid extends Node {
     const isLocked = !info.getUnlock(this.type);
     this.lockStrip.visible = isLocked;
     this.lockTxt.text = t('等级达到x级开启', [info.getUnlockLv(this.type)]);
+    setGrey(this, !isOpen);
     this.bg.grey = isLocked || !isOpen;
     this.shade.visible = isLocked && isOpen;
     this.showTime();
@@ -60,7 +69,8 @@ export class ActiveGrid extends Node {
   }
 
   protected count(key: string, color: string): void {
-    this.countTxt.text = key && rich(key, changeSecondToDateString(info.getTime(this.type)), color);
+    this.countTxt.text =
+      key && rich(key, changeSecondToDateString(info.getTime(this.type)), info.getOpen(this.type) ? color : closedColor);
   }
 
   showTip(isRed: boolean): void {
@@ -111,9 +121,9 @@ class MirrorGrid extends ActiveGrid {
 type Phases = Record<number, readonly [key: string, color: string]>;
 
 const royalePhases: Phases = {
-  1: ['距离报名结束时间', red],
-  2: ['游戏开始倒计时', red],
-  3: ['游戏进行中', green],
+  [RoyalePhase.signUp]: ['距离报名结束时间', red],
+  [RoyalePhase.closed]: ['游戏开始倒计时', red],
+  [RoyalePhase.running]: ['游戏进行中', green],
 };
 
 class RoyaleGrid extends ActiveGrid {
@@ -123,18 +133,18 @@ class RoyaleGrid extends ActiveGrid {
 }
 
 const bossPhases: Phases = {
-  1: ['距离boss来袭时间', green],
-  2: ['距离boss撤离时间', green],
-  3: ['', green],
-  4: ['距离活动结束', red],
-  5: ['距离活动结束', red],
+  [BossPhase.coming]: ['距离boss来袭时间', green],
+  [BossPhase.present]: ['距离boss撤离时间', green],
+  [BossPhase.killed]: ['', green],
+  [BossPhase.retreated]: ['距离活动结束', red],
+  [BossPhase.killedEarlier]: ['距离活动结束', red],
 };
 const bossStates: Phases = {
-  1: ['即将抵达', '#e4344f'],
-  2: ['正在入侵', '#e4344f'],
-  3: ['已经被击败', '#21935a'],
-  4: ['已经撤退', '#37444c'],
-  5: ['已经被击败', '#21935a'],
+  [BossPhase.coming]: ['即将抵达', '#e4344f'],
+  [BossPhase.present]: ['正在入侵', '#e4344f'],
+  [BossPhase.killed]: ['已经被击败', '#21935a'],
+  [BossPhase.retreated]: ['已经撤退', '#37444c'],
+  [BossPhase.killedEarlier]: ['已经被击败', '#21935a'],
 };
 
 class WorldBossGrid extends ActiveGrid {
@@ -160,7 +170,7 @@ class WorldBossGrid extends ActiveGrid {
     this.bossIcon.src = boss?.iconUrl ?? '';
     this.bossIcon.grey = this.bg.grey;
     this.box.visible = !!boss && this.isPlayable;
-    this.nameTxt.text = boss?.name ?? '';
+    this.nameTxt.text = `BOSS ${boss?.name ?? ''}`;
     const [text, color] = bossStates[info.worldopenstate] ?? ['', green];
     this.stateTxt.text = text && t(text);
     this.stateTxt.color = color;

@@ -129,7 +129,7 @@ const descriptions: Record<ActiveType, { title: string; rows: readonly Row[] }> 
 };
 
 const width = 606;
-const shortest = 150;
+const shortest = 203;
 
 class DescriptionElement extends Node {
   constructor(parent: Node, [icon, title, text]: Row) {
@@ -152,8 +152,5 @@ export class DescriptionPanel extends StageClosePanel {
     const area = scroll(ground, { x: 12, y: 14, width, height: ground.height - 28 });
     const list = column(area.content, { space: 15 });
     for (const row of rows) new DescriptionElement(list, row);
-    if (area.end) return;
-    area.height = list.height;
-    this.height = list.height + 128;
   }
 }

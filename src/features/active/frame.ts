@@ -4,16 +4,17 @@ import {
   getArticle,
   gotoRecharge,
   HallCollection,
+  type HearOptions,
   hear,
+  type Item,
   MusicPlayer,
   showArticleTip,
 } from '../../common';
-import type { Step } from '../../common/activity';
 import { button, Node, picture } from '../../engine';
 import { dispatchTo, factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
-import { onReply, send, sock } from '../../model';
-import { type CommandName, type Message, type Reply, type RequestFields, RewardState } from '../../protocol';
+import { onReply, onTick, refresh, send, sock } from '../../model';
+import { type CommandName, RewardState } from '../../protocol';
 import { AppConfig, ConstCollection } from '../../tables';
 import { addTitle, blockWidth, titleTop } from './blocks';
 import { type ActiveType, activeModes, endActionOf } from './modes';
@@ -68,26 +69,40 @@ export class ModePanel extends BaseScenePanel {
   }
 
   /** A round button at the right of the title, from the edge inwards. */
-  protected sign(src: string) {
-    return button(this.container, { skin: src, width: 64, height: 64, right: 16 + 70 * this.signs++, y: this.titleY + 2 });
+  protected sign(src: string, name: string) {
+    return button(this.container, { skin: src, name, width: 64, height: 64, right: 16 + 70 * this.signs++, y: this.titleY + 2 });
   }
 }
 
-/** Leads a mode: enters its battles, and brings its screen up to date after them. */
+type ClaimCommand =
+  | 'ACTIVE_ARENA_REWARD_GET'
+  | 'ACTIVE_FULLFIRE_REWARDS'
+  | 'ACTIVE_PERSON_GET'
+  | 'BLOODY_REWARD'
+  | 'LOOP_REWARD'
+  | 'LOOP_VIP_REWARD'
+  | 'WORLD_BOSS_REWARD_GET';
+
+/** The controller of a mode: enters its battles, and brings its screen up to date after them. */
 export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> extends GraphWorker<Panel> {
   private reconnecting = false;
   private isFirst = true;
   private readonly mode;
 
-  constructor(name: string, panel: Panel, type: ActiveType) {
+  /** With `anyLogInCounts` a refused log-in also ends the wait after a battle. */
+  constructor(name: string, panel: Panel, type: ActiveType, { anyLogInCounts = false } = {}) {
     super(name, panel);
     this.mode = activeModes[type];
-    this.hear(this.mode.info, () => {
+    hear(this, this.mode.info, () => {
       this.showInfo(this.isFirst);
       this.isFirst = false;
     });
     this.on(endActionOf(type), () => this.fightEnd());
-    onReply(this, 'USER_LOGIN', ({ status }) => status === 0 && this.reconnectOk());
+    onReply(this, 'USER_LOGIN', ({ status }) => {
+      if (!this.reconnecting || (status !== 0 && !anyLogInCounts)) return;
+      this.reconnecting = false;
+      this.reconnectOk();
+    });
     panel.btnBack.on('tap', () => this.leave());
   }
 
@@ -116,18 +131,27 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     tellScene('.back.to.active');
   }
 
-  protected hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    hear(this, command, done);
-  }
-
-  /** Commands that change how the player stands, and may bring items. */
-  protected hearChanges(...names: CommandName[]): void {
-    for (const command of names) {
-      this.hear(command, (reply) => {
+  /** Commands that hand out items: the mode's info is asked for again, and the items are shown. */
+  protected onClaim(...commands: ClaimCommand[]): void {
+    for (const command of commands) {
+      hear(this, command, ({ articlelist }) => {
         this.ask();
-        getArticle((reply as { articlelist?: Message<'ArticleInfo'>[] }).articlelist);
+        getArticle(articlelist);
       });
     }
+  }
+
+  /** A purchase or an advert shows its effect through the mode's next info. */
+  protected askAfter(command: CommandName, options?: HearOptions): void {
+    hear(this, command, () => this.ask(), options);
+  }
+
+  /** Draws the mode's times every second, and asks for its info once `isOver` says that one has run out. */
+  protected onCountdown(isOver: () => boolean, draw: () => void): void {
+    onTick(this, this.mode.info, () => {
+      draw();
+      if (isOver()) refresh(this.mode.info);
+    });
   }
 
   /** Whether he can pay; if not, the way to the shop leads out of the mode. */
@@ -138,19 +162,11 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     });
   }
 
-  protected claim<C extends CommandName>(command: C, id: number): void {
-    MusicPlayer.playSound('click');
-    send(command, { id } as RequestFields<C>);
-  }
-
-  /** A tap on a ladder claims the reward when it is ready, and else explains it. */
-  protected claimOrExplain(command: CommandName, id: number, { item }: Step): void {
-    if (item?.state === RewardState.ready) {
-      this.claim(command, id);
-      return;
-    }
-    MusicPlayer.playSound('click');
-    if (item) showArticleTip(item);
+  /** A tap on a reward claims it when it is ready, and else explains it. */
+  protected claimOrExplain(command: ClaimCommand, id: number, item: Item | undefined, { clicks = true } = {}): void {
+    if (clicks) MusicPlayer.playSound('click');
+    if (item?.state === RewardState.ready) send(command, { id });
+    else if (item) showArticleTip(item);
   }
 
   /** A new connection brings all that the battle has changed. */
@@ -160,9 +176,8 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     this.reconnecting = true;
   }
 
-  private reconnectOk(): void {
-    if (!this.reconnecting) return;
-    this.reconnecting = false;
+  /** The log-in after a battle has been answered. */
+  protected reconnectOk(): void {
     this.ask();
   }
 }

@@ -4,37 +4,26 @@ import {
   addMsg,
   costButton,
   getHelpContent,
+  hear,
   type Leader,
   LeaderBoard,
   OneWindow,
-  type Ranked,
-  RankingPanel,
-  rankRows,
   rich,
-  showAlert,
   showHelpAlert,
   showHtmlAlert,
   timeLeft,
 } from '../../common';
 import type { Step } from '../../common/activity';
 import { button, label, markup, Node, row, scroll } from '../../engine';
-import {
-  ComboSkillActiveList,
-  type ComboSkillActiveVo,
-  countDown,
-  holding,
-  keep,
-  onTick,
-  refresh,
-  send,
-  type Timed,
-} from '../../model';
+import { ComboSkillActiveList, type ComboSkillActiveVo, countPastZero, holding, keep, send, type Timed } from '../../model';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
-import { ModeGraphWorker, ModeModule } from './frame';
+import { ModeModule } from './frame';
 import { ActiveType } from './modes';
-import { WinningLineUps } from './rankings/lineUps';
+import { FullDiceGroupPanel } from './rankings/lineUps';
+import { FullAllRankPanel } from './rankings/modeRankings';
 import { LineUpBox, Losses, lent, lossesToEnd, RunPanel } from './run';
+import { RunGraphWorker } from './runGraphWorker';
 
 /** Of the event: the time before it, the contest, and the days in which rewards can still be claimed. */
 const [coming, running, payingOut] = [0, 1, 2];
@@ -46,7 +35,7 @@ const timeTexts: Record<number, readonly [key: string, color: string]> = {
 
 class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
   refreshTime(seconds: number): boolean {
-    return this.isopen > coming && countDown(this, ['countdown'], seconds);
+    return countPastZero(this, ['countdown'], seconds);
   }
 
   /** The combos of the line-up, at the level that they have here. */
@@ -67,7 +56,7 @@ class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
 const vo = keep(new ActiveFullfireVo(), { ACTIVE_FULLFIRE_INFO: 'whole' });
 
 class ActiveFullfirePanel extends RunPanel {
-  readonly btnHelp = this.sign('library/btn_help.png');
+  readonly btnHelp = this.sign('library/btn_help.png', 'btnHelp');
   private readonly rewards = new LadderSection(this.main, {
     shape: { side: 40, interval: 123, beyond: 20 },
     marker: 'always',
@@ -76,21 +65,23 @@ class ActiveFullfirePanel extends RunPanel {
   });
   readonly ladder = this.rewards.ladder;
   private readonly lineUp = new LineUpBox(this.main, 256);
-  private readonly combos = scroll(this.lineUp, { horizontal: true, x: 24, y: 194, width: 370, height: 48 });
+  private readonly combos = scroll(this.lineUp, { horizontal: true, x: 136, y: 194, width: 264, height: 48 });
   private readonly labels = row(this.combos.content, { space: 5 });
   private readonly noCombo = label(this.lineUp, {
     look: 'caption',
     text: t('暂未激活组合技'),
-    x: 28,
+    x: 138,
     y: 194,
+    width: 260,
     height: 46,
+    overflow: 'shrink',
     valign: 'middle',
   });
   private readonly critTxt = markup(this.lineUp, {
     look: 'amount',
     right: 22,
     y: 194,
-    width: 260,
+    width: 250,
     overflow: 'shrink',
     height: 46,
     align: 'right',
@@ -119,13 +110,23 @@ class ActiveFullfirePanel extends RunPanel {
   constructor() {
     super(t('火力全开'), ActiveType.fullFire, { done: t('组建完毕'), hasTabs: true });
     addClock(this.rewards);
+    label(this.lineUp, {
+      look: 'amount',
+      text: t('组合技：'),
+      x: 24,
+      y: 194,
+      width: 108,
+      height: 46,
+      valign: 'middle',
+      overflow: 'shrink',
+    });
     this.stack([this.rewards, this.lineUp, this.foot, this.board]);
   }
 
-  setInfo(scrolls: boolean): void {
+  setInfo(): void {
     const { rewardInfoList, winnum, failcount, dicelist, buymoney, isopen, rows, strikecount, skillList } = vo;
     const steps = rewardInfoList.map(({ round, articlelist }) => ({ needed: round, item: articlelist }));
-    this.ladder.setInfo(steps, winnum, scrolls);
+    this.ladder.setInfo(steps, winnum, true);
     this.losses.setInfo(failcount);
     this.lineUp.setInfo(dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum)));
     this.btnReset.price = buymoney;
@@ -149,18 +150,17 @@ class ActiveFullfirePanel extends RunPanel {
   }
 }
 
-class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
+class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
   /** Whose line-ups were asked for last. */
   private viewed = '';
-  private readonly lineUps = new OneWindow(() => new WinningLineUps());
-  private readonly ranking = new OneWindow(
-    () => new RankingPanel<Ranked>({ row: rankRows({ badges: ['league'], onView: (one) => this.showLineUps(one) }) }),
-  );
+  private readonly lineUps = new OneWindow(() => new FullDiceGroupPanel());
+  private readonly ranking = new OneWindow(() => new FullAllRankPanel((one) => this.showLineUps(one)));
 
   constructor(panel: ActiveFullfirePanel) {
-    super('ActiveFullfireGraphWorker', panel, ActiveType.fullFire);
-    this.hearChanges('ACTIVE_FULLFIRE_REWARDS', 'ACTIVE_FULLFIRE_RESET');
-    this.hear('ACTIVE_FULLFIRE_DICELIST', ({ dicelist }) => {
+    super('ActiveFullfireGraphWorker', panel, ActiveType.fullFire, 'ACTIVE_FULLFIRE_CHOICEDICE');
+    this.onClaim('ACTIVE_FULLFIRE_REWARDS');
+    this.askAfter('ACTIVE_FULLFIRE_RESET');
+    hear(this, 'ACTIVE_FULLFIRE_DICELIST', ({ dicelist }) => {
       const offered = dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum));
       panel.isPicking = true;
       panel.picker.offer(
@@ -168,20 +168,16 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
         vo.dicelist,
       );
     });
-    this.hear('ACTIVE_FULLFIRE_CHOICEDICE', () => {
+    hear(this, 'ACTIVE_FULLFIRE_CHOICEDICE', () => {
       panel.isPicking = false;
       this.ask();
     });
-    this.hear('ACTIVE_FULLFIRE_RANK', ({ rankinfo, ranking, score }) => {
-      const rows = rankinfo.map((one) => ({ ...one, place: one.ranking, detail: rich('积分X', one.soce) }));
-      this.ranking.shown?.setInfo(rows, { place: ranking, isRanked: ranking >= 0, detail: rich('积分X', score) });
-    });
-    this.hear('ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps.shown?.setInfo(reply, this.viewed));
-    onTick(this, 'ACTIVE_FULLFIRE_INFO', () => {
-      if (vo.countdown <= 0) refresh('ACTIVE_FULLFIRE_INFO');
-      panel.setTime();
-    });
-    const { picker } = panel;
+    hear(this, 'ACTIVE_FULLFIRE_RANK', (reply) => this.ranking.shown?.showRanking(reply));
+    hear(this, 'ACTIVE_FULLFIRE_DICEGROUP', (reply) => this.lineUps.shown?.setInfo(reply, this.viewed));
+    this.onCountdown(
+      () => vo.countdown <= 0,
+      () => panel.setTime(),
+    );
     panel.btnHelp.on('tap', () => showHelpAlert(getHelpContent(t('火力全开说明内容')), t('火力全开说明')));
     panel.btnLineUp.on('tap', () => this.isPlayable() && send('ACTIVE_FULLFIRE_DICELIST'));
     panel.btnStart.on('tap', () => this.start());
@@ -192,27 +188,17 @@ class ActiveFullfireGraphWorker extends ModeGraphWorker<ActiveFullfirePanel> {
     });
     panel.on('.activeFullfire.dicegroup.detail', this.showLineUps, this);
     // Rewards are known by the wins that they need.
-    panel.ladder.on('.select', (index: number, step: Step) =>
-      this.claimOrExplain('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1, step),
+    panel.ladder.on('.select', (index: number, { item }: Step) =>
+      this.claimOrExplain('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1, item, { clicks: false }),
     );
     panel.on('.combo.skill.show', async (skill: ComboSkillActiveVo) => {
       const { ActiveComboSkillPanel } = await import('../dice/combo/activePanel');
       new ActiveComboSkillPanel([skill]).openAlert();
     });
-    picker.btnDone.on('tap', () => {
-      if (picker.isFull) send('ACTIVE_FULLFIRE_CHOICEDICE', { intlist: picker.ids });
-      else showAlert(t('请先选中你需要使用的骰子'));
-    });
   }
 
-  protected override showInfo(isFirst: boolean): void {
-    this.base.setInfo(isFirst);
-  }
-
-  /** From the choice of dice the way leads back to the event. */
-  protected override leave(): void {
-    if (this.base.isPicking) this.base.isPicking = false;
-    else this.close();
+  protected override showInfo(): void {
+    this.base.setInfo();
   }
 
   private isPlayable(): boolean {

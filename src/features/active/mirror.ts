@@ -1,4 +1,4 @@
-import { Alert, currencyEnough, showAlert, showCurrencyEffect } from '../../common';
+import { Alert, currencyEnough, hear, showAlert, showCurrencyEffect } from '../../common';
 import { type Asset, button, label, type Node, picture, row } from '../../engine';
 import { app } from '../../framework';
 import { latest, send } from '../../model';
@@ -53,8 +53,8 @@ class MirrorGraphWorker extends ModeGraphWorker<MirrorPanel> {
   private celebrated: Reply<'CROSS_PVP_RESULT'> | undefined;
 
   constructor(panel: MirrorPanel) {
-    super('MirrorGraphWorker', panel, ActiveType.mirror);
-    this.hear('ACTIVE_MIRROR_BUY', () => {
+    super('MirrorGraphWorker', panel, ActiveType.mirror, { anyLogInCounts: true });
+    hear(this, 'ACTIVE_MIRROR_BUY', () => {
       this.ask();
       this.match();
     });
@@ -80,8 +80,7 @@ class MirrorGraphWorker extends ModeGraphWorker<MirrorPanel> {
     const result = latest('CROSS_PVP_RESULT');
     const isNew = result !== this.celebrated;
     this.celebrated = result;
-    // Gold and crowns fly by themselves after every battle.
-    if (isNew && result && result.life > 0 && result.award.some(({ id }) => id === Currency.diamond)) {
+    if (isNew && result && result.life > 0) {
       showCurrencyEffect({ x: app.StageWidth / 2, y: app.StageHeight / 2 }, 'diamond');
     }
     super.fightEnd();

@@ -1,6 +1,7 @@
 import { DiceEyeChoiceIcon, DiceIcon, norTabs } from '../../common';
 import { type Button, button, label, list, Node, type NodeOptions, picture, type Row, row } from '../../engine';
 import { DiceEntity } from '../../model';
+import { Quality } from '../../protocol';
 import { t } from '../../tables';
 import { blockWidth, centred, Section } from './blocks';
 import { ModePanel } from './frame';
@@ -48,7 +49,7 @@ class OfferedDie extends Node implements Row<DiceEntity> {
   }
 }
 
-const qualities = [4, 3, 2, 1];
+const qualities = [Quality.legendary, Quality.epic, Quality.rare, Quality.normal];
 
 /** Five dice out of those on offer: a tap chooses a die or puts it back. A gap is filled by the next one. */
 export class DicePicker extends Node {

@@ -1,6 +1,6 @@
 import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert } from '../../common';
 import type { Step } from '../../common/activity';
-import { holding, keep, onTick, refresh, send } from '../../model';
+import { holding, keep, refresh, send } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
 import { ModeGraphWorker, ModeModule } from './frame';
 import { ActiveType } from './modes';
@@ -14,7 +14,14 @@ const personList = keep(new PersonList(), { ACTIVE_PERSON_INFO: 'whole' }, ['cdt
 class SinglePanel extends TriesPanel {
   constructor() {
     const board = { title: t('今日排行'), emptyText: t('暂无排名'), hasOwnLine: true, marksOwn: false };
-    super({ title: t('单人竞技'), type: ActiveType.single, board, more: '重置次数' });
+    super({
+      title: t('单人竞技'),
+      type: ActiveType.single,
+      board,
+      more: '重置次数',
+      ladder: { shape: { side: 60, interval: 200 } },
+    });
+    this.rewards.title = t('丰厚的奖励');
   }
 
   setInfo(scrolls: boolean): void {
@@ -35,20 +42,24 @@ class SinglePanel extends TriesPanel {
 class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
   constructor(panel: SinglePanel) {
     super('SingleGraphWorker', panel, ActiveType.single);
-    this.hearChanges('ACTIVE_PERSON_GET', 'ACTIVE_PERSON_LOOK', 'ACTIVE_RESET');
-    onTick(this, 'ACTIVE_PERSON_INFO', () => {
-      if (personList.cdtime < 0) refresh('ACTIVE_PERSON_INFO');
-      else panel.setTime();
-    });
+    this.onClaim('ACTIVE_PERSON_GET');
+    this.askAfter('ACTIVE_PERSON_LOOK');
+    this.askAfter('ACTIVE_RESET');
+    this.onCountdown(
+      () => personList.cdtime <= 0,
+      () => panel.setTime(),
+    );
     const { start, ladder } = panel;
     start.btnStart.on('tap', () => this.match());
     start.btnBuy.on('tap', () => this.buy());
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('ACTIVE_PERSON_LOOK')));
-    ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('ACTIVE_PERSON_GET', index, step));
+    ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('ACTIVE_PERSON_GET', index, item));
   }
 
   protected override showInfo(isFirst: boolean): void {
     this.base.setInfo(isFirst);
+    // A time that has already passed starts no ticks.
+    if (personList.cdtime < 0) refresh('ACTIVE_PERSON_INFO');
   }
 
   private buy(): void {

@@ -1,4 +1,5 @@
 import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich } from '../../common';
+import type { LadderOptions } from '../../common/activity';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection, t } from '../../tables';
 import { blockWidth, LadderSection } from './blocks';
@@ -53,6 +54,7 @@ export class StartBox extends Node {
 interface TriesOptions {
   title: string;
   type: ActiveType;
+  ladder: Partial<LadderOptions>;
   board: LeaderBoardOptions;
   /** The name of new tries. */
   more: string;
@@ -60,13 +62,15 @@ interface TriesOptions {
 
 /** The screen of a mode with tries: rewards for what was reached, the best players, and the way into the next battle. */
 export class TriesPanel extends ModePanel {
-  protected readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 126, beyond: 20 } });
-  readonly ladder = this.rewards.ladder;
+  protected readonly rewards;
+  readonly ladder;
   readonly board;
   readonly start;
 
-  constructor({ title, type, board, more }: TriesOptions) {
+  constructor({ title, type, board, more, ladder }: TriesOptions) {
     super(title, type);
+    this.rewards = new LadderSection(this.main, ladder);
+    this.ladder = this.rewards.ladder;
     this.board = new LeaderBoard(this.main, { width: blockWidth, ...board });
     this.start = new StartBox(this.main, { more, centerX: 0 });
     this.stack([this.rewards, this.board, this.start]);

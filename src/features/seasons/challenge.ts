@@ -62,7 +62,7 @@ class PrizeGraphWorker extends TabGraphWorker<PrizeTab> {
     private readonly kind: PrizeKind,
   ) {
     super(kind.name, tab);
-    this.hear(kind.command, ({ rewardlist }) => {
+    this.hearWhileShown(kind.command, ({ rewardlist }) => {
       tab.rows.items = rewardlist;
       tab.btnRank.disabled = userInfo.level < userInfo.rankingunlocklv;
     });

@@ -98,15 +98,15 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       'SHOP_LIMIT_BUY',
       'FREE_CHEST_OPEN',
     ] as const) {
-      this.hear(command, () => send('SHOP_INFO'));
+      this.hearWhileShown(command, () => send('SHOP_INFO'));
     }
     for (const command of ['SHOP_BUY', 'SHOP_PRIVILEGE_GETREWARD'] as const) {
-      this.hear(command, ({ articlelist }) => {
+      this.hearWhileShown(command, ({ articlelist }) => {
         send('SHOP_INFO');
         getArticle(articlelist);
       });
     }
-    this.hear('SHOP_LEGEND_BUY', ({ articlelist }) => {
+    this.hearWhileShown('SHOP_LEGEND_BUY', ({ articlelist }) => {
       for (const item of articlelist) {
         const { article } = entityOf(item);
         if (article?.isgold || article?.isdiamond) showCurrencyEffect(pointer.last, article.isgold ? 'gold' : 'diamond');
@@ -114,17 +114,17 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       }
       send('SHOP_INFO');
     });
-    this.hear('FREE_CHEST_ADVERSE', ({ articlelist }) => {
+    this.hearWhileShown('FREE_CHEST_ADVERSE', ({ articlelist }) => {
       const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
       if (articlelist.some(({ id }) => id === Currency.gold)) showCurrencyEffect(middle, 'gold');
       send('SHOP_INFO');
     });
-    this.hear('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {
+    this.hearWhileShown('SHOP_LEGEND_GET_REWARD', ({ articlelist }) => {
       if (!this.hasExchange) return;
       send('EXCHANGE_MALL_INFO');
       getArticle(articlelist);
     });
-    this.hear('UP_SHOP_DRAW', ({ rewards }) => {
+    this.hearWhileShown('UP_SHOP_DRAW', ({ rewards }) => {
       const done = () => {
         ConstCollection.lock_new_dice = false;
         factories.get('HallFactory').dispatchAction('.check.get.new.dice');

@@ -72,7 +72,7 @@ abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
     ...commands: ('DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET')[]
   ): void {
     for (const command of commands) {
-      this.hear(command, ({ articlelist }) => {
+      this.hearWhileShown(command, ({ articlelist }) => {
         send(this.command);
         getArticle(articlelist);
       });
@@ -89,7 +89,7 @@ abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
 export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
   constructor(tab: DailyTabContainer) {
     super('DailyTabGraphWorker', tab, 'DAILY_LIST');
-    this.hear('DAILY_LIST', () => {
+    this.hearWhileShown('DAILY_LIST', () => {
       this.fetchBindingReward();
       tab.setInfo(dailyList);
     });
@@ -100,9 +100,9 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
       if (giftList.some(({ status }, index) => status === inProgress && taskgiftcds[index] <= 0)) refresh('DAILY_LIST');
     });
     this.claims('DAILY_GET', 'DALIY_BOX');
-    this.hear('TASK_WECHAT', () => this.onSelect());
-    this.hear('TASK_BOX_REWARD', () => this.onSelect());
-    this.hear('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlert());
+    this.hearWhileShown('TASK_WECHAT', () => this.onSelect());
+    this.hearWhileShown('TASK_BOX_REWARD', () => this.onSelect());
+    this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlert());
     this.on('.sdksdkShareBack', ({ status }: { status: number }) => {
       if (status === 0 && this.isShown) this.reportShares();
     });
@@ -167,7 +167,7 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
 
   constructor(tab: WeeklyTabContainer) {
     super('WeeklyTabGraphWorker', tab, 'WEEKEND_TASK_INFO');
-    this.hear('WEEKEND_TASK_INFO', () => {
+    this.hearWhileShown('WEEKEND_TASK_INFO', () => {
       tab.setInfo(weeklyList, this.scroll);
       this.scroll = false;
     });
@@ -190,7 +190,7 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
 export class AchieveGraphWorker extends TasksGraphWorker<AchieveTabContainer> {
   constructor(tab: AchieveTabContainer) {
     super('AchieveGraphWorker', tab, 'ACHIEVE_LIST');
-    this.hear('ACHIEVE_LIST', () => tab.setInfo(achieveList));
+    this.hearWhileShown('ACHIEVE_LIST', () => tab.setInfo(achieveList));
     this.claims('ACHIEVE_GET');
     // One kind of deed has one achievement at a time: the kind names it.
     tab.on('.click', (task: Achievement) => this.press(task, () => send('ACHIEVE_GET', { id: task.type })));

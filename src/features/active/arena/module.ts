@@ -1,23 +1,26 @@
-import { Alert, costButton, PackageGrid, rich, showAlert } from '../../../common';
+import { Alert, addMsg, costButton, hear, PackageGrid, rich, showAlert } from '../../../common';
 import type { Step } from '../../../common/activity';
 import { button, markup, Node } from '../../../engine';
-import { latest, send } from '../../../model';
-import type { Reply } from '../../../protocol';
+import { latest, onReply, send } from '../../../model';
+import { type Reply, RewardState } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import { centred, LadderSection, Strip } from '../blocks';
-import { ModeGraphWorker, ModeModule } from '../frame';
+import { ModeModule } from '../frame';
 import { ActiveType } from '../modes';
 import { LineUpBox, Losses, lent, lossesToEnd, RunPanel } from '../run';
+import { RunGraphWorker } from '../runGraphWorker';
 
 type Run = Reply<'ACTIVE_ARENA'>;
 
 const lineUpSize = 5;
-const ready = 1;
+/** A status of the pick that goes on like a success. */
+const alreadyPicked = 1;
+const givingUp = 1;
 
 const isOver = ({ winnum, failnum, articlelist }: Run) => winnum >= articlelist.length || failnum >= lossesToEnd;
 
 class ArenaPanel extends RunPanel {
-  private readonly rewards = new LadderSection(this.main, { shape: { side: 40, interval: 126 }, marker: 'always' });
+  private readonly rewards = new LadderSection(this.main, { shape: { side: 60, interval: 200 }, marker: 'always' });
   readonly ladder = this.rewards.ladder;
   private readonly prizeItem = new PackageGrid(this.rewards, { centerX: 130, y: -20, width: 76, height: 76 });
   private readonly lineUp = new LineUpBox(this.main, 202);
@@ -61,24 +64,21 @@ class ArenaPanel extends RunPanel {
   }
 }
 
-class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
+class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
   constructor(panel: ArenaPanel) {
-    super('ArenaGraphWorker', panel, ActiveType.arena);
-    this.hearChanges('ACTIVE_ARENA_REWARD_GET');
-    this.hear('ACTIVE_ARENA_DICE_SELECT_LIST', (reply) => this.showSelect(reply));
-    this.hear('ACTIVE_ARENA_DICE_SELECT', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
-    this.hear('ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
-    this.hear('ACTIVE_ARENA_END', () => this.close());
-    const { picker } = panel;
+    super('ArenaGraphWorker', panel, ActiveType.arena, 'ACTIVE_ARENA_DICE_SELECT');
+    this.onClaim('ACTIVE_ARENA_REWARD_GET');
+    hear(this, 'ACTIVE_ARENA_DICE_SELECT_LIST', (reply) => this.showSelect(reply));
+    onReply(this, 'ACTIVE_ARENA_DICE_SELECT', ({ status, info }) =>
+      status && status !== alreadyPicked ? addMsg(info) : send('ACTIVE_ARENA_DICE_SELECT_LIST'),
+    );
+    hear(this, 'ACTIVE_ARENA_RESET_DICE', () => send('ACTIVE_ARENA_DICE_SELECT_LIST'));
+    hear(this, 'ACTIVE_ARENA_END', () => this.close());
     panel.btnChoice.on('tap', () => (this.isOver ? this.endGame() : send('ACTIVE_ARENA_DICE_SELECT_LIST')));
     panel.btnSkip.on('tap', () => this.giveUp());
     panel.btnStart.on('tap', () => (this.isOver ? this.endGame() : this.match()));
     panel.btnReset.on('tap', () => this.resetDice());
-    panel.ladder.on('.select', (index: number, step: Step) => this.claimOrExplain('ACTIVE_ARENA_REWARD_GET', index, step));
-    picker.btnDone.on('tap', () => {
-      if (picker.isFull) send('ACTIVE_ARENA_DICE_SELECT', { intlist: picker.ids });
-      else showAlert(t('请先选中你需要使用的骰子'));
-    });
+    panel.ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('ACTIVE_ARENA_REWARD_GET', index, item));
   }
 
   private get run(): Run | undefined {
@@ -90,12 +90,6 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
 
   protected override showInfo(isFirst: boolean): void {
     if (this.run) this.base.setInfo(this.run, isFirst);
-  }
-
-  /** From the choice of dice the way leads back to the run. */
-  protected override leave(): void {
-    if (this.base.isPicking) this.base.isPicking = false;
-    else this.close();
   }
 
   private showSelect({ dices, listdiceinfo, randomarenatick }: Reply<'ACTIVE_ARENA_DICE_SELECT_LIST'>): void {
@@ -111,7 +105,7 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
 
   /** Says so where a reward would be lost with the run. */
   private hasClaimedAll(): boolean {
-    const isPending = this.run?.articlelist.some(({ state }) => state === ready);
+    const isPending = this.run?.articlelist.some(({ state }) => state === RewardState.ready);
     if (isPending) showAlert(t('竞技场奖励还未领取'));
     return !isPending;
   }
@@ -121,7 +115,7 @@ class ArenaGraphWorker extends ModeGraphWorker<ArenaPanel> {
   }
 
   private giveUp(): void {
-    const confirm = () => send('ACTIVE_ARENA_END', { type: 1 });
+    const confirm = () => send('ACTIVE_ARENA_END', { type: givingUp });
     if (this.hasClaimedAll()) showAlert(t('是否放弃'), { flag: Alert.CONFIRM_CANCEL, confirm });
   }
 

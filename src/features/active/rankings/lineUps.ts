@@ -41,7 +41,7 @@ const listHeight = 540;
 const headLine = { look: 'value', y: 14, height: 60, valign: 'middle', overflow: 'shrink' } as const;
 
 /** The line-ups with which a player has won. */
-export class WinningLineUps extends StageClosePanel {
+export class FullDiceGroupPanel extends StageClosePanel {
   private readonly ground = picture(this.body, {
     src: 'library/centerbg2.png',
     slice: '20,20,20,20',

@@ -31,18 +31,19 @@ class BloodyRecordElement extends Node implements Row<Battle> {
         text: one.playername,
         color,
         x: 52,
-        width: 116,
+        width: 92,
         ...middle,
         overflow: 'shrink',
       });
-      const badge = 56 + Math.min(116, name.textWidth);
-      picture(line, { src: rankIcon(one.rank), x: badge, y: 4, width: 42, height: 42, fit: 'inside' });
-      const pill = picture(line, { src: 'active/round_bg.png', slice: '0,17,0,17', x: 222, y: 9, width: 74, height: 32 });
+      const badge = 56 + Math.min(92, name.textWidth);
+      picture(line, { src: rankIcon(one.rank), x: badge, y: 7, width: 36, height: 36, fit: 'inside' });
+      label(line, { look: 'small', text: t('积分:'), x: 186, width: 56, ...middle, align: 'right', overflow: 'shrink' });
+      const pill = picture(line, { src: 'active/round_bg.png', slice: '0,17,0,17', x: 242, y: 9, width: 58, height: 32 });
       const score = {
         look: 'good',
         size: 20,
         text: one.score,
-        width: 74,
+        width: 58,
         height: 30,
         align: 'center',
         valign: 'middle',

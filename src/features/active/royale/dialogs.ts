@@ -13,10 +13,9 @@ export class RoyaleCountAlert extends StageClosePanel {
   private readonly ground = paper(this, { y: 90, across: 40, down: 130 });
   private readonly time = label(this.ground, { look: 'paperTitle', size: 34, x: 270, y: 132, height: 64, valign: 'middle' });
 
-  constructor(
-    private remaining: number,
-    match: () => void,
-  ) {
+  private remaining = 0;
+
+  constructor(match: () => void) {
     super({ height: 480, closeType: CloseType.button, title: t('万人吃鸡模式') });
     const line = { width: this.ground.width, align: 'center', overflow: 'shrink' } as const;
     label(this.ground, { look: 'paperTitle', text: t('请尽快进行匹配！'), y: 34, ...line });
@@ -27,6 +26,11 @@ export class RoyaleCountAlert extends StageClosePanel {
       this.closePanel();
     };
     button(this.ground, { look: 'yellow', text: t('立即匹配'), width: 250, centerX: 0, bottom: 36, onTap });
+  }
+
+  /** For an alert that is open: it closes when the time is up, which may be at once. */
+  setTime(remaining: number): void {
+    this.remaining = remaining;
     timers.loop(second, this, this.count);
     this.count();
   }

@@ -1,20 +1,13 @@
-import { holding, keep } from '../../../model';
+import { countPastZero, holding, keep, type Timed } from '../../../model';
+import { RoyaleStanding } from '../../../protocol';
 
-/** Of a tournament; in all other states it is not yet announced. */
-export enum Phase {
-  signUp = 1,
-  closed,
-  running,
-}
-export enum Standing {
-  fights,
-  isOut,
-  hasWon,
-}
+export class RoyaleInfo extends holding('Newfightmain') implements Timed {
+  refreshTime(seconds: number): boolean {
+    return countPastZero(this, ['remainingtime', 'cdtime'], seconds);
+  }
 
-export class RoyaleInfo extends holding('Newfightmain') {
   get isIn(): boolean {
-    return this.issignup === 1 && this.gameover !== Standing.isOut;
+    return this.issignup === 1 && this.gameover !== RoyaleStanding.out;
   }
 
   get hasChampion(): boolean {
@@ -22,4 +15,4 @@ export class RoyaleInfo extends holding('Newfightmain') {
   }
 }
 
-export const royaleInfo = keep(new RoyaleInfo(), { ROYALE_INFO: 'whole' }, ['remainingtime', 'cdtime']);
+export const royaleInfo = keep(new RoyaleInfo(), { ROYALE_INFO: 'whole' });

@@ -1,23 +1,15 @@
-import {
-  addMsg,
-  CloseType,
-  changeSecondToHourString,
-  costButton,
-  currencyEnough,
-  enterWatching,
-  openRanking,
-  rankRows,
-} from '../../../common';
+import { addMsg, CloseType, costButton, currencyEnough, enterWatching, hear } from '../../../common';
 import { openPrizes, type Prize } from '../../../common/activity';
 import { button, label, Node, picture, row, timers } from '../../../engine';
-import { latest, onReply, onTick, send, userInfo } from '../../../model';
-import type { Message } from '../../../protocol';
+import { onReply, send, userInfo } from '../../../model';
+import { type Message, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../protocol';
 import { t } from '../../../tables';
 import { Strip } from '../blocks';
 import { ModeGraphWorker, ModeModule, ModePanel } from '../frame';
 import { ActiveType } from '../modes';
+import { RoyaleRankPanel } from '../rankings/modeRankings';
 import { RoyaleResultPanel, RoyaleWatchFightPanel } from './dialogs';
-import { royaleInfo as info, Phase, Standing } from './info';
+import { royaleInfo as info } from './info';
 import { type RoyaleStateBase, viewOf } from './views';
 
 type Watching = Message<'Watching'>;
@@ -25,19 +17,19 @@ type Watching = Message<'Watching'>;
 const betweenInfos = 5000;
 const heartbeat = 1000;
 const watchedAtOnce = 3;
-/** What the server is told of a player in the tournament. */
-enum Beat {
-  searching,
-  fighting,
-  finished,
-  cancelled,
-}
+const WatchList = { periodic: 0, whole: 1 } as const;
 
 class RoyalePanel extends ModePanel {
-  readonly btnRank = this.sign('active/royale_rank.png');
+  readonly btnRank = this.sign('active/royale_rank.png', 'btnRank');
   private readonly prizeBg = new Strip(this.main, { height: 76 });
   private readonly prizes = row(this.prizeBg, { centerX: 0, y: 12, space: 12, align: 'middle' });
-  readonly btnReward = button(this.prizeBg, { skin: 'library/btn_help.png', right: 16, y: 10, visible: false });
+  readonly btnReward = button(this.prizeBg, {
+    skin: 'library/btn_help.png',
+    name: 'btnReward',
+    right: 16,
+    y: 10,
+    visible: false,
+  });
   private readonly foot = new Node(this.main, { width: this.width, height: 80 });
   private readonly entry = { look: 'yellow', width: 250, centerX: 0, visible: false } as const;
   readonly btnSign = costButton(this.foot, { ...this.entry, text: t('报名'), currency: 'diamond' });
@@ -51,8 +43,8 @@ class RoyalePanel extends ModePanel {
 
   setInfo(): void {
     this.showButtons();
-    const isSignUp = info.state === Phase.signUp;
-    const isCurrent = info.state === Phase.closed || info.state === Phase.running;
+    const isSignUp = info.state === RoyalePhase.signUp;
+    const isCurrent = info.state === RoyalePhase.closed || info.state === RoyalePhase.running;
     this.btnReward.visible = isCurrent;
     const { windiamond, wingold, lastwindiamond, lastwingold } = info;
     if (isCurrent) this.showItemReward(windiamond, wingold);
@@ -75,14 +67,14 @@ class RoyalePanel extends ModePanel {
     };
     btnSign.price = signupdiamond;
     btnSign.visible = btnConfirm.visible = false;
-    if (state === Phase.running) {
+    if (state === RoyalePhase.running) {
       if (info.isIn) confirm('开始匹配', false);
-    } else if (state === Phase.closed) confirm(issignup ? '等待开始' : '未报名', true);
-    else if (state === Phase.signUp && issignup) confirm('已报名', true);
-    else if (state === Phase.signUp && nowpeople >= totalpeople) confirm('已满员', true);
+    } else if (state === RoyalePhase.closed) confirm(issignup ? '等待开始' : '未报名', true);
+    else if (state === RoyalePhase.signUp && issignup) confirm('已报名', true);
+    else if (state === RoyalePhase.signUp && nowpeople >= totalpeople) confirm('已满员', true);
     else {
       btnSign.visible = true;
-      btnSign.grey = state !== Phase.signUp;
+      btnSign.grey = state !== RoyalePhase.signUp;
     }
   }
 
@@ -120,23 +112,26 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
   private wantsList = false;
 
   constructor(panel: RoyalePanel) {
-    super('RoyaleGraphWorker', panel, ActiveType.royale);
-    onTick(this, 'ROYALE_INFO', () => this.showTime());
+    super('RoyaleGraphWorker', panel, ActiveType.royale, { anyLogInCounts: true });
+    this.onCountdown(
+      () => this.isLate,
+      () => this.stopCount || panel.view?.showTime(info),
+    );
     onReply(this, 'ROYALE_SIGN', ({ status, info: refusal }) => {
       if (status) addMsg(refusal);
       this.ask();
     });
-    this.hear('ROYALE_RANK_REWARD', ({ rewardlist }) => {
+    hear(this, 'ROYALE_RANK_REWARD', ({ rewardlist }) => {
       // The last row stands for all other places, in the server's own words.
       const rankText = ({ rank }: Prize, index: number) => (index === rewardlist.length - 1 ? rank : t('第x名', [rank]));
       openPrizes(rewardlist, { title: t('本届奖励说明'), closeType: CloseType.button, rankText, asAmounts: true });
     });
-    this.hear('ROYALE_RANK_INFO', () => this.showRanking());
+    hear(this, 'ROYALE_RANK_INFO', (reply) => new RoyaleRankPanel(reply).openAlone());
     onReply(this, 'ROYALE_WATCHING_INFO', ({ wat }) => this.showWatch(wat));
-    this.on('.start.royale.match', () => this.beatHeart(Beat.searching));
-    this.on('.cancel.royale.match', () => this.beatHeart(Beat.cancelled));
-    this.on('.royale.game.start', () => this.beatHeart(Beat.fighting));
-    this.on('.royale.game.end', () => this.beatHeart(Beat.finished));
+    this.on('.start.royale.match', () => this.beatHeart(RoyaleBeat.searching));
+    this.on('.cancel.royale.match', () => this.beatHeart(RoyaleBeat.cancelled));
+    this.on('.royale.game.start', () => this.beatHeart(RoyaleBeat.fighting));
+    this.on('.royale.game.end', () => this.beatHeart(RoyaleBeat.finished));
     this.on('.watch.fight.end', () => this.refreshSituation());
     this.on('.unselect.active', () => this.rest());
     panel.btnSign.on('tap', () => this.confirm());
@@ -146,35 +141,40 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
     panel.on('.royale.open.state.situation', () => this.onChangeSituation());
     panel.on('.royale.watch.click', () => {
       this.wantsList = true;
-      send('ROYALE_WATCHING_INFO', { type: 1 });
+      send('ROYALE_WATCHING_INFO', { type: WatchList.whole });
     });
     panel.on('.royale.watch.cell.click', (battle: Watching) => enterWatching(battle));
   }
 
   protected override showInfo(): void {
     this.base.setInfo();
-    if (this.hasFought && info.gameover !== Standing.fights) {
-      new RoyaleResultPanel(info.gameover === Standing.hasWon).openAlert();
+    if (this.hasFought && info.gameover !== RoyaleStanding.fighting) {
+      new RoyaleResultPanel(info.gameover === RoyaleStanding.won).openAlert();
     }
     this.hasFought = false;
-    timers.once(betweenInfos, this, this.ask);
+    timers.once(betweenInfos, this, this.refreshPanel);
   }
 
-  private showTime(): void {
-    if (this.stopCount) return;
-    const isLate = info.state === Phase.running ? info.gameover === Standing.fights && info.cdtime <= 0 : info.remainingtime <= 0;
-    if (isLate) this.ask();
-    this.base.view?.showTime(info);
+  /** Goes on whatever the replies say; an accepted one starts the wait anew. */
+  private refreshPanel(): void {
+    timers.once(betweenInfos, this, this.refreshPanel);
+    this.ask();
+  }
+
+  private get isLate(): boolean {
+    if (this.stopCount) return false;
+    if (info.state !== RoyalePhase.running) return info.remainingtime <= 0;
+    return info.gameover === RoyaleStanding.fighting && info.cdtime <= 0;
   }
 
   private confirm(): void {
     const { state, issignup, nowpeople, totalpeople, gameover } = info;
-    if (state === Phase.running) {
+    if (state === RoyalePhase.running) {
       if (!issignup) addMsg(t('本届游戏未报名'));
-      else if (gameover === Standing.fights) this.match();
+      else if (gameover === RoyaleStanding.fighting) this.match();
       else this.leave();
-    } else if (state === Phase.closed) addMsg(t(issignup ? '请等待游戏开始' : '本届游戏未报名'));
-    else if (state !== Phase.signUp || issignup) addMsg(t('游戏暂未开启，请等待游戏开始'));
+    } else if (state === RoyalePhase.closed) addMsg(t(issignup ? '请等待游戏开始' : '本届游戏未报名'));
+    else if (state !== RoyalePhase.signUp || issignup) addMsg(t('游戏暂未开启，请等待游戏开始'));
     else if (nowpeople >= totalpeople) addMsg(t('当前报名人数已满，下次早点来哦！'));
     else this.signup();
   }
@@ -184,43 +184,38 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
     else if (currencyEnough('diamond', info.signupdiamond)) send('ROYALE_SIGN');
   }
 
-  private beatHeart(kind: Beat): void {
+  private beatHeart(kind: number): void {
     send('ROYALE_BEAT_HEART', { id: kind });
-    this.stopCount = kind === Beat.searching || kind === Beat.fighting;
+    this.stopCount = kind === RoyaleBeat.searching || kind === RoyaleBeat.fighting;
     timers.clear(this, this.beatHeart);
-    if (kind === Beat.searching) timers.once(heartbeat, this, this.beatHeart, kind);
-    if (kind === Beat.cancelled) this.ask();
+    if (kind === RoyaleBeat.searching) timers.once(heartbeat, this, this.beatHeart, kind);
+    if (kind === RoyaleBeat.cancelled) this.ask();
   }
 
   private onChangeSituation(): void {
-    if (!this.stopCount && info.watchingstate === 1) send('ROYALE_WATCHING_INFO', { type: 0 });
+    if (!this.stopCount && info.watchingstate === 1) send('ROYALE_WATCHING_INFO', { type: WatchList.periodic });
   }
 
   private refreshSituation(): void {
-    if (info.state === Phase.running && !info.isIn) this.onChangeSituation();
+    if (info.state === RoyalePhase.running && !info.isIn) this.onChangeSituation();
   }
 
   private showWatch(battles: Watching[]): void {
     this.base.view?.setWatchInfo(battles.slice(0, watchedAtOnce));
-    if (this.wantsList) new RoyaleWatchFightPanel(battles, enterWatching).openAlert();
+    if (this.wantsList) new RoyaleWatchFightPanel(battles, enterWatching).openAlone();
     this.wantsList = false;
-  }
-
-  private showRanking(): void {
-    const { rankling = [], ranking = 0, time = 0, winnum = 0 } = latest('ROYALE_RANK_INFO') ?? {};
-    const figures = (one: { time: number; winnum: number }) => [
-      { caption: t('存活时长:'), text: changeSecondToHourString(Math.floor(one.time / 1000)) },
-      { caption: t('胜场:'), text: one.winnum },
-    ];
-    const rows = rankling.map((one) => ({ ...one, place: one.hungerrank, figures: figures(one) }));
-    const own = { place: ranking, figures: ranking > 0 ? figures({ time, winnum }) : [] };
-    openRanking(rows, own, { row: rankRows({ badges: ['level'], hasLineUp: true }) });
   }
 
   protected override fightEnd(): void {
     timers.clear(this);
-    this.hasFought = true;
     super.fightEnd();
+  }
+
+  /** Only an info that was asked for after the log-in knows how the battle has left the player. */
+  protected override reconnectOk(): void {
+    super.reconnectOk();
+    this.hasFought = true;
+    this.refreshSituation();
   }
 
   /** Nobody sees the screen: it asks for nothing until the player comes back. */

@@ -1,9 +1,9 @@
 import { avatarIcon, changeSecondToHourString, htmlTransform, rich } from '../../../common';
 import { button, type Label, label, list, markup, Node, picture, type Row, timers } from '../../../engine';
-import type { Message } from '../../../protocol';
+import { type Message, RoyalePhase } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { addClock, centred, Section, Strip, blockWidth as width } from '../blocks';
-import { Phase, type RoyaleInfo } from './info';
+import type { RoyaleInfo } from './info';
 import { watchRow } from './watchElement';
 
 type Watching = Message<'Watching'>;
@@ -39,7 +39,7 @@ function infoRow(parent: Node, name: string, y: number): Label {
 const hintLine = (parent: Node, y: number) =>
   label(parent, { look: 'amount', x: 20, y, width: width - 40, height: 44, ...centred, overflow: 'shrink' });
 
-const countdowns: Record<number, string> = { [Phase.signUp]: '距离报名结束时间', [Phase.closed]: '游戏开始倒计时' };
+const countdowns: Record<number, string> = { [RoyalePhase.signUp]: '距离报名结束时间', [RoyalePhase.closed]: '游戏开始倒计时' };
 
 /** Before the fight. */
 class RoyaleStateCommon extends RoyaleStateBase {
@@ -55,15 +55,15 @@ class RoyaleStateCommon extends RoyaleStateBase {
 
   setInfo(info: RoyaleInfo): void {
     const { state, issignup, signuplevel, nowpeople, totalpeople, showtime } = info;
-    const mayJoin = state !== Phase.closed && !(state === Phase.signUp && issignup === 1);
-    this.levelTxt.text = mayJoin ? t('等级到达才可以参与', [signuplevel]) : t('请等待游戏开始');
+    const mayJoin = state !== RoyalePhase.closed && !(state === RoyalePhase.signUp && issignup === 1);
+    this.levelTxt.text = mayJoin ? t('等级到达才可以参与', [signuplevel]) : '';
     this.people.text = `${nowpeople}/${totalpeople}`;
     this.begin.text = showtime;
     this.showTime(info);
   }
 
   override showTime({ state, remainingtime }: RoyaleInfo): void {
-    if (state !== Phase.running) this.board.title = rich(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
+    if (state !== RoyalePhase.running) this.board.title = rich(countdowns[state] ?? '距离报名开始时间', clockOf(remainingtime));
   }
 }
 
@@ -151,6 +151,7 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
     wrap: true,
     ...centred,
   });
+  private readonly norecord = label(this.listbg, { look: 'value', text: t('暂无记录'), centerX: 0, centerY: 20, visible: false });
   private readonly watchImg = button(this.listbg, {
     skin: 'active/watch_pic.png',
     width: 58,
@@ -176,14 +177,15 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
     this.livePeopleView.setInfo(info);
     this.notice.message = t(issignup === 1 ? '很遗憾你已经被淘汰，奖励将发放' : '战况未报名');
     this.watchImg.visible = watchingstate === 1;
-    if (watchingstate === 1) return;
-    this.setWatchInfo([]);
-    this.watchHintHtml.text = Locale.getHtmlString('可观战提示', [green, watchingnum]) ?? '';
+    this.watchHintHtml.visible = !this.watchImg.visible;
+    this.watchHintHtml.text = rich('可观战提示', watchingnum);
+    if (this.watchHintHtml.visible) this.battles.visible = this.norecord.visible = false;
   }
 
   override setWatchInfo(battles: Watching[]): void {
     this.battles.items = battles;
-    this.watchHintHtml.text = battles.length ? '' : t('暂无记录');
+    this.battles.visible = true;
+    this.norecord.visible = !battles.length && !this.watchHintHtml.visible;
   }
 }
 
@@ -235,7 +237,7 @@ type View = new () => RoyaleStateBase;
 
 /** What suits the state of the tournament and the player's part in it. */
 export function viewOf(info: RoyaleInfo): View {
-  if (info.state === Phase.running) return info.isIn ? RoyaleStateMatch : RoyaleStateFightSituation;
-  const isAnnounced = info.state === Phase.signUp || info.state === Phase.closed;
+  if (info.state === RoyalePhase.running) return info.isIn ? RoyaleStateMatch : RoyaleStateFightSituation;
+  const isAnnounced = info.state === RoyalePhase.signUp || info.state === RoyalePhase.closed;
   return !isAnnounced && info.hasChampion ? RoyaleStateResult : RoyaleStateCommon;
 }

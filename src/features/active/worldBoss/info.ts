@@ -1,19 +1,26 @@
-import { type Leader, type Ranked, rich } from '../../../common';
+import type { Leader } from '../../../common';
 import { holding, keep } from '../../../model';
-import type { Message } from '../../../protocol';
+import { BossPhase, type Message } from '../../../protocol';
 
-export class WorldBossInfo extends holding('WorldBoss') {}
+export class WorldBossInfo extends holding('WorldBoss') {
+  /** The player has to wait until his next attack. */
+  get isWaiting(): boolean {
+    return this.resetstate !== 0;
+  }
+
+  /** An advert would end the wait. */
+  get canWatch(): boolean {
+    return this.isWaiting && this.type === BossPhase.present && this.advertisementstate === 1;
+  }
+}
 
 export const worldBossInfo = keep(new WorldBossInfo(), { WORLD_BOSS_INFO: 'whole' }, ['cdtime', 'boostypecdtime']);
 
 /** A player as boards and rankings know him. */
-export const byDamage = (one: Message<'WoldBossRank'>): Leader & Ranked => ({
+export const byDamage = (one: Message<'WoldBossRank'>): Leader => ({
   ...one,
   place: one.ranking,
   monthlycard: one.monthcard,
   monthlycardbig: one.monthcardbig,
   value: one.damage,
-  detail: damageDone(one.damage),
 });
-
-export const damageDone = (damage: number) => rich('造成伤害', damage);

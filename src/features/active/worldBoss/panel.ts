@@ -1,6 +1,8 @@
-import { DetailLabel, LeaderBoard, rich, ShakePackageRewardGrid, setComponentRed, timeLeft } from '../../../common';
+import { DetailLabel, LeaderBoard, rich, setComponentRed, timeLeft } from '../../../common';
+import { StepReward } from '../../../common/activity';
 import { bar, button, label, markup, Node, picture } from '../../../engine';
 import { userInfo } from '../../../model';
+import { BossPhase, RewardState } from '../../../protocol';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
 import { addClock, blockWidth, centred } from '../blocks';
 import { ModePanel } from '../frame';
@@ -11,23 +13,21 @@ import { byDamage, type WorldBossInfo } from './info';
 const red = ColorEnum.COLOR_RED_TEXT;
 const green = ColorEnum.COLOR_GREEN_TEXT;
 
-/** Of the boss: on its way, here, killed or gone. */
-export const present = 2;
 const phases: Record<number, { text: string; color: string; badge?: string }> = {
-  0: { text: '活动未开启', color: red },
-  1: { text: '距离boss达到还有x', color: green },
-  2: { text: '距离boss撤离还有x', color: red },
-  3: { text: '世界BOSS已击杀', color: red, badge: 'kill_bg' },
-  4: { text: '世界BOSS已撤离', color: red, badge: 'retreat_bg' },
-  5: { text: '世界BOSS已击杀', color: red, badge: 'kill_bg' },
+  [BossPhase.closed]: { text: '活动未开启', color: red },
+  [BossPhase.coming]: { text: '距离boss达到还有x', color: green },
+  [BossPhase.present]: { text: '距离boss撤离还有x', color: red },
+  [BossPhase.killed]: { text: '世界BOSS已击杀', color: red, badge: 'kill_bg' },
+  [BossPhase.retreated]: { text: '世界BOSS已撤离', color: red, badge: 'retreat_bg' },
+  [BossPhase.killedEarlier]: { text: '世界BOSS已击杀', color: red, badge: 'kill_bg' },
 };
 
-const barX = 62;
-const barWidth = blockWidth - 2 * barX;
+const barX = 140;
+const barWidth = 490;
 const barY = 286;
 const cellSize = 76;
 
-/** The boss, what is left of it, and the rewards on the way. Emits '.select' with the place of a reward that can be claimed. */
+/** The boss, what is left of it, and the rewards on the way. Emits '.select' with the index and the item of a reward that is tapped. */
 export class WorldBossCenterPanel extends Node {
   private readonly ground = picture(this, { src: 'active/boss_stage.png' });
   readonly timeTxt = markup(this.ground, {
@@ -67,6 +67,16 @@ export class WorldBossCenterPanel extends Node {
   constructor(parent: Node) {
     super(parent, { width: blockWidth, height: 446, centerX: 0 });
     addClock(this, 12);
+    label(this, {
+      look: 'amount',
+      text: t('剩余血量'),
+      x: 14,
+      y: barY,
+      width: barX - 18,
+      height: 30,
+      ...centred,
+      overflow: 'shrink',
+    });
     const about = { look: 'caption', text: t('和所有战士一起，共同阻挡BOSS的进攻吧！'), x: 250, y: 132, width: 240 } as const;
     label(this, { ...about, wrap: true, leading: 6 });
     label(this, { look: 'caption', text: t('最后一击奖励'), x: 505, y: 68, width: 160, ...centred, overflow: 'shrink' });
@@ -87,10 +97,14 @@ export class WorldBossCenterPanel extends Node {
 
   private showHolder({ playername, serverid, state }: NonNullable<WorldBossInfo['thef']>): void {
     const isMine = playername !== '' && serverid === userInfo.serveruid;
-    const canClaim = isMine && state === 1;
+    const canClaim = isMine && state === RewardState.ready;
     this.plate.src = `library/task_zt_${canClaim ? 1 : 0}.png`;
-    this.holderTxt.text = canClaim ? t('可领取') : playername && !(isMine && state === 0) ? playername : t('虚位以待');
-    this.holderTxt.color = isMine && state !== 0 ? green : ColorEnum.COLOR_WHITE;
+    this.holderTxt.text = canClaim
+      ? t('可领取')
+      : playername && !(isMine && state === RewardState.waiting)
+        ? playername
+        : t('虚位以待');
+    this.holderTxt.color = isMine && state !== RewardState.waiting ? green : ColorEnum.COLOR_WHITE;
   }
 
   /** The bar empties from the right, so the reward for all of the damage stands at its beginning. */
@@ -103,15 +117,16 @@ export class WorldBossCenterPanel extends Node {
     this.stages.clear();
     const step = barWidth / Math.max(1, rewards.length);
     const mark = (value: number, x: number) =>
-      label(this.stages, { look: 'caption', text: value, x: x - 60, y: 31, width: 120, align: 'center' });
+      label(this.stages, { look: 'caption', text: value, x: x - 46, y: 31, width: 92, align: 'center', overflow: 'shrink' });
     mark(0, 0);
     rewards.forEach(({ num2, articlelist: [item] }, i) => {
       mark(num2, step * (i + 1));
+      if (i < rewards.length - 1) picture(this.stages, { src: 'scene/bar_line.jpg', x: step * (i + 1) - 1, y: 3, height: 24 });
       if (!item) return;
       const x = step * (rewards.length - 1 - i) - cellSize / 2;
-      const cell = new ShakePackageRewardGrid(this.stages, { x, y: 60, width: cellSize, height: cellSize });
-      cell.setInfo(item);
-      cell.on('tap', () => item.state === 1 && this.emit('.select', i));
+      const cell = new StepReward(this.stages, { x, y: 60, size: cellSize });
+      cell.setInfo({ item });
+      cell.on('tap', () => this.emit('.select', i, item));
     });
   }
 }
@@ -130,21 +145,21 @@ export class WorldBossPanel extends ModePanel {
   }
 
   setInfo(info: WorldBossInfo): void {
-    const { type, ranklist, resetstate, reset, advertisementstate, bestdamage } = info;
-    const isHere = type === present;
+    const { type, ranklist, isWaiting, reset, canWatch, bestdamage } = info;
+    const isHere = type === BossPhase.present;
     const { start } = this;
     this.center.setInfo(info);
     this.board.setInfo(ranklist.map(byDamage), t('今日最好战绩', [bestdamage]));
-    const tries = { canStart: resetstate === 0, price: reset, canWatch: isHere && advertisementstate === 1 };
+    const tries = { canStart: !isWaiting, price: reset, canWatch };
     start.setInfo(tries, AdvertisementCollection.WORLD_BOSS_COUNT_ADD);
     start.btnStart.disabled = start.btnBuy.disabled = !isHere;
     this.setTime(info);
   }
 
-  setTime({ type, boostypecdtime, resetstate, cdtime }: WorldBossInfo): void {
-    const { text, color } = phases[type] ?? phases[0];
+  setTime({ type, boostypecdtime, isWaiting, cdtime }: WorldBossInfo): void {
+    const { text, color } = phases[type] ?? phases[BossPhase.closed];
     this.center.timeTxt.text = rich(text, timeLeft(boostypecdtime), color);
-    this.start.setTime(resetstate === 1 && type <= present ? '重置倒计时' : '', cdtime);
+    this.start.setTime(isWaiting && type <= BossPhase.present ? '重置倒计时' : '', cdtime);
   }
 
   setTip(hasReward: boolean): void {

@@ -3,7 +3,7 @@ import { ActivityRow, buttonOf, greyButton, placesOf, type RowView, yellowButton
 import { list, Node, picture } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
-import type { Message } from '../../../protocol';
+import { type Message, RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 
 type Goal = Message<'WordPersonalReward'>;
@@ -58,12 +58,12 @@ class WorldBossRewardWindow extends StageClosePanel {
 class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
   constructor(tab: RewardTab<Goal>) {
     super('PersonRewardTCGraphWorker', tab);
-    this.hear('WORLD_BOSS_TASK_INFO', ({ rewards }) => tab.setInfo(rewards));
-    this.hear('WORLD_BOSS_TASK_GET', ({ articlelist }) => {
+    this.hearWhileShown('WORLD_BOSS_TASK_INFO', ({ rewards }) => tab.setInfo(rewards), { refusal: 'ignored' });
+    this.hearWhileShown('WORLD_BOSS_TASK_GET', ({ articlelist }) => {
       this.onSelect();
       getArticle(articlelist);
     });
-    tab.on('.claim', ({ id, status }: Goal) => status === 1 && send('WORLD_BOSS_TASK_GET', { id }));
+    tab.on('.claim', ({ id, status }: Goal) => status === RewardState.ready && send('WORLD_BOSS_TASK_GET', { id }));
   }
 
   protected override onSelect(): void {
@@ -74,7 +74,7 @@ class PersonRewardTCGraphWorker extends TabGraphWorker<RewardTab<Goal>> {
 class RankRewardTCGraphWorker extends TabGraphWorker<RewardTab<Band>> {
   constructor(tab: RewardTab<Band>) {
     super('RankRewardTCGraphWorker', tab);
-    this.hear('WORLD_BOSS_RANK_REWARD_INFO', ({ rewardlist }) => tab.setInfo(rewardlist));
+    this.hearWhileShown('WORLD_BOSS_RANK_REWARD_INFO', ({ rewardlist }) => tab.setInfo(rewardlist), { refusal: 'ignored' });
   }
 
   protected override onSelect(): void {

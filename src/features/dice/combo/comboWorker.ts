@@ -35,15 +35,15 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
 
   constructor(tab: ComboSkillTabContainer) {
     super('ComboSkillGraphWorker', tab, '.unselect.dice');
-    this.hear('COMBO_SKILL_INFO', () => {
+    this.hearWhileShown('COMBO_SKILL_INFO', () => {
       tab.setInfo(comboSkills, this.isFirst);
       this.isFirst = false;
     });
-    this.hear('COMBO_SKILL_LEVEL_UP', () => {
+    this.hearWhileShown('COMBO_SKILL_LEVEL_UP', () => {
       addMsg(t('组合技升级成功'));
       send('COMBO_SKILL_INFO');
     });
-    this.hear('COMBO_SKILL_GET_REWARD', ({ articlelist }) => {
+    this.hearWhileShown('COMBO_SKILL_GET_REWARD', ({ articlelist }) => {
       getArticle(articlelist);
       send('COMBO_SKILL_INFO');
     });

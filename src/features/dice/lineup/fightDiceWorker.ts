@@ -52,33 +52,33 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   }
 
   private listenToServer(): void {
-    this.hear('DICE_LEVEL_UP', () => {
+    this.hearWhileShown('DICE_LEVEL_UP', () => {
       this.showAll();
       const before = takeFirst(diceList.upgradeDic);
       const now = before && diceList.getDiceById(before.diceid);
       if (now) new DiceLevelUpPanel(goOn).setInfo(before, now, diceList.criticalstrike);
     });
-    this.hear('DICE_AWAKE', () => {
+    this.hearWhileShown('DICE_AWAKE', () => {
       this.showAll();
       const before = takeFirst(diceList.awakeDic);
       const now = before && diceList.getDiceById(before.diceid);
       if (now) new DiceAwakeAniPanel(goOn).setInfo(before, now);
     });
-    this.hear('DICE_GROUP_CHANGE', () => {
+    this.hearWhileShown('DICE_GROUP_CHANGE', () => {
       this.showGroup();
       addMsg(t('切换阵容成功'));
       MusicPlayer.playSound('change_format');
     });
-    this.hear('DICE_GROUP_NAME_CHANGE', ({ lineup, name }) => {
+    this.hearWhileShown('DICE_GROUP_NAME_CHANGE', ({ lineup, name }) => {
       const group = diceList.getGroupById(lineup);
       if (group) group.groupname = name;
       this.showGroup();
     });
-    this.hear('DICE_GROUP_OPEN', () => {
+    this.hearWhileShown('DICE_GROUP_OPEN', () => {
       addMsg(t('已成功解锁新的阵容位'));
       this.showHeader();
     });
-    this.hear('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
+    this.hearWhileShown('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
     onReply(this, 'DICE_CHANGE', ({ status }) => {
       if (!this.isShown || status) return;
       this.showHeader();

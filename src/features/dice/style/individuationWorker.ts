@@ -44,11 +44,11 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     super('IndividuationGraphWorker', page, '.unselect.dice');
     const ask = () => send('USER_INDIVIDUATION');
     const { skinTree, tab } = page;
-    this.hear('USER_INDIVIDUATION', () => page.setInfo(individuation));
-    this.hear('USER_BUY_SKIN', ask);
-    this.hear('USER_BUY_FACE', ask);
-    this.hear('USER_USE_FACE', ask);
-    this.hear('USER_USE_SKIN', ({ useskin }) => {
+    this.hearWhileShown('USER_INDIVIDUATION', () => page.setInfo(individuation));
+    this.hearWhileShown('USER_BUY_SKIN', ask);
+    this.hearWhileShown('USER_BUY_FACE', ask);
+    this.hearWhileShown('USER_USE_FACE', ask);
+    this.hearWhileShown('USER_USE_SKIN', ({ useskin }) => {
       individuation.useSkin = useskin;
       individuation.skinnew = individuation.skinnew.filter((id) => id !== useskin);
       skinTree.select(useskin);

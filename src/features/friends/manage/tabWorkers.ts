@@ -16,7 +16,7 @@ abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> 
   }
 
   protected change(command: 'FRIEND_RECOMMEND' | 'FRIEND_AGREE' | 'FRIEND_REFUSE' | 'FRIEND_BLACK_DELETE', text = ''): void {
-    this.hear(command, () => {
+    this.hearWhileShown(command, () => {
       send(this.list);
       if (text) addMsg(t(text));
     });
@@ -29,8 +29,8 @@ export class RecommendTCGraphWorker extends PlayersGraphWorker<RecommendTabConta
   constructor(tab: RecommendTabContainer) {
     super('RecommendTCGraphWorker', tab);
     const show = () => tab.setInfo(friendRecommends);
-    this.hear('FRIEND_RECOMMEND_LIST', show);
-    this.hear('FRIEND_SEARCH_LIST', show);
+    this.hearWhileShown('FRIEND_RECOMMEND_LIST', show);
+    this.hearWhileShown('FRIEND_SEARCH_LIST', show);
     // The hall tells why a request failed.
     onReply(this, 'FRIEND_APPLY', ({ status }) => this.isShown && status === 0 && show());
     onTick(this, 'FRIEND_RECOMMEND_LIST', () => this.isShown && tab.setTime(friendRecommends.cdtime));
@@ -61,7 +61,7 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
 
   constructor(tab: ApplyTabContainer) {
     super('ApplyTCGraphWorker', tab);
-    this.hear('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies));
+    this.hearWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies));
     this.change('FRIEND_RECOMMEND');
     this.change('FRIEND_AGREE', '已同意该玩家的好友请求');
     // Whoever could not be accepted may have gone.
@@ -86,7 +86,7 @@ export class BlackTCGraphWorker extends PlayersGraphWorker<BlackTabContainer> {
 
   constructor(tab: BlackTabContainer) {
     super('BlackTCGraphWorker', tab);
-    this.hear('FRIEND_BLACK_LIST', () => tab.setInfo(blackList));
+    this.hearWhileShown('FRIEND_BLACK_LIST', () => tab.setInfo(blackList));
     this.change('FRIEND_BLACK_DELETE', '已将该玩家移出黑名单');
     tab.on('.block.friends', ({ serveruid }: PlayerVo) => send('FRIEND_BLACK_DELETE', { lid: serveruid }));
   }

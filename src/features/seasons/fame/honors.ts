@@ -111,7 +111,7 @@ export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
   constructor(tab: HonorTabContainer) {
     super('HonorTCGraphWoker', tab);
     onReply(this, 'HONOR_LIST', () => this.isShown && tab.setInfo(honorList.list));
-    this.hear('HONOR_GET', ({ reward }) => {
+    this.hearWhileShown('HONOR_GET', ({ reward }) => {
       getArticle(reward);
       if (this.claimed) tab.startAni(this.claimed);
     });

@@ -140,7 +140,7 @@ abstract class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
       tab.setInfo(reply);
     });
     onReply(this, 'RECHARGE_PUSH', () => this.isShown && send(info));
-    this.hear(claim, ({ articlelist }) => {
+    this.hearWhileShown(claim, ({ articlelist }) => {
       send(info);
       send('SHOP_INFO');
       getArticle(articlelist);

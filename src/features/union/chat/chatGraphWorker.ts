@@ -28,7 +28,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
     onReply(this, 'UNION_CHAT_LIST', () => this.showChats());
     onReply(this, 'UNION_CHAT_DELETE_PUSH', () => this.showChats());
     onReply(this, 'UNION_CHAT_PUSH', ({ status }) => status === 0 && this.showNew());
-    this.hear('UNION_CHAT_SEND', () => {});
+    this.hearWhileShown('UNION_CHAT_SEND', () => {});
     this.on('.union.chat.create.room', ([fighttype, roomid]: [number, number]) => this.isShown && this.invite(fighttype, roomid));
     this.on('.union.chat.cancel.room', (roomid: number) => this.isShown && this.withdraw(roomid));
 

@@ -16,7 +16,7 @@ const showInfo: CommandName[] = ['UNION_HELP_REQUEST', 'UNION_HELP_RESET', 'UNIO
 export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   constructor(panel: UnionHelpPanel) {
     super('UnionHelpGraphWorker', panel, '.unselect.union');
-    this.hear(
+    this.hearWhileShown(
       'UNION_HELP_LIST',
       () => {
         this.showHelps();
@@ -29,19 +29,19 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
       if (unionHelps.checkTime()) refresh('UNION_HELP_LIST');
       panel.showTime(unionHelps);
     });
-    this.hear('UNION_HELP_DELETE', () => this.showHelps(), { refusal: 'ignored' });
-    this.hear('UNION_HELP_REFRESH', () => this.ask(), { refusal: 'drawn' });
-    for (const command of showInfo) this.hear(command, () => this.showHelps());
-    this.hear('UNION_HELP_INFO', ({ nums }) => this.askForHelp(nums));
-    this.hear('UNION_HELP_OTHER', ({ award }) => {
+    this.hearWhileShown('UNION_HELP_DELETE', () => this.showHelps(), { refusal: 'ignored' });
+    this.hearWhileShown('UNION_HELP_REFRESH', () => this.ask(), { refusal: 'drawn' });
+    for (const command of showInfo) this.hearWhileShown(command, () => this.showHelps());
+    this.hearWhileShown('UNION_HELP_INFO', ({ nums }) => this.askForHelp(nums));
+    this.hearWhileShown('UNION_HELP_OTHER', ({ award }) => {
       showAddItem(award);
       this.ask();
     });
-    this.hear('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlert());
-    this.hear('UNION_CHANGE_INFO', () => this.beginOffer());
-    this.hear('UNION_CHANGE_COIN_BUY', () => this.ask());
-    this.hear('UNION_CHANGE_DICE', () => this.endOffer('交换成功'));
-    this.hear('UNION_CHANGE_CANCEL', () => this.endOffer('撤回成功'));
+    this.hearWhileShown('UNION_HELP_RECORD', ({ recordlist }) => new DiceRecordAlert(recordlist).openAlone());
+    this.hearWhileShown('UNION_CHANGE_INFO', () => this.beginOffer());
+    this.hearWhileShown('UNION_CHANGE_COIN_BUY', () => this.ask());
+    this.hearWhileShown('UNION_CHANGE_DICE', () => this.endOffer('交换成功'));
+    this.hearWhileShown('UNION_CHANGE_CANCEL', () => this.endOffer('撤回成功'));
 
     panel.recordHelp.on('tap', () => send('UNION_HELP_RECORD'));
     panel.btnHelp.on('tap', () => (unionHelps.remainingtime > 0 ? this.offerReset() : send('UNION_HELP_INFO')));
@@ -79,7 +79,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
     );
     const confirm = (die: DiceEntity, count: number) =>
       new DiceHelpTipAlert(die, count, () => send('UNION_HELP_REQUEST', { id: die.diceid })).openAlert();
-    new DiceHelpAlert(dice, counts, confirm).openAlert();
+    new DiceHelpAlert(dice, counts, confirm).openAlone();
   }
 
   private offerReset(): void {
@@ -106,7 +106,7 @@ export class UnionHelpGraphWorker extends TabGraphWorker<UnionHelpPanel> {
   private beginOffer(): void {
     const panel = new DiceChangeAlert((wanted, coin) => this.chooseOffered(wanted, coin));
     panel.refresh(unionHelps);
-    panel.openAlert();
+    panel.openAlone();
   }
 
   private chooseOffered(wanted: DiceEntity, coin: ExchangeCoin): void {

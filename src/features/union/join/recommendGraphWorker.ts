@@ -19,7 +19,7 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
       panel.setInfo(reply);
       if (reply.kickout === 1) showAlert(t('你已经被踢出军团'));
     });
-    this.hear('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());
+    this.hearWhileShown('TOTEMS_INFO', ({ type }) => type === TotemsUse.founding && this.create());
     panel.btnCreate.on('tap', () => send('TOTEMS_INFO'));
     panel.on('.click', ({ unionid }: UnionVo) => this.dispatchAction('.union.show.detail', unionid));
     panel.on('.union.search', (unionname: string) => send('SEARCH_UNION', { searchtype: UnionSearch.byName, unionname }));
@@ -40,6 +40,6 @@ export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPane
       if (!union.name) addMsg(t('军团名不能为空！'));
       else if (currencyEnough('diamond', price)) send('CREATE_LEGION_INFO', union);
     });
-    panel.openAlert();
+    panel.openAlone();
   }
 }

@@ -11,16 +11,16 @@ export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
 
   constructor(panel: UnionTaskPanel) {
     super('UnionTaskGraphWorker', panel, '.unselect.union');
-    this.hear('UNION_TASK_INFO', () => {
+    this.hearWhileShown('UNION_TASK_INFO', () => {
       panel.setInfo(unionTasks, this.scroll);
       this.scroll = false;
     });
-    this.hear('UNION_TASK_REWARD', ({ articlelist }) => {
+    this.hearWhileShown('UNION_TASK_REWARD', ({ articlelist }) => {
       showAddItem(articlelist);
       this.refresh();
       MusicPlayer.playSound('getvote');
     });
-    this.hear('UNION_ACTIVE_REWARD', ({ articlelist }) => {
+    this.hearWhileShown('UNION_ACTIVE_REWARD', ({ articlelist }) => {
       this.refresh();
       getArticle(articlelist);
     });
