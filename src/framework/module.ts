@@ -45,7 +45,8 @@ export class Factory {
   private code: ModuleClass | undefined;
   private loading = false;
   private loaded = false;
-  private wanted = false;
+  /** It was asked to start, and has not been closed since. */
+  isWanted = false;
   private args: unknown[] = [];
   private running: { data: readonly DataWorker[]; graph: readonly GraphWorker[] } = { data: [], graph: [] };
 
@@ -67,7 +68,7 @@ export class Factory {
 
   startFactory(...args: unknown[]): void {
     this.args = args;
-    this.wanted = true;
+    this.isWanted = true;
     this.options.onWanted?.(true);
     if (this.loading) return;
     if (this.loaded) {
@@ -81,7 +82,7 @@ export class Factory {
       this.loading = false;
       this.loaded = !!this.code;
       if (!this.loaded) this.cancelStart();
-      else if (this.wanted) this.start();
+      else if (this.isWanted) this.start();
     };
     if (loader && !this.options.quiet) loader.startFactory(load, done);
     else load().then(done);
@@ -140,7 +141,7 @@ export class Factory {
 
   /** A module that is still loading finishes its load but does not start. */
   cancelStart(): void {
-    this.wanted = false;
+    this.isWanted = false;
     this.options.onWanted?.(false);
   }
 

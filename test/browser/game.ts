@@ -21,6 +21,8 @@ export interface GameOptions {
   storage?: Record<string, string>;
   /** Lets notices and offers come up. */
   hasNotices?: boolean;
+  /** Runs before the page is opened. */
+  prepare?: (page: Page) => Promise<unknown>;
 }
 
 declare global {
@@ -50,7 +52,8 @@ export async function openGame(browser: Browser, address: string, options: GameO
   // Served from its sources the page would start anew whenever one of them is saved.
   await page.routeWebSocket(/\?token=/, () => {});
   if (!hasNotices) await page.addInitScript(keepAway, notices);
-  await page.goto(`${address}/?dev&lang=${lang}&${query}&pause=${pause}`);
+  await options.prepare?.(page);
+  await page.goto(`${address}/?dev&lang=${lang}&${query}&pause=${pause}`, { waitUntil: 'commit' });
   const game = new Game(page, problems);
   if (hall) await game.waitForModule('HallFactory');
   return game;

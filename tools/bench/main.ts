@@ -7,6 +7,7 @@ import { art } from './art';
 import { battlefield } from './battlefield';
 import { report } from './budget';
 import { kills, load } from './gameServer';
+import { line } from './line';
 import { start } from './start';
 
 /** The best of several, since a busy machine only ever adds time. */
@@ -29,7 +30,7 @@ const chosen = <T>(parts: Record<string, T>) =>
 for (const measure of chosen({ tables, server, load, kills })) await measure();
 const browser = await openBrowser();
 try {
-  for (const measure of chosen({ start, art, battlefield })) await measure(browser);
+  for (const measure of chosen({ start, line, art, battlefield })) await measure(browser);
 } finally {
   await browser.close();
 }
