@@ -1,22 +1,26 @@
 import { hostPage } from './common';
-import { stage, startDrawing, storage } from './engine';
+import { drawing, stage, startDrawing, storage } from './engine';
 import { app, factories, type ModuleName } from './framework';
 import { platform } from './framework/data';
 import { setUp } from './setUp';
+import { showStartFailure } from './startFailure';
 import { AppConfig, type Device, type HostGlobals } from './tables';
 
 const query = new URLSearchParams(location.search);
+const language = query.get('lang') ?? storage.get('language') ?? navigator.language;
 
 /**
- * Who plays, as far as the page knows: a restart hands the account on in the address, and this browser remembers the last one.
- * A token must not stay in an address that somebody may pass on.
+ * Who plays, as far as the page knows: a restart or a host page hands the account on in the address, and this browser remembers
+ * the last one. A link never takes the place of that, and its token must not stay in an address that somebody may pass on.
  */
 function player(): HostGlobals {
+  const remembered = { $token: storage.get('token'), $username: storage.get('username') };
   const [$channel, $token, $username] = ['channel', 'tokenName', 'qorid'].map((name) => query.get(name) ?? undefined);
-  if ($channel === undefined) return { $token: storage.get('token'), $username: storage.get('username') };
+  if ($channel === undefined) return remembered;
   for (const name of ['channel', 'tokenName', 'qorid']) query.delete(name);
   history.replaceState(null, '', `${location.pathname}${query.size ? `?${query}` : ''}`);
-  return { $channel, $token, $username };
+  const isAnother = $token && remembered.$token && $token !== remembered.$token;
+  return isAnother ? remembered : { $channel, $token, $username };
 }
 
 /** What the page sets itself comes first. */
@@ -28,7 +32,7 @@ function hostGlobals(): HostGlobals {
 }
 
 function device(): Device {
-  const { userAgent, language, maxTouchPoints } = navigator;
+  const { userAgent, maxTouchPoints } = navigator;
   return {
     app: !!platform.bridge(),
     miniGame: !!hostPage.$minigame,
@@ -36,7 +40,7 @@ function device(): Device {
     ios: /iPhone|iPad|iPod/.test(userAgent) || (/Macintosh/.test(userAgent) && maxTouchPoints > 1),
     android: /Android/.test(userAgent),
     tall: !app.isFit,
-    language: query.get('lang') ?? storage.get('language') ?? language,
+    language,
   };
 }
 
@@ -64,4 +68,7 @@ async function start(): Promise<void> {
   factories.get('StartFactory').startFactory();
 }
 
-start();
+start().catch((error) => {
+  console.error(error);
+  showStartFailure(drawing() ? 'loading' : 'graphics', language);
+});

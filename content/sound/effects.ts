@@ -269,16 +269,21 @@ export const effects: Record<string, Effect> = {
   losehp: {
     lines: [
       { voice: 'tom', notes: 'X . x', step: 0.1 },
-      { voice: 'ocarina', notes: 'G4 _ E4 _ _ _', step: 0.08, glide: -3, gain: 0.55 },
+      // High enough for a phone's speaker to carry it over the music.
+      { voice: 'ocarina', notes: 'G4+G5 _ E4+E5 _ _ _', step: 0.08, glide: -3, gain: 0.55 },
+      { voice: 'knock', notes: 'Bb5 . G5', step: 0.1, gain: 0.7 },
       { voice: 'fall', notes: 'x', step: 0.4, gain: 0.3 },
     ],
+    level: 1.4,
   },
   boss: {
     lines: [
       { voice: 'tom', notes: 'X . X . X x x X', step: 0.11 },
       { voice: 'horn', notes: 'D3+A3 _ _ _ Eb3+Bb3 _ _ D3+A3 _ _ _ _ _', step: 0.11, gain: 0.6 },
+      { voice: 'horn', notes: 'D5 _ _ _ Eb5 _ _ D5 _ _ _ _ _', step: 0.11, gain: 0.5 },
       { voice: 'fall', notes: 'x', step: 1.1, gain: 0.3 },
     ],
+    level: 1.4,
     room: 0.25,
   },
   bossselect: {

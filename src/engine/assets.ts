@@ -1,4 +1,5 @@
-import { files } from './files';
+import { beside, files } from './files';
+import type { AtlasFile, SkeletonFile } from './formats';
 import { sound } from './sound';
 import { Sheet } from './textures';
 
@@ -52,6 +53,15 @@ async function load(asset: Asset): Promise<boolean> {
   }
 }
 
+/** A file, and the pages that it names if it is an atlas or a skeleton. */
+async function fetchAhead({ url, kind }: Asset): Promise<void> {
+  const address = kind === 'sound' ? sound.address(url) : files.holder(url);
+  const bytes = await files.read(address);
+  if (!/\.(atlas|sk)$/.test(address)) return;
+  const file: AtlasFile | SkeletonFile = JSON.parse(new TextDecoder().decode(bytes));
+  for (const page of 'pages' in file ? file.pages : [file.page]) await files.read(beside(address, page));
+}
+
 export const assets = {
   /** Always comes to an end; true when everything arrived. Progress goes from 0 to 1. */
   async load(list: Asset[], onProgress?: (part: number) => void): Promise<boolean> {
@@ -65,6 +75,11 @@ export const assets = {
       }),
     );
     return results.every(Boolean);
+  },
+
+  /** Brings files into the browser's cache and keeps nothing in memory. One at a time, so that the line stays free for others. */
+  async prefetch(list: Asset[]): Promise<void> {
+    for (const asset of list) await fetchAhead(asset).catch(() => {});
   },
 
   /** Lets go of what one `load` brought. Pictures still shown somewhere stay. */

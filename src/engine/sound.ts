@@ -9,6 +9,10 @@ interface Track {
 
 /** The same effect twice within this time only gets louder. */
 const shortestGap = 40;
+/** Every file is mastered near full scale, and a battle plays many at once. */
+const headroom = 0.5;
+/** A track's file ends with a copy of its beginning, so that the loop can lie clear of the silence that MP3 adds at both ends. */
+const loopStart = 0.125;
 
 let context: AudioContext | undefined;
 let effects: GainNode;
@@ -25,18 +29,20 @@ const lastPlayed = new Map<string, number>();
 function audio(): AudioContext | undefined {
   if (context || typeof AudioContext === 'undefined') return context;
   context = new AudioContext();
+  const limiter = new DynamicsCompressorNode(context, { threshold: -6, knee: 3, ratio: 20, attack: 0.002, release: 0.15 });
+  limiter.connect(context.destination);
   effects = context.createGain();
-  effects.connect(context.destination);
+  effects.connect(limiter);
   music = context.createGain();
-  music.connect(context.destination);
+  music.connect(limiter);
   setVolumes();
   return context;
 }
 
 function setVolumes(): void {
   if (!context) return;
-  effects.gain.value = effectsMuted ? 0 : 1;
-  music.gain.value = musicMuted ? 0 : musicVolume;
+  effects.gain.value = effectsMuted ? 0 : headroom;
+  music.gain.value = musicMuted ? 0 : musicVolume * headroom;
 }
 
 if (typeof document !== 'undefined') {
@@ -51,7 +57,7 @@ if (typeof document !== 'undefined') {
   });
 }
 
-/** OGG loops without a gap, but not every browser knows it. */
+/** OGG files are smaller, but not every browser knows them. */
 function address(url: string): string {
   oggPlays ??= new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== '';
   return files.address(oggPlays ? url.replace(/\.mp3$/, '.ogg') : url.replace(/\.ogg$/, '.mp3'));
@@ -98,6 +104,9 @@ export const sound = {
   /** Fetches a sound ahead of its first use; where nothing can sound, nothing is missing. */
   load: async (url: string): Promise<boolean> => !audio() || (await buffer(url)) !== undefined,
 
+  /** Where a sound's file lies, in the format that this browser plays. */
+  address,
+
   release(url: string): void {
     buffers.delete(url);
   },
@@ -136,7 +145,8 @@ export const sound = {
       if (!data || track !== started) return;
       output.gain.setValueAtTime(0, sounds.currentTime);
       output.gain.linearRampToValueAtTime(1, sounds.currentTime + fade / 1000);
-      started.source = start(data, output, true);
+      // Tracks last whole seconds.
+      started.source = Object.assign(start(data, output, true), { loopStart, loopEnd: loopStart + Math.floor(data.duration) });
     });
   },
 

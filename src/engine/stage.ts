@@ -103,6 +103,8 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   );
   canvas.style.cssText = 'position:absolute;display:block;touch-action:none;user-select:none;-webkit-user-select:none';
   host.append(canvas);
+  // After a lost context PixiJS still believes that the textures beyond the sixteenth unit are bound, and draws them black.
+  canvas.addEventListener('webglcontextrestored', () => renderer.resetState());
   const root = new Container();
   root.addChild(stage);
 

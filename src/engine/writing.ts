@@ -6,7 +6,7 @@ import { clock } from './time';
 
 const largestZoom = 3;
 /** Milliseconds without any text; after that the system's fonts stand in until ours arrive. */
-const longestWait = 3000;
+const longestWait = 600;
 /** How many texts that are out of sight are drawn for each picture, so that they are there when the player scrolls. */
 const ahead = 4;
 /** What left the stage keeps its signs so long: pages and windows are often opened again. */

@@ -5,10 +5,16 @@ import { type Game, type GameOptions, openGame } from './game';
 const browser = await openBrowser();
 const players: Game[] = [];
 
-/** Another player at a browser of their own, for the rest of the test. */
-export async function join(address: string, options?: GameOptions): Promise<Game> {
+/** Opens the page in a browser of its own, for the rest of the test. */
+export async function visit(address: string, options?: GameOptions): Promise<Game> {
   const game = await openGame(browser, address, { ...options, hall: false });
   players.push(game);
+  return game;
+}
+
+/** Another player, who has come as far as the hall. */
+export async function join(address: string, options?: GameOptions): Promise<Game> {
+  const game = await visit(address, options);
   await game.waitForModule('HallFactory');
   return game;
 }

@@ -1,6 +1,6 @@
 // The two fonts of the game, cut to the glyphs that our texts use.
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 
@@ -18,7 +18,7 @@ export const readAll = (folders: string[], endings: RegExp) =>
     .sort()
     .map((path) => readFileSync(path, 'utf8'));
 
-/** Writes the fonts that the page loads and gives the files that the rasteriser reads. */
+/** Writes the fonts that the page loads, each with its licence, and gives the files that the rasteriser reads. */
 export async function buildFonts(): Promise<string[]> {
   const written = readAll(['content', 'src', 'server'], /\.(ts|json|xml|txt|csv|md|yaml)$/).join('');
   const used = [...new Set(written.match(/[\u2e80-\uffef]/g))].sort().join('');
@@ -30,6 +30,7 @@ export async function buildFonts(): Promise<string[]> {
     const hash = createHash('sha1').update(source).update(glyphs).digest('hex').slice(0, 12);
     const drawing = `build/cache/${name}-${hash}.ttf`;
     const page = `${output}/${name}.woff2`;
+    copyFileSync(join(source, '../../LICENSE_FONT'), `${output}/${name}-licence.txt`);
     if (!existsSync(drawing) || !existsSync(page)) {
       const font = readFileSync(source);
       writeFileSync(page, await subsetFont(font, glyphs, { targetFormat: 'woff2' }));

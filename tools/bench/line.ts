@@ -36,7 +36,12 @@ async function throttle(tab: Page): Promise<void> {
 export async function line(browser: Browser): Promise<void> {
   const server = await startServer({ port: 0 });
   // Hardly any pixels: the graphics chip is not what is measured.
-  const game = await openGame(browser, server.address, { width: 180, height: 320, hall: false, prepare: throttle, lang: process.env.L });
+  const game = await openGame(browser, server.address, {
+    width: 180,
+    height: 320,
+    hall: false,
+    prepare: throttle,
+  });
   const tab = game.page;
   try {
     const hall = await secondsUntil(tab, 'pvpGrid');
@@ -45,12 +50,15 @@ export async function line(browser: Browser): Promise<void> {
     await tab.waitForTimeout(timeInHall);
     await game.tap('pvpGrid');
     await game.tap('btnMatch');
-    const found = await tab.waitForFunction(() => window.game.factories.get('PVPFactory').isWanted && performance.now(), 0, longestWait);
+    const found = await tab.waitForFunction(
+      () => window.game.factories.get('PVPFactory').isWanted && performance.now(),
+      0,
+      longestWait,
+    );
     const before = await arrived(tab);
     const battle = (await secondsUntil(tab, 'btnBuy')) - Number(await found.jsonValue()) / 1000;
     const size = (await arrived(tab)) - before;
     report('The first battle loads in', `${battle.toFixed(1)} s, ${size.toFixed(2)} MB`, '8 s', battle <= 8);
-    if (process.env.FALL) console.log(hall, (await found.jsonValue()), (await tab.evaluate(() => (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map((f) => `${(f.startTime/1000).toFixed(1)} ${(f.responseEnd/1000).toFixed(1)} ${Math.round(f.transferSize/1024)} ${f.name.replace(/^.*?\/\/[^/]*\/|\?.*/g,'')}`))).join('\n'));
   } finally {
     await tab.close();
     await server.close();

@@ -54,7 +54,9 @@ function build<Recipe>(recipes: Record<string, Recipe>, render: (recipe: Recipe)
   }
 }
 build(effects, renderEffect);
-build(tracks, renderTrack);
+/** The player loops from inside the file, which therefore goes on for a quarter of a second into the next round. */
+const withOverlap = (round: Float32Array) => new Float32Array(round.length + RATE / 4).map((_, i) => round[i % round.length]);
+build(tracks, (track) => renderTrack(track).map(withOverlap));
 
 for (const file of readdirSync(folder)) if (!(file.replace(/\.\w+$/, '') in built)) rmSync(join(folder, file));
 writeFileSync(record, JSON.stringify(built));

@@ -199,11 +199,8 @@ const bossEffects = words(`
 const bossPictures = words('boss_refine_round boss_dragon boss_sprint_light boss_fireball egg');
 const sounds = words('boss bossselect buy_success explosion fire monster_death science_lvl_up syn_fail syn_success');
 
-const soundResources = (): Asset[] =>
-  [AppConfig.getMusicName('pvpfight', true), ...sounds.map((name) => AppConfig.getMusicName(name))].map((url) => ({
-    url,
-    kind: 'sound',
-  }));
+/** The music is not among them: it is as large as all pictures together, and sets in when it has arrived. */
+const soundResources = (): Asset[] => sounds.map((name) => ({ url: AppConfig.getMusicName(name), kind: 'sound' }));
 
 /** The battlefield of a ranked battle. */
 export const fieldResources = ({ self, oppo }: PVPFightData): Asset[] => [
@@ -214,10 +211,15 @@ export const fieldResources = ({ self, oppo }: PVPFightData): Asset[] => [
 /** Everything but the battlefield itself. */
 export const fightResources = (fight: PVPFightData): Asset[] => [
   ...fight.sides.flatMap(({ dices }) => dices.flatMap((entry) => diceResources(entry, fight.fighttype))),
+  ...fight.sides.flatMap(comboResources),
+  ...commonResources(),
+];
+
+/** What every battle needs, whoever fights with whatever dice. */
+export const commonResources = (): Asset[] => [
   ...atlases('bullet/ammunition'),
   ...bossPortraits(),
   { url: monsterSheet(), kind: 'skeleton' },
-  ...fight.sides.flatMap(comboResources),
   ...effects(...bossEffects),
   ...backgrounds(...bossPictures),
   ...skeletons('bossyujing'),

@@ -1,5 +1,5 @@
 import { BaseSceneGraphWorker, BaseScenePanel, HallCollection, type ScenePage } from '../../common';
-import { timers } from '../../engine';
+import { drawing, timers } from '../../engine';
 import { app, GraphWorker, Module } from '../../framework';
 import { http, queue, sdk } from '../../framework/data';
 import { sock } from '../../model';
@@ -16,6 +16,16 @@ const jumps: Record<number, Jump> = {
   [HallCollection.Function_Hall_Shop]: '.go.to.shop',
   [HallCollection.Function_Hall_Union]: '.go.to.union',
 };
+
+/** The line is idle while the player looks at the hall. Without a screen there is no cache to fill. */
+function prefetchBattle(): void {
+  // Whatever does not arrive now is fetched by the battle itself.
+  if (drawing())
+    import('../battle/prefetch').then(
+      ({ prefetch }) => prefetch(),
+      () => {},
+    );
+}
 
 class SceneGraphWorker extends GraphWorker<SceneFrame> {
   constructor(scene: SceneFrame) {
@@ -59,7 +69,7 @@ export default class SceneModule extends Module {
     }
     app.mapLayer.add(this.scene);
     this.factory.dispatchAction('.scene.start');
-    if (!this.isComplete) this.fetchPages();
+    if (!this.isComplete) this.fetchPages().then(prefetchBattle);
   }
 
   override dispose(): void {

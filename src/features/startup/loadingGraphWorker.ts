@@ -10,14 +10,9 @@ const shortestLoad = 60;
 /** A load without any progress for so long stands still. */
 const longestPause = 30_000;
 
-const atlases = ['library', 'hall', 'scene', 'diceres', 'shop', 'active', 'union', 'comboskill', 'friend'];
-const effects = [
-  'search_pvp',
-  'tutor_round',
-  'dice_effect',
-  'dice_awake_effect',
-  ...Array.from({ length: 5 }, (_, i) => `hallBtn_${i}`),
-];
+/** Those of the hall's first page; the other pages bring their own when the hall stands. */
+const atlases = ['library', 'hall', 'scene', 'diceres'];
+const effects = ['tutor_round', 'dice_effect', 'dice_awake_effect', ...Array.from({ length: 5 }, (_, i) => `hallBtn_${i}`)];
 
 export const bannedWords = () => `${AppConfig.BASE_ROOT}badword.dic`;
 

@@ -8,7 +8,7 @@ import { showTitle } from './titleScene';
 /** Covers the screen while everything that the hall needs is loaded. */
 export class LoadingModule extends Module {
   static assets(): Asset[] {
-    const pictures = [`${AppConfig.BG_URL}fightloading1.jpg`, AppConfig.getLoadingBg(), AppConfig.getLogo()];
+    const pictures = [AppConfig.getLoadingBg(), AppConfig.getLogo()];
     return pictures.filter(Boolean).map((url) => ({ url, kind: 'picture' }));
   }
 

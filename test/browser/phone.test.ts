@@ -1,0 +1,53 @@
+import sharp from 'sharp';
+import { afterAll, expect, test } from 'vitest';
+import { startServer } from '../../server/host';
+import { veteran } from '../../server/testing';
+import type { Game } from './game';
+import { join, visit } from './journey';
+
+const server = await startServer({ port: 0 });
+afterAll(() => server.close());
+
+/** How many of the picture's pixels are black, which nothing in the game is. */
+async function blackPixels(game: Game, name: string): Promise<number> {
+  const pixels = await sharp(await game.save(name))
+    .greyscale()
+    .raw()
+    .toBuffer();
+  return pixels.filter((value) => value === 0).length;
+}
+
+test('all is drawn again after the phone has taken the graphics memory away', async () => {
+  const game = await join(server.address, { lang: 'en' });
+  await game.waitFor('pvpGrid');
+  await game.page.waitForTimeout(2000);
+  const before = await blackPixels(game, 'phone 1 before');
+  await game.page.evaluate(async () => {
+    const canvas = document.querySelector('canvas')!;
+    const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    const event = (name: string) => new Promise((done) => canvas.addEventListener(name, done, { once: true }));
+    context.loseContext();
+    await event('webglcontextlost');
+    await new Promise((done) => setTimeout(done, 1500));
+    context.restoreContext();
+    await event('webglcontextrestored');
+  });
+  expect([before, await blackPixels(game, 'phone 2 restored')]).toEqual([0, 0]);
+}, 180_000);
+
+test('without WebGL the splash says what is wrong', async () => {
+  const withoutGraphics = () => Object.assign(HTMLCanvasElement.prototype, { getContext: Function('return null') });
+  const game = await visit(server.address, { lang: 'en', prepare: (page) => page.addInitScript(withoutGraphics) });
+  expect(await game.page.getByRole('alert').textContent()).toContain('needs WebGL');
+  await game.save('phone 3 no graphics');
+  expect(game.problems.splice(0)).toHaveLength(1);
+}, 180_000);
+
+test('a link with somebody else’s token leaves the browser with its own account', async () => {
+  const [own, other] = [await veteran(server.world, 'Own'), await veteran(server.world, 'Other')];
+  const game = await join(server.address, { storage: own, query: `channel=local&tokenName=${other.token}&qorid=Other` });
+  expect(await game.page.evaluate(() => [window.game.AppConfig.TOKEN, location.search.includes('token')])).toEqual([
+    own.token,
+    false,
+  ]);
+}, 180_000);
