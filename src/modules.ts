@@ -164,7 +164,7 @@ const list = {
   LegendSummonFactory: { code: () => import('./features/collect/summon'), atlas: 'legendsummon' },
   SmeltingFactory: { code: () => import('./features/dice/smelting/module') },
   WeekCardFactory: { code: shop('WeekCardModule'), atlas: 'shop' },
-  SeekingTreasuresFactory: { code: () => import('./features/draws/treasure'), atlas: 'seekingtreasures' },
+  SeekingTreasuresFactory: { code: () => import('./features/draws/treasure/module'), atlas: 'seekingtreasures' },
   TreasuresShopFactory: { code: shop('TreasuresShopModule'), atlas: 'shop' },
   NoviceCombinationFactory: { code: () => import('./features/activities/lineup/module'), atlas: 'novicecombination' },
   InviteFriendFactory: { code: () => import('./features/friends/invite/module') },

@@ -78,7 +78,7 @@ export const activities: {
   { name: ['地下宫殿', 'Underground Palace'] },
   { name: ['新锦鲤抽奖', 'New Lucky Carp'] },
   { name: ['许愿树', 'Wishing Tree'] },
-  { name: ['招财猫', 'Fortune Cat'] },
+  { name: ['幸运电磁猫', 'Fortune Cat'] },
   { name: ['对决排行', 'Duel Ranking'] },
   { name: ['八天签到', 'Eight-Day Calendar'] },
   { name: ['宝箱狂欢', 'Chest Carnival'] },
@@ -99,7 +99,7 @@ export const activities: {
   { name: ['元宵灯谜', 'Lantern Riddles'] },
   { name: ['七日签到', 'Seven-Day Outing'] },
   { name: ['幸运折扣', 'Lucky Discount'] },
-  { name: ['新手招财猫', 'Beginner’s Fortune Cat'], newcomer: true },
+  { name: ['新手电磁猫', 'Beginner’s Fortune Cat'], newcomer: true },
   { name: ['新手礼遇', 'Warm Welcome'], newcomer: true },
   {
     name: ['新手双倍钻石', 'Beginner’s Double Diamonds'],

@@ -1,7 +1,7 @@
 import { span, type Texts } from './texts';
 
 const catRules = {
-  cn: '1.每个玩家都有一次免费招财次数#p2.招出的钻石将会直接发放至你的账户中#p3.本次活动投入的钻石不计入任何消费操作及消费活动，请知悉',
+  cn: '1.每个玩家都有一次免费电磁猫次数#p2.电磁猫出的钻石将会直接发放至你的账户中#p3.本次活动投入的钻石不计入任何消费操作及消费活动，请知悉',
   en: '1. The first wave is free.#p2. The diamonds are yours at once.#p3. What you give her does not count for spending events.',
 };
 
@@ -32,8 +32,8 @@ export const draws: Texts = {
   '您的钻石不足，无法抵扣': 'Not enough diamonds',
   '默认使用钻石抵扣，本次不再提示': 'Pay with diamonds and don’t ask again',
   我的排名X: ['我的排名：{0}', 'My rank: {0}'],
-  '概率介绍：': 'The odds:',
-  奖励一览: 'All rewards',
+  '概率介绍：': ['每组盲盒的概率介绍：', 'The odds of each set:'],
+  奖励一览: ['极品奖励一览', 'Top prizes'],
 
   // Wheels
   转x次: ['转{0}次', 'Spin ×{0}'],
@@ -43,8 +43,8 @@ export const draws: Texts = {
   幸运抽奖活动说明: 'About the lucky draw',
   获取奖券: 'Get tickets',
   奖券任务每天零点刷新: 'New tasks every midnight',
-  '距离抽奖结束:': ['距离抽奖结束：', 'Ends in '],
-  '距离兑换结束:': ['距离兑换结束：', 'Exchange ends in '],
+  距离抽奖结束: [`距离抽奖结束：${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
+  距离兑换结束: [`距离兑换结束：${span(0, '{1}')}`, `Exchange ends in ${span(0, '{1}')}`],
   距离领奖结束: [`距离领奖结束：${span(0, '{1}')}`, `Claim within ${span(0, '{1}')}`],
   抽奖活动已经结束: 'The draw is over',
   抽奖活动结束: 'The draw is over',
@@ -54,7 +54,10 @@ export const draws: Texts = {
     '1. One badge, one spin.#p2. Tasks bring badges. There are new ones every midnight.#p3. Each prize can be won once. An empty wheel is refilled.',
   ],
   '道具不足，花费钻石抽奖': ['抽奖券不足，是否花费{0}钻石继续抽奖', 'Not enough tickets. Draw for {0} diamonds?'],
-  '活动结束后，未兑换的糖果会折算成金币，直接发放至你的账户中': 'What you do not exchange turns into gold when the event ends.',
+  '活动结束后，未兑换的月饼会折算成金币，以邮件形式发放': [
+    '活动结束后，未兑换的糖果会折算成金币，直接发放至你的账户中',
+    'What you do not exchange turns into gold when the event ends.',
+  ],
   '1.本活动抽奖分转1次（每天首次免费，零点刷新）和转11次（只消耗10张抽奖券）':
     '1. Spin once (the first of the day is free) or eleven times for ten tickets.',
   '2.每次抽奖需消耗一张【抽奖券】，奖券不足时按100钻/张价格补足':
@@ -74,9 +77,10 @@ export const draws: Texts = {
   许愿池规则5: ['5.每次许愿增加10点幸运值，集满即可幸运抽奖。', '5. Wishes bring luck. With enough of it you may open a parcel.'],
   许愿池规则6: ['6.许愿得到的幸运星和幸运饼干，可在兑换处换取道具。', '6. Lucky stars and cookies buy things in the exchange.'],
   许愿池规则7: [
-    '各类道具概率公示：#p传说骰子 2.3%#p史诗骰子 22.7%#p骰子币 29%#p幸运星 9%#p幸运饼干 22%#p金币 15%',
+    '各类道具概率公示：#p传说骰子 2.3%#p史诗骰子 22.7%#p兑换币 29%#p幸运星星 9%#p幸运饼干 22%#p金币 15%',
     'The odds:#pLegendary die 2.3%#pEpic dice 22.7%#pDice tokens 29%#pLucky stars 9%#pLucky cookies 22%#pGold 15%',
   ],
+  免费抽奖: ['免费许愿', 'Free wish'],
   许愿x次: ['许愿{0}次', 'Wish ×{0}'],
   许愿次数: [`许愿次数：${span(0, '{1}')}`, `Wishes: ${span(0, '{1}')}`],
   许愿池活动说明: ['幸运许愿池', 'About the wishing well'],
@@ -87,6 +91,9 @@ export const draws: Texts = {
   普通商店: 'Normal shop',
   高级商店: 'Advanced shop',
   剩余兑换次数: [`剩余兑换次数：${span(0, '{1}')}`, `Left: ${span(0, '{1}')}`],
+  可兑换次数x: ['可兑换次数{0}', 'Traded: {0}'],
+  许愿池兑换币不足: ['兑换币不足', 'Not enough to pay for more'],
+  '已超过购买次数上限！': 'There are no more of these',
   '兑换成功！': 'Yours!',
   '该商品兑换次数已用完！': 'Nothing left',
   超出兑换次数: 'There aren’t that many',
@@ -94,7 +101,7 @@ export const draws: Texts = {
   '你的心愿骰子：': 'Your wishes:',
   选择心愿骰子: 'Choose your wish',
   '请选择6个心愿骰子：': 'Choose six dice for your wish list:',
-  你必须选择6种骰子: 'Choose all six first',
+  你必须选择6种骰子: ['请选择6个心愿骰子', 'Choose all six first'],
   '6个心愿骰子只能选择一次，请谨慎挑选！': 'You choose only once. No pressure!',
   '未选择心愿骰子！': 'You have not wished for anything yet',
   已选骰子: 'Chosen',
@@ -108,8 +115,11 @@ export const draws: Texts = {
   重置卡牌: 'New cards',
   '免费翻牌次数：': 'Free cards: ',
   '本次翻牌价格：': 'This card: ',
-  你是否花费x钻石翻牌: ['是否花费{0}钻石翻牌？', 'Flip it for {0} diamonds?'],
-  重置卡牌更换所有卡牌: ['重置后将更换所有卡牌，是否花费{0}钻石？', 'Deal all cards again for {0} diamonds?'],
+  你是否花费x钻石翻牌: ['你是否花费{0}钻石翻牌', 'Flip it for {0} diamonds?'],
+  重置卡牌更换所有卡牌: [
+    '重置卡牌无法获取剩余奖励并更换所有卡牌，是否花费{0}钻石重置所有卡牌？',
+    'Deal all cards again for {0} diamonds? What still lies face down is lost.',
+  ],
   '至少翻牌一次才能重置！': 'Flip at least one card first',
   任务刷新倒计时x: [`任务刷新倒计时：${span(0, '{1}')}`, `New tasks in ${span(0, '{1}')}`],
   '1.先选择心仪的骰子放入卡牌组中，然后通过消耗钻石翻牌获得':
@@ -118,40 +128,45 @@ export const draws: Texts = {
   '3.翻牌所消耗的钻石会逐次提升': '3. Every card costs a little more than the last.',
   '4.【重置卡牌】会根据当前场上剩余未翻开卡牌计算消耗，未翻开的卡牌越多，消耗的钻石越多':
     '4. New cards cost more while many are still face down.',
-  '全民狂欢季 优惠享福利': 'The big card party',
-  '活动3•幸运锦鲤大放送': ['幸运锦鲤大放送', 'The great carp giveaway'],
+  '全民狂欢季 优惠享福利': ['双11狂欢季  优惠享福利', 'The big party'],
+  '活动1•翻牌狂欢季': 'The season of cards',
+  '5.活动时间11月9日-11月11日（共3天）': ['5.活动时间以活动列表为准', '5. The list of events tells how long it runs.'],
+  '4.活动时间11月6日3点-11月11日（共6天）': ['4.活动时间以活动列表为准', '4. The list of events tells how long it runs.'],
+  '活动3•幸运锦鲤大放送': 'The great carp giveaway',
 
   // Mystery boxes
   换一批盲盒: ['换一批', 'New boxes'],
   全部开启: 'Open all',
   新年盲盒说明: ['幸运盲盒', 'About mystery boxes'],
-  是否花费x钻石开启该盲盒: ['是否花费{0}钻石开启该盲盒？', 'Open this box for {0} diamonds?'],
-  是否花费x钻石开启所有盲盒: ['是否花费{0}钻石开启所有盲盒？', 'Open them all for {0} diamonds?'],
+  是否花费x钻石开启该盲盒: ['是否花费{0}钻石开启该盲盒', 'Open this box for {0} diamonds?'],
+  是否花费x钻石开启所有盲盒: ['是否花费{0}钻石开启所有盲盒', 'Open them all for {0} diamonds?'],
   重置卡牌更换所有盲盒: [
-    '重置后无法获取剩余奖励，是否花费{0}钻石更换所有盲盒？',
+    '重置盲盒无法获取剩余奖励并更换所有盲盒，是否花费{0}钻石重置所有盲盒？',
     'New boxes for {0} diamonds? What is left in these is lost.',
   ],
-  '1.点击盲盒即可开启该盲盒，也可点击【全部开启】一次性开启所有还未开启的盲盒':
+  '1.点击盲盒即可开启该盲盒，也可点击【全部开启】一次性开启所有还未开启的盲盒': [
+    '1.点击任意盲盒即可开启该盲盒，也可点击【全部开启】一次性开启所有还未开启的盲盒',
     '1. Tap a box to open it, or open them all at once.',
+  ],
   '2.点击【换一批】可花费钻石重置所有盲盒': '2. Diamonds bring a new set of boxes.',
   '3.每个盲盒都有几率开出传说骰子、史诗骰子、传说兑换币、金币、宝箱钥匙等游戏道具': [
-    '3.每组盲盒必能开出2个传说骰子、3类史诗骰子、4份骰子币、金币以及2个宝箱钥匙',
+    '3.每组盲盒必能开出2个传说骰子、3类史诗骰子、4类传说兑换币、数量不等金币以及2个宝箱钥匙等游戏道具',
     '3. Every set holds two legends, three kinds of epic dice, four heaps of tokens, gold and two keys.',
   ],
   '4.每组盲盒必有传说骰子，且有几率开出黑洞、炎龙、福牛等热门骰子': [
-    '4.开启盲盒的次数达到一定值可在【奖励】内领取对应奖励，排行榜奖励将在活动结束后以邮件形式发放',
-    '4. Open enough boxes for extra rewards, and the keenest openers get something by mail.',
+    '4.个人开启盲盒的次数达到一定值可在【奖励】内领取对应奖励。同时，抽奖次数最多的前100名（从所有服务器中筛选）还有【排行榜】的终极大奖，排行榜奖励将在活动结束后以邮件形式发放',
+    '4. Open enough boxes for extra rewards; the top 100 of all servers get a prize by mail when the event ends.',
   ],
   '3.抽取次数到达指定值，还可在【奖励】处，领取对应奖励': '3. Spin often enough for extra rewards.',
   '4.抽取次数前50名还可获得排名奖励，排名奖励通过邮件形式发放': '4. The fifty keenest spinners get something by mail.',
   '传说骰子   10%': ['传说骰子 16.7%', 'Legendary die 16.7%'],
-  '传说兑换币 10%': ['骰子币 33.2%', 'Dice tokens 33.2%'],
+  '传说兑换币 10%': ['传说兑换币 33.2%', 'Dice tokens 33.2%'],
   '宝箱钥匙   10%': ['宝箱钥匙 16.7%', 'Chest key 16.7%'],
   '史诗骰子   10%': ['史诗骰子 24.9%', 'Epic dice 24.9%'],
   '金币       10%': ['金币 8.5%', 'Gold 8.5%'],
 
   // Fortune cat
-  幸运招财说明: 'About the Fortune Cat',
+  幸运招财说明: ['幸运电磁猫说明', 'About the Fortune Cat'],
   幸运招财说明内容: [catRules.cn, catRules.en],
   新幸运招财说明内容: [
     `${catRules.cn}#p4.本活动只针对新玩家，注册满7天后活动结束`,
@@ -159,30 +174,29 @@ export const draws: Texts = {
   ],
   本次将投入: 'You give',
   开启好运: 'Good luck!',
-  招财最大次数: ['猫猫太累了，招不动了', 'The cat is too tired to wave'],
-  招财最大档位: ['猫猫累了，没法再加次数了', 'That was the last wave'],
-  招财次数不足: 'No waves left',
-  获得招财机会: [`再充值 ${span(0, '{1}')} 元即可获得1次机会`, `Another wave for ¥${span(0, '{1}')}`],
+  招财最大次数: ['电磁猫猫太累了，招不动了', 'The cat is too tired to wave'],
+  招财最大档位: ['电磁猫猫太累了，没法再加次数了', 'That was the last wave'],
+  招财次数不足: ['电磁猫次数不足', 'No waves left'],
+  获得招财机会: [`再充值  ${span(0, '{1}')} 元即可获得1次电磁猫机会`, `Another wave for ¥${span(0, '{1}')}`],
 
   // Treasure hunt and palace
   额外奖励: 'Extra rewards',
   探宝x次: ['探宝{0}次', 'Explore ×{0}'],
-  x钻石: ['{0}钻石', '{0} diamonds'],
   秘境探宝说明: 'About the treasure hunt',
   秘境探宝说明内容: [
     '1.每次探宝消耗1支火把，每天首次单抽免费。#p2.火把不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火把保留。',
     '1. One torch, one find. The first of the day is free.#p2. Diamonds make up for missing torches; the torch shop sells more.#p3. Each step of the way holds a prize draw.#p4. Make enough finds for extra rewards.#p5. The keenest explorers get something by mail when the hunt ends.#p6. The next hunt begins at the entrance. Torches carry over.',
   ],
   探宝奖励一览: ['奖励一览', 'All treasures'],
-  探宝活动可寻得的所有宝物: ['探宝可寻得的宝物：', 'What lies hidden:'],
-  探索次数X: [`探索次数${span(0, '{1}')}`, `Make ${span(0, '{1}')} finds`],
+  探宝活动可寻得的所有宝物: ['探宝活动可寻得的所有极品宝物，展示如下：', 'What lies hidden:'],
+  探索次数X: [`探索次数${span(0, '{1}')}`, `Make${span(0, '{1}')} finds`],
   探索XX次: [`探索${span(0, '{1}')}次`, `Finds: ${span(0, '{1}')}`],
   我的探索次数x: [`我的探索次数：${span(0, '{1}')}`, `My finds: ${span(0, '{1}')}`],
   当前可领取x次: [`当前可领取${span(0, '{1}')}次`, `${span(0, '{1}')} to claim`],
   每次领取都可在下列展示中随机获得一个道具: 'One of these each time, at random',
   请先去探宝: 'Explore first',
   火炬不足: [
-    `火把不足，将花费${span(0, '{1}')}抵扣，或前往火炬商店购买。`,
+    `所需道具不足，将花费${span(0, '{1}')}抵扣缺少道具。（或前往火炬商城购买）`,
     `Not enough torches. Pay ${span(0, '{1}')} instead, or visit the torch shop.`,
   ],
   地宫探索活动说明: 'About the palace',
@@ -190,14 +204,19 @@ export const draws: Texts = {
   下一层: 'Next floor',
   选择宝箱奖励: ['选择第{0}层目标宝箱', 'Floor {0}: choose your chest'],
   请先选择本层的宝箱奖励: ['请先选择本层的目标宝箱', 'First choose the chest you are after'],
-  点击地格探索奖励: ['点击卡牌，寻找宝箱', 'Flip the tiles to find it'],
+  点击地格探索奖励: ['点击卡牌，翻开地宫探索宝箱', 'Flip the tiles to find it'],
+  恭喜您找到本层的宝箱: ['恭喜找到本层的目标宝箱', 'This is the chest you were after'],
+  点击进入到下一层: ['请进入下一层', 'The stairs are open'],
   恭喜获得本层宝箱: ['恭喜找到目标宝箱', 'You found it!'],
   '拥有体力值：': 'Stamina: ',
-  当前购买体力: ['当前购买体力需要{0}钻石', 'More stamina costs {0} diamonds'],
-  '体力不足，花费钻石翻开': ['体力不足，是否花费{0}钻石翻开？', 'Too tired. Flip it for {0} diamonds?'],
+  当前购买体力: ['当前购买体力，需要消耗{0}钻石', 'More stamina costs {0} diamonds'],
+  '体力不足，花费钻石翻开': ['体力不足，是否花费{0}钻石抵扣', 'Too tired. Flip it for {0} diamonds?'],
   每日第一次探索不消耗体力: 'The first tile of the day is free',
   '1.进入每层地宫前，需先选定一个目标宝箱': '1. On each floor, choose the chest you are after.',
-  '2.你需要在地宫中翻卡探索，翻到目标宝箱后，即进入下一层地宫': '2. Flip tiles until you find it, then go down.',
+  '2.你需要在地宫中翻卡探索，翻到目标宝箱后，即进入下一层地宫': [
+    '2.你需要在地宫中翻卡探索，翻到目标宝箱后，即可进入下一层地宫',
+    '2. Flip tiles until you find it, then go down.',
+  ],
   '3.地宫层数无限，前5层目标宝箱固定，5层之后随机': [
     '3.地宫层数无限，所有地宫的目标宝箱都是固定的',
     '3. Nobody has seen the lowest floor.',
@@ -210,12 +229,13 @@ export const draws: Texts = {
 
   // Carp and lucky dice
 
+  锦鲤劵: 'Carp ticket',
   锦鲤_1: ['金锦鲤', 'Golden carp'],
   锦鲤_2: ['紫锦鲤', 'Purple carp'],
   锦鲤_3: ['蓝锦鲤', 'Blue carp'],
   锦鲤_4: ['白锦鲤', 'White carp'],
   幸运锦鲤大放送: ['幸运锦鲤', 'Lucky Carp'],
-  进行任何付费操作均可获得奖卷: ['任意付费操作均可获得奖券', 'Every purchase brings a ticket'],
+  进行任何付费操作均可获得奖卷: ['进行任何付费操作均可获得奖券', 'Every purchase brings a ticket'],
   x开奖抽取x条锦鲤: ['{0}点开奖抽取{1}条锦鲤', 'On {0}:00 we draw {1} lucky carp'],
   '开奖时间：每晚22点': 'The draw: every evening at ten',
   开奖倒数计时: [`开奖时间：${span(0, '{1}')}`, `The draw: ${span(0, '{1}')}`],
@@ -231,10 +251,8 @@ export const draws: Texts = {
   '3.中奖档位：金锦鲤1名、紫锦鲤2名、蓝锦鲤3名、白锦鲤若干名': '3. One golden, two purple, three blue and some white carp.',
   '3.每晚22点后获取的锦鲤券，将会纳入下次抽奖的抽奖池': '3. Tickets from after ten wait for the next evening.',
   '5.每晚22点后获取的锦鲤券，将会纳入下次抽奖的抽奖池': '5. Tickets from after ten wait for the next evening.',
-  '4.除了在活动主界面查看金、紫、蓝锦鲤的中奖名单外，还可点击【点击查看】按钮，查看白锦鲤的中奖情况': [
-    '4.除了在活动主界面查看金、紫、蓝锦鲤的中奖名单外，还可点击【白锦鲤】按钮，查看白锦鲤的中奖情况',
-    '4. Tap “White carp” to see who caught those.',
-  ],
+  '4.除了在活动主界面查看金、紫、蓝锦鲤的中奖名单外，还可点击【点击查看】按钮，查看白锦鲤的中奖情况':
+    '4. After the draw, “Tap to see” lists who caught the white ones.',
   幸运骰子: 'Lucky Dice',
   幸运骰子活动说明: 'About lucky dice',
   是否选择该骰子: 'Choose this die?',
@@ -242,7 +260,10 @@ export const draws: Texts = {
   '无法选择！': ['选择无效，请留意选择日期', 'Not today'],
   '1.可在所有待选骰子里，选出你的4个幸运骰子，开奖后，会根据你的中奖情况，将奖励发送至你的邮箱':
     '1. Choose four lucky dice. After the draw your winnings come by mail.',
-  '2.每天你都会有一次免费的选择次数，剩下的次数需要你完成任务去获得': '2. One choice a day is free, tasks bring the others.',
+  '2.每天你都会有一次免费的选择次数，剩下的次数需要你完成任务去获得': [
+    '2.每一次选择次数都需要你完成任务去获得',
+    '2. Every choice is earned with a task.',
+  ],
   '3.本活动每天22点重置，22点之后完成的任务，将会计算在下次开奖周期内': '3. A new round begins every evening at ten.',
   '4.中奖分【4中4】,【4中3】,【4中2】,【4中1】四种情况，中的越多，奖励越多': [
     '4.猜中4、3、2、1个，分别获得王者宝箱、钻石宝箱、黄金宝箱、铁宝箱',

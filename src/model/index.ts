@@ -22,6 +22,7 @@ export {
   countPastZero,
   guarded,
   holding,
+  isBareRefusal,
   keep,
   latest,
   startCountdown,

@@ -91,7 +91,7 @@ function apply({ model, take, countdown, type }: Rule, message: Message<MessageN
   // Some pushes have no status; what the model holds then still counts.
   if ('status' in message) model.status = message.status as number;
   if ('info' in message) model.info = message.info as string;
-  if (isRefusal(message) && !bringsData(message)) return;
+  if (isBareRefusal(message)) return;
   if (typeof take === 'string') copyFields(model, message, take === 'whole');
   else take(model, message as never);
   if (countdown) startCountdown(type, countdown);
@@ -101,6 +101,9 @@ export const isRefusal = (message: object): boolean => 'status' in message && !!
 
 const envelope = ['$typeName', 'status', 'info'];
 const bringsData = (message: object) => Object.keys(message).some((name) => !envelope.includes(name) && carried(message, name));
+
+/** A refusal that says nothing besides. */
+export const isBareRefusal = (message: object): boolean => isRefusal(message) && !bringsData(message);
 
 /** For a reply that counts only when it was accepted, whatever a refusal brings along. */
 export const guarded =

@@ -120,6 +120,7 @@ const piece = (index: number) => {
 
 export const jigsawArt = defineAtlas('jigsawpuzzle', {
   ...Object.fromEntries(Array.from({ length: columns * rows }, (_, index) => [`${index}.png`, piece(index)])),
+  'symbol.png': picture(24, 24, at(12, 12, solid(star(5, 11, 5.5), gold, 1.6, 1))),
   'chart_bg.png': picture(viewWidth + 16, viewHeight + 16, (say) => {
     const words = say('拼图完成！', 'Masterpiece!', '拼圖完成！');
     return (
@@ -287,6 +288,7 @@ export const fortuneArt = defineAtlas('goodlucksign', {
   'gift.png': picture(64, 64, tilt(32, 32, 10, at(-32, -32, icon(64, 'gift')))),
   'discount.png': picture(84, 84, at(42, 42, solid(star(14, 38, 32), metal('red'), 3, 3))),
   'line_xie.png': picture(100, 6, tint('#ff8f78', rect(0, 1, 100, 4, 2))),
+  'shelf.png': picture(644, 604, solid(rect(3, 3, 638, 596, 24), down(ramps.wood[2], ramps.wood[3]), 3, 3)),
   'add_flag.png': picture(40, 40, icon(40, 'plus')),
 });
 

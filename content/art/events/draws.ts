@@ -245,7 +245,6 @@ const catBooth = (ramp: Ramp, name: Text) =>
   });
 
 const counter: [number, number, number, number] = [40, 232, 600, 42];
-const shelves = times(3, (row) => solid(rect(34, 366 + row * 198, 612, 22, 6), metal('wood'), 3, 2));
 
 const curtain =
   solid('M-10-170H150C140-40 110 110 26 190C40 300 30 500-10 560Z', metal('red'), 4, 6) +
@@ -328,14 +327,14 @@ export const drawBooths = definePictures('bg', {
   }),
   'blind_box_bg.png': booth({
     name: ['幸运盲盒', 'Mystery Boxes', '幸運盲盒'],
-    height: 1070,
+    height: 1130,
     ramp: 'pink',
     roof: awning('sky'),
-    sky: confetti + tint(ramps.plum[3], rect(28, 232, 624, 606, 20), 0.7) + shelves,
+    sky: confetti + tint(ramps.plum[3], rect(28, 232, 624, 672, 20), 0.7),
     scene: scene([-150, 100, present('sky')], [0, 116, monster('carrier')], [150, 100, present('green')]),
   }),
-  'fortunecat_bg.png': catBooth('red', ['招财猫', 'Fortune Cat', '招財貓']),
-  'fortunecat1_bg.png': catBooth('blue', ['新手招财猫', 'Beginner’s Fortune Cat', '新手招財貓']),
+  'fortunecat_bg.png': catBooth('red', ['幸运电磁猫', 'Fortune Cat', '幸運電磁貓']),
+  'fortunecat1_bg.png': catBooth('blue', ['新手电磁猫', 'Beginner’s Fortune Cat', '新手電磁貓']),
   'secret_setting.png': booth({
     name: ['秘境探宝', 'Treasure Hunt', '秘境探寶'],
     height: 1170,
@@ -389,14 +388,14 @@ const cells = (ramp: Ramp, [plain, lit]: [string, string]) => ({
   [plain]: picture(
     130,
     130,
-    card(130, 130, 'cream', { r: 20, thickness: 7 }) + tint(ramps[ramp][2], rect(9, 88, 112, 30, 9), 0.85),
+    card(130, 130, 'cream', { r: 20, thickness: 7 }) + tint(ramps[ramp][2], rect(9, 80, 112, 38, 9), 0.85),
   ),
   [lit]: picture(
     130,
     130,
     card(130, 130, 'yellow', { r: 20, thickness: 7 }) +
       clip(rect(6, 7, 118, 112, 15), at(-35, -35, rays(200, '#ffffff', 14, 0.8))) +
-      tint(ramps.orange[3], rect(9, 88, 112, 30, 9), 0.8),
+      tint(ramps.orange[3], rect(9, 80, 112, 38, 9), 0.8),
   ),
 });
 /** What the middle of a wheel holds until something is won. */
@@ -434,6 +433,7 @@ export const blindBox = defineAtlas('blindbox', {
   ...Object.fromEntries(wrappings.map((ramp, i) => [`box_${i}.png`, picture(220, 220, at(4, 8, present(ramp)(212)))])),
   'light.png': picture(140, 140, opened(140)),
   'zhekou.png': sale,
+  'shelf.png': picture(200, 26, solid(rect(10, 3, 180, 18, 6), metal('wood'), 3, 2)),
 });
 
 export const fortuneCat = defineAtlas('fortunecat', {
@@ -473,8 +473,6 @@ export const palaceCards = defineAtlas('underground', {
 
 export const hunt = defineAtlas('seekingtreasures', {
   'discount.png': sale,
-  'stage.png': picture(72, 72, at(3, 3, chest(66, { tier: 'mystery' }))),
-  'stage_open.png': picture(72, 72, at(3, 3, chest(66, { tier: 'mystery', open: true }))),
 });
 
 const ticket = (ramp: Ramp) => {
@@ -483,10 +481,7 @@ const ticket = (ramp: Ramp) => {
   return picture(
     590,
     92,
-    tint(deep, paper) +
-      at(3, 2, solid(paper, down(mid, base), 0, 3), 0.99) +
-      line('M148 16V76', light, 3, 0.9, '7 7') +
-      at(42, 2, carp('orange')(64)),
+    tint(deep, paper) + at(3, 2, solid(paper, down(mid, base), 0, 3), 0.99) + line('M148 16V76', light, 3, 0.9, '7 7'),
   );
 };
 const stamps = {
@@ -502,6 +497,8 @@ const tiers: Ramp[] = ['yellow', 'violet', 'sky'];
 export const newLuckyCharm = defineAtlas('newluckycharm', {
   'jiangjuan_bg.png': ticket('blue'),
   ...stamps,
+  'carp_3.png': picture(76, 76, at(3, 3, carp('frost')(70))),
+  'tier_white.png': picture(440, 66, card(440, 66, 'frost') + tint(ramps.frost[3], rect(252, 9, 174, 42, 9))),
   'me_icon.png': picture(34, 34, at(2, 2, icon(30, 'person'))),
   ...Object.fromEntries(
     tiers.flatMap((ramp, i) => [

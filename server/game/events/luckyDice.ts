@@ -100,5 +100,7 @@ export const luckyDiceCommands = {
 } satisfies Commands;
 
 export const luckyDiceDots: RedDots = {
+  LUCKY_DICE_COUNT_TIP: ({ player, realm }) =>
+    holds(player, pick) > 0 && (picksOf(player)[evening(realm.now())]?.length ?? 0) < picksADay,
   LUCKY_DICE_TASK_TIP: (context) => anyReady(luckyDiceCommands.LUCKY_DICE_TASK_INFO(context).tasklist),
 };

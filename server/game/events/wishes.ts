@@ -118,7 +118,8 @@ const shelf = (context: Context, coin: number) =>
 function exchange(context: Context, id: number, count: number) {
   const { player, realm } = context;
   const good = goods.find((one) => one.id === id) ?? refuse('商品不存在');
-  const times = Math.min(999, Math.max(1, count));
+  if (count < 1) refuse('设置无效');
+  const times = Math.min(999, count);
   const before = bought(context)[id] ?? 0;
   if (good.limit >= 0 && before + times > good.limit) refuse('商品已售出');
   take(player, good.coin, good.price * times);
@@ -241,7 +242,7 @@ export const wishCommands: Commands = {
   },
   WISHING_TREE_REWARD_INFO(context) {
     const { taken } = treeOf(context);
-    return { state: nextGift(context).state, rewardlist: treeGifts.slice(taken, taken + 1), barrage: line(context) };
+    return { state: nextGift(context).state, rewardlist: [treeGifts[taken] ?? treeGifts.at(-1)], barrage: line(context) };
   },
   WISHING_TREE_BARRAGE: (context) => ({ barrage: line(context) }),
   WISHING_TREE_BARRAGE_LIST: () => ({ barrage: wishLines }),

@@ -1,8 +1,9 @@
-import { factories, type GraphWorker, type ModuleClass } from '../../framework';
+import { app, factories, type GraphWorker, type ModuleClass } from '../../framework';
 import { queue } from '../../framework/data';
 import { sock } from '../../model';
 import { AppConfig } from '../../tables';
 import { PanelModule, type StageClosePanel } from '..';
+import { LuckyCardPanel } from './screen';
 import type { ActivityWindow } from './worker';
 
 /** What an activity's module asks of its controller. */
@@ -40,7 +41,12 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
 
     /** The answer that would have opened the window was lost. */
     override startAgain(...args: unknown[]): void {
-      if (!this.panel.manager) this.start(...args);
+      if (!this.panel.parent) this.start(...args);
+    }
+
+    protected override addPanel(): void {
+      if (this.panel instanceof LuckyCardPanel) app.uiLayer.add(this.panel);
+      else super.addPanel();
     }
 
     protected override close(): void {

@@ -1,4 +1,4 @@
-import type { Node } from '../../engine';
+import { type Node, timers } from '../../engine';
 import { app, GraphWorker, type LockKey, lockStage } from '../../framework';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply, RequestFields } from '../../protocol';
@@ -100,6 +100,7 @@ export class ActivityGraphWorker<
 
   /** Asks for a draw. A chest that it wins may be pushed before the answer, and waits for `endShow`. */
   protected sendDraw<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
+    timers.clear(this, this.revealChests);
     chestReveals.hold(this);
     send(command, fields);
   }
@@ -113,9 +114,15 @@ export class ActivityGraphWorker<
     hear(this, command, show, { ...options, onRefused });
   }
 
-  /** The player has seen what was drawn: taps count again, and won chests are revealed. */
-  protected endShow(): void {
+  /** The player has seen what was drawn: taps count again, and won chests are revealed, after a `pause` in milliseconds. */
+  protected endShow(pause = 0): void {
     this.lock(false);
+    if (pause) timers.once(pause, this, this.revealChests);
+    else this.revealChests();
+  }
+
+  private revealChests(): void {
+    timers.clear(this, this.revealChests);
     chestReveals.release(this);
   }
 

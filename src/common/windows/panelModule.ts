@@ -10,7 +10,7 @@ export abstract class PanelModule extends Module {
   protected readonly isReleased: boolean = false;
 
   override start(..._args: unknown[]): void {
-    app.popUpManager.addPopUp(this.panel);
+    this.addPanel();
     this.panel.on('.clear', this.close, this);
     this.panel.on('.remove', this.close, this);
   }
@@ -24,6 +24,10 @@ export abstract class PanelModule extends Module {
       this.factory.clearFactory();
     }
     panel.removeForParent();
+  }
+
+  protected addPanel(): void {
+    app.popUpManager.addPopUp(this.panel);
   }
 
   protected close(): void {

@@ -1,38 +1,13 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { grant, holds } from '../../../server/game/items';
-import type { Player } from '../../../server/game/player';
-import { TestClient } from '../../../test/node/client';
-import type { RotationStack } from '../../common';
-import { findAll, tap, texts } from '../../dev';
-import { Button, Node } from '../../engine';
-import { app, type BasePanel, factories, type ModuleName } from '../../framework';
-import { userInfo } from '../../model';
-import { WishingTreeRibbonGroup } from './tree';
+import { expect, test, vi } from 'vitest';
+import { holds } from '../../../server/game/items';
+import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../test/node/booths';
+import { areaOf, findAll } from '../../dev';
+import { app, factories, type ModuleName } from '../../framework';
+import { AdvertisementCollection } from '../../tables';
 
-let client: TestClient;
-let player: Player;
+startInHall();
 
-/** Whatever the colours of its words. */
-const reads = (text: string) => texts().some((line) => line.replace(/<[^>]*>/g, '').includes(text));
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
-const buttonOf = (text: string) => findAll(text).find((node) => node instanceof Button) as Button | undefined;
-
-beforeAll(async () => {
-  client = new TestClient();
-  await client.enterHall();
-  const { realm } = client.world.game;
-  player = client.player;
-  // Sticks bring a few diamonds, nothing that wants to be revealed.
-  vi.spyOn(realm, 'random').mockReturnValue(0.5);
-});
-
-beforeEach(async () => {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
-  player.record.diamond = userInfo.diamond = 5000;
-  await client.pass(400);
-  client.sent.length = 0;
-});
 
 test('the quiz asks until it is stopped, takes one answer each, and goes on where it was left', async () => {
   await client.open('LanternFactory', 'LanternPanel');
@@ -46,8 +21,8 @@ test('the quiz asks until it is stopped, takes one answer each, and goes on wher
   await client.tap('下一题');
   await client.until('第2/10题');
 
-  app.popUpManager.removeChildrens();
-  await client.pass(400);
+  await tapShade();
+  await tapShade();
   expect(isOpen('LanternFactory')).toBe(false);
   await client.open('LanternFactory', 'LanternAnswerPanel');
   expect(client.sees('第2/10题')).toBe(true);
@@ -60,80 +35,99 @@ test('the quiz asks until it is stopped, takes one answer each, and goes on wher
 });
 
 test('words buy their box only when all are there, and can be hushed', async () => {
-  const [dice, within] = [1000041, 1000042];
-  grant(player, [{ id: dice, num: 1 }], Math.random);
+  const [first, second] = [1000041, 1000042];
+  await client.give({ id: first, num: 1 });
   await client.open('CollectWordsFactory', 'CollectWordsPanel');
-  const trade = () => buttonOf('兑换')!.emit('tap', {} as never);
-  trade();
-  await client.pass(300);
-  expect(client.sees('去获取')).toBe(true);
+  const trade = () => tapNth('兑换');
+  await trade();
+  expect([client.sees('去获取'), reads('竞技宝箱和合作宝箱')]).toEqual([true, true]);
   app.toppopUpManager.removeChildrens();
-  grant(player, [{ id: within, num: 1 }], Math.random);
-  const [hint] = findAll('兑换提醒');
-  (hint.parent as Node).emit('change', true);
-  await client.pass(300);
-  expect([client.timesSent('COLLECT_WORDS_EXCHAGNE_HINT'), buttonOf('兑换')!.grey]).toEqual([1, false]);
-  trade();
+  await client.give({ id: second, num: 1 });
+  expect(await tapNth('兑换提醒')).toEqual(['COLLECT_WORDS_EXCHAGNE_HINT', 'COLLECT_WORDS_INFO']);
+  await trade();
   await client.tap('确定');
-  expect([client.timesSent('COLLECT_WORDS_EXCHAGNE'), holds(player, dice), holds(player, within)]).toEqual([1, 0, 0]);
-  expect(buttonOf('兑换')!.grey).toBe(true);
-  // The chest has been opened on the spot.
-  await client.tap('确定');
+  expect([holds(client.player, first), holds(client.player, second)]).toEqual([0, 0]);
+  await client.until('LotteryPanel');
 });
 
 test('a stick has to be read and its present taken before the next one, which is paid for', async () => {
+  // Sticks bring a few diamonds, nothing that wants to be revealed.
+  vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.5);
+  vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
   await client.open('GoodLuckSignFactory', 'GoodLuckSignPanel');
   await client.tap('开启好运');
+  // The stick falls while the player looks at the shop.
+  await client.tap('幸运商店');
   expect(client.timesSent('LUCKSIGN_SIGN')).toBe(0);
-  await client.pass(1500);
   await client.tap('立即解签');
   await client.tap('再开一次');
   expect(client.sees('还有奖励没有领取哦')).toBe(true);
   await client.tap('领取');
   await client.tap('再开一次');
-  findAll('GoodLuckSignContainer')[0].emit('.unlock');
-  await client.pass(2200);
-  expect([client.timesSent('LUCKSIGN_SIGN'), client.timesSent('LUCKSIGN_AD')]).toEqual([2, 1]);
+  await client.tap('20开启');
   await client.tap('立即解签');
-  expect(buttonOf('已开启')?.grey).toBe(true);
+  expect([client.lastSent('LUCKSIGN_AD')?.type, buttonOf('已开启')?.grey]).toEqual([2, true]);
 });
 
 test('the tree grants a wish to who stays, then shows the next one', async () => {
   await client.open('WishingTreeFactory', 'WishingTreePanel');
-  // The first wish takes two minutes.
+  expect(app.popUpManager.getAllPanels()).toEqual([]);
+  // The first wish takes two minutes online.
   await client.pass(121_000);
   await client.tap('开始许愿');
   await client.tap('领取奖励');
   await client.pass(600);
   expect([client.sees('WishingTreeAlert'), buttonOf('领取奖励')?.disabled]).toEqual([true, true]);
-  app.popUpManager.removePopUp(findAll('WishingTreeAlert')[0] as BasePanel);
+  answer('WISHING_TREE_INFO', { state: 0, endtime: 60_000 });
+  await tapShade();
+  await client.tap('closebtn');
+  await client.open('WishingTreeFactory', 'WishingTreePanel');
   await client.tap('开始许愿');
   expect([client.sees('当前奖励不可领取！'), client.sees('WishingTreeAlert')]).toEqual([true, false]);
 });
 
-test('ribbons bring their wishes back for as long as the tree is seen', async () => {
-  const group = new WishingTreeRibbonGroup(new Node());
-  group.addArr(['a', 'b']);
-  await client.pass(1000);
-  expect(group.children.length).toBe(2);
-  const first = group.children[0];
+test('ribbons bring their wishes back for as long as the tree is seen, and again at the next visit', async () => {
+  answer('WISHING_TREE_BARRAGE_LIST', { barrage: ['a', 'b'] });
+  const ribbons = () => findAll('WishingTreeRibbonItem');
+  await client.open('WishingTreeFactory', 'WishingTreePanel');
+  const first = ribbons();
   await client.pass(11_000);
-  expect([first.destroyed, group.children.length > 0]).toEqual([true, true]);
-  group.addArr([]);
-  expect(group.children.length).toBeGreaterThan(0);
-  group.moveEnd();
-  await client.pass(100);
-  expect(group.children.length).toBe(0);
+  client.tell('WISHING_TREE_BARRAGE_LIST', {});
+  const later = ribbons();
+  expect([first.length, first[0].destroyed, later.length > 0]).toEqual([2, true, true]);
+  await client.tap('closebtn');
+  expect([later.every(({ destroyed }) => destroyed), isOpen('WishingTreeFactory')]).toEqual([true, false]);
+  await client.open('WishingTreeFactory', 'WishingTreePanel');
+  expect(ribbons()).toHaveLength(2);
 });
 
-test('a dark piece of the jigsaw leads to its task', async () => {
+test('sixteen pieces stay above the ladder; a lit one keeps its task, and a dark one leads to it', async () => {
+  const piece = (_: unknown, index: number) => ({ describe: `任务${index}`, status: index ? 0 : 1, goto: 2 });
+  amend('JIG_SA_INFO', { jigsawtasklist: Array.from({ length: 16 }, piece) });
   await client.open('JigsawPuzzleFactory', 'JigsawPuzzlePanel');
-  findAll('JigsawPuzzleElement')[3].emit('tap', {} as never);
-  await client.pass(400);
+  const last = areaOf(findAll('JigsawPuzzleElement')[0]);
+  expect(last.y + last.height).toBeLessThanOrEqual(areaOf(findAll('RewardLadder')[0]).y);
+  await tapNth('JigsawPuzzleElement', 0);
+  expect([client.sees('任务0'), isOpen('JigsawPuzzleFactory')]).toEqual([true, true]);
+  await tapNth('JigsawPuzzleElement', 15);
   expect(isOpen('JigsawPuzzleFactory')).toBe(false);
 });
 
+test.each([
+  ['LanternFactory', 'LanternPanel', 'LANTERNRIDDLE_INFO', false],
+  ['CollectWordsFactory', 'CollectWordsPanel', 'COLLECT_WORDS_INFO', true],
+  ['JigsawPuzzleFactory', 'JigsawPuzzlePanel', 'JIG_SA_INFO', false],
+  ['LegendSummonFactory', 'LegendSummonPanel', 'LEGEND_DICE_INFO', false],
+  ['WishingTreeFactory', 'WishingTreePanel', 'WISHING_TREE_INFO', false],
+  ['GoodLuckSignFactory', 'GoodLuckSignPanel', 'LUCKSIGN_INFO', false],
+] as const)('%s opens although its request is refused', async (module, panel, command, isTold) => {
+  answer(command, { status: 1, info: '稍后再试' });
+  await client.open(module, panel);
+  expect([isOpen(module), client.sees('稍后再试')]).toEqual([true, isTold]);
+});
+
 test('the second page of the New Year’s shop stays a mystery until it is refreshed', async () => {
+  vi.spyOn(AdvertisementCollection, 'getAdOpen').mockReturnValue(false);
   const { LuckSignPanel } = await import('./fortune/newYear');
   const panel = new LuckSignPanel();
   const packs = [{ shopid: 123, type: 1 }] as never[];
@@ -144,22 +138,19 @@ test('the second page of the New Year’s shop stays a mystery until it is refre
   await client.tap('元旦礼');
   expect(buttonOf('已领取')?.grey).toBe(true);
   await client.tap('幸运商店');
-  expect([client.sees('已购买'), client.sees('刷新')]).toEqual([true, false]);
-  const [stack] = findAll('RotationStack') as RotationStack[];
-  stack.select(1);
+  expect([client.sees('已购买'), client.sees('20刷新')]).toEqual([true, false]);
+  await client.drag({ x: 560, y: 700 }, { x: 160, y: 700 });
   await client.pass(500);
-  expect([client.sees('刷新后展示神秘商品哦！'), client.sees('刷新')]).toEqual([true, true]);
+  expect([client.sees('刷新后展示神秘商品哦！'), client.sees('20刷新')]).toEqual([true, true]);
   show(1);
   await client.pass(300);
-  expect([client.sees('好运礼包'), client.sees('刷新')]).toEqual([true, false]);
+  expect([client.sees('好运礼包'), client.sees('20刷新')]).toEqual([true, false]);
 });
 
-// Last, since it leads to the shop.
 test('legends lie behind a lock until the step before is reached', async () => {
   await client.open('LegendSummonFactory', 'LegendSummonPanel');
   expect(findAll('完成上一档解锁').length).toBeGreaterThan(1);
-  tap(findAll('前往获取').at(-1)!);
-  await client.pass(2000);
+  await tapNth('前往获取', 0, 2000);
   expect(isOpen('LegendSummonFactory')).toBe(false);
   expect(client.timesSent('LEGEND_DICE_GET')).toBe(0);
 });

@@ -1,8 +1,9 @@
-import { CloseType, gotoRecharge, progressBar, radixNumber, rich } from '../../common';
+import { CloseType, gotoRecharge, type Item, type PackageGrid, progressBar, radixNumber, rich } from '../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, BoothPanel, buttonOf, yellowButton } from '../../common/activity';
-import { button, list, markup, type Node } from '../../engine';
+import { button, label, list, markup, type Node } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
+import { t } from '../../tables';
 
 type Tier = Message<'Lifetimerechargemx'>;
 type Info = Reply<'LEGEND_DICE_INFO'>;
@@ -18,21 +19,32 @@ const rules = [
 class LegendSummonPanel extends BoothPanel {
   private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 226 });
   private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 228, width: 400, align: 'right' });
-  private readonly bar = progressBar(this.body, { x: 40, y: 268, width: 600, height: 34 });
+  private readonly bar = progressBar(this.body, { x: 160, y: 268, width: 480, height: 34 });
   private readonly tiers;
   readonly btn = button(this.body, { skin: 'legendsummon/recharge_btn.png', centerX: 0, bottom: 34 });
 
   constructor() {
-    super({ background: 'legend_summon_bg.png', closeType: CloseType.both, help: { title: '活动说明', rules: rules } });
+    super({ background: 'legend_summon_bg.png', closeType: CloseType.both, help: { rules } });
+    label(this.body, {
+      look: 'amount',
+      text: t('当前进度'),
+      x: 40,
+      y: 268,
+      width: 112,
+      height: 34,
+      valign: 'middle',
+      overflow: 'shrink',
+    });
     const view = ({ target, articlelist, rewardstatus }: Tier) => ({
       state: rewardstatus % State.locked,
       text: rich('需要解锁数量x', target),
-      rewards: articlelist,
+      rewards: articlelist.map(({ id, num }) => ({ id, num, state: rewardstatus })),
       button: buttonOf(rewardstatus % State.locked, yellowButton('前往获取')),
       isLocked: rewardstatus === State.locked,
     });
     const press = (tier: Tier, index: number) => this.emit('.click', tier, index);
-    const row = (parent: Node) => new ActivityRow(parent, { width: 632, view, press });
+    const decorate = (cell: PackageGrid, { state }: Item) => cell.setSelect(state === State.ready, 'library/item_bg_1.png');
+    const row = (parent: Node) => new ActivityRow(parent, { width: 632, view, press, decorate });
     this.tiers = list<Tier>(this.body, { x: 24, y: 322, width: 632, height: 620, space: 10, row });
   }
 
@@ -71,5 +83,4 @@ export default activityModule({
   pictures: ['legend_summon_bg.png'],
   panel: () => new LegendSummonPanel(),
   worker: (panel) => new LegendSummonGraphWorker(panel),
-  opens: 'withReply',
 });

@@ -1,5 +1,13 @@
 import { addMsg, CloseType, hear, type Item, rich, StageClosePanel, timeLeft } from '../../common';
-import { ActivityGraphWorker, activityModule, CardScreen, cheer, openPrizes, Rewards } from '../../common/activity';
+import {
+  ActivityGraphWorker,
+  type ActivityWindow,
+  activityModule,
+  cheer,
+  LuckyCardPanel,
+  openPrizes,
+  Rewards,
+} from '../../common/activity';
 import { button, label, markup, Node, type Picture, picture, timers } from '../../engine';
 import { app } from '../../framework';
 import { ClientObject, countDown, keep, onReply, send, type Timed } from '../../model';
@@ -97,18 +105,18 @@ export class WishingTreeRibbonGroup extends Node {
   }
 }
 
-class WishingTreePanel extends CardScreen {
+class WishingTreePanel extends LuckyCardPanel {
   readonly group;
   readonly btn;
   private readonly timeTxt;
 
   constructor() {
     super('tree_bg.jpg');
-    const { board } = this;
-    this.group = new WishingTreeRibbonGroup(board, { y: 250, touchable: false });
-    this.btn = button(board, { look: 'yellow', text: t('开始许愿'), width: 300, centerX: 0, y: 1112 });
-    this.timeTxt = markup(board, { look: 'value', width: board.width, y: 1206, align: 'center' });
-    this.showBoard(t('圣诞许愿树'));
+    const { page } = this;
+    this.group = new WishingTreeRibbonGroup(page, { y: 250, touchable: false });
+    this.btn = button(page, { look: 'yellow', text: t('开始许愿'), width: 300, centerX: 0, y: 1112 });
+    this.timeTxt = markup(page, { look: 'value', width: page.width, y: 1206, align: 'center' });
+    this.heading = t('圣诞许愿树');
   }
 
   setInfo(info: WishingTreeInfo): void {
@@ -149,7 +157,7 @@ class WishingTreeAlert extends StageClosePanel {
 }
 
 class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISHING_TREE_INFO'> {
-  private readonly alert = new WishingTreeAlert();
+  private readonly alert = this.sideWindow(() => this.makeAlert());
 
   constructor(panel: WishingTreePanel) {
     super('WishingTreeGraphWorker', panel, 'WISHING_TREE_INFO');
@@ -164,12 +172,8 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       () => panel.setTime(tree),
     );
     onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
-    hear(this, 'WISHING_TREE_REWARD_INFO', (wish) => {
-      if (!wish.rewardlist.length) return;
-      alert.setInfo(wish);
-      if (!alert.manager) app.popUpManager.addPopUp(alert);
-    });
-    hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.updateFloat(barrage));
+    hear(this, 'WISHING_TREE_REWARD_INFO', (wish) => alert.open().setInfo(wish), { refusal: 'drawn' });
+    hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.shown?.updateFloat(barrage));
     this.onClaim('WISHING_TREE_GET');
     hear(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
       openPrizes(rewardlist, {
@@ -184,22 +188,28 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
     });
     panel.btnHelp.on('tap', () => send('WISHING_TREE_REWARD_LIST'));
     panel.on('.remove', () => panel.group.moveEnd());
-    panel.disposer(() => alert.destroy());
-    alert.refreshbtn.on('tap', () => send('WISHING_TREE_BARRAGE'));
-    alert.btn.on('tap', () => send('WISHING_TREE_GET'));
   }
 
-  override ask(): void {
-    super.ask();
-    if (!this.base.manager) send('WISHING_TREE_BARRAGE_LIST');
+  override begin(window: ActivityWindow): void {
+    super.begin(window);
+    send('WISHING_TREE_BARRAGE_LIST');
+  }
+
+  private makeAlert(): WishingTreeAlert {
+    const alert = new WishingTreeAlert();
+    alert.refreshbtn.on('tap', () => send('WISHING_TREE_BARRAGE'));
+    alert.btn.on('tap', () => send('WISHING_TREE_GET'));
+    return alert;
   }
 
   protected override showReward(items: Item[]): void {
     super.showReward(items);
-    cheer(this.alert);
-    // The next wish already shows what it will bring.
-    this.alert.once('.panel.close', () => send('WISHING_TREE_REWARD_INFO'));
-    this.alert.closePanel();
+    const alert = this.alert.shown;
+    if (!alert) return;
+    cheer(alert);
+    // The window comes back with what the next wish will bring.
+    alert.once('.panel.close', () => send('WISHING_TREE_REWARD_INFO'));
+    alert.closePanel();
   }
 }
 
@@ -207,6 +217,4 @@ export default activityModule({
   pictures: ['tree_bg.jpg'],
   panel: () => new WishingTreePanel(),
   worker: (panel) => new WishingTreeGraphWorker(panel),
-  opens: 'withReply',
-  isReleased: true,
 });

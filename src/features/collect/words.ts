@@ -22,7 +22,7 @@ import { ColorEnum, Locale, t } from '../../tables';
 type Box = Message<'CollectBox'>;
 const fightPage = 2;
 
-/** Words that battles drop, and the boxes that whole phrases buy. */
+/** Words that chests drop, and the boxes that whole phrases buy. */
 export class CollectWordsData extends ClientObject {
   box: Box[] = [];
   endtime = 0;
@@ -106,7 +106,7 @@ class CollectWordsPanel extends BoothPanel {
   constructor() {
     super({
       background: 'collectword_bg.png',
-      closeType: CloseType.both,
+      closeType: CloseType.shade,
       help: { title: '新年集字活动说明', rules: ['新年集字活动说明内容'] },
     });
     const place = { x: 24, y: 266, width: 632, height: 576, space: 12 };
@@ -123,7 +123,7 @@ class CollectWordsPanel extends BoothPanel {
 
 class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'COLLECT_WORDS_INFO'> {
   constructor(panel: CollectWordsPanel) {
-    super('CollectWordsGraphWorker', panel, 'COLLECT_WORDS_INFO');
+    super('CollectWordsGraphWorker', panel, 'COLLECT_WORDS_INFO', { refusal: 'told' });
     this.onInfo(() => panel.setInfo(words));
     this.onClaim('COLLECT_WORDS_EXCHAGNE');
     hear(this, 'COLLECT_WORDS_EXCHAGNE_HINT', () => this.ask());
@@ -155,6 +155,5 @@ export default activityModule({
   pictures: ['collectword_bg.png'],
   panel: () => new CollectWordsPanel(),
   worker: (panel) => new CollectWordsGraphWorker(panel),
-  opens: 'withReply',
   isReleased: true,
 });

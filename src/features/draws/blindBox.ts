@@ -6,22 +6,32 @@ import {
   changeTimeToDateFormat,
   costButton,
   currencyEnough,
-  currencyIcon,
   hear,
   type Item,
   ItemGrid,
   LimitLotteryPanel,
   MusicPlayer,
-  openers,
   showAlert,
+  showArticleTip,
 } from '../../common';
-import { activityModule, BoothPanel } from '../../common/activity';
-import { button, ease, grid, label, Node, picture, tween } from '../../engine';
-import { app, factories } from '../../framework';
+import { activityModule, BoothPanel, openPrizes } from '../../common/activity';
+import { button, ease, grid, label, Node, picture, scroll, tween } from '../../engine';
+import { app } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { AdvertisementCollection, t } from '../../tables';
-import { DrawGraphWorker, DrawScreen, drawGoals, MidComboLotteryPanel, payDiamonds } from './kit';
+import {
+  checkNewDice,
+  DrawGoalsPanel,
+  DrawGraphWorker,
+  DrawKind,
+  DrawRankingPanel,
+  DrawScreen,
+  drawGoals,
+  type Goal,
+  MidComboLotteryPanel,
+  payDiamonds,
+} from './kit';
 
 type Boxes = Reply<'BLIND_BOX_INFO'>;
 
@@ -38,8 +48,8 @@ const help = [
   '金币       10%',
 ];
 const advertSlot = 16;
-const cell = { width: 142, height: 186 };
-const allBoxes = 1;
+const cell = { width: 200, height: 164 };
+const ResetBy = { advert: 0, diamonds: 2 };
 const wrappings = 5;
 
 const wrappingOf = (index: number) => `blindbox/box_${index % wrappings}.png`;
@@ -53,14 +63,15 @@ class BlindBoxElement extends Node {
     super(parent, { ...cell, touchable: true });
     const box = boxes.boxindex[index];
     const { width } = this;
+    picture(this, { src: 'blindbox/shelf.png', y: 108 });
     if (isOpen(box)) {
-      picture(this, { src: 'blindbox/light.png', centerX: 0, y: 4 });
-      new ItemGrid(this, { centerX: 0, y: 26, width: 96, height: 96, touchable: false }).setInfo(box);
-      label(this, { look: 'value', text: `x${box.num ?? 1}`, y: 150, width, align: 'center' });
+      picture(this, { src: 'blindbox/light.png', centerX: 0, y: -6 });
+      new ItemGrid(this, { centerX: 0, y: 14, width: 96, height: 96, touchable: false }).setInfo(box);
+      label(this, { look: 'value', text: `x${box.num ?? 1}`, y: 128, width, align: 'center' });
       return;
     }
-    const present = picture(this, { src: wrappingOf(index), x: 7, width: 128, height: 128 });
-    present.origin.set(64, 120);
+    const present = picture(this, { src: wrappingOf(index), x: 41, width: 118, height: 118 });
+    present.origin.set(59, 110);
     // One after the other, they stir.
     tween(present)
       .wait(index * 300)
@@ -76,27 +87,32 @@ class BlindBoxElement extends Node {
       currency: 'diamond',
       touchable: false,
     });
-    price.set({ centerX: 0, y: 148 });
+    price.set({ centerX: 0, y: 122 });
     price.price = priceOf(boxes);
-    if (boxes.isfrist === 1) picture(this, { src: 'blindbox/zhekou.png', right: 0, y: 112 });
+    if (boxes.isfrist === 1) picture(this, { src: 'blindbox/zhekou.png', right: 8, y: 14 });
   }
 }
 
 /** Emits '.blind.box.click' with the index of a box. */
 class BlindBoxPanel extends BoothPanel {
-  private readonly boxes = grid(this.body, { x: 44, y: 244, columns: 4, spaceX: 8, spaceY: 12 });
-  readonly btnReset = costButton(this.body, { look: 'blue', text: t('换一批盲盒'), x: 60, y: 856, width: 260 });
+  private readonly boxes = grid(scroll(this.body, { x: 40, y: 238, width: 600, height: 660 }).content, {
+    columns: 3,
+    spaceX: 0,
+    spaceY: 0,
+  });
+  readonly btnReset = costButton(this.body, { look: 'blue', text: t('换一批盲盒'), x: 60, y: 918, width: 260 });
+  readonly btnFreeReset = button(this.body, { look: 'blue', text: t('换一批盲盒'), x: 60, y: 918, width: 260, visible: false });
   readonly btnAll = costButton(this.body, {
     look: 'yellow',
     text: t('全部开启'),
     right: 60,
-    y: 856,
+    y: 918,
     width: 260,
     currency: 'diamond',
   });
-  readonly btnChange = button(this.body, { look: 'blue-small', text: t('奖励'), x: 115, y: 950, width: 150 });
-  readonly btnRank = button(this.body, { look: 'blue-small', text: t('排名'), right: 115, y: 950, width: 150 });
-  private readonly timertxt = label(this.body, { look: 'caption', y: 1012, width: 680, align: 'center' });
+  readonly btnChange = button(this.body, { look: 'yellow-small', text: t('奖励'), x: 115, y: 1010, width: 150 });
+  readonly btnRank = button(this.body, { look: 'green-small', text: t('排名'), right: 115, y: 1010, width: 150 });
+  private readonly timertxt = label(this.body, { look: 'caption', y: 1072, width: 680, align: 'center' });
 
   constructor() {
     super({ background: 'blind_box_bg.png', closeType: CloseType.both, help: { title: '新年盲盒说明', rules: help } });
@@ -108,13 +124,15 @@ class BlindBoxPanel extends BoothPanel {
     for (const index of boxindex.keys()) {
       new BlindBoxElement(this.boxes, index, info).on('tap', () => this.emit('.blind.box.click', index));
     }
-    const isFreshSet = isfreereset === 1;
+    const isFreeReset = isfreereset === 1;
     this.btnAll.price = alldiamond;
-    this.btnAll.disabled = isFreshSet;
-    this.btnReset.setIcon(isFreshSet ? '' : currencyIcon(showsAdvert(info) ? 'video' : 'diamond'));
-    this.btnReset.price = isFreshSet || showsAdvert(info) ? t('免费') : resetdiamond;
-    const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, 'YYYY/MM/dd')).join(' - ');
-    this.timertxt.text = `${t('活动时间')} ${dates}`;
+    this.btnAll.disabled = isFreeReset;
+    this.btnFreeReset.visible = isFreeReset;
+    this.btnReset.visible = !isFreeReset;
+    this.btnReset.currency = showsAdvert(info) ? 'video' : 'diamond';
+    this.btnReset.price = showsAdvert(info) ? t('免费') : resetdiamond;
+    const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, 'YYYY/MM/dd')).join('-');
+    this.timertxt.text = t('活动时间x', [dates]);
   }
 }
 
@@ -155,15 +173,36 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
       panel.setInfo(reply);
       showTips();
     });
-    hear(this, 'BLIND_BOX_GET', ({ rewards, type }) => this.reveal(rewards, type));
+    this.onDraw('BLIND_BOX_GET', ({ rewards, type }) => this.reveal(rewards, type));
     hear(this, 'BLIND_BOX_RESET', () => this.ask());
-    this.ranks('BLIND_BOX_RANK_INFO', '抽奖次数', (reply) => reply, { prizes: 'BLIND_BOX_RANK_REWARD_INFO', hasHelp: true });
-    this.goals('BLIND_BOX_TASK_INFO', { title: '个人抽奖奖励', claim: 'BLIND_BOX_TASK_GET', read: drawGoals });
+    this.listenToRanking();
+    this.listenToGoals();
     panel.on('.blind.box.click', (index: number) => this.touch(index));
-    panel.btnAll.on('tap', () => this.open('是否花费x钻石开启所有盲盒', this.info?.alldiamond ?? 0, { type: allBoxes, id: -1 }));
-    panel.btnReset.on('tap', () => this.reset());
+    panel.btnAll.on(
+      'tap',
+      () => this.info && this.open('是否花费x钻石开启所有盲盒', this.info.alldiamond, { type: DrawKind.multi, id: -1 }),
+    );
+    for (const btn of [panel.btnReset, panel.btnFreeReset]) btn.on('tap', () => this.reset());
     panel.btnChange.on('tap', () => send('BLIND_BOX_TASK_INFO'));
     panel.btnRank.on('tap', () => send('BLIND_BOX_RANK_INFO'));
+  }
+
+  private listenToRanking(): void {
+    this.onRanking('BLIND_BOX_RANK_INFO', () => {
+      const panel = new DrawRankingPanel('抽奖次数');
+      panel.btnHelp.visible = true;
+      panel.btnHelp.on('tap', () => send('BLIND_BOX_RANK_REWARD_INFO'));
+      return panel;
+    });
+    hear(this, 'BLIND_BOX_RANK_REWARD_INFO', ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.button }));
+  }
+
+  private listenToGoals(): void {
+    const press = ({ id, status, rewards: [first] }: Goal) =>
+      this.claimOrExplain(status, first, () => send('BLIND_BOX_TASK_GET', { id }));
+    const window = this.sideWindow(() => new DrawGoalsPanel(press));
+    hear(this, 'BLIND_BOX_TASK_INFO', (reply) => window.open().setInfo(drawGoals(reply), reply.number), { refusal: 'ignored' });
+    this.onClaim('BLIND_BOX_TASK_GET', { ask: () => send('BLIND_BOX_TASK_INFO') });
   }
 
   private touch(index: number): void {
@@ -171,20 +210,21 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     const box = info?.boxindex[index];
     if (!info || !box) return;
     this.chosen = index;
-    if (isOpen(box)) openers.article(box);
-    else this.open('是否花费x钻石开启该盲盒', priceOf(info), { type: 0, id: index });
+    if (isOpen(box)) showArticleTip(box);
+    else this.open('是否花费x钻石开启该盲盒', priceOf(info), { type: DrawKind.single, id: index });
   }
 
   private open(question: string, price: number, boxes: { type: number; id: number }): void {
-    payDiamonds(question, price, this.goShop, () => send('BLIND_BOX_GET', boxes));
+    payDiamonds(question, price, this.goShop, () => this.sendDraw('BLIND_BOX_GET', boxes));
   }
 
   private reveal(items: Item[], type: number): void {
     const done = () => {
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+      checkNewDice();
       this.ask();
+      this.endShow();
     };
-    if (type === 0) new BlindBoxLottery(this.chosen, () => new MidComboLotteryPanel(done).setInfo(items));
+    if (type === DrawKind.single) new BlindBoxLottery(this.chosen, () => new MidComboLotteryPanel(done).setInfo(items));
     else new LimitLotteryPanel(done).setData(items, 'box/bx_manghebaoxiang.atlas');
   }
 
@@ -193,10 +233,11 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     if (!info) return;
     const { isfreereset, resetdiamond } = info;
     if (isfreereset === 1) send('BLIND_BOX_RESET');
-    else if (showsAdvert(info)) AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: 0 }));
+    else if (showsAdvert(info))
+      AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: ResetBy.advert }));
     else {
       const confirm = () => {
-        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: 2, id: 1 });
+        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: ResetBy.diamonds, id: 1 });
       };
       showAlert(t('重置卡牌更换所有盲盒', [resetdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });
     }

@@ -80,7 +80,7 @@ class FortuneCatPanel extends BoothPanel {
   private readonly chanceTxt = markup(this.body, { look: 'amount', size: 20, right: 50, y: 926, width: 400, align: 'right' });
 
   constructor(background: string, help: string) {
-    super({ background, closeType: CloseType.both, help: { title: '幸运招财说明', rules: [help] } });
+    super({ background, closeType: CloseType.shade, help: { title: '幸运招财说明', rules: [help] } });
     picture(this.body, { src: 'library/icon_diamond.png', x: 66, y: 432, width: 76, height: 76, fit: 'grow' });
     this.paw.origin.set(30, 112);
     this.wave(900);

@@ -1,10 +1,33 @@
-import { Alert, addMsg, changeSecondToHourString, currencyEnough, hear, htmlTransform, rich, showAlert } from '../../common';
-import { activityModule, CardScreen, Cards, faceDown } from '../../common/activity';
-import { button, label, list, markup, Node, picture, type Row, timers } from '../../engine';
+import {
+  Alert,
+  addMsg,
+  CloseType,
+  changeSecondToHourString,
+  currencyEnough,
+  hear,
+  htmlTransform,
+  type Item,
+  rich,
+  showAlert,
+} from '../../common';
+import { activityModule, headed } from '../../common/activity';
+import { button, label, list, markup, Node, picture, type Row } from '../../engine';
 import { ClientObject, countDown, keep, onTick, refresh, send, type Timed } from '../../model';
-import type { Reply } from '../../protocol';
+import { type Reply, RewardState } from '../../protocol';
 import { t } from '../../tables';
-import { DrawGraphWorker, iconOf, sorted } from './kit';
+import {
+  CardScreen,
+  Cards,
+  DrawGraphWorker,
+  faceDown,
+  type Goal,
+  GoalRow,
+  GoalsPanel,
+  iconOf,
+  lookTime,
+  showGain,
+  sorted,
+} from './kit';
 
 type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;
 
@@ -13,9 +36,10 @@ const help = [
   '2.可以在【获取次数】中，获得免费的翻牌次数',
   '3.翻牌所消耗的钻石会逐次提升',
   '4.【重置卡牌】会根据当前场上剩余未翻开卡牌计算消耗，未翻开的卡牌越多，消耗的钻石越多',
+  '5.活动时间11月9日-11月11日（共3天）',
 ];
-/** A card has come to rest by then. */
-const turnTime = 600;
+/** The `type` of a list of wishes from which one was chosen, and the `state` of a wish that is not on offer. */
+const [isChosen, withheld] = [1, 1];
 
 /** Until the tasks are new. */
 class LuckyTaskInfo extends ClientObject implements Timed {
@@ -27,7 +51,7 @@ class LuckyTaskInfo extends ClientObject implements Timed {
 }
 
 const tasks = keep<LuckyTaskInfo>(new LuckyTaskInfo(), { LUCKY_TASK_INFO: 'whole' });
-const taskClock = () => rich('任务刷新倒计时x', changeSecondToHourString(Math.floor(tasks.time / 1000)));
+const taskClock = () => rich('任务刷新倒计时x', changeSecondToHourString(Math.floor(Math.max(0, tasks.time) / 1000)));
 
 /** What others found. */
 class LuckyRecordElement extends Node implements Row<string> {
@@ -43,7 +67,7 @@ class LuckyRecordElement extends Node implements Row<string> {
 }
 
 class LuckyRemakePanel extends CardScreen {
-  readonly cards = new Cards(this.board, { y: 172, width: 650, height: 636, back: 'underground/lucky_brand.png' });
+  readonly cards = new Cards(this.board, { y: 172, width: 650, height: 636, columns: 4, back: 'underground/lucky_brand.png' });
   private readonly records;
   private readonly wish: Node;
   private readonly wishImg;
@@ -54,7 +78,7 @@ class LuckyRemakePanel extends CardScreen {
 
   constructor() {
     super('card_table.jpg');
-    this.setHelpInfo(t('全民狂欢季 优惠享福利'), help.map((line) => t(line)).join('#p'));
+    this.setHelpInfo(t('全民狂欢季 优惠享福利'), headed('活动1•翻牌狂欢季', ...help));
     const { board } = this;
     const frame = picture(board, {
       src: 'scene/icon_mask.png',
@@ -101,50 +125,43 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
 
   constructor(panel: LuckyRemakePanel) {
     super('LuckyRemakeGraphWorker', panel, 'LUCKY_BOX_CHOICE_INFO');
+    panel.on('.remove', () => panel.hideAll());
     const showTips = this.trackRedDots([panel.numbtn, 'Lucky_Task_Tip']);
-    const isChosen = 1;
     this.onInfo(({ articlelist, type }) => {
-      if (type === isChosen) send('LOCKY_BOX_DRAW_INFO');
-      else panel.showChoice(t('选择心愿骰子'), articlelist, '未选择心愿骰子！');
+      const isOffered = ({ state }: Item) => state !== withheld;
+      if (type === isChosen) this.askBoard();
+      else panel.showChoice(t('选择心愿骰子'), articlelist, { missing: '未选择心愿骰子！', isOffered });
     });
-    hear(this, 'LUCKY_BOX_CHOICE', () => send('LOCKY_BOX_DRAW_INFO'));
-    hear(this, 'LOCKY_BOX_DRAW_INFO', (reply) => {
+    hear(this, 'LUCKY_BOX_CHOICE', this.askBoard);
+    this.onState('LOCKY_BOX_DRAW_INFO', (reply) => {
       this.board = reply;
       panel.setInfo(reply);
       showTips();
     });
-    hear(this, 'LOCKY_LUCK_DRAW', ({ articleone }) => {
-      send('LOCKY_BOX_DRAW_INFO');
-      if (articleone) timers.once(turnTime, this, () => this.showReward([articleone]));
+    this.onDraw('LOCKY_LUCK_DRAW', ({ articleone }) => {
+      this.askBoard();
+      if (articleone) showGain(articleone);
+      this.endShow(lookTime);
     });
-    hear(this, 'LOCKY_BOX_DRAE_RESET', () => this.ask());
-    const taskList = this.goals('LUCKY_TASK_INFO', {
-      title: '次数获取任务',
-      claim: 'LUCKY_GET_REWARD',
-      read: ({ tasklist }) => ({
-        goals: sorted(
-          tasklist.map(({ id, describe, reward, status, num, hasnum }) => {
-            return { id, text: describe, rewards: reward, status, reached: hasnum, needed: num };
-          }),
-        ),
-        note: taskClock(),
-      }),
+    hear(this, 'LOCKY_BOX_DRAE_RESET', () => {
+      this.ask();
+      panel.hideAll();
     });
-    onTick(this, 'LUCKY_TASK_INFO', () => {
-      if (tasks.time > 0) taskList.shown?.setNote(taskClock());
-      else if (taskList.shown) refresh('LUCKY_TASK_INFO');
-    });
+    this.listenToTasks();
     panel.on('.choose', (id: number) => send('LUCKY_BOX_CHOICE', { id }));
     panel.cards.on('.click', (index: number) => this.flip(index));
     panel.numbtn.on('tap', () => send('LUCKY_TASK_INFO'));
     panel.resetbtn.on('tap', () => this.reset());
   }
 
+  private readonly askBoard = (): void => send('LOCKY_BOX_DRAW_INFO');
+
   private flip(id: number): void {
     const { board } = this;
     if (board?.articlelist[id]?.state !== faceDown) return;
-    if (board.freenum > 0) send('LOCKY_LUCK_DRAW', { id });
-    else this.buy('你是否花费x钻石翻牌', board.needdiamond, () => send('LOCKY_LUCK_DRAW', { id }));
+    const draw = () => this.sendDraw('LOCKY_LUCK_DRAW', { id });
+    if (board.freenum > 0) draw();
+    else this.buy('你是否花费x钻石翻牌', board.needdiamond, draw);
   }
 
   private buy(question: string, price: number, done: () => void): void {
@@ -162,6 +179,32 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     else if (board.articlelist.every(({ state }) => state === faceDown)) addMsg(t('至少翻牌一次才能重置！'));
     else this.buy('重置卡牌更换所有卡牌', board.resetdiamond, deal);
   }
+
+  /** Every list opens the window, also the one that the end of its countdown brings. */
+  private listenToTasks(): void {
+    const press = ({ id, status }: Goal) => status === RewardState.ready && send('LUCKY_GET_REWARD', { id });
+    const row = (parent: Node) => new GoalRow(parent, press);
+    const window = this.sideWindow(
+      () => new GoalsPanel({ title: '次数获取任务', closeType: CloseType.both, note: 'above', row }),
+    );
+    const tick = () => {
+      window.shown?.setNote(taskClock());
+      if (tasks.time <= 0 && !tasks.status) refresh('LUCKY_TASK_INFO');
+    };
+    const show = ({ tasklist }: Reply<'LUCKY_TASK_INFO'>) => {
+      const goals = tasklist.map(({ id, name, describe, reward, status, num, hasnum }) => {
+        return { id, name, text: describe, rewards: reward, status, reached: hasnum, needed: num };
+      });
+      window.open().rows.items = sorted(goals);
+      tick();
+    };
+    hear(this, 'LUCKY_TASK_INFO', show, { refusal: 'drawn' });
+    onTick(this, 'LUCKY_TASK_INFO', tick);
+    hear(this, 'LUCKY_GET_REWARD', () => {
+      send('LUCKY_TASK_INFO');
+      this.askBoard();
+    });
+  }
 }
 
 export default activityModule({
@@ -169,5 +212,4 @@ export default activityModule({
   panel: () => new LuckyRemakePanel(),
   worker: (panel) => new LuckyRemakeGraphWorker(panel),
   opens: 'withReply',
-  isReleased: true,
 });

@@ -3,6 +3,7 @@ import {
   addMsg,
   CloseType,
   changeTimeToDateFormat,
+  DiceIcon,
   hear,
   ItemNumGrid,
   rich,
@@ -11,16 +12,15 @@ import {
   showAlert,
 } from '../../common';
 import { activityModule, BoothPanel } from '../../common/activity';
-import { button, grid, label, markup, Node, picture, row } from '../../engine';
-import { onReply, redDots, send } from '../../model';
-import type { Reply } from '../../protocol';
+import { button, grid, label, markup, Node, picture, row, scroll } from '../../engine';
+import { DiceEntity, onReply, redDots, send } from '../../model';
+import { type Reply, RewardState } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { DayTabs, DrawGraphWorker, iconOf, sorted } from './kit';
+import { DayTabs, DrawGraphWorker, drawn, type Goal, GoalRow, GoalsPanel, iconOf, sorted } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;
 
 const slots = 4;
-const drawn = 1;
 const hit = 1;
 const help = [
   '1.可在所有待选骰子里，选出你的4个幸运骰子，开奖后，会根据你的中奖情况，将奖励发送至你的邮箱',
@@ -41,39 +41,44 @@ function addDie(parent: Node, id = 0, state = 0): Node {
 
 class LuckyDicePanel extends BoothPanel {
   readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
-  private readonly timeTxt = markup(this.body, {
-    look: 'heading',
-    y: 320,
-    width: 680,
-    height: 150,
-    align: 'center',
-    valign: 'middle',
-  });
+  private readonly time = row(this.body, { centerX: 0, y: 372, space: 8, align: 'middle', visible: false });
+  private readonly timeTxt = markup(this.time, { look: 'heading', size: 28 });
   private readonly winners = row(this.body, { x: 95, y: 346, space: 30 });
   private readonly picks = new ItemNumGrid(this.body, { x: 76, y: 492, width: 170 });
   readonly btnPicks = button(this.body, { look: 'yellow-small', text: t('获取次数'), right: 50, y: 484, width: 160 });
   private readonly chosen = row(this.body, { x: 95, y: 566, space: 30 });
-  private readonly candidates = grid(this.body, { x: 60, y: 748, columns: 5, spaceX: 15, spaceY: 14 });
+  private readonly candidates = grid(scroll(this.body, { x: 34, y: 732, width: 612, height: 366 }).content, {
+    x: 26,
+    y: 22,
+    columns: 5,
+    spaceX: 15,
+    spaceY: 14,
+  });
 
   constructor() {
-    super({ background: 'lukcy_dice_bg.png', closeType: CloseType.both, help: { title: '幸运骰子活动说明', rules: help } });
+    super({ background: 'lukcy_dice_bg.png', closeType: CloseType.shade, help: { title: '幸运骰子活动说明', rules: help } });
+    picture(this.time, { src: 'library/clock.png', width: 46, height: 46, fit: 'grow', under: true });
     label(this.body, { look: 'amount', text: t('请从一下骰子中进行选择'), x: 50, y: 698 });
   }
 
   setInfo({ daydice, dicelist, openday }: Lotto): void {
-    this.days.setDays(daydice, openday);
+    const isOver = daydice.every(({ open }) => open === drawn);
+    this.days.setDays(daydice, openday, !isOver);
     this.days.lockAfter(openday);
     const { index } = this.days;
     const today = daydice[index];
     if (!today) return;
     const isDrawn = today.open === drawn;
-    this.btnPicks.visible = daydice.some(({ open }) => open !== drawn);
-    this.btnPicks.grey = index !== openday;
-    this.timeTxt.text = isDrawn ? '' : rich('开奖倒数计时', changeTimeToDateFormat(today.opentime, 'YYYY-MM-dd hh:mm'));
+    this.btnPicks.visible = !isOver;
+    this.btnPicks.disabled = index !== openday;
+    this.time.visible = !isDrawn;
+    this.timeTxt.text = rich('开奖倒数计时', changeTimeToDateFormat(today.opentime, 'YYYY-MM-dd hh:mm'));
     this.winners.clear();
-    if (isDrawn) for (const id of today.dicelist) addDie(this.winners, id);
-    this.picks.iconName = iconOf(today.remainingnum);
-    this.picks.value = t('剩余次数：', [today.remainingnum?.num ?? 0]);
+    if (isDrawn) for (let slot = 0; slot < slots; slot++) addDie(this.winners, today.dicelist[slot]);
+    if (today.remainingnum) {
+      this.picks.iconName = iconOf(today.remainingnum);
+      this.picks.value = t('剩余次数：', [today.remainingnum.num]);
+    }
     this.chosen.clear();
     for (let slot = 0; slot < slots; slot++) addDie(this.chosen, today.selectdice[slot]?.id, today.selectdice[slot]?.state);
     this.candidates.clear();
@@ -85,7 +90,9 @@ class LuckyDicePanel extends BoothPanel {
   }
 
   private addCandidate(id: number, isChosen: boolean): void {
-    const cell = addDie(this.candidates, id);
+    const cell = new DiceIcon(this.candidates);
+    cell.setInfo(Object.assign(new DiceEntity(), { diceid: id }));
+    cell.levelBg.visible = cell.typeImg.visible = false;
     selectionCover(cell).visible = isChosen;
     cell.on('tap', () => this.emit('.click', id));
   }
@@ -97,31 +104,35 @@ class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_I
     this.onInfo(() => this.draw());
     onReply(this, 'NEW_TIP', () => this.showTip());
     hear(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
-    this.goals('LUCKY_DICE_TASK_INFO', {
-      title: '次数获取任务',
-      claim: 'LUCKY_DICE_TASK_GET',
-      read: ({ tasklist }) => ({
-        goals: sorted(
-          tasklist.map(({ id, taskdescribe, article, state, completenum, tasknum }) => {
-            return {
-              id,
-              text: taskdescribe,
-              rewards: article ? [article] : [],
-              status: state,
-              reached: completenum,
-              needed: tasknum,
-            };
-          }),
-        ),
-      }),
-    });
+    this.listenToTasks();
     panel.days.on('change', () => this.draw());
-    panel.btnPicks.on('tap', () => this.isToday && send('LUCKY_DICE_TASK_INFO'));
+    panel.btnPicks.on('tap', () => send('LUCKY_DICE_TASK_INFO'));
     panel.on('.click', (id: number) => this.pick(id));
   }
 
   override onRegister(): void {
     this.base.days.begin();
+  }
+
+  private listenToTasks(): void {
+    const press = ({ id, status }: Goal) => status === RewardState.ready && send('LUCKY_DICE_TASK_GET', { id });
+    const window = this.sideWindow(
+      () => new GoalsPanel({ title: '次数获取任务', closeType: CloseType.both, row: (parent) => new GoalRow(parent, press) }),
+    );
+    const show = ({ tasklist }: Reply<'LUCKY_DICE_TASK_INFO'>) => {
+      const goals = tasklist.map(({ id, taskname, taskdescribe, article, state, completenum, tasknum }) => {
+        const rewards = article ? [article] : [];
+        return { id, name: taskname, text: taskdescribe, rewards, status: state, reached: completenum, needed: tasknum };
+      });
+      window.open().rows.items = sorted(goals);
+    };
+    hear(this, 'LUCKY_DICE_TASK_INFO', show, { refusal: 'drawn' });
+    this.onClaim('LUCKY_DICE_TASK_GET', {
+      ask: () => {
+        send('LUCKY_DICE_TASK_INFO');
+        this.ask();
+      },
+    });
   }
 
   private get isToday(): boolean {

@@ -1,10 +1,10 @@
 import { Alert, currencyEnough, getArticle, hear, ItemGrid, showSkipAlert } from '../../common';
-import { activityModule, CardScreen, Cards, faceDown } from '../../common/activity';
+import { activityModule, paragraphs } from '../../common/activity';
 import { button, label, Node } from '../../engine';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
-import { DrawGraphWorker, ItemsPanel, MidComboLotteryPanel } from './kit';
+import { CardScreen, Cards, DrawGraphWorker, faceDown, ItemsPanel, lookTime, MidComboLotteryPanel } from './kit';
 
 type Floor = Reply<'UNDERGROUND_DRAW_INFO'>;
 
@@ -19,14 +19,14 @@ const help = [
 
 class UndergroundPanel extends CardScreen {
   readonly cards = new Cards(this.board, { y: 300, width: 580, height: 680, back: 'underground/cardbackbg_l.png' });
-  readonly rewarding = button(this.page, { skin: 'underground/old_box.png', right: 16, y: 110 });
+  readonly rewarding = button(this.page, { name: 'rewarding', skin: 'underground/old_box.png', right: 16, y: 110 });
   private readonly icon;
   private readonly strengthTxt;
   private readonly priceTxt;
 
   constructor() {
     super('palace_vault.jpg');
-    this.setHelpInfo(t('地宫探索活动说明'), help.map((line) => t(line)).join('#p'));
+    this.setHelpInfo(t('地宫探索活动说明'), paragraphs(...help));
     const { board } = this;
     const line = new Node(board, { x: 210, y: 228, width: 300, height: 56 });
     const name = label(line, { look: 'value', text: t('拥有体力值：'), height: 56, valign: 'middle' });
@@ -48,6 +48,15 @@ class UndergroundPanel extends CardScreen {
   }
 }
 
+/** The chest of a floor has been found. */
+class UndergroundChestGetPanel extends MidComboLotteryPanel {
+  constructor(closed: () => void) {
+    super(closed, { title: '恭喜获得本层宝箱', confirm: '下一层' });
+    for (const [index, key] of ['恭喜您找到本层的宝箱', '点击进入到下一层'].entries())
+      label(this.content, { look: 'heading', text: t(key), y: 880 + 50 * index, width: this.width, align: 'center' });
+  }
+}
+
 class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGROUND_SELECT_INFO'> {
   private floor: Floor | undefined;
   private skipsHint = false;
@@ -57,23 +66,26 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
     super('UndergroundSelectGraphWorker', panel, 'UNDERGROUND_SELECT_INFO');
     this.onInfo(({ articlelist, type, number }) => {
       if (type === yes) send('UNDERGROUND_DRAW_INFO');
-      else panel.showChoice(t('选择宝箱奖励', [number]), articlelist, '请先选择本层的宝箱奖励');
+      else panel.showChoice(t('选择宝箱奖励', [number]), articlelist, { missing: '请先选择本层的宝箱奖励' });
     });
     hear(this, 'UNDERGROUND_SELECT_DICE', () => send('UNDERGROUND_DRAW_INFO'));
-    hear(this, 'UNDERGROUND_DRAW_INFO', (reply) => {
+    this.onState('UNDERGROUND_DRAW_INFO', (reply) => {
       this.floor = reply;
       panel.setInfo(reply);
     });
-    hear(this, 'UNDERGROUND_DRAW_GRID', ({ isfinalreward, rewardlist }) => {
+    this.onDraw('UNDERGROUND_DRAW_GRID', ({ isfinalreward, rewardlist }) => {
       if (isfinalreward !== yes) {
         getArticle(rewardlist);
         send('UNDERGROUND_DRAW_INFO');
+        this.endShow(lookTime);
         return;
       }
-      new MidComboLotteryPanel(undefined, { title: '恭喜获得本层宝箱', confirm: '下一层' }).setInfo(rewardlist.slice(0, 1));
+      new UndergroundChestGetPanel(() => this.endShow()).setInfo(rewardlist.slice(0, 1));
       this.ask();
+      panel.hideAll();
     });
-    hear(this, 'UNDERGROUND_REWARD_INFO', ({ allreward }) => this.prizes.open().setItems(allreward));
+    hear(this, 'UNDERGROUND_REWARD_INFO', ({ allreward }) => this.prizes.open().setItems(allreward), { refusal: 'drawn' });
+    panel.on('.remove', () => panel.hideAll());
     panel.on('.choose', (id: number) => send('UNDERGROUND_SELECT_DICE', { id }));
     panel.cards.on('.click', (index: number) => this.turn(index));
     panel.rewarding.on('tap', () => send('UNDERGROUND_REWARD_INFO'));
@@ -83,7 +95,7 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
     const { floor } = this;
     if (floor?.rewardlist[id]?.state !== faceDown) return;
     const { freenum, physical, neednum } = floor;
-    const draw = () => send('UNDERGROUND_DRAW_GRID', { id });
+    const draw = () => this.sendDraw('UNDERGROUND_DRAW_GRID', { id });
     const pay = () => {
       if (currencyEnough('diamond', neednum, this.goShop)) draw();
     };

@@ -1,6 +1,19 @@
-import { addMsg, CloseType, type Item, ItemGrid, PackageGrid, paper, StageClosePanel, selectionCover } from '../../common';
+import {
+  addMsg,
+  CloseType,
+  entityOf,
+  type Item,
+  ItemGrid,
+  PackageGrid,
+  paper,
+  StageClosePanel,
+  selectionCover,
+  showAlert,
+  showArticleTip,
+} from '../../common';
+import { BoothPanel, paragraphs } from '../../common/activity';
 import { button, ease, grid, label, Node, picture, row, scroll, tween } from '../../engine';
-import { AppConfig, t } from '../../tables';
+import { t } from '../../tables';
 import { around, Ring, type RingCell } from './kit';
 
 const wishes = 6;
@@ -12,11 +25,19 @@ const help = [
   '5.各奖励获取概率均为：0.166',
 ];
 
+/** Chests, coins and dice among the wishes explain themselves. */
+export function explainWish(item: Item): void {
+  const { article } = entityOf(item);
+  if (article?.ischangecoin) showAlert(article.description, { title: article.name });
+  else if (article?.isdicechest || article?.isdice) showArticleTip(item);
+}
+
 /** The player chooses what may lie in the six parcels. */
-export class ChoicePanel extends StageClosePanel {
+export class WishChangeSelectDiceAlert extends StageClosePanel {
   private readonly ground = paper(this, { y: 90, across: 30, down: 160 });
   private readonly slots;
-  private readonly chosen: Item[] = [];
+  /** A wish that is taken out leaves its slot empty for the next one. */
+  private readonly chosen: (Item | undefined)[] = Array(wishes).fill(undefined);
   private readonly marks = new Map<Item, Node>();
 
   constructor(
@@ -24,7 +45,7 @@ export class ChoicePanel extends StageClosePanel {
     private readonly confirm: (ids: number[]) => void,
   ) {
     super({ height: 860, closeType: CloseType.both, title: t('幸运抽奖') });
-    this.setHelpInfo(t('幸运抽奖活动说明'), help.map((line) => t(line)).join('#p'));
+    this.setHelpInfo(t('幸运抽奖活动说明'), paragraphs(...help));
     const { ground } = this;
     label(ground, { look: 'paper', text: t('你的心愿骰子：'), x: 16, y: 14 });
     const line = row(ground, { x: 13, y: 50, space: 10 });
@@ -51,8 +72,9 @@ export class ChoicePanel extends StageClosePanel {
 
   private toggle(item: Item): void {
     const index = this.chosen.indexOf(item);
-    if (index >= 0) this.chosen.splice(index, 1);
-    else if (this.chosen.length < wishes) this.chosen.push(item);
+    const free = this.chosen.indexOf(undefined);
+    if (index >= 0) this.chosen[index] = undefined;
+    else if (free >= 0) this.chosen[free] = item;
     this.draw();
   }
 
@@ -62,11 +84,11 @@ export class ChoicePanel extends StageClosePanel {
   }
 
   private finish(): void {
-    if (this.chosen.length < wishes) {
+    if (this.chosen.includes(undefined)) {
       addMsg(t('你必须选择6种骰子'));
       return;
     }
-    this.confirm(this.chosen.map(({ id = 0 }) => id));
+    this.confirm(this.chosen.map((item) => item?.id ?? 0));
     this.closePanel();
   }
 }
@@ -80,7 +102,7 @@ class WishChoiceRewardElement extends Node implements RingCell {
 
   constructor(parent: Node) {
     super(parent, { width: size, height: size });
-    this.prize.showTip = true;
+    this.prize.on('.select', explainWish);
   }
 
   set select(isLit: boolean) {
@@ -98,7 +120,7 @@ class WishChoiceRewardElement extends Node implements RingCell {
 }
 
 /** One of six parcels is the player's. */
-export class LuckyDrawPanel extends StageClosePanel {
+export class WishChoiceRewardPanel extends BoothPanel {
   readonly ring = new Ring(this.body, {
     x: 66,
     y: 272,
@@ -107,11 +129,11 @@ export class LuckyDrawPanel extends StageClosePanel {
     stepY: 196,
     make: (parent) => new WishChoiceRewardElement(parent),
   });
-  readonly btnChosen = button(this.body, { look: 'blue', text: t('已选骰子'), x: 70, y: 700, width: 250 });
-  readonly btnStart = button(this.body, { look: 'yellow', text: t('开始抽奖'), right: 70, y: 700, width: 250 });
+  readonly btnStart = button(this.body, { look: 'yellow', text: t('开始抽奖'), centerX: 0, y: 700, width: 280 });
 
   constructor() {
-    super({ picture: `${AppConfig.BG_URL}wish_choise_bg.png`, closeType: CloseType.both });
+    super({ background: 'wish_choise_bg.png', closeType: CloseType.shade });
+    this.btnHelp.visible = true;
   }
 
   setLuck(isFull: boolean): void {

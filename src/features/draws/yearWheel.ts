@@ -1,12 +1,21 @@
-import { Alert, addMsg, CloseType, costButton, hear, type Item, showAlert, showGiftReward } from '../../common';
-import { activityModule } from '../../common/activity';
-import { button } from '../../engine';
+import { Alert, addMsg, CloseType, costButton, hear, type Item, showAlert } from '../../common';
+import { ActivityRow, activityModule, greyButton, type RowView, taskButton } from '../../common/activity';
+import { button, type Node } from '../../engine';
 import { send } from '../../model';
-import type { Reply } from '../../protocol';
+import { type Message, type Reply, RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { DrawGraphWorker, endsIn, iconOf, TicketBoothPanel, Wheel } from './kit';
+import { DrawGraphWorker, endsIn, GoalsPanel, iconOf, TicketBoothPanel, Wheel } from './kit';
 
 type Birthday = Reply<'YEAR_TURNT_INFO'>;
+type Task = Message<'TaskWeekendList'>;
+
+const taskView = ({ taskdescribe, reward, status, num, tasknum, gotos }: Task): RowView => ({
+  state: status,
+  text: taskdescribe,
+  rewards: reward,
+  progress: { reached: num, needed: tasknum },
+  button: taskButton(status, gotos, greyButton('前往')),
+});
 
 class YearTurntablePanel extends TicketBoothPanel {
   readonly wheel = new Wheel(this.body, {
@@ -38,31 +47,42 @@ class YearTurntablePanel extends TicketBoothPanel {
 }
 
 class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR_TURNT_INFO'> {
+  private readonly tasks = this.sideWindow(() => this.makeTasks());
   private won: Item | undefined;
 
   constructor(panel: YearTurntablePanel) {
-    super('YearTurntableGraphWorker', panel, 'YEAR_TURNT_INFO');
+    super('YearTurntableGraphWorker', panel, 'YEAR_TURNT_INFO', { refusal: 'told', lockKey: 'turnTable' });
     const showTips = this.trackRedDots([panel.btnTasks, 'YEALTURN_TASK_TIP_ID'], [panel.btnDraw, 'YEALTURN_EXTRACT_TIP_ID']);
     this.onInfo((reply) => {
       panel.setInfo(reply, this.won);
       showTips();
     });
-    hear(this, 'YEAR_TURNT_EXTRACT', ({ articlelist, oldid }) => this.turn(articlelist, oldid));
-    this.goals('YEAR_TURNT_TASKLIST', {
-      title: '获取奖券',
-      claim: 'YEAR_TURNT_TASK_GET',
-      read: ({ tasks }) => ({
-        goals: tasks.map(({ taskdescribe, reward, num, tasknum, ...task }) => {
-          return { ...task, text: taskdescribe, rewards: reward, reached: num, needed: tasknum };
-        }),
-        note: t('奖券任务每天零点刷新'),
-      }),
+    this.onDraw('YEAR_TURNT_EXTRACT', ({ articlelist, oldid }) => this.turn(articlelist, oldid));
+    hear(this, 'YEAR_TURNT_TASKLIST', ({ tasks }) => {
+      if (this.tasks.shown) this.tasks.shown.rows.items = tasks;
     });
+    hear(this, 'YEAR_TURNT_TASK_GET', () => send('YEAR_TURNT_TASKLIST'));
     panel.btnDraw.on('tap', () => this.draw());
     panel.btnTasks.on('tap', this.openTasks);
   }
 
-  private readonly openTasks = (): void => send('YEAR_TURNT_TASKLIST');
+  private readonly openTasks = (): void => {
+    this.tasks.open();
+    send('YEAR_TURNT_TASKLIST');
+  };
+
+  private makeTasks(): GoalsPanel<Task> {
+    const press = ({ id, status, gotos, shop }: Task) => {
+      if (status === RewardState.ready) send('YEAR_TURNT_TASK_GET', { id });
+      else if (gotos >= 0) this.goTo(gotos, shop);
+    };
+    const row = (parent: Node) => new ActivityRow(parent, { arrangement: 'stacked', view: taskView, press });
+    const panel = new GoalsPanel({ title: '获取奖券', closeType: CloseType.both, note: 'below', row });
+    panel.setNote(t('奖券任务每天零点刷新'));
+    // Claimed tickets show on the wheel once their window is out of the way.
+    panel.once('.remove', () => this.ask());
+    return panel;
+  }
 
   private draw(): void {
     const { info } = this;
@@ -71,13 +91,13 @@ class YearTurntableGraphWorker extends DrawGraphWorker<YearTurntablePanel, 'YEAR
     else if (info.ticket === 0) {
       const names = [t('前往获取'), t('取消')];
       showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm: this.openTasks });
-    } else send('YEAR_TURNT_EXTRACT');
+    } else this.sendDraw('YEAR_TURNT_EXTRACT');
   }
 
   private turn(items: Item[], index: number): void {
     this.won = items[0] ?? this.won;
     this.spin(this.base.wheel, index, () => {
-      showGiftReward(items);
+      this.showPrize(items);
       this.ask();
     });
   }

@@ -71,6 +71,8 @@ class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LU
       'LUCKSIGN_SIGN',
       () => {
         sign.state = SignState.show;
+        // The reveal hides the tab bar, and the player may have gone to the shop during the swing.
+        tabs.selectIndex = 0;
         this.ask();
       },
       { onRefused: () => this.isUsedUp || this.draw(SignState.init) },
@@ -137,6 +139,5 @@ export default activityModule({
   pictures: ['goodluck_bg.png', 'shopGift.png', 'shine.png', 'unsign_shine.png', 'gift_bg.png', 'des_1.png', 'des_2.png'],
   panel: () => new GoodLuckSignPanel(),
   worker: (panel) => new GoodLuckSignGraphWorker(panel),
-  opens: 'withReply',
   isReleased: true,
 });

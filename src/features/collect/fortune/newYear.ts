@@ -1,6 +1,6 @@
 import {
-  advertiseButton,
   CloseType,
+  CurrencyButton,
   changeSecondToDateString1,
   norTabs,
   RotationStack,
@@ -49,7 +49,11 @@ class LuckSignContainer extends GoodLuckSignContainer {
     picture(this.card, { src: `lucksign/title_${singmiddle + 1}.png`, x: 90, y: 160 });
     this.stick.src = `${AppConfig.BG_URL}sign_${sing}.png`;
     this.add(this.stick);
-    setComponentRed(this.luckbtn, false);
+    this.cylinder.visible = this.state === SignState.init;
+  }
+
+  protected override hasTip(): boolean {
+    return false;
   }
 }
 
@@ -108,7 +112,8 @@ class LuckShopContainer extends Node {
     this.price.clear();
     if (this.stack.index !== 1 || this.record?.shoptype !== 0) return;
     const isVideo = AdvertisementCollection.getAdOpen(refreshAdvert);
-    advertiseButton(this.price, { look: 'yellow', width: 300, text: t('刷新'), isVideo, price: this.record.expendDiamond });
+    const price = isVideo ? t('刷新') : t('钻石刷新', [this.record.expendDiamond]);
+    new CurrencyButton(this.price, { look: 'yellow', width: 300, currency: isVideo ? 'video' : 'diamond', price });
   }
 }
 
@@ -123,7 +128,7 @@ export class LuckSignPanel extends BoothPanel {
   constructor() {
     super({
       background: 'luckSign_bg.png',
-      closeType: CloseType.both,
+      closeType: CloseType.shade,
       help: { title: '元旦幸运签说明', rules: ['元旦幸运签说明内容'] },
     });
     const pages = { 幸运签: this.sign, 新年礼: this.gift, 幸运商店: this.shop };

@@ -1,5 +1,14 @@
-import { discountText, entityOf, type Item, ShakeRewardGrid, showArticleTip } from '../../../common';
-import { button, column, label, Node, Picture, picture, type Touch } from '../../../engine';
+import {
+  discountText,
+  entityOf,
+  type Item,
+  ShakeRewardGrid,
+  showChoiceChest,
+  showDiceChest,
+  showDiceInfo,
+} from '../../../common';
+import { button, column, label, Node, Picture, picture } from '../../../engine';
+import { diceList } from '../../../model';
 import type { Message } from '../../../protocol';
 import { RewardState } from '../../../protocol';
 import { AppConfig, type ArticleEntity, ColorEnum, DataBase, type ShopVo, t } from '../../../tables';
@@ -8,8 +17,6 @@ import type { Luck } from './signTab';
 export type Pack = Message<'LuckyShop'>;
 export const PackState = { onSale: 0, sold: 1, locked: 2 };
 const width = 616;
-/** A press that went so far was a drag. */
-const nearby = 50;
 
 function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, isLarge: boolean): void {
   if (!article) return;
@@ -42,6 +49,16 @@ function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, 
   });
 }
 
+const Contents = { chest: 1, die: 2, choiceChest: 3 };
+const viewOnly = 1;
+
+function explain({ articleType, boxid, reward }: ShopVo): void {
+  const die = diceList.getDiceAlways(entityOf({ id: boxid }).article?.secondid ?? 0);
+  if (articleType === Contents.chest) showDiceChest(boxid);
+  else if (articleType === Contents.die && die) showDiceInfo(die, viewOnly);
+  else if (articleType === Contents.choiceChest) showChoiceChest(reward);
+}
+
 /** A pack for real money. Emits '.lucksign.shop.buy' on the target. */
 export class LuckShopElement extends Node {
   constructor(parent: Node, pack: Pack, target: Node) {
@@ -64,10 +81,8 @@ export class LuckShopElement extends Node {
     label(badge, { ...middle, look: 'caption', text: discountText(row) });
     for (const part of this.children) if (isSold && part instanceof Picture) part.grey = true;
     ground.touchable = !isSold;
-    ground.on('tap', ({ x, y, startX, startY }: Touch) => {
-      if (Math.hypot(x - startX, y - startY) < nearby) target.emit('.lucksign.shop.buy', pack);
-    });
-    if (row.boxid) button(this, { skin: 'library/btn_help.png', right: 16, bottom: 22, onTap: () => showArticleTip(row.boxid) });
+    ground.on('tap', () => target.emit('.lucksign.shop.buy', pack));
+    if (row.boxid) button(this, { skin: 'library/btn_help.png', right: 16, bottom: 22, onTap: () => explain(row) });
   }
 
   private addPrice({ price, displaynum }: ShopVo, isSold: boolean): void {
@@ -91,6 +106,7 @@ export class GoodLuckShopContainer extends Node {
 
   constructor(private readonly target: Node) {
     super(null, { width: 680, height: 700 });
+    picture(this, { src: 'goodlucksign/shelf.png', x: 18, y: 2, under: true });
   }
 
   setInfo(luckshop: Luck['luckshop'], page: number): void {

@@ -1,4 +1,4 @@
-import { advertiseButton, type CurrencyButton, EffectRotate, type Item, MusicPlayer, setComponentRed } from '../../../common';
+import { CurrencyButton, EffectRotate, type Item, MusicPlayer, setComponentRed } from '../../../common';
 import { cheer, Rewards } from '../../../common/activity';
 import { button, ease, type Movie, movie, Node, picture, shape, timers, tween } from '../../../engine';
 import { app } from '../../../framework';
@@ -38,7 +38,7 @@ export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum
 class Reading extends Node {
   private readonly sheet = new Node(this);
   private readonly rewards = new Rewards(this, { x: 64, y: 250, size: 86 });
-  readonly confirmBtn = button(this, { look: 'green-small', width: 140, height: 56, x: 290, y: 264 });
+  readonly confirmBtn = button(this, { look: 'green-small', text: t('领取'), width: 140, height: 56, x: 290, y: 264 });
 
   constructor(parent: Node) {
     super(parent, { width: 480, height: 390, centerX: 0, y: 60 });
@@ -54,7 +54,6 @@ class Reading extends Node {
     picture(sheet, { src: `goodlucksign/yi_${singavoid + 1}.png`, x: 252, y: 124 });
     this.rewards.setItems(reward);
     const isClaimed = rewardtype === RewardState.claimed;
-    confirmBtn.text = t(isClaimed ? '已领取' : '领取');
     confirmBtn.grey = isClaimed;
     setComponentRed(confirmBtn, rewardtype === RewardState.ready);
   }
@@ -66,8 +65,8 @@ export class GoodLuckSignContainer extends Node {
   private readonly shine = picture(this, { src: `${AppConfig.BG_URL}shine.png`, centerX: 0, y: -50 });
   private readonly shade = shape(this, { touchable: true });
   private readonly rays = new EffectRotate(this, `${AppConfig.BG_URL}unsign_shine.png`);
-  private readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
-  protected readonly stick = picture(this, { x: 280, y: 96, visible: false });
+  protected readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
+  protected readonly stick = picture(this, { x: 280, y: 10, visible: false });
   protected readonly reading = new Reading(this);
   private readonly prices = new Node(this, { ...place, height: 88 });
   /** Milliseconds a picture. */
@@ -80,6 +79,7 @@ export class GoodLuckSignContainer extends Node {
   constructor() {
     super(null, { width: 680, height: 700 });
     this.rays.y = -60;
+    for (const part of [this.shine, this.shade, this.rays, this.reading, this.luckbtn]) part.visible = false;
   }
 
   setInfo(luck: SignView): void {
@@ -90,10 +90,10 @@ export class GoodLuckSignContainer extends Node {
     const wasShown = this.stick.visible;
     this.shine.visible = this.reading.visible = isRead;
     this.shade.visible = this.stick.visible = this.rays.visible = isShown;
-    this.cylinder.visible = state === SignState.init;
+    this.cylinder.visible = state === SignState.init || isShown;
     if (this.swing) this.swing.visible = state === SignState.play;
     if (isShown && !wasShown) {
-      tween(this.stick).from({ y: 420 }, 480, ease.backOut);
+      tween(this.stick).from({ y: 220 }, 480, ease.backOut);
       cheer(this.rays);
     }
     if (isShown) {
@@ -107,8 +107,12 @@ export class GoodLuckSignContainer extends Node {
     this.luckbtn.text = t(isShown ? '立即解签' : isOver ? '已开启' : isRead ? '再开一次' : '开启好运');
     this.luckbtn.grey = isOver;
     this.setPrice(isToPay, luck.luckshop?.expendDiamond ?? 0);
-    const hasTip = redDots.has('LUCKGIFT_TIP_ID') && luck.rewardtype !== RewardState.ready;
-    for (const btn of [this.luckbtn, this.costbtn]) if (btn) setComponentRed(btn, hasTip);
+    for (const btn of [this.luckbtn, this.costbtn]) if (btn) setComponentRed(btn, this.hasTip(luck));
+  }
+
+  /** While the present waits, the dot is on its own button. */
+  protected hasTip({ rewardtype }: SignView): boolean {
+    return redDots.has('LUCKGIFT_TIP_ID') && rewardtype !== RewardState.ready;
   }
 
   signPlay(): void {
@@ -143,8 +147,9 @@ export class GoodLuckSignContainer extends Node {
     this.prices.clear();
     if (!isToPay) return;
     const isVideo = AdvertisementCollection.getAdOpen(signAdvert);
-    const text = t('开启好运');
-    this.costbtn = advertiseButton(this.prices, { look: 'yellow', width: place.width, text, isVideo, price: diamonds });
+    const [currency, price] = isVideo ? (['video', t('开启好运')] as const) : (['diamond', t('钻石开启', [diamonds])] as const);
+    this.costbtn = new CurrencyButton(this.prices, { look: 'yellow', width: place.width, currency, price });
+    picture(this.costbtn, { src: 'goodlucksign/gift.png', x: -26, y: -26 });
     this.costbtn.on('tap', () => this.emit('.unlock'));
   }
 

@@ -8,13 +8,11 @@ import {
   medal,
   rich,
   type StageClosePanel,
-  showArticleTip,
 } from '../../../common';
 import { ActivityGraphWorker, activityModule, BoothPanel, RewardLadder } from '../../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { onTick, refresh, send, userInfo } from '../../../model';
-import { RewardState } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { askToStop, LanternAnswerPanel, tellAllDone, tellTimeIsUp } from './answers';
 import { type Event, lantern, Phase, type Question, Quiz, Run, riddle, wholeSeconds } from './model';
@@ -53,7 +51,14 @@ class LanternPanel extends BoothPanel {
   readonly answers = new LanternAnswerPanel();
   private readonly dateTxt = label(this.body, { look: 'amount', width: 680, y: 226, align: 'center' });
   private readonly podium;
-  private readonly nobody = label(this.body, { look: 'heading', text: t('暂无记录'), width: 680, y: 410, align: 'center' });
+  private readonly nobody = label(this.body, {
+    look: 'heading',
+    text: t('暂无记录'),
+    width: 680,
+    y: 410,
+    align: 'center',
+    visible: false,
+  });
   private readonly rightTxt = label(this.body, { look: 'value', x: 50, y: 586 });
   private readonly timeTxt = label(this.body, { look: 'value', right: 50, y: 586, width: 280, align: 'right' });
   readonly ladder = new RewardLadder(this.body, {
@@ -64,7 +69,7 @@ class LanternPanel extends BoothPanel {
     reward: { shakes: true },
   });
   private readonly stateTxt = markup(this.body, { look: 'value', width: 680, y: 806, align: 'center' });
-  readonly btn = button(this.body, { look: 'yellow', width: 280, centerX: 0, y: 860 });
+  readonly btn = button(this.body, { look: 'yellow', text: t('开始答题'), width: 280, centerX: 0, y: 860 });
 
   constructor() {
     super({
@@ -115,7 +120,7 @@ class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDL
     super('LanternGraphWorker', panel, 'LANTERNRIDDLE_INFO');
     const { answers } = panel;
     this.onInfo((event) => {
-      panel.setInfo(event);
+      if (lantern.event) panel.setInfo(lantern.event);
       // A quiz under way goes on as soon as the player is back.
       if (event.type2 === Quiz.running) send('RIDDLEANSWER_INFO');
     });
@@ -139,8 +144,7 @@ class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDL
     panel.btn.on('tap', () => this.onLanternHandler());
     panel.ladder.on('.select', (id: number) => {
       const item = lantern.event?.rewards[id]?.articlelist;
-      if (item?.state === RewardState.ready) send('RIDDLEANSWER_GET_REWARDS', { id });
-      else if (item) showArticleTip(item);
+      this.claimOrExplain(item?.state, item, () => send('RIDDLEANSWER_GET_REWARDS', { id }));
     });
     answers.on('.click', (type: number) => {
       if (!answers.isAnswered) send('RIDDLEANSWER_ANSWER', { id: riddle.question!.num, type });
@@ -185,8 +189,8 @@ class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDL
   }
 
   private finish(): void {
-    this.base.answers.closePanel();
     this.ask();
+    this.base.answers.closePanel();
   }
 }
 
@@ -194,6 +198,5 @@ export default activityModule({
   pictures: ['lantern_bg.png', 'lanternanswer_bg.png'],
   panel: () => new LanternPanel(),
   worker: (panel) => new LanternGraphWorker(panel),
-  opens: 'withReply',
   isReleased: true,
 });

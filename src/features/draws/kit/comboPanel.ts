@@ -1,9 +1,10 @@
 import { EffectRotate, FestiveScreen, type Item, LotteryElement, MusicPlayer, qualityOf, revealItem } from '../../../common';
 import { cheer } from '../../../common/activity';
 import { button, ease, grid, Node, scroll, tween } from '../../../engine';
-import { app, factories } from '../../../framework';
+import { app } from '../../../framework';
 import { Quality } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
+import { checkNewDice } from './prizes';
 
 const nextCard = 110;
 const glowSize = 900;
@@ -25,7 +26,7 @@ export class DrawScreen extends FestiveScreen {
 /** All that was won at once: the cards are dealt one by one, and precious ones are cheered. */
 export class MidComboLotteryPanel extends DrawScreen {
   constructor(
-    private readonly closed?: () => void,
+    private readonly closed: () => void,
     { title = '恭喜获得', confirm = '确定' } = {},
   ) {
     super();
@@ -51,11 +52,11 @@ export class MidComboLotteryPanel extends DrawScreen {
     });
     cards.set({ x: (this.width - cards.width) / 2, y: Math.max(24, (area.height - cards.height) / 2) });
     app.topEffectLayer.add(this);
-    factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+    checkNewDice();
   }
 
   private close(): void {
     this.destroy();
-    this.closed?.();
+    this.closed();
   }
 }

@@ -1,7 +1,7 @@
-import { timeLeft } from '../../../common';
+import { rich, timeLeft } from '../../../common';
 import { ClientObject, keep } from '../../../model';
 import type { CommandName } from '../../../protocol';
-import { ColorEnum, t } from '../../../tables';
+import { t } from '../../../tables';
 
 /** The time that a reply says is left, from then on by the second. */
 export class Countdown extends ClientObject {
@@ -15,4 +15,4 @@ export class Countdown extends ClientObject {
 
 /** Markup of how long something still runs; `over` names the text for when it does not. */
 export const endsIn = (key: string, milliseconds: number, over = ''): string =>
-  milliseconds > 0 ? `${t(key)}<span color='${ColorEnum.COLOR_GREEN_TEXT}'>${timeLeft(milliseconds)}</span>` : t(over);
+  milliseconds > 0 ? rich(key, timeLeft(milliseconds)) : t(over);

@@ -1,26 +1,24 @@
-import { CloseType, type Item, rich, StageClosePanel } from '../../../common';
-import { ActivityRow, taskButton } from '../../../common/activity';
-import { list, markup, picture } from '../../../engine';
+import { CloseType, type Item, NProgressBar, rich, StageClosePanel, selectionCover } from '../../../common';
+import { label, list, markup, Node, picture, type Row } from '../../../engine';
 import { by, claimOrder } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
+import { iconOf } from './prizes';
 
 /** Something to reach, and what it brings. */
 export interface Goal {
   id: number;
+  name?: string;
   text: string;
   rewards: Item[];
   status: number;
   reached: number;
   needed: number;
-  /** Where it is done, and a value for that place. */
-  gotos?: number;
-  shop?: number;
 }
 
 /** What can be claimed comes first, what has been claimed last. */
 export const sorted = (goals: readonly Goal[]): Goal[] =>
-  [...goals].sort(
+  goals.toSorted(
     by(
       ({ status }) => claimOrder(status),
       ({ id }) => id,
@@ -29,53 +27,102 @@ export const sorted = (goals: readonly Goal[]): Goal[] =>
 
 interface DrawGoals {
   rewards: { id: number; describe: string; reward: Item[]; status: number; num: number; hasnum: number }[];
-  /** How often the player has drawn. */
-  number: number;
 }
 
 /** Rewards for many draws. */
-export const drawGoals = ({ rewards, number }: DrawGoals): { goals: Goal[]; note: string } => ({
-  goals: rewards.map(({ id, describe, reward, status, num, hasnum }) => {
+export const drawGoals = ({ rewards }: DrawGoals): Goal[] =>
+  rewards.map(({ id, describe, reward, status, num, hasnum }) => {
     return { id, text: describe, rewards: reward, status, reached: num, needed: hasnum };
-  }),
-  note: rich('我的抽奖次数x', rewards.length ? number : 0),
-});
+  });
 
-/** Goals of any kind below each other. Emits '.select' with the one whose button is tapped. */
-export class GoalsPanel extends StageClosePanel {
-  private readonly rows;
+const rowWidth = 608;
+const margin = 18;
+const box = { width: 147, height: 88 };
+const mostRewards = 2;
+const line = { valign: 'middle', overflow: 'shrink' } as const;
+const grounds: Record<number, string> = { [RewardState.waiting]: 'open', [RewardState.ready]: 'ready' };
+
+/** A goal without a button: the box with its rewards shows the state, and takes the tap. */
+export class GoalRow extends Node implements Row<Goal> {
+  constructor(
+    parent: Node,
+    private readonly press: (goal: Goal) => void,
+  ) {
+    super(parent, { width: rowWidth, height: 190 });
+  }
+
+  show(goal: Goal): void {
+    const { name, text, status, reached, needed } = goal;
+    const { width, height } = this;
+    const textWidth = width - 3 * margin - box.width;
+    this.clear();
+    picture(this, { src: `library/task_${grounds[status] ?? 'quiet'}.png`, slice: '24,24,24,24', width, height });
+    if (name) label(this, { ...line, look: 'value', text: name, x: margin, y: 8, width: textWidth, height: 36 });
+    const slip = picture(this, { src: 'library/centerbg.png', slice: '20,20,20,20', x: margin, width: textWidth });
+    slip.set(name ? { y: 46, height: box.height } : { y: margin, height: box.height + 46 - margin });
+    const room = { x: 14, width: textWidth - 28, height: slip.height, align: 'center', wrap: true } as const;
+    label(slip, { ...line, ...room, look: 'paper', text });
+    const caption = { right: margin, y: 8, width: box.width, height: 36, align: 'center' } as const;
+    label(this, { ...line, ...caption, look: 'emphasis', text: t('奖励') });
+    this.addRewards(goal).on('tap', () => this.press(goal));
+    const bar = new NProgressBar(this, { x: margin, y: 144, width: width - 2 * margin, height: 26 });
+    bar.value = reached / needed;
+    bar.text = `${reached}/${needed}`;
+  }
+
+  private addRewards({ rewards, status, name }: Goal): Node {
+    const src = `library/item_bg${status === RewardState.ready ? '_1' : ''}.png`;
+    const slot = picture(this, { name: 'rewardBox', src, slice: '13,13,13,13', ...box, right: margin, y: 46 });
+    const shown = rewards.slice(0, mostRewards);
+    const size = shown.length > 1 ? 38 : 58;
+    // Goals for draws, which have no names, put a sign before a lone count.
+    const sign = name === undefined && shown.length === 1 ? '×' : '';
+    shown.forEach((item, index) => {
+      const y = (box.height - 6 - shown.length * size) / 2 + index * size;
+      picture(slot, { src: iconOf(item), x: 66 - size, y, width: size, height: size, fit: 'inside' });
+      label(slot, { ...line, look: 'emphasis', text: `${sign}${item.num ?? 1}`, x: 70, y, width: 70, height: size });
+    });
+    selectionCover(slot, box.width, box.height).visible = !(status in grounds);
+    return slot;
+  }
+}
+
+interface GoalsOptions<Entry> {
+  /** A text key. */
+  title: string;
+  closeType: CloseType;
+  /** Where the line of `setNote` stands, if there is one. */
+  note?: 'above' | 'below';
+  row: (parent: Node) => Row<Entry>;
+}
+
+/** Goals or tasks below each other. */
+export class GoalsPanel<Entry = Goal> extends StageClosePanel {
+  readonly rows;
   private readonly note;
 
-  constructor(title: string) {
-    super({ height: 822, closeType: CloseType.both, title: t(title) });
-    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 632, height: 662 };
+  constructor({ title, closeType, note, row }: GoalsOptions<Entry>) {
+    super({ height: note ? 940 : 894, closeType, title: t(title) });
+    const frame = { slice: '20,20,20,20', centerX: 0, y: note === 'above' ? 126 : 80, width: 632, height: 780 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', ...frame });
-    const place = { x: 12, y: 12, width: 608, height: ground.height - 24, space: 12 };
-    const press = (goal: Goal) => this.emit('.select', goal);
-    const view = ({ text, rewards, status, reached, needed, gotos }: Goal) => ({
-      state: status,
-      text,
-      rewards,
-      progress: { reached, needed },
-      button: taskButton(status, gotos ?? -1),
-    });
-    this.rows = list<Goal>(ground, { ...place, row: (parent) => new ActivityRow(parent, { view, press }) });
-    this.note = markup(this.body, { look: 'value', width: this.width, bottom: 28, align: 'center' });
+    this.rows = list<Entry>(ground, { x: 12, y: 12, width: rowWidth, height: ground.height - 24, space: 12, row });
+    this.note = markup(this.body, { look: 'value', width: this.width, y: note === 'above' ? 80 : 874, align: 'center' });
   }
 
-  /** `note` is markup. */
-  setInfo(goals: Goal[], note = ''): void {
-    this.rows.items = goals;
-    this.setNote(note);
-  }
-
+  /** Takes markup. */
   setNote(note: string): void {
     this.note.text = note;
   }
+}
 
-  /** For a ladder, which keeps its order: shows where there is something to claim. */
-  scrollToReady(): void {
-    const first = this.rows.items.findIndex(({ status }) => status === RewardState.ready);
-    if (first > 0) this.rows.scrollTo(first, 200);
+/** The goals for many draws, and below them how many the player has made. */
+export class DrawGoalsPanel extends GoalsPanel {
+  constructor(press: (goal: Goal) => void) {
+    super({ title: '个人抽奖奖励', closeType: CloseType.shade, note: 'below', row: (parent) => new GoalRow(parent, press) });
+  }
+
+  setInfo(goals: Goal[], draws: number): void {
+    this.rows.items = goals;
+    this.setNote(rich('我的抽奖次数x', goals.length ? draws : 0));
   }
 }

@@ -1,4 +1,5 @@
 export * from './broadcast';
+export * from './cards';
 export * from './comboPanel';
 export * from './countdown';
 export * from './dayTabs';
@@ -6,6 +7,8 @@ export * from './exchange';
 export * from './goals';
 export * from './itemsPanel';
 export * from './pay';
+export * from './prizes';
+export * from './quantity';
 export * from './ranking';
 export * from './ring';
 export * from './ticketBooth';

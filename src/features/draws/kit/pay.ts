@@ -1,15 +1,17 @@
-import { confirmDiamonds, currencyEnough, entityOf, type Item } from '../../../common';
+import { confirmDiamonds, currencyEnough } from '../../../common';
 import { t } from '../../../tables';
+
+/** The index of a draw's price, and the `type` of its request. */
+export const DrawKind = { single: 0, multi: 1 };
 
 /** How one kind of draw is paid for, as the server names it. */
 export interface Price {
+  type: string;
   /** Tickets. */
   consumption: string;
 }
 
-export const iconOf = (item: Item = {}): string => entityOf(item).article?.iconUrl ?? '';
-
-export const isFree = (price?: Price): boolean => !!price && Number(price.consumption) === 0;
+export const isFree = (price?: Price): boolean => !!price && Number(price.type) === 0 && ticketsFor(price) === 0;
 export const ticketsFor = (price?: Price): number => Number(price?.consumption ?? 0);
 
 /** Asks before diamonds are spent, until the player has had enough of the question. `goShop` leads to more of them. */

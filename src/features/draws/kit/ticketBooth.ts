@@ -2,10 +2,12 @@ import { type CurrencyButton, type Item, ItemViewNumGrid } from '../../../common
 import { BoothPanel } from '../../../common/activity';
 import { markup } from '../../../engine';
 import { t } from '../../../tables';
-import { Broadcast } from './broadcast';
-import { iconOf, isFree, type Price, ticketsFor } from './pay';
+import { iconOf } from './prizes';
 
-/** Below its name stand the player's tickets and the time that is left, and the news of other players. */
+/** Where the news of other players pass. */
+export const newsPlace = { x: 40, y: 284 };
+
+/** Below its name stand the player's tickets and the time that is left. */
 export class TicketBoothPanel extends BoothPanel {
   protected readonly tickets = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
   protected readonly timeTxt = markup(this.body, {
@@ -16,12 +18,10 @@ export class TicketBoothPanel extends BoothPanel {
     valign: 'middle',
     align: 'right',
   });
-  readonly news = new Broadcast(this.body, { x: 40, y: 284 });
 
   /** What a draw costs, on its button. */
-  protected setPrice(btn: CurrencyButton, text: string, price: Price | undefined, ticket?: Item): void {
-    btn.text = text;
-    btn.setIcon(isFree(price) ? '' : iconOf(ticket));
-    btn.price = isFree(price) ? t('免费') : ticketsFor(price);
+  protected setPrice(btn: CurrencyButton, tickets: number | 'free', ticket?: Item): void {
+    btn.setIcon(tickets === 'free' ? '' : iconOf(ticket));
+    btn.price = tickets === 'free' ? t('免费') : tickets;
   }
 }

@@ -1,5 +1,6 @@
 import { entityOf, type Item, ItemGrid, openers, selectionCover } from '../../../common';
 import { ease, label, Node, type NodeOptions, picture, timers, tween } from '../../../engine';
+import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 import { around, Ring, type RingCell } from './ring';
 
@@ -8,18 +9,17 @@ const cellSize = 130;
 const border = 22;
 export const wheelSize = 3 * step + cellSize + 2 * border;
 const swap = 100;
-const claimed = 2;
 
 const describe = (item: Item) => {
   const { article, num } = entityOf(item);
   return `${article?.name ?? ''}${num > 1 ? ` x${num}` : ''}`;
 };
 
-/** A prize of the wheel; a tap tells its name. */
+/** A prize of the wheel, with its name. */
 class MidTurnItem extends Node implements RingCell {
   private readonly ground;
-  private readonly icon = new ItemGrid(this, { x: 27, y: 14, width: 76, height: 76, touchable: false });
-  private readonly amountTxt;
+  private readonly icon = new ItemGrid(this, { x: 31, y: 10, width: 68, height: 68, touchable: false });
+  private readonly nameTxt;
   private readonly cover = selectionCover(this, cellSize, cellSize);
   private item: Item | undefined;
 
@@ -29,8 +29,8 @@ class MidTurnItem extends Node implements RingCell {
   ) {
     super(parent, { width: cellSize, height: cellSize });
     this.ground = picture(this, { src: `${skin}.png`, width: cellSize, height: cellSize, under: true });
-    const line = { x: 10, y: 88, width: cellSize - 20, height: 30, align: 'center', valign: 'middle' } as const;
-    this.amountTxt = label(this, { look: 'amount', ...line, overflow: 'shrink' });
+    const line = { x: 10, y: 79, width: cellSize - 20, height: 40, align: 'center', valign: 'middle' } as const;
+    this.nameTxt = label(this, { look: 'caption', size: 18, leading: -5, ...line, wrap: true, overflow: 'shrink' });
     this.cover.visible = false;
     this.add(this.cover);
     this.on('tap', () => this.item && openers.article(this.item));
@@ -39,8 +39,8 @@ class MidTurnItem extends Node implements RingCell {
   setInfo(item: Item): void {
     this.item = item;
     this.icon.setInfo(item);
-    this.amountTxt.text = `x${item.num ?? 1}`;
-    this.cover.visible = item.state === claimed;
+    this.nameTxt.text = describe(item);
+    this.cover.visible = item.state === RewardState.claimed;
   }
 
   set select(isLit: boolean) {

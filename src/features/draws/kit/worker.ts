@@ -1,31 +1,23 @@
-import { addMsg, CloseType, hear, type Item, openers, type StageClosePanel } from '../../../common';
-import { ActivityGraphWorker, itemsOf, openPrizes, type Prize } from '../../../common/activity';
+import { hear, type Item, type StageClosePanel, showGiftReward } from '../../../common';
+import { ActivityGraphWorker } from '../../../common/activity';
 import type { Node } from '../../../engine';
-import { factories } from '../../../framework';
-import { onTick, send } from '../../../model';
+import { isBareRefusal } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
-import { RewardState } from '../../../protocol';
-import { t } from '../../../tables';
-import type { Countdown } from './countdown';
-import { ExchangePanel } from './exchange';
-import { type Goal, GoalsPanel } from './goals';
-import { isFree, type Price, payDiamonds, ticketsFor } from './pay';
-import { DrawRankingPanel, type Ranking } from './ranking';
+import { type Price, payDiamonds, ticketsFor } from './pay';
+import { checkNewDice } from './prizes';
+import type { DrawRankingPanel } from './ranking';
 
-/** A command whose answer names prizes by places. */
-type PrizesCommand = 'LUCKY_BUY_RANK_REWARD' | 'BLIND_BOX_RANK_REWARD_INFO' | 'SEEKING_TREASURES_RANK_REWARDS';
-
-interface GoalsOptions<C extends CommandName> {
-  title: string;
-  claim: CommandName;
-  read: (reply: Reply<C>) => { goals: Goal[]; note?: string };
-  /** Told when the player tries to claim what he has not reached. */
-  refusal?: string;
-  /** A ladder keeps its order. */
-  isLadder?: boolean;
+/** What the draws for tickets say of their prices. */
+interface TicketInfo {
+  luckyGuy: Price[];
+  ticketarticle?: Item;
+  /** Diamonds for each missing ticket. */
+  ticketprice: number;
 }
 
-/** Leads a draw, with its ranking, goals and exchange. These open with the answers that they show. */
+type RankingCommand = 'LUCKY_BUY_RANKING_INFO' | 'BLIND_BOX_RANK_INFO' | 'WISH_POOL_RANKING_INFO';
+
+/** The controller of a draw. */
 export class DrawGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
   Info extends CommandName = CommandName,
@@ -33,11 +25,18 @@ export class DrawGraphWorker<
   /** What the window shows. */
   protected info: Reply<Info> | undefined;
 
+  /** A refusal without any data would put prices of 0 on the buttons, so it is not drawn. */
   protected override onInfo(draw: (reply: Reply<Info>) => void): void {
     super.onInfo((reply) => {
+      if (isBareRefusal(reply)) return;
       this.info = reply;
       draw(reply);
     });
+  }
+
+  /** Further replies that tell a state, with the same rule. */
+  protected onState<C extends CommandName>(command: C, draw: (reply: Reply<C>) => void): void {
+    hear(this, command, (reply) => isBareRefusal(reply) || draw(reply), { refusal: 'drawn' });
   }
 
   /** Keeps taps away until the light has stopped on the drawn cell. */
@@ -46,90 +45,29 @@ export class DrawGraphWorker<
     ring.once('.complete', () => {
       this.lock(false);
       done();
-      factories.get('HallFactory').dispatchAction('.check.get.new.dice');
+      checkNewDice();
     });
     ring.startTurn(index);
   }
 
-  /** Draws for tickets; `each` is what a missing one costs. */
-  protected payTickets(
-    price: Price | undefined,
-    tickets: Item | undefined,
-    each: number,
-    question: string,
-    draw: () => void,
-  ): void {
-    const missing = isFree(price) ? 0 : Math.max(0, ticketsFor(price) - (tickets?.num ?? 0));
-    payDiamonds(question, missing * each, this.goShop, draw);
+  /** Ends a show with the window that lists what was won. */
+  protected showPrize(items: Item[]): void {
+    const window = showGiftReward(items);
+    if (window) window.once('.remove', () => this.endShow());
+    else this.endShow();
   }
 
-  /** `unit` is the text that says how often somebody drew. */
-  protected ranks<C extends CommandName>(
-    command: C,
-    unit: string,
-    read: (reply: Reply<C>) => Ranking,
-    { prizes, hasHelp = false }: { prizes?: PrizesCommand; hasHelp?: boolean } = {},
-  ): void {
-    const window = this.sideWindow(() => {
-      const panel = new DrawRankingPanel(unit);
-      panel.btnHelp.visible = hasHelp;
-      if (prizes) panel.btnHelp.on('tap', () => send(prizes));
-      return panel;
-    });
-    hear(this, command, (reply) => window.open().showRanking(read(reply)), { refusal: 'ignored' });
-    if (!prizes) return;
-    hear(this, prizes, (reply) => openPrizes((reply as { rewardlist: Prize[] }).rewardlist, { closeType: CloseType.button }));
+  /** Draws for tickets, and for diamonds where some are missing; `question` is the key of the text that asks for these. */
+  protected payTickets(info: TicketInfo | undefined, kind: number, question: string, draw: () => void): void {
+    const price = info?.luckyGuy[kind];
+    if (!price) return;
+    const missing = Math.max(0, ticketsFor(price) - (info.ticketarticle?.num ?? 0));
+    payDiamonds(question, missing * info.ticketprice, this.goShop, draw);
   }
 
-  protected goals<C extends CommandName>(command: C, { title, claim, read, refusal, isLadder }: GoalsOptions<C>) {
-    const window = this.sideWindow(() => {
-      const panel = new GoalsPanel(title);
-      panel.on('.select', (goal: Goal) => this.press(goal, claim, refusal));
-      return panel;
-    });
-    hear(this, command, (reply) => {
-      const { goals, note } = read(reply);
-      const panel = window.open();
-      panel.setInfo(goals, note);
-      if (isLadder) panel.scrollToReady();
-    });
-    hear(this, claim, (reply) => {
-      send(command);
-      this.ask();
-      this.showReward(itemsOf(reply));
-    });
-    return window;
-  }
-
-  private press({ id, status, rewards, gotos = -1, shop = 0 }: Goal, claim: CommandName, refusal?: string): void {
-    if (status === RewardState.ready) (send as (command: CommandName, fields: object) => void)(claim, { id });
-    else if (status === RewardState.claimed) addMsg(t('已领取'));
-    else if (gotos >= 0) this.goTo(gotos, shop);
-    else if (refusal) addMsg(t(refusal));
-    else if (rewards[0]) openers.article(rewards[0]);
-  }
-
-  /** Trades coins for goods. `list` brings the shelves, `buy` changes them. */
-  protected trades<C extends CommandName>(
-    list: C,
-    buy: 'MID_TURN_SHOP_BUY' | 'WISH_POOL_SHOP_EXCHANGE',
-    { note, time, show }: { note?: string; time: Countdown; show: (panel: ExchangePanel, reply: Reply<C>) => void },
-  ): void {
-    const window = this.sideWindow(() => {
-      const panel = new ExchangePanel(note);
-      panel.on('.exchange', (id: number, type: number) => send(buy, { id, type }));
-      return panel;
-    });
-    hear(this, list, (reply) => {
-      const panel = window.open();
-      show(panel, reply);
-      panel.setTime(time.remainingtime);
-    });
-    onTick(this, list, () => window.shown?.setTime(time.remainingtime));
-    hear(this, buy, (reply) => {
-      send(list);
-      addMsg(t('兑换成功！'));
-      this.showReward(itemsOf(reply));
-    });
+  /** A ranking opens with its reply. */
+  protected onRanking(command: RankingCommand, make: () => DrawRankingPanel): void {
+    const window = this.sideWindow(make);
+    hear(this, command, (reply) => window.open().showRanking(reply), { refusal: 'ignored' });
   }
 }

@@ -2,8 +2,6 @@ import { label, list, Node, picture, type Row } from '../../../engine';
 import { by } from '../../../model';
 import { t } from '../../../tables';
 
-export const drawn = 1;
-
 export interface KoiTicket {
   number: string;
   /** After the draw: 0 no prize. */
@@ -29,8 +27,9 @@ class MyLuckyCharmElement extends Node implements Row<KoiTicket> {
     this.clear();
     const isLost = this.isDrawn() && !state;
     picture(this, { src: `${this.atlas}/jiangjuan_bg.png`, grey: isLost, alpha: isLost ? 0.6 : 1 });
-    const stub = money === undefined ? '' : t('x元', [money]);
-    label(this, { look: 'emphasis', size: 18, text: stub, x: 8, y: 62, width: 132, align: 'center' });
+    const stub = { look: 'emphasis', x: 8, width: 132, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+    if (money !== undefined) label(this, { ...stub, size: 28, text: t('x元', [money]), y: 8, height: 40 });
+    label(this, { ...stub, text: t('锦鲤劵'), y: money === undefined ? 28 : 48, height: 32 });
     [...number].forEach((digit, index) => {
       label(this, { look: 'title', text: digit, x: 180 + index * 54, width: 50, height: 88, align: 'center', valign: 'middle' });
     });

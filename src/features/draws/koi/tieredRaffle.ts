@@ -4,8 +4,8 @@ import { button, column, label, list, Node, picture, type Row } from '../../../e
 import { send, userInfo } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { DayTabs, DrawGraphWorker } from '../kit';
-import { drawn, TicketList } from './tickets';
+import { DayTabs, DrawGraphWorker, drawn } from '../kit';
+import { TicketList } from './tickets';
 
 type Raffle = Reply<'NEW_LUCKY_CHARM_INFO'>;
 type Winner = Message<'Winning'>;
@@ -41,11 +41,12 @@ const tiers = [
   { x: 34, y: 442, width: 300, height: 172 },
   { x: 346, y: 442, width: 300, height: 172 },
 ];
+const whiteTier = 4;
 /** Of a tier's card, left and right of its winners. */
 const rim = 14;
 
 class NewLuckyCharmPanel extends BoothPanel {
-  readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612 });
+  readonly days = new DayTabs(this.body, { x: 34, y: 240, width: 612, space: 5 });
   private readonly tiers = tiers.map((place, index) => {
     const card = picture(this.body, { src: `newluckycharm/tier_${index}.png`, slice: '60,20,28,20', ...place });
     picture(card, { src: `newluckycharm/carp_${index}.png`, x: 8, y: -18 });
@@ -53,12 +54,42 @@ class NewLuckyCharmPanel extends BoothPanel {
     label(card, { look: 'value', text, x: 50, y: 10, width: place.width - 50, align: 'center' });
     return column(card, { x: rim, y: 56 });
   });
-  readonly btnPrizes = button(this.body, { look: 'blue-small', text: t('奖励说明'), y: 630, width: 230 });
-  readonly btnWhite = button(this.body, { look: 'blue-small', text: t('锦鲤_4'), x: 381, y: 630, width: 230 });
+  readonly btnPrizes = button(this.body, { look: 'yellow-small', text: t('奖励'), x: 522, y: 354, width: 124 });
+  private readonly white = picture(this.body, { src: 'newluckycharm/tier_white.png', x: 120, y: 622 });
+  private readonly pending = label(this.white, {
+    look: 'amount',
+    text: t('待定'),
+    x: 256,
+    y: 9,
+    width: 166,
+    height: 40,
+    align: 'center',
+    valign: 'middle',
+    overflow: 'shrink',
+  });
+  readonly btnWhite = button(this.white, {
+    look: 'blue-small',
+    text: t('点击查看'),
+    x: 252,
+    y: 7,
+    width: 174,
+    height: 46,
+    visible: false,
+  });
   private readonly tickets = new TicketList(this.body, 'newluckycharm', { y: 710, height: 346 });
 
   constructor() {
     super({ background: 'new_lucky_charm_bg.png', closeType: CloseType.both, help: { title: '幸运锦鲤大放送', rules: help } });
+    picture(this.white, { src: 'newluckycharm/carp_3.png', x: 8, y: -10 });
+    label(this.white, {
+      look: 'value',
+      text: tierName(whiteTier),
+      x: 88,
+      width: 160,
+      height: 58,
+      valign: 'middle',
+      overflow: 'shrink',
+    });
     label(this.body, { look: 'caption', text: t('开奖时间：每晚22点'), y: 1078, width: 680, align: 'center' });
   }
 
@@ -74,7 +105,7 @@ class NewLuckyCharmPanel extends BoothPanel {
       else label(box, { look: 'amount', text: t('待定'), width, align: 'center' });
     }
     this.btnWhite.visible = isDrawn;
-    this.btnPrizes.x = isDrawn ? 69 : 225;
+    this.pending.visible = !isDrawn;
     this.tickets.setInfo(
       today.oneself.map(({ prizeNumber, state, time }) => ({ number: prizeNumber, state, time })),
       isDrawn,
@@ -96,8 +127,8 @@ class WinnerRow extends Node implements Row<Winner> {
 
 class NewWhiteLuckyCharmPanel extends StageClosePanel {
   constructor(winners: Winner[]) {
-    super({ height: 500, closeType: CloseType.both, title: t('锦鲤_4') });
-    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 630, height: 385 };
+    super({ height: 760, closeType: CloseType.shade, title: tierName(whiteTier) });
+    const frame = { slice: '20,20,20,20', centerX: 0, y: 80, width: 630, height: 645 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', ...frame });
     label(ground, { look: 'value', text: t('玩家名称'), x: 60, y: 18 });
     label(ground, { look: 'value', text: t('中奖号码'), right: 50, y: 18 });
@@ -105,7 +136,7 @@ class NewWhiteLuckyCharmPanel extends StageClosePanel {
       x: 25,
       y: 66,
       width: 580,
-      height: 305,
+      height: 565,
       space: 6,
       items: winners,
       row: (parent) => new WinnerRow(parent),
@@ -115,7 +146,7 @@ class NewWhiteLuckyCharmPanel extends StageClosePanel {
 
 class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_LUCKY_CHARM_INFO'> {
   constructor(panel: NewLuckyCharmPanel) {
-    super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO');
+    super('NewLuckyCharmGraphWorker', panel, 'NEW_LUCKY_CHARM_INFO', { refusal: 'ignored' });
     this.onInfo((reply) => panel.setInfo(reply));
     hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
       openPrizes(rewardlist, { closeType: CloseType.shade, rankText: ({ rank }) => tierName(rank) }),

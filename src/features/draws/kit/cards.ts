@@ -1,7 +1,7 @@
-import { button, ease, grid, label, Node, picture, tween } from '../../engine';
-import { app } from '../../framework';
-import { AppConfig, t } from '../../tables';
-import { addMsg, CloseType, type Item, LotteryElement, MusicPlayer, StageClosePanel } from '..';
+import { addMsg, type Item, LotteryElement, MusicPlayer } from '../../../common';
+import { LuckyCardPanel } from '../../../common/activity';
+import { button, ease, grid, Node, picture, scroll, tween } from '../../../engine';
+import { t } from '../../../tables';
 
 /** The state of a card that has not been turned. */
 export const faceDown = -1;
@@ -49,16 +49,20 @@ interface CardsOptions {
   width: number;
   height: number;
   back: string;
+  /** By default three, or four where there are more than nine cards. */
+  columns?: number;
 }
 
-/** Cards in rows of three, or of four where there are more than nine. Emits '.click' with the index of one. */
+/** The cards of a board. Emits '.click' with the index of one. */
 export class Cards extends Node {
   private readonly back: string;
+  private readonly columns: number | undefined;
   private shown: CardElement[] = [];
 
-  constructor(parent: Node, { back, ...place }: CardsOptions) {
+  constructor(parent: Node, { back, columns, ...place }: CardsOptions) {
     super(parent, { ...place, centerX: 0 });
     this.back = back;
+    this.columns = columns;
   }
 
   setInfo(items: readonly Item[]): void {
@@ -67,7 +71,7 @@ export class Cards extends Node {
   }
 
   private deal(count: number): void {
-    const columns = count > 9 ? 4 : 3;
+    const columns = this.columns ?? (count > 9 ? 4 : 3);
     const rows = Math.max(3, Math.ceil(count / columns));
     const size = { width: (this.width + gap) / columns - gap, height: (this.height + gap) / rows - gap };
     this.clear();
@@ -80,84 +84,74 @@ export class Cards extends Node {
   }
 }
 
+interface ChoiceOptions {
+  /** Text key of what is said when nothing was chosen. */
+  missing: string;
+  /** By default every item is. */
+  isOffered?: (item: Item) => boolean;
+}
+
+const choiceSize = { width: 190, height: 262 };
+const frameWidth = 9;
+
 /** What the player may go for: one of the items is chosen and confirmed. Emits '.choose' with its index. */
 class Choice extends Node {
-  private chosen = -1;
+  private chosen: number | undefined;
   private readonly frames: Node[] = [];
 
-  constructor(parent: Node, items: readonly Item[], missing: string) {
+  constructor(parent: Node, items: readonly Item[], { missing, isOffered }: ChoiceOptions) {
     super(parent, { width: parent.width, height: parent.height });
-    const cells = grid(this, { columns: 3, spaceX: 18, spaceY: 26 });
+    const area = scroll(this, { y: 196, width: this.width, height: 910 });
+    const cells = grid(area.content, { columns: 3, spaceX: 18, spaceY: 26 });
     items.forEach((item, index) => {
-      if (item.state === 1) return;
-      const cell = new Node(cells, { width: 190, height: 262, touchable: true });
-      const frame = picture(cell, {
-        src: 'library/selected_bg.png',
-        slice: '20,20,20,20',
-        x: -9,
-        y: -9,
-        width: 208,
-        height: 280,
-      });
-      frame.visible = false;
-      this.frames[index] = frame;
-      const card = new LotteryElement(cell, { width: 190, height: 262, touchable: false });
-      card.setInfo(item);
-      card.showProgress(false);
-      cell.on('tap', () => this.choose(index));
+      if (!isOffered || isOffered(item)) this.addCell(cells, item, index);
     });
-    cells.set({ x: (this.width - cells.width) / 2, y: (this.height - cells.height) / 2 });
+    cells.set({ x: (this.width - cells.width) / 2, y: Math.max(frameWidth, (area.height - cells.height) / 2) });
     const confirm = () => {
-      if (this.chosen < 0) addMsg(t(missing));
+      if (this.chosen === undefined) addMsg(t(missing));
       else this.emit('.choose', this.chosen);
-      this.choose(-1);
+      this.chosen = undefined;
     };
     button(this, { look: 'yellow', text: t('确定'), centerX: 0, y: 1130, onTap: confirm });
   }
 
-  private choose(index: number): void {
-    this.chosen = index;
-    this.frames.forEach((frame, one) => {
-      frame.visible = one === index;
+  private addCell(parent: Node, item: Item, index: number): void {
+    const cell = new Node(parent, { name: 'choice', ...choiceSize, touchable: true });
+    const around = { x: -frameWidth, y: -frameWidth, width: cell.width + 2 * frameWidth, height: cell.height + 2 * frameWidth };
+    const frame = picture(cell, { src: 'library/selected_bg.png', slice: '20,20,20,20', ...around, visible: false });
+    this.frames.push(frame);
+    const card = new LotteryElement(cell, { ...choiceSize, touchable: false });
+    card.setInfo(item);
+    card.showProgress(false);
+    cell.on('tap', () => {
+      this.chosen = index;
+      for (const one of this.frames) one.visible = one === frame;
     });
   }
 }
 
 /** A screen of its own: first something to go for is chosen, then cards are turned until it is found. */
-export class CardScreen extends StageClosePanel {
-  /** As high as the design, in the middle of the screen. */
-  protected readonly page;
-  protected readonly board;
-  private readonly plate;
+export class CardScreen extends LuckyCardPanel {
+  protected readonly board = new Node(this.page, { width: this.page.width, height: this.page.height, visible: false });
   private choice: Choice | undefined;
 
-  constructor(backdrop: string) {
-    super({ width: app.StageWidth, height: app.StageHeight, closeType: CloseType.none });
-    const size = { width: this.width, height: app.FormatHeight };
-    this.frame.visible = false;
-    picture(this.body, { src: AppConfig.BG_URL + backdrop, width: this.width, height: Math.max(1600, this.height), centerY: 0 });
-    this.page = new Node(this.body, { ...size, centerY: 0 });
-    this.board = new Node(this.page, { ...size, visible: false });
-    const ribbon = picture(this.page, { src: 'library/title_festive.png', x: 120, y: 26, width: 480, height: 88 });
-    const room = { x: 64, width: 352, height: 68, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-    this.plate = label(ribbon, { ...room, look: 'yellow', size: 38 });
-    button(this.page, { skin: 'active/btn_back.png', x: 22, y: 32, onTap: () => this.closePanel() });
-    this.btnHelp.set({ x: this.width - 80, y: (this.height - size.height) / 2 + 38, visible: true });
-  }
-
-  /** `missing` names what to say when nothing was chosen. Emits '.choose' with the index of an item. */
-  showChoice(title: string, items: readonly Item[], missing: string): void {
-    this.choice?.destroy();
-    this.board.visible = false;
-    this.plate.text = title;
-    this.choice = new Choice(this.page, items, missing);
+  /** Emits '.choose' with the index of an item. */
+  showChoice(title: string, items: readonly Item[], options: ChoiceOptions): void {
+    this.hideAll();
+    this.heading = title;
+    this.choice = new Choice(this.page, items, options);
     this.choice.on('.choose', (index: number) => this.emit('.choose', index));
   }
 
-  protected showBoard(title: string): void {
+  hideAll(): void {
     this.choice?.destroy();
     this.choice = undefined;
+    this.board.visible = false;
+  }
+
+  protected showBoard(title: string): void {
+    this.hideAll();
     this.board.visible = true;
-    this.plate.text = title;
+    this.heading = title;
   }
 }
