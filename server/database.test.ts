@@ -4,6 +4,8 @@ import { dirname, join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { openDatabase } from './database';
 import { newRecord } from './game/account';
+import { periodOf, week } from './game/clock';
+import { scoreOf, totalOf } from './game/contest';
 import { allUnions, unionOf } from './game/union/book';
 import { testWorld } from './testing';
 
@@ -17,13 +19,16 @@ function folderWith(files: Record<string, string | Buffer>) {
   return folder;
 }
 
-it('takes over the accounts and unions of the old files, once', () => {
-  const [union] = allUnions(testWorld().world.game.realm);
+it('takes over the accounts, unions and scores of the old files, once', () => {
+  const { world, clock } = testWorld();
+  const [union] = allUnions(world.game.realm);
+  const wins = { name: 'wins', period: week, resident: () => 0 };
+  const season = { number: periodOf(week, clock.now), scores: { 10014: 9, 10001: 4 } };
   const record = { ...newRecord('Annie', false), gold: 777, unionid: union.unionid };
   const file = (uid: number, name: string, game: object) =>
     JSON.stringify({ uid, name, salt: '', password: '', token: '', game });
   const folder = folderWith({
-    'accounts/10013.json': file(10013, '*', { unions: { last: 1, unions: [union] } }),
+    'accounts/10013.json': file(10013, '*', { unions: { last: 1, unions: [union] }, 'contest wins': season }),
     'accounts/10014.json': file(10014, 'ann', { record }),
   });
   for (const gold of [777, 778]) {
@@ -32,6 +37,7 @@ it('takes over the accounts and unions of the old files, once', () => {
     const { realm } = world.game;
     const ann = realm.player(10014)!;
     expect([ann.record.playername, ann.record.gold, unionOf(realm, ann)?.name]).toEqual(['Annie', gold, union.name]);
+    expect([scoreOf(realm, wins, ann), totalOf(realm, wins)]).toEqual([9, 13]);
     expect(realm.player(10013)).toBeUndefined();
     world.records.transaction(() => ann.record.gold++);
     store.close();

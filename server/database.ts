@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
+import { recordsOfOldAccount } from './oldAccounts';
 import { Owner } from './records';
 import type { Change, Store } from './store';
 
@@ -80,24 +81,14 @@ function storeIn(database: Database.Database): DatabaseStore {
   };
 }
 
-/** Earlier versions kept a file for each account, and what players have in common as the account "*". The files stay. */
+/** Earlier versions kept a file for each account. The files stay where they are. */
 function oldRecords(folder: string): Change[] {
   const files = existsSync(folder) ? readdirSync(folder).filter((name) => /^\d+\.json$/.test(name)) : [];
-  const change = (owner: string | number, name: string | number, value: unknown) => {
-    return { owner: String(owner), name: String(name), text: JSON.stringify(value) };
-  };
-  const parts = (owner: string | number, game: object) => Object.entries(game).map(([name, part]) => change(owner, name, part));
   return files
     .sort((a, b) => Number.parseInt(a, 10) - Number.parseInt(b, 10))
     .flatMap((name) => {
       try {
-        const { game, ...account } = JSON.parse(readFileSync(join(folder, name), 'utf8'));
-        if (account.name !== '*') return [change(Owner.accounts, account.uid, account), ...parts(account.uid, game)];
-        const { last = 0, unions = [] } = game.unions ?? {};
-        return [
-          ...parts(Owner.shared, { ...game, unions: { last } }),
-          ...unions.map((union: { unionid: number }) => change('unions', union.unionid, union)),
-        ];
+        return recordsOfOldAccount(readFileSync(join(folder, name), 'utf8'));
       } catch {
         throw damaged(join(folder, name));
       }

@@ -53,7 +53,9 @@ it('lets browsers keep for good what they ask for under the version that the tab
 
 it('sends a file again only when it has changed', async () => {
   writeFileSync(join(folder, 'news.txt'), 'old');
-  const known = { 'if-none-match': (await get('news.txt')).headers.get('etag')! };
+  const first = await get('news.txt');
+  expect(await first.text()).toBe('old');
+  const known = { 'if-none-match': first.headers.get('etag')! };
   expect((await get('news.txt', known)).status).toBe(304);
   writeFileSync(join(folder, 'news.txt'), 'newer');
   expect(await (await get('news.txt', known)).text()).toBe('newer');

@@ -23,49 +23,58 @@ export interface Contest {
   ended?(realm: Realm, standings: { uid: number; score: number }[]): void;
 }
 
-interface Season {
-  number: number;
-  scores: Record<number, number>;
+/** Each score is a record of its own. It counts for as long as its period runs. */
+interface Score {
+  uid: number;
+  period: number;
+  score: number;
 }
 
-const seasonOf = (realm: Realm, { name }: Contest) => realm.shared<Season>(`contest ${name}`, () => ({ number: -1, scores: {} }));
+const scoresIn = (realm: Realm, { name }: Contest) => realm.collection<Score>(`scores ${name}`);
 
-/** The scores of the running period, by player. Thousands of them are read far more often than changed. */
-export function scoresOf(realm: Realm, contest: Contest): Readonly<Record<number, number>> {
-  const { number, scores } = realm.peek(() => seasonOf(realm, contest));
-  return number === periodOf(contest.period, realm.now()) ? scores : scoresToChange(realm, contest);
-}
-
-/** Ends the last period first, if nobody has done that yet. */
-export function scoresToChange(realm: Realm, contest: Contest): Record<number, number> {
-  const season = seasonOf(realm, contest);
+/** The running period and the sum of its scores. Ends the last period first, if nobody has done that yet. */
+function seasonOf(realm: Realm, contest: Contest) {
+  const season = realm.shared(`contest ${contest.name}`, () => ({ number: -1, total: 0 }));
   const number = periodOf(contest.period, realm.now());
-  if (season.number !== number) {
-    if (season.number >= 0) {
-      const standings = ranked(season.scores);
-      award(realm, contest.prizes ?? [], standings);
-      contest.ended?.(realm, standings);
-    }
-    const residents = realm.residents();
-    const scores = residents.map(({ uid, record }) => [uid, Math.round(contest.resident(record.score))]);
-    Object.assign(season, { number, scores: Object.fromEntries(scores) });
+  if (season.number === number) return season;
+  if (season.number >= 0) {
+    const standings = ranked(realm, contest, season.number);
+    award(realm, contest.prizes ?? [], standings);
+    contest.ended?.(realm, standings);
   }
-  return season.scores;
+  Object.assign(season, { number, total: 0 });
+  for (const one of realm.residents()) setScore(realm, contest, one, Math.round(contest.resident(one.record.score)));
+  return season;
 }
 
-export const scoreOf = (realm: Realm, contest: Contest, { uid }: Player) => scoresOf(realm, contest)[uid] ?? 0;
+export const totalOf = (realm: Realm, contest: Contest) => capped(seasonOf(realm, contest).total);
 
-export function addScore(realm: Realm, contest: Contest, { uid }: Player, score: number): number {
-  const scores = scoresToChange(realm, contest);
-  scores[uid] = Math.max(0, capped((scores[uid] ?? 0) + score));
-  return scores[uid];
+export function scoreOf(realm: Realm, contest: Contest, { uid }: Player): number {
+  const { number } = seasonOf(realm, contest);
+  const kept = scoresIn(realm, contest).find(uid);
+  return kept?.period === number ? kept.score : 0;
 }
 
-const ranked = (scores: Record<number, number>) =>
-  Object.entries(scores)
-    .filter(([, score]) => score > 0)
-    .sort(([, a], [, b]) => b - a)
-    .map(([uid, score]) => ({ uid: Number(uid), score }));
+export function setScore(realm: Realm, contest: Contest, player: Player, reached: number): number {
+  const season = seasonOf(realm, contest);
+  const score = Math.max(0, capped(reached));
+  season.total += score - scoreOf(realm, contest, player);
+  const now = { uid: player.uid, period: season.number, score };
+  Object.assign(
+    scoresIn(realm, contest).get(player.uid, () => now),
+    now,
+  );
+  return score;
+}
+
+export const addScore = (realm: Realm, contest: Contest, player: Player, score: number) =>
+  setScore(realm, contest, player, scoreOf(realm, contest, player) + score);
+
+const ranked = (realm: Realm, contest: Contest, number: number) =>
+  scoresIn(realm, contest)
+    .all()
+    .filter(({ period, score }) => period === number && score > 0)
+    .sort((a, b) => b.score - a.score || a.uid - b.uid);
 
 export function award(realm: Realm, prizes: readonly Prize[], standings: { uid: number }[]) {
   for (const [index, { uid }] of standings.entries()) {
@@ -81,7 +90,7 @@ const boardSize = 100;
 
 /** The best players as rows of a ranking, with what any of its screens shows of a player, and one's own place. */
 export function boardOf(realm: Realm, contest: Contest, player: Player, size = boardSize) {
-  const all = ranked(scoresOf(realm, contest));
+  const all = ranked(realm, contest, seasonOf(realm, contest).number);
   const rows = all.slice(0, size).flatMap(({ uid, score }, index) => {
     const one = realm.player(uid);
     return one ? [{ place: index + 1, score, player: one, ...face(one) }] : [];

@@ -20,7 +20,7 @@ export interface Realm {
   /** What belongs to no single player; kept like an account. */
   shared<T extends object>(name: string, create: () => T): T;
   /** Things of one kind that belong to no single player, each a record of its own. */
-  collection<T extends object>(kind: 'unions'): RecordGroup<T>;
+  collection<T extends object>(kind: 'unions' | `scores ${string}`): RecordGroup<T>;
   /** Does something later, by the clock of the server, in a transaction of its own. */
   after(time: number, act: () => void): void;
   /** Tells somebody else than the sender of a command what it has changed for him. */

@@ -46,11 +46,12 @@ function populate(folder: string, accounts: number): string[] {
   for (const command of reads) model.socket.send(command);
   world.step();
   const parts = store.names(`${model.self.uid}`).map((name) => ({ name, text: store.read(`${model.self.uid}`, name) }));
-  const owners = [Owner.accounts, Owner.shared, 'unions'];
+  const contests = store
+    .names(Owner.shared)
+    .filter((name) => name.startsWith('contest '))
+    .map((name) => name.slice('contest '.length));
 
   const tokens = world.records.transaction(() => {
-    const contests = store.names(Owner.shared).filter((name) => name.startsWith('contest '));
-    const scores = contests.map((name) => realm.shared(name, () => ({ scores: {} as Record<number, number> })).scores);
     let union: Union;
     return Array.from({ length: accounts }, (_, index) => {
       const { account } = world.accounts.resident(`player${index}`);
@@ -62,13 +63,23 @@ function populate(folder: string, accounts: number): string[] {
       else union = found(realm, player, { name: `Union ${index}`, iconid: 1001, joinstatus: 1, needtrophy: 0 });
       for (let line = 0; line < 5; line++) speak(realm, union, { type: LineType.text, senduid: player.uid, content: 'Hello!' });
       for (let back = 1; back <= Math.min(5, place); back++) befriend(player, realm.player(player.uid - back)!);
-      for (const contest of scores) contest[player.uid] = 1 + (index % 20);
+      for (const name of contests) {
+        const season = realm.shared(`contest ${name}`, () => ({ number: -1, total: 0 }));
+        season.total += 5;
+        realm.collection(`scores ${name}`).get(player.uid, () => ({ uid: player.uid, period: season.number, score: 5 }));
+      }
       return world.accounts.newToken(account);
     });
   });
 
   const database = openDatabase(folder);
-  const all = [...owners, ...store.names(Owner.accounts)];
+  const all = [
+    Owner.accounts,
+    Owner.shared,
+    'unions',
+    ...contests.map((name) => `scores ${name}`),
+    ...store.names(Owner.accounts),
+  ];
   database.write(all.flatMap((owner) => store.names(owner).map((name) => ({ owner, name, text: store.read(owner, name) }))));
   database.close();
   return tokens;

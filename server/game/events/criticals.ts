@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { type Contest, prizeTable, scoresToChange } from '../contest';
+import { type Contest, prizeTable, setScore } from '../contest';
 import { untilNext, week } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
@@ -20,7 +20,7 @@ const criticals: Contest = {
 
 /** The ranking holds what a player's dice reach now. */
 export function noteCriticals({ player, realm }: Context) {
-  if (!realm.isResident(player.uid)) scoresToChange(realm, criticals)[player.uid] = criticalDamage(player);
+  if (!realm.isResident(player.uid)) setScore(realm, criticals, player, criticalDamage(player));
 }
 
 const qualities = [1, 2, 3, 4];

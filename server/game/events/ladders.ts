@@ -1,4 +1,4 @@
-import { addScore, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
 import { count, type Deed, untilNext, week } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { climb, hasReadyRung, type Ladder } from '../ladder';
@@ -160,7 +160,7 @@ function ranking(context: Context, contest: Contest) {
   return { ranklist: list, winnum: score, ranking };
 }
 
-const beatenByAll = ({ realm }: Context) => Object.values(scoresOf(realm, bosses)).reduce((sum, one) => sum + one, 0);
+const beatenByAll = ({ realm }: Context) => totalOf(realm, bosses);
 
 export const ladderCommands: Commands = {
   VICTORY_INFO: (context) => victory(context, wins, forWins),

@@ -1,4 +1,4 @@
-import { addScore, type Contest, scoreOf, scoresToChange } from '../contest';
+import { addScore, type Contest, scoreOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
@@ -102,8 +102,6 @@ export const quizCommands: Commands = {
     if (id <= run.next) refuse('已作答');
     if (run.state !== answering || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
-    const { uid } = context.player;
-    scoresToChange(context.realm, contest)[uid] ??= 0;
     if (type === right) addScore(context.realm, contest, context.player, 1);
     return { choiceinedx: type, resultinedx: right };
   },

@@ -1,4 +1,4 @@
-import { boardOf, type Contest, scoresToChange } from '../contest';
+import { boardOf, type Contest, scoreOf, setScore } from '../contest';
 import { day, untilNext } from '../counters';
 import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
@@ -32,8 +32,7 @@ export const solo: EventMode = {
     const { player, realm } = context;
     const tries = triesOf(context, 'solo');
     tries.left = Math.max(0, tries.left - 1);
-    const scores = scoresToChange(realm, contest);
-    scores[player.uid] = Math.max(scores[player.uid] ?? 0, score);
+    setScore(realm, contest, player, Math.max(scoreOf(realm, contest, player), score));
     const today = todayOf(context);
     today.round = Math.max(today.round, rounds);
     const best = records(player);

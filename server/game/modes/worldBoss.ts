@@ -1,7 +1,7 @@
 import { BossPhase, BossWaitPayment, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf } from '../clock';
-import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, scoresOf } from '../contest';
+import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
 import { day, untilNext } from '../counters';
 import { Feat, noteFeat } from '../feats';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -63,7 +63,8 @@ const contest: Contest = {
 
 /** Who did the most damage to each boss that has gone. */
 export function bossChampions(realm: Realm): Edition[] {
-  scoresOf(realm, contest);
+  // Any look at the contest ends yesterday's.
+  totalOf(realm, contest);
   return historyOf(realm).champions;
 }
 
@@ -83,7 +84,7 @@ const bosses = () => DataBase.getTableByName('monster').filter(({ type, bosstype
 /** The boss of the day; whoever strikes him last is kept until the next one comes. */
 function bossOf(realm: Realm) {
   const number = periodOf(day, realm.now());
-  const damage = Object.values(scoresOf(realm, contest)).reduce((sum, one) => sum + one, 0);
+  const damage = totalOf(realm, contest);
   const blow = blowOf(realm);
   const { level } = historyOf(realm);
   const health = healthAt(level);

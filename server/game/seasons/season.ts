@@ -1,7 +1,7 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, periodStart } from '../clock';
-import { type Contest, type Prize, prizeTable, scoresToChange } from '../contest';
+import { type Contest, type Prize, prizeTable, setScore } from '../contest';
 import { day } from '../counters';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import type { Item } from '../items';
@@ -37,8 +37,8 @@ const prizes: Prize[] = [
 const contest: Contest = { name: 'season', period: seasonTime, resident: (trophies) => trophies, prizes };
 
 /** Notes how many trophies a player has now; the last number of a season counts. */
-export function noteTrophies(realm: Realm, { uid, record }: Player) {
-  scoresToChange(realm, contest)[uid] = record.score;
+export function noteTrophies(realm: Realm, player: Player) {
+  setScore(realm, contest, player, player.record.score);
 }
 
 /** Beyond a certain step the road of trophies begins anew. */
