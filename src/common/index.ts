@@ -45,6 +45,7 @@ export * from './widgets/masks';
 export * from './widgets/tabs';
 export * from './widgets/textField';
 export * from './widgets/tutorEffect';
+export * from './widgets/waiting';
 export * from './windows/alerts';
 export * from './windows/festiveScreen';
 export * from './windows/messages';

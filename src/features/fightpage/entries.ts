@@ -40,7 +40,7 @@ export class RankedEntry extends Entry {
     size: 20,
     x: 0,
     width: size.width,
-    y: size.height - 14,
+    y: size.height - 22,
     height: 26,
   });
 

@@ -1,9 +1,8 @@
-import { avatarIcon, MusicPlayer } from '../../common';
+import { avatarIcon, Hourglass, MusicPlayer } from '../../common';
 import { type Asset, button, clock, ease, label, movie, Node, picture, timers, tween } from '../../engine';
 import { app } from '../../framework';
 import { type DiceEntity, userInfo } from '../../model';
 import { AppConfig, ConstCollection, isGuided, Locale, t } from '../../tables';
-import { Countdown } from './countdown';
 
 const rankedTips = 'match_pvp_tip_';
 const tipTime = 4000;
@@ -57,7 +56,7 @@ export class SearchPanel extends Node {
     const ribbon = picture(scene, { src: 'library/title_bg.png', centerX: 0, y: 750 });
     const middle = { x: 60, width: 300, height: 60, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     this.captionTxt = label(ribbon, { look: 'yellow', text: t(caption), ...middle });
-    this.countdown = new Countdown(scene, { centerX: 0, y: 826, visible: false });
+    this.countdown = new Hourglass(scene, { centerX: 0, y: 826, visible: false });
     this.countdown.on('.complete', () => this.emit('.complete'));
     const box = picture(this, { src: 'scene/tip_bg.png', width: 644, height: 177, centerX: 0, bottom: 110 });
     picture(box, { src: 'scene/tip_word.png', left: -8, top: -24 });

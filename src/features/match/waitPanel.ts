@@ -1,15 +1,10 @@
-import { CloseType, paper, StageClosePanel } from '../../common';
-import { label, picture, timers } from '../../engine';
+import { CloseType, paper, runDots, StageClosePanel } from '../../common';
+import { label, picture } from '../../engine';
 import { FightTypeEnum } from '../../protocol';
 import { t } from '../../tables';
 
-const mostDots = 3;
-
 /** Shown while a friend is on the way; with a code it is the room that the friend has yet to find. */
 export class RoomWaitPanel extends StageClosePanel {
-  private readonly dotsTxt;
-  private dots = 0;
-
   constructor(fighttype: number, code?: number) {
     const isCoop = fighttype !== FightTypeEnum.PVP_FIGHT;
     super({ title: t(isCoop ? '协同模式' : '对战模式'), height: code ? 540 : 360, closeType: CloseType.button });
@@ -29,13 +24,6 @@ export class RoomWaitPanel extends StageClosePanel {
     }
     // The words stand still while the dots come and go.
     const words = label(ground, { look: 'paperTitle', text: t('等待好友加入'), centerX: 0, bottom: 36 });
-    this.dotsTxt = label(words, { look: 'paperTitle', x: words.textWidth });
-    timers.loop(500, this, this.showDots);
-    this.showDots();
-  }
-
-  private showDots(): void {
-    this.dots = (this.dots + 1) % (mostDots + 1);
-    this.dotsTxt.text = t('。').repeat(this.dots);
+    runDots(label(words, { look: 'paperTitle', x: words.textWidth }));
   }
 }

@@ -1,13 +1,12 @@
-import { CloseType, chatDice, paper, StageClosePanel, type WindowOptions } from '../../../common';
+import { CloseType, chatDice, Hourglass, paper, StageClosePanel, type WindowOptions } from '../../../common';
 import { type Button, button, label, markup, picture } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { FightTypeEnum } from '../../../protocol';
 import { Locale, t } from '../../../tables';
-import { Countdown } from '../countdown';
 
 /** One side of an invitation. Its close button and the end of its countdown emit `giveUp`; the controller closes it. */
 export abstract class CountdownPanel extends StageClosePanel {
-  protected readonly countdown = new Countdown(null, { centerX: 0 });
+  protected readonly countdown = new Hourglass(null, { centerX: 0 });
   protected readonly buttons: Button[] = [];
 
   constructor(

@@ -1,7 +1,8 @@
-import { label, Node, type NodeOptions, picture, row, timers } from '../../engine';
+import { type Label, label, Node, type NodeOptions, picture, row, timers } from '../../engine';
+import { t } from '../../tables';
 
 /** An hourglass and the seconds left. Emits '.complete' a second after it has shown 1. */
-export class Countdown extends Node {
+export class Hourglass extends Node {
   private readonly pair = row(this, { space: 20, align: 'middle', centerX: 0 });
   private readonly seconds;
   private rest = 0;
@@ -31,4 +32,18 @@ export class Countdown extends Node {
     this.stop();
     this.emit('.complete');
   }
+}
+
+const dotTime = 500;
+const mostDots = 3;
+
+/** Lets dots come and go in a label, after `words`, for as long as it is on the stage. */
+export function runDots(text: Label, words = ''): void {
+  let dots = 0;
+  const step = () => {
+    dots = (dots + 1) % (mostDots + 1);
+    text.text = words + t('。').repeat(dots);
+  };
+  timers.loop(dotTime, text, step);
+  step();
 }
