@@ -1,7 +1,6 @@
 import { unlocks } from '../../content/tables/unlocks';
 import { Currency } from '../../src/protocol';
-import { day, periodOf } from './clock';
-import { untilNext, week } from './counters';
+import { day, periodOf, untilNext, week } from './clock';
 import { anyReady, type Commands, type RedDots, refuse } from './feature';
 import { grant, type Item } from './items';
 import { arenaTicket } from './modes/arena';

@@ -1,7 +1,6 @@
 import { Currency, RewardState } from '../../src/protocol';
 import { drawIndex } from '../random';
-import { periodOf, periodStart } from './clock';
-import { day, untilNext, week } from './counters';
+import { day, periodOf, periodStart, untilNext, week } from './clock';
 import { newcomer } from './events/event';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
 import { grant } from './items';

@@ -24,8 +24,6 @@ export type Deed =
 
 type Counts = Partial<Record<Deed, number>>;
 
-export { day, untilNext, week } from './clock';
-
 /** Over what deeds are counted besides in total; an evening runs from one draw to the next. */
 export type Period = 'day' | 'week' | 'evening';
 

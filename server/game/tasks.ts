@@ -1,5 +1,6 @@
 import { Currency, RewardState } from '../../src/protocol';
-import { count, countOf, day, untilNext, week } from './counters';
+import { day, untilNext, week } from './clock';
+import { count, countOf } from './counters';
 import { isWeekend } from './events/calendars';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
 import { type Goal, type GoalKind, goal } from './goals';

@@ -1,4 +1,4 @@
-import { untilNext, week } from '../counters';
+import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';

@@ -1,8 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { winChest } from '../chests';
-import { periodOf } from '../clock';
-import { day } from '../counters';
+import { day, periodOf } from '../clock';
 import type { Context } from '../feature';
 import { grant, type Item } from '../items';
 import { newcomer } from './event';

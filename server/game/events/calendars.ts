@@ -1,6 +1,5 @@
 import { RewardState } from '../../../src/protocol';
-import { hour, periodOf, timeInto } from '../clock';
-import { day, untilNext, week } from '../counters';
+import { day, hour, periodOf, timeInto, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';

@@ -1,7 +1,7 @@
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
+import { day } from '../clock';
 import type { Prize } from '../contest';
-import { day } from '../counters';
 import type { Context } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { claimsOf, crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';

@@ -1,6 +1,6 @@
 import { DataBase } from '../../../src/tables';
+import { untilNext, week } from '../clock';
 import { type Contest, prizeTable, setScore } from '../contest';
-import { untilNext, week } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
 import type { Player } from '../player';

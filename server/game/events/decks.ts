@@ -1,5 +1,4 @@
-import { untilNext } from '../clock';
-import { day } from '../counters';
+import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
 import { award, type Chance, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';

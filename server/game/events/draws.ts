@@ -1,5 +1,6 @@
+import { week } from '../clock';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
-import { countOf, week } from '../counters';
+import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';

@@ -1,8 +1,8 @@
 import { Currency } from '../../../src/protocol';
 import type { Outcome } from '../../battle/table';
-import { periodOf, periodStart } from '../clock';
+import { day, periodOf, periodStart, untilNext, week } from '../clock';
 import { boardOf, type Contest } from '../contest';
-import { countOf, type Deed, day, untilNext, week } from '../counters';
+import { countOf, type Deed } from '../counters';
 import type { Context } from '../feature';
 import { type Ladder, rungs } from '../ladder';
 

@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest';
 import { Currency } from '../../../src/protocol';
 import { makeVeteran, player, testWorld, web } from '../../testing';
-import { count, day } from '../counters';
+import { day } from '../clock';
+import { count } from '../counters';
 import { holds } from '../items';
 import { giveCarpTicket } from './koi';
 

@@ -1,6 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { periodOf } from '../clock';
-import { day } from '../counters';
+import { day, periodOf } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { type Item, take } from '../items';
 import { claim } from '../ladder';

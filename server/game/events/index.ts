@@ -1,6 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { localDate } from '../clock';
-import { day, week } from '../counters';
+import { day, localDate, week } from '../clock';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands, awakeningDots } from './awakening';
 import { birthdayPassCommands, birthdayPassDots } from './birthdayPass';

@@ -1,5 +1,6 @@
+import { untilNext, week } from '../clock';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
-import { count, type Deed, untilNext, week } from '../counters';
+import { count, type Deed } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { climb, hasReadyRung, type Ladder } from '../ladder';
 import {

@@ -1,5 +1,5 @@
+import { day, untilNext } from '../clock';
 import { addScore, type Contest, scoreOf } from '../contest';
-import { day, untilNext } from '../counters';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';

@@ -1,5 +1,4 @@
-import { periodOf, periodStart } from '../clock';
-import { day } from '../counters';
+import { day, periodOf, periodStart } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
 import type { Item } from '../items';
 import { claim } from '../ladder';

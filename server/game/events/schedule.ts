@@ -1,7 +1,7 @@
 import { unlocks } from '../../../content/tables/unlocks';
 import type { CommandName } from '../../../src/protocol';
 import type { RedDot } from '../../../src/tables';
-import { day, untilNext, week } from '../counters';
+import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { bonusToday, dailyBonuses } from './bonus';
 import { isWeekend, untilWeekendEnds } from './calendars';

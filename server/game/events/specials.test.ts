@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { enter, player, testWorld, web } from '../../testing';
-import { day } from '../counters';
+import { day } from '../clock';
 import { weekday } from './calendars';
 
 const [monday, tuesday, wednesday, thursday, friday] = [1, 2, 3, 4, 5];

@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { day, untilNext } from '../counters';
+import { day, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';

@@ -1,6 +1,6 @@
 import { RewardState } from '../../../src/protocol';
-import { periodOf } from '../clock';
-import { countOf, day, week } from '../counters';
+import { day, periodOf, week } from '../clock';
+import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
 import { claim, climb, hasReadyRung, type Ladder } from '../ladder';
 import { stateOf } from '../progress';

@@ -1,5 +1,5 @@
+import { day, untilNext, week } from '../clock';
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
-import { day, untilNext, week } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
 import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';

@@ -1,6 +1,6 @@
 import { RewardState } from '../../../src/protocol';
+import { day, untilNext, week } from '../clock';
 import { addScore, type Contest } from '../contest';
-import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { onlineToday } from '../online';

@@ -1,5 +1,4 @@
-import { periodOf } from '../clock';
-import { untilNext, week } from '../counters';
+import { periodOf, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { sendMail } from '../social/mail';

@@ -1,5 +1,5 @@
+import { untilNext, week } from '../clock';
 import { addScore, boardOf, type Contest, scoreOf } from '../contest';
-import { untilNext, week } from '../counters';
 import type { Commands, Context, RedDots } from '../feature';
 import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';

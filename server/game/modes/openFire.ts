@@ -1,7 +1,6 @@
 import { Quality } from '../../../src/protocol';
-import { periodOf } from '../clock';
+import { periodOf, untilNext, week } from '../clock';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
-import { untilNext, week } from '../counters';
 import { combosIn } from '../dice/codex';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { take } from '../items';

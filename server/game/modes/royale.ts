@@ -3,9 +3,8 @@ import { FightTypeEnum, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../..
 import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { rules } from '../../battle/rules';
-import { localHour } from '../clock';
+import { day, localHour } from '../clock';
 import { face, prizeTable } from '../contest';
-import { day } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Realm, refuse } from '../feature';

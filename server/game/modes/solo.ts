@@ -1,5 +1,5 @@
+import { day, untilNext } from '../clock';
 import { boardOf, type Contest, scoreOf, setScore } from '../contest';
-import { day, untilNext } from '../counters';
 import type { Commands, Context } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';

@@ -1,6 +1,6 @@
 import type { Combatant } from '../../battle/combatant';
+import { day, untilNext, week } from '../clock';
 import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
-import { day, untilNext, week } from '../counters';
 import { type Commands, type Context, refuse } from '../feature';
 import { climb, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';

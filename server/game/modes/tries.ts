@@ -1,4 +1,4 @@
-import { day } from '../counters';
+import { day } from '../clock';
 import { type Context, refuse } from '../feature';
 import { take } from '../items';
 import { diamond } from './mode';

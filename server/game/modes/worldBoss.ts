@@ -1,8 +1,7 @@
 import { BossPhase, BossWaitPayment, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { periodOf } from '../clock';
+import { day, periodOf, untilNext } from '../clock';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
-import { day, untilNext } from '../counters';
 import { Feat, noteFeat } from '../feats';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, take } from '../items';

@@ -1,6 +1,5 @@
 import { Currency, RewardState } from '../../../src/protocol';
-import { timeInto } from '../clock';
-import { day, untilNext } from '../counters';
+import { day, timeInto, untilNext } from '../clock';
 import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { Feat, noteFeat } from '../feats';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';

@@ -1,6 +1,5 @@
 import { Currency } from '../../../src/protocol';
-import { periodOf } from '../clock';
-import { week } from '../counters';
+import { periodOf, week } from '../clock';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant } from '../items';
 import { royaleChampions } from '../modes/tournament';

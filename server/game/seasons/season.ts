@@ -1,8 +1,7 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { periodOf, periodStart } from '../clock';
+import { day, periodOf, periodStart } from '../clock';
 import { type Contest, type Prize, prizeTable, setScore } from '../contest';
-import { day } from '../counters';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import type { Item } from '../items';
 import { claim } from '../ladder';

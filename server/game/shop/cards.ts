@@ -1,5 +1,5 @@
 import { Currency, RewardState } from '../../../src/protocol';
-import { day } from '../counters';
+import { day } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item } from '../items';
 import type { Player } from '../player';

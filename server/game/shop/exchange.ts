@@ -1,7 +1,6 @@
 import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { periodOf } from '../clock';
-import { untilNext, week } from '../counters';
+import { periodOf, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import { crystal, grant, holds, type Item, take } from '../items';

@@ -1,5 +1,5 @@
 import type { Fields } from '../../../src/protocol';
-import { day } from '../counters';
+import { day } from '../clock';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant } from '../items';
 

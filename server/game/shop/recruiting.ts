@@ -1,7 +1,6 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { periodOf } from '../clock';
-import { untilNext, week } from '../counters';
+import { periodOf, untilNext, week } from '../clock';
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 

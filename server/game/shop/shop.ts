@@ -1,6 +1,7 @@
 import { Currency } from '../../../src/protocol';
 import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
-import { count, day, untilNext, week } from '../counters';
+import { day, untilNext, week } from '../clock';
+import { count } from '../counters';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
 import { countRoyalChest } from '../events/ladders';
 import { planSection, takePlanPack } from '../events/plan';

@@ -2,7 +2,7 @@
 import { Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
-import { day } from '../counters';
+import { day } from '../clock';
 import type { Context } from '../feature';
 import { type Item, ownedOf } from '../items';
 

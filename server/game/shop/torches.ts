@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { week } from '../counters';
+import { week } from '../clock';
 import type { Context } from '../feature';
 
 export const torchSection = 23;

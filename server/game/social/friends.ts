@@ -1,5 +1,5 @@
 import type { Fields } from '../../../src/protocol';
-import { day } from '../counters';
+import { day } from '../clock';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant } from '../items';

@@ -1,5 +1,5 @@
 import { Currency } from '../../../src/protocol';
-import { day } from '../counters';
+import { day } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
 import { claim } from '../ladder';

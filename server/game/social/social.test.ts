@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { type CommandName, Office, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards, RED_DOTS } from '../../../src/tables';
 import { enter, player, reachLevel, testWorld } from '../../testing';
-import { day } from '../counters';
+import { day } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';
 import { grant, ownedOf } from '../items';
 import { contribute, enroll, found } from '../union/book';

@@ -1,5 +1,5 @@
 import { type Fields, Office } from '../../../src/protocol';
-import { week } from '../counters';
+import { week } from '../clock';
 import { type Context, type Realm, refuse } from '../feature';
 import type { Player } from '../player';
 import { absenceOf } from '../social/friends';

@@ -1,6 +1,6 @@
 import { Currency, HelpType, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { day } from '../counters';
+import { day } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
 import { grant, take } from '../items';

@@ -1,5 +1,6 @@
 import { DataBase } from '../../../src/tables';
-import { countOf, day } from '../counters';
+import { day } from '../clock';
+import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item } from '../items';
 import { claimed, ready } from '../progress';
