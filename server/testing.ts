@@ -13,6 +13,7 @@ import { loadTables } from '../src/tables/node';
 import { grant } from './game/items';
 import type { Player } from './game/player';
 import { gainExperience } from './game/progress';
+import { seniorRank } from './game/shop/stock';
 import { seeded } from './random';
 import { createWorld, type World, type WorldOptions } from './world';
 
@@ -106,6 +107,7 @@ export function makeVeteran(world: World, him: Player) {
   const money = Object.entries(wealth).map(([name, num]) => ({ id: Currency[name as keyof typeof wealth], num }));
   grant(him, [...dice, ...money], world.game.realm.random);
   him.record.novicefightnum = 0;
+  him.record.maxrank = Math.max(him.record.maxrank, seniorRank);
   reachLevel(him, 20);
 }
 

@@ -1,4 +1,6 @@
 import { defineAtlas, defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../../tools/art/recipe';
+import { bands } from '../tables/collection';
+import type { Text } from '../tables/text';
 import { dice } from './dice/dice';
 import type { Kind } from './dice/kinds';
 import { crystal } from './diceres';
@@ -21,6 +23,7 @@ import {
   star,
   tint,
   turn,
+  words,
 } from './kit';
 
 /** How a die grows by merging: one more muzzle with each pip. */
@@ -38,6 +41,16 @@ const minus = solid('M-9-3H9V3H-9Z', '#ffffff', 2, 1);
 /** What an entry of the codex is known for. */
 const tag = (ramp: Ramp) => picture(60, 36, card(60, 36, ramp, { r: 11, thickness: 4 }));
 
+const groupTitle = (ramp: Ramp, name: Text) =>
+  picture(622, 64, (say) => card(622, 64, ramp, { r: 16, thickness: 6 }) + words(say, name, 311, 40, 560, 30));
+const leagueRamps: Ramp[] = ['stone', 'yellow', 'sky', 'violet'];
+
+/** Over the recommended line-ups of one league, and over those for co-op. */
+const groupTitles = {
+  ...Object.fromEntries(bands.versus.map((name, i) => [`dtitle_0_${i + 1}.png`, groupTitle(leagueRamps[i], name)])),
+  'dtitle_2_1.png': groupTitle('green', ['合作阵容', 'For co-op', '合作陣容']),
+};
+
 export const collection = defineAtlas('diceres', {
   'bq_leixing.png': tag('violet'),
   'bq_shuxing.png': tag('teal'),
@@ -49,6 +62,8 @@ export const collection = defineAtlas('diceres', {
   ),
   'btnshare.png': picture(50, 50, button(50, 50, { tone: 'blue' }) + at(10, 6, icon(30, 'send'))),
   'btnexchange.png': picture(50, 50, button(50, 50, { tone: 'blue' }) + at(8, 4, icon(34, 'shop'))),
+  'btnbag.png': picture(50, 50, button(50, 50, { tone: 'blue' }) + at(8, 5, crystal(34))),
+  ...groupTitles,
   'btnback.png': picture(64, 64, button(64, 64, { tone: 'blue' }) + at(13, 8, icon(38, 'back'))),
   'btnplus.png': small('plus'),
   'btnminus.png': picture(40, 40, button(40, 40, { tone: 'blue' }) + at(20, 17, minus)),

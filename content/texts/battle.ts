@@ -21,7 +21,7 @@ export const battle: Texts = {
   双方均未激活组合技: 'Nobody brought a combo skill',
   boss技能: ['首领技能', 'Boss skills'],
   你好: 'Hello',
-  查看科技: 'Power-ups',
+  查看科技: ['科技提升', 'Power-ups'],
   科技提升: 'Power-up',
   升级效果: 'Next level',
 };

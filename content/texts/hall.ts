@@ -39,7 +39,7 @@ export const hall: Texts = {
   我的排名: ["我的排名：|@span color='{0}'@|{1}|@/span@|", "My rank: |@span color='{0}'@|{1}|@/span@|"],
   '排行榜奖励在活动结束后，以邮件的形式发放': 'Rewards arrive by mail when the event ends',
   暂无战斗记录: ['暂无历史战绩', 'No battles yet. Shall we?'],
-  对战模式: ['对战模式', 'Versus'],
+  对战模式: ['竞技模式', 'Versus'],
   协同模式: ['合作模式', 'Co-op'],
   胜利: 'Victory',
   失败: 'Defeat',

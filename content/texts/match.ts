@@ -12,7 +12,7 @@ export const match: Texts = {
   暂无其他阵容: 'You have no other line-up yet',
   普通: 'Normal',
   与好友一起: 'With a friend',
-  协同: 'Co-op',
+  协同: ['合作', 'Co-op'],
   对战: 'Versus',
   合作: 'Co-op',
   竞技: 'Ranked',

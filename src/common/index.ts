@@ -2,6 +2,7 @@ export * from './decimals';
 export * from './format';
 export * from './hallTabs';
 export * from './hear';
+export * from './items/activeComboSkills';
 export * from './items/chestReveals';
 export * from './items/choiceChest';
 export * from './items/comboSkillCards';

@@ -1,3 +1,4 @@
+import { greyed } from './grey';
 import { Motion } from './motion';
 import type { Node, NodeOptions } from './node';
 import type { Sheet } from './textures';
@@ -27,6 +28,7 @@ export class Movie extends Motion {
   /** How to play when the pictures have come. */
   private wanted: { loop: boolean } | undefined;
   private shown = 0;
+  private isGrey = false;
 
   constructor(parent?: Node | null, options: MovieOptions = {}) {
     super();
@@ -55,6 +57,11 @@ export class Movie extends Motion {
   set interval(milliseconds: number) {
     this.gap = milliseconds;
     if (this.wanted) this.play(this.wanted.loop);
+  }
+
+  set grey(value: boolean) {
+    this.isGrey = value;
+    this.showFrame(this.shown);
   }
 
   /** Number of pictures, 0 until they have come. */
@@ -97,7 +104,8 @@ export class Movie extends Motion {
   private showFrame(frame: number): void {
     if (!this.ready) return;
     this.shown = Math.max(0, Math.min(frame, this.frames - 1));
-    const texture = this.sheet!.frames[this.shown];
+    const coloured = this.sheet!.frames[this.shown];
+    const texture = coloured && this.isGrey ? greyed(coloured, false) : coloured;
     const [quad] = this.setQuads(texture && (this.wanted || !this.hides) ? 1 : 0);
     if (!quad || quad.texture === texture) return;
     quad.show(texture);

@@ -1,4 +1,4 @@
-import type { Message, Reply } from '../protocol';
+import { type Message, type Reply, RewardState } from '../protocol';
 import { DataBase, type KnowledgeVo, parseReward, type RecommenddiceVo } from '../tables';
 import { diceList } from './diceList';
 import { by } from './order';
@@ -26,7 +26,7 @@ export class RecommendVo {
     return first ? parseReward(first) : undefined;
   }
   checkCanReward(): boolean {
-    return this.type === 1;
+    return this.type === RewardState.ready;
   }
 }
 
@@ -46,7 +46,7 @@ export class RecommendList extends ClientObject {
   }
 
   setLike({ id, num, ispraise }: Message<'PraiseInfo'>): void {
-    Object.assign(this.dic.get(id) ?? {}, { num, ispraise, like: true });
+    Object.assign(this.dic.get(id) ?? {}, { num, ispraise, like: ispraise === 1 });
   }
 }
 
@@ -111,7 +111,7 @@ export class TreasureBookVo extends ClientObject {
 
   /** Of each type, whether something can be claimed. */
   getTips(): boolean[] {
-    return this.types.map((type) => this.ofType(type).some((entry) => entry.rewardtype === 1));
+    return this.types.map((type) => this.ofType(type).some((entry) => entry.rewardtype === RewardState.ready));
   }
 
   private ofType(type: number): STreasureBook[] {

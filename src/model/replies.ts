@@ -70,6 +70,9 @@ keep(blackList, { FRIEND_BLACK_LIST: (players, reply) => players.setInfo(reply) 
 keep(photoList, { PHOTO_INFO: (photos, reply) => photos.setInfo(reply) });
 keep(individuation, { USER_INDIVIDUATION: (owned, reply) => owned.setData(reply) });
 keep(honorList, { HONOR_LIST: (honors, reply) => honors.setInfo(reply) });
-keep(recommendList, { LIKE_RECOMMEND_INFO: (lineUps, reply) => lineUps.setInfo(reply) });
+keep(recommendList, {
+  LIKE_RECOMMEND_INFO: (lineUps, reply) => lineUps.setInfo(reply),
+  LIKE_RECOMMEND: guarded((lineUps, { praiseinfo }) => praiseinfo && lineUps.setLike(praiseinfo)),
+});
 keep(treasureBook, { TREASUREBOOK_INFO: (codex, reply) => codex.setInfo(reply) });
 keep(comments, { COMMENT_MAIN_INFO: (list, reply) => list.setInfo(reply) });

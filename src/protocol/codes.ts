@@ -16,6 +16,19 @@ export const Currency = {
   key: 1000006,
 } as const;
 
+/** The two currencies as shop tables and replies number them. */
+export const MoneyType = { gold: 0, diamond: 1 } as const;
+
+/** How the refresh of a shop section is paid for. */
+export enum Refresh {
+  free,
+  diamonds,
+  coins,
+}
+
+/** The two kinds of goods that SHOP_BUY sells: daily specials, and rows of the shop table. */
+export const Counter = { daily: 0, shop: 1 } as const;
+
 export const FightTypeEnum = {
   PVP_FIGHT: 0,
   PVE_FIGHT: 1,

@@ -10,6 +10,7 @@ import {
   down,
   entry,
   fill,
+  fitted,
   framed,
   INK,
   icon,
@@ -164,13 +165,12 @@ export const scene = defineAtlas('scene', {
     (say) =>
       card(130, 50, 'yellow', { r: 14, thickness: 5 }) + text(65, 33, say('提示', 'Tip'), 27, { outline: outlines.yellow }),
   ),
-  'sabog_icon.png': picture(360, 100, (say) =>
-    wordBubble(
-      360,
-      100,
-      say('所有骰子的等级都会提高暴击伤害', 'Every dice level adds critical damage', '所有骰子的等級都會提高暴擊傷害'),
-    ),
-  ),
+  // Hangs below its button, so its tail points up.
+  'sabog_icon.png': picture(360, 80, (say) => {
+    const line = say('所有骰子的等级都会提高暴击伤害', 'Every dice level adds critical damage', '所有骰子的等級都會提高暴擊傷害');
+    const bubble = `<g transform="matrix(1 0 0 -1 0 80)">${wordBubble(360, 80, '')}</g>`;
+    return bubble + text(180, 55, line, fitted(line, 330, 22), { color: '#37444c', outline: 'none' });
+  }),
 
   // Buttons and marks
   'btn_menu.png': picture(62, 66, button(62, 66, { tone: 'blue' }) + at(13, 10, icon(36, 'menu'))),

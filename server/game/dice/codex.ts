@@ -86,6 +86,8 @@ export const codexCommands: Commands = {
     const [item, num] = (row?.reward ?? '').split(':').map(Number);
     return claim(context, claimsOf(context.player).combos, id, row && owns(context.player, row.dicegroup), [{ id: item, num }]);
   },
+  /** No window offers a like, so no die has any. */
+  LIKE_DICE_INFO: (_, { id }) => ({ praiseinfo: { id } }),
   LIKE_RECOMMEND_INFO: ({ player }) => ({
     praiselist: DataBase.getTableByName('recommenddice').map(({ id, dice }) => {
       return { id, type: stateOf(claimsOf(player).lineups, id, owns(player, dice)) };

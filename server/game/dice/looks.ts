@@ -18,11 +18,13 @@ function buy({ player }: Context, what: 'skins' | 'emotes', id: number, price: n
   owned.push(id);
 }
 
+/** Comes with the season privilege, and is sold nowhere. */
+export const seasonSkin = 1005;
 const firstKingRank = 16;
 
 /** What is not for sale comes with something else. */
 const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['record']) => boolean }[] = [
-  { what: 'skins', id: 1005, isDue: ({ rankvip }) => rankvip === 1 },
+  { what: 'skins', id: seasonSkin, isDue: ({ rankvip }) => rankvip === 1 },
   { what: 'skins', id: 1006, isDue: ({ maxrank }) => maxrank >= firstKingRank },
   { what: 'emotes', id: 1021, isDue: ({ monthcard }) => monthcard === 1 },
 ];
@@ -69,6 +71,7 @@ export const lookCommands: Commands = {
   USER_USE_FACE({ player }, { intlist }) {
     const owned = ownedOf(player, 'emotes');
     if (intlist.length !== styleOf(player).emotes.length || intlist.some((id) => !owned.includes(id))) refuse('尚未拥有该表情');
+    if (new Set(intlist).size < intlist.length) refuse('设置无效');
     styleOf(player).emotes = [...intlist];
   },
   USER_BUY_FACE(context, { id }) {

@@ -1,4 +1,4 @@
-import { Currency } from '../../../src/protocol';
+import { Counter, Currency, MoneyType, Refresh } from '../../../src/protocol';
 import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
 import { day, untilNext, week } from '../clock';
 import { count } from '../counters';
@@ -16,7 +16,7 @@ import { packOf, takeTimedPack, timedPacks } from './pushedPacks';
 import { firstGiftDie, giftsLeft } from './recharge';
 import { recruitingNow, starsOfWeek } from './recruiting';
 import { rows, section } from './sections';
-import { dailyGoods, doubled, legendShelf, luckOf, seniorGoods, stockOf } from './stock';
+import { dailyGoods, doubled, legendShelf, luckOf, seniorGoods, seniorRank, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
 const [gold, diamond, chestPoints, refreshCoin] = [Currency.gold, Currency.diamond, 1000026, 1000008];
@@ -34,6 +34,8 @@ const pause = 4 * 3_600_000;
 
 const isDoubleDay = ({ realm }: Context) => specialToday(realm) === Special.doubleDiamonds;
 const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
+
+const seniorOf = (context: Context) => (context.player.record.maxrank >= seniorRank ? stockOf(context).senior : []);
 
 const plain = ({ id, num }: Item) => ({ id, num });
 
@@ -115,7 +117,7 @@ export const shopCommands: Commands = {
       rankfundreward: fund.isReady ? 1 : 0,
       showcardmoney: '30',
       showcardweed: '12',
-      shopinfolist: stock.senior.map(({ good, id, num, buytype, price, discount, sold }) => {
+      shopinfolist: seniorOf(context).map(({ good, id, num, buytype, price, discount, sold }) => {
         return { id: good, articlelist: { id, num }, buytype, price, discount, state: sold ? 1 : 0 };
       }),
       legendrefprice: seniorPrice,
@@ -133,10 +135,10 @@ export const shopCommands: Commands = {
     };
   },
   SHOP_BUY(context, { id, type, num }) {
-    if (type === 0) {
+    if (type === Counter.daily) {
       const good = stockOf(context).goods.find((one) => one.id === id && !one.sold) ?? refuse('商品已售出');
       const row = DataBase.getElementById('everydayshop', id)!;
-      const bought = sell(context, { id: row.moneytype === 1 ? diamond : gold, num: row.price }, [
+      const bought = sell(context, { id: row.moneytype === MoneyType.diamond ? diamond : gold, num: row.price }, [
         { id: row.articleid, num: row.num },
       ]);
       good.sold = true;
@@ -151,7 +153,7 @@ export const shopCommands: Commands = {
     const { player, realm } = context;
     const stock = stockOf(context);
     const now = realm.now();
-    if (type === 1) take(player, diamond, refreshPrice);
+    if (type === Refresh.diamonds) take(player, diamond, refreshPrice);
     else if (cardsOf(player, now).month && !stock.spared) stock.spared = true;
     else if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
     else stock.refreshedAt = now;
@@ -165,7 +167,7 @@ export const shopCommands: Commands = {
     const stock = stockOf(context);
     const now = context.realm.now();
     if (stock.packsAt + pause > now) refuse('刷新冷却中');
-    if (type === 1) take(context.player, diamond, packsPrice);
+    if (type === Refresh.diamonds) take(context.player, diamond, packsPrice);
     stock.packsAt = now;
     const packs = rows(section.packs).map((row) => row.id);
     stock.bought = stock.bought.filter((id) => !packs.includes(id));
@@ -179,9 +181,9 @@ export const shopCommands: Commands = {
     return sold;
   },
   SHOP_LEGEND_BUY(context, { id }) {
-    const good = stockOf(context).senior[id];
+    const good = seniorOf(context)[id];
     if (!good || good.sold) refuse('商品已售出');
-    const price = { id: good.buytype === 1 ? diamond : gold, num: Math.floor((good.price * good.discount) / 10) };
+    const price = { id: good.buytype === MoneyType.diamond ? diamond : gold, num: Math.floor((good.price * good.discount) / 10) };
     const sold = sell(context, price, [plain(good)]);
     good.sold = true;
     return sold;
@@ -189,7 +191,9 @@ export const shopCommands: Commands = {
   SHOP_REFRESH_HIGT(context, { type }) {
     const { player, realm } = context;
     const stock = stockOf(context);
-    if (type !== 0) take(player, type === 2 ? refreshCoin : diamond, type === 2 ? 1 : seniorPrice);
+    if (seniorOf(context).length === 0) refuse('高级商城未开启');
+    if (type === Refresh.coins) take(player, refreshCoin, 1);
+    else if (type === Refresh.diamonds) take(player, diamond, seniorPrice);
     else if (cardsOf(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
     else if (stock.adverts > 0) stock.adverts--;
     else refuse('没有免费刷新次数');

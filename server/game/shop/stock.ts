@@ -1,10 +1,12 @@
-// What the shop has for a player today, and what they have bought of it.
 import { Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import { day } from '../clock';
+import { seasonSkin } from '../dice/looks';
 import type { Context } from '../feature';
 import { type Item, ownedOf } from '../items';
+
+// What the shop has for a player today, and what they have bought of it.
 
 const seniorAdverts = 3;
 const seniorExempt = 3;
@@ -52,6 +54,9 @@ export function dailyGoods(random: () => number, isSure: boolean) {
 const skinChance = 0.2;
 const skinPrice = 1500;
 
+/** The premium mall opens with the first rank of the gold league. */
+export const seniorRank = 6;
+
 /** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
 export function seniorGoods({ player, realm: { random } }: Context): Good[] {
   const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
@@ -72,7 +77,9 @@ export function seniorGoods({ player, realm: { random } }: Context): Good[] {
       sold: false,
     };
   });
-  const skin = DataBase.getTableByName('skin').find(({ id, channel }) => channel !== 0 && !ownedOf(player, 'skins').includes(id));
+  const skin = DataBase.getTableByName('skin').find(
+    ({ id, channel }) => channel !== 0 && id !== seasonSkin && !ownedOf(player, 'skins').includes(id),
+  );
   if (skin && random() < skinChance) Object.assign(goods[5], { id: skin.articleid, num: 1, buytype: 1, price: skinPrice });
   return goods;
 }

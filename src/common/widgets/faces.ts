@@ -28,9 +28,10 @@ export class FaceCell extends Node {
 }
 
 /** An emote that somebody sent: it plays for as long as it is seen. */
-export class UseFaceElement extends Node {
-  constructor(parent: Node, { aniUrl: atlas, time: interval }: ExpressionVo, options: NodeOptions) {
+export class UseFaceElement extends FaceCell {
+  constructor(parent: Node, face: ExpressionVo, options: NodeOptions) {
     super(parent, { scale: 0.9, touchable: false, ...options });
-    movie(this, { atlas, interval });
+    this.setInfo(face);
+    this.face.play();
   }
 }

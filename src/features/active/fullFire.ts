@@ -1,5 +1,6 @@
 import {
   ActiveComboSkillLabel,
+  ActiveComboSkillPanel,
   Alert,
   addMsg,
   costButton,
@@ -191,9 +192,9 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
     panel.ladder.on('.select', (index: number, { item }: Step) =>
       this.claimOrExplain('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1, item, { clicks: false }),
     );
-    panel.on('.combo.skill.show', async (skill: ComboSkillActiveVo) => {
-      const { ActiveComboSkillPanel } = await import('../dice/combo/activePanel');
-      new ActiveComboSkillPanel([skill]).openAlert();
+    panel.on('.combo.skill.show', (skill: ComboSkillActiveVo) => {
+      const lineUp = vo.dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum));
+      new ActiveComboSkillPanel().setCommonInfo([skill], lineUp).openAlert();
     });
   }
 

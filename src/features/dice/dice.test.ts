@@ -1,11 +1,12 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { collectionOf } from '../../../server/game/dice/collection';
 import { TestClient } from '../../../test/node/client';
+import { ActiveComboSkillPanel } from '../../common';
 import { findAll, tap, texts } from '../../dev';
-import { type Node, pointer, sound } from '../../engine';
+import { type Node, type Point, sound } from '../../engine';
 import { app, factories } from '../../framework';
-import { countHeld, DiceEntity, diceList, individuation, userInfo } from '../../model';
-import { AppConfig, DataBase } from '../../tables';
+import { countHeld, DiceEntity, diceList, individuation, redDots, userInfo } from '../../model';
+import { AppConfig, DataBase, RED_DOTS } from '../../tables';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
 import type { DicePanel } from './dicePanel';
 import type { FightDiceTabContainer } from './lineup/fightDiceTab';
@@ -44,7 +45,13 @@ beforeAll(async () => {
   await client.pass(1000);
 });
 
-// The hall still fetches what the player may open next.
+afterEach(async () => {
+  app.toppopUpManager.removeChildrens();
+  app.popUpManager.removeChildrens();
+  app.topEffectLayer.clear();
+  (findAll('DicePanel')[0] as DicePanel).tabNavigator.selectIndex = 0;
+  await client.pass(2000);
+});
 
 test('attributes grow from the initial level, and gains stand beside them only where they can be had', () => {
   const row = DataBase.getElementById('dice', bomb)!;
@@ -89,10 +96,10 @@ test('the collection sorts by quality, by level and by what can be upgraded', ()
 });
 
 test('a new die loses its mark at the first look, which is told once', async () => {
-  expect(await client.sentBy(() => open(bomb))).toEqual(['DICE_NEW_CHANGE']);
+  await client.give(cardsOf(1302, 1));
+  expect(await client.sentBy(() => open(1302))).toEqual(['DICE_NEW_CHANGE']);
   app.toppopUpManager.removeChildrens();
-  expect(await client.sentBy(() => open(bomb))).toEqual([]);
-  app.toppopUpManager.removeChildrens();
+  expect(await client.sentBy(() => open(1302))).toEqual([]);
 });
 
 test('a die is upgraded as far as cards and gold go, and the result waits for the player', async () => {
@@ -153,17 +160,10 @@ test('a die takes a place in the line-up by tap or by hand; one that is in it al
   expect(lineUp()).toEqual(before.with(1, bomb));
 
   await choose(bomb);
-  const middle = (node: Node) => node.toStage(node.width / 2, node.height / 2);
-  const carry = async (to: { x: number; y: number }) => {
-    const from = middle(tab().changeIcon);
-    pointer.down(from.x, from.y);
-    pointer.move(to.x, to.y);
-    pointer.up(to.x, to.y);
-    await client.pass(300);
-  };
+  const carry = (to: Node | Point) => client.drag(tab().changeIcon, to);
   expect(await client.sentBy(() => carry({ x: 360, y: 1100 }))).toEqual([]);
   expect(tab().changeDice?.diceid).toBe(bomb);
-  await carry(middle(slots[3]));
+  await carry(slots[3]);
   expect(lineUp()).toEqual(before.with(1, before[3]).with(3, bomb));
   expect(tab().changeDice).toBeUndefined();
 });
@@ -175,6 +175,8 @@ test('a locked line-up shows nothing until it is bought, with what the player re
     expect(tabs.selectIndex).toBe(0);
     return client.sentBy(() => client.tap('开启'));
   };
+  client.player.record.diamond = 0;
+  await client.give();
   expect(await buy()).toEqual([]);
   await client.tap('取消');
   await client.pass(500);
@@ -191,8 +193,7 @@ test('a locked line-up shows nothing until it is bought, with what the player re
 
 test('an emote takes a place of those in use; one that has a place already swaps', async () => {
   const page = findAll('DicePanel')[0] as DicePanel;
-  page.tabNavigator.selectIndex = 2;
-  await client.pass(300);
+  await client.tap('个性设置');
   await client.tap('表情');
   const before = individuation.useFace.map((face) => face!.id);
   const faces = findAll('FaceElement') as FaceElement[];
@@ -203,27 +204,41 @@ test('an emote takes a place of those in use; one that has a place already swaps
   await client.pass(500);
   expect(individuation.useFace.map((face) => face!.id)).toEqual(before.with(0, before[2]).with(2, before[0]));
   expect(page.individuation.changeFace).toBeUndefined();
-  page.tabNavigator.selectIndex = 0;
-  await client.pass(300);
 });
 
-test('tokens that buy something show the way to the exchange mall', async () => {
-  expect(tab().btnExchange.visible).toBe(false);
-  await client.give({ id: 1000015, num: 5 });
+test('neither the exchange mall nor the bag of materials is offered, whatever the player holds', async () => {
+  await client.give({ id: 1000015, num: 500 });
   await client.pass(1500);
-  await factories.get('ExchangeMallFactory').prepare();
-  tap(tab().btnExchange);
-  await client.until('GoodsCell');
-  app.popUpManager.removeChildrens();
-  await client.pass(300);
+  expect(redDots.has('Exchange_Mall_Tip')).toBe(false);
+  client.tell('NEW_TIP', { reds: [{ id: RED_DOTS.Exchange_Mall_Tip, type: 1 }] });
+  expect([tab().btnExchange.visible, tab().formation.btnBag.visible]).toEqual([false, false]);
+  client.tell('NEW_TIP', { reds: [{ id: RED_DOTS.Exchange_Mall_Tip, type: 0 }] });
+});
+
+test('a line-up is renamed, and without a union it cannot be shared', async () => {
+  tap(tab().formation.nameBg);
+  await client.until('ChangeGroupNameAlert');
+  (findAll('ChangeGroupNameAlert')[0] as unknown as { field: { text: string } }).field.text = '火队';
+  await client.tap('确定');
+  await client.pass(500);
+  expect([client.lastSent('DICE_GROUP_NAME_CHANGE'), tab().formation.nameTxt.text]).toMatchObject([{ lineup: 0 }, '火队']);
+  expect(await client.sentBy(() => tap(tab().formation.btnShare))).toEqual([]);
+  expect(client.sees('你未加入公会，无法将阵容分享至公会')).toBe(true);
+});
+
+test('the combos of a lent line-up show its dice, not those of the player', () => {
+  const group = DataBase.getElementById('syncytiumdice', 1002)!;
+  const skill = { level: 6, syncytiumskill: DataBase.getSyncytiumskill(group.type, 6), dicegroupList: [group] };
+  const lent = group.diceids.map((id) => dieOf(id, { level: 12, active: true }));
+  const panel = new ActiveComboSkillPanel().setCommonInfo([skill], lent);
+  expect(texts(panel).filter((text) => text === '12')).toHaveLength(2);
+  panel.destroy();
 });
 
 test('a battlefield is bought and put to use, and a combo skill pays for a complete group', async () => {
-  const { tabNavigator } = findAll('DicePanel')[0] as DicePanel;
   await client.give({ id: diamonds, num: 300 }, cardsOf(1012, 1));
   app.topEffectLayer.clear();
-  tabNavigator.selectIndex = 2;
-  await client.pass(500);
+  await client.tap('个性设置');
   const choose = (place: number) => tap(findAll('SkinElement').reverse()[place]);
   choose(1);
   await client.tap('购买');
@@ -232,14 +247,11 @@ test('a battlefield is bought and put to use, and a combo skill pays for a compl
   await client.tap('使用');
   expect([individuation.useSkin, client.sees('使用中')]).toEqual([1002, true]);
 
-  tabNavigator.selectIndex = 1;
-  await client.pass(500);
+  await client.tap('组合技');
   const before = userInfo.gold;
   const [reward] = findAll('PackageGrid').reverse();
   expect(await client.sentBy(() => tap(reward))).toEqual(['COMBO_SKILL_GET_REWARD', 'COMBO_SKILL_INFO']);
   expect(userInfo.gold).toBe(before + 500);
-  tabNavigator.selectIndex = 0;
-  await client.pass(2000);
 });
 
 test('more gold shows in the title bar, with one clink', async () => {

@@ -8,6 +8,7 @@ const glowSize = 190;
 
 /** A large picture of a die; legends glow. */
 export class DicePortrait extends QualityCard {
+  glows = true;
   private readonly icon;
   private glow: Movie | undefined;
 
@@ -22,7 +23,7 @@ export class DicePortrait extends QualityCard {
     this.icon.src = isAwakened ? row.awakenIcon : (row.article?.iconUrl ?? '');
     this.glow?.destroy();
     this.glow = undefined;
-    if (row.quality !== Quality.legendary) return;
+    if (!this.glows || row.quality !== Quality.legendary) return;
     this.glow = movie(this, {
       atlas: `${AppConfig.RES_URL}effect/${isAwakened ? 'dice_awake_effect' : 'dice_effect'}.atlas`,
       interval: 200,

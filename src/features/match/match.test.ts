@@ -135,7 +135,7 @@ test('a room of the union asks for a line-up in its own words, and a hasty guest
   const owner = await enter();
   const guest = await enter(owner.client.servers);
   await owner.client.open('RoomFactory', 'RoomPanel', 1, 1);
-  await owner.client.tap('对战模式');
+  await owner.client.tap('竞技模式');
   await owner.client.tap('与好友一起');
   await owner.client.until('房间号');
   const code = owner.dev.texts().find((text) => /^\d{6}$/.test(text));

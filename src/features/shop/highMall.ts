@@ -1,9 +1,10 @@
 import { AdvertisementManager, addMsg, currencyButton } from '../../common';
 import { button, label, type Node, picture, row } from '../../engine';
 import { userInfo } from '../../model';
+import { Refresh } from '../../protocol';
 import { AdvertisementCollection, ColorEnum, t } from '../../tables';
 import { type Badges, badgeBelowName, GoodsCell, pictureOf, shopBadges } from './goodsCell';
-import { type Goods, Refresh, type ShopInfo } from './model';
+import type { Goods, ShopInfo } from './model';
 import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 

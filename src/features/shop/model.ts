@@ -1,21 +1,11 @@
 import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
-import { Currency, carried, type Message, type Reply } from '../../protocol';
+import { Currency, carried, type Message, MoneyType, type Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, ArticleEntity, DataBase } from '../../tables';
 
 const fullPrice = 10;
 
 /** Of goods and packs. One in any other state is neither drawn as sold nor to be had. */
 export const SaleState = { onSale: 0, sold: 1 } as const;
-
-/** How a section's refresh is paid for. */
-export enum Refresh {
-  free,
-  diamonds,
-  coins,
-}
-
-/** The currencies as tables and replies number them. */
-const MoneyType = { gold: 0, diamond: 1 };
 
 export type Pack = Message<'LimitGift'>;
 

@@ -18,17 +18,15 @@ import {
 } from '../../common';
 import { factories, type ModuleName } from '../../framework';
 import { crownState, diceList, send } from '../../model';
-import { Currency, type Message } from '../../protocol';
+import { Counter, Currency, type Message, Refresh } from '../../protocol';
 import { type ArticleEntity, DataBase, t } from '../../tables';
 import { ChestTreasurePanel, DiceListPanel, FreeChestTreasurePanel, GoodsPanel, OpenChestBoxPanel } from './dialogs';
-import { type FreeChest, type Goods, type Pack, Refresh, type RoyalChest, SaleState, shopInfo } from './model';
+import { type FreeChest, type Goods, type Pack, type RoyalChest, SaleState, shopInfo } from './model';
 import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
 
 const viewOnly = 1;
-/** What the server calls the two kinds of goods that it sells with one command. */
-const Counter = { daily: 0, shop: 1 };
 
 const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
   currencyEnough(currency === Currency.gold ? 'gold' : 'diamond', price);

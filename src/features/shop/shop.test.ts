@@ -1,13 +1,14 @@
 import { afterEach, beforeAll, expect, onTestFinished, test } from 'vitest';
 import { holds, take } from '../../../server/game/items';
+import { seniorRank } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
-import { Currency, commands, create } from '../../protocol';
-import { exchangeMall, pointsExchange, Refresh, SaleState, ShopInfo, shopInfo } from './model';
+import { Currency, commands, create, Refresh } from '../../protocol';
+import { exchangeMall, pointsExchange, SaleState, ShopInfo, shopInfo } from './model';
 import { shopTabs } from './sections';
 import type { ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
@@ -240,6 +241,7 @@ test('the points exchange counts down with its plate, sells for points, and keep
 
 test('the premium mall sells by position, and renews for a coin or, after a question, for diamonds', async () => {
   await client.give({ id: Currency.gold, num: 4000 }, { id: diamonds, num: 30 });
+  client.player.record.maxrank = seniorRank;
   await hold(refreshCoin, 1);
   await visit(ShopEnum.HIGH_MALL_SHOP);
   await client.tap('刷新商品');

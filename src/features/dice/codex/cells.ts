@@ -1,6 +1,6 @@
-import { getHelpContent } from '../../../common';
-import { label, markup, Node, picture, type Row } from '../../../engine';
+import { label, Node, picture, type Row } from '../../../engine';
 import { diceList, type STreasureBook } from '../../../model';
+import { Quality } from '../../../protocol';
 import { DataBase } from '../../../tables';
 import { cardSize, DiceCard, QualityCard } from '../diceCard';
 
@@ -14,7 +14,7 @@ export class NameDiceIcon extends Node implements Row<STreasureBook> {
 }
 
 /** By the groups of monsters: bosses, minions, elites and the summoned. */
-const monsterQualities = [4, 1, 3, 2];
+const monsterQualities = [Quality.legendary, Quality.normal, Quality.epic, Quality.rare];
 
 export class MonsterIconElement extends QualityCard implements Row<STreasureBook> {
   static readonly size = { ...cardSize, height: 170 };
@@ -28,17 +28,13 @@ export class MonsterIconElement extends QualityCard implements Row<STreasureBook
   }
 }
 
-/** A mode or one of the basics, with the first line of its page. */
+/** A mode or one of the basics: its picture alone. */
 export class NameIconElement extends Node implements Row<STreasureBook> {
-  static readonly size = { width: 654, height: 164 };
+  static readonly size = { width: 156, height: 156 };
   private readonly ground = picture(this, { src: 'diceres/des_bg.png', slice: '25,25,25,25', ...NameIconElement.size });
-  private readonly icon = picture(this.ground, { x: 20, centerY: 0, width: 120, height: 126, fit: 'grow' });
-  private readonly nameTxt = label(this.ground, { look: 'heading', x: 162, y: 22, width: 470, overflow: 'shrink' });
-  private readonly aboutTxt = markup(this.ground, { look: 'amount', x: 162, y: 72, width: 470, height: 72, wrap: true });
+  private readonly icon = picture(this.ground, { centerX: 0, centerY: -2, width: 120, height: 120, fit: 'grow' });
 
-  show({ knowledgeVo: { iconUrl, name, describe } }: STreasureBook): void {
+  show({ knowledgeVo: { iconUrl } }: STreasureBook): void {
     this.icon.src = iconUrl;
-    this.nameTxt.text = name;
-    this.aboutTxt.text = getHelpContent(describe.split('#p')[0], 22);
   }
 }

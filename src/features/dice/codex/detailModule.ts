@@ -1,13 +1,19 @@
-import { hear, type StageClosePanel } from '../../../common';
+import { hear } from '../../../common';
 import { app, GraphWorker, Module } from '../../../framework';
-import { send, sock, TreasureBookVo } from '../../../model';
+import { send, sock, TreasureBookVo, treasureBook } from '../../../model';
 import { DataBase } from '../../../tables';
-import { TreasureCommonDetailPanel, TreasureDiceDetailPanel, TreasureMonsterDetailPanel } from './detailPanels';
+import {
+  TreasureBossDetailPanel,
+  TreasureCommonDetailPanel,
+  type TreasureDetailBasePanel,
+  TreasureDiceDetailPanel,
+  TreasureMonsterDetailPanel,
+} from './detailPanels';
 
 const bosses = 0;
 
 /** The window that explains an entry; nothing where the tables know too little of it. */
-function windowOf(id: number): StageClosePanel | undefined {
+function windowOf(id: number): TreasureDetailBasePanel | undefined {
   const entry = DataBase.getElementById('knowledge', id);
   if (!entry || entry.type === TreasureBookVo.Type_Dice) {
     const detail = DataBase.getElementById('dicedetails', entry?.diceid ?? id);
@@ -15,37 +21,60 @@ function windowOf(id: number): StageClosePanel | undefined {
   }
   if (entry.type !== TreasureBookVo.Type_Monster) return new TreasureCommonDetailPanel(entry);
   const monster = DataBase.getElementById('monster', entry.diceid);
-  return monster && new TreasureMonsterDetailPanel(monster, entry.subtype === bosses);
+  return monster && new (entry.subtype === bosses ? TreasureBossDetailPanel : TreasureMonsterDetailPanel)(monster);
 }
 
 class TreasureDetailGraphWorker extends GraphWorker<null> {
+  private panel: TreasureDetailBasePanel | undefined;
+  private id = 0;
+
   constructor() {
     super('TreasureDetailGraphWorker', null);
-    hear(this, 'LIKE_DICE_INFO', () => send('LIKE_DICE_OPEN'));
+    hear(this, 'TREASUREBOOK_INFO', () => this.showReward());
+    hear(this, 'LIKE_DICE_INFO', ({ praiseinfo }) => {
+      if (!(this.panel instanceof TreasureDiceDetailPanel) || praiseinfo?.id !== this.id) return;
+      this.panel.like.setInfo(praiseinfo);
+      send('LIKE_DICE_OPEN');
+    });
+  }
+
+  /** `fromDie`: asked for by a die's own window, perhaps before the codex was ever opened. */
+  startup(id: number, fromDie: boolean): void {
+    const panel = windowOf(id);
+    if (!panel) {
+      this.factory?.disposeFactory();
+      return;
+    }
+    this.panel = panel;
+    this.id = id;
+    this.showReward();
+    panel.on('.remove', () => this.factory?.disposeFactory());
+    panel.btnClaim.on('tap', () => send('TREASUREBOOK_GET_REWARDS', { id }));
+    app.popUpManager.addPopUp(panel, { destroy: true });
+    if (fromDie) send('TREASUREBOOK_INFO');
+    if (!(panel instanceof TreasureDiceDetailPanel)) return;
+    panel.like.btn.on('tap', () => send('LIKE_DICE', { id }));
+    send('LIKE_DICE_INFO', { id });
+  }
+
+  override onRemove(): void {
+    this.panel?.removeForParent();
+    this.panel = undefined;
+  }
+
+  private showReward(): void {
+    const entry = treasureBook.getEntry(this.id);
+    if (entry) this.panel?.showReward(entry);
   }
 }
 
 /** Explains one entry of the codex. */
 export default class TreasureDetailModule extends Module {
+  private readonly worker = new TreasureDetailGraphWorker();
   override readonly dataWorkers = [sock];
-  override readonly graphWorkers = [new TreasureDetailGraphWorker()];
-  private panel: StageClosePanel | undefined;
+  override readonly graphWorkers = [this.worker];
 
-  /** `fromDie`: asked for by a die's own window, perhaps before the codex was ever opened. */
   override start(id: number, fromDie = false): void {
-    this.panel = windowOf(id);
-    if (!this.panel) {
-      this.factory.disposeFactory();
-      return;
-    }
-    this.panel.on('.remove', () => this.factory.disposeFactory());
-    app.popUpManager.addPopUp(this.panel, { destroy: true });
-    if (fromDie) send('TREASUREBOOK_INFO');
-    if (this.panel instanceof TreasureDiceDetailPanel) send('LIKE_DICE_INFO', { id });
-  }
-
-  override dispose(): void {
-    this.panel?.removeForParent();
-    this.panel = undefined;
+    this.worker.startup(id, fromDie);
   }
 }

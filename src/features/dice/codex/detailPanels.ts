@@ -1,5 +1,7 @@
-import { CloseType, DetailLabel, getHelpContent, paper, StageClosePanel } from '../../../common';
-import { column, label, markup, Node, type Picture, picture, row, scroll } from '../../../engine';
+import { CloseType, DetailLabel, getHelpContent, ItemGrid, paper, StageClosePanel } from '../../../common';
+import { button, column, label, markup, Node, type Picture, picture, row, scroll } from '../../../engine';
+import type { STreasureBook } from '../../../model';
+import { RewardState } from '../../../protocol';
 import {
   AppConfig,
   ColorEnum,
@@ -7,9 +9,11 @@ import {
   type KnowledgeVo,
   type MonsterSkillVo,
   type MonsterVo,
+  parseReward,
   t,
 } from '../../../tables';
-import { explain } from '../combo/activePanel';
+import { explain } from '../explain';
+import { LikeButton } from '../likeButton';
 import { DicePortrait } from '../portrait';
 import { DiceDetailGroupElement } from '../recommend/lineUpElement';
 
@@ -52,12 +56,36 @@ function dropLabels(parent: Node, drops: readonly string[], width: number): Node
   return area;
 }
 
+const claimTexts: Record<number, string> = { [RewardState.ready]: '领取', [RewardState.claimed]: '已领取' };
+
+/** The frame of every entry's window. Entries have no rewards at present, so the area for one is hidden. */
+export abstract class TreasureDetailBasePanel extends StageClosePanel {
+  private readonly rewardArea = row(this.body, { centerX: 0, bottom: 24, space: 16, align: 'middle', visible: false });
+  private readonly rewardIcon;
+  readonly btnClaim;
+
+  constructor(title: string, height: number, rewardCaption = t('学习奖励')) {
+    super({ height, title, closeType: CloseType.both });
+    label(this.rewardArea, { look: 'value', text: rewardCaption });
+    this.rewardIcon = new ItemGrid(this.rewardArea, { width: 56, height: 56 });
+    this.btnClaim = button(this.rewardArea, { look: 'green-small' });
+  }
+
+  showReward({ rewardtype, knowledgeVo: { reward } }: STreasureBook): void {
+    if (reward) this.rewardIcon.setInfo(parseReward(reward));
+    this.btnClaim.text = t(claimTexts[rewardtype] ?? '未解锁');
+    this.btnClaim.disabled = rewardtype !== RewardState.ready;
+  }
+}
+
 /** A die: what it does, where it is found and whom it likes to stand with. */
-export class TreasureDiceDetailPanel extends StageClosePanel {
+export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
+  readonly like = new LikeButton(this.body, { x: 24, y: 14 });
+
   constructor(detail: DiceDetailVo) {
     const { dice, describeList, dropList, groupList } = detail;
     const { quality = 1, name = '' } = dice ?? {};
-    super({ height: 884, title: `${t(`dice_qulity_name_${quality}`)} · ${name}`, closeType: CloseType.both });
+    super(`${t(`dice_qulity_name_${quality}`)} · ${name}`, 884, t('解锁奖励'));
     const area = scroll(this.body, { x: 20, y: 60, width: this.width - 40, height: 784 });
     const { content } = area;
     const portrait = new DicePortrait(content, { x: 12, y: 22 });
@@ -83,20 +111,18 @@ export class TreasureDiceDetailPanel extends StageClosePanel {
       drops.position.set(12, y + 60);
       y = drops.y + drops.height + 25;
     }
-    if (groupList.length) caption(content, t('推荐骰组'), y);
-    const groups = column(content, { y: groupList.length ? y + 60 : y, space: 10 });
+    caption(content, t('推荐骰组'), y);
+    const groups = column(content, { y: y + 60, space: 10 });
     for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', explain);
     area.height = Math.min(area.height, groups.y + groups.height + 10);
     this.height = area.height + 100;
   }
 }
 
-const monsterHeight = { boss: 790, other: 632 };
-
-/** A monster: its story, and its skills if it is a boss. */
-export class TreasureMonsterDetailPanel extends StageClosePanel {
-  constructor(monster: MonsterVo, isBoss: boolean) {
-    super({ height: isBoss ? monsterHeight.boss : monsterHeight.other, title: spaced(monster.name), closeType: CloseType.both });
+/** A monster's picture and story, and under a caption whatever `fill` puts into the list below. */
+abstract class TreasureMonsterBaseDetailPanel extends TreasureDetailBasePanel {
+  constructor(monster: MonsterVo, tallest: number, heading: string, fill: (lines: Node) => void) {
+    super(spaced(monster.name), tallest);
     const ground = paper(this, { y: 60, across: 30, down: 100 });
     picture(ground, { src: monster.iconUrl, x: -14, y: 0, width: 196, height: 196, fit: 'grow' });
     label(ground, { look: 'paper', text: monster.name, y: 168, width: 168, height: 30, align: 'center', overflow: 'shrink' });
@@ -104,14 +130,29 @@ export class TreasureMonsterDetailPanel extends StageClosePanel {
     const place = { x: headRight, y: 62, width: textWidth, wrap: true, leading: 4 };
     const story = label(ground, { ...place, look: 'paper', text: monster.background });
     const y = Math.max(206, story.y + story.textHeight + 10);
-    caption(ground, isBoss ? t('boss技能') : t('介绍'), y);
+    caption(ground, heading, y);
     const area = scroll(ground, { x: 8, y: y + 58, width: 610 });
     const lines = column(area.content, { space: 10 });
-    if (isBoss) for (const skill of monster.skillList) skillCard(lines, skill);
-    else label(lines, { look: 'paper', text: monster.background2, width: 600, wrap: true, leading: 6 });
+    fill(lines);
     // As high as it needs to be, up to its limit.
     area.height = Math.min(lines.height, ground.height - area.y - 16);
     this.height = area.y + area.height + 130;
+  }
+}
+
+export class TreasureBossDetailPanel extends TreasureMonsterBaseDetailPanel {
+  constructor(boss: MonsterVo) {
+    super(boss, 790, t('boss技能'), (lines) => {
+      for (const skill of boss.skillList) skillCard(lines, skill);
+    });
+  }
+}
+
+export class TreasureMonsterDetailPanel extends TreasureMonsterBaseDetailPanel {
+  constructor(monster: MonsterVo) {
+    super(monster, 632, t('介绍'), (lines) => {
+      label(lines, { look: 'paper', text: monster.background2, width: 600, wrap: true, leading: 6 });
+    });
   }
 }
 
@@ -123,9 +164,9 @@ function skillCard(parent: Node, { name, describe }: MonsterSkillVo): void {
 }
 
 /** A mode or one of the basics. */
-export class TreasureCommonDetailPanel extends StageClosePanel {
+export class TreasureCommonDetailPanel extends TreasureDetailBasePanel {
   constructor({ name, picUrl, describe }: KnowledgeVo) {
-    super({ height: 882, title: name || t('详细信息'), closeType: CloseType.both });
+    super(name || t('详细信息'), 882);
     const ground = paper(this, { y: 60, across: 30, down: 100 });
     picture(ground, { src: picUrl, x: 12, y: 14, width: ground.width - 24, height: 216, fit: 'grow' });
     caption(ground, t('介绍'), 246);

@@ -1,8 +1,16 @@
-import { CellGrid, comboValue, PackageGrid, SkillCard, SmallDice, selectionCover, setComponentRed } from '../../../common';
+import {
+  CellGrid,
+  comboValue,
+  ownDiceOf,
+  PackageGrid,
+  SkillCard,
+  SmallDice,
+  selectionCover,
+  setComponentRed,
+} from '../../../common';
 import { column, markup, Node, picture, type Row, row, scroll, type Touch } from '../../../engine';
 import type { ComboSkillList, ComboSkillVo, DiceEntity } from '../../../model';
 import { ColorEnum, Locale, type SyncytiumdiceVo } from '../../../tables';
-import { diceOf } from './activePanel';
 import { LevelupButton } from './levelupButton';
 
 const cardWidth = 671;
@@ -48,7 +56,7 @@ class ComboSkillDiceGroupElement extends Node implements Row<GroupState> {
     this.value.text = Locale.getHtmlString('组合技的数值', value) ?? '';
     this.nextValue.text = next ? (Locale.getHtmlString('下一级的数值', [green, comboValue(next, group)]) ?? '') : '';
     this.dice.clear();
-    for (const die of diceOf(group)) {
+    for (const die of ownDiceOf(group)) {
       const icon = new SmallDice(this.dice, { width: 78, height: 78, isPlain: true });
       icon.bg.visible = false;
       icon.setInfo(die);

@@ -1,12 +1,11 @@
 import { addMsg, CloseType, DotEnum, getArticle, StageClosePanel, showArticleTip, TabGraphWorker } from '../../../common';
 import { button, label, row } from '../../../engine';
 import { type ComboSkillVo, comboSkills, send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { type SyncytiumdiceVo, t } from '../../../tables';
 import { CostElement } from '../costElement';
-import { explain } from './activePanel';
+import { explain } from '../explain';
 import type { ComboSkillTabContainer } from './comboTab';
-
-const claimable = 1;
 
 /** Asks whether to pay for the next level of a skill. */
 class ComboSkilllevelupPanel extends StageClosePanel {
@@ -53,7 +52,7 @@ export class ComboSkillGraphWorker extends TabGraphWorker<ComboSkillTabContainer
       if (!skill.ismax) new ComboSkilllevelupPanel(skill, raise).openAlert();
     });
     tab.on('.get.comboskill.reward', ({ id, article }: SyncytiumdiceVo) => {
-      if (comboSkills.stateDic.get(id) === claimable) send('COMBO_SKILL_GET_REWARD', { id });
+      if (comboSkills.stateDic.get(id) === RewardState.ready) send('COMBO_SKILL_GET_REWARD', { id });
       else showArticleTip(article);
     });
   }

@@ -13,7 +13,7 @@ const right = 196;
 
 /** What every view of a die shows: who it is, its cards, six attributes and, below, what can be done. */
 export abstract class DiceSheet extends Node {
-  protected readonly portrait = new DicePortrait(this, { x: 40, y: 12 });
+  readonly portrait = new DicePortrait(this, { x: 40, y: 12 });
   protected readonly nameTxt = label(this, { look: 'heading', x: right, y: 0, height: 40, valign: 'middle', overflow: 'shrink' });
   protected readonly stateTxt = label(this, { look: 'amount', x: right, y: 2, height: 40, valign: 'middle' });
   private readonly describeTxt;

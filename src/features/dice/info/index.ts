@@ -3,11 +3,11 @@ import { app } from '../../../framework';
 import type { DiceEntity } from '../../../model';
 import { DataBase } from '../../../tables';
 import { InfoMode } from './choices';
-import { DiceAwakeInfoAlert, DiceInfoAlert } from './windows';
+import { DiceAwakeInfoAlert, DiceInfoAlert, DiceWindow } from './windows';
 
 /** Explains a die, unless the window of one is open already. */
 export function openDiceInfo(die: DiceEntity, mode = InfoMode.owned, options: DiceInfoOptions = {}): void {
-  if (!die.dice || app.toppopUpManager.getAllPanels().some((panel) => panel instanceof DiceInfoAlert)) return;
+  if (!die.dice || app.toppopUpManager.getAllPanels().some((panel) => panel instanceof DiceWindow)) return;
   const Window = die.dice.whetherawaken === 1 ? DiceAwakeInfoAlert : DiceInfoAlert;
   const window = new Window(mode, options);
   window.setInfo(die, !!options.detail && !!DataBase.getElementById('dicedetails', die.diceid));

@@ -2,28 +2,21 @@ import { addMsg, CloseType, type DiceInfoOptions, norTabs, StageClosePanel, setC
 import { button, type Node } from '../../../engine';
 import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
-import { AppConfig, t } from '../../../tables';
+import { isGuided, t } from '../../../tables';
 import { DiceAwakeContainer } from './awakePage';
 import { InfoChoice, InfoMode } from './choices';
 import { sheetWidth } from './diceSheet';
 import { DiceInfoContainer } from './infoPage';
 
-/** The window of a die. It sends nothing itself: whoever opened it hears what the player chose. */
-export class DiceInfoAlert extends StageClosePanel {
-  protected readonly page: DiceInfoContainer;
-
+/** What both windows of a die have. They send nothing themselves: whoever opened one hears what the player chose. */
+export abstract class DiceWindow extends StageClosePanel {
   constructor(
-    mode: InfoMode,
-    private readonly options: DiceInfoOptions = {},
-    height = 740,
+    protected readonly page: DiceInfoContainer,
+    private readonly options: DiceInfoOptions,
+    height: number,
   ) {
     super({ height, title: t('骰子信息'), closeType: CloseType.both });
-    this.page = new DiceInfoContainer(mode, options.action);
-    this.page.y = 60;
-    this.body.add(this.page);
-    this.follow(this.page);
-    const isGuided = AppConfig.TUTOR_STEP !== -1 && mode !== InfoMode.owned;
-    if (isGuided) this.btnClose.on('tap', () => options.confirm?.(InfoChoice.upgrade));
+    this.follow(page);
   }
 
   get btnUse(): Node {
@@ -50,18 +43,28 @@ export class DiceInfoAlert extends StageClosePanel {
   }
 }
 
+/** For a die that cannot awaken. */
+export class DiceInfoAlert extends DiceWindow {
+  constructor(mode: InfoMode, options: DiceInfoOptions) {
+    super(new DiceInfoContainer(mode, options.action), options, 740);
+    this.body.add(this.page.set({ y: 60 }));
+    // The guide waits for the confirmation, however the player leaves.
+    if (isGuided() && mode !== InfoMode.owned) this.btnClose.on('tap', () => options.confirm?.(InfoChoice.upgrade));
+  }
+}
+
 const pageTop = 125;
 
 /** With a second page for what the die is when awakened. */
-export class DiceAwakeInfoAlert extends DiceInfoAlert {
+export class DiceAwakeInfoAlert extends DiceWindow {
   private readonly tabs = norTabs(this.body, { y: 60, width: sheetWidth });
   private readonly awake: DiceAwakeContainer;
 
-  constructor(mode: InfoMode, options?: DiceInfoOptions) {
-    super(mode, options, 805);
+  constructor(mode: InfoMode, options: DiceInfoOptions) {
+    super(new DiceInfoContainer(mode, options.action), options, 805);
+    this.page.portrait.glows = false;
     this.awake = new DiceAwakeContainer(mode);
     this.follow(this.awake);
-    this.page.y = 0;
     this.tabs.container.y = pageTop - this.tabs.y;
     this.tabs.addTab(t('普通'), this.page);
     this.tabs.addTab(t('觉醒'), this.awake);

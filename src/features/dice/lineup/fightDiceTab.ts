@@ -1,4 +1,4 @@
-import { CellGrid, LineTitle, setComponentRed } from '../../../common';
+import { CellGrid, LineTitle } from '../../../common';
 import { button, label, markup, Node, type Point, picture, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import type { DiceEntity, DiceGroup, DiceList } from '../../../model';
@@ -26,7 +26,7 @@ export class FightDiceTabContainer extends Node {
   private readonly critTxt;
   readonly btnCrit;
   readonly btnSort;
-  /** Only there while the player's tokens buy something. */
+  /** Opens the exchange mall; not offered at present. */
   readonly btnExchange;
   readonly critdesbg = picture(null, { src: 'scene/sabog_icon.png', touchable: false });
 
@@ -61,7 +61,6 @@ export class FightDiceTabContainer extends Node {
     this.btnCrit = button(mylabel, { skin: 'library/btn_help.png', centerY: -2, scale: 0.8 });
     this.btnSort = button(mylabel, { look: 'blue-small', text: t('排序'), right: 16, centerY: -2 });
     this.btnExchange = button(mylabel, { skin: 'diceres/btnexchange.png', right: 146, centerY: -2, visible: false });
-    setComponentRed(this.btnExchange, true, 0.6);
     label(exchangeSp, { look: 'heading', text: t('选择要替换掉的骰子'), y: 120, width, align: 'center' });
     picture(exchangeSp, { src: 'diceres/full_arrow_b.png', centerX: 0, y: 40 });
     new LineTitle(this.missing, { title: t('未获得'), width });
@@ -116,10 +115,10 @@ export class FightDiceTabContainer extends Node {
 
   showCritDes(): void {
     const { critdesbg, btnCrit } = this;
-    const tip = btnCrit.toStage(btnCrit.width / 2, 0);
+    const tip = btnCrit.toStage(btnCrit.width / 2, btnCrit.height);
     const { x, y } = app.effectLayer.fromStage(tip.x, tip.y);
     app.effectLayer.add(critdesbg);
-    critdesbg.position.set(x - critdesbg.width / 2, y - critdesbg.height - 6);
+    critdesbg.position.set(x - critdesbg.width / 2, y + 4);
   }
 
   hideCritDes(): void {

@@ -1,15 +1,37 @@
-import { Alert, addMsg, currencyEnough, DotEnum, MusicPlayer, showAlert, showDiceInfo, TabGraphWorker } from '../../../common';
+import {
+  ActiveComboSkillPanel,
+  Alert,
+  addMsg,
+  currencyEnough,
+  DotEnum,
+  gotoRecharge,
+  MusicPlayer,
+  setComponentRed,
+  showAlert,
+  showDiceInfo,
+  TabGraphWorker,
+} from '../../../common';
 import { stage, type Touch } from '../../../engine';
 import { factories } from '../../../framework';
-import { type DiceEntity, diceList, onReply, type RecommendVo, redDots, send, userInfo } from '../../../model';
+import {
+  awakeMaterials,
+  type DiceEntity,
+  diceList,
+  latest,
+  onReply,
+  type RecommendVo,
+  redDots,
+  send,
+  userInfo,
+} from '../../../model';
 import { AppConfig, ConstCollection, t } from '../../../tables';
-import { ActiveComboSkillPanel } from '../combo/activePanel';
 import { InfoChoice, InfoMode } from '../info/choices';
 import { placed } from '../placed';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
 import { DiceLevelUpPanel } from '../results/levelUpPanel';
 import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from './alerts';
 import type { FightDiceTabContainer } from './fightDiceTab';
+import { DiceAwakeMaterialPanel } from './materialPanel';
 import { byQuality, sorts } from './sorts';
 
 declare module '../../../framework/actionCollection' {
@@ -20,6 +42,8 @@ declare module '../../../framework/actionCollection' {
 
 /** The kind of a union's chat message that shows a line-up. */
 const lineUpMessage = 5;
+/** The section of the shop that leads to the smelting. */
+const smeltingSection = 22;
 
 /** Leads the line-ups and the collection below them. */
 export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> {
@@ -37,6 +61,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     });
     tab.btnCrit.on('tap', (touch: Touch) => {
       touch.stop();
+      MusicPlayer.playSound('btnclick');
       tab.showCritDes();
     });
     tab.btnSort.on('tap', (touch: Touch) => {
@@ -95,8 +120,9 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     formation.nameBg.on('tap', () => this.rename());
     formation.btnShare.on('tap', () => this.share());
     formation.btnRecommend.on('tap', () => factories.get('RecommendDiceFactory').startFactory());
+    formation.btnBag.on('tap', showMaterials);
     formation.on('.combo.skill.show', () => {
-      if (this.group) new ActiveComboSkillPanel(this.group.comboskillList.skillList).openAlert();
+      if (this.group) new ActiveComboSkillPanel().setInfo(this.group.comboskillList).openAlert();
     });
     tab.on('.formation.dice.select', (die?: DiceEntity) => {
       if (tab.changeDice) this.changeTo(die);
@@ -157,7 +183,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   }
 
   private showTips(): void {
-    this.base.btnExchange.visible = redDots.has('Exchange_Mall_Tip');
+    setComponentRed(this.base.btnExchange, redDots.has('Exchange_Mall_Tip'), 0.6);
     const locked = [0, 1, 2].map((id) => diceList.getGroupById(id)?.status !== 1);
     this.base.formation.tab.setState(locked, redDots.has('DICE_GROUP_UNLOCK'));
   }
@@ -219,6 +245,11 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     if (userInfo.unionid > 0) send('UNION_CHAT_SEND', { type: lineUpMessage, img: this.base.formation.tab.selectIndex });
     else addMsg(t('你还没有军团'));
   }
+}
+
+function showMaterials(): void {
+  const canSmelt = latest('SHOP_INFO')?.awakentype === 1;
+  new DiceAwakeMaterialPanel(awakeMaterials.list, canSmelt ? () => gotoRecharge(smeltingSection) : undefined).openAlert();
 }
 
 function openGroup(): void {

@@ -29,6 +29,8 @@ export class FormationPanel extends Node {
   });
   readonly btnShare = button(this, { skin: 'diceres/btnshare.png', x: 464, y: 18 });
   readonly btnRecommend = button(this, { look: 'yellow-small', text: t('冠军阵容'), x: 522, y: 20, width: 150 });
+  /** Opens the awakening materials; not offered at present. */
+  readonly btnBag = button(this, { skin: 'diceres/btnbag.png', right: 20, y: 254, visible: false });
   readonly hbox = row(this, { space: 8, centerX: 0, y: 80 });
   private readonly skillBox = row(this, { space: 10, x: 26, align: 'middle' });
 

@@ -1,9 +1,13 @@
-import { CommonChoiceItemElement, SmallDice, setComponentRed } from '../../../common';
-import { button, label, Node, picture, type Row, row } from '../../../engine';
+import { CommonChoiceItemElement, progressBar, SmallDice, setComponentRed } from '../../../common';
+import { button, label, Node, picture, row } from '../../../engine';
 import { diceList, type RecommendVo } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { type DicedetailGroupVo, t } from '../../../tables';
+import { LikeButton } from '../likeButton';
 
-const claimed = 2;
+export const cardWidth = 622;
+export const tabNames = ['竞技', '协同'];
+const middle = { align: 'center', valign: 'middle' } as const;
 
 /** Dice side by side. They emit '.click' on the node that is told. */
 function showDice(parent: Node, ids: readonly number[], size: number, listener: Node): void {
@@ -15,35 +19,67 @@ function showDice(parent: Node, ids: readonly number[], size: number, listener: 
   }
 }
 
-/** A recommended line-up. Emits '.recommend.use', '.recommend.get.reward' and '.click' with a die. */
-export class SynergiaGroupElement extends Node implements Row<RecommendVo> {
-  constructor(parent: Node) {
-    super(parent, { width: 622, height: 256 });
+/**
+ * A recommended line-up with its win rate, as high as its review needs. Emits '.recommend.use', '.recommend.get.reward' and
+ * '.recommend.like' with the entry, and '.click' with a die, all on `target`.
+ */
+export class RecommendGroupElement extends Node {
+  private readonly like;
+
+  constructor(
+    parent: Node,
+    private readonly entry: RecommendVo,
+    target: Node,
+    hasWinRate = true,
+  ) {
+    super(parent, { width: cardWidth });
+    const { name, describe, diceids, win } = entry.recommenddice;
+    const raise = (event: string) => () => target.emit(event, entry);
+    const ground = picture(this, { src: 'diceres/des_bg.png', slice: '30,30,30,30', width: cardWidth });
+    label(this, { look: 'value', text: name, centerX: 0, y: 12, width: 360, height: 40, ...middle, overflow: 'shrink' });
+    const use = { look: 'yellow-small', text: t('使用'), right: 18, y: 12, width: 104 } as const;
+    button(this, { ...use, grey: !entry.isHave, onTap: raise('.recommend.use') });
+    this.like = new LikeButton(this, { x: 20, y: 10 });
+    this.like.btn.on('tap', raise('.recommend.like'));
+    this.like.setInfo(entry);
+    showDice(row(this, { x: 28, y: 76, space: 14 }), diceids, 82, target);
+    this.addReward()?.on('.select', raise('.recommend.get.reward'));
+
+    const winRate = row(this, { x: 24, y: 172, space: 10, align: 'middle', visible: hasWinRate });
+    label(winRate, { look: 'caption', text: t('全服总胜率') });
+    const bar = progressBar(winRate, { width: 360, height: 30 });
+    bar.value = win / 1000;
+    bar.text = `${win / 10}%`;
+
+    const line = picture(this, { src: 'comboskill/combo_line.png', centerX: 0, y: hasWinRate ? 216 : 172 });
+    const text = `${t('阵容简评')}${describe}`;
+    const review = label(this, { look: 'caption', size: 21, text, x: 24, y: line.y + 14, width: cardWidth - 48, wrap: true });
+    this.height = ground.height = review.y + review.textHeight + 26;
   }
 
-  show(entry: RecommendVo): void {
-    this.clear();
-    const { name, describe, diceids } = entry.recommenddice;
-    const { width, height } = this;
-    picture(this, { src: 'diceres/des_bg.png', slice: '30,30,30,30', width, height });
-    label(this, { look: 'value', text: name, x: 24, y: 12, width: 440, height: 40, valign: 'middle', overflow: 'shrink' });
-    const use = () => this.emit('.recommend.use', entry);
-    button(this, { look: 'yellow-small', text: t('使用'), right: 18, y: 12, width: 110, grey: !entry.isHave, onTap: use });
-    const dice = row(this, { x: 28, y: 76, space: 14 });
-    showDice(dice, diceids, 82, this);
-    const { firstReward } = entry;
-    if (firstReward) {
-      const reward = new CommonChoiceItemElement(this, { right: 28, y: 80, width: 74, height: 74 });
-      reward.setInfo(firstReward, entry);
-      reward.setCanReward(entry.checkCanReward());
-      reward.select = entry.type === claimed;
-      setComponentRed(reward, entry.checkCanReward(), 0.8);
-      reward.on('.select', () => this.emit('.recommend.get.reward', entry));
-    }
-    picture(this, { src: 'comboskill/combo_line.png', centerX: 0, y: 172 });
-    const text = `${t('阵容简评')}${describe}`;
-    const place = { x: 24, y: 180, width: width - 48, height: 62, valign: 'middle' } as const;
-    label(this, { ...place, look: 'caption', text, wrap: true, overflow: 'shrink' });
+  showLike(): void {
+    const { entry, like } = this;
+    like.setInfo(entry);
+    if (entry.like) like.cheer();
+    entry.like = false;
+  }
+
+  private addReward(): Node | undefined {
+    const { entry } = this;
+    if (!entry.firstReward) return undefined;
+    const reward = new CommonChoiceItemElement(this, { right: 28, y: 80, width: 74, height: 74 });
+    reward.setInfo(entry.firstReward, entry);
+    reward.setCanReward(entry.checkCanReward());
+    reward.select = entry.type === RewardState.claimed;
+    setComponentRed(reward, entry.checkCanReward(), 0.8);
+    return reward;
+  }
+}
+
+/** The same without the win rate. */
+export class SynergiaGroupElement extends RecommendGroupElement {
+  constructor(parent: Node, entry: RecommendVo, target: Node) {
+    super(parent, entry, target, false);
   }
 }
 

@@ -1,37 +1,35 @@
 import { addMsg, CloseType, getArticle, hear, norTabs, PanelModule, StageClosePanel } from '../../../common';
-import { list, Node } from '../../../engine';
+import { column, Node, scroll } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { by, onReply, type RecommendVo, recommendList, send } from '../../../model';
+import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
-import { explain } from '../combo/activePanel';
-import { SynergiaGroupElement } from './lineUpElement';
-
-const events = ['.recommend.use', '.recommend.get.reward', '.click'];
+import { explain } from '../explain';
+import { cardWidth, SynergiaGroupElement, tabNames } from './lineUpElement';
 
 class RecommendDicePanel extends StageClosePanel {
   readonly tab = norTabs(this.body, { y: 50, width: this.width });
-  readonly cards = list<RecommendVo>(this.body, {
-    centerX: 0,
-    y: 116,
-    width: 622,
-    height: this.height - 140,
-    space: 10,
-    row: (parent) => {
-      const card = new SynergiaGroupElement(parent);
-      for (const event of events) card.on(event, (what: unknown) => this.emit(event, what));
-      return card;
-    },
-  });
+  readonly area = scroll(this.body, { centerX: 0, y: 116, width: cardWidth, height: this.height - 140 });
+  private readonly list = column(this.area.content, { space: 10 });
+  private cards: SynergiaGroupElement[] = [];
 
   constructor() {
     super({ height: 1040, title: t('冠军阵容'), closeType: CloseType.both });
-    for (const name of ['竞技', '协同']) this.tab.addTab(t(name), new Node());
+    for (const name of tabNames) this.tab.addTab(t(name), new Node());
   }
 
   setInfo(entries: RecommendVo[]): void {
-    this.cards.items = entries;
+    this.list.clear();
+    this.cards = entries.map((entry) => new SynergiaGroupElement(this.list, entry, this));
+  }
+
+  showLike(): void {
+    for (const card of this.cards) card.showLike();
   }
 }
+
+/** What a request about a like asks for. */
+const Like = { give: 0, withdraw: 1 };
 
 class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
   constructor(panel: RecommendDicePanel) {
@@ -41,8 +39,12 @@ class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
       getArticle(articlelist);
       send('LIKE_RECOMMEND_INFO');
     });
+    hear(this, 'LIKE_RECOMMEND', () => panel.showLike());
+    panel.on('.recommend.like', ({ id, ispraise }: RecommendVo) => {
+      send('LIKE_RECOMMEND', { id, type: ispraise === 1 ? Like.withdraw : Like.give });
+    });
     panel.tab.on('.select', () => {
-      panel.cards.offset = 0;
+      panel.area.offset = 0;
       this.show();
     });
     panel.on('.click', explain);
@@ -51,8 +53,8 @@ class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
       else addMsg(t('你尚未拥有该阵容的全部骰子'));
     });
     panel.on('.recommend.get.reward', ({ id, type }: RecommendVo) => {
-      if (type === 1) send('DICE_GROUP_GETREWARDS', { id });
-      else addMsg(type === 2 ? t('已领取') : t('请收集齐该阵容后再来领奖'));
+      if (type === RewardState.ready) send('DICE_GROUP_GETREWARDS', { id });
+      else addMsg(type === RewardState.claimed ? t('已领取') : t('请收集齐该阵容后再来领奖'));
     });
   }
 

@@ -80,6 +80,7 @@ export class SmeltingPanel extends StageClosePanel {
     const points = new ItemGrid(this.body, { x: 92, y: 302, width: 68, height: 68 });
     points.setInfo({ id: smeltingPoints, num: 1 });
     points.showTip = true;
+    this.progress.text = '0/0';
     this.setHelpInfo(t('熔炼说明'), t('熔炼说明内容'));
   }
 
@@ -91,12 +92,16 @@ export class SmeltingPanel extends StageClosePanel {
     this.yieldTxt.text = t('可获得X', [box.crystals]);
   }
 
+  /** `done` runs when the fire has burnt down, or at once if the window goes before. */
   playEffect(done: () => void): void {
     const fire = skeleton(this.body, { file: `${AppConfig.DICE_URL}ronglian.sk`, x: this.width / 2, y: this.height / 2 });
-    fire.once('end', () => {
+    const end = () => {
+      this.off('leave', end);
       fire.destroy();
       done();
-    });
+    };
+    fire.once('end', end);
+    this.on('leave', end);
     fire.play('newAnimation', false);
   }
 }

@@ -88,7 +88,7 @@ export class UnFaceElement extends RestingFace implements Row<ExpressionVo> {
 
   constructor(parent?: Node | null) {
     super(parent);
-    this.face.alpha = 0.55;
+    this.face.grey = true;
     this.bg.grey = true;
     this.on('tap', () => this.emit('.buy.face', this.vo));
   }

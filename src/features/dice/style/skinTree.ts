@@ -1,7 +1,7 @@
-import { CellGrid, costButton, ItemGrid, LineTitle, selectionCover } from '../../../common';
+import { CellGrid, costButton, LineTitle, selectionCover } from '../../../common';
 import { button, label, markup, Node, picture, type Row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
-import { type SkinVo, t } from '../../../tables';
+import { DataBase, type SkinVo, t } from '../../../tables';
 import { tray } from '../diceCard';
 import { ownedText } from './faceTree';
 
@@ -24,7 +24,7 @@ interface SkinState {
 /** A battlefield to look at. */
 class SkinElement extends Node implements Row<SkinState> {
   private readonly bg = picture(this, { src: 'library/item_bg.png', slice: '13,13,13,13', width: 120, height: 120 });
-  private readonly icon = new ItemGrid(this, { x: 8, y: 6, width: 104, height: 104 });
+  private readonly icon = picture(this, { x: 8, y: 6, width: 104, height: 104, fit: 'inside' });
   private readonly cover = selectionCover(this, 120, 120);
   private readonly frame = picture(this, {
     src: 'library/selected_bg.png',
@@ -36,18 +36,14 @@ class SkinElement extends Node implements Row<SkinState> {
   });
   private readonly badge = picture(this, { src: 'diceres/new.png', right: -12, top: -10, scale: 0.8, touchable: false });
 
-  constructor(
-    parent: Node,
-    private readonly isOwned: boolean,
-  ) {
+  constructor(parent: Node, isOwned: boolean) {
     super(parent, { width: 120, height: 120 });
-    this.icon.touchable = false;
+    this.icon.grey = !isOwned;
+    this.bg.grey = !isOwned && 'dark';
   }
 
   show({ skin, isNew, isUsed, isSelected }: SkinState): void {
-    this.icon.setInfo({ id: skin.articleid, num: 1 });
-    this.icon.alpha = this.isOwned ? 1 : 0.75;
-    this.bg.grey = !this.isOwned && 'dark';
+    this.icon.src = DataBase.getElementById('article', skin.articleid)?.iconUrl ?? '';
     this.badge.visible = isNew && !isSelected;
     this.cover.visible = isUsed;
     this.frame.visible = isSelected;

@@ -62,7 +62,7 @@ class FriendFaceChatElement extends FriendChatElement {
     super(parent, chat);
     this.addHead(chat);
     const { face } = chat;
-    if (face) new UseFaceElement(this, face, { x: this.isOwn ? this.width - 254 : 118, y: top - 12 });
+    if (face) new UseFaceElement(this, face, { x: this.isOwn ? this.width - 242 : 130, y: top + 30 });
     this.height = 140;
   }
 }

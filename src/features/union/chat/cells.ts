@@ -74,7 +74,7 @@ class FaceChatElement extends MemberChatElement {
     super(...args);
     const { face } = this.vo;
     this.height = 146;
-    if (face) new UseFaceElement(this, face, { x: this.isOwn ? this.width - 250 : 112, y: top - 8 });
+    if (face) new UseFaceElement(this, face, { x: this.isOwn ? this.width - 238 : 124, y: top + 34 });
   }
 }
 

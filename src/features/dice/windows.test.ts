@@ -1,0 +1,93 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap, texts } from '../../dev';
+import type { Node } from '../../engine';
+import { app, factories } from '../../framework';
+import { awakeMaterials, diceList, recommendList, userInfo } from '../../model';
+import { DataBase } from '../../tables';
+import { DiceAwakeMaterialPanel } from './lineup/materialPanel';
+import { RecommendDiceContainer } from './recommend/container';
+
+const bomb = 1301;
+let client: TestClient;
+
+const cardsOf = (diceid: number, num: number) => ({ id: DataBase.getElementById('dice', diceid)!.articleid, num });
+const topmost = (name: string, within?: Node) => findAll(name, within).at(-1)!;
+
+beforeAll(async () => {
+  client = new TestClient();
+  await client.enterHall();
+});
+
+afterEach(async () => {
+  app.toppopUpManager.removeChildrens();
+  app.popUpManager.removeChildrens();
+  factories.get('TreasureBookFactory').disposeFactory();
+  await client.pass(500);
+});
+
+test('a complete recommended line-up stands first, pays once and replaces one of the player’s', async () => {
+  const { name, diceids } = DataBase.getTableByName('recommenddice').findLast((row) => row.functiontype === 0)!;
+  await client.give(...diceids.map((id) => cardsOf(id, 1)));
+  await client.open('RecommendDiceFactory', 'SynergiaGroupElement');
+  const card = () => findAll(name)[0].parent as Node;
+  const isGrey = (one: Node) => (findAll('Button', one)[0] as Node & { grey: boolean }).grey;
+  const above = findAll('SynergiaGroupElement').filter(({ y }) => y < card().y);
+  expect([above.some(isGrey), client.sees('全服总胜率：'), client.sees('LikeButton')]).toEqual([false, false, false]);
+
+  const before = userInfo.diamond;
+  const claim = () => client.sentBy(() => tap(findAll('CommonChoiceItemElement', card())[0]));
+  expect([await claim(), await claim()]).toEqual([['DICE_GROUP_GETREWARDS', 'LIKE_RECOMMEND_INFO'], []]);
+  expect(userInfo.diamond).toBe(before + 20);
+  tap(findAll('使用', card())[0]);
+  await client.tap('替换至当前的【阵容2】阵容');
+  expect(diceList.groupArr[1].diceidlist).toEqual(diceids);
+});
+
+test('as a page, the line-ups stand in boxes of which the first is open, with win rates for duels only', async () => {
+  client.tell('LIKE_RECOMMEND_INFO', {});
+  const page = app.uiLayer.add(new RecommendDiceContainer(720, 1200));
+  page.setInfo(recommendList);
+  const shown = () => findAll('RecommendGroupElement', page).length;
+  const ofLeague = (type: number) => recommendList.getListByType(0).filter((one) => one.recommenddice.type === type).length;
+  expect([findAll('VlistBoxElement', page).length, shown(), client.sees('全服总胜率：')]).toEqual([4, ofLeague(1), true]);
+  tap(topmost('VlistBoxElement', page).children[0] as Node);
+  expect(shown()).toBe(0);
+  await client.tap('合作');
+  expect([client.sees('SynergiaGroupElement'), client.sees('全服总胜率：')]).toEqual([true, false]);
+  page.destroy();
+});
+
+test('what was smelted is shown even if the window is closed while the fire burns', async () => {
+  await client.give(cardsOf(bomb, 6));
+  await client.open('SmeltingFactory', 'SmeltingElement');
+  for (let copy = 0; copy < 5; copy++) tap(findAll('大炸弹', findAll('SmeltingPanel')[0])[0]);
+  expect(['5/5', '可获得:1'].map(client.sees)).toEqual([true, true]);
+  await client.tap('熔炼');
+  await client.tap('确定');
+  expect(client.sees('恭喜获得')).toBe(false);
+  factories.get('SmeltingFactory').disposeFactory();
+  await client.pass(600);
+  expect(client.count('恭喜获得')).toBe(1);
+
+  const bag = new DiceAwakeMaterialPanel(awakeMaterials.list);
+  expect(texts(bag)).toContain(awakeMaterials.list[0].article!.name);
+  bag.destroy();
+});
+
+test('the codex shows modes as tiles, four to a row, which open their pages', async () => {
+  await client.open('TreasureBookFactory', 'NameDiceIcon');
+  await client.tap('模式');
+  const tiles = findAll('NameIconElement');
+  expect([tiles.filter(({ y }) => y === 0).length, tiles.flatMap((tile) => texts(tile))]).toEqual([4, []]);
+  tap(tiles[0]);
+  await client.until('TreasureCommonDetailPanel');
+  expect(client.sees('学习奖励')).toBe(false);
+});
+
+test('the guide of a die asks for the codex and its likes, and tells a refusal', async () => {
+  const sent = await client.sentBy(() => client.open('TreasureDetailFactory', '推荐阵容', bomb, true));
+  expect(sent).toEqual(['TREASUREBOOK_INFO', 'LIKE_DICE_INFO', 'LIKE_DICE_OPEN']);
+  client.tell('TREASUREBOOK_INFO', { status: 1, info: '稍后再试' });
+  await client.until('稍后再试');
+});
