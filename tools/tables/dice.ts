@@ -38,7 +38,7 @@ function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
   };
 }
 
-const pips = (count: number): Text => [`${count} 个炮口同时开火`, `Fires from ${count} pips`];
+const pips = (count: number): Text => [`炮口提升至${count}个`, `Fires from ${count} pips`];
 const LAST_PIPS: Text = ['七点合一，火力全开', 'Seven pips become one big light'];
 const SILENT_PIPS = (count: number): Text => [`提升至 ${count} 点`, `Grows to ${count} pips`];
 
