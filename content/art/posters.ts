@@ -45,6 +45,14 @@ export const banner = (width: number, height: number, ramp: Ramp, art: string, n
     return card(width, height, ramp, { r: 22, thickness: 8 }) + light + at(height * 0.14, height * 0.09, art) + words + small;
   });
 
+/** The name of a window of this width. */
+export const nameRibbon = (width: number, words: string) => {
+  const size = fitted(words, width - 170, 40);
+  return (
+    at(40, 2, ribbon(width - 80, 60, { tone: 'yellow' })) + text(width / 2, 32 + size * 0.34, words, size, { outline: '#935f05' })
+  );
+};
+
 const headHeight = 210;
 /** A window with its sign and name on top; below them lies `body`, or the plain ground. */
 export const headed = (
@@ -52,7 +60,7 @@ export const headed = (
   height: number,
   ramp: Ramp,
   art: string,
-  name: Text,
+  name: Text | undefined,
   body: (say: Say) => string = () => '',
 ): Picture =>
   picture(width, height, (say) => {
@@ -61,11 +69,7 @@ export const headed = (
       tint(down(ramps[ramp][1], ramps[ramp][2]), rect(0, 0, width, headHeight + 20)) +
         at(width / 2 - 260, -130, rays(520, ramps[ramp][0], 18, 0.6)),
     );
-    const words = say(...name);
-    const size = fitted(words, width - 170, 40);
-    const strip =
-      at(40, headHeight - 26, ribbon(width - 80, 60, { tone: 'yellow' })) +
-      text(width / 2, headHeight + 4 + size * 0.34, words, size, { outline: '#935f05' });
+    const strip = name ? at(0, headHeight - 28, nameRibbon(width, say(...name))) : '';
     return panel(width, height) + light + at(width / 2 - 70, 30, art) + body(say) + strip;
   });
 
@@ -201,8 +205,9 @@ export const popUps = definePictures('bg', {
 });
 
 // What sells best, by kind: offers, packs, month card, token, ranks, league, big card.
-const bestSellers: [name: Text, ramp: Ramp, sign: string][] = [
-  [['超值钻石', 'Gems for Less', '超值鑽石'], 'sky', 'gem'],
+const bestSellers: [name: Text | undefined, ramp: Ramp, sign: string][] = [
+  // The client writes the title of diamonds, with their price.
+  [undefined, 'sky', 'gem'],
   [['超值礼包', 'Special Pack', '超值禮包'], 'violet', 'gift'],
   [['月卡特惠', 'Monthly Card', '月卡特惠'], 'blue', 'calendar'],
   [['荣耀战令', 'Glory Pass', '榮耀戰令'], 'orange', 'crown'],
@@ -210,9 +215,13 @@ const bestSellers: [name: Text, ramp: Ramp, sign: string][] = [
   [['赛季特权', 'Season Privilege', '賽季特權'], 'pink', 'trophy'],
   [['至尊月卡', 'Royal Card', '至尊月卡'], 'night', 'star'],
 ];
-export const giftbag = defineAtlas(
-  'giftbag',
-  Object.fromEntries(
-    bestSellers.map(([name, ramp, drawn], kind) => [`hot_events_${kind}.png`, banner(600, 150, ramp, icon(108, drawn), name)]),
-  ),
-);
+const offerCard = (name: Text | undefined, ramp: Ramp, drawn: string) =>
+  picture(250, 300, (say) => {
+    const light = clip(rect(6, 7, 238, 280, 17), at(-55, -50, rays(360, ramps[ramp][0], 16, 0.55)));
+    const art = name ? at(53, 70, icon(144, drawn)) + title(125, 38, say(...name), 216, 32) : at(65, 64, icon(120, drawn));
+    return card(250, 300, ramp, { r: 22, thickness: 8 }) + light + art;
+  });
+export const giftbag = defineAtlas('giftbag', {
+  ...Object.fromEntries(bestSellers.map((seller, kind) => [`hot_events_${kind}.png`, offerCard(...seller)])),
+  'double_icon.png': picture(64, 44, card(64, 44, 'red', { r: 14, thickness: 5 }) + text(32, 29, '×2', 26)),
+});

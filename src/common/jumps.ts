@@ -45,10 +45,10 @@ export function gotoFunction(code: number, value = 0): boolean {
   return true;
 }
 
-const rechargeDiamond = 5;
-const goldShop = 6;
+/** Sections of the shop, by the numbers that lead the hall to them. */
+export const ShopSection = { daily: 2, royalChests: 4, diamonds: 5, gold: 6, gifts: 15, fragments: 18 } as const;
 
-export const gotoRecharge = (shopType = rechargeDiamond): void => tellHall('.go.to.shop', shopType);
+export const gotoRecharge = (shopType: number = ShopSection.diamonds): void => tellHall('.go.to.shop', shopType);
 
 /** Whether this player can buy with real money on this device. */
 export function openRecharge(): boolean {
@@ -58,8 +58,8 @@ export function openRecharge(): boolean {
 }
 
 const shortages = {
-  gold: { offer: '金币不足前往充值', refusal: '金币不足', shop: goldShop },
-  diamond: { offer: '钻石不足前往充值', refusal: '钻石不足', shop: rechargeDiamond },
+  gold: { offer: '金币不足前往充值', refusal: '金币不足', shop: ShopSection.gold },
+  diamond: { offer: '钻石不足前往充值', refusal: '钻石不足', shop: ShopSection.diamonds },
 };
 
 /** Whether the player can pay; if not they are told, and led to the shop where there is one. */

@@ -2,8 +2,26 @@
 
 import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
-import { at, badge, card, chest, clip, down, INK, type Ramp, ramps, rays, rect, ring, solid, text, tint, tones } from '../kit';
-import { banner, headed } from '../posters';
+import {
+  at,
+  badge,
+  card,
+  chest,
+  clip,
+  down,
+  INK,
+  icon,
+  type Ramp,
+  ramps,
+  rays,
+  rect,
+  ring,
+  solid,
+  text,
+  tint,
+  tones,
+} from '../kit';
+import { banner, headed, nameRibbon } from '../posters';
 import { box, die, monster, type Placed, type Prop, scene, sign } from '../props';
 
 /** The head of a window shows things side by side on one ground line. */
@@ -11,8 +29,9 @@ const shown = (...things: Placed[]) => at(70, 148, scene(...things));
 const around = (side: Prop, middle: Prop, other = side) => shown([-160, 104, side], [0, 140, middle], [160, 104, other]);
 
 const tall = 1080;
-const windows: [file: string, height: number, ramp: Ramp, art: string, name: Text][] = [
-  ['recharge', tall, 'orange', around(sign('gem'), box('royal', true)), ['充值有礼', 'Thanks for the Gems', '儲值有禮']],
+const windows: [file: string, height: number, ramp: Ramp, art: string, name?: Text][] = [
+  // Two ladders share it, each with a title of its own.
+  ['recharge', tall, 'orange', around(sign('gem'), box('royal', true))],
   ['consume', tall, 'sky', around(sign('gem'), monster('piggy')), ['今日消费有礼', 'Spent Today', '今日消費有禮']],
   ['consume2', tall, 'violet', around(sign('gem'), box('king')), ['累计消费有礼', 'Big Spender', '累計消費有禮']],
   ['caristmas_recharge', tall, 'red', around(sign('gift'), box('golden', true)), ['充值送好礼', 'A Little Extra', '儲值送好禮']],
@@ -63,7 +82,7 @@ const windows: [file: string, height: number, ramp: Ramp, art: string, name: Tex
   ['one_gift', 960, 'red', around(die('fire'), sign('hourglass'), die('sun')), ['绝版礼包', 'Once in a Lifetime', '絕版禮包']],
   ['good_gift', 600, 'sky', around(die('angel'), sign('gift'), die('fairy')), ['天降好礼', 'A Gift from Above', '天降好禮']],
   ['lucky_discount', 1020, 'violet', around(sign('gift'), die('fortune')), ['幸运折扣', 'Lucky Discount', '幸運折扣']],
-  ['discount', 770, 'orange', around(sign('gem'), sign('gift')), ['折扣礼包', 'Yours for Less', '折扣禮包']],
+  ['discount', 830, 'orange', around(sign('gem'), sign('gift')), ['折扣礼包', 'Yours for Less', '折扣禮包']],
   ['hot_events', 1080, 'red', around(die('fire'), sign('gem'), die('blaze')), ['热门推荐', 'Hot Right Now', '熱門推薦']],
 ];
 /** One name was given with its number at the end. */
@@ -76,6 +95,25 @@ export const promotionWindows = definePictures('bg', {
     'To the Royal Chests',
     '前往皇家寶箱',
   ]),
+});
+
+const titled = (name: Text) => picture(680, 84, (say) => nameRibbon(680, say(...name)));
+const starSign = picture(34, 34, icon(34, 'star'));
+
+export const rechargeArt = defineAtlas('caristmasrecharge', {
+  'lei_charge_bg.png': titled(['累计充值', 'Thanks for the Gems', '累計儲值']),
+  'ri_charge_bg.png': titled(['每日充值', 'Today’s Top-up', '每日儲值']),
+  'yellow_stars.png': starSign,
+  'pumpkin.png': picture(84, 84, die('pumpkin')(84)),
+});
+
+export const streakArt = defineAtlas('ncontinuousrecharge', {
+  'yellow_stars.png': starSign,
+  'additem.png': picture(30, 30, icon(30, 'plus')),
+  'icon.png': picture(220, 42, (say) => {
+    const words = text(128, 27, say('豪华奖励', 'The big one', '豪華獎勵'), 24);
+    return card(220, 42, 'red', { r: 14, thickness: 4 }) + at(12, 3, icon(32, 'crown')) + words;
+  }),
 });
 
 const [slotWidth, slotHeight] = [360, 104];

@@ -110,6 +110,11 @@ const counted = {
   moneyOfWeek: { deed: 'money', period: 'week', ladder: forMoney },
   diamondsToday: { deed: 'diamonds', period: 'day', ladder: forDiamonds },
   diamondsOfWeek: { deed: 'diamonds', period: 'week', ladder: forDiamonds },
+  // The windows with two tabs are events of their own, with claims of their own.
+  tabMoneyToday: { deed: 'money', period: 'day', ladder: forMoney },
+  tabMoneyOfWeek: { deed: 'money', period: 'week', ladder: forMoney },
+  tabDiamondsToday: { deed: 'diamonds', period: 'day', ladder: forDiamonds },
+  tabDiamondsOfWeek: { deed: 'diamonds', period: 'week', ladder: forDiamonds },
   chests: { deed: 'chestPoints', period: 'week', ladder: forChestPoints },
   firstChests: { deed: 'chestPoints', period: 'ever', ladder: forChestPoints },
 } satisfies Record<string, { deed: Deed; period: Span; ladder: Ladder }>;
@@ -135,7 +140,7 @@ const get =
     return climb(context, ladder, number, done, id);
   };
 
-const isRed = (steps: { status: number }[]) => (steps.some(({ status }) => status === 1) ? 1 : 0);
+const isRed = (steps: { status: number }[]) => (anyReady(steps) ? 1 : 0);
 
 function victory(context: Context, contest: Contest, ladder: Ladder) {
   const { list, score } = ranksOf(context, contest, 3);
@@ -209,9 +214,8 @@ export const ladderCommands: Commands = {
   CHEST_GIFT_INFO: (context) => ({ ...info('chests')(context), nums: [...chestPoints.values()] }),
   CHEST_GIFT_GETREWARD: get('chests'),
 
-  /** The same two ladders of real money and of diamonds in one window each. */
   CARISTMAS_RECHARGE_INFO(context) {
-    const [today, total] = [look(context, 'moneyToday'), look(context, 'moneyOfWeek')];
+    const [today, total] = [look(context, 'tabMoneyToday'), look(context, 'tabMoneyOfWeek')];
     return {
       rewardlist1: today.rewardinfo,
       rewardlist2: total.rewardinfo,
@@ -222,9 +226,9 @@ export const ladderCommands: Commands = {
       totalred: isRed(total.rewardinfo),
     };
   },
-  CARISTMAS_RECHARGE_GET: (context, request) => get(request.type === 1 ? 'moneyOfWeek' : 'moneyToday')(context, request),
+  CARISTMAS_RECHARGE_GET: (context, request) => get(request.type === 1 ? 'tabMoneyOfWeek' : 'tabMoneyToday')(context, request),
   HALLOWEEN_INFO(context) {
-    const [today, total] = [look(context, 'diamondsToday'), look(context, 'diamondsOfWeek')];
+    const [today, total] = [look(context, 'tabDiamondsToday'), look(context, 'tabDiamondsOfWeek')];
     return {
       rewardlist: today.rewardinfo.map((step, id) => ({ ...step, id })),
       rewardlist2: total.rewardinfo.map((step, id) => ({ ...step, id })),
@@ -233,7 +237,8 @@ export const ladderCommands: Commands = {
       endtime: endOfWeek(context),
     };
   },
-  HALLOWEEN_REWARD_GET: (context, request) => get(request.type === 1 ? 'diamondsOfWeek' : 'diamondsToday')(context, request),
+  HALLOWEEN_REWARD_GET: (context, request) =>
+    get(request.type === 1 ? 'tabDiamondsOfWeek' : 'tabDiamondsToday')(context, request),
 };
 
 const isVictoryReady = (contest: Contest, ladder: Ladder) => (context: Context) =>
@@ -252,9 +257,10 @@ export const ladderDots: RedDots = {
     const within = forAllBosses.filter((_, index) => ownBosses[index] <= score);
     return within.length > 0 && hasReadyRung(within, beatenByAll(context), claimsOf(context, 'allBosses'));
   },
-  Christmas_Change_Tip: isStepReady('moneyToday', 'moneyOfWeek'),
-  Halloween_Days_Red: isStepReady('diamondsToday'),
-  Halloween_Cumulative_Red: isStepReady('diamondsOfWeek'),
+  Christmas_Change_Tip: isStepReady('tabMoneyToday', 'tabMoneyOfWeek'),
+  // Clients show these two on the tabs the other way round than their names say.
+  Halloween_Days_Red: isStepReady('tabDiamondsOfWeek'),
+  Halloween_Cumulative_Red: isStepReady('tabDiamondsToday'),
   ACTIVITY_RI_CHONG_TIP: isStepReady('moneyToday'),
   ACTIVITY_LEI_CHONG_TIP: isStepReady('moneyOfWeek'),
   ACTIVITY_RI_XIAO_TIP: isStepReady('diamondsToday'),

@@ -22,19 +22,24 @@ import {
 // Thanks for buying on several days, and for the chests that were bought.
 
 const gears = [6, 30];
+/** A rung for every day: clients count the days by the rungs that are reached. */
 const forDays: [Ladder, Ladder] = [
   [
     [1, gold, 1000],
     [2, diamond, 20],
     [3, ironChest, 2],
+    [4, gold, 2000],
     [5, goldenChest, 1],
+    [6, diamond, 40],
     [7, diamondChest, 1],
   ],
   [
     [1, diamond, 60],
     [2, gold, 5000],
     [3, goldenChest, 1],
+    [4, diamond, 100],
     [5, diamondChest, 1],
+    [6, gold, 10_000],
     [7, kingsChest, 1],
   ],
 ];

@@ -9,13 +9,14 @@ import {
   type NodeOptions,
   picture,
   type Row,
-  scroll,
+  row,
+  Scroll,
 } from '../../engine';
 import { RewardState } from '../../protocol';
-import { t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 import { type Item, NProgressBar, PackageGrid, setComponentRed } from '..';
 
-type Decorate = (cell: PackageGrid, item: Item) => void;
+type Decorate = (cell: PackageGrid, item: Item, isLast: boolean) => void;
 
 /** Rewards side by side; a tap explains one. */
 export class Rewards extends Boxes {
@@ -38,12 +39,51 @@ export class Rewards extends Boxes {
     if (key === this.shown) return;
     this.shown = key;
     this.clear();
-    for (const item of items) {
+    for (const [index, item] of items.entries()) {
       const cell = new PackageGrid(this, { width: size, height: size });
       cell.setInfo(item);
       cell.showTip = true;
-      this.decorate?.(cell, item);
+      this.decorate?.(cell, item, index === items.length - 1);
     }
+  }
+}
+
+export interface ShelfOptions {
+  /** Between the rewards. */
+  space?: number;
+  /** Many rewards keep their size and scroll sideways, instead of getting smaller first. */
+  scrolls?: boolean;
+  /** Adds to a reward's cell. */
+  decorate?: Decorate;
+}
+
+const cell = { size: 80, smallest: 66 };
+/** Around a shelf's rewards, for the badges that overhang them. */
+const rim = 8;
+
+/** Rewards in a limited room. What does not fit scrolls, and a cell that is cut off shows it. */
+export class RewardShelf extends Scroll {
+  private readonly rewards;
+  private readonly options: ShelfOptions;
+
+  constructor(parent: Node, { space = rim, scrolls, decorate, ...place }: NodeOptions & ShelfOptions) {
+    super(parent, { ...place, horizontal: true, height: cell.size + 2 * rim });
+    this.options = { space, scrolls };
+    this.rewards = new Rewards(this.content, { x: rim, space, decorate });
+  }
+
+  /** Becomes as wide as the items need, but no wider than `room`. */
+  setItems(items: Item[], room: number): void {
+    const { rewards } = this;
+    const { space = rim, scrolls } = this.options;
+    const fitting = Math.floor((room - 2 * rim + space) / items.length) - space;
+    const size = scrolls || fitting < cell.smallest ? cell.size : Math.min(fitting, cell.size);
+    rewards.setItems(items, size);
+    rewards.y = (this.height - size) / 2;
+    this.content.width = rewards.width + 2 * rim;
+    this.width = Math.min(this.content.width, room);
+    this.clip = this.end > 0;
+    if (this.offset > this.end) this.offset = this.end;
   }
 }
 
@@ -96,6 +136,8 @@ export interface RowView {
   text: string;
   /** Above the text; in a stacked row at the right end of its line. */
   name?: string;
+  /** Yellow if left out. */
+  nameColor?: string;
   /** Markup in the place of the bar, where there is none. */
   note?: string;
   rewards: Item[];
@@ -104,11 +146,11 @@ export interface RowView {
   progress?: { reached: number; needed: number };
   /** The best of its list. */
   isGrand?: boolean;
-  /** The one before it comes first. */
+  /** The one before it comes first: a cover says so. */
   isLocked?: boolean;
 }
 
-export interface RowOptions<T> {
+export interface RowOptions<T> extends ShelfOptions {
   width?: number;
   height?: number;
   /**
@@ -118,19 +160,14 @@ export interface RowOptions<T> {
   arrangement?: keyof typeof heights;
   /** Rewards stand in the middle of a row that has no button. Not for 'beside'. */
   isCentred?: boolean;
-  /** Many rewards keep their size and scroll sideways, instead of getting smaller first. */
-  scrolls?: boolean;
   view: (entry: T, index: number) => RowView;
   /** Every tap on a button that is not disabled. */
   press?: (entry: T, index: number) => void;
-  /** Adds to a reward's cell. */
-  decorate?: Decorate;
 }
 
 const heights = { beside: 118, titled: 154, stacked: 186 };
 const margin = 16;
 const gap = 14;
-const cell = { size: 80, smallest: 66, space: 8 };
 const buttonSize = { width: 136, height: 56 };
 const stripHeight = 44;
 /** What the rewards must leave to a text that stands beside them. */
@@ -145,6 +182,17 @@ function groundOf(state: number, { isGrand, isLocked }: RowView): string {
   return isGrand ? 'library/task_grand.png' : 'library/task_open.png';
 }
 
+/** Darkens a row and keeps taps from it. */
+function lockCover(parent: Node): Node {
+  const { width, height } = parent;
+  const cover = picture(parent, { src: 'library/task_cover.png', slice: '24,24,24,24', width, height, touchable: true });
+  const band = picture(cover, { src: 'library/lock_band.png', centerX: 0, centerY: 0 });
+  const words = row(band, { centerX: 0, centerY: -2, space: 8, align: 'middle' });
+  picture(words, { src: 'library/lock.png', width: 34, height: 34, fit: 'inside' });
+  label(words, { look: 'amount', text: t('完成上一档解锁') });
+  return cover;
+}
+
 /** A task, a step or a day of an activity: what it gives, what it is about, and a button. */
 export class ActivityRow<T> extends Node implements Row<T> {
   /** The `RewardState` that is shown. */
@@ -152,8 +200,7 @@ export class ActivityRow<T> extends Node implements Row<T> {
   protected readonly ground = picture(this, { slice: '24,24,24,24', width: this.width, height: this.height });
   protected readonly face = new Node(this, { width: this.width, height: this.height - thickness });
   private readonly strip = picture(this.face, { src: 'library/jiemian8.png', slice: '12,12,12,12', x: 6, y: 6, alpha: 0.6 });
-  private readonly shelf = scroll(this.face, { horizontal: true, height: cell.size + 2 * cell.space });
-  protected readonly rewards;
+  private readonly shelf;
   private readonly nameTxt = label(this.face, { ...line, look: 'emphasis', size: 20, strokeWidth: 3, height: 24 });
   protected readonly text = markup(this.face, { ...line, look: 'amount', height: 32 });
   private readonly note = markup(this.face, { ...line, look: 'caption', height: 28 });
@@ -161,7 +208,15 @@ export class ActivityRow<T> extends Node implements Row<T> {
   protected readonly end = new Node(this.face, { right: margin, ...buttonSize });
   readonly btn = button(this.end, { look: 'blue-small', ...buttonSize });
   private readonly wordTxt = label(this.end, { ...line, look: 'caption', align: 'center', ...buttonSize });
-  private readonly mark = picture(this.end, { centerX: 0, width: 44, height: 44, fit: 'inside' });
+  private readonly tick = picture(this.end, {
+    src: 'scene/icon_get.png',
+    y: -6,
+    centerX: 0,
+    width: 44,
+    height: 44,
+    fit: 'inside',
+  });
+  private cover: Node | undefined;
   private entry: { value: T; index: number } | undefined;
 
   constructor(
@@ -169,7 +224,8 @@ export class ActivityRow<T> extends Node implements Row<T> {
     private readonly options: RowOptions<T>,
   ) {
     super(parent, { width: options.width ?? 608, height: options.height ?? heights[options.arrangement ?? 'beside'] });
-    this.rewards = new Rewards(this.shelf.content, { space: cell.space, decorate: options.decorate });
+    const { space, scrolls, decorate } = options;
+    this.shelf = new RewardShelf(this.face, { x: margin - rim, space, scrolls, decorate });
     this.strip.set({ width: this.width - 12, height: stripHeight, visible: !this.isBeside });
     const middle = this.isBeside ? this.face.height / 2 : 6 + stripHeight + this.shelf.height / 2;
     this.shelf.y = middle - this.shelf.height / 2;
@@ -187,36 +243,25 @@ export class ActivityRow<T> extends Node implements Row<T> {
     const view = this.options.view(value, index);
     this.state = Math.min(view.state ?? RewardState.waiting, RewardState.claimed);
     this.ground.src = groundOf(this.state, view);
-    const hasEnd = !!view.button || !!view.isLocked;
-    const room = this.width - 2 * margin - (hasEnd ? buttonSize.width + gap : 0);
-    const taken = this.showRewards(view.rewards, this.isBeside ? room - gap - narrowestText : room);
+    const room = this.width - 2 * margin - (view.button ? buttonSize.width + gap : 0);
+    this.shelf.setItems(view.rewards, 2 * rim + (this.isBeside ? room - gap - narrowestText : room));
+    this.shelf.alpha = this.state === RewardState.claimed ? 0.55 : 1;
+    const taken = this.shelf.width - 2 * rim;
     this.showLines(view);
     if (this.isBeside) this.arrangeBeside(margin + taken + gap, room - taken - gap);
-    else this.arrangeStacked(taken);
+    else this.arrangeStacked();
     this.showEnd(view);
+    if (view.isLocked) this.cover ??= lockCover(this);
+    if (this.cover) this.cover.visible = !!view.isLocked;
   }
 
-  /** Answers the width that they take. What does not fit scrolls, and a cell that is cut off shows it. */
-  private showRewards(items: Item[], room: number): number {
-    const { shelf, rewards } = this;
-    const fitting = Math.floor((room + cell.space) / items.length) - cell.space;
-    const size = this.options.scrolls || fitting < cell.smallest ? cell.size : Math.min(fitting, cell.size);
-    rewards.setItems(items, size);
-    rewards.set({ x: cell.space, y: (shelf.height - size) / 2, alpha: this.state === RewardState.claimed ? 0.55 : 1 });
-    const taken = Math.min(rewards.width, room);
-    shelf.clip = rewards.width > room;
-    shelf.set({ x: margin - cell.space, width: taken + 2 * cell.space });
-    shelf.content.width = rewards.width + 2 * cell.space;
-    if (shelf.offset > shelf.end) shelf.offset = shelf.end;
-    return taken;
-  }
-
-  private showLines({ name = '', text, note = '', progress, isLocked }: RowView): void {
+  private showLines({ name = '', nameColor = ColorEnum.COLOR_YELLOW_TEXT, text, note = '', progress }: RowView): void {
     this.nameTxt.text = name;
+    this.nameTxt.color = nameColor;
     this.text.text = text;
-    this.note.text = isLocked ? t('完成上一档解锁') : note;
+    this.note.text = note;
     this.nameTxt.visible = !!name;
-    this.bar.visible = !!progress && !isLocked;
+    this.bar.visible = !!progress;
     this.note.visible = !this.bar.visible && !!this.note.text;
     if (!progress) return;
     this.bar.value = progress.reached / progress.needed;
@@ -235,25 +280,26 @@ export class ActivityRow<T> extends Node implements Row<T> {
     }
   }
 
-  private arrangeStacked(rewardsWidth: number): void {
+  private arrangeStacked(): void {
     const width = this.width - 2 * margin;
     const onStrip = { y: this.strip.y, height: stripHeight };
-    const nameWidth = this.nameTxt.visible ? Math.min(this.nameTxt.textWidth + gap, width / 3) : 0;
+    // A text that has shrunk would be measured as it is.
+    this.nameTxt.width = width;
+    const nameWidth = this.nameTxt.visible ? Math.min(this.nameTxt.textWidth + gap, width * 0.4) : 0;
     this.nameTxt.restyle({ align: 'right' });
     this.nameTxt.set({ ...onStrip, x: margin + width - nameWidth, width: nameWidth });
     this.text.set({ ...onStrip, x: margin + 2, width: width - nameWidth - 2 });
     for (const foot of [this.note, this.bar]) foot.set({ x: margin, y: this.face.height - 34, width });
-    if (this.options.isCentred) this.shelf.x = (this.width - rewardsWidth) / 2 - cell.space;
+    if (this.options.isCentred) this.shelf.x = (this.width - this.shelf.width) / 2;
   }
 
-  private showEnd({ button: view, isLocked }: RowView): void {
-    const isWord = !!view && !view.look && !isLocked;
+  private showEnd({ button: view }: RowView): void {
+    const isWord = !!view && !view.look;
     const isTicked = isWord && this.state === RewardState.claimed;
-    showButton(this.btn, isLocked || isWord ? undefined : view);
+    showButton(this.btn, isWord ? undefined : view);
     setComponentRed(this.btn, this.state === RewardState.ready, 0.8);
     this.wordTxt.text = isWord ? t(view.text) : '';
     this.wordTxt.y = isTicked ? 24 : 0;
-    this.mark.src = isLocked ? 'library/lock.png' : isTicked ? 'scene/icon_get.png' : '';
-    this.mark.y = isTicked ? -6 : 6;
+    this.tick.visible = isTicked;
   }
 }

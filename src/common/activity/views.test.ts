@@ -28,7 +28,7 @@ describe('a row', () => {
     const text = 'Beat back 300 bosses in co-op battles';
     for (const count of [1, 2, 3, 4, 5, 8]) {
       row.show({ text, rewards: gold(count), progress: { reached: 1, needed: 300 }, button: yellowButton('前往') }, 0);
-      const [shelf, bar] = ['Scroll', 'NProgressBar'].map((name) => areaOf(findAll(name, row)[0]));
+      const [shelf, bar] = ['RewardShelf', 'NProgressBar'].map((name) => areaOf(findAll(name, row)[0]));
       expect(flaws().filter((flaw) => !flaw.endsWith('is blank'))).toEqual([]);
       expect(shelf.x + shelf.width).toBeLessThan(areaOf(row.btn).x);
       expect(bar.width).toBeGreaterThan(190);

@@ -18,6 +18,8 @@ export interface RewardLook {
   shines?: boolean;
   /** A band of light that runs over a legendary item. */
   sweeps?: boolean;
+  /** The same light while it can be claimed. */
+  glows?: boolean;
   grounds?: { plain: string; ready: string };
 }
 
@@ -34,14 +36,14 @@ export class StepReward extends Node {
   private sparks: Movie | undefined;
   private isShaking = false;
 
-  constructor(parent: Node, { size = 78, shakes, hasDot, shines, sweeps, grounds, ...place }: NodeOptions & RewardLook) {
+  constructor(parent: Node, { size = 78, shakes, hasDot, shines, sweeps, glows, grounds, ...place }: NodeOptions & RewardLook) {
     super(parent, { ...place, width: size, height: size, touchable: true });
-    this.look = { shakes, hasDot, shines, sweeps, grounds };
+    this.look = { shakes, hasDot, shines, sweeps, glows, grounds };
     this.grid.origin.set(size / 2, size / 2);
   }
 
   setInfo({ item = {}, state = item.state ?? RewardState.waiting }: { item?: Item; state?: number }): void {
-    const { shakes = false, hasDot = false, shines, sweeps, grounds = usualGrounds } = this.look;
+    const { shakes = false, hasDot = false, shines, sweeps, glows, grounds = usualGrounds } = this.look;
     const { article } = entityOf(item);
     const isReady = state === RewardState.ready;
     this.grid.setInfo(item);
@@ -51,7 +53,7 @@ export class StepReward extends Node {
     if (this.isShaking !== (shakes && isReady)) setShaking(this.grid, shakes && isReady);
     this.isShaking = shakes && isReady;
     if (shines) this.showSparks(state === RewardState.waiting && article?.isShowAni === true);
-    if (sweeps) this.showLight(article?.pinzhi === Quality.legendary);
+    this.showLight(Boolean((sweeps && article?.pinzhi === Quality.legendary) || (glows && isReady)));
   }
 
   private showSparks(isShown: boolean): void {
@@ -71,6 +73,7 @@ export class StepReward extends Node {
       glass.clip = true;
       this.light = new EffectDirectMove(glass, 'scene/chest_light.png', this.width);
     }
+    if (this.light) this.light.visible = isShown;
     if (isShown) this.light?.playEffect();
     else this.light?.stopEffect();
   }

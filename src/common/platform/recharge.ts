@@ -62,8 +62,11 @@ export const RechargeManager = {
   },
 };
 
-/** How much cheaper: languages count either what is left of the price, in tenths, or what is saved of it. */
+/** How much cheaper: languages count either what is left of the price, in `tenths`, or what is saved of it. */
+export const discountFigure = (part: number, tenths: string): string | number =>
+  AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - part) * 100) : tenths;
+
 export function discountText({ displaynum, price }: ShopVo): string {
   const part = Number(displaynum) / Number(price);
-  return t('x折', [AppConfig.LANG_PACK_VO?.sales ? Math.round((1 - part) * 100) : (part * 10).toFixed(1)]);
+  return t('x折', [discountFigure(part, (part * 10).toFixed(1))]);
 }

@@ -1,12 +1,13 @@
 import {
   addMsg,
-  changeSecondToHourString,
   entityOf,
   gotoRecharge,
   type Item,
   ItemGrid,
   RechargeManager,
   RechargeType,
+  rich,
+  ShopSection,
   StageClosePanel,
   setComponentRed,
 } from '../../common';
@@ -15,10 +16,8 @@ import { button, label, markup, Node, picture, row, shape, tabs } from '../../en
 import { latest, onReply, onTick, redDots, send } from '../../model';
 import type { Reply } from '../../protocol';
 import { RewardState } from '../../protocol';
-import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
+import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { oneGift, SpecialGiftType, specialGift } from './models';
-
-const goldShop = 6;
 
 class GoodGiftPanel extends StageClosePanel {
   private readonly gifts = new Rewards(this.body, { centerX: 0, y: 296, size: 150, space: 30 });
@@ -50,7 +49,7 @@ class GoodGiftGraphWorker extends ActivityGraphWorker<GoodGiftPanel, 'GOOD_INFO'
       if (state === RewardState.ready) send('GOOD_GET_REWARD');
       if (state !== RewardState.waiting) return;
       panel.closePanel();
-      gotoRecharge(goldShop);
+      gotoRecharge(ShopSection.gold);
     });
   }
 }
@@ -84,7 +83,7 @@ class GiftCard extends Node {
   setInfo(item: Item): void {
     this.icon.setInfo(item);
     this.nameTxt.text = entityOf(item).article?.name ?? '';
-    this.countTxt.text = `×${item.num}`;
+    this.countTxt.text = item.num ? `X${item.num}` : '';
   }
 }
 
@@ -115,35 +114,34 @@ class OneGiftPanel extends StageClosePanel {
     label(this.body, { look: 'caption', text: t('终身限购一次'), centerX: 0, y: 880 });
   }
 
-  setInfo({ reward, state, shopid }: typeof oneGift): void {
+  setInfo({ reward, shopid }: typeof oneGift): void {
     this.cells.forEach((cell, i) => {
       if (reward[i]) cell.setInfo(reward[i]);
     });
     const offer = DataBase.getElementById('shop', shopid);
-    this.price.visible = state === 0;
+    const { isBought } = oneGift;
+    this.price.visible = !isBought;
     this.before.text = t('xRMB', [offer?.price ?? '']);
     this.now.text = t('xRMB', [offer?.displaynum ?? 1]);
-    this.btn.text = state === 0 ? '' : t('已购买');
-    this.btn.grey = state !== 0;
+    this.btn.text = isBought ? t('已购买') : '';
+    this.btn.grey = isBought;
     this.setTime();
   }
 
   setTime(): void {
-    const left = changeSecondToHourString(Math.max(0, Math.floor(oneGift.cdtime / 1000)));
-    const key = oneGift.state === 0 ? '限时抢购X后消失' : '活动倒计时';
-    this.timeTxt.text = Locale.getHtmlString(key, [ColorEnum.COLOR_YELLOW_TEXT, left]) ?? left;
+    this.timeTxt.text = rich(oneGift.isBought ? '活动倒计时' : '限时抢购X后消失', oneGift.clock, ColorEnum.COLOR_WHITE);
   }
 }
 
 class OneGiftGraphWorker extends ActivityGraphWorker<OneGiftPanel, 'ONEGIFT_INFO'> {
   constructor(panel: OneGiftPanel) {
-    super('OneGiftGraphWorker', panel, 'ONEGIFT_INFO');
+    super('OneGiftGraphWorker', panel, 'ONEGIFT_INFO', { refusal: 'told' });
     this.onInfo(() => panel.setInfo(oneGift));
     onTick(this, 'ONEGIFT_INFO', () => panel.setTime());
     this.askAfterPurchase();
     panel.btn.on('tap', () => {
       const offer = DataBase.getElementById('shop', oneGift.shopid);
-      if (oneGift.state === 0 && offer) RechargeManager.startRecharge(offer.num, RechargeType.pack, offer.id);
+      if (!oneGift.isBought && offer) RechargeManager.startRecharge(offer.num, RechargeType.pack, offer.id);
     });
   }
 }
@@ -172,7 +170,7 @@ class SpecialGiftPanel extends StageClosePanel {
     this.items.clear();
     for (const item of articlelist) new GiftCard(this.items).setInfo(item);
     this.btnClaim.text = t(state === RewardState.claimed ? '已领取' : '领取');
-    this.btnClaim.grey = state !== RewardState.ready;
+    this.btnClaim.grey = state === RewardState.claimed;
     setComponentRed(this.btnClaim, state === RewardState.ready);
     this.btnBuy.text = t('符号价格', [showmoney]);
     this.btnBuy.visible = type === SpecialGiftType.onSale;
@@ -195,7 +193,7 @@ class SpecialGiftGraphWorker extends ActivityGraphWorker<SpecialGiftPanel, 'SPEC
   private day = -1;
 
   constructor(panel: SpecialGiftPanel) {
-    super('SpecialGiftGraphWorker', panel, 'SPECIALGIFT_INFO');
+    super('SpecialGiftGraphWorker', panel, 'SPECIALGIFT_INFO', { refusal: 'told' });
     this.onInfo(() => {
       if (this.day < 0) this.day = Math.max(0, specialGift.getCanRewardsIndex());
       panel.setInfo(specialGift, this.day);

@@ -1,4 +1,4 @@
-import { gotoRecharge, StageClosePanel } from '../../common';
+import { gotoRecharge, ShopSection, StageClosePanel } from '../../common';
 import { ActivityGraphWorker, activityModule, fillOf, StepReward } from '../../common/activity';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
@@ -7,8 +7,7 @@ import { AppConfig, t } from '../../tables';
 
 type Rung = Message<'CommonRewardInfo'>;
 
-const royalChests = 4;
-const shape = { side: 76, interval: 122, beyond: 76 / 3 };
+const shape = { side: 76, interval: 130, beyond: 76 / 3 };
 const width = 632;
 const barWidth = 44;
 const middle = width / 2;
@@ -39,11 +38,11 @@ class FestivalPanel extends StageClosePanel {
     overflow: 'shrink',
   });
   private nodes: StepReward[] = [];
-  readonly btnBuy = button(this.body, { look: 'yellow', text: t('前往开箱'), width: 260, centerX: 0, y: 968 });
+  readonly btnBuy = button(this.body, { look: 'yellow', text: t('前往购买'), width: 260, centerX: 0, y: 968 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}festival_bg.png` });
-    this.setHelpInfo(t('开箱领好礼'), t('1.活动期间，在商店中【皇家宝箱】购买【王者宝箱】到达一定数量，即可领取对应奖励'));
+    this.setHelpInfo(t('元旦佳节礼'), t('1.活动期间，在商店中【皇家宝箱】购买【王者宝箱】到达一定数量，即可领取对应奖励'));
     const line = { x: 24, y: 928, width, align: 'center', overflow: 'shrink' } as const;
     label(this.body, { look: 'caption', text: t('【已开宝箱】是指：在商城【皇家宝箱】中购买的【王者宝箱】'), ...line });
   }
@@ -77,7 +76,7 @@ class FestivalPanel extends StageClosePanel {
       const x = i % 2 ? 24 : width - 24 - size;
       const way = { x: Math.min(x, middle), y: y - 2, width: Math.abs(middle - x), height: 4 };
       picture(this.steps, { src: 'festival/dividing_line3.png', ...way, alpha: 0.4, under: true });
-      const node = new StepReward(this.steps, { x, y: y - size / 2, size });
+      const node = new StepReward(this.steps, { x, y: y - size / 2, size, glows: true });
       node.on('tap', () => this.emit('.select', i));
       return node;
     });
@@ -96,8 +95,8 @@ class FestivalGraphWorker extends ActivityGraphWorker<FestivalPanel, 'KING_BOX_I
       this.claimOrExplain(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
     });
     panel.btnBuy.on('tap', () => {
-      gotoRecharge(royalChests);
-      panel.closePanel();
+      gotoRecharge(ShopSection.royalChests);
+      this.factory?.disposeFactory();
     });
   }
 }

@@ -10,7 +10,7 @@ import {
   RechargeType,
   StageClosePanel,
 } from '../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, offerView } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, PackRow } from '../../common/activity';
 import { button, ease, label, list, Node, type NodeOptions, type Picture, picture, tween } from '../../engine';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
@@ -76,7 +76,7 @@ export class DiscountWheel extends Node {
       .to({ offset: step * (laps * this.values.length + place - 2) }, 3000, ease.circleInOut)
       .call(() => {
         this.select(value);
-        tween(this.cells[place]).from({ scale: 1.3 }, 400, ease.circleInOut);
+        tween(this.cells[place]).from({ scale: 1.5 }, 400, ease.circleInOut);
       })
       .wait(500)
       .call(() => this.emit('.luckydiscount.select.end'));
@@ -109,19 +109,23 @@ class LuckyDiscountPanel extends StageClosePanel {
     const [from, to] = [begintime, endtime].map((time) => changeTimeToDateFormat(time, 'YYYY/MM/dd'));
     this.timeTxt.text = t('活动时间x', [`${from}-${to}`]);
   }
+
+  set isTurning(value: boolean) {
+    for (const btn of [this.btnPacks, this.btnFree, this.btnPaid]) btn.disabled = value;
+  }
 }
 
-const packView = ({ id, num }: Pack) => offerView(id, DataBase.getElementById('shop', id)?.giftList ?? [], num);
+const packView = ({ id, num }: Pack) => ({ shopId: id, rewards: DataBase.getElementById('shop', id)?.giftList ?? [], left: num });
 
 class DiscountGiftPanel extends StageClosePanel {
   readonly packs;
 
   constructor(buy: (pack: Pack) => void) {
     super({ picture: `${AppConfig.BG_URL}discount_bg.png`, closeType: CloseType.both });
-    const row = (parent: Node) => new ActivityRow(parent, { width: 632, view: packView, press: buy });
-    this.packs = list<Pack>(this.body, { x: 24, y: 268, width: 632, height: 374, space: 8, row });
+    const row = (parent: Node) => new PackRow(parent, { width: 632, view: packView, press: buy });
+    this.packs = list<Pack>(this.body, { x: 24, y: 268, width: 632, height: 440, space: 10, row });
     const onTap = () => this.closePanel();
-    button(this.body, { look: 'blue', text: t('再次抽取'), width: 260, centerX: 0, y: 660, onTap });
+    button(this.body, { look: 'blue', text: t('再次抽取'), width: 260, centerX: 0, y: 726, onTap });
   }
 }
 
@@ -132,7 +136,7 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
   private isDrawing = false;
 
   constructor(panel: LuckyDiscountPanel) {
-    super('LuckyDiscountGraphWorker', panel, 'LUCKY_DISCOUNT_INFO');
+    super('LuckyDiscountGraphWorker', panel, 'LUCKY_DISCOUNT_INFO', { refusal: 'told' });
     const showTips = this.trackRedDots([panel.btnFree, 'DISCOUNT_GIFT_TIP_ID'], [panel.btnPaid, 'DISCOUNT_GIFT_TIP_ID']);
     this.onInfo((event) => {
       panel.setInfo(event);
@@ -141,9 +145,9 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
       showTips();
     });
     this.askAfterPurchase();
-    hear(this, 'LUCKY_DISCOUNT_EXTRACT', ({ discount }) => this.turn(discount), { onRefused: () => this.stop() });
+    hear(this, 'LUCKY_DISCOUNT_EXTRACT', ({ discount }) => this.turn(discount), { onRefused: () => this.giveUpDraw() });
     panel.wheel.on('.luckydiscount.select.end', () => {
-      this.lock(false);
+      panel.isTurning = false;
       this.ask();
     });
     for (const btn of [panel.btnFree, panel.btnPaid]) btn.on('tap', () => this.draw());
@@ -173,11 +177,10 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
 
   private turn(index: number): void {
     const value = latest('LUCKY_DISCOUNT_INFO')?.discountlist[index] ?? 0;
-    if (this.base.wheel.turnTo(value)) this.lock(true);
-    else this.ask();
+    this.base.isTurning = this.base.wheel.turnTo(value);
   }
 
-  private stop(): void {
+  private giveUpDraw(): void {
     this.isDrawing = false;
   }
 

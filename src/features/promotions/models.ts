@@ -1,3 +1,4 @@
+import { changeSecondToHourString } from '../../common';
 import { factories } from '../../framework';
 import { ClientObject, countDown, keep, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
@@ -25,10 +26,23 @@ class OneGift extends ClientObject implements Timed {
     if (isNew) tellHall();
   }
 
-  canShowMenu = (): boolean => this.show === 1 && this.state === 0;
+  get isBought(): boolean {
+    return this.state !== 0;
+  }
+
+  get isRunning(): boolean {
+    return this.show === 1;
+  }
+
+  /** The time that is left, as "hh:mm:ss". */
+  get clock(): string {
+    return changeSecondToHourString(Math.max(0, Math.floor(this.cdtime / 1000)));
+  }
+
+  canShowMenu = (): boolean => this.isRunning && !this.isBought;
 
   refreshTime(seconds: number): boolean {
-    return this.show === 1 && countDown(this, ['cdtime'], seconds);
+    return this.isRunning && countDown(this, ['cdtime'], seconds);
   }
 }
 

@@ -1,19 +1,25 @@
-import { HotEnum, StageClosePanel } from '../../common';
-import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { HotEnum, PanelModule, StageClosePanel } from '../../common';
 import { button, label, list, Node, picture, type Row } from '../../engine';
+import { app, GraphWorker } from '../../framework';
+import { onReply, send } from '../../model';
 import type { Message } from '../../protocol';
 import { AppConfig, DataBase, t } from '../../tables';
 
 type Offer = Message<'Recommendedprops'>;
 
-const size = { width: 600, height: 150 };
-const space = 14;
+const size = { width: 250, height: 300 };
+const [space, spaceX] = [24, 56];
+const columns = 2;
+const top = 272;
+const tallestList = 780;
+const line = { x: 14, width: size.width - 28, height: 40, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 class HotEventsElement extends Node implements Row<Offer> {
   private readonly bg = picture(this, size);
-  private readonly price = button(this, { look: 'blue-small', right: 14, bottom: 14, width: 104, height: 42 });
-  private readonly count = label(this, { look: 'emphasis', x: 246, bottom: 24, width: 220, align: 'center' });
-  private readonly double = label(this, { look: 'heading', text: '×2', right: 24, y: 10, width: 80, align: 'right' });
+  private readonly titleTxt = label(this, { ...line, look: 'heading', y: 18 });
+  private readonly countTxt = label(this, { ...line, look: 'emphasis', size: 26, y: 182 });
+  private readonly price = button(this, { look: 'blue-small', centerX: 0, bottom: 22, width: 170, height: 54 });
+  private readonly double = picture(this, { src: 'giftbag/double_icon.png', right: 12, y: 64 });
 
   constructor(parent: Node) {
     super(parent, size);
@@ -21,9 +27,11 @@ class HotEventsElement extends Node implements Row<Offer> {
   }
 
   show({ type, num, num2, isdouble }: Offer): void {
+    const isTopUp = type === HotEnum.COMMODITY_JUMP_0;
     this.bg.src = HotEnum.getUrl(type) ?? '';
     this.double.visible = isdouble === 1;
-    this.count.text = type === HotEnum.COMMODITY_JUMP_0 ? `${num2}+${num2}` : '';
+    this.titleTxt.text = isTopUp ? t('x元钻石', [num]) : '';
+    this.countTxt.text = isTopUp ? `${num2}+${num2}` : '';
     const shown = type === HotEnum.COMMODITY_JUMP_1 ? DataBase.getElementById('shop', num2)?.displaynum : num;
     this.price.text = t('xRMB', [shown ?? num]);
   }
@@ -31,11 +39,12 @@ class HotEventsElement extends Node implements Row<Offer> {
 
 class HotEventsPanel extends StageClosePanel {
   readonly offers = list<Offer>(this.body, {
-    x: 40,
-    y: 272,
-    width: size.width,
-    height: 780,
+    centerX: 0,
+    y: top,
+    width: columns * size.width + spaceX,
+    columns,
     space,
+    spaceX,
     row: (parent) => new HotEventsElement(parent),
   });
 
@@ -46,24 +55,29 @@ class HotEventsPanel extends StageClosePanel {
 
   setInfo(offers: Offer[]): void {
     this.offers.items = offers;
-    this.offers.height = Math.min(offers.length * (size.height + space), 780);
-    this.height = this.offers.y + this.offers.height + 24;
+    this.offers.height = Math.min(this.offers.extent, tallestList);
+    this.height = top + this.offers.height + 30;
+    if (app.popUpManager.getTopPanel() === this) app.popUpManager.centerPanel();
   }
 }
 
-class HotEventsGraphWorker extends ActivityGraphWorker<HotEventsPanel, 'RECHARGE_INFO'> {
+class HotEventsGraphWorker extends GraphWorker<HotEventsPanel> {
   constructor(panel: HotEventsPanel) {
-    super('HotEventsGraphWorker', panel, 'RECHARGE_INFO');
-    this.onInfo(({ propslist }) => panel.setInfo(propslist));
-    this.askAfterPurchase();
+    super('HotEventsGraphWorker', panel);
+    onReply(this, 'RECHARGE_PUSH', () => send('RECHARGE_INFO'));
+    onReply(this, 'RECHARGE_INFO', ({ propslist }) => panel.setInfo(propslist));
     panel.offers.on('pick', ({ type, num2, rmb }: Offer) => HotEnum.createJumpPage(type, num2, rmb));
   }
 }
 
-/** What sells best, with the way to each. */
-export default activityModule({
-  pictures: ['hot_events_bg.png'],
-  panel: () => new HotEventsPanel(),
-  worker: (panel) => new HotEventsGraphWorker(panel),
-  opens: 'withReply',
-});
+/** What sells best, with the way to each. Whoever opens it has the offers already. */
+export default class HotEventsModule extends PanelModule {
+  static assets = () => [{ url: `${AppConfig.BG_URL}hot_events_bg.png`, kind: 'picture' as const }];
+  readonly panel = new HotEventsPanel();
+  override readonly graphWorkers = [new HotEventsGraphWorker(this.panel)];
+
+  override start(offers: Offer[] = []): void {
+    this.panel.setInfo(offers);
+    super.start();
+  }
+}
