@@ -169,7 +169,7 @@ const list = {
   NoviceCombinationFactory: { code: () => import('./features/activities/lineup/module'), atlas: 'novicecombination' },
   InviteFriendFactory: { code: () => import('./features/friends/invite/module') },
   CommentFactory: { code: () => import('./features/friends/comments/module') },
-  RegressFactory: { code: () => import('./features/signin/returning') },
+  RegressFactory: { code: () => import('./features/signin/returning'), atlas: 'regress' },
   TreasureBookFactory: { code: () => import('./features/dice/codex/module') },
   AwakeningFactory: { code: awakening('AwakeningModule') },
   NewAwakeningFactory: { code: awakening('NewAwakeningModule') },

@@ -48,10 +48,12 @@ export const advertChestCommands = {
     const { turns, at, done } = today(context);
     const track = ever(context);
     const prizes = prizesOf(now);
+    const { left } = newcomer(context);
     const cdtime = Math.max(0, at + pause - now);
     return {
       article: prizes.map((prize, index) => ({ ...plain(prize), state: index === featured ? 1 : 0 })),
       basecolor: prizes.map((_, index) => (index === featured ? 1 : 0)),
+      icon: `advert_${starsOfWeek(now).star.id}.png`,
       nummax: advertsADay,
       num: turns,
       endstatus: stateOf(done, 0, turns >= advertsADay),
@@ -62,13 +64,13 @@ export const advertChestCommands = {
       cdtime,
       cdstatus: cdtime > 0 ? 1 : 0,
       crit: isCritical(track.turns + 1) ? 1 : 0,
-      newstatus: newcomer(context).left > 0 ? 0 : 1,
+      newstatus: left > 0 ? 0 : 1,
       issuetask: steps.map((num, index) => ({
         num,
-        status: stateOf(track.done, index, track.turns >= num),
+        status: stateOf(track.done, index, left > 0 && track.turns >= num),
         rewards: [stepRewards[index]],
       })),
-      issueendtime: untilNext(week, now),
+      issueendtime: left,
       hasnum: track.turns,
     };
   },
@@ -88,6 +90,7 @@ export const advertChestCommands = {
     return { article: shares.flat(), index, crit };
   },
   ADVERTISE_CHEST_NEW_REWARD(context, { id }) {
+    if (newcomer(context).left <= 0) refuse('活动已结束');
     const { turns, done } = ever(context);
     return claim(context, done, id, turns >= steps[id], stepRewards[id] && [stepRewards[id]]);
   },

@@ -20,6 +20,11 @@ export function periodStart(period: number, number: number, offset = 0) {
 /** How far the local clock has advanced within the running period. */
 export const timeInto = (period: number, now: number) => localTime(now) % period;
 
+/** Weekly tasks start over on Mondays; the weeks of `periodOf` begin on Thursdays. */
+const daysAfterMonday = 3;
+export const taskWeek = (now: number) => Math.floor((periodOf(day, now) + daysAfterMonday) / 7);
+export const taskWeekEnds = (now: number) => periodStart(day, 7 * (taskWeek(now) + 1) - daysAfterMonday);
+
 export const untilNext = (period: number, now: number) => periodStart(period, periodOf(period, now) + 1) - now;
 
 /** The draws of the evening take place at ten; what happens later counts for the next day's. */

@@ -1,4 +1,4 @@
-import { day, evening, week } from './clock';
+import { day, evening, taskWeek, week } from './clock';
 import { capped } from './limits';
 import type { Player } from './player';
 
@@ -25,12 +25,13 @@ export type Deed =
 type Counts = Partial<Record<Deed, number>>;
 
 /** Over what deeds are counted besides in total; an evening runs from one draw to the next. */
-export type Period = 'day' | 'week' | 'evening';
+export type Period = 'day' | 'week' | 'taskWeek' | 'evening';
 
 const total = (player: Player) => player.part<Counts>('deeds', () => ({}));
 const periods: Record<Period, (player: Player, now: number) => Counts> = {
   day: (player, now) => player.periodic('deedsToday', day, now, () => ({})),
   week: (player, now) => player.periodic('deedsOfWeek', week, now, () => ({})),
+  taskWeek: (player, now) => player.numbered('deedsOfTaskWeek', taskWeek(now), () => ({})),
   evening: (player, now) => player.numbered('deedsOfEvening', evening(now), () => ({})),
 };
 

@@ -1,5 +1,5 @@
 import { Currency, RewardState } from '../../src/protocol';
-import { day, untilNext, week } from './clock';
+import { day, taskWeek, taskWeekEnds, untilNext, week } from './clock';
 import { count, countOf } from './counters';
 import { isWeekend } from './events/calendars';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
@@ -89,7 +89,7 @@ type Claims = { done: number[]; points: number; boxes?: number; gifts: number[] 
 const dailyClaims = (player: Player, now: number) =>
   player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, gifts: [] }));
 const weeklyClaims = (player: Player, now: number) =>
-  player.periodic<Claims>('weekly', week, now, () => ({ done: [], points: 0, gifts: [] }));
+  player.numbered<Claims>('weekly', taskWeek(now), () => ({ done: [], points: 0, gifts: [] }));
 const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
 
 /** Gives a task's reward, the points that it carries included. */
@@ -98,7 +98,7 @@ function finish(
   tasks: Task[],
   id: number,
   claims: { done: number[]; points?: number },
-  period?: 'day' | 'week',
+  period?: 'day' | 'taskWeek',
 ) {
   const one = tasks.find((each) => each.id === id) ?? refuse('任务不存在');
   if (stateOf(claims.done, id, countOf(player, realm.now(), one.deed, period) >= one.num) !== ready) refuse('奖励不可领取');
@@ -187,7 +187,7 @@ export const taskCommands = {
     const claims = weeklyClaims(player, now);
     return {
       tasks: weekly.map((one) => {
-        const num = Math.min(one.num, countOf(player, now, one.deed, 'week'));
+        const num = Math.min(one.num, countOf(player, now, one.deed, 'taskWeek'));
         const { id, name, describe, reward, goto: gotos, shop } = one;
         const status = stateOf(claims.done, id, num >= one.num);
         return { id, tasknum: one.num, num, taskname: name, taskdescribe: describe, reward, status, gotos, shop };
@@ -196,10 +196,11 @@ export const taskCommands = {
         return { id, hasnum: num, reward, status: stateOf(claims.gifts, id, claims.points >= num) };
       }),
       integral: claims.points,
-      endtime: untilNext(week, now),
+      endtime: taskWeekEnds(now) - now,
     };
   },
-  WEEKEND_TASK_GET: (context, { id }) => finish(context, weekly, id, weeklyClaims(context.player, context.realm.now()), 'week'),
+  WEEKEND_TASK_GET: (context, { id }) =>
+    finish(context, weekly, id, weeklyClaims(context.player, context.realm.now()), 'taskWeek'),
   WEEKEND_TASK_PRO_GET({ player, realm }, { id }) {
     const claims = weeklyClaims(player, realm.now());
     const step = milestones.find((one) => one.id === id);

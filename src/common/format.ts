@@ -129,5 +129,9 @@ export function getNameColor(serveruid: number, isFriend = false): string {
 export const rich = (key: string, values: TextParameter | TextParameter[], color: string = ColorEnum.COLOR_GREEN_TEXT): string =>
   Locale.getHtmlString(key, [color, values].flat()) ?? key;
 
+/** A remaining time in words that end at minutes, for lines that do not tick every second. */
+export const coarseTimeLeft = (milliseconds: number): string =>
+  changeSecondToDateString1(Math.max(0, Math.floor(milliseconds / 1000)));
+
 /** A remaining time in words; none is below zero. */
 export const timeLeft = (milliseconds: number): string => changeSecondToDateString(Math.max(0, Math.floor(milliseconds / 1000)));

@@ -45,10 +45,34 @@ export function gotoFunction(code: number, value = 0): boolean {
   return true;
 }
 
-/** Sections of the shop, by the numbers that lead the hall to them. */
-export const ShopSection = { daily: 2, royalChests: 4, diamonds: 5, gold: 6, gifts: 15, fragments: 18 } as const;
+/** The sections of the shop by the numbers that jumps, tables and bubbles use. */
+export enum ShopEnum {
+  CROWN_GIFT = 0,
+  FIRST_RECHARGE = 1,
+  SALES_GIFT = 2,
+  DAILY_SHOP = 3,
+  ROYAL_CHEST = 4,
+  RECHARGE_DIAMOND = 5,
+  GOLD_SHOP = 6,
+  MONTH_CARD = 7,
+  FREE_CHEST = 8,
+  HOT_BUY = 9,
+  LUCKY_BRAND = 10,
+  GROW_SHOP = 11,
+  CARNIVAL_SHOP = 12,
+  CHRISTMAS_SHOP = 13,
+  DOUBLE_ELEVEN_SHOP = 14,
+  ACTIVE_GIFT_SHOP = 15,
+  HIGH_MALL_SHOP = 16,
+  EXCHANGE_MALL_SHOP = 17,
+  FRAGMENT_GIFT_SHOP = 18,
+  LINEUP_GIFT_SHOP = 19,
+  PRIVILEGE_GIFT_SHOP = 20,
+  DICE_HELP_GIFT_SHOP = 21,
+  AWAKE_SMELTING = 22,
+}
 
-export const gotoRecharge = (shopType: number = ShopSection.diamonds): void => tellHall('.go.to.shop', shopType);
+export const gotoRecharge = (shopType: number = ShopEnum.RECHARGE_DIAMOND): void => tellHall('.go.to.shop', shopType);
 
 /** Whether this player can buy with real money on this device. */
 export function openRecharge(): boolean {
@@ -58,8 +82,8 @@ export function openRecharge(): boolean {
 }
 
 const shortages = {
-  gold: { offer: '金币不足前往充值', refusal: '金币不足', shop: ShopSection.gold },
-  diamond: { offer: '钻石不足前往充值', refusal: '钻石不足', shop: ShopSection.diamonds },
+  gold: { offer: '金币不足前往充值', refusal: '金币不足', shop: ShopEnum.GOLD_SHOP },
+  diamond: { offer: '钻石不足前往充值', refusal: '钻石不足', shop: ShopEnum.RECHARGE_DIAMOND },
 };
 
 /** Whether the player can pay; if not they are told, and led to the shop where there is one. */

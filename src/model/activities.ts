@@ -26,6 +26,11 @@ export class ActivityVo {
   get activity() {
     return DataBase.getElementById('activity', this.id);
   }
+
+  /** It was running and has ended, or it was announced and has begun: the list is out of date. */
+  get isExpired(): boolean {
+    return this.isopen === 1 ? this.time <= 0 : this.begintime <= 0 && this.activity?.display === 1;
+  }
 }
 
 export class ActivityList extends ClientObject implements Timed {

@@ -1,11 +1,14 @@
 // Windows of tasks, calendars and activities: each a picture of its own, with the cards and signs that lie on it.
 
 import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
+import { dice as diceRows } from '../../tables/dice';
 import type { Text } from '../../tables/text';
 import { creature } from '../creatures/creatures';
 import { dice } from '../dice/dice';
+import { type Kind, kinds } from '../dice/kinds';
 import {
   at,
+  badge,
   card,
   clip,
   down,
@@ -23,6 +26,7 @@ import {
   ring,
   slab,
   solid,
+  stamp,
   star,
   text,
   tint,
@@ -40,52 +44,52 @@ export const activityWindows = definePictures('bg', {
     132,
     card(608, 132, 'violet', { r: 18 }) + clip(rect(6, 7, 596, 114, 13), at(-125, -131, rays(390, ramps.violet[0], 16, 0.6))),
   ),
-  'sign_bg.png': windowArt(680, 884, 'sky', calendar, undefined, 170),
+  'sign_bg.png': windowArt(680, 856, 'sky', calendar, undefined, 170),
   'outing_bg.png': windowArt(
     680,
-    770,
+    742,
     'green',
     scene([-150, 110, die('flower')], [0, 122, die('leaf')], [150, 110, die('sakura')]),
     ['春日郊游', 'A Day Out', '春日郊遊'],
   ),
   'weekend_sign_bg.png': windowArt(
     680,
-    560,
+    637,
     'violet',
     scene([-150, 110, die('cake')], [0, 136, sign('gift')], [150, 110, die('drum')]),
     ['周末有礼', 'Weekend Gifts', '週末有禮'],
   ),
   'new_mid_sign_bg.png': windowArt(
     680,
-    740,
+    780,
     'red',
     scene([-150, 104, die('firecracker')], [0, 140, sign('calendar')], [150, 110, box('king')]),
     ['八天签到', 'Eight Days, Eight Gifts', '八天簽到'],
   ),
   'novicelogin_bg.png': windowArt(
     680,
-    690,
+    684,
     'orange',
     scene([-160, 110, box('wood')], [0, 140, die('star')], [160, 116, box('royal')]),
     ['新手七日登录', 'Your First Seven Days', '新手七日登錄'],
   ),
   'morelogin_bg.png': windowArt(
     680,
-    700,
+    980,
     'pink',
     scene([-160, 110, sign('gift')], [0, 140, box('crown', true)], [160, 116, sign('gift')]),
     ['登录有礼', 'Welcome Gifts', '登錄有禮'],
   ),
   'back_d_old.png': windowArt(
     680,
-    1000,
+    914,
     'teal',
     scene([-150, 116, die('cake')], [0, 140, (size) => creature(size, 'piggy')], [150, 116, box('royal')]),
     ['欢迎回家', 'Welcome Back!', '歡迎回家'],
   ),
   'stayingup_bg.png': windowArt(
     680,
-    960,
+    1010,
     'night',
     scene([-150, 104, die('moon')], [0, 136, monster('dozer')], [150, 104, die('star')]),
     ['守岁有礼', 'The Late Shift', '守歲有禮'],
@@ -113,7 +117,7 @@ export const activityWindows = definePictures('bg', {
   ),
   'advertisebg.png': windowArt(
     680,
-    860,
+    1036,
     'pink',
     scene([-170, 116, sign('film')], [0, 146, box('royal', true)], [170, 116, sign('video')]),
     ['免费宝箱', 'Lights, Camera, Chest!', '免費寶箱'],
@@ -197,6 +201,7 @@ export const weekendArt = defineAtlas('weekendsign', {
   'red_bg.png': dayCard(158, 245, 'red', { band: 50, shine: true }),
   'yellow_bg.png': dayCard(158, 245, 'yellow', { band: 50, shine: true }),
   'maskbg.png': cover(158, 245),
+  'banner.png': bannerArt('pink', ['天天都来有大奖', 'Come every day for this', '天天都來有大獎'], calendarSign('pink')),
 });
 
 export const eightDaysArt = defineAtlas('mid', {
@@ -253,17 +258,35 @@ const garland = (isHanging: boolean) =>
 export const vigilArt = defineAtlas('stayingup', {
   'denglong_bg_0.png': lantern(false),
   'denglong_bg_1.png': lantern(true),
+  'img_over.png': picture(140, 84, (say) => stamp(140, 84, say('已失效', 'TOO LATE', '已失效'), '#8a90a8')),
   'hint_up.png': garland(true),
   'hint_down.png': garland(false),
 });
 
+/** A sign and a few words on a small card. */
+const tag = (width: number, ramp: Ramp, art: string, words: Text) =>
+  picture(width, 42, (say) => {
+    const room = width - 56;
+    return (
+      card(width, 42, ramp, { r: 14, thickness: 4 }) +
+      at(10, 3, icon(32, art)) +
+      written(46 + room / 2, 19, say(...words), room, 24)
+    );
+  });
+
+export const returningArt = defineAtlas('regress', {
+  'icon.png': tag(230, 'red', 'gift', ['回归大礼', 'For coming back', '回歸大禮']),
+});
+
 export const taskArt = defineAtlas('task', {
+  'share_icon.png': picture(34, 34, badge(34, 'send', { ramp: 'green' })),
   'double_Icon.png': picture(44, 30, card(44, 30, 'red', { r: 10, thickness: 3 }) + text(22, 20, '×2', 18)),
 });
 
 export const planArt = defineAtlas('activity_grow', {
-  'day.png': picture(86, 62, card(86, 62, 'sky', { r: 16, thickness: 6 })),
-  'day_on.png': picture(86, 62, card(86, 62, 'yellow', { r: 16, thickness: 6 })),
+  'day.png': picture(116, 66, card(116, 66, 'sky', { r: 16, thickness: 6 })),
+  'day_on.png': picture(116, 66, card(116, 66, 'yellow', { r: 16, thickness: 6 })),
+  'day_cover.png': cover(116, 66, 16),
 });
 
 export const lineUpArt = defineAtlas('novicecombination', {
@@ -275,6 +298,12 @@ export const lineUpArt = defineAtlas('novicecombination', {
       clip(rect(6, 7, 600, 74, 15), at(140, -120, rays(330, '#ffffff', 18, 0.35))) +
       written(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，激活組合技'), 540, 34),
   ),
+  'light.png': picture(120, 120, glow(120, '#fff17c', 0.55)),
+  'tz_guiche.png': tag(230, 'red', 'gift', ['首充礼包', 'First purchase', '首儲禮包']),
+  'tz_shensheng.png': tag(230, 'sky', 'shop', ['商城', 'Shop', '商城']),
+  'tz_zhanqi.png': tag(230, 'green', 'calendar', ['七日成长', 'Seven days', '七日成長']),
+  'tz_jiping.png': tag(230, 'orange', 'gem', ['累充礼包', 'Loyal customer', '累儲禮包']),
+  'tz_moxing.png': tag(230, 'violet', 'crown', ['传说召唤', 'Legend summons', '傳說召喚']),
   'shouji_dj.png': picture(612, 116, slab(612, 116, tones.navy, 18, 6)),
   'shouji_content_4.png': picture(612, 58, tint(INK, rect(0, 0, 612, 58, 16), 0.25)),
 });
@@ -306,6 +335,28 @@ export const advertChestArt = defineAtlas('advertisechest', {
     (say) => card(100, 36, 'green', { r: 12, thickness: 4 }) + written(50, 16, say('新手', 'Beginners', '新手'), 86, 19),
   ),
 });
+
+/** The legend whose odds are raised. */
+export const featuredLegends = definePictures(
+  'bg',
+  Object.fromEntries(
+    diceRows
+      .filter(({ id }) => Math.floor(id / 100) === 13)
+      .map((row) => [
+        `advert_${row.id}.png`,
+        picture(
+          480,
+          140,
+          (say) =>
+            card(480, 140, 'violet', { r: 22, thickness: 8 }) +
+            clip(rect(6, 7, 468, 120, 17), at(-80, -100, rays(340, ramps.violet[0], 16, 0.6))) +
+            at(32, 10, dice(114, { kind: (Object.keys(kinds) as Kind[])[row.type - 1] })) +
+            written(310, 48, say(...row.name), 290, 38) +
+            written(310, 94, say('本期概率提升', 'Better odds this week', '本期機率提升'), 290, 24),
+        ),
+      ]),
+  ),
+);
 
 /** A sealed envelope, and the sheet that was in it. */
 const envelope = (width: number, height: number, ramp: Ramp) => {

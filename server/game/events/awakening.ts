@@ -9,6 +9,7 @@ import {
   goldenChest,
   ironChest,
   type Span,
+  secondWeekLeft,
   spans,
   startOfWeek,
   stepsOf,
@@ -34,7 +35,7 @@ const ladder: Ladder = [
 ];
 
 /** The festival and the newcomers' one are alike, each with claims of its own. */
-const commandsOf = (event: string, span: Span) => {
+const commandsOf = (event: string, span: Span, left: (context: Context) => number) => {
   const done = (context: Context) => claimsOf(context, event, spans[span]);
   const points = (context: Context) => claimsOf(context, `${event} tasks`, spans[span]).length * point.num;
   return {
@@ -43,7 +44,7 @@ const commandsOf = (event: string, span: Span) => {
         rewardlist: stepsOf(ladder, points(context), done(context)),
         tasklist: progressOf(context, event, tasks, span).map((task) => ({ ...task, reward: [...task.reward, point] })),
         begintime: startOfWeek(context),
-        endtime: timeLeft(context, span),
+        endtime: left(context),
         number: points(context),
         article: point,
       };
@@ -53,7 +54,8 @@ const commandsOf = (event: string, span: Span) => {
   };
 };
 
-const [festival, first] = [commandsOf('awakening', 'week'), commandsOf('firstAwakening', 'ever')];
+const festival = commandsOf('awakening', 'week', (context) => timeLeft(context, 'week'));
+const first = commandsOf('firstAwakening', 'ever', secondWeekLeft);
 
 export const awakeningCommands: Commands = {
   AWAKENING_INFO: festival.info,

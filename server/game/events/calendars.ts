@@ -1,5 +1,6 @@
 import { RewardState } from '../../../src/protocol';
 import { day, hour, periodOf, timeInto, untilNext, week } from '../clock';
+import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
@@ -7,6 +8,7 @@ import { claimed, ready, stateOf } from '../progress';
 import {
   claimsOf,
   diamond,
+  diamondChest,
   endOfWeek,
   gold,
   goldenChest,
@@ -31,6 +33,7 @@ const signDays = [
   item(diamond, 60),
 ];
 const allSeven = item(kingsChest, 1);
+const bonusOf = (calendar: string) => (calendar === 'daily' ? item(diamondChest, 1) : allSeven);
 const weekendGifts = [item(diamond, 20), item(goldenChest, 1)];
 const weekendBonus = item(diamond, 50);
 const eightDays = [...signDays, allSeven];
@@ -99,21 +102,20 @@ function bonusState(context: Context, calendar: string) {
 }
 
 const claimBonus = (context: Context, calendar: string) =>
-  claim(context, signing(context, calendar).bonus, 0, bonusState(context, calendar) === ready, [allSeven]);
+  claim(context, signing(context, calendar).bonus, 0, bonusState(context, calendar) === ready, [bonusOf(calendar)]);
 
-/** How many different days of the week the player has come on: he is here now. */
-function visits(context: Context) {
-  const { days } = signing(context, 'visits');
-  if (!days.includes(dayOfWeek(context))) days.push(dayOfWeek(context));
-  return days.length;
-}
+/** On how many days of this week the player has logged in. */
+const visits = (context: Context) => signing(context, 'visits').days.length;
+/** On how many days he has been here at all. */
+const loginDays = ({ player, realm }: Context) => countOf(player, realm.now(), 'logins');
 
 /** Presents for whoever is there between these hours. */
 const slots = [
-  { from: 7, to: 10, reward: [item(gold, 200)] },
-  { from: 11, to: 14, reward: [item(gold, 300), item(diamond, 5)] },
-  { from: 18, to: 21, reward: [item(gold, 300), item(ironChest, 1)] },
-  { from: 22, to: 24, reward: [item(diamond, 10)] },
+  { from: 0, to: 24, reward: [item(gold, 200)] },
+  { from: 12, to: 13, reward: [item(gold, 300), item(diamond, 5)] },
+  { from: 18, to: 19, reward: [item(gold, 300)] },
+  { from: 20, to: 21, reward: [item(gold, 300), item(ironChest, 1)] },
+  { from: 22, to: 23, reward: [item(diamond, 10)] },
 ];
 
 const slotsTaken = ({ player, realm }: Context) => player.periodic<number[]>('slots', day, realm.now(), () => []);
@@ -126,7 +128,7 @@ function slotsOf(context: Context) {
     return {
       articlelist: reward,
       status: stateOf(done, index, type === 1),
-      needtime: `${from}:00 – ${to}:00`,
+      needtime: `${from}:00`,
       cdtime: type === 2 ? 0 : (type === 0 ? from : to) * hour - time,
       type,
     };
@@ -135,7 +137,8 @@ function slotsOf(context: Context) {
 
 /** Counts his coming, and whether the calendar should greet the player: not on his very first steps. */
 export function remindToSign(context: Context) {
-  visits(context);
+  const { days } = signing(context, 'visits');
+  if (!days.includes(dayOfWeek(context))) days.push(dayOfWeek(context));
   const isSigned = signing(context, 'daily').days.includes(todayOf(context, 'daily'));
   context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
 }
@@ -151,7 +154,7 @@ export const calendarCommands = {
       signinlist,
       repairnum: madeUp,
       repairdiamond: makeUpPrice,
-      extrareward: { ...allSeven, state: bonusState(context, 'daily') },
+      extrareward: { ...bonusOf('daily'), state: bonusState(context, 'daily') },
       day: days.length,
       maxrepairnum: makeUps,
       week: 1 + weekOf(context, 'daily'),
@@ -218,19 +221,19 @@ export const calendarCommands = {
   },
 
   NOVICELOGIN_INFO(context) {
-    const { since, day: today, left } = newcomer(context);
+    const { since, left } = newcomer(context);
+    const reached = loginDays(context);
     const { done } = context.player.part('firstDays', () => ({ done: [] as number[] }));
     return {
-      rewardlist: firstDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, index < today) })),
+      rewardlist: firstDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, index < reached) })),
       starttime: since,
       endtime: left,
-      day: Math.min(today, newcomerDays),
+      day: Math.min(reached, newcomerDays),
     };
   },
   NOVICELOGIN_GET_REWARDS(context, { id }) {
-    const { day: today, left } = newcomer(context);
     const { done } = context.player.part('firstDays', () => ({ done: [] as number[] }));
-    const earned = left > 0 && firstDays[id] !== undefined && id < today;
+    const earned = firstDays[id] !== undefined && id < loginDays(context);
     return { rewardlist: claim(context, done, id, earned, [firstDays[id]]).articlelist };
   },
 

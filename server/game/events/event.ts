@@ -35,6 +35,12 @@ export function newcomer({ player, realm }: Context) {
   return { since: at, day: 1 + periodOf(day, realm.now()) - first, left };
 }
 
+/** How long the days 8 to 14 of an account still last; 0 before and after them. */
+export function secondWeekLeft(context: Context) {
+  const { since, left } = newcomer(context);
+  return left > 0 ? 0 : Math.max(0, periodStart(day, periodOf(day, since) + 2 * newcomerDays) - context.realm.now());
+}
+
 export const timeLeft = (context: Context, span: Span) =>
   span === 'ever' ? newcomer(context).left : untilNext(spans[span], context.realm.now());
 

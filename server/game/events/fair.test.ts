@@ -118,7 +118,6 @@ it.each([
   ['LEGEND_DICE_GET', 0],
   ['NOVICE_COMBINATION_GET', 0],
   ['ACTIVITY_GROWUP_GET_FREE_REWARD', 0],
-  ['NEW_AWAKENING_TASK_GET', 3],
   ['NEW_OPENCHEST_GETREWARD', 0],
   ['NEW_CONTINUOUS_RECHARGE_LOADING', 0],
 ] as const)('pays %s to a newcomer, and no longer when his events are over', async (command, id) => {

@@ -9,9 +9,14 @@ import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, n
 // Legends: steps for owning them. And a line-up that newcomers are told to collect.
 
 const forLegends = [1, 3, 6, 10, 15];
+/** One of the line-up below. */
+const legendOfTheSummons = 1000404;
 const legendRewards: Item[][] = [
   [{ id: gold, num: 2000 }],
-  [{ id: goldenChest, num: 1 }],
+  [
+    { id: goldenChest, num: 1 },
+    { id: legendOfTheSummons, num: 1 },
+  ],
   [{ id: diamond, num: 150 }],
   [{ id: crystal, num: 2 }],
   [{ id: kingsChest, num: 1 }],
@@ -22,25 +27,26 @@ const legendsOf = ({ player }: Context) =>
   collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === 4).length;
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
 
-const combos = () => DataBase.getTableByName('syncytiumdice');
-/** The first line-up of the guide that holds a whole combo. */
-function lineup(): number[] {
-  const lineups = DataBase.getTableByName('recommenddice').map(({ dice }) => dice.split(',').map(Number));
-  return lineups.find((dice) => combos().some(({ diceids }) => diceids.every((id) => dice.includes(id)))) ?? lineups[0];
-}
-/** The combo that all dice of the line-up make together. */
+/** Each die with the way to it, by the number that clients know that way under. */
+const lineup = [
+  { diceid: 1107, getid: 1, getname: '商城' },
+  { diceid: 1320, getid: 2, getname: '七日成长计划' },
+  { diceid: 1304, getid: 4, getname: '传说召唤' },
+  { diceid: 1311, getid: 0, getname: '首充礼包' },
+  { diceid: 1325, getid: 3, getname: '累充礼包' },
+];
+/** The first combo that dice of the line-up make together. */
 const comboOfLineup = () => {
-  const dice = lineup();
-  const combo = combos().find(({ diceids }) => diceids.every((id) => dice.includes(id)));
+  const isWithin = (id: number) => lineup.some(({ diceid }) => diceid === id);
+  const combo = DataBase.getTableByName('syncytiumdice').find(({ diceids }) => diceids.every(isWithin));
   return combo ? [{ syncytiumid: combo.id, sycytiumlevel: 1, type: combo.type }] : [];
 };
-const ownedOfLineup = ({ player }: Context) => {
-  return lineup().filter((id) => collectionOf(player).dice.some(({ diceid }) => diceid === id));
-};
+const ownedOfLineup = ({ player }: Context) =>
+  lineup.filter((one) => collectionOf(player).dice.some(({ diceid }) => diceid === one.diceid));
 const forLineup: Ladder = [
-  [2, gold, 500],
-  [3, ironChest, 1],
-  [4, diamond, 50],
+  [1, gold, 500],
+  [2, ironChest, 1],
+  [3, diamond, 50],
   [5, goldenChest, 2],
 ];
 
@@ -63,7 +69,7 @@ export const legendCommands: Commands = {
   NOVICE_COMBINATION_INFO(context) {
     const owned = ownedOfLineup(context);
     return {
-      dice: lineup().map((diceid) => ({ diceid, type: owned.includes(diceid) ? 1 : 0, getid: 1, getname: '商城' })),
+      dice: lineup.map((one) => ({ ...one, type: owned.includes(one) ? 1 : 0 })),
       dicellist: stepsOf(forLineup, owned.length, claimsOf(context, 'lineup', spans.ever)).map(({ num, status, articlelist }) => {
         return { status, hasnum: num, rewards: articlelist };
       }),

@@ -7,7 +7,7 @@ import { type GoalKind, goal, nowhere } from '../goals';
 import { claim, climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import { historyOf, winRate } from '../profile';
 import { bestOf, ready, stateOf } from '../progress';
-import { diamond, gold, goldenChest, ironChest, kingsChest, newcomer, newcomerDays } from './event';
+import { claimsOf, diamond, gold, goldenChest, ironChest, newcomer, newcomerDays, spans } from './event';
 
 export const planSection = 28;
 const points = 1000019;
@@ -31,17 +31,22 @@ const days = [
 ];
 const forAllOfADay = { id: ironChest, num: 1 };
 
+/** One of the line-up that newcomers are told to collect. */
+const legendOfThePlan = 1000420;
 const forPoints: Ladder = [
   [30, gold, 1000],
   [80, ironChest, 2],
   [130, diamond, 100],
   [190, goldenChest, 2],
-  [250, kingsChest, 1],
+  [250, legendOfThePlan, 1],
 ];
+const loginGifts = days.map((_, index) => ({ id: gold, num: 100 * (index + 1) }));
 const freeGift = { id: gold, num: 200 };
 
 const planOf = ({ player }: Context) =>
   player.part('plan', () => ({ tasks: [] as number[], points: [] as number[], free: [] as number[] }));
+const loginClaims = (context: Context) => claimsOf(context, 'plan log-ins', spans.ever);
+const hasComeOn = ({ player, realm }: Context, index: number) => index < countOf(player, realm.now(), 'logins');
 const packsBought = ({ player }: Context) => player.part<number[]>('planPacks', () => []);
 
 /** The tasks of a day as the window lists them. */
@@ -97,6 +102,10 @@ export const planCommands: Commands = {
       }),
       active: rungs(forPoints, reached, plan.points).map(({ at, articlelist }) => ({ number: at, reward: [articlelist] })),
       activenum: { id: points, num: reached },
+      signreward: loginGifts.map((gift, index) => ({
+        ...gift,
+        state: stateOf(loginClaims(context), index, hasComeOn(context, index)),
+      })),
     };
   },
   ACTIVITY_GROWUP_GET_TASK_REWARD(context, { id }) {
@@ -107,6 +116,8 @@ export const planCommands: Commands = {
     const plan = planOf(context);
     return climb(context, forPoints, plan.tasks.length * pointsPerTask, plan.points, id);
   },
+  ACTIVITY_GROWUP_GET_SIGN_REWARD: (context, { id }) =>
+    claim(context, loginClaims(context), id, id in loginGifts && hasComeOn(context, id), [loginGifts[id]]),
   ACTIVITY_GROWUP_GET_FREE_REWARD(context, { id }) {
     const earned = days[id] !== undefined && id < newcomer(context).day;
     return claim(context, planOf(context).free, id, earned, [freeGift]);
@@ -135,8 +146,8 @@ export const planCommands: Commands = {
 export const planDots: RedDots = {
   ACTIVITY_GROW_Tip(context) {
     const plan = planOf(context);
-    const waitsOn = (index: number) =>
-      !plan.free.includes(index) || tasksOf(context, index).some(({ type }) => type === RewardState.ready);
+    // Free gifts and log-in rewards do not count: the window shows neither.
+    const waitsOn = (index: number) => tasksOf(context, index).some(({ type }) => type === RewardState.ready);
     return (
       hasReadyRung(forPoints, plan.tasks.length * pointsPerTask, plan.points) ||
       days.slice(0, newcomer(context).day).some((_, index) => waitsOn(index))

@@ -78,6 +78,36 @@ it('pays for a whole day of the growth plan, and sells each pack once, from its 
   expect([buy(first.gift[0]), buy(second.gift[0]), claim(second.taks[0])]).toEqual([false, true, 0]);
 });
 
+it('holds the newcomers’ awakening on the days 8 to 14, and the advert gifts on the first seven', async () => {
+  const { ask, does, clock } = await newcomer();
+  does({ awakenings: 3, upgrades: 5, wins: 15, chests: 15 });
+  ask('ADVERTISE_CHEST_LOTTERY');
+  const first = clock.now;
+  const seen = [7, 8, 14, 15].map((number, index) => {
+    clock.now = first + (number - 1) * day;
+    const isListed = ask('ACTIVITY_MAIN').huodonglist.some(({ id }) => id === 63);
+    const { issueendtime, issuetask } = ask('ADVERTISE_CHEST_LIST');
+    return [isListed, ask('NEW_AWAKENING_TASK_GET', { id: index + 1 }).status, issueendtime > 0, issuetask[0].status];
+  });
+  expect(seen).toEqual([
+    [false, 1, true, 1],
+    [true, 0, false, 0],
+    [true, 0, false, 0],
+    [false, 1, false, 0],
+  ]);
+  expect(ask('ADVERTISE_CHEST_NEW_REWARD', { id: 0 }).info).toBe('活动已结束');
+});
+
+it('starts weekly tasks over as Monday begins', async () => {
+  const { ask, does, clock } = await newcomer();
+  does({ wins: 3 });
+  const wins = () => ask('WEEKEND_TASK_INFO').tasks.find(({ id }) => id === 102)?.num;
+  clock.now += ask('WEEKEND_TASK_INFO').endtime - 1;
+  const before = wins();
+  clock.now += 1;
+  expect([before, wins(), new Date(clock.now).getDay(), new Date(clock.now).getHours()]).toEqual([3, 0, 1, 0]);
+});
+
 it('keeps what a newcomer has claimed when the week turns, and lets his dots go out with his events', async () => {
   const { ask, does, clock, pass, socket } = await newcomer();
   const isLit = (id: number) => {
@@ -89,12 +119,12 @@ it('keeps what a newcomer has claimed when the week turns, and lets his dots go 
         .findLast((dot) => dot.id === id)?.type === 1
     );
   };
-  does({ awakenings: 1, chestPoints: 20 });
-  const claims = () => [ask('NEW_AWAKENING_TASK_GET', { id: 1 }).status, ask('NEW_OPENCHEST_GETREWARD', { id: 0 }).status];
-  expect(claims()).toEqual([0, 0]);
+  does({ chestPoints: 20 });
+  const claim = () => ask('NEW_OPENCHEST_GETREWARD', { id: 0 }).status;
+  expect(claim()).toBe(0);
   clock.now += 4 * day;
-  does({ awakenings: 1, chestPoints: 20 });
-  expect([...claims(), isLit(RED_DOTS.NOVICELOGIN_TIP_ID)]).toEqual([1, 1, true]);
+  does({ chestPoints: 20 });
+  expect([claim(), isLit(RED_DOTS.NOVICELOGIN_TIP_ID)]).toEqual([1, true]);
   clock.now += 4 * day;
   expect(ask('ACTIVITY_MAIN').huodonglist.some(({ id }) => id === 67)).toBe(false);
   expect(isLit(RED_DOTS.NOVICELOGIN_TIP_ID)).toBe(false);

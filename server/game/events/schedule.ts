@@ -5,7 +5,7 @@ import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { bonusToday, dailyBonuses } from './bonus';
 import { isWeekend, untilWeekendEnds } from './calendars';
-import { newcomer } from './event';
+import { newcomer, secondWeekLeft } from './event';
 import { isFirstLetterRead } from './letters';
 import { Special, specialsOfWeek, specialToday } from './specials';
 
@@ -24,7 +24,8 @@ const each = (left: Left, ...ids: number[]) => ids.map((id) => [id, left] as con
 
 /** The events that this server holds, by their ids in the activity table: presents first, then games, then offers. */
 export const schedule = new Map<number, Left>([
-  ...each(forNewcomers, 18, 67, 59, 63, 57, 2),
+  ...each(forNewcomers, 18, 67, 59, 57, 2),
+  [63, secondWeekLeft],
   ...each(atWeekends, 17, 44),
   ...[...dailyBonuses, ...specialsOfWeek].map((id) => [id, onItsDay(id)] as const),
   ...each(thisWeek, 60, 7, 10, 41),
@@ -42,7 +43,12 @@ export const isRunning = (context: Context, id: number) => (schedule.get(id)?.(c
 /** What pays in the events that come to an end, by their ids: unclaimed rewards lapse with them. */
 const payingIn: Record<number, CommandName[]> = {
   17: ['WEEKEND_SING_GET_REWARD', 'WEEKEND_SING_BOUND_GET_REWARD'],
-  18: ['ACTIVITY_GROWUP_GET_TASK_REWARD', 'ACTIVITY_GROWUP_GET_ACTIVE_REWARD', 'ACTIVITY_GROWUP_GET_FREE_REWARD'],
+  18: [
+    'ACTIVITY_GROWUP_GET_TASK_REWARD',
+    'ACTIVITY_GROWUP_GET_ACTIVE_REWARD',
+    'ACTIVITY_GROWUP_GET_SIGN_REWARD',
+    'ACTIVITY_GROWUP_GET_FREE_REWARD',
+  ],
   50: ['NEW_FORTUNECAT_REWARD'],
   54: ['NEW_CONTINUOUS_RECHARGE_GET', 'NEW_CONTINUOUS_RECHARGE_LOADING'],
   55: ['NEW_OPENCHEST_GETREWARD'],

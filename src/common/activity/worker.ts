@@ -159,14 +159,19 @@ export class ActivityGraphWorker<
     return show;
   }
 
-  /** The answers to the info command. A window that has waited for one in vain stays shut. */
+  /** The answers to the info command. */
   protected onInfo(draw: (reply: Reply<Info>) => void): void {
     const done = (reply: Reply<Info>) => {
       draw(reply);
       this.openOnce();
     };
     const { refusal = 'drawn' } = this.options;
-    hear(this, this.command, done, { refusal, onRefused: () => this.isOpen || this.window?.close() });
+    hear(this, this.command, done, { refusal, onRefused: () => this.onInfoRefused() });
+  }
+
+  /** A window that has waited for its answer in vain stays shut. */
+  protected onInfoRefused(): void {
+    if (!this.isOpen) this.window?.close();
   }
 
   /** Replies that hand out rewards. */

@@ -1,4 +1,4 @@
-import { label, Node, type NodeOptions, picture, scroll, type Touch } from '../../engine';
+import { label, Node, type NodeOptions, picture, row, scroll, type Touch } from '../../engine';
 import { RewardState } from '../../protocol';
 import { CursorElement, entityOf, type Item, NProgressBar } from '..';
 import { type RewardLook, StepReward } from './stepReward';
@@ -64,6 +64,7 @@ export interface LadderOptions extends NodeOptions {
 const barHeight = 30;
 const numberHeight = 30;
 const noteHeight = 26;
+const iconSize = 28;
 const usualSize = 78;
 /** Room for the swing and the red dot of a cell, and for the marker. */
 const padding = 10;
@@ -130,7 +131,7 @@ export class RewardLadder extends Node {
     this.badgeTxt = label(this.badge, { ...centred, look: 'amount', ...size, x: 6, width: badgeSize - 12 });
   }
 
-  /** The item that is counted: its picture stands beside the numbers of a 'total' ladder. */
+  /** The item that is counted: its picture stands beside the numbers. */
   set counts(item: Item | undefined) {
     this.pointsIcon = item && entityOf(item).article?.iconUrl;
   }
@@ -187,29 +188,28 @@ export class RewardLadder extends Node {
     this.marks.clear();
     this.cells = [];
     this.extras = [];
-    if (layout === 'steps' && side > 0) this.addMark(0, side, length);
+    if (layout === 'steps' && side > 0) {
+      this.addMark(side, length);
+      this.addNumber(0, side, length);
+    }
     this.steps.forEach((step, index) => {
       const x = side + (index + 1) * interval;
-      if (layout === 'total') this.addPrice(step.needed, x);
-      else this.addMark(step.needed, layout === 'shares' ? Math.floor((length * step.needed) / last) : x, length);
+      const mark = layout === 'shares' ? Math.floor((length * step.needed) / last) : x;
+      if (layout !== 'total') this.addMark(mark, length);
+      this.addNumber(step.needed, mark, length);
       this.addCells(step, index, layout === 'shares' ? x - interval / 2 : x, length);
     });
   }
 
-  private addMark(points: number, x: number, length: number): void {
-    const { bar, numbers } = this.lines;
-    if (x < length) picture(this.marks, { src: 'scene/bar_line.jpg', x: x - 1, y: bar, height: barHeight });
-    const number = label(this.marks, { look: 'amount', text: this.format(points), y: numbers });
-    number.x = Math.max(0, Math.min(x - number.width / 2, length - number.width));
+  private addMark(x: number, length: number): void {
+    if (x < length) picture(this.marks, { src: 'scene/bar_line.jpg', x: x - 1, y: this.lines.bar, height: barHeight });
   }
 
-  private addPrice(points: number, x: number): void {
-    const y = this.lines.numbers + 2;
-    const icon = this.pointsIcon ? 28 : 0;
-    const number = label(this.marks, { look: 'caption', text: this.format(points), y });
-    number.x = x - (number.width + icon) / 2;
-    if (icon)
-      picture(this.marks, { src: this.pointsIcon, x: number.x + number.width, y, width: icon, height: icon, fit: 'inside' });
+  private addNumber(points: number, x: number, length: number): void {
+    const line = row(this.marks, { y: this.lines.numbers, align: 'middle' });
+    label(line, { look: 'amount', text: this.format(points) });
+    if (this.pointsIcon) picture(line, { src: this.pointsIcon, width: iconSize, height: iconSize, fit: 'inside' });
+    line.x = Math.max(0, Math.min(x - line.width / 2, length - line.width));
   }
 
   private addCells({ note }: Step, index: number, x: number, length: number): void {

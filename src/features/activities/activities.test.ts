@@ -1,121 +1,180 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { TestClient } from '../../../test/node/client';
-import { findAll } from '../../dev';
-import { Button, type Node } from '../../engine';
-import { pointer } from '../../engine/stage';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { EventClient, hasDot } from '../../../test/node/events';
+import { areaOf, findAll, texts } from '../../dev';
+import type { List } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { activityList, redDots, userInfo } from '../../model';
-import { AppConfig, ConstCollection } from '../../tables';
-import { placeOf as placeOfPrize, travelTo } from './advert/roulette';
+import { type ActivityVo, redDots, userInfo } from '../../model';
+import { Currency } from '../../protocol';
+import { AppConfig } from '../../tables';
+import { placeOf, travelTo } from './advert/roulette';
 import { getActiveTip, getActiveTips, getTips } from './registry';
 
-let client: TestClient;
+let client: EventClient;
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
-const buttons = (text: string) => findAll(text).filter((node) => node instanceof Button).length;
 const nextNotice = vi.fn();
 
 beforeAll(async () => {
-  client = new TestClient();
-  const modules: ModuleName[] = ['SceneFactory', 'HallFactory', 'AllActivityFactory', 'TaskFactory', 'letterFactory'];
-  modules.push('ActivityGrowUpFactory', 'AdvertiseChestFactory');
-  await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
-  client.start('StartFactory');
-  await client.until('HallTool');
-  await client.pass(1000);
-  app.popUpManager.removeChildrens();
+  client = new EventClient();
+  await client.enterHall();
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
 });
 
-beforeEach(() => {
-  client.sent.length = 0;
+beforeEach(async () => {
+  await client.nextWeek();
   nextNotice.mockClear();
 });
 
-test('red dots: each activity has its own, and all but the quiet one light the list', () => {
-  vi.spyOn(ConstCollection, 'getTipOpen').mockReturnValue(true);
-  const before = getActiveTip();
-  redDots.setTipStatus(36, 1);
-  expect([getTips(13), getActiveTip()]).toEqual([true, before]);
-  redDots.setTipStatus(65, 0);
-  redDots.setTipStatus(66, 1);
-  expect([getTips(34), getActiveTips(34), getActiveTip()]).toEqual([true, [false, true], true]);
-  expect([getTips(27), getTips(1), getActiveTips(999)]).toEqual([false, false, []]);
-});
+/** The row of an activity in the list, scrolled into sight. */
+function rowOf(id: number) {
+  const list = findAll('List', findAll('AllActivityPanel')[0])[0] as List<ActivityVo>;
+  const index = list.items.findIndex((one) => one.id === id);
+  list.scrollTo(index);
+  return list.rowOf(index)!;
+}
 
-test('the list leads to what is tapped; only a player who closes it is done with it', async () => {
-  client.start('AllActivityFactory');
-  await client.until('AllActivityPanel');
-  await client.pass(300);
-  findAll('AllActivityPanel')[0].emit('.activity.selected', { id: 44 });
-  await client.pass(300);
-  expect([isOpen('AllActivityFactory'), isOpen('TaskFactory'), nextNotice.mock.calls.length]).toEqual([false, true, 0]);
-  expect(client.lastSent('NEW_ACTIVITY_CLICK')).toMatchObject({ id: 44 });
-  factories.get('TaskFactory').disposeFactory();
-
-  client.start('AllActivityFactory');
-  await client.pass(600);
-  pointer.down(5, 5);
-  pointer.up(5, 5);
-  await client.pass(400);
-  expect([isOpen('AllActivityFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
-});
-
-test('a list without activities does not open, and the notices go on', async () => {
-  const answer = vi.spyOn(activityList, 'setInfo').mockImplementation(() => {
-    activityList.huodonglist = [];
+describe('the list', () => {
+  test('lights the button for all dots but those of the quiet activity', () => {
+    const lit = vi.spyOn(redDots, 'has');
+    const light = (name: string) => lit.mockImplementation((...dots) => dots.includes(name as never));
+    light('Halloween_Days_Red');
+    expect([getTips(13), getActiveTip()]).toEqual([true, false]);
+    light('LUCKSHOP_TIP_ID');
+    expect([getTips(34), getActiveTips(34), getActiveTip()]).toEqual([true, [false, true], true]);
+    expect([getTips(27), getTips(1), getActiveTips(999)]).toEqual([false, false, []]);
+    lit.mockRestore();
   });
-  client.start('AllActivityFactory');
-  await client.pass(300);
-  expect([isOpen('AllActivityFactory'), client.sees('AllActivityPanel'), nextNotice.mock.calls.length]).toEqual([
-    false,
-    false,
-    1,
-  ]);
-  answer.mockRestore();
+
+  test('shows a whole dot on a row as soon as something waits there', async () => {
+    await client.show('AllActivityFactory');
+    expect(hasDot(rowOf(24))).toBe(false);
+    await client.does('diamonds', 50);
+    const [row, dot] = [rowOf(24), findAll('redImage', rowOf(24))[0]].map(areaOf);
+    expect([dot.x + dot.width <= row.x + row.width, dot.y >= row.y]).toEqual([true, true]);
+  });
+
+  test('leads to what is tapped; only a player who closes it is done with it', async () => {
+    await factories.get('RiXiaoFactory').prepare();
+    await client.show('AllActivityFactory');
+    await client.press(rowOf(24));
+    expect([isOpen('AllActivityFactory'), isOpen('RiXiaoFactory'), nextNotice.mock.calls.length]).toEqual([false, true, 0]);
+    expect(client.lastSent('NEW_ACTIVITY_CLICK')).toMatchObject({ id: 24 });
+    await client.show('AllActivityFactory');
+    await client.tapShade();
+    expect([isOpen('AllActivityFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
+  });
+
+  test('closes when no activity is left, and the notices go on', async () => {
+    await client.show('AllActivityFactory');
+    client.tell('ACTIVITY_MAIN', { huodonglist: [] });
+    expect([isOpen('AllActivityFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
+  });
 });
 
-test('the growth plan keeps the chosen day while rewards are claimed, and locks what is far ahead', async () => {
-  client.start('ActivityGrowUpFactory');
+test('a banner reports its ticked box when it closes', async () => {
+  await client.show('ActivityBannerFactory', 2);
+  await client.tap('本次活动不再提示');
+  expect(await client.sentBy(() => client.tapShade())).toEqual(['ACTIVITY_TIPS']);
+  expect([client.lastSent('ACTIVITY_TIPS'), isOpen('ActivityBannerFactory')]).toMatchObject([{ id: 2, type: 1 }, false]);
+});
+
+test('the growth plan locks what is far ahead, keeps the chosen day, and its dot goes out with the last claim', async () => {
+  await client.show('ActivityGrowUpFactory');
+  expect([client.sees('特惠礼包'), client.sees('PackRow'), getTips(18)]).toEqual([false, false, false]);
   await client.tap('第二天');
   await client.tap('第三天');
-  expect(client.sees('即将开启，敬请期待！')).toBe(true);
-  expect([client.sees('明日开启'), buttons('前往')]).toEqual([true, 0]);
-  await client.tap('特惠礼包');
+  expect([client.sees('即将开启，敬请期待！'), client.buttons('明日开启').map(({ grey }) => grey)]).toEqual([
+    true,
+    [true, true, true],
+  ]);
+
+  for (const deed of ['battles', 'summons', 'upgrades'] as const) await client.does(deed, deed === 'summons' ? 60 : 3);
+  await client.nextDay();
+  await client.show('ActivityGrowUpFactory');
   await client.tap('第一天');
+  expect(getTips(18)).toBe(true);
+  for (const _ of [1, 2, 3]) await client.press(client.buttons('领取')[0]);
+  await client.press(findAll('ShakeRewardGrid')[0]);
+  await client.press(findAll('StepReward').at(-1));
+  await client.settle();
+  expect([client.buttons('已领取').length, client.sees('40/250'), getTips(18)]).toEqual([3, true, false]);
+});
+
+test('an awakening pays for tasks and points, and has no button where a task leads nowhere', async () => {
+  await client.does('upgrades', 5);
+  await client.show('AwakeningFactory');
   await client.tap('领取');
-  expect(client.lastSent('ACTIVITY_GROWUP_GET_FREE_REWARD')).toMatchObject({ id: 0 });
-  expect([client.timesSent('ACTIVITY_GROWUP'), client.sees('已领取')]).toEqual([2, true]);
-  factories.get('ActivityGrowUpFactory').disposeFactory();
+  await client.press(findAll('StepReward').at(-1));
+  await client.settle();
+  expect([client.sees('10/50'), client.lastSent('AWAKENING_ACTIVITY_GET')?.id, getTips(62)]).toEqual([true, 0, false]);
+  client.tell('AWAKENING_INFO', { tasklist: [{ id: 1, num: 1, goto: -1 }] });
+  expect(findAll('Button', findAll('ActivityRow')[0])).toEqual([]);
 });
 
-test.each([0, 1, 5, 7])('prize %i of eight stops in the frame', (index) => {
-  expect(placeOfPrize(index, travelTo(index, 8), 8)).toBe(196);
+test('the line-up leads to where a die is to be had', async () => {
+  await factories.get('ActivityGrowUpFactory').prepare();
+  await client.show('NoviceCombinationFactory');
+  expect(await client.sentBy(() => client.press(client.buttons('未获取')[0]))).toEqual([]);
+  await client.tap('获取途径');
+  const way = findAll('NoviceCombinationAlertElement').find((row) => texts(row).includes('七日成长计划'))!;
+  await client.press(findAll('前往获取', way).at(-1));
+  await client.until('ActivityGrowUpPanel');
+  expect([isOpen('NoviceCombinationFactory'), client.sees('NoviceCombinationAlert')]).toEqual([false, false]);
 });
 
-test('an advert turns the wheel once, and nothing can be touched until it has stopped', async () => {
-  AppConfig.isApp = false;
-  client.start('AdvertiseChestFactory');
-  await client.until('AdvertiseChestPanel');
-  await client.pass(400);
-  (findAll('AdvertiseChestPanel')[0] as unknown as { btnWatch: Node }).btnWatch.emit('tap', {} as never);
-  await client.pass(4000);
-  expect([client.timesSent('ADVERTISE_CHEST_LOTTERY'), client.sees('恭喜获得')]).toEqual([1, false]);
-  await client.until('恭喜获得');
-  expect(client.timesSent('ADVERTISE_CHEST_LIST')).toBe(2);
-  await client.tap('确定');
-  factories.get('AdvertiseChestFactory').disposeFactory();
+describe('the advert chest', () => {
+  test.each([0, 1, 5, 7])('stops with prize %i of eight in the frame', (index) => {
+    expect(placeOf(index, travelTo(index, 8), 8)).toBe(196);
+  });
+
+  test('turns once for an advert, and nothing can be touched until it has stopped', async () => {
+    AppConfig.isApp = false;
+    await client.show('AdvertiseChestFactory');
+    await client.press(findAll('Button').find((node) => 'skin' in node && `${node.skin}`.includes('btn_watch')));
+    await client.pass(4000);
+    await client.tapShade();
+    expect([app.lockLayer.width > 0, isOpen('AdvertiseChestFactory'), client.sees('恭喜获得')]).toEqual([true, true, false]);
+    await client.until('恭喜获得');
+    await client.pass(300);
+    expect([client.timesSent('ADVERTISE_CHEST_LOTTERY'), client.timesSent('ADVERTISE_CHEST_LIST')]).toEqual([1, 2]);
+    expect(app.lockLayer.width).toBe(0);
+  });
+
+  test('has no help without a featured die, and closes on a refusal', async () => {
+    await client.show('AdvertiseChestFactory');
+    client.tell('ADVERTISE_CHEST_LIST', { article: [{ id: Currency.gold, num: 1, state: 1 }], issueendtime: 60_000 });
+    await client.press(findAll('Button').find((node) => 'skin' in node && `${node.skin}`.includes('btn_help')));
+    expect(client.sees('HelpInfoAlert')).toBe(false);
+    client.tell('ADVERTISE_CHEST_LIST', { status: 1, info: '活动已结束' });
+    expect([isOpen('AdvertiseChestFactory'), client.sees('活动已结束')]).toEqual([false, true]);
+  });
 });
 
-test('a letter is opened, read and emptied, and the notices go on', async () => {
-  client.start('letterFactory', 41);
-  await client.until('LetterPanel');
-  await client.pass(300);
-  (findAll('LetterPanel')[0] as unknown as { sp: Node }).sp.emit('tap', {} as never);
-  await client.until('LetterContentPanel');
-  const { diamond } = userInfo;
-  (findAll('LetterContentPanel')[0] as unknown as { btn: Node }).btn.emit('tap', {} as never);
-  await client.pass(500);
-  expect([isOpen('letterFactory'), nextNotice.mock.calls.length, userInfo.diamond]).toEqual([false, 1, diamond + 50]);
-  client.start('letterFactory', -1);
-  expect([isOpen('letterFactory'), nextNotice.mock.calls.length]).toEqual([false, 2]);
+describe('a letter', () => {
+  test('is opened, read and emptied, and the notices go on', async () => {
+    await client.show('letterFactory', 41);
+    await client.tap('LetterPanel');
+    const { diamond } = userInfo;
+    expect(await client.sentBy(() => client.tap('领取'))).toEqual(['PLAYER_LETTER_GET', 'OPEN_LETTER']);
+    expect([isOpen('letterFactory'), nextNotice.mock.calls.length, userInfo.diamond]).toEqual([false, 1, diamond + 50]);
+    client.start('letterFactory', -1);
+    expect([isOpen('letterFactory'), nextNotice.mock.calls.length]).toEqual([false, 2]);
+  });
+
+  test('that is refused can still be closed', async () => {
+    await client.show('letterFactory', 42);
+    client.tell('THE_PLAYER_LETTER_INFO', { status: 1, open: 1 });
+    await client.until('LetterContentPanel');
+    await client.pass(400);
+    await client.tapShade();
+    expect([isOpen('letterFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
+  });
+});
+
+test('level rewards stand at both sides of their bar, and are claimed by their place', async () => {
+  await client.show('HierarchicalGrowthFactory');
+  client.tell('LEVEL_INFO', { reward: [0, 1, 0] });
+  const [second, third] = findAll('GrownReward').reverse();
+  expect([texts(second), texts(third), second.x < third.x]).toEqual([['X400', '可领取'], ['X26', '3级'], true]);
+  await client.press(second);
+  expect(client.lastSent('LEVEL_INFO_GET')).toMatchObject({ id: 1 });
 });

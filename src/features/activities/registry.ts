@@ -1,10 +1,8 @@
+import { ShopEnum } from '../../common';
 import type { ModuleName } from '../../framework';
 import { redDots } from '../../model';
 import type { CommandName } from '../../protocol';
 import type { RedDot } from '../../tables';
-
-/** Sections of the shop, by the numbers that the hall knows them under. */
-const shops = { royalChests: 4, diamonds: 5, gifts: 15, fragments: 18 };
 
 export interface Activity {
   /** Where its row in the list leads: a module, which may need the activity's id, or a section of the shop. */
@@ -28,19 +26,16 @@ export const activities: Record<number, Activity> = {
   1: banner,
   2: banner,
   3: leadsTo('LuckyCardFactoty', 'Lucky_Red_Tip', 'Lucky_Box_Tip', 'Lucky_Task_Tip'),
-  4: banner,
-  5: banner,
-  6: banner,
   7: leadsTo('VictoryFactory', 'Victory_Red'),
   8: leadsTo('CaristmasRoundTableFactory', 'Aintsty_Red', 'Christmas_Red_Tip', 'National_Draw_Tip'),
   9: leadsTo('CaristmasRechargeFactory', 'Christmas_Change_Tip'),
   10: leadsTo('CaristmasRewardFactory', 'Christmas_Boss_Tip'),
   11: banner,
-  12: { shop: shops.diamonds },
+  12: { shop: ShopEnum.RECHARGE_DIAMOND },
   13: { ...leadsTo('HalloweenMasonryFactory', 'Halloween_Days_Red', 'Halloween_Cumulative_Red'), isQuiet: true },
-  14: { shop: shops.gifts },
+  14: { shop: ShopEnum.ACTIVE_GIFT_SHOP },
   15: leadsTo('LuckyCharmFactory'),
-  16: { shop: shops.royalChests },
+  16: { shop: ShopEnum.ROYAL_CHEST },
   17: leadsTo('WeekendSignFactory', 'WEEKEND_SIGN_Tip'),
   18: leadsTo('ActivityGrowUpFactory', 'ACTIVITY_GROW_Tip'),
   19: banner,
@@ -60,7 +55,7 @@ export const activities: Record<number, Activity> = {
   33: leadsTo('JigsawPuzzleFactory', 'JIGSAW_TIP'),
   34: leadsTo('GoodLuckSignFactory', 'LUCKGIFT_TIP_ID', 'LUCKSHOP_TIP_ID'),
   35: leadsTo('LuckyDiceFactory', 'LUCKY_DICE_COUNT_TIP', 'LUCKY_DICE_TASK_TIP'),
-  39: { shop: shops.fragments },
+  39: { shop: ShopEnum.FRAGMENT_GIFT_SHOP },
   40: leadsTo('CollectWordsFactory', 'COLLECTWORD_TIP_ID'),
   41: { ...leadsTo('letterFactory', 'NEW_LETTER_TIP'), needsId: true },
   42: { ...leadsTo('letterFactory', 'LETTER_TIP'), needsId: true },
@@ -72,8 +67,8 @@ export const activities: Record<number, Activity> = {
   48: leadsTo('OutingFactory', 'OUTING_TIP'),
   49: leadsTo('LuckyDiscountFactory', 'DISCOUNT_GIFT_TIP_ID'),
   50: leadsTo('NewFortuneCatFactory', 'NEW_FORTUNECAT_TIP_ID'),
-  52: { shop: shops.diamonds, tells: 'NEW_DISCOUNT_TIPS', tips: ['NEW_NOVICEZS_TIP'] },
-  53: { shop: shops.royalChests, tells: 'NEW_BOX_TIPS', tips: ['NEW_NOVICECA_TIP'] },
+  52: { shop: ShopEnum.RECHARGE_DIAMOND, tells: 'NEW_DISCOUNT_TIPS', tips: ['NEW_NOVICEZS_TIP'] },
+  53: { shop: ShopEnum.ROYAL_CHEST, tells: 'NEW_BOX_TIPS', tips: ['NEW_NOVICECA_TIP'] },
   54: leadsTo('NewContinuousRechargeFactory', 'NEW_CONTINUOUS_TIP'),
   55: leadsTo('OpenChestFactory', 'OPENCHEST_TIP_ID'),
   56: leadsTo('ChestGiftFactory', 'CHEST_GIFT_TIP_ID'),
@@ -81,7 +76,7 @@ export const activities: Record<number, Activity> = {
   58: leadsTo('SeekingTreasuresFactory', 'SEEK_TREASURE_TIP_ID', 'TREASUR_REWARD_TIP_ID'),
   59: leadsTo('NoviceCombinationFactory', 'NOVICE_COM_TIP'),
   60: leadsTo('SignFactoty', 'NEW_SIGN_TIP'),
-  61: { shop: shops.royalChests },
+  61: { shop: ShopEnum.ROYAL_CHEST },
   62: leadsTo('AwakeningFactory', 'AWAKENING_TIP'),
   63: leadsTo('NewAwakeningFactory', 'NEW_AWAKENING_TIP'),
   64: leadsTo('YearTurntableFactory', 'YEALTURN_TASK_TIP_ID', 'YEALTURN_EXTRACT_TIP_ID'),

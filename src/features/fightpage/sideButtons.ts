@@ -4,8 +4,10 @@ import { app, GraphWorker } from '../../framework';
 import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, send } from '../../model';
 import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
 import { FCollection } from '../hall/functions';
+import { oneGift } from '../promotions/models';
 
 const recharge = 301;
+const oneTimeGift = 313;
 const size = 68;
 /** A button with its name. */
 const cell = { width: 100, height: 100 };
@@ -42,6 +44,10 @@ class BtnElement extends Button {
     this.gift.src = (gift && DataBase.getElementById('article', gift.id)?.iconUrl) ?? '';
     this.title.text = gift?.hint ?? t(`fun_name_${this.id}`);
     this.title.color = gift ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
+  }
+
+  set hint(text: string) {
+    this.title.text = text;
   }
 
   set newTip(isNew: boolean) {
@@ -88,12 +94,17 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
       this.on(news, () => this.rebuild());
     onReply(this, 'NEW_TIP', () => this.showTips());
     onTick(this, 'ACTIVITY_MAIN', () => this.checkTimes());
+    onTick(this, 'ONEGIFT_INFO', () => {
+      this.showGiftTime();
+      if (this.openarr.includes(oneTimeGift) && oneGift.cdtime <= 0) refresh('ONEGIFT_INFO');
+    });
   }
 
   private rebuild(): void {
     this.openarr = FCollection.getOpenList();
     this.base.setValue(this.openarr);
     for (const id of this.openarr) this.base.getBtn(id).showGift(FCollection.nextGift(id));
+    this.showGiftTime();
     this.showTips();
   }
 
@@ -104,9 +115,11 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
   /** An activity of its own button has begun or ended. */
   private checkTimes(): void {
     if (ConstCollection.fight_state) return;
-    const isOver = activityList.hiddenlist.some(({ time, begintime, isopen, activity }) =>
-      isopen === 1 ? time <= 0 : begintime <= 0 && activity?.display === 1,
-    );
-    if (isOver) refresh('ACTIVITY_MAIN');
+    if (activityList.hiddenlist.some(({ isExpired }) => isExpired)) refresh('ACTIVITY_MAIN');
+  }
+
+  /** The button of the one-time gift counts down in place of its name. */
+  private showGiftTime(): void {
+    if (this.openarr.includes(oneTimeGift)) this.base.getBtn(oneTimeGift).hint = oneGift.clock;
   }
 }

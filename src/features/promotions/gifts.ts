@@ -7,7 +7,7 @@ import {
   RechargeManager,
   RechargeType,
   rich,
-  ShopSection,
+  ShopEnum,
   StageClosePanel,
   setComponentRed,
 } from '../../common';
@@ -49,7 +49,7 @@ class GoodGiftGraphWorker extends ActivityGraphWorker<GoodGiftPanel, 'GOOD_INFO'
       if (state === RewardState.ready) send('GOOD_GET_REWARD');
       if (state !== RewardState.waiting) return;
       panel.closePanel();
-      gotoRecharge(ShopSection.gold);
+      gotoRecharge(ShopEnum.GOLD_SHOP);
     });
   }
 }

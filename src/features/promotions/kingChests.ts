@@ -1,4 +1,4 @@
-import { gotoRecharge, ShopSection, StageClosePanel } from '../../common';
+import { gotoRecharge, ShopEnum, StageClosePanel } from '../../common';
 import { ActivityGraphWorker, activityModule, fillOf, StepReward } from '../../common/activity';
 import { button, label, Node, picture, scroll } from '../../engine';
 import { latest, send } from '../../model';
@@ -95,7 +95,7 @@ class FestivalGraphWorker extends ActivityGraphWorker<FestivalPanel, 'KING_BOX_I
       this.claimOrExplain(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
     });
     panel.btnBuy.on('tap', () => {
-      gotoRecharge(ShopSection.royalChests);
+      gotoRecharge(ShopEnum.ROYAL_CHEST);
       this.factory?.disposeFactory();
     });
   }

@@ -1,104 +1,82 @@
-import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { purchase } from '../../../server/game/shop/purchases';
-import { TestClient } from '../../../test/node/client';
-import type { StageClosePanel } from '../../common';
+import { EventClient } from '../../../test/node/events';
+import { RechargeManager, RechargeType, type StageClosePanel } from '../../common';
 import { tenthsOf } from '../../common/activity';
+import { findAll, texts } from '../../dev';
 import { Node } from '../../engine';
-import { app, factories, type ModuleName } from '../../framework';
+import { app, factories } from '../../framework';
 import { latest, userInfo } from '../../model';
 import { DiscountWheel } from './luckyDiscount';
 
-let client: TestClient;
+let client: EventClient;
 
 /** Pays as the shop would, whatever the host. */
 async function buy(kind: number, amount: number, id = 0) {
   const { game } = client.world;
-  const player = game.realm.player(userInfo.serveruid)!;
-  const isSold = purchase({ player, realm: game.realm }, kind, amount, id);
-  game.settle(player);
+  const isSold = purchase({ player: client.player, realm: game.realm }, kind, amount, id);
+  game.settle(client.player);
   await client.pass(300);
   return isSold;
 }
 
-async function open(name: ModuleName, ...args: unknown[]) {
-  await factories.get(name).prepare();
-  client.sent.length = 0;
-  client.start(name, ...args);
-  await client.pass(800);
-}
-
 beforeAll(async () => {
-  client = new TestClient();
-  const modules = ['SceneFactory', 'HallFactory'] as const;
-  await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
-  client.start('StartFactory');
-  await client.until('HallTool');
-  await client.pass(1000);
+  client = new EventClient();
+  await client.enterHall();
 });
-
-afterEach(async () => {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
-  app.topEffectLayer.clear();
-  await client.pass(500);
-});
-
-test('a ladder tells what is missing, pays once, and leads to the shop for the rest', async () => {
-  await buy(0, 6);
-  await open('LeiChongFactory');
-  expect(['累计充值6元', '已达成', '再充24元'].map((text) => client.sees(text))).toEqual([true, true, true]);
-  await client.tap('领取');
-  await client.pass(800);
-  expect([client.lastSent('LEI_CHONG_GET'), latest('LEI_CHONG_INFO')?.rewardinfo[0].status]).toMatchObject([{ id: 0 }, 2]);
-  // What came out of the chest.
-  await client.tap('确定');
-  const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction');
-  await client.tap('充值');
-  expect(factories.get('LeiChongFactory').isStart).toBe(false);
-  expect(tellHall).toHaveBeenCalledWith('.go.to.shop', 5);
-});
-
-test('a window with tabs opens on the one asked for; each look at another asks once', async () => {
-  await buy(0, 30);
-  await open('CaristmasRechargeFactory', 1);
-  expect(client.timesSent('CARISTMAS_RECHARGE_INFO')).toBe(1);
-  await client.tap('领取');
-  await client.pass(800);
-  expect(client.lastSent('CARISTMAS_RECHARGE_GET')).toMatchObject({ id: 1, type: 1 });
-  client.sent.length = 0;
-  await client.tap('单日充值');
-  await client.pass(800);
-  expect(client.timesSent('CARISTMAS_RECHARGE_INFO')).toBe(1);
-});
-
-test('the ladder without end opens step by step', async () => {
-  await open('RecharGecourtestGraphFactory');
-  const states = () => latest('LIFT_TIME_RECHARGE')?.chargemx.map(({ rewardstatus }) => rewardstatus);
-  expect([states(), client.sees('36/100')]).toEqual([[1, 0, 3, 3, 3], true]);
-  await buy(0, 68);
-  expect([states(), client.sees('104/300')]).toEqual([[1, 1, 0, 3, 3], true]);
-});
+beforeEach(() => client.nextWeek());
 
 test('the three-day gift is bought once and claimed day by day', async () => {
-  await open('SpecialGiftFactory');
+  const claim = () => client.sentBy(() => client.press(client.buttons('领取')[0]));
+  await client.show('SpecialGiftFactory');
+  client.tell('SPECIALGIFT_INFO', { type: 0, specialgiftreward: [{}, {}, {}] });
+  expect([client.buttons('领取')[0].grey, await claim(), client.sees('请先购买')]).toEqual([false, [], true]);
+  const kind = RechargeType.specialGift;
+  expect([await buy(kind, 1), await buy(kind, 12), await buy(kind, 12)]).toEqual([false, true, false]);
+  for (const id of [0, 1, 2]) {
+    await client.show('SpecialGiftFactory');
+    await claim();
+    expect([client.lastSent('SPECIALGIFT_REWARDS')?.id, client.buttons('已领取')[0].grey]).toEqual([id, true]);
+    await client.nextDay();
+  }
+});
+
+test('the gift from heaven is unlocked by a purchase', async () => {
+  await client.show('GoodGiftFactory');
+  expect(client.sees('前往充值')).toBe(true);
+  await buy(0, 6);
+  await client.show('GoodGiftFactory');
   await client.tap('领取');
-  expect(client.timesSent('SPECIALGIFT_REWARDS')).toBe(0);
-  expect([await buy(11, 1), await buy(11, 12), await buy(11, 12)]).toEqual([false, true, false]);
-  const states = () => latest('SPECIALGIFT_INFO')?.specialgiftreward.map(({ state }) => state);
-  expect(states()).toEqual([1, 0, 0]);
-  await client.tap('领取');
-  await client.pass(800);
-  expect(states()).toEqual([2, 0, 0]);
-  // What came out of the chest.
-  await client.tap('确定');
+  expect(await client.sentBy(() => client.tap('已领取'))).toEqual([]);
+});
+
+test('the button of the one-time gift counts down, and leaves the hall with the offer', async () => {
+  client.tell('ONEGIFT_INFO', { onegift: { show: 0 } });
+  client.tell('ONEGIFT_INFO', { onegift: { show: 1, cdtime: 3000 } });
+  await client.until('00:00:02', 2000);
+  expect(await client.sentBy(() => {}, 3000)).toContain('ONEGIFT_INFO');
+  client.tell('ONEGIFT_INFO', { onegift: { show: 0 } });
+  expect(texts().filter((text) => /^\d\d:\d\d:\d\d$/.test(text))).toEqual([]);
+});
+
+test('offers are shown as they are given, two to a row, and a top-up charges its own amount', async () => {
+  const offers = [0, 2, 3].map((type) => ({ type, num: '30', num2: 300, rmb: 28, isdouble: 1 }));
+  const recharge = vi.spyOn(RechargeManager, 'startRecharge').mockImplementation(() => {});
+  expect(await client.sentBy(() => client.show('HotEventsFactory', offers))).toEqual([]);
+  const [first, second, third] = findAll('HotEventsElement').sort((a, b) => a.y - b.y || a.x - b.x);
+  expect([texts(first), second.y, third.x]).toEqual([['30元钻石', '300+300', '￥30'], first.y, first.x]);
+  await client.press(first);
+  expect(recharge.mock.calls[0][0]).toBe(28);
+  recharge.mockRestore();
 });
 
 test('the wheel stops on the discount that was drawn; its packs are sold once, and no others', async () => {
-  await open('LuckyDiscountFactory');
+  await client.show('LuckyDiscountFactory');
   await client.tap('抽取折扣');
-  await client.pass(6000);
+  expect([client.buttons('查看礼包')[0].disabled, app.lockLayer.width]).toEqual([true, 0]);
+  await client.pass(4000);
   const { discount, discountlist, giftids } = latest('LUCKY_DISCOUNT_INFO')!;
-  expect([client.sees('DiscountGiftPanel'), giftids.length]).toEqual([true, 3]);
+  expect([client.count(`${discountlist[discount]}\n折`), giftids.length]).toEqual([3, 3]);
   const [{ id }] = giftids;
   const price = 2 * discountlist[discount];
   expect([await buy(1, price, id === 230 ? 240 : 230), await buy(1, price, id), await buy(1, price, id)]).toEqual([
@@ -106,17 +84,18 @@ test('the wheel stops on the discount that was drawn; its packs are sold once, a
     true,
     false,
   ]);
-  expect(latest('LUCKY_DISCOUNT_INFO')?.giftids[0]).toMatchObject({ id, num: 0 });
+  const before = client.count('已购买');
+  await client.press(client.buttons('已购买')[0]);
+  expect(client.count('已购买')).toBeGreaterThan(before);
 });
 
 test('the poster shows the pack on offer, and gives way to the next notice', async () => {
   const nextNotice = vi.spyOn(factories.get('LoginNotifyFactory'), 'dispatchAction');
   userInfo.upactivityshopid = 81;
-  await open('FragmentFactory');
+  await client.show('FragmentFactory');
   const [poster] = app.popUpManager.getAllPanels() as StageClosePanel[];
   expect(poster.frame.src).toContain('bg/shop_bg_fragment.png');
-  poster.closePanel();
-  await client.pass(500);
+  await client.tapShade();
   expect(factories.get('FragmentFactory').isStart).toBe(false);
   expect(nextNotice).toHaveBeenCalledWith('.next.step.event');
 });

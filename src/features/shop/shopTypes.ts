@@ -1,31 +1,7 @@
+import { ShopEnum } from '../../common';
 import { t } from '../../tables';
 
-/** The sections of the shop by the numbers that jumps, tables and bubbles use. */
-export enum ShopEnum {
-  CROWN_GIFT = 0,
-  FIRST_RECHARGE = 1,
-  SALES_GIFT = 2,
-  DAILY_SHOP = 3,
-  ROYAL_CHEST = 4,
-  RECHARGE_DIAMOND = 5,
-  GOLD_SHOP = 6,
-  MONTH_CARD = 7,
-  FREE_CHEST = 8,
-  HOT_BUY = 9,
-  LUCKY_BRAND = 10,
-  GROW_SHOP = 11,
-  CARNIVAL_SHOP = 12,
-  CHRISTMAS_SHOP = 13,
-  DOUBLE_ELEVEN_SHOP = 14,
-  ACTIVE_GIFT_SHOP = 15,
-  HIGH_MALL_SHOP = 16,
-  EXCHANGE_MALL_SHOP = 17,
-  FRAGMENT_GIFT_SHOP = 18,
-  LINEUP_GIFT_SHOP = 19,
-  PRIVILEGE_GIFT_SHOP = 20,
-  DICE_HELP_GIFT_SHOP = 21,
-  AWAKE_SMELTING = 22,
-}
+export { ShopEnum };
 
 const titles: Record<ShopEnum, string> = {
   [ShopEnum.CROWN_GIFT]: '皇家通行证',

@@ -6,9 +6,10 @@ import {
   type Item,
   PackageGrid,
   paper,
+  rich,
   StageClosePanel,
 } from '../../common';
-import { label, timers } from '../../engine';
+import { label, markup, timers } from '../../engine';
 import { t } from '../../tables';
 
 const middle = { centerX: 0, align: 'center' } as const;
@@ -17,16 +18,23 @@ const middle = { centerX: 0, align: 'center' } as const;
 export class RepairSignAlert extends StageClosePanel {
   constructor(price: number, left: number, confirm: () => void) {
     super({ height: 430, closeType: CloseType.button, title: t('补签') });
-    const ground = paper(this, { y: 80, across: 60, down: 250 });
+    const ground = paper(this, { y: 80, across: 60, down: 280 });
     const line = { ...middle, width: ground.width - 40, wrap: true };
-    label(ground, { ...line, look: 'paper', size: 28, text: t('是否花费x钻石进行补签', [price]), y: 34 });
-    label(ground, { ...line, look: 'paper', text: t('剩余补签次数x', [left]), y: 116 });
+    label(ground, {
+      ...line,
+      look: 'paper',
+      size: 28,
+      text: t('是否花费x钻石进行补签', [price]),
+      height: ground.height,
+      valign: 'middle',
+    });
+    markup(this.body, { ...middle, look: 'amount', text: rich('剩余补签次数x', left), bottom: 30 });
     const onTap = () => {
       confirm();
       this.closePanel();
     };
     const face = { look: 'yellow', text: t('补签'), currency: 'diamond', price, width: 220, height: 90 } as const;
-    costButton(this.body, { ...face, centerX: 0, bottom: 40, onTap });
+    costButton(this.body, { ...face, centerX: 0, bottom: 78, onTap });
   }
 }
 

@@ -1,10 +1,20 @@
-import { CloseType, changeTimeToDateFormat, getDayText, rich, timeLeft } from '../../common';
+import {
+  CloseType,
+  changeTimeToDateFormat,
+  coarseTimeLeft,
+  getArticle,
+  getDayText,
+  type Item,
+  rich,
+  showAlert,
+  showArticleTip,
+} from '../../common';
 import { type ActivityOptions, activityModule } from '../../common/activity';
 import type { ModuleClass } from '../../framework';
 import { send, userInfo } from '../../model';
 import type { CommandName, Message } from '../../protocol';
 import { RewardState } from '../../protocol';
-import { AdvertisementCollection, t } from '../../tables';
+import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../tables';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';
 import { CalendarPanel } from './panel';
@@ -44,6 +54,7 @@ const sign: Calendar<'SIGN_INFO'> = {
     const bonus = {
       title: t('7天签到奖励'),
       item: extrareward,
+      isSilentOnceClaimed: true,
       ground: groundOf(stateOf(extrareward), ['sign/violet_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']),
     };
     return {
@@ -65,6 +76,7 @@ const sign: Calendar<'SIGN_INFO'> = {
     price: ({ repairdiamond }) => repairdiamond,
     send: (id, way) => send('SIGN_REWARD', { id, type: way === 'diamonds' ? 2 : 3 }),
     refusal: '你的补签次数已用完，不能进行补签操作',
+    clicks: true,
   },
 };
 
@@ -97,12 +109,20 @@ const outing: Calendar<'OUTING_SIGN_INFO'> = {
   },
 };
 
+/** Only chests, packs and coins have details here. */
+function explainWeekendGift({ id = 0 }: Item): void {
+  const article = DataBase.getElementById('article', id);
+  if (article?.ischangecoin) showAlert(article.description, { title: article.name, closeType: CloseType.none });
+  else if (article?.isdicechest || article?.isgift) showArticleTip(article);
+}
+
 const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
   name: 'WeekendSignGraphWorker',
   layout: {
     picture: 'weekend_sign_bg.png',
     closeType: CloseType.shade,
-    top: 256,
+    top: 356,
+    bannerTop: 238,
     cell: { width: 158, height: 245, cover: 'weekendsign/maskbg.png' },
   },
   info: 'WEEKEND_SIGN_INFO',
@@ -113,10 +133,22 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
       title: t(`week_name_${opneday[index]}`),
       item,
       ground: ground(item.state, 'violet'),
+      isMissed: item.state > RewardState.claimed,
     }));
     const usual = stateOf(Bonus) ? 'violet' : 'red';
-    return { days: [...days, { title: t('签到x天奖励', [days.length]), item: Bonus, ground: ground(stateOf(Bonus), usual) }] };
+    const bonus = {
+      title: t('签到x天奖励', [opneday.length]),
+      item: Bonus,
+      ground: ground(stateOf(Bonus), usual),
+      isMissed: stateOf(Bonus) > RewardState.claimed,
+    };
+    return { days: [...days, bonus], banner: 'weekendsign/banner.png', prize: Bonus };
   },
+  explainsPress: true,
+  clicks: true,
+  explain: explainWeekendGift,
+  // A chest is revealed by the hall.
+  show: (items, { oldid = 0 }) => DataBase.getElementById('article', oldid)?.isdicechest || getArticle(items),
   claim(id, _day, count) {
     if (id === count - 1) send('WEEKEND_SING_BOUND_GET_REWARD');
     else send('WEEKEND_SING_GET_REWARD', { id });
@@ -142,9 +174,9 @@ const eightDays: Calendar<'NEW_MID_SIGN_INFO'> = {
       days: signinfo.map((item, index) => {
         const waiting = index === signinfo.length - 1 ? 'mid/bound_bg.png' : 'mid/red_mid_bg.png';
         const ground = groundOf(item.state, [waiting, 'mid/yellow_mid_bg.png', 'mid/red_mid_bg.png']);
-        return { title: t('第x天', [index + 1]), item, ground };
+        return { title: t('第x天', [index + 1]), item, ground, isSilentOnceClaimed: true };
       }),
-      note: t('活动时间x', [`${date(begintime)} - ${date(endtime)}`]),
+      note: t('活动时间x', [`${date(begintime)}-${date(endtime)}`]),
     };
   },
   claim: (id) => send('NEW_MID_SIGN_REWARD', { id }),
@@ -172,14 +204,16 @@ const firstLogins: Calendar<'NOVICELOGIN_INFO'> = {
     cell: { width: 142, height: 144, isPlain: true },
   },
   info: 'NOVICELOGIN_INFO',
+  refusal: 'told',
   claims: ['NOVICELOGIN_GET_REWARDS'],
+  explainsPress: true,
   read({ rewardlist, endtime }) {
     userInfo.noviceloginopen = rewardlist.some(({ state }) => state === RewardState.ready) ? 1 : 0;
     return {
       days: firstDays(rewardlist),
       banner: `novicelogin/seven_banner${noviceLogin.getshowHintPicIndex()}.png`,
       prize: rewardlist[noviceLogin.getshowHintPicIndex() - 1],
-      note: rich('活动倒计时', timeLeft(endtime)),
+      note: rich('活动倒计时', coarseTimeLeft(endtime), ColorEnum.COLOR_WHITE),
     };
   },
   claim: (id) => send('NOVICELOGIN_GET_REWARDS', { id }),
@@ -196,7 +230,9 @@ const loginGifts: Calendar<'LOGINGIFT_INFO'> = {
     cell: { width: 142, height: 134, isPlain: true },
   },
   info: 'LOGINGIFT_INFO',
+  refusal: 'told',
   claims: ['LOGINGIFT_GET_REWARDS'],
+  explainsPress: true,
   read: ({ rewardlist }) => ({
     days: laterDays(rewardlist),
     banner: `morelogin/seven_banner${moreLogin.getshowHintPicIndex()}.png`,
@@ -210,7 +246,6 @@ type Way = Pick<ActivityOptions<CalendarPanel>, 'isNotice' | 'isReleased'>;
 const module = <Info extends CommandName>(calendar: Calendar<Info>, way: Way = {}): ModuleClass =>
   activityModule({
     ...way,
-    opens: 'withReply',
     pictures: [calendar.layout.picture],
     panel: () => new CalendarPanel(calendar.layout),
     worker: (panel) => new CalendarGraphWorker(panel, calendar),

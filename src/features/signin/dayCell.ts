@@ -1,5 +1,5 @@
 import { addComponentImage, currencyButton, entityOf, type Item, setComponentRed } from '../../common';
-import { buttonOf, disabledButton, showButton } from '../../common/activity';
+import { buttonOf, disabledButton, greyButton, showButton } from '../../common/activity';
 import { button, label, Node, picture } from '../../engine';
 import { Currency, RewardState } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
@@ -15,6 +15,10 @@ export interface Day {
   makeUp?: 'advert' | 'diamonds';
   /** An advert doubles it. */
   isDouble?: boolean;
+  /** Gone for good; in other calendars every state beyond 'ready' means claimed. */
+  isMissed?: boolean;
+  /** The button of a claimed day still answers, unless this is set. */
+  isSilentOnceClaimed?: boolean;
 }
 
 export interface CellLayout {
@@ -26,7 +30,6 @@ export interface CellLayout {
   isPlain?: boolean;
 }
 
-const missed = 3;
 const titleHeight = 32;
 const amountColors: Record<number, string> = {
   [Currency.gold]: ColorEnum.COLOR_YELLOW_TEXT,
@@ -36,7 +39,7 @@ const amountColors: Record<number, string> = {
 /** Emits '.sign.grown' when the day is wanted, and '.show.sign.animation' when its gift is looked at. */
 export class DayCell extends Node {
   constructor(parent: Node, { height, cover = 'scene/icon_mask.png', isPlain, ...layout }: CellLayout, day: Day) {
-    const { title, item, ground, width = layout.width, makeUp, isDouble } = day;
+    const { title, item, ground, width = layout.width, isDouble, isMissed } = day;
     super(parent, { width, height: height + (isPlain ? titleHeight : 0), touchable: true });
     const { article, num } = entityOf(item);
     const { state = 0 } = item;
@@ -56,7 +59,7 @@ export class DayCell extends Node {
     const amount = { ...line, color: amountColors[article?.id ?? 0], text: `×${num}`, y: top + 12 + side, height: 26 };
     label(card, { ...amount, look: 'amount' });
     if (isDouble) addComponentImage(card, 'sign/double.png').set({ x: width - 60, y: top + 10 });
-    if (state === RewardState.claimed) {
+    if (state >= RewardState.claimed && !isMissed) {
       picture(card, { src: cover, slice: '20,20,20,20', width, height: height - 4, touchable: false });
       picture(card, { src: 'scene/icon_get.png', centerX: 0, y: top + side / 2 - 16, touchable: false });
     }
@@ -65,24 +68,24 @@ export class DayCell extends Node {
       this.on('tap', () => this.emit('.sign.grown'));
     } else {
       icon.on('tap', () => this.emit('.show.sign.animation'));
-      this.addButton(state, makeUp);
+      this.addButton(state, day);
     }
   }
 
   /** A day that is still to come, or gone for good, has a word in its place. */
-  private addButton(state: number, makeUp: Day['makeUp']): void {
+  private addButton(state: number, { makeUp, isMissed, isSilentOnceClaimed }: Day): void {
     const place = { width: this.width - 22, height: 46, x: 11, bottom: 18 };
-    if (!makeUp && (state === RewardState.waiting || state >= missed)) {
-      const text = t(state ? '未签到' : '待领取');
+    if (!makeUp && (state === RewardState.waiting || isMissed)) {
+      const text = t(isMissed ? '未签到' : '待领取');
       label(this, { ...place, look: 'amount', text, align: 'center', valign: 'middle', overflow: 'shrink' });
       return;
     }
     const btn =
       makeUp === 'advert'
-        ? currencyButton(this, { ...place, look: 'blue-small', currency: 'video', price: t('补签') })
+        ? currencyButton(this, { ...place, look: 'red-small', currency: 'video', price: t('补签') })
         : button(this, { ...place, look: 'green-small' });
-    if (!makeUp) showButton(btn, buttonOf(state, disabledButton('待领取')));
-    else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'blue-small' });
+    if (!makeUp) showButton(btn, buttonOf(state, null, (isSilentOnceClaimed ? disabledButton : greyButton)('已领取')));
+    else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'red-small' });
     btn.on('tap', () => this.emit('.sign.grown'));
   }
 }

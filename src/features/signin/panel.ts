@@ -41,7 +41,7 @@ export class CalendarPanel extends StageClosePanel {
     this.frame.slice = '240,40,40,40';
     const { top, space = 10, bannerTop = 0 } = layout;
     this.banner.y = bannerTop;
-    this.rows = column(this.body, { y: top, space, align: 'center' });
+    this.rows = column(this.body, { y: top, space, align: layout.cell.isPlain ? 'center' : 'left' });
     this.noteTxt = markup(this.body, { look: 'amount', align: 'center', bottom: 26, height: 30, centerX: 0, width: 640 });
     this.noteTxt.overflow = 'shrink';
     this.banner.on('tap', () => this.emit('.prize'));
@@ -66,6 +66,7 @@ export class CalendarPanel extends StageClosePanel {
     // The window is as high as its days need.
     this.height = this.layout.top + this.rows.height + (note ? 76 : 36);
     this.center();
+    if (this.manager?.getTopPanel() === this) this.manager.centerPanel();
   }
 
   private center(): void {

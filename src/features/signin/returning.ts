@@ -1,46 +1,46 @@
 import { CloseType, rich, StageClosePanel } from '../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, word } from '../../common/activity';
-import { column } from '../../engine';
+import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, yellowButton } from '../../common/activity';
+import { column, type Node, picture, scroll } from '../../engine';
 import { send } from '../../model';
-import type { Reply } from '../../protocol';
-import { RewardState } from '../../protocol';
-import { AppConfig, ColorEnum, t } from '../../tables';
+import { type Reply, RewardState } from '../../protocol';
+import { AppConfig, ColorEnum } from '../../tables';
 
 /** What is claimed with this number is the gift for all days. */
 const allDays = 3;
+const width = 632;
 
-/** Welcomes somebody who was away. Emits '.click' with what is wanted: the index of a day, or 3 for all of them. */
+/** Any state beyond 'claimed' is that of a day that is gone; `gone` is written on its button. */
+function claimView(state: number, gone: string): Pick<RowView, 'state' | 'button'> {
+  if (state > RewardState.claimed) return { button: yellowButton(gone) };
+  return { state, button: buttonOf(state, yellowButton('未领取')) };
+}
+
+/** Welcomes somebody who was away. Emits '.click' with a state and what it is of: the index of a day, or 3 for all of them. */
 class RegressPanel extends StageClosePanel {
-  private readonly rows = column(this.body, { x: 24, y: 244, space: 8 });
+  private readonly rows = column(scroll(this.body, { x: 24, y: 244, width, height: 644 }).content, { space: 7 });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}back_d_old.png`, closeType: CloseType.both });
-    this.frame.slice = '240,40,40,40';
   }
 
   setInfo({ sing, rewards }: Reply<'REGRESSION_INFO'>): void {
-    const buttonFor = (state = 0) => (state > RewardState.claimed ? word('未签到') : buttonOf(state));
     this.rows.clear();
     for (const [index, { day, status, rewards: gifts }] of sing.entries()) {
       this.addRow(index, {
-        state: status,
+        ...claimView(status, '未签到'),
         text: rich('第xx天', day, ColorEnum.COLOR_YELLOW_TEXT),
         rewards: gifts,
-        button: buttonFor(status),
       });
     }
-    this.addRow(allDays, {
-      state: rewards[0]?.state,
-      text: t('签到x天奖励', [sing.length]),
-      rewards,
-      button: buttonFor(rewards[0]?.state),
-      isGrand: true,
-    });
-    this.height = this.rows.y + this.rows.height + 30;
+    const extra = this.addRow(allDays, { ...claimView(rewards[0]?.state ?? 0, '未领取'), text: '', rewards, isGrand: true });
+    picture(extra, { src: 'regress/icon.png', x: 12, y: 8 });
   }
 
-  private addRow(id: number, view: RowView): void {
-    new ActivityRow<number>(this.rows, { width: 632, view: () => view, press: () => this.emit('.click', id) }).show(id, id);
+  private addRow(id: number, view: RowView): Node {
+    const press = () => this.emit('.click', view.state, id);
+    const row = new ActivityRow<RowView>(this.rows, { width, arrangement: 'titled', view: () => view, press });
+    row.show(view, id);
+    return row;
   }
 }
 
@@ -49,7 +49,7 @@ class RegressGraphWorker extends ActivityGraphWorker<RegressPanel, 'REGRESSION_I
     super('RegressGraphWorker', panel, 'REGRESSION_INFO');
     this.onInfo((reply) => panel.setInfo(reply));
     this.onClaim('REGRESSION_GET');
-    panel.on('.click', (id: number) => send('REGRESSION_GET', { id }));
+    panel.on('.click', (state: number, id: number) => state === RewardState.ready && send('REGRESSION_GET', { id }));
   }
 }
 
@@ -57,5 +57,4 @@ export default activityModule({
   pictures: ['back_d_old.png'],
   panel: () => new RegressPanel(),
   worker: (panel) => new RegressGraphWorker(panel),
-  opens: 'withReply',
 });

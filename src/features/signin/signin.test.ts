@@ -1,69 +1,148 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { TestClient } from '../../../test/node/client';
-import { findAll } from '../../dev';
-import { Button } from '../../engine';
-import { factories, type ModuleName } from '../../framework';
-import { userInfo } from '../../model';
-import { create } from '../../protocol';
+import { hour } from '../../../server/game/clock';
+import { remindToSign } from '../../../server/game/events/calendars';
+import { welcomeBack } from '../../../server/game/events/returning';
+import { EventClient } from '../../../test/node/events';
+import { MusicPlayer } from '../../common';
+import { findAll, middleOf, texts } from '../../dev';
+import { pointer } from '../../engine';
+import { factories } from '../../framework';
+import { latest, userInfo } from '../../model';
+import { Currency, create } from '../../protocol';
 import { AppConfig } from '../../tables';
+import { getTips } from '../activities/registry';
 import { moreLogin } from './loginGifts';
-import type { CalendarPanel } from './panel';
 
-let client: TestClient;
-const buttons = (text: string) => findAll(text).filter((node) => node instanceof Button).length;
+let client: EventClient;
 const nextNotice = vi.fn();
-const day = 86_400_000;
+const context = () => ({ player: client.player, realm: client.world.game.realm });
+const cells = () => findAll('DayCell').reverse();
 
 beforeAll(async () => {
-  client = new TestClient();
-  client.servers.time = Math.floor(client.servers.time / (7 * day)) * 7 * day + day / 2;
-  const modules: ModuleName[] = ['SceneFactory', 'HallFactory', 'SignFactoty', 'OutingFactory', 'NoviceLoginFactory'];
-  await Promise.all([import('../startup'), ...modules.map((name) => factories.get(name).prepare())]);
-  client.start('StartFactory');
-  await client.until('HallTool');
-  // The third day of the calendars: two were missed.
-  client.servers.time += 2 * day;
+  client = new EventClient();
+  await client.enterHall();
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
 });
 
-beforeEach(() => {
+beforeEach(async () => {
+  // The daily calendar counts its weeks from the account's first day, which is about to be moved.
+  client.player.part('calendar daily', () => ({ number: -1 })).number = -1;
+  await client.nextWeek();
   AppConfig.advertiseState = [];
   nextNotice.mockClear();
 });
 
-test('a day is claimed once, a missed one is made up for diamonds, and closing goes on to the next notice', async () => {
-  client.start('SignFactoty');
-  await client.tap('领取');
-  expect(client.lastSent('SIGN_REWARD')).toMatchObject({ id: 2, type: 0 });
-  expect(buttons('已领取')).toBe(1);
-  // Some days bring a chest, whose content shows itself first.
-  if (client.sees('LotteryPanel')) await client.tap('确定');
+test.each([
+  ['SignFactoty', 60, 8],
+  ['OutingFactory', 48, 8],
+  ['MidSignFactory', 31, 8],
+] as const)('%s is signed for a week, and has a dot just while a day waits', async (module, id, count) => {
+  for (let days = 1; days <= 7; days++) {
+    remindToSign(context());
+    await client.settle();
+    await client.show(module);
+    expect([getTips(id), client.buttons('已领取').length, client.count('待领取') > 0]).toEqual([true, days - 1, days < 7]);
+    await client.press(findAll('领取', cells()[days - 1]).at(-1));
+    if (days === 7) await client.press(client.buttons('领取')[0]);
+    await client.settle();
+    expect(getTips(id)).toBe(false);
+    if (days < 7) await client.nextDay();
+  }
+  expect(client.buttons('已领取')).toHaveLength(count);
+});
 
+test('a missed day is made up for diamonds, a claimed one does nothing, and closing goes on to the next notice', async () => {
+  await client.give({ id: Currency.diamond, num: 100 });
+  await client.nextDay();
+  await client.show('SignFactoty');
   const { diamond } = userInfo;
   await client.tap('补签');
-  await client.until('RepairSignAlert');
-  await client.pass(300);
-  findAll('NCostButton')[0].emit('tap', {} as never);
-  await client.pass(500);
-  expect(client.lastSent('SIGN_REWARD')).toMatchObject({ type: 2 });
-  expect([buttons('已领取'), userInfo.diamond < diamond]).toEqual([2, true]);
-
-  (findAll('CalendarPanel')[0] as CalendarPanel).closePanel();
-  await client.pass(500);
+  await client.tap('NCostButton');
+  expect([client.lastSent('SIGN_REWARD'), userInfo.diamond < diamond]).toMatchObject([{ id: 0, type: 2 }, true]);
+  expect(await client.sentBy(() => client.tap('已领取'))).toEqual([]);
+  await client.tapShade();
   expect([factories.get('SignFactoty').isStart, nextNotice.mock.calls.length]).toEqual([false, 1]);
 });
 
-test('an advert doubles the day or makes one up where its slot is open', async () => {
+test('an advert makes a day up where its slot is open', async () => {
   AppConfig.advertiseState = Array(20).fill(1);
-  client.start('OutingFactory');
-  await client.until('CalendarPanel');
-  await client.pass(300);
-  (findAll('CalendarPanel')[0] as CalendarPanel).emit('.sign.grown', { makeUp: 'advert', item: {} }, 0);
-  await client.pass(300);
+  await client.nextDay();
+  await client.show('OutingFactory');
+  await client.tap('补签');
   expect(client.lastSent('OUTING_SIGN_GET')).toMatchObject({ id: 0, type: 3 });
-  factories.get('OutingFactory').disposeFactory();
-  await client.pass(300);
+  await client.tapShade();
   expect(nextNotice).not.toHaveBeenCalled();
+});
+
+test('any unknown state is claimed, except at the weekend, where it is missed', async () => {
+  const odd = [{ id: Currency.gold, num: 1, state: 3 }];
+  await client.show('MidSignFactory');
+  client.tell('NEW_MID_SIGN_INFO', { signinfo: odd });
+  expect(client.buttons('已领取').map(({ disabled }) => disabled)).toEqual([true]);
+  await client.show('WeekendSignFactory');
+  client.tell('WEEKEND_SIGN_INFO', { articlelist: odd, opneday: [6] });
+  expect(texts(cells()[0])).toContain('未签到');
+});
+
+test('the weekend pays on both days and for both; its grey button explains the gift, with a click', async () => {
+  const sound = vi.spyOn(MusicPlayer, 'playSound');
+  await client.nextDay();
+  for (const _ of ['Saturday', 'Sunday']) {
+    await client.nextDay();
+    await client.show('WeekendSignFactory');
+    expect(getTips(17)).toBe(true);
+    await client.press(client.buttons('领取')[0]);
+  }
+  await client.press(client.buttons('领取')[0]);
+  await client.settle();
+  expect([client.buttons('已领取').length, getTips(17)]).toEqual([3, false]);
+  sound.mockClear();
+  await client.press(client.buttons('已领取')[1]);
+  expect([client.sees('TreasurePanel'), sound.mock.calls]).toEqual([true, expect.arrayContaining([['click']])]);
+});
+
+test('a newcomer’s gifts follow the days on which he came, not those that went by', async () => {
+  await client.nextDay();
+  client.servers.time += 4 * 24 * hour;
+  await client.settle();
+  await client.show('NoviceLoginFactory');
+  expect(latest('NOVICELOGIN_INFO')?.rewardlist.map(({ state }) => state)).toEqual([1, 1, 1, 0, 0, 0, 0]);
+  for (const cell of [0, 1, 2]) await client.press(cells()[cell]);
+  await client.settle();
+  expect([client.timesSent('NOVICELOGIN_GET_REWARDS'), getTips(67)]).toEqual([3, false]);
+});
+
+test('who comes back gets three presents and one for all, and nothing is asked for before its day', async () => {
+  for (const days of [1, 2, 3]) {
+    welcomeBack(context(), days === 1 ? 30 : 1);
+    await client.show('RegressFactory');
+    if (days < 3) expect(await client.sentBy(() => client.press(client.buttons('未领取')[0]))).toEqual([]);
+    await client.press(client.buttons('领取')[0]);
+    await client.nextDay();
+  }
+  await client.press(client.buttons('领取')[0]);
+  expect([client.lastSent('REGRESSION_GET')?.id, client.buttons('已领取').length]).toEqual([3, 4]);
+});
+
+test('the vigil answers every press, and a tick takes no tap from a reward', async () => {
+  const slot = (type: number, status: number) => ({ type, status, cdtime: 60_000, articlelist: [{ id: 1002102, num: 1 }] });
+  await client.show('StayingUpFactory');
+  client.tell('STAYINGUP_INFO', { stayup: [slot(2, 2), slot(2, 0), slot(1, 0), slot(0, 0)] });
+  const rows = findAll('StayingUpElement').sort((a, b) => a.y - b.y);
+  const press = (index: number) => client.sentBy(() => client.press(findAll('Button', rows[index])[0]));
+  const before = client.count('已领取');
+  expect([await press(0), client.count('已领取') > before, findAll('Button', rows[1])]).toEqual([[], true, []]);
+  expect(await press(3)).toEqual([]);
+  await client.until('待开启', 3000);
+  expect(await press(2)).toEqual(['STAYINGUP_GETREWARD']);
+
+  await client.show('StayingUpFactory');
+  client.tell('STAYINGUP_INFO', { stayup: [slot(1, 1)] });
+  const { x, y } = middleOf(findAll('PackageGrid', findAll('StayingUpElement')[0])[0]);
+  pointer.down(x, y);
+  await client.pass(1100);
+  pointer.up(x, y);
+  await client.until('TreasurePanel', 1000);
 });
 
 test('the button of the hall tells what comes next', () => {

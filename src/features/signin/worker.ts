@@ -1,4 +1,13 @@
-import { AdvertisementManager, addMsg, currencyEnough, gotoRecharge, type Item, MusicPlayer, showArticleTip } from '../../common';
+import {
+  AdvertisementManager,
+  addMsg,
+  currencyEnough,
+  gotoRecharge,
+  type Item,
+  MusicPlayer,
+  type Refusal,
+  showArticleTip,
+} from '../../common';
 import { ActivityGraphWorker } from '../../common/activity';
 import type { CommandName, Reply } from '../../protocol';
 import { RewardState } from '../../protocol';
@@ -17,6 +26,8 @@ export interface MakeUp<Info extends CommandName> {
   checksFirst?: boolean;
   /** When no more days can be made up with adverts. */
   refusal: string;
+  /** The click sound follows an advert that was watched. */
+  clicks?: boolean;
 }
 
 /** All that tells one calendar from another. */
@@ -24,7 +35,17 @@ export interface Calendar<Info extends CommandName> {
   name: string;
   layout: CalendarLayout;
   info: Info;
+  /** What a refused info reply does; it is drawn unless stated. */
+  refusal?: Refusal;
   claims: CommandName[];
+  /** How what was claimed is shown, where not in the usual way. */
+  show?: (items: Item[], reply: { oldid?: number }) => void;
+  /** How a gift is explained, where not in the usual way. */
+  explain?: (item: Item) => void;
+  /** A press on a day that cannot be claimed explains its gift. */
+  explainsPress?: boolean;
+  /** Every press on a day plays the click sound. */
+  clicks?: boolean;
   read: (reply: Reply<Info>) => Sheet;
   claim: (index: number, day: Day, count: number) => void;
   /** An advert doubles the gift of a day that allows it. */
@@ -40,27 +61,29 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
     panel: CalendarPanel,
     private readonly calendar: Calendar<Info>,
   ) {
-    super(calendar.name, panel, calendar.info);
+    super(calendar.name, panel, calendar.info, { refusal: calendar.refusal });
     this.onInfo((reply) => {
       this.reply = reply;
       this.sheet = calendar.read(reply);
       panel.setInfo(this.sheet);
     });
-    this.onClaim(calendar.claims);
+    const { show } = calendar;
+    this.onClaim(calendar.claims, { show: show && ((items, reply) => show(items, reply as { oldid?: number })) });
     panel.on('.sign.grown', (day: Day, index: number) => this.press(day, index));
-    panel.on('.show.sign.animation', ({ item }: Day) => showArticleTip(item));
+    panel.on('.show.sign.animation', ({ item }: Day) => this.explain(item));
     panel.on('.prize', () => this.explain(this.sheet.prize));
   }
 
   private explain(item: Item | undefined): void {
-    if (item) showArticleTip(item);
+    if (item) (this.calendar.explain ?? showArticleTip)(item);
   }
 
   private press(day: Day, index: number): void {
-    const { claim, double } = this.calendar;
+    const { claim, double, clicks, explainsPress } = this.calendar;
     const single = () => claim(index, day, this.sheet.days.length);
+    if (clicks) MusicPlayer.playSound('click');
     if (day.makeUp) this.makeUp(index);
-    else if (day.item.state !== RewardState.ready) this.explain(day.item);
+    else if (day.item.state !== RewardState.ready) this.explain(explainsPress ? day.item : undefined);
     else if (double && day.isDouble) {
       const twice = () => AdvertisementManager.confirmAd(double.slot, () => double.claim(index));
       new DoubleGrownAlert(day.item, twice, single).openAlert();
@@ -68,7 +91,7 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
   }
 
   private makeUp(index: number): void {
-    const { slot, left, price, send, checksFirst, refusal } = this.calendar.makeUp!;
+    const { slot, left, price, send, checksFirst, refusal, clicks } = this.calendar.makeUp!;
     const hasAdvert = AdvertisementCollection.getAdOpen(slot);
     const days = left(this.reply);
     const diamonds = price(this.reply);
@@ -77,7 +100,7 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
     else if (hasAdvert) {
       AdvertisementManager.confirmAd(slot, () => {
         send(index, 'advert');
-        MusicPlayer.playSound('click');
+        if (clicks) MusicPlayer.playSound('click');
       });
     } else if (!checksFirst || canPay()) {
       const confirm = () => (checksFirst || canPay()) && send(index, 'diamonds');

@@ -5,49 +5,45 @@ import {
   ItemGrid,
   paper,
   progressBar,
+  RewardGrid,
   StageClosePanel,
   setComponentRed,
   showDiceChest,
 } from '../../common';
-import { type ActivityRow, StepReward } from '../../common/activity';
 import { button, column, grid, label, Node, picture, row, scroll } from '../../engine';
 import { RewardState } from '../../protocol';
-import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
-import type { DailyGift, DailyList, Task } from './models';
-import { dailyTask, taskRow } from './row';
+import { AppConfig, DataBase, t } from '../../tables';
+import { type DailyGift, type DailyList, type Task, TaskType } from './models';
+import { DailyTaskElement } from './row';
 
 const width = 608;
 const blockHeight = 132;
-const line = { x: 88, width: 100, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
 /** A gift for staying a while. */
-class DailyTaskRewardElement extends Node {
-  private readonly ground = picture(this, { slice: '24,24,24,24', width: this.width, height: this.height });
-  private readonly gift = new StepReward(this, { x: 13, y: 15, size: 72 });
-  private readonly caption = label(this, { ...line, look: 'small', y: 14, height: 44, wrap: true, leading: -4 });
-  private readonly timeTxt = label(this, { ...line, look: 'caption', y: 58, height: 28 });
-  private status = 0;
+class DailyTaskRewardElement extends RewardGrid {
+  private readonly caption = label(this, { look: 'caption', y: 10, width: this.width, align: 'center', overflow: 'shrink' });
+  private status: number = RewardState.waiting;
 
   constructor(parent: Node) {
-    super(parent, { width: 197, height: 108, touchable: true });
+    super(parent, { width: 196, height: 180, touchable: true });
+    this.iconBg.set({ x: 30, y: 38, width: this.width - 60 });
+    this.icon.x = this.numTxt.x = -30;
   }
 
   setInfo({ item, status, minutes }: DailyGift): void {
     this.status = status;
-    this.ground.src = `library/task_${['open', 'ready'][status] ?? 'quiet'}.png`;
-    this.gift.setInfo({ item, state: status });
-    this.caption.text = minutes ? t('在线x分钟', [minutes]) : t('登录即送');
-    this.timeTxt.color = status === RewardState.ready ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_YELLOW_TEXT;
+    this.setArticleEntity({ ...item, state: status });
+    this.caption.text = t('在线x分钟', [minutes]);
   }
 
   setTime(left: number): void {
-    const clock = left > 0 ? changeSecondToMinuteString(Math.floor(left / 1000)) : '';
-    this.timeTxt.text = [clock, t('可领取')][this.status] ?? t('已领取');
+    this.setTextValue(this.status, left > 0 ? changeSecondToMinuteString(Math.floor(left / 1000)) : '');
   }
 }
 
 /**
- * The day's tasks and their points. Emits '.get.daily.reward' with a gift and its index, and '.daily.task.grown' with a task.
+ * The day's tasks and their points. Emits '.get.daily.reward' with a gift and its index, '.we.chat.grown' with a sharing task
+ * that is still to be done, and '.daily.task.grown' with any other.
  */
 export class DailyTabContainer extends Node {
   private readonly block = picture(this, { src: `${AppConfig.BG_URL}jiemian4.png`, y: 108, width, height: blockHeight });
@@ -61,14 +57,14 @@ export class DailyTabContainer extends Node {
   private readonly content = column(this.panel.content, { space: 8 });
   private readonly gifts: DailyTaskRewardElement[];
   private giftList: DailyGift[] = [];
-  private rows: ActivityRow<Task>[] = [];
+  private rows: DailyTaskElement[] = [];
 
   constructor(size: { width: number; height: number }) {
     super(null, size);
     this.block.x = this.panel.x = (size.width - width) / 2;
     this.panel.height = size.height - this.panel.y - 24;
     label(this.content, { look: 'amount', text: t('每日在线奖励'), height: 30, width, align: 'center', valign: 'middle' });
-    const cells = row(this.content, { space: 8 });
+    const cells = row(this.content, { space: 10 });
     this.gifts = [0, 1, 2].map((index) => {
       const cell = new DailyTaskRewardElement(cells);
       cell.on('tap', () => this.emit('.get.daily.reward', this.giftList[index], index));
@@ -99,8 +95,11 @@ export class DailyTabContainer extends Node {
   }
 
   private showTasks(tasks: Task[]): void {
-    const make = taskRow(dailyTask, (task: Task) => this.emit('.daily.task.grown', task));
-    while (this.rows.length < tasks.length) this.rows.push(make(this.content));
+    const press = (task: Task) => {
+      const isToShare = task.type === TaskType.sharing && task.status === RewardState.waiting;
+      this.emit(isToShare ? '.we.chat.grown' : '.daily.task.grown', task);
+    };
+    while (this.rows.length < tasks.length) this.rows.push(new DailyTaskElement(this.content, press));
     for (const extra of this.rows.splice(tasks.length)) extra.destroy();
     for (const [index, task] of tasks.entries()) this.rows[index].show(task, index);
   }

@@ -6,6 +6,9 @@ import { AppConfig } from '../../tables';
 /** Daily tasks that are done outside of the game. */
 export const TaskType = { binding: 999, sharing: 1000 };
 
+/** The `state` of a reward whose points count double today. */
+export const doubled = 1;
+
 export type Task = Message<'Task'>;
 export type WeeklyTask = Message<'TaskWeekendList'>;
 export type Achievement = Message<'DailyTask'>;
@@ -33,8 +36,7 @@ export class DailyList extends ClientObject implements Timed {
   setInfo(reply: Reply<'DAILY_LIST'>): void {
     copyFields(this, reply, true);
     const { integralaid, isdouble } = reply;
-    // Marks points that count double today.
-    const stateOf = (id: number) => (isdouble === 1 && id === integralaid ? 1 : 0);
+    const stateOf = (id: number) => (isdouble === 1 && id === integralaid ? doubled : 0);
     for (const item of reply.tasklist.flatMap(({ reward }) => reward)) item.state = stateOf(item.id);
     const minutes = reply.taskgifttime.split(',').map(Number);
     this.giftList = reply.taskgifts.map((gift, index) => ({

@@ -1,10 +1,10 @@
-import { changeSecondToDateString, norTabs, setComponentRed, TitleBasePanel } from '../../common';
+import { norTabs, rich, setComponentRed, TitleBasePanel, timeLeft } from '../../common';
 import { RewardLadder } from '../../common/activity';
 import { button, label, list, markup, Node } from '../../engine';
-import { ColorEnum, Locale, t } from '../../tables';
+import { t } from '../../tables';
 import { DailyTabContainer } from './dailyTab';
 import type { AchieveList, Achievement, WeeklyList, WeeklyTask } from './models';
-import { achievement, taskRow, weeklyTask } from './row';
+import { AchieveElement, WeeklyTabTaskElement } from './row';
 
 const width = 608;
 const top = 108;
@@ -24,14 +24,14 @@ export class WeeklyTabContainer extends Node {
     this.helpbtn = button(this, { skin: 'library/btn_help.png', right: x, y: top, scale: 0.85 });
     this.track = new RewardLadder(this, {
       x,
-      y: top + 36,
+      y: top + 44,
       width,
       shape: { side: 0, interval: 126, tail: 125 },
       marker: 'aboveZero',
     });
     this.track.on('.select', (index: number) => this.emit('.week.get.click', index));
-    const place = { x, y: top + 190, width, height: size.height - top - 190 - 62 };
-    const row = taskRow(weeklyTask, (task: WeeklyTask) => this.emit('.click', task));
+    const place = { x, y: top + 210, width, height: size.height - top - 210 - 62 };
+    const row = (parent: Node) => new WeeklyTabTaskElement(parent, (task) => this.emit('.click', task));
     this.tasks = list<WeeklyTask>(this, { ...place, space: 8, row });
     this.timeTxt = markup(this, { look: 'caption', width: size.width, bottom: 24, height: 26, align: 'center' });
   }
@@ -44,8 +44,7 @@ export class WeeklyTabContainer extends Node {
   }
 
   setTime({ endtime }: WeeklyList): void {
-    const left = changeSecondToDateString(Math.max(0, Math.floor(endtime / 1000)));
-    this.timeTxt.text = Locale.getHtmlString('周任务重置倒计时', [ColorEnum.COLOR_GREEN_TEXT, left]) ?? '';
+    this.timeTxt.text = rich('周任务重置倒计时', timeLeft(endtime));
   }
 }
 
@@ -56,7 +55,7 @@ export class AchieveTabContainer extends Node {
   constructor(size: { width: number; height: number }) {
     super(null, size);
     const place = { x: (size.width - width) / 2, y: top, width, height: size.height - top - 24 };
-    const row = taskRow(achievement, (task: Achievement) => this.emit('.click', task));
+    const row = (parent: Node) => new AchieveElement(parent, (task) => this.emit('.click', task));
     this.tasks = list<Achievement>(this, { ...place, space: 8, row });
   }
 

@@ -1,50 +1,51 @@
 import { addComponentImage } from '../../common';
-import { ActivityRow, buttonOf, type RowView, taskButton, yellowButton } from '../../common/activity';
-import type { Node } from '../../engine';
+import { ActivityRow, buttonOf, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/activity';
+import { type Node, picture } from '../../engine';
 import { RewardState } from '../../protocol';
-import { type Achievement, type Task, TaskType, type WeeklyTask } from './models';
+import { AppConfig } from '../../tables';
+import { type Achievement, doubled, type Task, TaskType, type WeeklyTask } from './models';
 
-/** What the three kinds of tasks have in common. */
-interface AnyTask {
-  title: string;
-  describe: string;
-  reached: number;
-  needed: number;
-  reward: Task['reward'];
-  status: number;
-  gotos: number;
-  /** Instead of leading somewhere. */
-  waiting?: string;
-}
+type AnyTask = Pick<Task, 'name' | 'describe' | 'hasnum' | 'num' | 'reward' | 'status' | 'gotos'> & { type?: number };
 
-const named =
-  (sharing: string) =>
-  ({ name, describe, hasnum, num, type, reward, status, gotos }: Task | Achievement): AnyTask => {
-    const waiting = type === TaskType.sharing ? sharing : undefined;
-    return { title: name, describe, reached: hasnum, needed: num, reward, status, gotos, waiting };
-  };
-export const dailyTask = named('分享');
-export const achievement = named('获取');
-export const weeklyTask = ({ taskname, taskdescribe, num, tasknum, reward, status, gotos }: WeeklyTask): AnyTask => {
-  return { title: taskname, describe: taskdescribe, reached: num, needed: tasknum, reward, status, gotos };
-};
-
-/** What is done counts as whole, whatever the counter says. */
-const viewOf = ({ title, describe, reached, needed, reward, status, gotos, waiting }: AnyTask): RowView => ({
+/** What is done counts as whole, whatever the counter says. `sharing` is written on the button of the sharing task. */
+const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: AnyTask, sharing = ''): RowView => ({
   state: status,
   text: describe,
-  name: title,
+  name,
   rewards: reward,
-  progress: { reached: status === RewardState.claimed ? needed : reached, needed },
-  button: waiting ? buttonOf(status, yellowButton(waiting)) : taskButton(status, gotos),
+  progress: { reached: status === RewardState.claimed ? num : hasnum, needed: num },
+  button: type === TaskType.sharing ? buttonOf(status, yellowButton(sharing)) : taskButton(status, gotos),
 });
 
-export const taskRow =
-  <T>(read: (task: T) => AnyTask, press: (task: T) => void) =>
-  (parent: Node): ActivityRow<T> =>
-    new ActivityRow<T>(parent, {
-      view: (task) => viewOf(read(task)),
-      press,
-      // Points that count double today.
-      decorate: (cell, { state }) => state === 1 && addComponentImage(cell, 'task/double_Icon.png'),
-    });
+const arrangement = 'stacked';
+const markDoubled: RowOptions<unknown>['decorate'] = (cell, { state }) => {
+  if (state === doubled) addComponentImage(cell, 'task/double_Icon.png');
+};
+
+export class DailyTaskElement extends ActivityRow<Task> {
+  private readonly shareIcon = picture(this.face, { src: 'task/share_icon.png', y: 11, touchable: false });
+
+  constructor(parent: Node, press: (task: Task) => void) {
+    super(parent, { arrangement, view: (task) => viewOf(task, '分享'), press, decorate: markDoubled });
+  }
+
+  override show(task: Task, index: number): void {
+    super.show(task, index);
+    this.shareIcon.visible = task.type === TaskType.sharing && !AppConfig.device.miniGame;
+    this.shareIcon.x = this.text.x + this.text.textWidth + 6;
+  }
+}
+
+export class WeeklyTabTaskElement extends ActivityRow<WeeklyTask> {
+  constructor(parent: Node, press: (task: WeeklyTask) => void) {
+    const view = ({ taskname, taskdescribe, num, tasknum, ...task }: WeeklyTask) =>
+      viewOf({ ...task, name: taskname, describe: taskdescribe, hasnum: num, num: tasknum });
+    super(parent, { arrangement, view, press, decorate: markDoubled });
+  }
+}
+
+export class AchieveElement extends ActivityRow<Achievement> {
+  constructor(parent: Node, press: (task: Achievement) => void) {
+    super(parent, { arrangement, view: (task) => viewOf(task, '获取'), press });
+  }
+}

@@ -1,28 +1,22 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { TestClient } from '../../../test/node/client';
+import { EventClient, hasDot } from '../../../test/node/events';
 import { HallCollection } from '../../common';
 import { findAll } from '../../dev';
+import type { Picture } from '../../engine';
 import { factories } from '../../framework';
-import { create, type Message } from '../../protocol';
+import { Currency, create, type Message } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { AchieveList, DailyList, dailyList } from './models';
+import { AchieveList, DailyList } from './models';
 
-let client: TestClient;
+let client: EventClient;
 
 beforeAll(async () => {
-  client = new TestClient();
-  await Promise.all([
-    import('../startup'),
-    ...(['SceneFactory', 'HallFactory', 'TaskFactory'] as const).map((name) => factories.get(name).prepare()),
-  ]);
-  // No offer stands before the tasks.
-  client.start('StartFactory');
-  await client.until('HallTool');
+  client = new EventClient();
+  await client.enterHall();
 });
+beforeEach(() => client.nextWeek());
 
-beforeEach(() => {
-  client.sent.length = 0;
-});
+const shows = (src: string) => findAll('Picture').some((node) => (node as Picture).src.endsWith(src));
 
 const tasks = (...list: Partial<Message<'Task'>>[]) => list.map((task, id) => ({ id, ...task }));
 
@@ -64,28 +58,56 @@ test('lists what can be claimed first, then the tasks outside of the game, and o
 });
 
 test('opens with the day, pays for staying, and reloads each tab that is chosen', async () => {
-  client.start('TaskFactory');
+  await client.show('TaskFactory');
   await client.tap('可领取');
   expect([client.timesSent('DALIY_BOX'), client.timesSent('DAILY_LIST')]).toEqual([1, 2]);
   await client.tap('每周任务');
   await client.tap('日常任务');
   expect([client.timesSent('WEEKEND_TASK_INFO'), client.timesSent('DAILY_LIST')]).toEqual([1, 3]);
-  factories.get('TaskFactory').disposeFactory();
-  client.start('TaskFactory');
-  await client.pass(300);
+  await client.show('TaskFactory');
   expect(client.timesSent('DAILY_LIST')).toBe(4);
 });
 
 test('a gift that falls due is asked for, and a task leads away from the window', async () => {
-  const due = async () => {
-    for (let minute = 0; minute < 6; minute++) await client.pass(60_000);
-  };
-  await due();
-  expect(client.timesSent('DAILY_LIST')).toBeGreaterThan(0);
-  await client.until('可领取');
-  const task = dailyList.taskList.find(({ name }) => name === '升级');
-  const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction');
-  findAll('DailyTabContainer')[0].emit('.daily.task.grown', task);
+  await client.show('TaskFactory');
+  const tasklist = [{ id: 5, num: 1, gotos: HallCollection.Function_Hall_Dice }];
+  const gift = { taskgifts: [{ id: Currency.gold, num: 1 }], taskgiftstatus: [0], taskgiftcds: [1500], taskgifttime: '5' };
+  client.tell('DAILY_LIST', { ...gift, tasklist });
+  expect(await client.sentBy(() => {}, 3000)).toContain('DAILY_LIST');
+  client.tell('DAILY_LIST', { tasklist });
+  const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction').mockImplementation(() => {});
+  await client.tap('前往');
   expect(factories.get('TaskFactory').isStart).toBe(false);
   expect(tellHall).toHaveBeenCalledWith('.scene.function.select', [HallCollection.Function_Hall_Dice, true]);
+  tellHall.mockRestore();
+});
+
+test('the sharing task has its icon and reports at once in a browser', async () => {
+  Object.assign(AppConfig, { OPEN_SHARE: true, isApp: false });
+  await client.show('TaskFactory');
+  client.tell('DAILY_LIST', { tasklist: [{ id: 8, type: 1000, num: 4, gotos: -1 }] });
+  expect(shows('share_icon.png')).toBe(true);
+  await client.tap('分享');
+  expect(client.lastSent('TASK_WECHAT')).toMatchObject({ id: 4 });
+});
+
+test('a weekly task brings points, and these a reward of the bar', async () => {
+  await client.does('wins', 15);
+  await client.show('TaskFactory', 1);
+  await client.tap('领取');
+  await client.press(findAll('StepReward').at(-1));
+  await client.settle();
+  expect([client.lastSent('WEEKEND_TASK_GET')?.id, client.lastSent('WEEKEND_TASK_PRO_GET')?.id]).toEqual([102, 1]);
+  expect(hasDot(client.buttons('每周任务')[0])).toBe(false);
+});
+
+test('an achievement is claimed by its kind, has no double badge, and reveals nothing but gold and diamonds', async () => {
+  const die = { id: 1000104, num: 1, state: 1 };
+  await client.show('TaskFactory', 2);
+  client.tell('ACHIEVE_LIST', { dailytasklist: [{ id: 301, type: 3, status: 1, reward: [die] }] });
+  expect(shows('double_Icon.png')).toBe(false);
+  await client.tap('领取');
+  client.tell('ACHIEVE_GET', { articlelist: [die] });
+  await client.pass(300);
+  expect([client.lastSent('ACHIEVE_GET')?.id, client.sees('DiceGetPanel')]).toEqual([3, false]);
 });

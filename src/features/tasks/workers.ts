@@ -14,8 +14,7 @@ import type { Node } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
-import type { CommandName } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { type CommandName, Currency, type Reply, RewardState } from '../../protocol';
 import { AppConfig, DataBase, t } from '../../tables';
 import { type DailyTabContainer, RewardExplainAlert } from './dailyTab';
 import {
@@ -54,6 +53,15 @@ export class TaskGraphWorker extends GraphWorker<TaskPanel> {
   }
 }
 
+type Claim = 'DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET';
+const drawn = { refusal: 'drawn' } as const;
+
+/** Only gold and diamonds are shown, and not even these where a chest's reveal shows them. */
+function flyCurrencies({ oldid, articlelist }: Reply<Claim>): void {
+  if (DataBase.getElementById('article', oldid)?.isdicechest) return;
+  getArticle(articlelist.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
+}
+
 /** Leads one kind of tasks: asks for their list when their tab is chosen, and after every claim. */
 abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
   constructor(
@@ -68,13 +76,11 @@ abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
     send(this.command);
   }
 
-  protected claims(
-    ...commands: ('DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET')[]
-  ): void {
+  protected onClaim(commands: Claim[], show: (reply: Reply<Claim>) => void): void {
     for (const command of commands) {
-      this.hearWhileShown(command, ({ articlelist }) => {
+      this.hearWhileShown(command, (reply) => {
         send(this.command);
-        getArticle(articlelist);
+        show(reply);
       });
     }
   }
@@ -89,17 +95,21 @@ abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
 export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
   constructor(tab: DailyTabContainer) {
     super('DailyTabGraphWorker', tab, 'DAILY_LIST');
-    this.hearWhileShown('DAILY_LIST', () => {
-      this.fetchBindingReward();
-      tab.setInfo(dailyList);
-    });
+    this.hearWhileShown(
+      'DAILY_LIST',
+      () => {
+        this.fetchBindingReward();
+        tab.setInfo(dailyList);
+      },
+      drawn,
+    );
     onTick(this, 'DAILY_LIST', () => {
       const { giftList, taskgiftcds } = dailyList;
       if (!this.isShown) return;
       tab.setTime(dailyList);
       if (giftList.some(({ status }, index) => status === inProgress && taskgiftcds[index] <= 0)) refresh('DAILY_LIST');
     });
-    this.claims('DAILY_GET', 'DALIY_BOX');
+    this.onClaim(['DAILY_GET', 'DALIY_BOX'], flyCurrencies);
     this.hearWhileShown('TASK_WECHAT', () => this.onSelect());
     this.hearWhileShown('TASK_BOX_REWARD', () => this.onSelect());
     this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlert());
@@ -113,11 +123,10 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
       else showArticleTip(item);
     });
     tab.on('.daily.task.grown', (task: Task) => {
-      const isOpen = task.status === inProgress;
-      if (isOpen && task.type === TaskType.sharing) this.share(task);
-      else if (isOpen && task.type === TaskType.binding) this.bind();
+      if (task.status === inProgress && task.type === TaskType.binding) this.bind(task);
       else this.press(task, () => send('DAILY_GET', { id: task.id }));
     });
+    tab.on('.we.chat.grown', (task: Task) => this.share(task));
   }
 
   private openBox(): void {
@@ -127,8 +136,8 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
     else if (DataBase.getElementById('article', boxarticleid)?.isdicechest) showDiceChest(boxarticleid);
   }
 
-  private bind(): void {
-    if (AppConfig.isApp) sdk.send('sdkBind');
+  private bind({ gotos }: Task): void {
+    if (gotos >= 0 && AppConfig.isApp) sdk.send('sdkBind');
   }
 
   /** Who bound the account before this task came has earned its reward already. */
@@ -167,16 +176,20 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
 
   constructor(tab: WeeklyTabContainer) {
     super('WeeklyTabGraphWorker', tab, 'WEEKEND_TASK_INFO');
-    this.hearWhileShown('WEEKEND_TASK_INFO', () => {
-      tab.setInfo(weeklyList, this.scroll);
-      this.scroll = false;
-    });
+    this.hearWhileShown(
+      'WEEKEND_TASK_INFO',
+      () => {
+        tab.setInfo(weeklyList, this.scroll);
+        this.scroll = false;
+      },
+      drawn,
+    );
     onTick(this, 'WEEKEND_TASK_INFO', () => {
       if (!this.isShown) return;
+      tab.setTime(weeklyList);
       if (weeklyList.endtime <= 0) refresh('WEEKEND_TASK_INFO');
-      else tab.setTime(weeklyList);
     });
-    this.claims('WEEKEND_TASK_GET', 'WEEKEND_TASK_PRO_GET');
+    this.onClaim(['WEEKEND_TASK_GET', 'WEEKEND_TASK_PRO_GET'], ({ articlelist }) => getArticle(articlelist));
     tab.on('.click', (task: WeeklyTask) => this.press(task, () => send('WEEKEND_TASK_GET', { id: task.id })));
     tab.on('.week.get.click', (index: number) => {
       const { id, status, reward } = weeklyList.progress[index];
@@ -190,8 +203,8 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
 export class AchieveGraphWorker extends TasksGraphWorker<AchieveTabContainer> {
   constructor(tab: AchieveTabContainer) {
     super('AchieveGraphWorker', tab, 'ACHIEVE_LIST');
-    this.hearWhileShown('ACHIEVE_LIST', () => tab.setInfo(achieveList));
-    this.claims('ACHIEVE_GET');
+    this.hearWhileShown('ACHIEVE_LIST', () => tab.setInfo(achieveList), drawn);
+    this.onClaim(['ACHIEVE_GET'], flyCurrencies);
     // One kind of deed has one achievement at a time: the kind names it.
     tab.on('.click', (task: Achievement) => this.press(task, () => send('ACHIEVE_GET', { id: task.type })));
   }

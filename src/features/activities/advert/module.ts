@@ -11,7 +11,7 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
   private won = 0;
 
   constructor(panel: AdvertiseChestPanel) {
-    super('AdvertiseChestGraphWorker', panel, 'ADVERTISE_CHEST_LIST', { lockKey: 'adverselottery' });
+    super('AdvertiseChestGraphWorker', panel, 'ADVERTISE_CHEST_LIST', { lockKey: 'adverselottery', refusal: 'told' });
     this.onInfo(() => {
       panel.setInfo(advertisingBox, this.won);
       panel.showCount(advertisingBox);
@@ -55,13 +55,18 @@ class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel,
     super.begin(window);
   }
 
+  protected override onInfoRefused(): void {
+    this.window?.close();
+  }
+
   /** Names the die that is more likely now, if there is one. */
   private explain(): void {
     const { article, starttime, endtime } = advertisingBox;
     const rows = article.filter(({ state }) => state === 1).map(({ id }) => DataBase.getElementById('article', id));
     const die = rows.findLast((row) => row?.isdice);
     const quality = DataBase.getElementById('dice', die?.secondid ?? 0)?.quality;
-    const name = die ? [t(`dice_qulity_name_${quality}`), die.name] : ['', ''];
+    if (!die || !quality) return;
+    const name = [t(`dice_qulity_name_${quality}`), die.name];
     const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, t('详细年月日')));
     const text = Locale.getHtmlString('广告宝箱说明内容', [dieColor, ...name, ...dates, dieColor]) ?? '';
     showHelpAlert(getHelpContent(text), t('广告宝箱说明'));

@@ -27,7 +27,7 @@ class AwakeningList extends ClientObject {
 }
 
 class AwakeningPanel extends StageClosePanel {
-  readonly ladder = new RewardLadder(this.body, { x: 24, y: 226, width: 632, layout: 'total', reward: { size: 75 } });
+  readonly ladder = new RewardLadder(this.body, { x: 24, y: 230, width: 632, layout: 'total', reward: { size: 75 } });
   private readonly tasks;
   private readonly timeTxt = markup(this.body, { look: 'caption', width: 680, bottom: 24, height: 28, align: 'center' });
 
@@ -41,7 +41,7 @@ class AwakeningPanel extends StageClosePanel {
       button: taskButton(status, goto, null),
     });
     const press = (task: Task) => this.emit('.awaken.get.click', task);
-    const row = (parent: Node) => new ActivityRow<Task>(parent, { width: 632, view, press });
+    const row = (parent: Node) => new ActivityRow<Task>(parent, { width: 632, arrangement: 'stacked', view, press });
     this.tasks = list<Task>(this.body, { x: 24, y: 398, width: 632, height: 614, space: 8, row });
   }
 
@@ -91,14 +91,13 @@ const awakening = (event: AwakeningList, commands: Commands) =>
     pictures: ['awaken_bg.png'],
     panel: () => new AwakeningPanel(),
     worker: (panel) => new AwakeningGraphWorker(panel, event, commands),
-    opens: 'withReply',
   });
 
 const forAll = keep(new AwakeningList(), { AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
 const forNewcomers = keep(new AwakeningList(), { NEW_AWAKENING_INFO: (event, reply) => event.setInfo(reply) }, ['endtime']);
 
 export const AwakeningModule = awakening(forAll, {
-  name: 'AwakeningGraphWorker',
+  name: 'BinDingGraphWorker',
   info: 'AWAKENING_INFO',
   task: 'AWAKENING_TASK_GET',
   step: 'AWAKENING_ACTIVITY_GET',

@@ -8,10 +8,6 @@ import { AllActivityPanel } from './panel';
 /** Banners that the window opens with; the others come when they are scrolled to. */
 const inSight = 7;
 
-/** A running activity has ended, or an announced one has begun. */
-const isOver = ({ isopen, time, begintime, activity }: ActivityVo) =>
-  isopen === 1 ? time <= 0 : begintime <= 0 && activity?.display === 1;
-
 class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTIVITY_MAIN'> {
   constructor(panel: AllActivityPanel) {
     super('AllActivityGraphWorker', panel, 'ACTIVITY_MAIN');
@@ -20,7 +16,7 @@ class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTI
       else this.window?.close();
     });
     this.onCountdown(
-      () => activityList.huodonglist.some(isOver),
+      () => activityList.huodonglist.some(({ isExpired }) => isExpired),
       () => panel.setTime(),
     );
     onReply(this, 'NEW_TIP', () => panel.showTips());

@@ -1,4 +1,4 @@
-import { CloseType, changeSecondToDateString1, StageClosePanel, setComponentRed } from '../../../common';
+import { CloseType, coarseTimeLeft, StageClosePanel, setComponentRed } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import type { ActivityVo } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
@@ -27,12 +27,12 @@ class AllActivityElement extends Node implements Row<ActivityVo> {
   }
 
   showTip(): void {
-    setComponentRed(this, getTips(this.vo.id), 1, { x: -12, y: 12 });
+    setComponentRed(this, getTips(this.vo.id), 1, { x: 22, y: 22 });
   }
 
   setTime(): void {
     const { isopen, time, begintime, activity } = this.vo;
-    const left = (key: string, ms: number) => t(key, [changeSecondToDateString1(Math.max(0, Math.floor(ms / 1000)))]);
+    const left = (key: string, ms: number) => t(key, [coarseTimeLeft(ms)]);
     const text = isopen === 1 ? left('离活动结束', time) : activity?.display === 1 ? left('离活动开启', begintime) : '';
     this.timeTxt.text = text;
     this.timeTxt.color = isopen === 1 ? ColorEnum.COLOR_WHITE : ColorEnum.COLOR_GREEN_TEXT;

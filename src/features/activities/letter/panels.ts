@@ -1,5 +1,6 @@
-import { CloseType, type Item, PackageGrid, StageClosePanel, setComponentRed } from '../../../common';
-import { button, ease, picture, row, tween } from '../../../engine';
+import { CloseType, entityOf, StageClosePanel, setComponentRed } from '../../../common';
+import { Rewards } from '../../../common/activity';
+import { button, ease, picture, tween } from '../../../engine';
 import type { Reply } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
@@ -9,7 +10,6 @@ export const letters = {
     envelope: 'latter_bg.png',
     seal: 'letter/ox_head.png',
     page: 'latter_content_bg.png',
-    tip: 'NEW_LETTER_TIP',
     info: 'PLAYER_LETTER_INFO',
     open: 'OPEN_LETTER',
     get: 'PLAYER_LETTER_GET',
@@ -18,7 +18,6 @@ export const letters = {
     envelope: 'letter_bg.png',
     seal: 'letter/open_icon.png',
     page: 'latter_content_bg1.png',
-    tip: 'LETTER_TIP',
     info: 'THE_PLAYER_LETTER_INFO',
     open: 'THE_OPEN_LETTER',
     get: 'THE_PLAYER_LETTER_GET',
@@ -42,18 +41,21 @@ export class LetterPanel extends StageClosePanel {
 
 /** What was in the envelope. */
 export class LetterContentPanel extends StageClosePanel {
-  readonly btn = button(this.body, { look: 'yellow', text: t('领取'), width: 240, centerX: 0, bottom: 60 });
+  readonly btn = button(this.body, { look: 'blue', text: t('领取'), width: 240, centerX: 0, bottom: 60 });
+  /** Leads to the growth report, which neither letter offers. */
+  readonly growupBtn = button(this.body, {
+    look: 'yellow',
+    text: t('我的历程'),
+    width: 170,
+    right: 30,
+    bottom: 60,
+    visible: false,
+  });
 
   constructor({ page }: Letter, { receive, rewardlist }: Reply<'PLAYER_LETTER_INFO'>) {
     super({ picture: AppConfig.BG_URL + page, closeType: CloseType.shade });
     this.btn.disabled = receive !== 0;
-    const gifts = row(this.body, { bottom: 170, space: 14 });
-    for (const item of rewardlist as Item[]) {
-      const cell = new PackageGrid(gifts, { width: 110, height: 110 });
-      cell.setInfo(item);
-      cell.showTip = true;
-    }
-    gifts.centerX = 0;
+    new Rewards(this.body, { centerX: 0, bottom: 170, size: 100, space: 14 }).setItems(rewardlist.map(entityOf));
   }
 
   setTip(isLit: boolean): void {

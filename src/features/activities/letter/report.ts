@@ -43,7 +43,7 @@ class GrowupPanel extends StageClosePanel {
 
 class GrowupGraphWorker extends ActivityGraphWorker<GrowupPanel, 'GROWUP_INFO'> {
   constructor(panel: GrowupPanel) {
-    super('GrowupGraphWorker', panel, 'GROWUP_INFO');
+    super('GrowupGraphWorker', panel, 'GROWUP_INFO', { refusal: 'told' });
     this.onInfo((report) => panel.setInfo(report));
   }
 }

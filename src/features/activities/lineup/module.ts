@@ -1,4 +1,4 @@
-import { gotoRecharge } from '../../../common';
+import { gotoRecharge, ShopEnum } from '../../../common';
 import { ActivityGraphWorker, activityModule } from '../../../common/activity';
 import { factories } from '../../../framework';
 import { send } from '../../../model';
@@ -6,14 +6,13 @@ import { RewardState } from '../../../protocol';
 import { lineUpEvent } from './model';
 import { NoviceCombinationAlert, NoviceCombinationPanel, type Source, type Step } from './panel';
 
-const chestsOfTheShop = 2;
 const start = (...[name, ...args]: [Parameters<typeof factories.get>[0], ...unknown[]]) =>
   factories.get(name).startFactory(...args);
 
 /** Where dice come from, by the number of the way. */
 const ways = [
   () => start('GiftBagFactory', 0),
-  () => gotoRecharge(chestsOfTheShop),
+  () => gotoRecharge(ShopEnum.SALES_GIFT),
   () => start('ActivityGrowUpFactory'),
   () => start('GiftBagFactory', 1),
   () => start('LegendSummonFactory'),
@@ -44,5 +43,4 @@ export default activityModule({
   pictures: ['shouji_bg.png'],
   panel: () => new NoviceCombinationPanel(),
   worker: (panel) => new NoviceCombinationGraphWorker(panel),
-  opens: 'withReply',
 });

@@ -11,6 +11,9 @@ export const TaskState = { inProgress: 0, ready: 1, claimed: 2, tomorrow: 3 };
 /** Done along the way: their button leads nowhere. */
 export const checkSpecialTask = ({ tasktype }: GrowTask): boolean => tasktype >= 101 && tasktype <= 107;
 
+/** Other packs open on a later day. */
+export const isOnSale = ({ type }: GrowPack): boolean => type === 1;
+
 const { ready, inProgress, tomorrow, claimed } = TaskState;
 const taskOrder = by<GrowTask>(
   (task) => (checkSpecialTask(task) ? 0 : 1),
@@ -23,12 +26,13 @@ const packOrder = by<GrowPack>(
 );
 
 /** The seven days in the order in which they are shown. */
-export function planOf({ day, endtime, seven, active, activenum }: Reply<'ACTIVITY_GROWUP'>) {
+export function planOf({ day, endtime, seven, active, activenum, signreward }: Reply<'ACTIVITY_GROWUP'>) {
   const hasAdverts = AdvertisementCollection.getAdOpen(AdvertisementCollection.COOPERATION_TIMES_ADD);
   return {
     day,
     endtime,
     active,
+    signreward,
     points: activenum ?? { id: 0, num: 0 },
     days: seven.map(({ taks, gift, freedreward }) => ({
       tasks: taks.filter(({ poster }) => hasAdverts || poster !== 1).sort(taskOrder),

@@ -1,9 +1,10 @@
-import { type Item, RechargeManager, RechargeType, showArticleTip } from '../../../common';
+import { type Item, RechargeManager, RechargeType, showArticleTip, tl } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule, paragraphs } from '../../../common/activity';
+import { timers } from '../../../engine';
 import { send } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
-import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, planOf, TaskState } from './model';
+import { checkSpecialTask, type GrowPack, type GrowTask, isOnSale, type Plan, planOf, TaskState } from './model';
 import { ActivityGrowUpPanel } from './panel';
 
 const help = [
@@ -12,6 +13,11 @@ const help = [
   '3.完成任务可以获得活跃度，活跃度累积到一定值可领取对应奖励',
   '4.活动期间，还有每日登录奖励可以领取',
 ];
+
+const spinner = 'sevenday';
+const openingDelay = 200;
+/** Seconds: a reply that never comes must not lock the stage for good. */
+const longestWait = 10;
 
 class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel, 'ACTIVITY_GROWUP'> {
   private plan!: Plan;
@@ -27,7 +33,12 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
       panel.setInfo(this.plan);
       panel.selectDay(this.day);
     });
-    this.onClaim(['ACTIVITY_GROWUP_GET_TASK_REWARD', 'ACTIVITY_GROWUP_GET_ACTIVE_REWARD', 'ACTIVITY_GROWUP_GET_FREE_REWARD']);
+    this.onClaim([
+      'ACTIVITY_GROWUP_GET_TASK_REWARD',
+      'ACTIVITY_GROWUP_GET_ACTIVE_REWARD',
+      'ACTIVITY_GROWUP_GET_SIGN_REWARD',
+      'ACTIVITY_GROWUP_GET_FREE_REWARD',
+    ]);
     this.askAfterPurchase();
     panel.on('.activity_grow.select.day', (day: number) => {
       this.day = day;
@@ -37,9 +48,14 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
       if (task.type === TaskState.ready) send('ACTIVITY_GROWUP_GET_TASK_REWARD', { id: task.id });
       else if (task.type === TaskState.inProgress && !checkSpecialTask(task)) this.goTo(task.goto, task.shop);
     });
-    panel.ladder.on('.select', (id: number) => {
+    panel.on('.activity_grow.active.get.reward', (id: number) => {
       const [reward] = this.plan.active[id].reward;
       this.claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
+    });
+    // The window has no cells for the log-in rewards.
+    panel.on('.activity_grow.sign.get.reward', (id: number) => {
+      const reward = this.plan.signreward[id];
+      this.claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_SIGN_REWARD', { id }));
     });
     panel.on('.activity_grow.giftfree.get.reward', ({ state }: Item, id: number) => {
       if (state === RewardState.ready) send('ACTIVITY_GROWUP_GET_FREE_REWARD', { id });
@@ -50,12 +66,33 @@ class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowUpPanel,
 
   override begin(window: ActivityWindow): void {
     this.day = undefined;
+    tl.startLoad(longestWait, spinner);
     super.begin(window);
   }
 
-  private buy({ id, type, completenum, number }: GrowPack): void {
-    const offer = DataBase.getElementById('shop', id);
-    if (type === 1 && completenum < number && offer) RechargeManager.startRecharge(offer.num, RechargeType.growthPlan, offer.id);
+  override ask(): void {
+    send(this.command);
+  }
+
+  override onRemove(): void {
+    super.onRemove();
+    timers.clear(this, this.reveal);
+    tl.stopLoad(spinner);
+  }
+
+  protected override openWindow(): void {
+    timers.once(openingDelay, this, this.reveal);
+  }
+
+  private reveal(): void {
+    tl.stopLoad(spinner);
+    super.openWindow();
+  }
+
+  private buy(pack: GrowPack): void {
+    const offer = DataBase.getElementById('shop', pack.id);
+    if (isOnSale(pack) && pack.completenum < pack.number && offer)
+      RechargeManager.startRecharge(offer.num, RechargeType.growthPlan, offer.id);
   }
 }
 

@@ -1,146 +1,142 @@
-import {
-  addMsg,
-  CloseType,
-  entityOf,
-  type Item,
-  norTabs,
-  rich,
-  StageClosePanel,
-  setComponentRed,
-  timeLeft,
-} from '../../../common';
-import { ActivityRow, buttonOf, offerView, RewardLadder, type RowView, taskButton, word } from '../../../common/activity';
-import { box, button, list, markup, Node, row } from '../../../engine';
-import { RewardState } from '../../../protocol';
-import { AppConfig, t } from '../../../tables';
-import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, TaskState } from './model';
+import { addMsg, CloseType, coarseTimeLeft, norTabs, rich, StageClosePanel, setComponentRed } from '../../../common';
+import { PackRow, RewardLadder, type Step } from '../../../common/activity';
+import { Button, box, column, markup, type Node, picture, Scroll } from '../../../engine';
+import { AppConfig, ColorEnum, t } from '../../../tables';
+import { checkSpecialTask, type Plan } from './model';
+import { ActivityGiftFreeElement, ActivityGrowUpElement, ActivityGrowUpTaskElement, packView, rowWidth } from './rows';
 
-function taskView(task: GrowTask): RowView {
-  const { describe, type, completenum, number, reward, goto } = task;
-  const isSpecial = checkSpecialTask(task);
-  return {
-    state: type === TaskState.tomorrow ? RewardState.waiting : type,
-    text: describe,
-    rewards: reward.map(entityOf),
-    button: type === TaskState.tomorrow ? word('明日开启') : taskButton(type, isSpecial ? -1 : goto),
-    progress: { reached: completenum, needed: number },
-    isGrand: isSpecial,
-  };
-}
+const lowerArea = { y: 392, height: 626 };
 
-function packView({ id, type, number, completenum, reward }: GrowPack): RowView {
-  const view = offerView(id, reward.map(entityOf), Math.max(0, number - completenum));
-  return type === 1 ? view : { ...view, button: word('明日开启') };
-}
+const stepsOf = ({ active }: Plan): Step[] => active.map(({ number, reward: [item] }) => ({ needed: number, item }));
 
-function giftView({ id, num, state = 0 }: Item): RowView {
-  return {
-    state,
-    text: t('每天都有免费宝箱领取哦'),
-    rewards: [entityOf({ id, num })],
-    button: buttonOf(state, word('明日可领')),
-  };
-}
+/** The tab of a day. */
+class ActivityDayElement extends Button {
+  private readonly cover = picture(this, { src: 'activity_grow/day_cover.png', visible: false, touchable: false });
 
-/** A row of either page, with the event that its button emits. */
-interface Entry {
-  view: RowView;
-  event: [type: string, ...args: unknown[]];
-}
-
-const pageWidth = 632;
-
-class Page extends Node {
-  private readonly rows;
-
-  constructor(height: number, emit: (...event: Entry['event']) => void) {
-    super(null, { width: pageWidth, height });
-    const options = { width: pageWidth, view: ({ view }: Entry) => view, press: ({ event }: Entry) => emit(...event) };
-    const make = (parent: Node) => new ActivityRow<Entry>(parent, options);
-    this.rows = list<Entry>(this, { y: 62, width: pageWidth, height: height - 62, space: 8, row: make });
+  constructor(parent: Node, index: number) {
+    super(parent, { skin: 'activity_grow/day.png', width: 116, height: 66, text: t(`day_${index}`), textLook: 'amount' });
+    picture(this.cover, { src: 'library/lock.png', x: -6, y: -8, width: 32, height: 32, fit: 'inside' });
   }
 
-  setInfo(entries: Entry[], isNew: boolean): void {
-    this.rows.items = entries;
-    if (isNew) this.rows.scrollTo(0);
+  get isLocked(): boolean {
+    return this.cover.visible;
+  }
+
+  setInfo(isLocked: boolean, hasTip: boolean): void {
+    this.cover.visible = isLocked;
+    setComponentRed(this, hasTip, 0.8, { x: 6, y: 4 });
+  }
+
+  setSelect(isSelected: boolean): void {
+    this.skin = `activity_grow/day${isSelected ? '_on' : ''}.png`;
   }
 }
 
-/** Seven days with their tasks and packs, and the rewards for the points that tasks bring. */
+/** Rows of several kinds below each other. */
+class Page extends Scroll {
+  readonly rows = column(this.content, { space: 8 });
+
+  constructor() {
+    super(null, { width: rowWidth, height: lowerArea.height });
+  }
+
+  /** After a change of its rows. */
+  settle(isNewDay: boolean): void {
+    this.offset = isNewDay ? 0 : Math.min(this.offset, this.end);
+  }
+}
+
+/**
+ * The points as a bar with marks, for a page that must not turn while it is dragged; no window shows it. Emits
+ * '.activity_grow.active.get.reward' with the index of a step, and '.no.dragging' and '.can.dragging' around a press.
+ */
+export class ActivityGrowActiveGrid extends RewardLadder {
+  constructor(parent: Node) {
+    super(parent, {
+      width: 655,
+      shape: { side: 40, interval: 123, beyond: 20 },
+      marker: 'always',
+      reward: { size: 64, sweeps: true },
+    });
+    this.on('.select', (index: number) => this.emit('.activity_grow.active.get.reward', index));
+    this.on('down', () => this.emit('.no.dragging'));
+    this.on('up', () => this.emit('.can.dragging'));
+  }
+
+  show(plan: Plan): void {
+    this.counts = plan.points;
+    this.setInfo(stepsOf(plan), plan.points.num);
+  }
+}
+
+/** Seven days with their tasks, and the rewards for the points that tasks bring. The page of packs is filled, but has no tab. */
 export class ActivityGrowUpPanel extends StageClosePanel {
   /** The scene above the days, which shows the best of the rewards. */
   readonly sp = box(this.body, { y: 20, width: 600, height: 190, touchable: true });
-  readonly ladder = new RewardLadder(this.body, {
+  private readonly activeView = new RewardLadder(this.body, {
     x: 24,
-    y: 222,
-    width: pageWidth,
+    y: 230,
+    width: 632,
     layout: 'total',
     reward: { size: 64, sweeps: true },
   });
-  private readonly days = row(this.body, { x: 24, y: 380, space: 5 });
-  private readonly norTab = norTabs(this.body, { x: 24, y: 452, width: pageWidth, height: 562, buttonWidth: 250, space: 20 });
-  private readonly emitter = (...[type, ...args]: Entry['event']) => this.emit(type, ...args);
-  private readonly growContainer = new Page(562, this.emitter);
-  private readonly giftContainer = new Page(562, this.emitter);
+  private readonly daysList = column(this.body, { x: 24, y: lowerArea.y + 4, space: 26 });
+  private readonly norTab = norTabs(this.body, { x: 152, width: rowWidth, ...lowerArea });
+  private readonly growContainer = new Page();
+  private readonly giftContainer = new Page();
   private readonly starttxt = markup(this.body, { look: 'caption', width: 680, bottom: 22, height: 28, align: 'center' });
-  private readonly dayButtons;
+  private readonly days;
   private plan: Plan | undefined;
-  private dayIndex = -1;
+  private dayIndex = 0;
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}activity_grow.png`, closeType: CloseType.both });
     this.norTab.addTab(t('成长任务'), this.growContainer);
     this.norTab.addTab(t('特惠礼包'), this.giftContainer);
-    this.dayButtons = Array.from({ length: 7 }, (_, index) => {
-      const place = { width: 86, height: 62, text: t(`day_${index}`), textLook: 'caption' } as const;
-      return button(this.days, { ...place, skin: 'activity_grow/day.png', onTap: () => this.choose(index) });
+    this.norTab.tab.visible = false;
+    this.activeView.on('.select', (index: number) => this.emit('.activity_grow.active.get.reward', index));
+    this.days = Array.from({ length: 7 }, (_, index) => {
+      const tab = new ActivityDayElement(this.daysList, index);
+      tab.on('tap', () => {
+        if (tab.isLocked) addMsg(t('即将开启，敬请期待！'));
+        else if (index !== this.dayIndex) this.emit('.activity_grow.select.day', index);
+      });
+      return tab;
     });
   }
 
   setInfo(plan: Plan): void {
     this.plan = plan;
-    const { day, days, active, points, endtime } = plan;
-    this.dayButtons.forEach((tab, index) => {
-      tab.alpha = day < index ? 0.5 : 1;
-      setComponentRed(tab, days[index]?.isReady && index < day, 0.8);
-    });
-    const steps = active.map(({ number, reward: [item] }) => ({
-      needed: number,
-      item: item && entityOf(item),
-      state: item?.state ?? 0,
-    }));
-    this.ladder.counts = points;
-    this.ladder.setInfo(steps, points.num);
-    this.starttxt.text = rich('活动倒计时', timeLeft(endtime));
+    // Today, the days before and tomorrow can be looked at.
+    for (const [index, tab] of this.days.entries()) tab.setInfo(plan.day < index, plan.days[index]?.isReady ?? false);
+    this.activeView.counts = plan.points;
+    this.activeView.setInfo(stepsOf(plan), plan.points.num);
+    this.starttxt.text = rich('活动倒计时', coarseTimeLeft(plan.endtime), ColorEnum.COLOR_RED_TEXT);
   }
 
   selectDay(dayIndex: number): void {
-    const { plan } = this;
+    const { plan, growContainer, giftContainer } = this;
     const day = plan?.days[dayIndex];
     const isNew = dayIndex !== this.dayIndex;
     this.dayIndex = dayIndex;
-    this.dayButtons.forEach((tab, index) => {
-      tab.skin = `activity_grow/day${index === dayIndex ? '_on' : ''}.png`;
-    });
-    if (!plan || !day) return;
-    const tasks = day.tasks.map((task): Entry => ({ view: taskView(task), event: ['.activity_grow.task.get.reward', task] }));
-    const gifts = day.gifts.map((gift): Entry => {
-      return { view: giftView(gift), event: ['.activity_grow.giftfree.get.reward', gift, dayIndex] };
-    });
-    const packs = day.packs.map((pack): Entry => ({ view: packView(pack), event: ['.activity_grow.gift.get.reward', pack] }));
-    this.growContainer.setInfo(tasks, isNew);
-    this.giftContainer.setInfo([...gifts, ...packs], isNew);
-    setComponentRed(this.norTab.getBtn(0)!, day.isReady && dayIndex < plan.day, 0.8);
-    setComponentRed(
-      this.norTab.getBtn(1)!,
-      day.gifts.some(({ state }) => state === RewardState.ready),
-      0.8,
-    );
-  }
-
-  /** Today, the days before and tomorrow can be looked at. */
-  private choose(index: number): void {
-    if (this.plan && index > this.plan.day) addMsg(t('即将开启，敬请期待！'));
-    else if (index !== this.dayIndex) this.emit('.activity_grow.select.day', index);
+    for (const [index, tab] of this.days.entries()) tab.setSelect(index === dayIndex);
+    if (!day) return;
+    growContainer.rows.clear();
+    giftContainer.rows.clear();
+    for (const task of day.tasks) {
+      const Element = checkSpecialTask(task) ? ActivityGrowUpTaskElement : ActivityGrowUpElement;
+      new Element(growContainer.rows, task, () => this.emit('.activity_grow.task.get.reward', task));
+    }
+    for (const gift of day.gifts) {
+      const press = () => this.emit('.activity_grow.giftfree.get.reward', gift, dayIndex);
+      new ActivityGiftFreeElement(giftContainer.rows, gift, dayIndex === plan.day, press);
+    }
+    for (const pack of day.packs) {
+      const press = () => this.emit('.activity_grow.gift.get.reward', pack);
+      new PackRow(giftContainer.rows, { width: rowWidth, view: packView, press }).show(pack);
+    }
+    growContainer.settle(isNew);
+    giftContainer.settle(isNew);
+    setComponentRed(this.norTab.getBtn(0)!, day.isReady, 0.8);
   }
 }

@@ -1,4 +1,4 @@
-import { CloseType, rich, ShopSection, StageClosePanel } from '../../../common';
+import { CloseType, rich, ShopEnum, StageClosePanel } from '../../../common';
 import { activityModule } from '../../../common/activity';
 import { picture } from '../../../engine';
 import { factories } from '../../../framework';
@@ -59,7 +59,7 @@ class ChestPointsPanel extends StageClosePanel {
 
 class ChestPointsGraphWorker extends LadderGraphWorker<ChestPointsPanel, Ladder['info']> {
   constructor(panel: ChestPointsPanel, { worker, info, claim }: Ladder) {
-    super(worker, panel, info, ShopSection.royalChests, { refusal: 'told' });
+    super(worker, panel, info, ShopEnum.ROYAL_CHEST, { refusal: 'told' });
     this.onInfo((reply) => panel.setInfo(reply));
     this.onClaim(claim);
     panel.banner.on('tap', () => this.leaveForShop());

@@ -1,4 +1,4 @@
-import { CloseType, progressBar, rich, ShopSection, StageClosePanel } from '../../../common';
+import { CloseType, progressBar, rich, ShopEnum, StageClosePanel } from '../../../common';
 import { activityModule, disabledButton, paragraphs, type RowView } from '../../../common/activity';
 import { button } from '../../../engine';
 import { send } from '../../../model';
@@ -63,7 +63,7 @@ class RechargeCourtesyPanel extends StageClosePanel {
 
 class RechargeCourtesyGraphWorker extends LadderGraphWorker<RechargeCourtesyPanel, 'LIFT_TIME_RECHARGE'> {
   constructor(panel: RechargeCourtesyPanel) {
-    super('RecharGecourtestGraphWorker', panel, 'LIFT_TIME_RECHARGE', ShopSection.diamonds);
+    super('RecharGecourtestGraphWorker', panel, 'LIFT_TIME_RECHARGE', ShopEnum.RECHARGE_DIAMOND);
     this.onInfo((reply) => panel.setInfo(reply));
     this.onClaim('LIFT_TIME_RECHARGE_GET');
     panel.btnShop.on('tap', () => this.leaveForShop());

@@ -1,4 +1,4 @@
-import { Alert, CloseType, norTabs, rich, ShopSection, StageClosePanel, setComponentRed, showAlert } from '../../../common';
+import { Alert, CloseType, norTabs, rich, ShopEnum, StageClosePanel, setComponentRed, showAlert } from '../../../common';
 import { ActivityRow, activityModule, buttonOf, type RowOptions, type RowView } from '../../../common/activity';
 import { markup, Node, picture } from '../../../engine';
 import { latest, onReply, send } from '../../../model';
@@ -83,7 +83,7 @@ class ContinuousRechargePanel extends StageClosePanel {
 
 class ContinuousRechargeGraphWorker extends StreakGraphWorker<ContinuousRechargePanel, 'CONTINUOUS_RECHARGE_INFO'> {
   constructor(panel: ContinuousRechargePanel) {
-    super('ContinuousRechargeGraphWorker', panel, 'CONTINUOUS_RECHARGE_INFO', ShopSection.diamonds, { refusal: 'told' });
+    super('ContinuousRechargeGraphWorker', panel, 'CONTINUOUS_RECHARGE_INFO', ShopEnum.RECHARGE_DIAMOND, { refusal: 'told' });
     const showTips = () => panel.setTips(getActiveTips(twoTierActivity));
     this.onInfo((reply) => {
       panel.setInfo(reply);
@@ -173,7 +173,7 @@ class NewContinuousRechargePanel extends StageClosePanel {
 
 class NewContinuousRechargeGraphWorker extends StreakGraphWorker<NewContinuousRechargePanel, 'NEW_CONTINUOUS_RECHARGE_INFO'> {
   constructor(panel: NewContinuousRechargePanel) {
-    super('NewContinuousRechargeGraphWorker', panel, 'NEW_CONTINUOUS_RECHARGE_INFO', ShopSection.diamonds);
+    super('NewContinuousRechargeGraphWorker', panel, 'NEW_CONTINUOUS_RECHARGE_INFO', ShopEnum.RECHARGE_DIAMOND);
     this.onInfo((reply) => panel.setInfo(reply));
     this.onClaim(['NEW_CONTINUOUS_RECHARGE_GET', 'NEW_CONTINUOUS_RECHARGE_LOADING']);
     const press = ({ status }: Rung, id: number, type: number) =>

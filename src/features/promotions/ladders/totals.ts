@@ -1,4 +1,4 @@
-import { ShopSection, StageClosePanel } from '../../../common';
+import { ShopEnum, StageClosePanel } from '../../../common';
 import { activityModule, type RowView } from '../../../common/activity';
 import { label, picture, row } from '../../../engine';
 import { send } from '../../../model';
@@ -87,7 +87,7 @@ export const LeiChongModule = moduleOf({
   title: 'caristmasrecharge/lei_charge_bg.png',
   head: (paid) => t('累计充值x元', [toCents(paid)]),
   rung: forMoney(ColorEnum.COLOR_YELLOW_TEXT),
-  shop: ShopSection.diamonds,
+  shop: ShopEnum.RECHARGE_DIAMOND,
 });
 
 export const RiChongModule = moduleOf({
@@ -99,7 +99,7 @@ export const RiChongModule = moduleOf({
   hasPumpkin: true,
   head: (paid) => t('今日累计充值x元', [paid]),
   rung: forMoney(),
-  shop: ShopSection.diamonds,
+  shop: ShopEnum.RECHARGE_DIAMOND,
 });
 
 export const RiXiaoModule = moduleOf({
@@ -109,7 +109,7 @@ export const RiXiaoModule = moduleOf({
   background: 'consume_bg.png',
   head: (spent) => t('今日累计消耗x砖石', [spent]),
   rung: forDiamonds('今日累计消耗x钻石', '充值'),
-  shop: ShopSection.diamonds,
+  shop: ShopEnum.RECHARGE_DIAMOND,
 });
 
 export const LeiXiaoModule = moduleOf({
@@ -119,5 +119,5 @@ export const LeiXiaoModule = moduleOf({
   background: 'consume_bg2.png',
   head: (spent) => t('累计消耗xx钻石', [spent]),
   rung: forDiamonds('消耗x钻石档位', '前往'),
-  shop: ShopSection.royalChests,
+  shop: ShopEnum.ROYAL_CHEST,
 });

@@ -1,4 +1,4 @@
-import { changeTimeToDateFormat, norTabs, ShopSection, StageClosePanel, setComponentRed } from '../../../common';
+import { changeTimeToDateFormat, norTabs, ShopEnum, StageClosePanel, setComponentRed } from '../../../common';
 import { type ActivityWindow, activityModule, type RowView } from '../../../common/activity';
 import { label, Node, picture, row } from '../../../engine';
 import { latest, onReply, redDots, send } from '../../../model';
@@ -30,8 +30,8 @@ interface Ladders<Info extends InfoCommand> {
   rung: (rung: Rung, total: number) => RowView;
   /** What names a rung in its claim. */
   idOf: (rung: Rung, index: number) => number | undefined;
-  /** The red dots of the tabs, and the message after which they are read anew. */
-  tips: { after: Info | 'NEW_TIP'; read: () => boolean[] };
+  /** The red dots of the tabs. */
+  tips: () => boolean[];
   shop?: number;
 }
 
@@ -90,9 +90,12 @@ class TwoTabGraphWorker<Info extends InfoCommand> extends LadderGraphWorker<TwoT
   ) {
     const { worker, info, claim, shop, pages, idOf, tips } = ladders;
     super(worker, panel, info, shop);
-    this.onInfo((reply) => panel.pages[this.shownTab].setInfo(pages(reply)[this.shownTab]));
+    this.onInfo((reply) => {
+      panel.pages[this.shownTab].setInfo(pages(reply)[this.shownTab]);
+      panel.setTip(tips());
+    });
     this.onClaim(claim);
-    onReply(this, tips.after, () => panel.setTip(tips.read()));
+    onReply(this, 'NEW_TIP', () => panel.setTip(tips()));
     panel.nor.on('.select', () => this.select(panel.nor.selectIndex));
     panel.pages.forEach(({ rungs }, type) => {
       rungs.on('.click', (rung: Rung, index: number) =>
@@ -104,7 +107,7 @@ class TwoTabGraphWorker<Info extends InfoCommand> extends LadderGraphWorker<TwoT
   override begin(window: ActivityWindow, tab: unknown = 0): void {
     this.shownTab = Math.trunc(Number(tab)) === 1 ? 1 : 0;
     this.base.nor.selectIndex = this.shownTab;
-    this.base.setTip(this.ladders.tips.read());
+    this.base.setTip(this.ladders.tips());
     super.begin(window);
   }
 
@@ -152,14 +155,11 @@ export const ChristmasRechargeModule = moduleOf({
   ],
   rung: forMoney(),
   idOf: (_, index) => index,
-  tips: {
-    after: 'CARISTMAS_RECHARGE_INFO',
-    read() {
-      const { todayred, totalred } = latest('CARISTMAS_RECHARGE_INFO') ?? {};
-      return [!!todayred, !!totalred];
-    },
+  tips() {
+    const { todayred, totalred } = latest('CARISTMAS_RECHARGE_INFO') ?? {};
+    return [!!todayred, !!totalred];
   },
-  shop: ShopSection.diamonds,
+  shop: ShopEnum.RECHARGE_DIAMOND,
 });
 
 /** What the next reward still takes; the whole sum once there is none. */
@@ -194,5 +194,5 @@ export const HalloweenMasonryModule = moduleOf({
   }),
   idOf: ({ id }) => id,
   // The two dots belong to the tabs the other way round than their names say.
-  tips: { after: 'NEW_TIP', read: () => [redDots.has('Halloween_Cumulative_Red'), redDots.has('Halloween_Days_Red')] },
+  tips: () => [redDots.has('Halloween_Cumulative_Red'), redDots.has('Halloween_Days_Red')],
 });
