@@ -32,23 +32,27 @@ beforeEach(async () => {
   nextNotice.mockClear();
 });
 
+/** Seven days, and the reward for all of them. */
+const cellCount = 8;
+
 test.each([
-  ['SignFactoty', 60, 8],
-  ['OutingFactory', 48, 8],
-  ['MidSignFactory', 31, 8],
-] as const)('%s is signed for a week, and has a dot just while a day waits', async (module, id, count) => {
+  ['SignFactoty', 60],
+  ['OutingFactory', 48],
+  ['MidSignFactory', 31],
+] as const)('%s is signed for a week, and has a dot just while a day waits', async (module, id) => {
   for (let days = 1; days <= 7; days++) {
     remindToSign(context());
     await client.settle();
     await client.show(module);
-    expect([getTips(id), client.buttons('已领取').length, client.count('待领取') > 0]).toEqual([true, days - 1, days < 7]);
+    const open = client.count('待领取') + client.buttons('领取').length;
+    expect([getTips(id), client.buttons('已领取').length, open]).toEqual([true, days - 1, cellCount - days + 1]);
     await client.press(findAll('领取', cells()[days - 1]).at(-1));
     if (days === 7) await client.press(client.buttons('领取')[0]);
     await client.settle();
     expect(getTips(id)).toBe(false);
     if (days < 7) await client.nextDay();
   }
-  expect(client.buttons('已领取')).toHaveLength(count);
+  expect(client.buttons('已领取')).toHaveLength(cellCount);
 });
 
 test('a missed day is made up for diamonds, a claimed one does nothing, and closing goes on to the next notice', async () => {

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { Deed } from '../../../../server/game/counters';
 import { noteTopUp } from '../../../../server/game/events/topUps';
 import { EventClient, hasDot } from '../../../../test/node/events';
@@ -130,9 +130,10 @@ test.each([
 ] as const)('%s leads to the shop with "%s"', async (module, text, section) => {
   await client.show(module);
   const tellHall = vi.spyOn(factories.get('HallFactory'), 'dispatchAction').mockImplementation(() => {});
+  onTestFinished(() => tellHall.mockRestore());
   await client.press(client.buttons(text)[0]);
-  expect([tellHall.mock.calls, factories.get(module).isStart]).toEqual([[['.go.to.shop', section]], false]);
-  tellHall.mockRestore();
+  expect(tellHall).toHaveBeenCalledWith('.go.to.shop', section);
+  expect(factories.get(module).isStart).toBe(false);
 });
 
 test('the ladder without end covers what is locked, scrolls to what is open, and claims by id', async () => {
