@@ -1,5 +1,5 @@
 import { Currency, RewardState } from '../../src/protocol';
-import { day, taskWeek, taskWeekEnds, untilNext, week } from './clock';
+import { day, taskWeek, taskWeekEnds } from './clock';
 import { count, countOf } from './counters';
 import { isWeekend } from './events/calendars';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
