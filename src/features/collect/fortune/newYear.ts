@@ -48,7 +48,7 @@ class LuckSignContainer extends GoodLuckSignContainer {
     picture(this.card, { src: `${AppConfig.BG_URL}des_${sing}.png` });
     picture(this.card, { src: `lucksign/title_${singmiddle + 1}.png`, x: 90, y: 160 });
     this.stick.src = `${AppConfig.BG_URL}sign_${sing}.png`;
-    this.add(this.stick);
+    this.add(this.stick).y = 96;
     this.cylinder.visible = this.state === SignState.init;
   }
 

@@ -65,8 +65,8 @@ export class GoodLuckSignContainer extends Node {
   private readonly shine = picture(this, { src: `${AppConfig.BG_URL}shine.png`, centerX: 0, y: -50 });
   private readonly shade = shape(this, { touchable: true });
   private readonly rays = new EffectRotate(this, `${AppConfig.BG_URL}unsign_shine.png`);
+  protected readonly stick = picture(this, { x: 280, y: -90, visible: false });
   protected readonly cylinder = picture(this, { src: 'goodlucksign/sign_tong.png', x: 85, y: 30, scale: 1.7 });
-  protected readonly stick = picture(this, { x: 280, y: 10, visible: false });
   protected readonly reading = new Reading(this);
   private readonly prices = new Node(this, { ...place, height: 88 });
   /** Milliseconds a picture. */
@@ -93,7 +93,7 @@ export class GoodLuckSignContainer extends Node {
     this.cylinder.visible = state === SignState.init || isShown;
     if (this.swing) this.swing.visible = state === SignState.play;
     if (isShown && !wasShown) {
-      tween(this.stick).from({ y: 220 }, 480, ease.backOut);
+      tween(this.stick).from({ y: 60 }, 480, ease.backOut);
       cheer(this.rays);
     }
     if (isShown) {

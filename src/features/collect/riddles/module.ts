@@ -62,9 +62,9 @@ class LanternPanel extends BoothPanel {
   private readonly rightTxt = label(this.body, { look: 'value', x: 50, y: 586 });
   private readonly timeTxt = label(this.body, { look: 'value', right: 50, y: 586, width: 280, align: 'right' });
   readonly ladder = new RewardLadder(this.body, {
-    x: 38,
+    x: 60,
     y: 630,
-    width: 604,
+    width: 560,
     shape: { side: 60, interval: 110, beyond: 30 },
     reward: { shakes: true },
   });
