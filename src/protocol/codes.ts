@@ -89,3 +89,15 @@ export const UnionExit = { left: 0, expelled: 1 } as const;
 
 /** The entries of a union's help list. */
 export const HelpType = { request: 0, swap: 1 } as const;
+
+/** The index of a draw's price, and the `type` of its request. */
+export const DrawKind = { single: 0, multi: 1 } as const;
+
+/** What pays for a new set of blind boxes. */
+export const BoxReset = { advert: 0, diamonds: 2 } as const;
+
+/** Which present of the fortune sticks is claimed, and what pays for a second stick. */
+export const StickGift = { sign: 1, free: 2 } as const;
+export const StickPayment = { advert: 1, diamonds: 2 } as const;
+
+export const QuizRequest = { begin: 1, end: 2 } as const;

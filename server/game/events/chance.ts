@@ -1,3 +1,4 @@
+import { DrawKind } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import { day } from '../clock';
@@ -57,7 +58,7 @@ export const diceOf = (quality: number) =>
 /** A draw for tickets: the first of the day is free, ten tickets buy `atOnce` draws, and diamonds make up for missing ones. */
 export function ticketDraw({ name, ticket, price, atOnce }: { name: string; ticket: number; price: number; atOnce: number }) {
   const freeUsed = (context: Context) => claimsOf(context, `free ${name}`, day);
-  const costOf = (context: Context, type: number) => (type === 1 ? 10 : Math.min(1, freeUsed(context).length));
+  const costOf = (context: Context, type: number) => (type === DrawKind.multi ? 10 : Math.min(1, freeUsed(context).length));
   return {
     isFree: (context: Context) => freeUsed(context).length === 0,
     price,
@@ -73,7 +74,7 @@ export function ticketDraw({ name, ticket, price, atOnce }: { name: string; tick
       take(player, diamond, (cost - own) * price);
       take(player, ticket, own);
       if (cost === 0) freeUsed(context).push(0);
-      return type === 1 ? atOnce : 1;
+      return type === DrawKind.multi ? atOnce : 1;
     },
   };
 }

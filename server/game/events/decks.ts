@@ -1,3 +1,4 @@
+import { Quality } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
@@ -45,8 +46,8 @@ const tasks = tasksFor(flip);
 
 /** The wish of the lucky cards is a die: half a dozen rare ones are on offer. */
 function wishes(): Item[] {
-  const rare = [4, 3].flatMap((quality) => diceOf(quality).slice(0, 3));
-  return rare.map((row) => ({ id: row.articleid, num: row.quality === 4 ? 1 : 3 }));
+  const rare = [Quality.legendary, Quality.epic].flatMap((quality) => diceOf(quality).slice(0, 3));
+  return rare.map((row) => ({ id: row.articleid, num: row.quality === Quality.legendary ? 1 : 3 }));
 }
 
 /** Strength gets dearer each time it is bought on one floor. */

@@ -1,3 +1,4 @@
+import { BoxReset, DrawKind, Quality } from '../../../src/protocol';
 import { week } from '../clock';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { countOf } from '../counters';
@@ -59,8 +60,8 @@ function fill({ realm }: Context): Item[] {
     });
   };
   const prizes = [
-    ...any(4, 2, 1),
-    ...any(3, 3, 5),
+    ...any(Quality.legendary, 2, 1),
+    ...any(Quality.epic, 3, 5),
     ...[2, 4, 6, 10].map((num) => ({ id: token, num })),
     { id: goldenKey, num: 1 },
     { id: diamondKey, num: 1 },
@@ -203,18 +204,18 @@ export const drawCommands: Commands = {
     const { player, realm } = context;
     const board = boardOf(context);
     const closed = [...board.hidden.keys()].filter((index) => !board.open.includes(index));
-    const chosen = type === 1 ? closed : closed.filter((index) => index === id);
+    const chosen = type === DrawKind.multi ? closed : closed.filter((index) => index === id);
     if (chosen.length === 0) refuse('奖励已领取');
-    take(player, diamond, type !== 1 && board.first ? boxPrice / 2 : chosen.length * boxPrice);
+    take(player, diamond, type !== DrawKind.multi && board.first ? boxPrice / 2 : chosen.length * boxPrice);
     board.first = false;
     board.open.push(...chosen);
     const rewards = chosen.map((index) => board.hidden[index]);
     addScore(realm, opened, player, chosen.length);
-    return { rewards: grant(player, rewards, realm.random), type: type === 1 ? 1 : 0 };
+    return { rewards: grant(player, rewards, realm.random), type: type };
   },
   BLIND_BOX_RESET(context, { type }) {
     const board = boardOf(context);
-    if (type === 2) take(context.player, diamond, newBoard);
+    if (type === BoxReset.diamonds) take(context.player, diamond, newBoard);
     else if (board.open.length < board.hidden.length) {
       if (board.adverts === 0) refuse('今日次数已用完');
       board.adverts--;

@@ -1,3 +1,4 @@
+import { Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
 import { evening, eveningEnds } from '../clock';
@@ -13,6 +14,7 @@ import { finishTask, progressOf, tasksFor } from './tasks';
 const pick = 1000013;
 const pickTasks = tasksFor(pick);
 const picksADay = 4;
+const [undecided, hit, miss] = [0, 1, 2];
 const offered = 15;
 /** Counted from the day that is open. */
 const shownDays = [-2, -1, 0, 1, 2];
@@ -21,7 +23,7 @@ const chests = [ironChest, goldenChest, diamondChest, kingsChest];
 
 const diceOnOffer = () =>
   DataBase.getTableByName('dice')
-    .filter((row) => row.quality >= 2 && row.show !== 1)
+    .filter((row) => row.quality >= Quality.rare && row.show !== 1)
     .slice(0, offered)
     .map(({ id }) => id);
 
@@ -67,7 +69,7 @@ export const luckyDiceCommands = {
         opentime: eveningEnds(number),
         remainingnum: { id: pick, num: number === today ? holds(player, pick) : 0 },
         selectdice: (picks[number] ?? []).map((id) => {
-          return { id, num: 1, state: number === today ? 0 : drawnOn(number).includes(id) ? 1 : 2 };
+          return { id, num: 1, state: number === today ? undecided : drawnOn(number).includes(id) ? hit : miss };
         }),
       }));
     return { daydice, dicelist: diceOnOffer(), openday: shownDays.indexOf(0) };

@@ -1,3 +1,4 @@
+import { QuizRequest } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { addScore, type Contest, scoreOf } from '../contest';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -77,7 +78,7 @@ export const quizCommands: Commands = {
   },
   RIDDLEANSWER_RIDDLE_STATUS(context, { type }) {
     const run = current(context);
-    if (type === 1) {
+    if (type === QuizRequest.begin) {
       if (run.state !== notStarted) refuse('今日次数已用完');
       Object.assign(run, { state: answering, at: context.realm.now() });
     } else if (run.state === answering) Object.assign(run, { state: finished, used: context.realm.now() - run.at });

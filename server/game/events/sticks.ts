@@ -1,3 +1,4 @@
+import { RewardState, StickGift, StickPayment } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -62,7 +63,7 @@ export const stickCommands: Commands = {
       singcard: stick ? cardOf(stick) : undefined,
       singnum: drawn,
       singtype: open ? 1 : 0,
-      rewardtype: stick && !claimed.includes(drawn) ? 1 : 2,
+      rewardtype: stick && !claimed.includes(drawn) ? RewardState.ready : RewardState.claimed,
       luckshop: {
         ...luckyShelves(context),
         expendDiamond: secondStick,
@@ -80,13 +81,13 @@ export const stickCommands: Commands = {
   },
   LUCKSIGN_GIFT_REWARD(context, { type }) {
     const { drawn, stick, claimed } = sticksOf(context);
-    if (type === 2) return claim(context, claimed, 0, true, [freeBox]);
+    if (type === StickGift.free) return claim(context, claimed, 0, true, [freeBox]);
     return claim(context, claimed, drawn, stick !== null, stick ? grades[stick[0]] : []);
   },
   LUCKSIGN_AD(context, { type }) {
     const sticks = sticksOf(context);
     if (sticks.open || sticks.drawn >= 2) refuse('今日次数已用完');
-    if (type === 2) take(context.player, diamond, secondStick);
+    if (type === StickPayment.diamonds) take(context.player, diamond, secondStick);
     sticks.open = true;
     return {};
   },

@@ -1,3 +1,4 @@
+import { RewardState } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -53,7 +54,7 @@ export const treasureCommands = {
       ticketarticle: torches.held(context),
       explore: stages.map((phasenum, stage) => ({
         phasenum,
-        type: claimsOf(context, 'ring').includes(stage) ? 2 : spinsLeft(context, stage),
+        type: claimsOf(context, 'ring').includes(stage) ? RewardState.claimed : spinsLeft(context, stage),
       })),
       ticket: torches.costs(context),
       remainingtime: untilNext(week, context.realm.now()),
@@ -99,7 +100,10 @@ export const treasureCommands = {
 
   YEAR_TURNT_INFO: (context) => ({
     ticket: holds(context.player, badge),
-    rewards: wheel.map((prize, index) => ({ ...prize, state: wonBefore(context).includes(index) ? 2 : 0 })),
+    rewards: wheel.map((prize, index) => ({
+      ...prize,
+      state: wonBefore(context).includes(index) ? RewardState.claimed : RewardState.waiting,
+    })),
     ticketid: badge,
     endtime: untilNext(week, context.realm.now()),
   }),

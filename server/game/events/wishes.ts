@@ -1,4 +1,4 @@
-import { RewardState } from '../../../src/protocol';
+import { Quality, RewardState } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { addScore, type Contest } from '../contest';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -40,7 +40,7 @@ const luckPerWish = 10;
 const luckNeeded = 300;
 const choices = 6;
 
-const [epic, legendary] = [3, 4];
+const { epic, legendary } = Quality;
 const dice = (quality: number, kinds: number, num: number): Item[] =>
   diceOf(quality)
     .slice(0, kinds)
@@ -157,9 +157,9 @@ const treeOf = ({ player, realm }: Context) => player.periodic('tree', day, real
 
 function nextGift(context: Context) {
   const { taken } = treeOf(context);
-  if (taken === waits.length) return { state: 2, endtime: 0 };
+  if (taken === waits.length) return { state: RewardState.claimed, endtime: 0 };
   const endtime = Math.max(0, waits[taken] - onlineToday(context.player, context.realm.now()));
-  return { state: endtime === 0 ? 1 : 0, endtime };
+  return { state: endtime === 0 ? RewardState.ready : RewardState.waiting, endtime };
 }
 
 const line = ({ realm }: Context) => wishLines[Math.floor(realm.random() * wishLines.length)];
@@ -235,7 +235,7 @@ export const wishCommands: Commands = {
   WISHING_TREE_GET(context) {
     const { player, realm } = context;
     const tree = treeOf(context);
-    if (nextGift(context).state !== 1) refuse('奖励不可领取');
+    if (nextGift(context).state !== RewardState.ready) refuse('奖励不可领取');
     const gift = treeGifts[tree.taken];
     tree.taken++;
     return { articlelist: grant(player, [gift], realm.random) };

@@ -13,6 +13,7 @@ import {
   hear,
   type Item,
   MusicPlayer,
+  OneWindow,
   type Refusal,
   type StageClosePanel,
   setComponentRed,
@@ -50,12 +51,6 @@ export interface ClaimOptions<C extends CommandName> extends HearOptions {
   show?: (items: Item[], reply: Reply<C>) => void;
 }
 
-export interface SideWindow<Panel> {
-  /** Shows it, unless it is shown already. */
-  open: () => Panel;
-  shown?: Panel;
-}
-
 /** Leads the window of an activity: shows what the server says of it, and asks anew whenever that may have changed. */
 export class ActivityGraphWorker<
   Panel extends StageClosePanel = StageClosePanel,
@@ -63,7 +58,7 @@ export class ActivityGraphWorker<
 > extends GraphWorker<Panel> {
   protected window: ActivityWindow | undefined;
   private isOpen = false;
-  private readonly side = new Set<StageClosePanel>();
+  private readonly side: { shown?: StageClosePanel }[] = [];
 
   /** `command` asks for all that the window shows. */
   constructor(
@@ -90,7 +85,7 @@ export class ActivityGraphWorker<
 
   override onRemove(): void {
     this.endShow();
-    for (const panel of [...this.side]) app.popUpManager.removePopUp(panel, false);
+    for (const { shown } of this.side) if (shown) app.popUpManager.removePopUp(shown, false);
   }
 
   /** Keeps taps away while something turns. */
@@ -132,21 +127,9 @@ export class ActivityGraphWorker<
   };
 
   /** A window that is made when it is wanted, and closes with the activity. */
-  protected sideWindow<Panel extends StageClosePanel>(make: () => Panel): SideWindow<Panel> {
-    const window: SideWindow<Panel> = {
-      open: () => {
-        if (window.shown) return window.shown;
-        const panel = make();
-        window.shown = panel;
-        this.side.add(panel);
-        panel.once('.remove', () => {
-          this.side.delete(panel);
-          window.shown = undefined;
-        });
-        app.popUpManager.addPopUp(panel, { destroy: true });
-        return panel;
-      },
-    };
+  protected sideWindow<Side extends StageClosePanel>(make: () => Side): OneWindow<Side> {
+    const window = new OneWindow(make, app.popUpManager);
+    this.side.push(window);
     return window;
   }
 

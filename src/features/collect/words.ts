@@ -21,6 +21,8 @@ import { ColorEnum, Locale, t } from '../../tables';
 
 type Box = Message<'CollectBox'>;
 const fightPage = 2;
+/** The `status` of a box whose reminder is on. */
+const reminding = 0;
 
 /** Words that chests drop, and the boxes that whole phrases buy. */
 export class CollectWordsData extends ClientObject {
@@ -44,7 +46,7 @@ export class CollectWordsData extends ClientObject {
 
   /** Whether the player wants to be told that the box can be had. */
   hasTip(box: Box): boolean {
-    return box.num > 0 && box.status === 0 && this.checkItemNumAchieve(box);
+    return box.num > 0 && box.status === reminding && this.checkItemNumAchieve(box);
   }
 }
 
@@ -90,7 +92,14 @@ class CollectWordsElement extends Node implements Row<Box> {
       picture(this, { src: 'collectword/have_get.png', x: 500, y: 68 });
       return;
     }
-    const hint = check(this, { text: t('兑换提醒'), textLook: 'amount', checked: status === 0, right: 20, y: 11, scale: 0.9 });
+    const hint = check(this, {
+      text: t('兑换提醒'),
+      textLook: 'amount',
+      checked: status === reminding,
+      right: 20,
+      y: 11,
+      scale: 0.9,
+    });
     hint.on('change', () => this.target.emit('.collect.words.hint.click', box));
     const btn = button(this, { look: 'yellow-small', text: t('兑换'), x: 508, y: 80, width: 112, height: 54 });
     btn.grey = !words.checkItemNumAchieve(box);

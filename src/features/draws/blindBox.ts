@@ -19,12 +19,12 @@ import { button, ease, grid, label, Node, picture, scroll, tween } from '../../e
 import { app } from '../../framework';
 import { send } from '../../model';
 import type { Reply } from '../../protocol';
+import { BoxReset, DrawKind } from '../../protocol';
 import { AdvertisementCollection, t } from '../../tables';
 import {
   checkNewDice,
   DrawGoalsPanel,
   DrawGraphWorker,
-  DrawKind,
   DrawRankingPanel,
   DrawScreen,
   drawGoals,
@@ -49,13 +49,13 @@ const help = [
 ];
 const advertSlot = 16;
 const cell = { width: 200, height: 164 };
-const ResetBy = { advert: 0, diamonds: 2 };
+const yes = 1;
 const wrappings = 5;
 
 const wrappingOf = (index: number) => `blindbox/box_${index % wrappings}.png`;
 const isOpen = ({ id = 0 }: Item) => id > 0;
-const priceOf = ({ oncediamond, discount, isfrist }: Boxes) => (isfrist === 1 ? (oncediamond * discount) / 10 : oncediamond);
-const showsAdvert = ({ islook }: Boxes) => islook === 1 && AdvertisementCollection.getAdOpen(advertSlot);
+const priceOf = ({ oncediamond, discount, isfrist }: Boxes) => (isfrist === yes ? (oncediamond * discount) / 10 : oncediamond);
+const showsAdvert = ({ islook }: Boxes) => islook === yes && AdvertisementCollection.getAdOpen(advertSlot);
 
 /** A box that is closed and has a price, or open and shows what was in it. */
 class BlindBoxElement extends Node {
@@ -89,7 +89,7 @@ class BlindBoxElement extends Node {
     });
     price.set({ centerX: 0, y: 122 });
     price.price = priceOf(boxes);
-    if (boxes.isfrist === 1) picture(this, { src: 'blindbox/zhekou.png', right: 8, y: 14 });
+    if (boxes.isfrist === yes) picture(this, { src: 'blindbox/zhekou.png', right: 8, y: 14 });
   }
 }
 
@@ -124,7 +124,7 @@ class BlindBoxPanel extends BoothPanel {
     for (const index of boxindex.keys()) {
       new BlindBoxElement(this.boxes, index, info).on('tap', () => this.emit('.blind.box.click', index));
     }
-    const isFreeReset = isfreereset === 1;
+    const isFreeReset = isfreereset === yes;
     this.btnAll.price = alldiamond;
     this.btnAll.disabled = isFreeReset;
     this.btnFreeReset.visible = isFreeReset;
@@ -232,12 +232,12 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
     const { info } = this;
     if (!info) return;
     const { isfreereset, resetdiamond } = info;
-    if (isfreereset === 1) send('BLIND_BOX_RESET');
+    if (isfreereset === yes) send('BLIND_BOX_RESET');
     else if (showsAdvert(info))
-      AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: ResetBy.advert }));
+      AdvertisementManager.confirmAd(advertSlot, () => send('BLIND_BOX_RESET', { type: BoxReset.advert }));
     else {
       const confirm = () => {
-        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: ResetBy.diamonds, id: 1 });
+        if (currencyEnough('diamond', resetdiamond, this.goShop)) send('BLIND_BOX_RESET', { type: BoxReset.diamonds, id: 1 });
       };
       showAlert(t('重置卡牌更换所有盲盒', [resetdiamond]), { flag: Alert.CONFIRM_CANCEL, confirm });
     }

@@ -8,6 +8,8 @@ import { DrawGraphWorker } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;
 
+/** The `needmoney` of a player who cannot earn another play. */
+const noFurtherTier = -1;
 const reels = 5;
 const turnTime = 3000;
 const digit = { width: 88, height: 118 };
@@ -109,7 +111,7 @@ class FortuneCatPanel extends BoothPanel {
     this.leftTxt.text = rich('剩余次数', times);
     const missing = Math.round((needmoney - nowmoney) * 100) / 100;
     this.chanceTxt.text = needmoney > 0 ? rich('获得招财机会', missing, ColorEnum.COLOR_YELLOW_TEXT) : t('招财最大档位');
-    const isTired = needmoney === -1 && times === 0;
+    const isTired = needmoney === noFurtherTier && times === 0;
     this.tired.visible = isTired;
     this.stake.box.visible = this.most.box.visible = !isTired;
     this.btnStart.grey = times === 0;
@@ -159,7 +161,7 @@ class FortunecatGraphWorker extends DrawGraphWorker<FortuneCatPanel, CatOptions[
     if (!this.info) return false;
     const { times, needmoney, needdiamond } = this.info;
     if (times === 0) {
-      addMsg(t(needmoney === -1 ? '招财最大次数' : '招财次数不足'));
+      addMsg(t(needmoney === noFurtherTier ? '招财最大次数' : '招财次数不足'));
       return false;
     }
     return currencyEnough('diamond', needdiamond, this.goShop);

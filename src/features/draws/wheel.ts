@@ -3,6 +3,7 @@ import { activityModule, openPrizes } from '../../common/activity';
 import { button } from '../../engine';
 import { onTick, send } from '../../model';
 import type { Reply } from '../../protocol';
+import { DrawKind } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import {
   Broadcast,
@@ -10,7 +11,6 @@ import {
   checkNewDice,
   DrawGoalsPanel,
   DrawGraphWorker,
-  DrawKind,
   DrawRankingPanel,
   drawGoals,
   ExchangePanel,

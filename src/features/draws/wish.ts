@@ -16,12 +16,12 @@ import { activityModule } from '../../common/activity';
 import { bar, button, ease, label, Node, picture, tween } from '../../engine';
 import { latest, send } from '../../model';
 import type { Reply } from '../../protocol';
+import { DrawKind } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import {
   Broadcast,
   Countdown,
   DrawGraphWorker,
-  DrawKind,
   DrawRankingPanel,
   ExchangePanel,
   explainDie,

@@ -26,11 +26,12 @@ export interface LuckRecord {
   rewardtype: number;
   shop: Pack[];
   shop2: Pack[];
-  /** 0 while the second page is a mystery. */
+  /** `mystery` until the second page is revealed. */
   shoptype: number;
   endtime: number;
 }
 
+const mystery = 0;
 const refreshAdvert = 15;
 const size = { width: 680, height: 700 };
 
@@ -99,7 +100,7 @@ class LuckShopContainer extends Node {
   setInfo(record: LuckRecord): void {
     const page = Math.max(0, this.stack.index);
     this.record = record;
-    const hidden = record.shoptype === 0;
+    const hidden = record.shoptype === mystery;
     this.stack.addContainers([
       new LuckShopView(this.target, record.shop),
       new LuckShopView(this.target, hidden ? undefined : record.shop2),
@@ -110,7 +111,7 @@ class LuckShopContainer extends Node {
   /** Only the mystery page can be refreshed. */
   private updateCostBtn(): void {
     this.price.clear();
-    if (this.stack.index !== 1 || this.record?.shoptype !== 0) return;
+    if (this.stack.index !== 1 || this.record?.shoptype !== mystery) return;
     const isVideo = AdvertisementCollection.getAdOpen(refreshAdvert);
     const price = isVideo ? t('刷新') : t('钻石刷新', [this.record.expendDiamond]);
     new CurrencyButton(this.price, { look: 'yellow', width: 300, currency: isVideo ? 'video' : 'diamond', price });

@@ -19,6 +19,7 @@ export enum SignState {
 
 export const signAdvert = 14;
 export const signsADay = 2;
+const mustBePaid = 0;
 const swingTime = 1500;
 /** So many grades are splendid. */
 const bestGrades = 2;
@@ -32,7 +33,7 @@ export interface SignView extends Pick<Luck, 'singnum' | 'singtype' | 'rewardtyp
 }
 
 /** Another draw has to be paid for. */
-export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum === 1 && singtype === 0;
+export const needsUnlock = ({ singnum, singtype }: SignView): boolean => singnum === 1 && singtype === mustBePaid;
 
 /** What a stick says: its grade, what the day is bad and good for, and a present. */
 class Reading extends Node {

@@ -1,9 +1,6 @@
 import { confirmDiamonds, currencyEnough } from '../../../common';
 import { t } from '../../../tables';
 
-/** The index of a draw's price, and the `type` of its request. */
-export const DrawKind = { single: 0, multi: 1 };
-
 /** How one kind of draw is paid for, as the server names it. */
 export interface Price {
   type: string;

@@ -1,9 +1,9 @@
 import { CloseType, changeSecondToDateString1, costButton, LeaderBoard, podium, rich, setComponentRed } from '../../../common';
 import { RewardLadder, type Step } from '../../../common/activity';
 import { Button, button, label, markup, type Node } from '../../../engine';
-import { type Reply, RewardState } from '../../../protocol';
+import { DrawKind, type Reply, RewardState } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { DrawKind, newsPlace, type Ranking, SeekingNoticeBox, TicketBoothPanel, ticketsFor } from '../kit';
+import { newsPlace, type Ranking, SeekingNoticeBox, TicketBoothPanel, ticketsFor } from '../kit';
 
 type Hunt = Reply<'SEEKING_TREASURES_INFO'>;
 

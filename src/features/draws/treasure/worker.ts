@@ -13,9 +13,9 @@ import { ActivityRow, type ActivityWindow, buttonOf, openPrizes, type RowView, y
 import type { Node } from '../../../engine';
 import { factories } from '../../../framework';
 import { onReply, send, userInfo } from '../../../model';
-import { type Message, type Reply, RewardState } from '../../../protocol';
+import { DrawKind, type Message, type Reply, RewardState } from '../../../protocol';
 import { ColorEnum, ConstCollection, t } from '../../../tables';
-import { DrawGraphWorker, DrawKind, DrawRankingPanel, GoalsPanel, MidComboLotteryPanel, type Ranking, ticketsFor } from '../kit';
+import { DrawGraphWorker, DrawRankingPanel, GoalsPanel, MidComboLotteryPanel, type Ranking, ticketsFor } from '../kit';
 import type { SeekingTreasuresPanel } from './panel';
 import { askForOffset, tellDiamondsShort } from './shortage';
 import { SeekingProgressPanel } from './stagePanel';
