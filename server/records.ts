@@ -169,17 +169,21 @@ export class RecordGroup<T extends object = object> {
   }
 }
 
+type Copies = [original: object, copy: object][];
+
+/** A flat copy of every object and list within a value. */
+function copiesOf(original: unknown, copies: Copies = []): Copies {
+  if (typeof original !== 'object' || original === null) return copies;
+  const copy = Array.isArray(original) ? original.slice() : { ...original };
+  copies.push([original, copy]);
+  for (const inner of Array.isArray(copy) ? copy : Object.values(copy)) if (typeof inner === 'object') copiesOf(inner, copies);
+  return copies;
+}
+
 /** Puts the same objects back, not copies of them: a timer may hold one and look for it in its list. */
 function restorerOf(entry: Entry): () => void {
   const { value } = entry;
-  const copies: [original: object, copy: object][] = [];
-  const note = (original: unknown) => {
-    if (typeof original !== 'object' || original === null) return;
-    const copy = Array.isArray(original) ? original.slice() : { ...original };
-    copies.push([original, copy]);
-    for (const inner of Array.isArray(copy) ? copy : Object.values(copy)) note(inner);
-  };
-  note(value);
+  const copies = copiesOf(value);
   return () => {
     entry.value = value;
     for (const [original, copy] of copies) {
