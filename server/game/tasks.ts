@@ -1,8 +1,8 @@
-import { Currency, RewardState } from '../../src/protocol';
+import { Currency } from '../../src/protocol';
 import { day, taskWeek, taskWeekEnds } from './clock';
 import { count, countOf } from './counters';
 import { isWeekend } from './events/calendars';
-import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
+import { type Commands, type Context, type RedDots, refuse } from './feature';
 import { type Goal, type GoalKind, goal } from './goals';
 import { grant, type Item } from './items';
 import { onlineToday } from './online';
@@ -126,7 +126,7 @@ const dailyOf = (context: Context): Task[] =>
 
 const nextOf = (player: Player, tasks: Task[]) => tasks.find(({ id }) => !achieved(player).done.includes(id)) ?? tasks.at(-1)!;
 
-export const taskCommands = {
+export const taskCommands: Commands = {
   DAILY_LIST(context) {
     const { player, realm } = context;
     const now = realm.now();
@@ -211,16 +211,28 @@ export const taskCommands = {
   WATCH_VIDEO_SUCCESS({ player, realm }) {
     count(player, realm.now(), 'adverts');
   },
-} satisfies Commands;
+};
+
+const isAnyDone = ({ player, realm }: Context, tasks: Task[], done: number[], period?: 'day' | 'taskWeek') =>
+  tasks.some(({ id, deed, num }) => !done.includes(id) && countOf(player, realm.now(), deed, period) >= num);
 
 export const taskDots: RedDots = {
   Daily_Task_Tip(context) {
-    const { tasklist, taskgiftstatus, taskboxid, integral, needintegral } = taskCommands.DAILY_LIST(context);
-    return anyReady(tasklist) || taskgiftstatus.includes(RewardState.ready) || (taskboxid > 0 && integral >= needintegral);
+    const now = context.realm.now();
+    const claims = dailyClaims(context.player, now);
+    return (
+      isAnyDone(context, daily, claims.done, 'day') ||
+      giftDelays.some((delay, index) => !claims.gifts.includes(index) && onlineToday(context.player, now) >= delay) ||
+      claims.points >= boxes[claims.boxes ?? 0]?.needed
+    );
   },
   TAKE_WEEK_TIP(context) {
-    const { tasks, progress } = taskCommands.WEEKEND_TASK_INFO(context);
-    return anyReady(tasks, progress);
+    const claims = weeklyClaims(context.player, context.realm.now());
+    const isReached = milestones.some(({ id, num }) => !claims.gifts.includes(id) && claims.points >= num);
+    return isReached || isAnyDone(context, weekly, claims.done, 'taskWeek');
   },
-  Achieve_Task_Tip: (context) => anyReady(taskCommands.ACHIEVE_LIST(context).dailytasklist),
+  Achieve_Task_Tip(context) {
+    const shown = achievements.map(({ tasks }) => nextOf(context.player, tasks));
+    return isAnyDone(context, shown, achieved(context.player).done);
+  },
 };

@@ -1,5 +1,5 @@
 import { untilNext, week } from '../clock';
-import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
+import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { birthdayPassPrice } from '../prices';
@@ -49,7 +49,7 @@ export function deliverBirthdayPass(context: Context, amount: number): boolean {
   return true;
 }
 
-export const birthdayPassCommands = {
+export const birthdayPassCommands: Commands = {
   ADMITTANCE_INFO(context) {
     const { badges, level, paid, free, extra } = passOf(context);
     return {
@@ -83,11 +83,11 @@ export const birthdayPassCommands = {
     pass.level++;
     return { articlelist: grant(context.player, [], context.realm.random) };
   },
-} satisfies Commands;
+};
 
 export const birthdayPassDots: RedDots = {
-  ADMITTANCE_TIP_ID: (context) =>
-    birthdayPassCommands
-      .ADMITTANCE_INFO(context)
-      .psasinfo.some((level) => anyReady([level.crownrewardlist, level.crownviprewardlist])),
+  ADMITTANCE_TIP_ID(context) {
+    const { level, paid, free, extra } = passOf(context);
+    return free.length < level || (paid && extra.length < level);
+  },
 };
