@@ -128,6 +128,7 @@ export const friends: Texts = {
   未查看: 'New',
   未领取: 'Unclaimed',
   更换头像: 'Change avatar',
+  购买头像: ['是否花费{0}钻石购买头像？', 'Buy this avatar for {0} diamonds?'],
   选用: 'Use',
   成就专属: 'Achievement',
 

@@ -81,7 +81,8 @@ export class FriendList extends ClientObject {
   friendlvs: number[] = [];
   friendadd: number[] = [];
   /** The player's own status line. */
-  onlinemsg = 0;
+  /** The index of the player's status line; -1 until the first list has told it. */
+  onlinemsg = -1;
   /** The opened conversation first, then the newest. */
   chatList: FriendChatGroup[] = [];
   /** The emotes that the player may send. */

@@ -1,4 +1,4 @@
-import { type Look, label, list, markup, Node, picture, type Row, row } from '../../engine';
+import { label, list, markup, Node, picture, type Row, row } from '../../engine';
 import { t } from '../../tables';
 import { CloseType, entityOf, type Item, ItemViewElement, paper, StageClosePanel } from '..';
 
@@ -27,7 +27,8 @@ interface PrizeRowOptions {
   rankIcon?: (prize: Prize) => string;
   /** Shows each item as its count and a bare icon, not as a cell with a tip. */
   asAmounts?: boolean;
-  look?: Look;
+  /** The row lies on a light ground. */
+  onPaper?: boolean;
 }
 
 /** One line of a prize table: a rank and what it earns. */
@@ -42,8 +43,9 @@ export class PrizeRow extends Node implements Row<Prize> {
     private readonly options: PrizeRowOptions = {},
   ) {
     super(parent, { width: prizeRowWidth, height: rowHeight });
+    if (options.onPaper) this.stripe.alpha = 0.35;
     const place = options.rankIcon ? ({ x: 104, width: 200, size: 22, align: 'left' } as const) : { width: rankWidth, size: 28 };
-    this.rankTxt = label(this, { ...centred, look: options.look ?? 'value', height: rowHeight, ...place });
+    this.rankTxt = label(this, { ...centred, look: options.onPaper ? 'paperTitle' : 'value', height: rowHeight, ...place });
   }
 
   show(prize: Prize, index: number): void {
@@ -92,7 +94,7 @@ export class CommonRankingRewardAlert extends StageClosePanel {
     const heading = { ...centred, look: 'paperTitle', size: 31, y: 106, width: rankWidth, height: 54 } as const;
     label(this.body, { ...heading, text: t('名次'), x });
     label(this.body, { ...heading, text: t('奖励'), x: x + itemsCentre - rankWidth / 2 });
-    const makeRow = (parent: Node) => new PrizeRow(parent, { look: 'paperTitle', ...options });
+    const makeRow = (parent: Node) => new PrizeRow(parent, { onPaper: true, ...options });
     list(this.body, { x, y: 166, width: prizeRowWidth, height, items: prizes, row: makeRow });
     if (!note) return;
     markup(this.body, {

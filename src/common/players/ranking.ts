@@ -75,8 +75,8 @@ function addFigure(parent: Node, { text, caption, icon }: Figure, { right, y }: 
     ...line,
     look: 'amount',
     text: caption,
-    right: right + width + 2,
-    width: figureWidth - width - 2,
+    right: right + width + 5,
+    width: figureWidth - width - 5,
     align: 'right',
   });
 }

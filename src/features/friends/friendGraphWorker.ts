@@ -1,4 +1,4 @@
-import { accept, addMsg, BaseSceneGraphWorker, MusicPlayer, showArticleTip, showRules } from '../../common';
+import { accept, addMsg, BaseSceneGraphWorker, type HearOptions, MusicPlayer, showArticleTip, showRules } from '../../common';
 import { factories } from '../../framework';
 import { friendList, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -22,21 +22,21 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
 
   constructor(page: FriendPanel) {
     super('FriendGraphWorker', page);
-    this.hear('FRIEND_LIST', () => this.showInfo());
-    this.hear('FRIEND_CHAT_PUSH', () => this.showInfo());
-    this.hear('FRIEND_KEY_GET', () => {
+    this.hearOnPage('FRIEND_LIST', () => this.showInfo());
+    this.hearOnPage('FRIEND_CHAT_PUSH', () => this.showInfo());
+    this.hearOnPage('FRIEND_KEY_GET', () => {
       this.refresh();
       addMsg(t('赠送或领取成功'));
       MusicPlayer.playSound('sendheart');
     });
-    this.hear('FRIEND_CHEST_OPEN', () => this.refresh());
-    this.hear('FRIEND_BLACK_INVITATION', () => {
+    this.hearOnPage('FRIEND_CHEST_OPEN', () => this.refresh());
+    this.hearOnPage('FRIEND_BLACK_INVITATION', () => {
       // The list still tells how it was before.
       addMsg(t(friendList.fightstate === 1 ? '已关闭屏蔽好友游戏邀请' : '已开启屏蔽好友游戏邀请'));
       this.refresh();
     });
-    this.hear('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());
-    onReply(this, 'FRIEND_AGREE', ({ status }) => this.selected && status === 0 && this.refresh());
+    this.hearOnPage('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());
+    this.hearOnPage('FRIEND_AGREE', () => this.refresh(), { refusal: 'ignored' });
     onReply(this, 'FRIEND_REFRESH_LIST', () => this.selected && this.refresh());
     onReply(this, 'UD_PATEON_LINE_MSG', () => {
       if (!this.selected) return;
@@ -67,9 +67,9 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     page.btnhelp.on('tap', () => showRules('好友', help));
   }
 
-  /** While the player is on the page: what became of a request, or why it failed. */
-  private hear<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
-    onReply(this, command, (reply) => this.selected && accept(reply, done));
+  /** Like `hear`, but replies that arrive while another page of the hall is shown are passed over. */
+  private hearOnPage<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
+    onReply(this, command, (reply) => this.selected && accept(reply, done, options));
   }
 
   protected override onSelectPage(): void {

@@ -23,6 +23,7 @@ export class FriendPanel extends BaseScenePanel {
   private readonly own = new PlayerCard(this.card, { x: 24, y: 16, scale: 1.12 });
   readonly btnhelp = button(this.card, { skin: 'library/btn_help.png', right: 20, y: 20 });
   readonly statusbg = picture(this.card, {
+    name: 'statusbg',
     src: 'library/rounded_rectangle.png',
     slice: '10,10,10,10',
     x: 24,
@@ -88,7 +89,7 @@ export class FriendPanel extends BaseScenePanel {
     this.keyImg.src = key.article?.iconUrl ?? '';
     this.keyBar.value = key.num / maxnum;
     this.keyBar.text = `${key.num}/${maxnum}`;
-    this.mood.show(moodOf(onlinemsg));
+    this.mood.show(moodOf(Math.max(0, onlinemsg)));
     this.chest.url = treasure.treasure.article?.iconUrl ?? '';
     if (treasure.enough) this.chest.play();
     else this.chest.stop();

@@ -1,13 +1,14 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Player } from '../../../server/game/player';
 import { befriend, socialOf } from '../../../server/game/social/friends';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Input, List } from '../../engine';
-import { factories } from '../../framework';
+import { app, factories } from '../../framework';
 import { friendList, userInfo } from '../../model';
+import { t } from '../../tables';
 import { bondFill } from './bondPanel';
-import { bondStep, type FriendElement } from './friendElement';
+import { bondStep } from './friendElement';
 
 let client: TestClient;
 let player: Player;
@@ -27,7 +28,30 @@ beforeAll(async () => {
   await client.pass(1000);
 });
 
-// The hall still fetches what the player may open next.
+beforeEach(async () => {
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+  if (client.sees('FriendChatPanel')) await client.tap('btnBack');
+  for (const one of [player, ...friends]) Object.assign(socialOf(one), { friends: {}, hearts: 0 });
+  await refreshList();
+});
+
+async function refreshList() {
+  player.push('FRIEND_REFRESH_LIST', { type: 1 });
+  await client.pass(600);
+}
+
+async function meet(...others: Player[]) {
+  for (const other of others) befriend(player, other);
+  await refreshList();
+}
+
+const rowOf = ({ record }: Player) => findAll('FriendElement').find((one) => texts(one).includes(record.playername))!;
+
+async function chatWith(friend: Player) {
+  tap(findAll('Button', rowOf(friend))[0]);
+  await client.until('FriendChatPanel');
+  await client.pass(300);
+}
 
 test.each([
   [0, 1, 0],
@@ -53,9 +77,7 @@ test('the bar of a bond runs from heart to heart', () => {
 test('hearts go to all friends at once, and not twice a day', async () => {
   const heart = 'FRIEND_KEY_GET';
   expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toEqual([]);
-  befriend(player, friends[0]);
-  befriend(player, friends[1]);
-  await client.until('FriendElement');
+  await meet(friends[6], friends[7]);
   expect(await client.sentBy(() => client.tap('一键赠送和领取'))).toContain(heart);
   // Residents return the favour, so there is something to take now.
   await client.pass(500);
@@ -72,8 +94,7 @@ test('the chest opens with enough hearts and else tells what it holds', async ()
   await client.tap('确定');
   await client.pass(500);
   socialOf(player).hearts = 41;
-  player.push('FRIEND_REFRESH_LIST', { type: 1 });
-  await client.pass(300);
+  await refreshList();
   expect(await client.sentBy(() => client.tap('FriendChest'))).toContain(open);
   expect(socialOf(player).hearts).toBe(1);
   await client.tap('确定');
@@ -82,11 +103,8 @@ test('the chest opens with enough hearts and else tells what it holds', async ()
 
 test('a private chat: what is said arrives, others only leave a dot', async () => {
   const [first, second] = friends;
-  const row = findAll('FriendElement').find((one) => texts(one).includes(first.record.playername)) as FriendElement;
-  tap(findAll('Button', row)[0]);
-  await client.until('FriendChatPanel');
-  await client.pass(300);
-  expect(client.count('FriendChatHead')).toBe(1);
+  await meet(first, second);
+  await chatWith(first);
   const say = async (text: string) => {
     field('FriendChatPanel').type(text);
     return client.sentBy(() => client.tap('发言'));
@@ -104,10 +122,49 @@ test('a private chat: what is said arrives, others only leave a dot', async () =
   const answered = await client.sentBy(() => player.push('FRIEND_CHAT_PUSH', { uid: second.uid, chatinfo }));
   expect(answered).toEqual([]);
   expect(texts()).not.toContain('psst');
-  expect(friendList.chatList.map((group) => group.player.chatstate)).toEqual([0, 1]);
+  expect([first, second].map(({ uid }) => friendList.getChat(uid)?.player.chatstate)).toEqual([0, 1]);
   tap(findAll('FriendChatHead').find((one) => texts(one).includes(second.record.playername))!);
   await client.pass(300);
   expect(findAll('FriendChatPanel').flatMap((panel) => texts(panel))[0]).toBe(second.record.playername);
+});
+
+test('a face and a line-up go into the chat', async () => {
+  await meet(friends[2]);
+  await chatWith(friends[2]);
+  const sent = [];
+  for (const controls of [
+    ['btnFace', 'FaceButton'],
+    ['阵容分享', '分享'],
+  ]) {
+    for (const control of controls) await client.tap(control);
+    sent.push(client.lastSent('FRIEND_CHAT_SEND'));
+  }
+  expect(sent).toMatchObject([4, 5].map((type) => ({ type, touid: friends[2].uid })));
+});
+
+test('the status menu sets the line that friends see', async () => {
+  await client.tap('statusbg');
+  await client.tap(t('state_text_3'));
+  expect([friendList.onlinemsg, client.sees('StateTextMenu')]).toEqual([2, false]);
+});
+
+test.each([
+  ['删除好友', '确定', 'FRIEND_DELETE', 8],
+  ['拉黑', '拉黑', 'FRIEND_BLACK', 9],
+] as const)('%s on the card of a friend asks first, and then he is gone', async (action, consent, command, who) => {
+  await meet(friends[who]);
+  await client.open('MemberInfoFactory', 'FriendInfoPanel', friends[who].uid, 1);
+  expect(await client.sentBy(() => client.tap(action))).toEqual([]);
+  expect(await client.sentBy(() => client.tap(consent))).toContain(command);
+  expect([client.sees('FriendInfoPanel'), client.count('FriendElement')]).toEqual([false, 0]);
+});
+
+test('a refused list of applicants is drawn as it comes, without a message', async () => {
+  await client.open('FriendManagerFactory', 'FriendManagerPanel', 1);
+  client.tell('FRIEND_APPLY_LIST', { status: 1, info: 'Busy', addbuddylist: [{ serveruid: 5, playername: 'Zoe' }] });
+  await client.pass(300);
+  expect([client.sees('Zoe'), client.sees('Busy')]).toEqual([true, false]);
+  factories.get('FriendManagerFactory').disposeFactory();
 });
 
 test('strangers are found by their number, asked once, and answered', async () => {

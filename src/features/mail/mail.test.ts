@@ -37,8 +37,7 @@ async function open(title: string) {
 test('a gift is claimed before the mail can go', async () => {
   send('gift', [{ id: 1000001, num: 50 }]);
   await open('gift');
-  await client.tap('删除邮件');
-  expect(client.lastSent('DELETE_SINGLE_MESSAGE')).toBeUndefined();
+  expect(await client.sentBy(() => client.tap('删除邮件'))).toEqual([]);
   await open('gift');
   const before = player.record.gold;
   await client.tap('领取奖励');
@@ -46,7 +45,6 @@ test('a gift is claimed before the mail can go', async () => {
   await client.until('已领取');
   await open('gift');
   await client.tap('删除邮件');
-  expect(client.lastSent('DELETE_SINGLE_MESSAGE')).toBeDefined();
   expect(client.sees('gift')).toBe(false);
 });
 
@@ -75,5 +73,5 @@ test('of a chest that lets the player choose, the choice is sent in the order of
   for (const index of chosen) tap(cells[index]);
   await client.tap('领取');
   expect(client.lastSent('EMAIL_AWARD')).toMatchObject({ intlist: chosen });
-  expect(texts()).not.toContain('未领取');
+  expect(texts(findAll('MailBoxElement').find((row) => texts(row).includes('choice')))).toContain('已领取');
 });

@@ -5,7 +5,7 @@ import { type Mail, MailState } from './mailboxPanel';
 
 const cellWidth = 100;
 const gap = 13;
-const fitting = 5;
+const fitting = 4;
 
 /** An attachment. */
 class GiftBoxElement extends PackageGrid {
@@ -27,7 +27,7 @@ export class MessageContent extends StageClosePanel {
     const hasGifts = mail.ishas === 1;
     const isDone = mail.isread === MailState.done;
     const ground = paper(this, { y: 70, across: 60, down: hasGifts ? 340 : 211 });
-    const text = scroll(ground, { x: 24, y: 20, width: this.width - 108, height: ground.height - 84 });
+    const text = scroll(ground, { x: 24, y: 20, width: this.width - 108, height: ground.height - 40 });
     label(text.content, {
       look: 'paper',
       size: 26,
@@ -36,9 +36,6 @@ export class MessageContent extends StageClosePanel {
       wrap: true,
       leading: 8,
     });
-    const signature = row(ground, { space: 10, right: 24, bottom: 14, align: 'middle' });
-    picture(signature, { src: 'email/unread_email.png', width: 40, height: 40 });
-    label(signature, { look: 'paper', text: mail.stype, alpha: 0.7 });
     if (hasGifts) this.addGifts(mail.articlelist, isDone);
     const choose = (chosen: (mail: Mail) => void) => () => {
       chosen(mail);
@@ -52,7 +49,7 @@ export class MessageContent extends StageClosePanel {
 
   private addGifts(items: Item[], isDone: boolean): void {
     const step = cellWidth + gap;
-    const width = fitting * step + (items.length > fitting ? 36 : -gap);
+    const width = fitting * step + (items.length > fitting ? 50 : -gap);
     const strip = scroll(this.body, { y: 372, width, height: 110, centerX: 0, horizontal: true });
     const cells = row(strip.content, { space: gap, y: 6 });
     for (const item of items) new GiftBoxElement(cells, item, isDone);

@@ -1,12 +1,14 @@
-import { BattleStatistics, CloseType, InfoGloryPanel, StageClosePanel } from '../../common';
-import { type ButtonLook, button, column, grid, label, picture, scroll } from '../../engine';
+import { Alert, BattleStatistics, CloseType, InfoGloryPanel, StageClosePanel } from '../../common';
+import { type ButtonLook, button, column, label, picture, row, scroll } from '../../engine';
 import { t } from '../../tables';
 import { LineUpSection, type Member, ProfileRow, section, UnionSection, width } from './sections';
 
 const friendYet = 1;
 export const fromFriendList = 1;
 
-/** What a friend can be asked or told, by the type that the panel tells. */
+export const FriendMenu = { battle: 0, coop: 1, remove: 2, block: 3 } as const;
+
+/** The buttons of the menu, in the order of `FriendMenu`. */
 const menu: [text: string, look: ButtonLook][] = [
   ['邀请对战', 'yellow'],
   ['邀请协同', 'blue'],
@@ -53,12 +55,12 @@ export class FriendInfoPanel extends StageClosePanel {
   readonly profile = new ProfileRow(this.rows);
   readonly union = new UnionSection(section(this.rows, '军团信息'));
   private readonly lineUp = new LineUpSection(section(this.rows, '出战骰子'));
-  private readonly menu = grid(this.body, { columns: 2, spaceX: 24, spaceY: 12, centerX: 0, y: 572 });
+  private readonly menu = row(this.body, { space: 12, centerX: 0, y: 572 });
 
   constructor() {
-    super({ height: 770, closeType: CloseType.both, title: t('个人信息') });
+    super({ height: 684, closeType: CloseType.both, title: t('个人信息') });
     menu.forEach(([text, look], type) => {
-      const one = button(this.menu, { look, text: t(text), width: 290 });
+      const one = button(this.menu, { look, text: t(text), width: 142, textSize: 22 });
       one.on('tap', () => this.emit('.friend.player.menu.click', type));
     });
   }
@@ -69,6 +71,14 @@ export class FriendInfoPanel extends StageClosePanel {
     this.union.show(member);
     this.lineUp.show(member);
     this.menu.visible = isFromFriends;
-    this.resize(this.width, isFromFriends ? 770 : 590);
+    this.resize(this.width, isFromFriends ? 684 : 590);
+  }
+}
+
+/** A question whose confirming button stands left and is red. `names` are those of cancelling and of confirming. */
+export class RedAlert extends Alert {
+  constructor(text: string, names: [cancel: string, confirm: string], confirm: () => void) {
+    super(text, { flag: Alert.CANCEL_CONFIRM, names, confirm });
+    this.buttons.confirm!.skin = 'library/button_red.png';
   }
 }

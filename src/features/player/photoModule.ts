@@ -1,4 +1,4 @@
-import { addMsg, hear, PanelModule, TitleBasePanel } from '../../common';
+import { Alert, addMsg, hear, PanelModule, TitleBasePanel } from '../../common';
 import { label, list, Node, picture, type Row } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { onReply, type PhotosVo, photoList, send } from '../../model';
@@ -60,6 +60,13 @@ export class PhotoPanel extends TitleBasePanel {
 
   constructor() {
     super({ height: 550, title: t('更换头像') });
+  }
+}
+
+/** Confirms the purchase of an avatar. No avatar is on sale, so nothing opens it. */
+export class GetPhotoAlert extends Alert {
+  constructor(price: number, confirm: () => void) {
+    super(t('购买头像', [price]), { title: t('提示'), flag: Alert.SINGLE_CONFIRM, confirm });
   }
 }
 

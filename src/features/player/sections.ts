@@ -1,4 +1,4 @@
-import { avatarIcon, cardBadge, DiceIcon, LineTitle, levelBadge, Standing } from '../../common';
+import { avatarIcon, cardBadge, DiceIcon, LineTitle, levelBadge, rankIcon, trophyPlate } from '../../common';
 import { type Boxes, box, button, label, Node, picture, row } from '../../engine';
 import { DiceEntity, userInfo } from '../../model';
 import { Office, type Reply } from '../../protocol';
@@ -33,9 +33,12 @@ export class ProfileRow extends Node {
   private readonly line = row(this, { x: 130, y: 12, height: 50, space: 10, align: 'middle' });
   private readonly nameTxt = label(this.line, { look: 'heading', size: 28 });
   private readonly badge = picture(this.line, { width: 56, height: 40, fit: 'inside' });
-  readonly btnAdd = button(this.line, { skin: 'friend/add_friend_samll.png' });
-  private readonly idTxt = label(this, { look: 'caption', x: 132, y: 68, height: 44, valign: 'middle' });
-  private readonly standing = new Standing(this, { x: 356, y: 68 });
+  readonly btnAdd = button(this.line, { skin: 'friend/add_friend_samll.png', name: 'btnAdd' });
+  private readonly facts = row(this, { x: 132, y: 66, height: 48, space: 8, align: 'middle' });
+  private readonly idTxt = label(this.facts, { look: 'caption' });
+  private readonly levelTxt = levelBadge(this.facts, { size: 44 });
+  private readonly rankImg = picture(this.facts, { width: 52, height: 48, fit: 'inside' });
+  private readonly trophyTxt = trophyPlate(this, { right: 18, y: 74 });
 
   constructor(parent: Node) {
     super(parent, { width, height: 128 });
@@ -48,7 +51,9 @@ export class ProfileRow extends Node {
     this.badge.visible = this.badge.src !== '';
     this.btnAdd.visible = canAdd;
     this.idTxt.text = t('ID', [member.fuid]);
-    this.standing.show(member.score, member.level, member.rank);
+    this.levelTxt.text = member.level;
+    this.rankImg.src = rankIcon(member.rank);
+    this.trophyTxt.text = member.score;
   }
 }
 

@@ -1,9 +1,9 @@
 import { Alert, addMsg, GloryPanel, showAlert } from '../../common';
 import { app, factories, GraphWorker } from '../../framework';
 import { onReply, send, userInfo } from '../../model';
-import { Office } from '../../protocol';
+import { FightTypeEnum, Office, OfficeChange, UnionExit } from '../../protocol';
 import { t } from '../../tables';
-import { type FriendInfoPanel, fromFriendList, type MemberInfoPanel } from './panels';
+import { type FriendInfoPanel, FriendMenu, fromFriendList, type MemberInfoPanel, RedAlert } from './panels';
 import type { Member, OfficeAction } from './sections';
 
 declare module '../../framework/actionCollection' {
@@ -11,9 +11,6 @@ declare module '../../framework/actionCollection' {
     '.open.personal.info': [member: Member, from: number];
   }
 }
-
-const Promotion = { up: 0, down: 1 };
-const expelled = 1;
 
 /** What both cards do in the same way: ask for friendship, and rule over members of the union. */
 abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> extends GraphWorker<Panel> {
@@ -40,11 +37,11 @@ abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> 
 
   private rule(action: OfficeAction, { uid: lid, name, unionposition }: Member): void {
     const ask = (key: string, confirm: () => void) => showAlert(t(key, [name]), { flag: Alert.CONFIRM_CANCEL, confirm });
-    if (action === '踢出') ask('你确定要将x踢出军团吗？', () => send('UNION_QUIT', { lid, type: expelled }));
-    else if (action === '降职') ask('你将要降职x', () => send('UPDATE_UNION_POSITION', { lid, type: Promotion.down }));
+    if (action === '踢出') ask('你确定要将x踢出军团吗？', () => send('UNION_QUIT', { lid, type: UnionExit.expelled }));
+    else if (action === '降职') ask('你将要降职x', () => send('UPDATE_UNION_POSITION', { lid, type: OfficeChange.demote }));
     else {
       const key = unionposition === Office.deputy ? '你将要把x晋升为团长' : '你将要晋升x';
-      ask(key, () => send('UPDATE_UNION_POSITION', { lid, type: Promotion.up }));
+      ask(key, () => send('UPDATE_UNION_POSITION', { lid, type: OfficeChange.promote }));
     }
   }
 }
@@ -124,22 +121,16 @@ export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
     });
   }
 
-  /** The first two types are those of the battles to which the friend is invited. */
   private choose(type: number, { uid: lid, name }: Member): void {
-    if (type < 2) {
-      factories.get('InviteFightFactory').startFactory(type, lid);
+    if (type === FriendMenu.battle || type === FriendMenu.coop) {
+      const fighttype = type === FriendMenu.coop ? FightTypeEnum.PVE_FIGHT : FightTypeEnum.PVP_FIGHT;
+      factories.get('InviteFightFactory').startFactory(fighttype, lid);
       this.close();
-    } else if (type === 2) {
+    } else if (type === FriendMenu.remove) {
       const confirm = () => send('FRIEND_DELETE', { lid });
       showAlert(t('删除好友提示', [name]), { flag: Alert.CONFIRM_CANCEL, confirm });
     } else {
-      const alert = new Alert(t('拉黑好友提示', [name]), {
-        flag: Alert.CANCEL_CONFIRM,
-        names: [t('点错了'), t('拉黑')],
-        confirm: () => send('FRIEND_BLACK', { lid }),
-      });
-      alert.buttons.confirm!.skin = 'library/button_red.png';
-      alert.openAlert();
+      new RedAlert(t('拉黑好友提示', [name]), [t('点错了'), t('拉黑')], () => send('FRIEND_BLACK', { lid })).openAlert();
     }
   }
 }

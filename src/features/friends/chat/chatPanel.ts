@@ -19,7 +19,7 @@ export class FriendChatPanel extends Node {
     super(null, { width, height, touchable: true });
     picture(this, { src: 'library/centerbg2.png', slice: '14,14,14,14', x: -14, y: -14, width: width + 28, height: height + 28 });
     const title = picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height: 84 });
-    this.btnBack = button(title, { skin: 'active/btn_back.png', x: 16, y: 6 });
+    this.btnBack = button(title, { skin: 'active/btn_back.png', name: 'btnBack', x: 16, y: 6 });
     this.titleTxt = label(title, { look: 'heading', width: 480, height: 78, centerX: 0, align: 'center', valign: 'middle' });
     this.titleTxt.overflow = 'shrink';
 

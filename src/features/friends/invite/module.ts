@@ -1,7 +1,7 @@
 import { addMsg, getArticle, hear, PanelModule, showGiftReward } from '../../../common';
 import { GraphWorker } from '../../../framework';
 import { latest, onReply, redDots, send, userInfo } from '../../../model';
-import type { Message } from '../../../protocol';
+import { type Message, RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 import { bindings, type Invited, InviteFriendPanel, InviteSharePanel, type Task } from './panels';
 
@@ -22,10 +22,10 @@ class InviteFriendGraphWorker extends GraphWorker<InviteFriendPanel> {
     panel.norTab.on('.select', () => this.showInfo());
     panel.btnInvite.on('tap', () => this.share());
     panel.daily.on('.select', () => {
-      if (latest('INVITATION_FRIEND_INFO')?.rewards?.state === 1) send('INVITATION_DAY_GET_REWARDS');
+      if (latest('INVITATION_FRIEND_INFO')?.rewards?.state === RewardState.ready) send('INVITATION_DAY_GET_REWARDS');
     });
     panel.gifts.on('.click', ({ id, status }: Task) => {
-      if (status === 0) this.share();
+      if (status === RewardState.waiting) this.share();
       else send('INVITATION_INVITE_GET_REWARDS', { id });
     });
     panel.bind.btnBind.on('tap', () => this.bind());

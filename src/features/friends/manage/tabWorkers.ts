@@ -6,6 +6,7 @@ import { t } from '../../../tables';
 import type { ApplyTabContainer, BlackTabContainer, RecommendTabContainer } from './tabs';
 
 const everybody = { type: -1 };
+const whateverItsStatus = { refusal: 'drawn' } as const;
 
 /** Asks for its list whenever its tab is chosen, and after every change. */
 abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
@@ -15,7 +16,7 @@ abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> 
     send(this.list);
   }
 
-  protected change(command: 'FRIEND_RECOMMEND' | 'FRIEND_AGREE' | 'FRIEND_REFUSE' | 'FRIEND_BLACK_DELETE', text = ''): void {
+  protected askAfter(command: 'FRIEND_RECOMMEND' | 'FRIEND_AGREE' | 'FRIEND_REFUSE' | 'FRIEND_BLACK_DELETE', text = ''): void {
     this.hearWhileShown(command, () => {
       send(this.list);
       if (text) addMsg(t(text));
@@ -29,12 +30,12 @@ export class RecommendTCGraphWorker extends PlayersGraphWorker<RecommendTabConta
   constructor(tab: RecommendTabContainer) {
     super('RecommendTCGraphWorker', tab);
     const show = () => tab.setInfo(friendRecommends);
-    this.hearWhileShown('FRIEND_RECOMMEND_LIST', show);
+    this.hearWhileShown('FRIEND_RECOMMEND_LIST', show, whateverItsStatus);
     this.hearWhileShown('FRIEND_SEARCH_LIST', show);
     // The hall tells why a request failed.
-    onReply(this, 'FRIEND_APPLY', ({ status }) => this.isShown && status === 0 && show());
+    this.hearWhileShown('FRIEND_APPLY', show, { refusal: 'ignored' });
     onTick(this, 'FRIEND_RECOMMEND_LIST', () => this.isShown && tab.setTime(friendRecommends.cdtime));
-    this.change('FRIEND_RECOMMEND');
+    this.askAfter('FRIEND_RECOMMEND');
     tab.on('.add.friends', (player: PlayerVo) => this.apply([player]));
     tab.btnApply.on('tap', () => {
       if (tab.shown.length) this.apply(tab.shown);
@@ -61,12 +62,12 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
 
   constructor(tab: ApplyTabContainer) {
     super('ApplyTCGraphWorker', tab);
-    this.hearWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies));
-    this.change('FRIEND_RECOMMEND');
-    this.change('FRIEND_AGREE', '已同意该玩家的好友请求');
+    this.hearWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies), whateverItsStatus);
+    this.askAfter('FRIEND_RECOMMEND');
+    this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求');
     // Whoever could not be accepted may have gone.
     onReply(this, 'FRIEND_AGREE', ({ status }) => this.isShown && status !== 0 && send(this.list));
-    this.change('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
+    this.askAfter('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
     onReply(this, 'FRIEND_APPLY_SHIELD', () => {
       if (!this.isShown) return;
       // The list still tells how it was before.
@@ -86,8 +87,8 @@ export class BlackTCGraphWorker extends PlayersGraphWorker<BlackTabContainer> {
 
   constructor(tab: BlackTabContainer) {
     super('BlackTCGraphWorker', tab);
-    this.hearWhileShown('FRIEND_BLACK_LIST', () => tab.setInfo(blackList));
-    this.change('FRIEND_BLACK_DELETE', '已将该玩家移出黑名单');
+    this.hearWhileShown('FRIEND_BLACK_LIST', () => tab.setInfo(blackList), whateverItsStatus);
+    this.askAfter('FRIEND_BLACK_DELETE', '已将该玩家移出黑名单');
     tab.on('.block.friends', ({ serveruid }: PlayerVo) => send('FRIEND_BLACK_DELETE', { lid: serveruid }));
   }
 }
