@@ -31,6 +31,8 @@ export const startup: Texts = {
   简体中文: ['简体中文', '简体中文', '简体中文'],
   繁體中文: ['繁體中文', '繁體中文', '繁體中文'],
 
+  运营方的x: ['骰子王国{0}', 'Dice Kingdom {0}'],
+  句号: ['。', '.'],
   协议和隐私政策: 'Terms and privacy',
   用户协议: 'User agreement',
   隐私协议引言: [

@@ -54,7 +54,7 @@ export function playPhone(os: 'android' | 'ios', refused: string[]): void {
       const name = written.replace(/:$/, '');
       console.info('phone', name);
       if (refused.includes(name)) answer(`${name}Back`, { status: 1 });
-      else calls[name]?.(argument);
+      else calls[name]?.(`${argument}`);
     },
   };
 }

@@ -34,6 +34,7 @@ export interface NodeOptions {
   visible?: boolean;
   name?: string;
   touchable?: boolean;
+  holdTime?: number;
   /** Insert below the parent's other children. */
   under?: boolean;
 }
@@ -53,6 +54,8 @@ export class Node extends Container {
   override name = '';
   /** True takes touches; false neither takes them nor lets its children; undefined takes them while somebody listens. */
   touchable: boolean | undefined = undefined;
+  /** After so many milliseconds a press is reported as 'hold'. */
+  holdTime = 1000;
   /** Touches outside this area of the node miss its children too. */
   touchArea: Area | undefined = undefined;
   onStage = false;
@@ -360,6 +363,7 @@ const nodeKeys: Record<Exclude<keyof NodeOptions, 'under'>, true> = {
   visible: true,
   name: true,
   touchable: true,
+  holdTime: true,
 };
 
 export const box = (parent?: Node | null, options?: NodeOptions): Node => new Node(parent, options);

@@ -1,8 +1,6 @@
 import { Node, type Point } from './node';
 import { clock, timers } from './time';
 
-const holdDelay = 500;
-const holdSlack = 12;
 /** A press that has been this far from its start is a swipe, even if nobody follows it. */
 const tapSlack = 50;
 
@@ -98,6 +96,14 @@ interface Press {
   touch: Touch;
   path: Node[];
   isSwipe: boolean;
+  /** The node that has reported the press as a long one. */
+  holder?: Node;
+}
+
+function hold(press: Press, holder: Node): void {
+  if (press.touch.dragged) return;
+  press.holder = holder;
+  press.touch.tell('hold', [holder]);
 }
 
 /** Turns fingers on the stage into events of its nodes. */
@@ -122,9 +128,10 @@ export class Pointer {
     this.touched = target;
     const path: Node[] = [];
     for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);
-    const press = { touch: new Touch(id, target, x, y), path, isSwipe: false };
+    const press: Press = { touch: new Touch(id, target, x, y), path, isSwipe: false };
     this.presses.set(id, press);
-    timers.once(holdDelay, press, this.hold);
+    const holder = path.find((node) => node.listenerCount('hold') > 0);
+    if (holder) timers.once(holder.holdTime, press, hold, press, holder);
     press.touch.tell('down', path);
   }
 
@@ -132,7 +139,7 @@ export class Pointer {
     const press = this.presses.get(id);
     if (!press) return;
     this.follow(press, x, y);
-    if (press.touch.distance > holdSlack) timers.clear(press);
+    if (!press.touch.inside) timers.clear(press);
     press.touch.tell('move', press.path);
   }
 
@@ -140,9 +147,10 @@ export class Pointer {
     const press = this.lift(id);
     if (!press) return;
     this.follow(press, x, y);
-    const { touch, path, isSwipe } = press;
+    const { touch, path, isSwipe, holder } = press;
     touch.tell('up', path);
-    if (touch.inside && !touch.dragged && !isSwipe) touch.tell('tap', path);
+    // The tap that ends a long press is kept from the holder's parents.
+    if (touch.inside && !touch.dragged && !isSwipe) touch.tell('tap', holder ? path.slice(0, path.indexOf(holder) + 1) : path);
   }
 
   /** Ends a press that the player has not ended: a call came in, or the browser made a gesture of it. */
@@ -175,8 +183,4 @@ export class Pointer {
     press.isSwipe ||= touch.distance >= tapSlack;
     touch.inside = !touch.target.destroyed && (touch.target === this.stage || touch.target.hits(x, y));
   }
-
-  private readonly hold = function (this: Press) {
-    this.touch.tell('hold', this.path);
-  };
 }

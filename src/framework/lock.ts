@@ -5,6 +5,9 @@ export type LockKey = string | number;
 const everybody = -1;
 const holders = new Set<LockKey>();
 
+/** Gives the player the screen back, whoever holds it. */
+export const unlockStage = (): void => lockStage(false, everybody);
+
 /**
  * Takes or releases the input lock for a key. The stage's topmost child covers the stage while somebody holds it: that is the
  * lock layer, or whatever was put above it.

@@ -1,8 +1,8 @@
 import { type Asset, assets } from '../engine';
-import type { ActionType, BodyArgument } from './actionCollection';
+import { type ActionType, type BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
 import { host } from './host';
-import type { DataWorker, GraphWorker } from './workers';
+import { type DataWorker, type GraphWorker } from './workers';
 
 export type ModuleClass = { new (factory: Factory): Module; assets?(): Asset[] };
 export type ModuleLoader = () => Promise<{ default: ModuleClass }>;
@@ -45,6 +45,7 @@ export class Factory {
   private code: ModuleClass | undefined;
   private loading = false;
   private loaded = false;
+  private fetching: Promise<void> | undefined;
   /** It was asked to start, and has not been closed since. */
   isWanted = false;
   private args: unknown[] = [];
@@ -95,13 +96,21 @@ export class Factory {
 
   /** Fetches all that the module needs ahead of time: its start is immediate then. */
   async prepare(): Promise<void> {
-    if (this.loaded || this.loading) return;
+    if (this.loaded) return;
     await this.load();
     this.loaded = !!this.code;
   }
 
-  /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
+  /** A start during `prepare` shares its fetch: a second one would hold the pictures twice. */
   private async load(): Promise<void> {
+    if (this.loaded) return;
+    this.fetching ??= this.fetch();
+    await this.fetching;
+    this.fetching = undefined;
+  }
+
+  /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
+  private async fetch(): Promise<void> {
     const { atlas } = this.options;
     const pictures = atlas ? assets.load([{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]) : undefined;
     try {

@@ -105,9 +105,9 @@ describe('windows', () => {
     expect(manager.getTopPanel()).toBe(a);
     panel('d');
     manager.removePanel('nobody');
-    expect(names()).toEqual(['a', 'b']);
+    expect(names()).toEqual(['a', 'b', 'd']);
     manager.removePanel('a');
-    expect(names()).toEqual(['b']);
+    expect(names()).toEqual(['b', 'd']);
   });
 
   it('can be dragged by the head, but not off the screen', () => {

@@ -192,10 +192,9 @@ export class PopUpManager extends Node {
     for (const panel of this.getAllPanels()) this.removePopUp(panel, false);
   }
 
-  /** Removes the window of that name, or else the newest one. */
+  /** Removes the window of that name, if there is one. */
   removePanel(name: string): void {
-    const panels = this.getAllPanels();
-    const panel = panels.find((one) => one.name === name) ?? panels.at(-1);
+    const panel = this.getAllPanels().find((one) => one.name === name);
     if (panel) this.removePopUp(panel, false);
   }
 

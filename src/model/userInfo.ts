@@ -100,8 +100,7 @@ export class UserInfo extends holding('LoginMain') {
   private initTutor(): void {
     this.tutorDic = new Map();
     for (const step of numbersOf(this.noviceguidance)) this.updateTutor(step);
-    // Whoever was only greeted has not begun.
-    const step = this.tutorDic.get(MAIN_TUTORIAL) || undefined;
+    const step = this.tutorDic.get(MAIN_TUTORIAL);
     this.newRole = step === undefined && this.level === 1;
     if (this.newRole) {
       this.updateTutor(0);

@@ -72,9 +72,14 @@ const ENTRY_VALUES = {
   Auth_state: 'u_ident',
 } as const;
 
-const START_PICTURES = { loading: 'loading.jpg', logo: 'logo_1.png' };
-/** Publishing channels that bring pictures of their own. */
-const CHANNEL_PICTURES: Record<string, Partial<typeof START_PICTURES>> = {};
+const OWN_PICTURES = { logo: 'logo_1.png' };
+/** The pictures of the start by publishing channel; the empty one is the page's before its log-in. Other channels have no logo. */
+const CHANNEL_PICTURES: Record<string, { loading?: string; logo?: string }> = {
+  '': OWN_PICTURES,
+  local: OWN_PICTURES,
+  phone: OWN_PICTURES,
+  mini: OWN_PICTURES,
+};
 
 /** Where each sort of resource lies inside a language pack. */
 const FOLDERS = {
@@ -94,6 +99,8 @@ const FOLDERS = {
   ACTIVE_BANNER_URL: 'activebanner/',
   TREASUREBOOK_URL: 'treasuryicon/',
 };
+
+const REVIEW_PACK = 999;
 
 const STORE_PAGES = { ios: '', android: '' };
 
@@ -172,11 +179,12 @@ export const AppConfig = {
     }
   },
 
-  /** Chooses the language pack: the one asked for, else by the device's language, else the default one. */
+  /** Chooses the language pack: the review edition's own, else the one asked for, else by the device's language, else the default one. */
   getLangPack() {
     const packs = rowsOf('langpack');
     const sign = signOf(this.device.language);
     const pack =
+      (this.APP_SHEN_HE === 1 ? find('langpack', REVIEW_PACK) : undefined) ??
       find('langpack', this.LANG_PACK_TYPE) ??
       packs.find((row) => row.langsign === sign) ??
       packs.find((row) => row.isdefault === 1) ??
@@ -199,10 +207,11 @@ export const AppConfig = {
     return `${this.SOUND_URL}${name}${this.isApp && !music ? '.ogg' : '.mp3'}`;
   },
   getLoadingBg() {
-    return this.BG_URL + (CHANNEL_PICTURES[this.CHANNEL]?.loading ?? START_PICTURES.loading);
+    return this.BG_URL + (CHANNEL_PICTURES[this.CHANNEL]?.loading ?? 'loading.jpg');
   },
   getLogo() {
-    return this.BG_URL + (CHANNEL_PICTURES[this.CHANNEL]?.logo ?? START_PICTURES.logo);
+    const logo = CHANNEL_PICTURES[this.CHANNEL]?.logo;
+    return logo ? this.BG_URL + logo : '';
   },
   evaluateUrl() {
     if (!this.isApp || this.LANG_GAME_TYPE !== 3) return '';

@@ -30,7 +30,6 @@ export const ConstCollection = {
   fight_relink: false,
   fight_state: false,
   ban_state: false,
-  reconnect: false,
   login_time: Number.NaN,
 
   selfpvpLinePos: arch(1065, 665),

@@ -13,6 +13,8 @@ export interface HostPage {
 
   loginUrl?: string;
   serverUrl?: string;
+  /** Where names are verified and phones bound, ending in "/"; beside the page unless given. */
+  accountUrl?: string;
   paper1?: string;
   paper2?: string;
   /** By channel: where a phone's log-in is checked, orders are made, what a share leads to, where reports go. */
@@ -56,3 +58,6 @@ export interface HostPage {
 }
 
 export const hostPage = globalThis as HostPage;
+
+/** The address of a path of the account services. */
+export const accountService = (path: string): string => (hostPage.accountUrl ?? '') + path;

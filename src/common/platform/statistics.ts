@@ -76,7 +76,6 @@ export const StatisManager = {
       type: StatisManager.advertSlot,
       cp_userid: USERNAME,
       pt: device.ios ? 'ios' : 'android',
-      callback: 'callbackJsonp',
     };
     jsonp.send('.static.report', withQuery(base + path, query), 'callbackJsonp', false);
   },

@@ -1,7 +1,9 @@
-import { bar, label, Node } from '../../engine';
+import { bar, label, Node, timers } from '../../engine';
 import { app } from '../../framework';
 
 const height = 36;
+/** Frames that the bar takes to fill however fast the load is. */
+const shortestLoad = 60;
 
 /** Fills along the lower edge of a screen that waits for its files, and says how far. */
 export class LoadingBar extends Node {
@@ -14,9 +16,26 @@ export class LoadingBar extends Node {
   });
   private readonly percent = label(this, { look: 'value', align: 'center', valign: 'middle', width: this.width, height });
 
+  /** How much has arrived, from 0 to 1. */
+  loaded = 0;
+  private frames = 0;
+
   constructor(parent: Node) {
     super(parent, { width: app.StageWidth, height, bottom: app.isFit ? 0 : 50 });
     this.progress = 0;
+  }
+
+  /** Follows `loaded` from nothing, frame by frame, and calls back when it is full. */
+  fill(done: () => void): void {
+    this.loaded = this.frames = 0;
+    timers.frame(this, this.step, done);
+  }
+
+  private step(done: () => void): void {
+    this.progress = Math.min(this.loaded, ++this.frames / shortestLoad);
+    if (this.progress < 1) return;
+    timers.clear(this);
+    done();
   }
 
   get progress(): number {

@@ -1,8 +1,6 @@
 import { Node, picture, type Skeleton, skeleton, timers, tween } from '../../engine';
-import { app, type LockKey, lockStage } from '../../framework';
+import { app, type LockKey, lockStage, unlockStage } from '../../framework';
 import { AppConfig } from '../../tables';
-
-const everybody = -1;
 
 /** The busy spinner: turns over the locked stage while somebody waits for something. */
 class TurnLoad {
@@ -44,7 +42,7 @@ class TurnLoad {
   private timeOut(key: LockKey): void {
     this.stopLoad(key);
     console.info('请求超时');
-    lockStage(false, everybody);
+    unlockStage();
   }
 }
 

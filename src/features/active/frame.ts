@@ -15,7 +15,7 @@ import { dispatchTo, factories, GraphWorker, Module } from '../../framework';
 import { queue } from '../../framework/data';
 import { onReply, onTick, refresh, send, sock } from '../../model';
 import { type CommandName, RewardState } from '../../protocol';
-import { AppConfig, ConstCollection } from '../../tables';
+import { AppConfig } from '../../tables';
 import { addTitle, blockWidth, titleTop } from './blocks';
 import { type ActiveType, activeModes, endActionOf } from './modes';
 
@@ -171,7 +171,6 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
 
   /** A new connection brings all that the battle has changed. */
   protected fightEnd(): void {
-    ConstCollection.reconnect = true;
     sock.reconnect();
     this.reconnecting = true;
   }

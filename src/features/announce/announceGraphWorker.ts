@@ -11,6 +11,10 @@ type Notice = Reply<'SYSTEM_NOTICE'>['noticeinfo'][number];
 /** Added to every wait, so that a notice is surely due when it is tried again. */
 const margin = 1000;
 
+/** Broadcasts are news: during a battle, or while the player wants none, they are dropped and not kept for later. */
+const areBroadcastsWanted = () => !MusicPlayer.getSoundStatus(SoundSwitch.broadcast) && !ConstCollection.fight_state;
+const listed = () => latest('SYSTEM_NOTICE')?.noticeinfo ?? [];
+
 /** Chooses what scrolls by: notices in turn, then what happened to other players. */
 export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
   private playList: Notice[] = [];
@@ -32,7 +36,7 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
 
   /** Takes over the server's list. */
   startup(): void {
-    this.playList = [...(latest('SYSTEM_NOTICE')?.noticeinfo ?? [])];
+    this.playList = [...listed()];
     this.stopWaiting();
     const { playing } = this;
     if (playing && playing !== 'broadcast' && !this.playList.some(({ nid }) => nid === playing.nid)) {
@@ -67,12 +71,13 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
     timers.clear(wait);
     timers.once(delay, wait, () => {
       this.waits.delete(notice.nid);
-      this.playList.push(notice);
+      if (!this.playList.some(({ nid }) => nid === notice.nid)) this.playList.push(notice);
       this.checkNext();
     });
   }
 
   private playBroadcast(content: string): void {
+    if (!areBroadcastsWanted()) return;
     this.broadcastList.push(content);
     this.checkNext();
   }
@@ -81,18 +86,19 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
     const { playing } = this;
     this.playing = undefined;
     this.playTime--;
-    if (playing && playing !== 'broadcast') {
+    // The server may have edited the notice while it scrolled.
+    const notice = playing === 'broadcast' ? undefined : listed().find(({ nid }) => nid === playing?.nid);
+    if (notice) {
       if (this.playTime > 0) {
-        this.playNotice(playing, true);
+        this.playNotice(notice, true);
         return;
       }
-      this.nextTime.set(playing.nid, clock.date() + playing.cdtime);
-      this.offerAfter(playing.cdtime, playing);
+      this.nextTime.set(notice.nid, clock.date() + notice.cdtime);
+      this.offerAfter(notice.cdtime, notice);
     }
     this.checkNext();
   }
 
-  /** Broadcasts are news: those that come up during a battle, or while the player wants none, are dropped. */
   private checkNext(): void {
     if (this.playing) return;
     const notice = this.playList.shift();
@@ -100,7 +106,7 @@ export class AnnounceGraphWorker extends GraphWorker<AnnounceFrame> {
       this.playNotice(notice);
       return;
     }
-    if (MusicPlayer.getSoundStatus(SoundSwitch.broadcast) || ConstCollection.fight_state) this.broadcastList = [];
+    if (!areBroadcastsWanted()) this.broadcastList = [];
     const content = this.broadcastList.shift();
     if (content === undefined) {
       this.base.remove();

@@ -1,4 +1,4 @@
-import { type AlertOptions, type StageClosePanel, showAlert } from '../../common';
+import { type AlertOptions, type StageClosePanel, showAlert, withdrawBattleRetry } from '../../common';
 
 const windows = new Set<StageClosePanel>();
 /** Alerts that still wait for their answer, by text. */
@@ -38,5 +38,6 @@ export const fightAlerts = {
     for (const window of [...windows]) window.closePanel();
     windows.clear();
     unanswered.clear();
+    withdrawBattleRetry();
   },
 };

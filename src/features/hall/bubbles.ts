@@ -5,14 +5,28 @@ import type { Reply } from '../../protocol';
 class BubbleList extends ClientObject implements Timed {
   bubblelist: Reply<'BUBBLE_LIST'>['bubblelist'] = [];
 
-  /** The one that calls now. */
+  /** The one that calls now: the list has the longest time first. */
   get current() {
-    return this.bubblelist.find(({ cdtime }) => cdtime > 0);
+    return this.bubblelist.at(0);
+  }
+
+  setInfo({ bubblelist }: Reply<'BUBBLE_LIST'>): void {
+    this.bubblelist = bubblelist.map((bubble) => ({ ...bubble })).sort((a, b) => b.cdtime - a.cdtime || a.type - b.type);
+    this.refreshTime(0);
   }
 
   refreshTime(seconds: number): boolean {
-    return this.bubblelist.map((bubble) => countDown(bubble, ['cdtime'], seconds)).includes(true);
+    const counted = this.bubblelist.map((bubble) => countDown(bubble, ['cdtime'], seconds));
+    this.bubblelist = this.bubblelist.filter(({ cdtime }) => cdtime > 0);
+    return counted.includes(true);
+  }
+
+  clear(): void {
+    this.bubblelist = [];
   }
 }
 
-export const bubbles = keep(new BubbleList(), { BUBBLE_LIST: 'copy' });
+export const bubbles = keep(new BubbleList(), {
+  BUBBLE_LIST: (list, push) => list.setInfo(push),
+  BUBBLE_REMOVE: (list) => list.clear(),
+});

@@ -68,8 +68,7 @@ export class HallGraphWorker extends GraphWorker {
     StatisManager.reach('enterGame');
     StatisManager.reach('buryingOnline');
     ConstCollection.login_time = clock.now();
-    const recording = factories.get('RecordFactory');
-    if (AppConfig.device.miniGame) recording.startFactory();
+    if (AppConfig.device.miniGame && hostPage.recordStart) factories.get('RecordFactory').startFactory();
     if (ConstCollection.auth_data)
       factories.get('SDKFactory').dispatchAction('.sdksdkVerificationBack', ConstCollection.auth_data);
   }
@@ -84,7 +83,6 @@ export class HallGraphWorker extends GraphWorker {
   /** Brings everything that the battle has changed. */
   private reconnect(): void {
     if (isGuided()) return;
-    ConstCollection.reconnect = true;
     sock.reconnect();
   }
 

@@ -24,7 +24,11 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
     onReply(this, 'NEW_TIP', () => this.showTips());
     for (const command of diceChanges) onReply(this, command, () => this.checkOpen());
     onReply(this, 'BUBBLE_LIST', () => this.showBubble());
-    onReply(this, 'BUBBLE_REMOVE', () => this.showBubble());
+    onReply(this, 'BUBBLE_REMOVE', ({ status }) => {
+      // A bare refusal does not reach the model, but the bubble has been followed all the same.
+      if (status) bubbles.clear();
+      this.showBubble();
+    });
     onTick(this, 'BUBBLE_LIST', () => this.showBubble());
     for (const button of tool.buttons) button.on('.scene.function.select', (position: number) => this.tapped(position));
   }

@@ -1,4 +1,5 @@
 import {
+  accountService,
   addMsg,
   CloseType,
   hear,
@@ -101,7 +102,7 @@ class AuthenticationGraphWorker extends GraphWorker<AuthenticationPanel> {
       channel: AppConfig.CHANNEL,
       _: clock.date(),
     };
-    jsonp.send('getVerifyCode', withQuery('Api/smrz', query));
+    jsonp.send('getVerifyCode', withQuery(accountService('Api/smrz'), query));
   }
 
   private leave(): void {

@@ -1,4 +1,14 @@
-import { addMsg, hostPage, MusicPlayer, PanelModule, reload, type SoundSwitch } from '../../common';
+import {
+  addMsg,
+  type DocumentPanel,
+  hostPage,
+  MusicPlayer,
+  PanelModule,
+  PolicyPanel,
+  PrivacyPanel,
+  reload,
+  type SoundSwitch,
+} from '../../common';
 import { GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { onReply, redDots, send, userInfo } from '../../model';
@@ -14,8 +24,8 @@ class InstallGraphWorker extends GraphWorker<InstallPanel> {
     panel.btnLanguage.on('tap', () => new ChangeLanguagePanel(panel.language, (pack) => this.changeLanguage(pack)).openAlert());
     panel.btnLogOut.on('tap', () => (AppConfig.isApp ? reload(true) : hostPage.logOut?.(AppConfig.CHANNEL)));
     panel.btnBind.on('tap', () => AppConfig.isApp && sdk.send('sdkBind'));
-    panel.btnPolicy.on('tap', () => this.read('PolicyPanel', hostPage.openUserAgreement));
-    panel.btnPrivacy.on('tap', () => this.read('PrivacyPanel', hostPage.openPrivacyPolicy));
+    panel.btnPolicy.on('tap', () => this.read(PolicyPanel, hostPage.openUserAgreement));
+    panel.btnPrivacy.on('tap', () => this.read(PrivacyPanel, hostPage.openPrivacyPolicy));
     onReply(this, 'NEW_TIP', () => this.showTip());
     onReply(this, 'SWITCH_UI_INFO', ({ status, info }) => status && addMsg(info));
     onReply(this, 'UPDATE_USER_NAME', ({ status, info }) => {
@@ -47,7 +57,7 @@ class InstallGraphWorker extends GraphWorker<InstallPanel> {
   private changeLanguage(pack: LangPackVo): void {
     this.base.language = pack;
     if (AppConfig.isApp) {
-      sdk.send('sdkSetGameLang', sdk.os === 'android' ? `${pack.type}` : pack.type);
+      sdk.send('sdkSetGameLang', pack.type);
       return;
     }
     hostPage.keepLanguage?.(pack.langsign);
@@ -55,9 +65,9 @@ class InstallGraphWorker extends GraphWorker<InstallPanel> {
   }
 
   /** The page around the game may have documents of its own. */
-  private async read(name: 'PolicyPanel' | 'PrivacyPanel', open?: () => void): Promise<void> {
+  private read(Reader: new () => DocumentPanel, open?: () => void): void {
     if (!AppConfig.isApp && open) open();
-    else new (await import('../startup/documents'))[name]().openPanel();
+    else new Reader().openPanel();
   }
 }
 

@@ -1,4 +1,4 @@
-import { addMsg, PackageGrid, PanelModule, StageClosePanel, showAlert } from '../../common';
+import { accountService, addMsg, PackageGrid, PanelModule, StageClosePanel, showAlert } from '../../common';
 import { button, clock, input, picture, row, timers } from '../../engine';
 import { GraphWorker, type RequestTag } from '../../framework';
 import { http } from '../../framework/data';
@@ -72,7 +72,11 @@ class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
     panel.getbtn.on('tap', () => this.ask('getcode', 'Api/sendsms', { mobile: inputTxt }));
     panel.bdbtn.on('tap', () => this.ask('bind', 'Api/checkcode', { mobile: inputTxt, code: inputTxt1 }));
     onReply(this, 'BIN_DING_INFO', (reply) => panel.setInfo(reply));
-    this.on('.httpgetcode', ({ status, msg }: WebReply) => (status ? addMsg(msg ?? '') : panel.play()));
+    this.on('.httpgetcode', ({ status, msg }: WebReply) => {
+      // A host that cannot send text messages tells the code here.
+      if (msg) addMsg(msg);
+      if (!status) panel.play();
+    });
     this.on('.httpbind', ({ status, msg }: WebReply) => {
       addMsg(status ? (msg ?? '') : t('手机号绑定成功，奖励通过邮件发放！'));
       if (status) return;
@@ -101,7 +105,7 @@ class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
       ...(code && { code: code.text }),
       _: clock.date(),
     };
-    http.send(name, path, { query, once: true });
+    http.send(name, accountService(path), { query, once: true });
   }
 }
 

@@ -1,11 +1,10 @@
-import { hostPage, tl } from '../../common';
+import { AgeTipPanel, hostPage, PolicyPanel, PrivacyPanel, tl } from '../../common';
 import { timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { http, sdk, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
 import type { AppLoginPanel } from './appLoginPanel';
-import { AgeTipPanel, PolicyPanel, PrivacyPanel } from './documents';
-import { askRetry } from './retry';
+import { interruptStart } from './retry';
 
 const tag = '.sdk.login.game';
 const longestWait = 15_000;
@@ -109,7 +108,7 @@ export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
     timers.clear(this);
     tl.stopLoad('initsdk');
     this.enter = false;
-    askRetry(text, {
+    interruptStart(text, {
       name: t('重试'),
       retry: () => {
         if (!this.initsdk) this.startup();

@@ -1,9 +1,8 @@
-import { quitGame } from '../../common';
+import { DocumentPanel, ofOperator, PolicyPanel, PrivacyPanel, quitGame } from '../../common';
 import { box, label, markup, type Node, picture, row } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { t } from '../../tables';
-import { DocumentPanel, PolicyPanel, PrivacyPanel } from './documents';
 
 const linkColor = '#dd6f0d';
 const across = { x: 15, width: 606, look: 'paper', wrap: true, leading: 5 } as const;
@@ -23,12 +22,14 @@ export class PrivacyPolicyPanel extends DocumentPanel {
   readonly btnAgree = this.addButton(t('同意'), 'yellow', 160);
 
   constructor() {
-    super(t('协议和隐私政策'));
+    super(ofOperator('协议和隐私政策'));
     const say = (text: string) => label(this.documents, { text: t(text), look: 'paper' });
     say('点击查看');
-    this.txtPolicy = this.link('用户协议');
+    this.txtPolicy = this.link(ofOperator('用户协议'));
     say('和');
-    this.txtPrivacy = this.link('隐私政策');
+    this.txtPrivacy = this.link(t('隐私政策'));
+    say('句号');
+    this.documents.scale.set(Math.min(1, across.width / this.documents.width));
     let y = 220;
     for (const text of ['特向您说明如下:', ...points]) y += markup(this.sheet, { ...across, text: t(text), y }).textHeight + 8;
     const device = picture(this.sheet, {
@@ -53,7 +54,7 @@ export class PrivacyPolicyPanel extends DocumentPanel {
   }
 
   private link(text: string): Node {
-    const name = label(this.documents, { text: t(text), look: 'paper', color: linkColor, bold: true });
+    const name = label(this.documents, { text, look: 'paper', color: linkColor, bold: true });
     // Fingers are wider than a line of text.
     return box(name, { y: -25, width: name.width, height: name.height + 50 });
   }
@@ -65,7 +66,7 @@ export class PrivacyPolicyClosePanel extends DocumentPanel {
   readonly btnQuit = this.addButton(t('退出游戏'), 'blue', -160);
 
   constructor({ confirm, cancel }: { confirm?: () => void; cancel?: () => void } = {}) {
-    super(t('提示'), 400);
+    super(t('提示'), { height: 400 });
     const { width, height } = this.sheet;
     const middle = { width: width - 30, height, align: 'center', valign: 'middle' } as const;
     label(this.sheet, { ...across, ...middle, text: t('如您拒绝，将无法进入游戏。'), look: 'paperTitle' });

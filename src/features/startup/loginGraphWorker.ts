@@ -4,7 +4,7 @@ import { factories, GraphWorker } from '../../framework';
 import { jsonp, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
 import type { LoginPanel } from './loginPanel';
-import { askRetry } from './retry';
+import { interruptStart } from './retry';
 import { keepVisitor, type Visitor, visitor } from './visitor';
 
 const tag = 'localweblogin';
@@ -57,7 +57,7 @@ export class LoginGraphWorker extends GraphWorker<LoginPanel> {
   }
 
   private silent(): void {
-    askRetry(t('连接服务器失败，请稍后再试'), { name: t('重试'), retry: () => this.startup() });
+    interruptStart(t('连接服务器失败，请稍后再试'), { name: t('重试'), retry: () => this.startup() });
   }
 
   private answered({ status, info, data }: LoginReply): void {

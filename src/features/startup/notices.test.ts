@@ -50,7 +50,7 @@ test('notices after the log-in open strictly one after the other, the poster onc
   const { length } = ends.mock.calls;
   // One of them, opened again from the menu.
   close('letterFactory');
-  expect(ends).toHaveBeenCalledTimes(length);
+  expect(ends).toHaveBeenCalledTimes(length + 1);
 });
 
 test('an advert is rewarded once, and only when watched to its end', () => {

@@ -19,56 +19,62 @@ class AnniversaryPanel extends StageClosePanel {
 
 const seasonPoster = () => factories.get('SceneFactory').graphWorker<PosterWorker>('PosterPushGraphWorker');
 
-/** What a player is shown after the log-in, one after the other. Each says whether it opened; what opens reports its closing. */
-const notices: (() => boolean)[] = [
-  () => userInfo.issignin === 1 && open('SignFactoty'),
-  () => {
-    const poster = userInfo.posterstatus === 0 ? seasonPoster() : undefined;
-    poster?.seasonStartHint();
-    return !!poster;
-  },
-  () => userInfo.upactivityshopid > 0 && open('FragmentFactory'),
-  () => userInfo.theplayerlet !== -1 && open('letterFactory', userInfo.theplayerlet),
-  () => AppConfig.weixin_down && open('DownLoadFactory'),
-  () => openRecharge() && offer(),
-];
+type Open = (name: ModuleName, ...args: unknown[]) => void;
 
-function open(name: ModuleName, ...args: unknown[]): boolean {
-  const module = factories.get(name);
-  const start = () => module.startFactory(...args);
-  if (module.isReady) start();
-  // The player may have gone on while it was fetched.
-  else module.prepare().then(() => whenQuiet(module, start));
-  return true;
+interface Notice {
+  isDue(): boolean;
+  /** What it shows reports its closing with '.next.step.event'. */
+  show(open: Open, shown: () => void): void;
 }
 
+/** What a player is shown after the log-in, one after the other. */
+const notices: Notice[] = [
+  { isDue: () => userInfo.issignin === 1, show: (open) => open('SignFactoty') },
+  {
+    isDue: () => userInfo.posterstatus === 0 && !!seasonPoster(),
+    show(_open, shown) {
+      shown();
+      seasonPoster()?.seasonStartHint();
+    },
+  },
+  { isDue: () => userInfo.upactivityshopid > 0, show: (open) => open('FragmentFactory') },
+  { isDue: () => userInfo.theplayerlet !== -1, show: (open) => open('letterFactory', userInfo.theplayerlet) },
+  { isDue: () => AppConfig.weixin_down, show: (open) => open('DownLoadFactory') },
+  { isDue: openRecharge, show: offer },
+];
+
 /** Newcomers see the gift packs, the others one of what they do not have yet. */
-function offer(): boolean {
+function offer(open: Open): void {
   const { ischarge, showrecharge, rankvip, monthcard } = userInfo;
   if (ischarge === 1 && showrecharge === 0) {
     HotEnum.HOT_EVENTS = false;
-    return open('GiftBagFactory');
+    open('GiftBagFactory');
+    return;
   }
   const kinds = [CommodityEnum.COMMODITY_JUMP_0];
   if (rankvip !== 1) kinds.push(CommodityEnum.LEAGUE_BUY);
   if (monthcard !== 1) kinds.push(CommodityEnum.MONTHLY_CARD);
   CommodityEnum.createJumpPage(kinds[Math.floor(Math.random() * kinds.length)], open);
-  return true;
 }
 
 export class LoginNotifyGraphWorker extends GraphWorker {
   private currentIndex = 0;
   /** Every reconnection brings the account's word on the poster anew. */
   private hasGreeted = false;
+  /** A notice that the chain opened has not closed yet. The same windows also report when the player opened them. */
+  private isShowing = false;
 
   constructor() {
     super('LoginNotifyGraphWorker', undefined);
-    this.on('.next.step.event', () => {
-      // Some of the windows can be opened from the menu too, long after.
-      if (this.currentIndex === notices.length) return;
+    this.on('.next.step.event', () => this.closed());
+  }
+
+  private closed(): void {
+    if (this.isShowing) {
+      this.isShowing = false;
       this.currentIndex++;
       this.showPanel();
-    });
+    } else if (this.currentIndex === notices.length) this.passOver();
   }
 
   showPanel(): void {
@@ -81,7 +87,30 @@ export class LoginNotifyGraphWorker extends GraphWorker {
       new AnniversaryPanel(() => this.showPanel()).openAlert();
       return;
     }
-    while (this.currentIndex < notices.length && !notices[this.currentIndex]()) this.currentIndex++;
+    while (notices[this.currentIndex]?.isDue() === false) this.currentIndex++;
+    notices[this.currentIndex]?.show(
+      (name, ...args) => this.open(name, args),
+      () => this.shown(),
+    );
+    this.passOver();
+  }
+
+  private open(name: ModuleName, args: unknown[]): void {
+    const module = factories.get(name);
+    const start = () => {
+      this.shown();
+      module.startFactory(...args);
+    };
+    if (module.isReady) start();
+    // The player may have gone on while it was fetched.
+    else module.prepare().then(() => whenQuiet(module, start));
+  }
+
+  private shown(): void {
+    this.isShowing = true;
+  }
+
+  private passOver(): void {
     factories.get('SceneFactory').dispatchAction('.login.notify.end');
   }
 }

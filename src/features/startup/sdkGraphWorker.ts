@@ -1,10 +1,10 @@
-import { AdvertisementManager, addMsg, hostPage, reload, StatisManager, showAlert } from '../../common';
+import { AdvertisementManager, accountService, addMsg, hostPage, reload, StatisManager, showAlert } from '../../common';
 import { assets, files, shape, stage, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage, type NativeMessageType } from '../../framework';
 import { jsonp, platform, sdk, withQuery } from '../../framework/data';
 import { send, sock } from '../../model';
 import { AppConfig, ConstCollection, DataBase, Locale, t } from '../../tables';
-import { askRetry } from './retry';
+import { interruptStart } from './retry';
 
 interface NativeReply {
   type: string;
@@ -25,13 +25,16 @@ const consentEdition = 4;
 async function read(url: string): Promise<string | undefined> {
   await assets.load([{ url, kind: 'xml' }]);
   const text = assets.text(url);
-  if (!text) askRetry(t('资源加载失败，请检查网络后重试'));
+  if (!text) interruptStart(t('资源加载失败，请检查网络后重试'));
   return text;
 }
 
 export class SDKGraphWorker extends GraphWorker {
-  /** What the phone says of the language later counts for the next start only. */
-  private isChosen = false;
+  /** Reads the texts of the chosen pack; false when they did not arrive. Absent until the list of packs is known. */
+  private choice: Promise<boolean> | undefined;
+  /** Files of the pack are being loaded: what the phone says of the language from now on is dropped. */
+  private isFinal = false;
+  private hasUserLang = false;
   private isAsking = false;
 
   constructor() {
@@ -52,24 +55,37 @@ export class SDKGraphWorker extends GraphWorker {
   async startup(): Promise<void> {
     const bridge = platform.bridge();
     bridge?.onBackKey?.(() => bridge.closePage?.());
+    const early = sdk.latest<NativeReply>('sdkGetGameLangBack');
+    if (early) this.getUserLang(Number(early.language));
     const packs = await read(`${AppConfig.BASE_ROOT}langpack.xml`);
     if (!packs) return;
     DataBase.parseLangPack(packs);
-    this.isChosen = true;
+    this.choice = this.choosePack();
+    if (await this.choice) this.langpackOver();
+  }
+
+  private async choosePack(): Promise<boolean> {
     AppConfig.getLangPack();
+    const { ROOT } = AppConfig;
     files.root = AppConfig.ADDRESS;
     files.pack = AppConfig.LANG_PACK;
-    const texts = await read(`${AppConfig.ROOT}lang.xml`);
-    if (!texts) return;
-    Locale.parseXML(texts);
-    this.langpackOver();
+    const texts = await read(`${ROOT}lang.xml`);
+    // The phone may have named another language meanwhile.
+    if (texts && ROOT === AppConfig.ROOT) Locale.parseXML(texts);
+    return !!texts;
+  }
+
+  /** Ends the choice of the language, and goes on as soon as its texts are there. */
+  private async finishChoice(next: () => void): Promise<void> {
+    this.isFinal = true;
+    if (await this.choice) next();
   }
 
   /** The phone is asked for the player's consent where that is due. */
   private langpackOver(): void {
     const { isApp, LANG_GAME_TYPE, APP_SHEN_HE, IOS_SHEN_HE } = AppConfig;
     if (isApp && LANG_GAME_TYPE === consentEdition && !APP_SHEN_HE && IOS_SHEN_HE !== 1) this.askConsent();
-    else this.enterGame();
+    else this.finishChoice(() => this.enterGame());
   }
 
   private askConsent(): void {
@@ -79,7 +95,7 @@ export class SDKGraphWorker extends GraphWorker {
   }
 
   private noConsent(): void {
-    askRetry(t('服务器繁忙，请稍后再试'), { retry: () => this.askConsent() });
+    interruptStart(t('服务器繁忙，请稍后再试'), { retry: () => this.askConsent() });
   }
 
   /** A repeated answer is none. */
@@ -88,7 +104,7 @@ export class SDKGraphWorker extends GraphWorker {
     this.isAsking = false;
     timers.clear(this, this.noConsent);
     if (status !== 0) this.noConsent();
-    else factories.get('PrivacyPolicyFactory').startFactory(Number(xieyiValue) !== 1);
+    else this.finishChoice(() => factories.get('PrivacyPolicyFactory').startFactory(Number(xieyiValue) !== 1));
   }
 
   private enterGame(): void {
@@ -96,12 +112,22 @@ export class SDKGraphWorker extends GraphWorker {
   }
 
   private getUserLang(language: number): void {
-    if (!language) sdk.send('sdkGetSysLang');
-    else if (!this.isChosen) AppConfig.LANG_PACK_TYPE = language;
+    if (this.isFinal) return;
+    if (!language) {
+      sdk.send('sdkGetSysLang');
+      return;
+    }
+    this.hasUserLang = true;
+    AppConfig.LANG_PACK_TYPE = language;
+    this.choice &&= this.choosePack();
   }
 
+  /** The phone's own language counts for a player who has chosen none. */
   private getSysLang(language: string): void {
-    if (!this.isChosen) AppConfig.device = { ...AppConfig.device, language };
+    if (this.isFinal || this.hasUserLang) return;
+    AppConfig.device = { ...AppConfig.device, language };
+    AppConfig.LANG_PACK_TYPE = 0;
+    this.choice &&= this.choosePack();
   }
 
   private changeLangOk(): void {
@@ -125,7 +151,7 @@ export class SDKGraphWorker extends GraphWorker {
   /** Code 1 takes the player's consent back. */
   private sdklogout(code = 0): void {
     if (code === 1) sdk.send('sdkSetXieyiState', '0');
-    shape(stage, { draw: (pen) => pen.rect(0, -200, app.StageWidth, app.StageHeight + 400, '#000000') });
+    shape(stage, { touchable: true, draw: (pen) => pen.rect(0, -200, app.StageWidth, app.StageHeight + 400, '#000000') });
     lockStage(true, 'refresh');
     timers.once(400, this, this.startRefresh);
   }
@@ -146,7 +172,7 @@ export class SDKGraphWorker extends GraphWorker {
     ConstCollection.auth_data = undefined;
     send('AUTH_REWARDS_GET', { id: age });
     const query = { callback: 'callbackJsonp', username: USERNAME, channel: CHANNEL, birthday: yyyymmdd, age };
-    jsonp.send('sendVerifyCode', withQuery('Apitwo/authenticationName', query));
+    jsonp.send('sendVerifyCode', withQuery(accountService('Apitwo/authenticationName'), query));
     factories.get('SceneFactory').dispatchAction('.auth.verify.success');
   }
 

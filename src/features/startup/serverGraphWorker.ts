@@ -3,7 +3,7 @@ import { storage, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { http, jsonp, withQuery } from '../../framework/data';
 import { AppConfig, type ServerEntry, t } from '../../tables';
-import { askRetry } from './retry';
+import { interruptStart } from './retry';
 
 const tag = 'serverlist';
 const longestWait = 10_000;
@@ -32,7 +32,6 @@ export class ServerGraphWorker extends GraphWorker {
       version,
       ...(isCalledBack && { callback: 'callbackJsonp' }),
       from: device.ios ? 1 : 0,
-      language: AppConfig.LANG_PACK_TYPE,
     });
     timers.once(longestWait, this, this.silent);
     if (device.miniGame) http.send(tag, url);
@@ -41,19 +40,20 @@ export class ServerGraphWorker extends GraphWorker {
 
   private silent(): void {
     timers.clear(this);
-    askRetry(t('连接服务器失败，请稍后再试'), { retry: () => this.startup() });
+    interruptStart(t('连接服务器失败，请稍后再试'), { retry: () => this.startup() });
   }
 
+  /** The request names no language, so texts that the packs know are translated here. */
   private answered({ status, msg, data }: EntryReply): void {
     timers.clear(this);
     if (status !== 0) {
       storage.remove('token');
-      askRetry(msg, { name: t('确定'), retry: () => reload(true) });
+      interruptStart(t(msg), { name: t('确定'), retry: () => reload(true) });
       return;
     }
     AppConfig.setServerEntry(data);
     if (data.isweihu !== 0) {
-      askRetry(data.msg);
+      interruptStart(t(data.msg));
       return;
     }
     factories.get('StartFactory').dispatchAction('.game.start');

@@ -1,6 +1,7 @@
 import {
   AdvertisementManager,
   addMsg,
+  askReconnect,
   hostPage,
   MusicPlayer,
   reload,
@@ -10,16 +11,17 @@ import {
   SystemTime,
   showAlert,
   tl,
+  withdrawRetry,
 } from '../../common';
 import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
 import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { AppConfig, ConstCollection, DataBase, t } from '../../tables';
+import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { bannedWords } from './loadingGraphWorker';
-import { askRetry, withdrawRetry } from './retry';
+import { interruptStart } from './retry';
 import { leaveTitle } from './titleScene';
 import { CacheResManager } from './versions';
 
@@ -32,22 +34,6 @@ const chain: CommandName[] = [
   'DICE_AWAKE_METERIAL_LIST',
   'RELINK_FIGHT_GAME',
 ];
-
-/** Where a running battle is rejoined, by its fight type. */
-const battles: Record<number, ModuleName> = {
-  0: 'PVPFactory',
-  1: 'PVEFactory',
-  2: 'MirrorFightFactory',
-  3: 'ArenaFightFactory',
-  4: 'RoyaleFightFactory',
-  5: 'CircleFightFactory',
-  6: 'MutiplyFightFactory',
-  7: 'BanDiceFactory',
-  8: 'PVPFactory',
-  9: 'OpenfireFightFactory',
-  100: 'PersonFightFactory',
-  102: 'WorldBossFightFactory',
-};
 
 /** A client that has run this long starts anew instead of reconnecting. */
 const longestRun = 6 * 3_600_000;
@@ -101,13 +87,13 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private silent(): void {
-    askRetry(t('连接服务器失败，请稍后再试'));
+    interruptStart(t('连接服务器失败，请稍后再试'));
   }
 
   private miniGameLogin({ status, token = '', channel = '', entertype = 0 }: NativeMessage): void {
     timers.clear(this);
     if (status !== 0) {
-      askRetry(t('登录失败'));
+      interruptStart(t('登录失败'));
       return;
     }
     Object.assign(AppConfig, { TOKEN: token, CHANNEL: channel });
@@ -188,7 +174,7 @@ export class StartGraphWorker extends GraphWorker {
     if (!sock.reconnecting) {
       if (userInfo.newRole) StatisManager.reach('createRole');
       send(chain[0]);
-    }
+    } else withdrawRetry();
     SystemTime.startHeart();
   }
 
@@ -202,21 +188,21 @@ export class StartGraphWorker extends GraphWorker {
     const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;
     if (id === -1) return;
     Object.assign(ConstCollection, { fight_table_id: id, fight_socket_url: socketurl });
-    if (battles[type]) start(battles[type]);
+    factories.find(FIGHT_TYPES[type]?.module)?.startFactory();
   }
 
   /** The server does not let the player in, or sends them away, and says why. */
   private refused(info: string): void {
     timers.clear(this);
     if (fsock.isConnect()) fsock.close();
-    askRetry(info);
+    interruptStart(info);
   }
 
   /** `kind` is 1 when a command found the connection closed. */
   private disconnected(kind: number): void {
     timers.clear(this);
     if (fsock.isConnect()) fsock.close();
-    askRetry(t('与服务器断开连接'), { retry: () => this.reconnectGame(kind) });
+    askReconnect({ retry: () => this.reconnectGame(kind) });
   }
 
   private reconnectGame(kind: number): void {

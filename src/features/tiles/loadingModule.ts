@@ -1,11 +1,8 @@
-import { hostPage, LoadingBar, showAlert } from '../../common';
-import { type Asset, assets, Node, picture, timers } from '../../engine';
+import { askRetry, hostPage, LoadingBar } from '../../common';
+import { type Asset, assets, Node, picture } from '../../engine';
 import { app, factories, GraphWorker, Module } from '../../framework';
 import { AppConfig, t } from '../../tables';
 import { sounds } from './sounds';
-
-/** Frames that the bar takes to fill however fast the load is. */
-const shortestLoad = 60;
 
 const background = () => `${AppConfig.BG_URL}stargameloadingbg.jpg`;
 
@@ -20,25 +17,17 @@ class StarGameLoadingFrame extends Node {
 }
 
 class StarGameLoadingGraphWorker extends GraphWorker<StarGameLoadingFrame> {
-  private frames = 0;
-  private loaded = 0;
-
   constructor(frame: StarGameLoadingFrame) {
     super('StarGameLoadingGraphWorker', frame);
   }
 
   startup(): void {
-    this.frames = 0;
-    timers.frame(this, this.step);
+    this.base.bar.fill(() => this.finish());
     this.load();
   }
 
-  override onRemove(): void {
-    timers.clear(this);
-  }
-
   private async load(): Promise<void> {
-    this.loaded = 0;
+    const { bar } = this.base;
     const { RES_URL, BG_URL } = AppConfig;
     const pictures: Asset[] = [
       { url: `${RES_URL}library.atlas`, kind: 'atlas' },
@@ -50,18 +39,15 @@ class StarGameLoadingGraphWorker extends GraphWorker<StarGameLoadingFrame> {
     const [arrived] = await Promise.all([
       // The last step is the game's code.
       assets.load(pictures, (part) => {
-        this.loaded = part * 0.9;
+        bar.loaded = part * 0.9;
       }),
       factories.get('StarGameFactory').prepare(),
     ]);
-    if (arrived) this.loaded = 1;
-    else showAlert(t('资源加载失败，请检查网络后重试'), { names: [t('重试')], confirm: () => this.load() });
+    if (arrived) bar.loaded = 1;
+    else askRetry(t('资源加载失败，请检查网络后重试'), { name: t('重试'), retry: () => this.load() });
   }
 
-  private step(): void {
-    this.frames++;
-    this.base.bar.progress = Math.min(this.loaded, this.frames / shortestLoad);
-    if (this.base.bar.progress < 1) return;
+  private finish(): void {
     factories.get('StartFactory').dispatchAction('.loading.over');
     factories.get('StarGameLoadingFactory').disposeFactory();
   }
@@ -69,7 +55,7 @@ class StarGameLoadingGraphWorker extends GraphWorker<StarGameLoadingFrame> {
 
 /** Covers the screen while the tile game is fetched. */
 export default class StarGameLoadingModule extends Module {
-  static assets = (): Asset[] => [background(), AppConfig.getLogo()].map((url) => ({ url, kind: 'picture' }));
+  static assets = (): Asset[] => [background(), AppConfig.getLogo()].filter(Boolean).map((url) => ({ url, kind: 'picture' }));
 
   private readonly frame = new StarGameLoadingFrame();
   private readonly worker = new StarGameLoadingGraphWorker(this.frame);

@@ -3,7 +3,7 @@ import { host } from '../host';
 /** The phone's own code, where there is one: reached by name, it answers through the global function `sdkCallback`. */
 export interface NativeBridge {
   os: 'ios' | 'android';
-  call(name: string, argument?: string): void;
+  call(name: string, argument?: string | number): void;
   /** Takes away the picture that the phone shows until the client can draw. */
   hideSplash?(): void;
   /** Web pages over the game. */

@@ -5,6 +5,8 @@ import { platform } from './platform';
 
 /** The door to the phone's own code. Its messages are announced as ".sdk" and their type. */
 export class SDKDataWorker extends DataWorker<'.sdk'> {
+  private readonly messages = new Map<NativeMessageType, object>();
+
   constructor(name: string, command: '.sdk') {
     super(name, command);
     (globalThis as Record<string, unknown>).sdkCallback = (value: unknown) => this.callback(value);
@@ -19,13 +21,21 @@ export class SDKDataWorker extends DataWorker<'.sdk'> {
     const bridge = platform.bridge();
     if (!bridge) console.info(`${name}: 未获取到脚步代理`);
     else if (!argument) bridge.call(name);
-    else bridge.call(bridge.os === 'ios' ? `${name}:` : name, `${argument}`);
+    else if (bridge.os === 'ios') bridge.call(`${name}:`, argument);
+    else bridge.call(name, `${argument}`);
+  }
+
+  /** The last message of a type: the phone pushes some before anybody listens. */
+  latest<Message>(type: NativeMessageType): Message | undefined {
+    return this.messages.get(type) as Message | undefined;
   }
 
   callback(value: unknown): void {
     const message = parse(value);
     if (host.logs()) console.info('sdk', message?.type);
-    if (message?.type) this.dispatchAction(`${this.command}${message.type}`, message);
+    if (!message?.type) return;
+    this.messages.set(message.type, message);
+    this.dispatchAction(`${this.command}${message.type}`, message);
   }
 }
 

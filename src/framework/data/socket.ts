@@ -1,5 +1,6 @@
 import { clock, timers } from '../../engine';
 import type { SocketPrefix } from '../actionCollection';
+import { isolated } from '../actions';
 import { host } from '../host';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
@@ -7,6 +8,9 @@ import { platform, startBusy, stopBusy } from './platform';
 const lateAfter = 1000;
 const missingAfter = 3000;
 const lateAnswersUntilNotice = 3;
+/** A reconnection that has not succeeded by then counts as a lost connection. */
+const longestReconnection = 15_000;
+const replySpinnerSeconds = 5;
 
 /** What travels on a socket; the worker itself only moves frames. */
 export interface SocketContent {
@@ -31,7 +35,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   /** From `reconnect` until the server has accepted the player again. */
   reconnecting = false;
   private connection: WebSocket | undefined;
-  private readonly waiting: Uint8Array[] = [];
+  private readonly waiting: { frame: Uint8Array; busy: boolean }[] = [];
   /** When the last watched command left; undefined once anything has arrived. */
   private sendTime: number | undefined;
   private lateAnswers = 0;
@@ -51,7 +55,10 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   connect(url: string): void {
     this.leave();
     this.url = url;
-    if (this.reconnecting) startBusy('reconnect');
+    if (this.reconnecting) {
+      startBusy('reconnect');
+      timers.once(longestReconnection, this, this.closed);
+    }
     try {
       const connection = platform.openSocket(url);
       this.connection = connection;
@@ -59,6 +66,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
       const ifCurrent = (run: () => void) => () => connection === this.connection && run();
       connection.onopen = ifCurrent(() => this.opened());
       connection.onclose = ifCurrent(() => this.closed());
+      connection.onerror = ifCurrent(() => this.failed());
       connection.onmessage = ({ data }) => connection === this.connection && this.receive(new Uint8Array(data));
     } catch (error) {
       console.error(error);
@@ -82,7 +90,8 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   send(frame: Uint8Array, busy = false): void {
     const id = this.content.frameId(frame);
     if (this.reconnecting && id !== this.content.logIn) {
-      this.waiting.push(frame);
+      this.waiting.push({ frame, busy });
+      if (busy) startBusy(id, replySpinnerSeconds);
       return;
     }
     if (!this.isConnect()) {
@@ -91,7 +100,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
       return;
     }
     this.connection!.send(frame as Uint8Array<ArrayBuffer>);
-    if (busy) startBusy(id, 5);
+    if (busy) startBusy(id, replySpinnerSeconds);
     if (!this.content.isWatched(id)) return;
     this.sendTime = clock.now();
     timers.once(missingAfter, this, this.countLate);
@@ -99,7 +108,11 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   /** Keeps a message and tells everybody, as if it had just arrived. */
   update2(id: number, message: object): void {
-    this.dispatchAction(`${this.command}${id}`, this.content.store(id, message));
+    let body: unknown = message;
+    isolated(() => {
+      body = this.content.store(id, message);
+    });
+    this.dispatchAction(`${this.command}${id}`, body);
   }
 
   private receive(frame: Uint8Array): void {
@@ -128,7 +141,11 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   private resume(accepted: boolean): void {
     this.reconnecting = false;
-    for (const frame of this.waiting.splice(0)) if (accepted) this.send(frame);
+    timers.clear(this, this.closed);
+    for (const { frame, busy } of this.waiting.splice(0)) {
+      if (accepted) this.send(frame, busy);
+      else if (busy) stopBusy(this.content.frameId(frame));
+    }
   }
 
   private judgeDelay(watched: boolean): void {
@@ -146,17 +163,29 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
 
   private opened(): void {
     console.info('网络连接成功');
-    stopBusy('reconnect');
+    this.stopReconnectSpinner();
     const ready = this.content.logIn === undefined;
     if (ready) this.reconnecting = false;
     this.dispatchAction(`${this.command}.connect`);
     if (ready) this.resume(true);
   }
 
+  /** Browsers report the close right after; the native runtime may take long. */
+  private failed(): void {
+    console.info('网络连接错误');
+    this.stopReconnectSpinner();
+    if (platform.bridge()) this.close();
+  }
+
+  /** The spinner's key is shared: it belongs to the socket that reconnects. */
+  private stopReconnectSpinner(): void {
+    if (this.reconnecting) stopBusy('reconnect');
+  }
+
   private closed(): void {
     console.info('网络连接断开');
     this.leave();
-    stopBusy('reconnect');
+    this.stopReconnectSpinner();
     this.resume(false);
     this.dispatchAction(`${this.command}.close`, 0);
   }

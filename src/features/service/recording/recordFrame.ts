@@ -1,4 +1,4 @@
-import { Node, type Point, picture, type Touch, timers } from '../../../engine';
+import { Node, type Point, picture, type Touch } from '../../../engine';
 import { app } from '../../../framework';
 
 const pictures = { idle: 'library/btnrecord.png', recording: 'library/btnstoprecord.png' };
@@ -7,7 +7,7 @@ const dragDelay = 100;
 
 /** A button that floats over everything. Held a moment, it goes wherever the finger does. */
 export class RecordFrame extends Node {
-  readonly btnRecord = picture(this, { x: 112, y: 290 + app.posMove, touchable: true });
+  readonly btnRecord = picture(this, { x: 0, y: 580 + app.posMove, touchable: true, holdTime: dragDelay });
   private state: keyof typeof pictures = 'idle';
   /** Where the finger holds the button; only then it moves. */
   private grip: Point | undefined;
@@ -15,7 +15,7 @@ export class RecordFrame extends Node {
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight });
     this.recordState = 'idle';
-    this.btnRecord.on('down', (touch: Touch) => timers.once(dragDelay, this, this.grab, touch));
+    this.btnRecord.on('hold', (touch: Touch) => this.grab(touch));
     this.btnRecord.on('move', (touch: Touch) => this.drag(touch));
     this.btnRecord.on('up', () => this.drop());
   }
@@ -40,7 +40,6 @@ export class RecordFrame extends Node {
   }
 
   private drop(): void {
-    timers.clear(this, this.grab);
     this.grip = undefined;
     this.checkPos();
   }

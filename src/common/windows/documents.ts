@@ -1,16 +1,30 @@
-import { getHelpContent } from '../../common';
 import { type Asset, assets, button, label, type Markup, markup, Node, picture, scroll, shape } from '../../engine';
 import { app } from '../../framework';
 import { sdk } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
+import { getHelpContent } from '../format';
 
 const paperText = { look: 'paper', wrap: true } as const;
 const areaSize = { x: 20, y: 20, width: 596, height: 540 };
 /** Lines this far outside the visible part are hidden. */
 const margin = 100;
 
-const fileOf = (name: 'policy' | 'privacy'): Asset => ({ url: `${AppConfig.ROOT}${name}.txt`, kind: 'text' });
+type DocumentName = 'policy' | 'privacy';
+const fileOf = (name: DocumentName, root = AppConfig.ROOT): Asset => ({ url: `${root}${name}.txt`, kind: 'text' });
 export const documentFiles = (): Asset[] => [fileOf('policy'), fileOf('privacy')];
+
+/** The language pack's translation of a document, or else the one that all packs share. */
+async function textOf(name: DocumentName): Promise<string | undefined> {
+  for (const file of [fileOf(name), fileOf(name, AppConfig.BASE_ROOT)]) {
+    // Where consent was never asked for, the document is not there yet.
+    if (assets.text(file.url) === undefined) await assets.load([file]);
+    if (assets.text(file.url) !== undefined) return assets.text(file.url);
+  }
+  return undefined;
+}
+
+/** A title or link that names who operates the game. */
+export const ofOperator = (key: string): string => t('运营方的x', [t(key)]);
 
 /** A sheet for texts that have to be shown before the game's own windows are loaded. */
 export class DocumentPanel extends Node {
@@ -21,7 +35,7 @@ export class DocumentPanel extends Node {
     centerX: 0,
     centerY: 0,
   });
-  readonly ribbon = picture(this.frame, { src: 'protocol/title_bg.png', centerX: 0, y: 14 });
+  readonly ribbon = picture(this.frame, { src: 'protocol/title_bg.png', slice: '0,70,0,70', width: 520, centerX: 0, y: 14 });
   protected readonly sheet = picture(this.frame, {
     src: 'protocol/centerbg.png',
     slice: '40,40,40,40',
@@ -30,9 +44,10 @@ export class DocumentPanel extends Node {
     width: 636,
   });
 
-  constructor(title: string, height = 800) {
+  constructor(title: string, { height = 800, isVeiled = true } = {}) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    shape(this, { under: true, alpha: 0.7, draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000') });
+    if (isVeiled)
+      shape(this, { under: true, alpha: 0.7, draw: (pen) => pen.rect(0, -200, this.width, this.height + 400, '#000000') });
     this.frame.height = height;
     this.sheet.height = height - 220;
     label(this.frame, {
@@ -40,7 +55,7 @@ export class DocumentPanel extends Node {
       look: 'heading',
       stroke: '#935f05',
       y: 20,
-      width: 280,
+      width: 400,
       height: 50,
       centerX: 0,
       align: 'center',
@@ -86,22 +101,16 @@ class ReaderPanel extends DocumentPanel {
   private readonly btnRead = this.addButton(t('已读'), 'yellow');
   private lines: Markup[] = [];
 
-  constructor(
-    title: string,
-    private readonly file: Asset,
-  ) {
+  constructor(title: string, name: DocumentName) {
     super(title);
     this.btnRead.on('tap', () => this.closePanel());
     this.area.on('scroll', () => this.showLines());
-    this.read();
+    this.read(name);
   }
 
-  /** Where consent was never asked for, the document is not there yet. */
-  private async read(): Promise<void> {
-    const { url } = this.file;
-    if (assets.text(url) === undefined) await assets.load([this.file]);
+  private async read(name: DocumentName): Promise<void> {
+    const text = (await textOf(name)) ?? t('资源加载失败，请检查网络后重试');
     if (this.destroyed) return;
-    const text = assets.text(url) ?? t('资源加载失败，请检查网络后重试');
     let y = 0;
     this.lines = text.split('\n').map((line) => {
       const block = markup(this.area.content, { text: lineOf(line), ...paperText, leading: 4, width: areaSize.width, y });
@@ -124,13 +133,13 @@ class ReaderPanel extends DocumentPanel {
 
 export class PolicyPanel extends ReaderPanel {
   constructor() {
-    super(t('用户服务协议'), fileOf('policy'));
+    super(ofOperator('用户服务协议'), 'policy');
   }
 }
 
 export class PrivacyPanel extends ReaderPanel {
   constructor() {
-    super(t('隐私政策'), fileOf('privacy'));
+    super(ofOperator('隐私政策'), 'privacy');
   }
 }
 
@@ -140,15 +149,17 @@ export class AgeTipPanel extends DocumentPanel {
   private readonly btnBack = this.addButton(t('确定'), 'yellow');
 
   constructor() {
-    super(t('适龄提示'));
+    super(t('适龄提示'), { isVeiled: false });
     const { content } = this.area;
+    label(content, { text: t('适龄提示'), look: 'paper', size: 28, bold: true, y: 14, width: areaSize.width, align: 'center' });
     const text = markup(content, {
+      y: 84,
       ...paperText,
       text: getHelpContent(t('适龄提示正文'), 22),
       leading: 7,
       width: areaSize.width,
     });
-    content.resize(areaSize.width, text.textHeight + 30);
+    content.resize(areaSize.width, text.y + text.textHeight + 30);
     this.btnBack.on('tap', () => this.closePanel());
   }
 }
