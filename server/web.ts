@@ -1,5 +1,11 @@
-import type { Account, Accounts } from './accounts';
-import type { Logins } from './logins';
+import { type Account, type Accounts } from './accounts';
+import { isSurveyOpen } from './game/account';
+import { type Context } from './game/feature';
+import { type Player } from './game/player';
+import { type GameServer } from './game/server';
+import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/verification';
+import { type Logins } from './logins';
+import { type Settings } from './settings';
 import { inLanguage } from './speech';
 
 export interface WebRequest {
@@ -26,11 +32,14 @@ export const socketAddress = ({ host, secure }: { host: string; secure?: boolean
   `${secure ? 'wss' : 'ws'}://${host}/${kind}`;
 
 /** The web addresses of the game, by the end of their path: the host page may put anything before it. */
-export function createWeb(accounts: Accounts, logins: Logins, more: (path: string[]) => WebHandler | undefined) {
+export function createWeb(accounts: Accounts, logins: Logins, game: GameServer, more: (path: string[]) => WebHandler | undefined) {
   const serverEntry: WebHandler = (query, request) => {
+    // The client knows the player's language, which the request does not name, and translates these texts itself.
+    request.language = undefined;
     const account = accounts.byToken(query('token'));
     if (!account) return { status: 1, msg: '登录已失效，请重新登录' };
-    return { status: 0, msg: '', data: { ...entryOf(account, query), url: socketAddress(request, 'game') } };
+    const entry = game.realm.peek(() => entryOf(account, game.player(account.uid), query, game.realm.settings));
+    return { status: 0, msg: '', data: { ...entry, url: socketAddress(request, 'game') } };
   };
   const logIn = async ({ visitor = '' }: WebRequest, name: string, password: string, channel: string) => {
     if (!/^[\p{L}\p{N}_.@-]{1,32}$/u.test(name)) return { status: 1, info: '账号只能包含字母和数字' };
@@ -42,15 +51,23 @@ export function createWeb(accounts: Accounts, logins: Logins, more: (path: strin
     return { status: 0, info: '', data: { token: checked.token, username: name, channel, isbind: 0 } };
   };
 
+  const accountService =
+    (nameKey: string, act: (context: Context, query: Query) => object): WebHandler =>
+    (query, request) => {
+      // The game server answers in the player's own language.
+      request.language = undefined;
+      return game.serve(query(nameKey), (context) => act(context, query));
+    };
+
   const handlers: Record<string, WebHandler> = {
     'Index/qorToken': (query, request) => logIn(request, query('account'), query('password'), 'local'),
     // The phone's native layer names its session where the page names a password.
     'Index/checkLogin': (query, request) => logIn(request, query('username'), query('session'), query('channel') || 'local'),
     'Game/getServers': serverEntry,
     'Game/getServersxyx': serverEntry,
-    'Api/smrz': (query) => checkIdentity(query('idcard')),
-    'Api/sendsms': () => ({ status: 1, msg: '本地服务器不能发送短信' }),
-    'Api/checkcode': () => ({ status: 1, msg: '验证码错误' }),
+    'Api/smrz': accountService('username', (context, query) => verifyIdentity(context, query('name'), query('idcard'))),
+    'Api/sendsms': accountService('userid', (context, query) => sendCode(context, query('mobile'))),
+    'Api/checkcode': accountService('userid', (context, query) => bindPhone(context, query('mobile'), query('code'))),
   };
 
   return async function answer(request: WebRequest): Promise<WebReply | undefined> {
@@ -63,7 +80,6 @@ export function createWeb(accounts: Accounts, logins: Logins, more: (path: strin
       : (more(parts) ?? (/^Api(two)?\//.test(name) ? ignore : undefined));
     if (!handler) return undefined;
     const values = new URLSearchParams(search);
-    request.language = Number(values.get('language')) || request.language;
     const reply = JSON.stringify(inLanguage(await handler((key) => values.get(key) ?? '', request), request.language));
     const callback = values.get('callback');
     if (callback && /^[A-Za-z_$][\w$]{0,63}$/.test(callback)) {
@@ -75,7 +91,27 @@ export function createWeb(accounts: Accounts, logins: Logins, more: (path: strin
 
 const ignore: WebHandler = () => ({ status: 0 });
 
-function entryOf(account: Account, query: Query) {
+function entryOf(account: Account, player: Player | undefined, query: Query, settings: Settings) {
+  const switches = {
+    shenhe: settings.reviewEdition,
+    wx_share: settings.sharing,
+    xiaobao: settings.gazette,
+    survey: isSurveyOpen(player, settings, 'survey'),
+    survey_property: isSurveyOpen(player, settings, 'secondSurvey'),
+    allow_pay: settings.payments,
+    zhuxiao: settings.logOut,
+    xiazai: settings.downloadGuide,
+    desktop: settings.desktopGuide,
+    channel_moblie: settings.phoneBinding,
+    bind_account: settings.accountBinding,
+    privacy_policy: settings.documents,
+    gifts: settings.privilegeGifts,
+    dice_comments: settings.deletingComments,
+    change_lang: settings.languageChange,
+    isweihu: settings.maintenance !== '',
+    ui: false,
+    changeui: false,
+  };
   return {
     token: query('token'),
     username: account.name,
@@ -83,41 +119,12 @@ function entryOf(account: Account, query: Query) {
     servername: '本地服务器',
     serverid: 1,
     old_sid: 1,
-    shenhe: 0,
-    announcement:
-      '欢迎来到骰子王国！<br/><br/>怪物们又在门口排队了。带上五颗骰子，合成、升级，把它们挡在外面。<br/><br/>兑换码 WELCOME 能换一份见面礼。',
+    announcement: settings.announcement,
     ip: '127.0.0.1',
-    advert: Object.fromEntries(Array.from({ length: 19 }, (_, slot) => [slot + 1, 1])),
-    wx_share: 1,
-    xiaobao: 1,
-    survey: 0,
-    allow_pay: 1,
-    zhuxiao: 1,
-    identity: 0,
-    u_ident: 18,
-    xiazai: 0,
-    ui: 0,
-    channel_moblie: 0,
-    privacy_policy: 1,
-    changeui: 0,
-    survey_property: 0,
-    desktop: 0,
-    gifts: 1,
-    dice_comments: 0,
-    bind_account: 0,
-    change_lang: 1,
-    isweihu: 0,
-    msg: '',
+    advert: Object.fromEntries(Array.from({ length: 19 }, (_, slot) => [slot + 1, Number(settings.adverts)])),
+    identity: settings.identity,
+    u_ident: ageOf(player, settings.identity),
+    msg: settings.maintenance,
+    ...Object.fromEntries(Object.entries(switches).map(([name, isOn]) => [name, Number(isOn)])),
   };
-}
-
-/** Reads the age off an identity card number of 18 digits, whose last is a check digit. */
-function checkIdentity(card: string, now = new Date()) {
-  const match = /^\d{6}(\d{4})(\d{2})(\d{2})\d{3}[\dXx]$/.exec(card);
-  const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
-  const sum = weights.reduce((total, weight, index) => total + weight * Number(card[index]), 0);
-  if (!match || '10X98765432'[sum % 11] !== card[17].toUpperCase()) return { status: 1, age: 0, msg: '身份证号码错误' };
-  const [year, month, day] = match.slice(1).map(Number);
-  const birthdayPassed = now.getMonth() + 1 > month || (now.getMonth() + 1 === month && now.getDate() >= day);
-  return { status: 0, age: now.getFullYear() - year - (birthdayPassed ? 0 : 1), msg: '' };
 }

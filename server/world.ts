@@ -8,6 +8,7 @@ import { GameServer } from './game/server';
 import { Logins } from './logins';
 import { MatchServer } from './match';
 import { Records } from './records';
+import { type Settings, settings } from './settings';
 import { memoryStore, type Store } from './store';
 import { createWeb, type WebHandler, type WebReply, type WebRequest } from './web';
 
@@ -19,6 +20,8 @@ export interface WorldOptions {
   random?: () => number;
   /** New players are guided; without it they count as having seen it all. */
   guide?: boolean;
+  /** In place of what the settings file says. */
+  settings?: Partial<Settings>;
   /** Opens the web addresses that help developing, below "/dev/". */
   dev?: boolean;
 }
@@ -51,6 +54,7 @@ export function createWorld({
   random = Math.random,
   guide = false,
   dev = false,
+  settings: changes,
 }: WorldOptions = {}): World {
   const records = new Records(store);
   const accounts = new Accounts(records);
@@ -62,7 +66,7 @@ export function createWorld({
     (uid, outcome) => game.finish(uid, outcome),
     () => specialToday(game.realm) === Special.dressUp,
   );
-  const game = new GameServer(records, accounts, battles, now, random, guide);
+  const game = new GameServer(records, accounts, battles, now, random, guide, { ...settings, ...changes });
   const match = new MatchServer(game, battles, now, random);
 
   const orders = new Allowances<number>(100, 5);
@@ -78,7 +82,7 @@ export function createWorld({
       : { status: 1, message: '订单无效' };
   };
   const tools = dev ? devTools(game) : {};
-  const web = createWeb(accounts, new Logins(accounts, now), ([first, ticket]): WebHandler | undefined => {
+  const web = createWeb(accounts, new Logins(accounts, now), game, ([first, ticket]): WebHandler | undefined => {
     if (first === 'dev' && Object.hasOwn(tools, ticket))
       return (query, request) => records.transaction(() => tools[ticket](query, request));
     if (first === 'order') return order;

@@ -17,6 +17,8 @@ const { values, positionals } = parseArgs({
     out: { type: 'string', default: 'build/shot.png' },
     /** Further parameters of the page's address, such as "host=android". */
     query: { type: 'string', default: '' },
+    /** In place of the server's settings, such as '{"phoneBinding":true}'. */
+    settings: { type: 'string', default: '{}' },
     /** Begins without waiting for the hall. */
     early: { type: 'boolean' },
     /** Plays somebody who has everything unlocked. */
@@ -65,7 +67,7 @@ function sheet(path: string) {
 }
 
 const steps = [...positionals.flatMap((step) => step.split(',')).filter(Boolean), 'look'];
-const server = await startServer({ port: 0, dev: true, still: true });
+const server = await startServer({ port: 0, dev: true, still: true, settings: JSON.parse(values.settings) });
 const browser = await openBrowser();
 try {
   for (const lang of values.lang.split(',')) {

@@ -118,7 +118,13 @@ export const server: Texts = {
   发送失败: 'That did not get through',
 
   本地服务器: 'Home server',
-  本地服务器不能发送短信: 'This server cannot send text messages',
+  '验证码：{0}': 'Your code: {0}',
+  手机号格式错误: 'A phone number has 11 digits and begins with 1',
+  手机绑定奖励: 'For linking your phone',
+  '手机号绑定成功，这是给你的谢礼。': 'Your phone is linked. Here is a small thank-you.',
+  功能未开启: 'This is not offered here',
+  已完成实名认证: 'You are verified already',
+  请先完成实名认证: 'Please verify your name first',
   验证码错误: 'Wrong code',
   身份证号码错误: 'Invalid ID number',
 

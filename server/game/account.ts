@@ -1,8 +1,9 @@
 import { unlocks } from '../../content/tables/unlocks';
 import type { Fields, Message } from '../../src/protocol';
-import { Currency } from '../../src/protocol';
+import { Currency, MenuPage } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
-import { type Commands, type Realm, refuse } from './feature';
+import type { Settings } from '../settings';
+import { type Commands, type Context, type Realm, type RedDots, refuse } from './feature';
 import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopAdverts, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
@@ -89,8 +90,7 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   cooperationprimary: 3,
   cooperationsenior: 6,
   bubbles: 1,
-  activitytip: 1,
-  loginstatus: 0,
+  loginstatus: 1,
 });
 
 export const nameWidth = (name: string) => [...name].reduce((sum, letter) => sum + (letter.charCodeAt(0) < 127 ? 1 : 2), 0);
@@ -104,6 +104,37 @@ export function freeName(realm: Realm, wanted: string): string {
   for (let number = 2; taken.has(name); number++) name = `${wanted}${number}`;
   return name;
 }
+
+const pagesSeen = (player: Player) => player.part<number[]>('menuPagesSeen', () => []);
+
+/** The guides call until they have been opened. */
+export const accountDots: RedDots = {
+  Desk_Top_TIP: ({ player, realm }) => realm.settings.desktopGuide && !pagesSeen(player).includes(MenuPage.desktopGuide),
+  DOWNLOAD_TIP: ({ player, realm }) => realm.settings.downloadGuide && !pagesSeen(player).includes(MenuPage.downloadGuide),
+};
+
+/** Whether this log-in shows the anniversary poster. */
+export function greetsAnniversary({ player, realm }: Context): boolean {
+  if (!realm.settings.anniversary) return false;
+  const poster = player.part('anniversaryPoster', () => ({ isShown: false }));
+  const isDue = !poster.isShown;
+  poster.isShown = true;
+  return isDue;
+}
+
+type Survey = 'survey' | 'secondSurvey';
+const surveysAnswered = (player: Player) => player.part<Survey[]>('surveysAnswered', () => []);
+
+export const isSurveyOpen = (player: Player | undefined, settings: Settings, survey: Survey): boolean =>
+  settings[survey] && !(player && surveysAnswered(player).includes(survey));
+
+const surveyReward =
+  (survey: Survey) =>
+  ({ player, realm }: Context) => {
+    if (!isSurveyOpen(player, realm.settings, survey)) refuse('奖励已领取');
+    surveysAnswered(player).push(survey);
+    return { articlelist: grant(player, [diamond(30)], realm.random) };
+  };
 
 export const accountCommands: Commands = {
   UPDATE_USER_NAME({ player, realm }, { str }) {
@@ -134,21 +165,17 @@ export const accountCommands: Commands = {
     // The client shows the new count with the reply, so it has to be there before.
     player.synchronise();
   },
-  BIN_DING_INFO: ({ player }) => ({ articlelist: bindingReward, oldid: player.record.phonenum > 0 ? 1 : 0 }),
-  AUTH_REWARDS_INFO: () => ({ articlelist: identityReward }),
-  AUTH_REWARDS_GET({ player, realm }) {
-    const claimed = player.part('identity', () => ({ rewarded: false }));
-    if (claimed.rewarded) refuse('奖励已领取');
-    claimed.rewarded = true;
-    return { articlelist: grant(player, identityReward, realm.random) };
+  PAPER_REWARD: surveyReward('survey'),
+  PAPER_NEW_REWARD: surveyReward('secondSurvey'),
+  REMOVE_REPORT_TIP({ player }, { type }) {
+    const seen = pagesSeen(player);
+    if (type in MenuPage && !seen.includes(type)) seen.push(type);
   },
 };
 
 const renamePrice = 50;
 const gold = (num: number) => ({ id: Currency.gold, num });
 const diamond = (num: number) => ({ id: Currency.diamond, num });
-const bindingReward = [gold(2000), diamond(100)];
-const identityReward = [gold(1000), diamond(50)];
 const giftCodes: Record<string, { id: number; num: number }[]> = { WELCOME: [gold(5000), diamond(200)] };
 
 export type LoginRequest = Message<'LoginSend'>;

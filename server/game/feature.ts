@@ -3,10 +3,12 @@ import type { RedDot } from '../../src/tables';
 import type { BattleServer } from '../battle/server';
 import type { RecordGroup } from '../records';
 import type { Rooms } from '../rooms';
+import type { Settings } from '../settings';
 import type { Player } from './player';
 
 /** What features know of the rest of the server. */
 export interface Realm {
+  settings: Settings;
   now(): number;
   random(): number;
   player(uid: number): Player | undefined;

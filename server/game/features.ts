@@ -1,4 +1,4 @@
-import { accountCommands } from './account';
+import { accountCommands, accountDots } from './account';
 import { activityCommands, activityDots } from './activities';
 import { advertChestCommands, advertChestDots } from './advertChest';
 import { battleCommands } from './battles';
@@ -35,6 +35,7 @@ import { unionHelpCommands } from './union/help';
 import { unionTalkCommands } from './union/talk';
 import { unionTaskCommands, unionTaskDots } from './union/tasks';
 import { unionCommands, unionDots } from './union/union';
+import { verificationCommands } from './verification';
 
 /**
  * Every feature's commands. A command that is missing here is answered with an empty success, so that no screen of the
@@ -42,6 +43,7 @@ import { unionCommands, unionDots } from './union/union';
  */
 export const handlers: Commands = {
   ...accountCommands,
+  ...verificationCommands,
   ...activityCommands,
   ...avatarCommands,
   ...battleCommands,
@@ -81,6 +83,7 @@ export const handlers: Commands = {
 
 /** Every feature's red dots. */
 export const redDots: RedDots = {
+  ...accountDots,
   ...activityDots,
   ...advertChestDots,
   ...avatarDots,

@@ -8,9 +8,10 @@ import type { Peer, Receiver } from '../connection';
 import type { Lobby } from '../match';
 import { Owner, type Records } from '../records';
 import { Rooms } from '../rooms';
-import { say } from '../speech';
+import type { Settings } from '../settings';
+import { inLanguage, say } from '../speech';
 import { socketAddress } from '../web';
-import { freeName, type LoginRequest, loginReply, newRecord } from './account';
+import { freeName, greetsAnniversary, type LoginRequest, loginReply, newRecord } from './account';
 import { takeAdvertBonus } from './advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './battles';
 import { day, periodOf } from './clock';
@@ -55,8 +56,10 @@ export class GameServer implements Lobby {
     now: () => number,
     random: () => number,
     private readonly guide: boolean,
+    settings: Settings,
   ) {
     this.realm = {
+      settings,
       now,
       random,
       battles,
@@ -240,7 +243,8 @@ export class GameServer implements Lobby {
       this.admit(account);
       beginSession(player, this.realm.now());
       const httpurl = this.realm.webAddress(player, 'match');
-      say(peer, 'USER_LOGIN', loginReply(player, this.realm.now(), httpurl));
+      const activitytip = greetsAnniversary({ player, realm: this.realm }) ? 0 : 1;
+      say(peer, 'USER_LOGIN', { ...loginReply(player, this.realm.now(), httpurl), activitytip });
       player.remember();
       welcome({ player, realm: this.realm });
       this.settle(player);
@@ -271,6 +275,18 @@ export class GameServer implements Lobby {
   /** Grants what the last result screen offered for an advert. */
   rewardAdvert(uid: number): boolean {
     return this.deliver(uid, 'An advert bonus', takeAdvertBonus);
+  }
+
+  /** Answers a request to the account services. These know a player by his account's name only, so he has to be at play. */
+  serve<Answer extends object>(name: string, act: (context: Context) => Answer) {
+    const player = [...this.peers.keys()].find(({ account }) => account.name === name);
+    if (!player) return { status: 1, msg: '登录已失效，请重新登录' };
+    let answer: Answer | undefined;
+    const refusal = this.attempt('An account service', () => {
+      answer = act({ player, realm: this.realm });
+      this.settle(player);
+    });
+    return inLanguage(refusal ? { status: 1, msg: refusal.info } : { status: 0, ...answer }, this.languageOf(player.uid));
   }
 
   /** Whether what was asked for outside the socket has been handed out and kept. */

@@ -1,5 +1,5 @@
 import { userInfo } from '../model/userInfo';
-import { ColorEnum, Locale, type TextParameter, t } from '../tables';
+import { AppConfig, ColorEnum, Locale, type TextParameter, t } from '../tables';
 
 /** Rounds to so many decimals, halves upwards. */
 export const radixNumber = (value: number, decimals: number): number => Math.round(value * 10 ** decimals) / 10 ** decimals;
@@ -124,6 +124,10 @@ export function getNameColor(serveruid: number, isFriend = false): string {
   if (serveruid === userInfo.serveruid) return ColorEnum.COLOR_GREEN_TEXT;
   return isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
 }
+
+/** An item's name and how many there are; only languages written in letters put a space between them. */
+export const nameAndCount = (name: string | undefined, count: number, sign = 'x'): string =>
+  `${name ?? ''}${AppConfig.LANG_PACK_VO?.letter === 1 ? ' ' : ''}${sign}${count}`;
 
 /** Markup of a text whose values stand out: its "{0}" is the colour, and the values, escaped, follow from "{1}" on. */
 export const rich = (key: string, values: TextParameter | TextParameter[], color: string = ColorEnum.COLOR_GREEN_TEXT): string =>

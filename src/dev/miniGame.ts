@@ -18,7 +18,7 @@ export function playMiniGame(refused: string[]): void {
     setTimeout(() => page.sdkCallback(JSON.stringify({ type, ...outcome })), wait);
   };
   Object.assign(hostPage, {
-    $minigame: true,
+    $minigame: 'tt',
     // Its requests are no scripts, so the reply must be plain: the game's own address gives that.
     serverUrl: undefined,
     async login() {

@@ -1,6 +1,5 @@
 import { hostPage } from '../common';
 import type { NativeBridge } from '../framework/data';
-import { DataBase } from '../tables';
 
 /**
  * Plays the native layer of a phone for developers: open the page with "?host=android" or "?host=ios". It asks for consent,
@@ -11,6 +10,7 @@ type Page = typeof globalThis & { sdkCallback(reply: string): void; nativeBridge
 const page = globalThis as Page;
 const delay = 300;
 const consentKey = 'phone.consent';
+const languageKey = 'phone.language';
 const keyKey = 'phone.session';
 
 const answer = (type: string, fields: object = {}, wait = delay) =>
@@ -34,12 +34,15 @@ const calls: Record<string, (argument: string) => void> = {
   sdkLoginOut: (code) => answer('sdkLoginOutBack', { code: Number(code) }),
   sdkGetXieyiState: () => answer('sdkGetXieyiStateBack', { xieyiValue: Number(localStorage.getItem(consentKey) ?? 0) }),
   sdkSetXieyiState: (state) => localStorage.setItem(consentKey, state),
-  sdkGetSysLang: () => answer('sdkGetSysLangBack', { language: 'zh' }),
+  sdkGetSysLang: () =>
+    answer('sdkGetSysLangBack', { language: new URLSearchParams(location.search).get('lang') ?? navigator.language }),
   sdkSetGameLang(type) {
-    hostPage.keepLanguage?.(DataBase.getElementById('langpack', Number(type))?.langsign ?? '');
+    localStorage.setItem(languageKey, type);
     answer('sdkSetGameLangBack');
   },
   sdkBind: () => answer('sdkBindBack'),
+  share: () => answer('sdkShareBack'),
+  sdkOpenFullWeb: (url) => answer(url.startsWith(`${hostPage.paper1}`) ? 'survey' : 'survey_property', {}, 2000),
   sdkPsy: () => answer('sdkPsyBack'),
   showRewardedAd: () => answer('sdkShowRewardBack', { code: 9 }, 2000),
   sdkToBrowser: (url) => window.open(url, '_blank', 'noopener'),
@@ -47,7 +50,7 @@ const calls: Record<string, (argument: string) => void> = {
 };
 
 export function playPhone(os: 'android' | 'ios', refused: string[]): void {
-  hostPage.rechargeDic = { phone: 'order' };
+  answer('sdkGetGameLangBack', { language: Number(localStorage.getItem(languageKey)) }, 0);
   page.nativeBridge = {
     os,
     call(written, argument = '') {

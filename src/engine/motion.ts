@@ -41,6 +41,8 @@ export abstract class Motion extends Painted {
   private duration = 0;
   private looped = false;
   private speed = 1;
+  /** How far into its round a loop begins, from 0 to 1: equal animations side by side need not run in step. */
+  phase = 0;
 
   constructor() {
     super();
@@ -84,12 +86,13 @@ export abstract class Motion extends Painted {
   /** Plays a round of so many milliseconds from its beginning. What stands still all the time need not be drawn again. */
   protected begin(duration: number, loop: boolean, speed = 1, still = false): void {
     this.playing = !still;
-    this.begun = clock.now();
+    const skipped = loop ? this.phase * duration : 0;
+    this.begun = clock.now() - skipped / speed;
     this.duration = duration;
     this.looped = loop;
     this.speed = speed;
     this.rest = 0;
-    this.show(0);
+    this.show(skipped);
     setMoving(this, this.playing && this.onStage);
     if (loop) timers.clear(this, this.finish);
     else timers.once(duration / speed, this, this.finish);

@@ -8,6 +8,7 @@ export interface MovieOptions extends NodeOptions {
   atlas?: string;
   /** Milliseconds a frame. */
   interval?: number;
+  phase?: number;
   loop?: boolean;
   /** Seen only while it plays. */
   hide?: boolean;
@@ -39,6 +40,7 @@ export class Movie extends Motion {
     this.gap = options.interval ?? 50;
     parent?.add(this, options.under);
     this.atlas = options.atlas ?? '';
+    this.phase = options.phase ?? 0;
     if (options.playing ?? true) this.play(options.loop);
   }
 

@@ -101,3 +101,10 @@ export const StickGift = { sign: 1, free: 2 } as const;
 export const StickPayment = { advert: 1, diamonds: 2 } as const;
 
 export const QuizRequest = { begin: 1, end: 2 } as const;
+
+/** Whose red dot `REMOVE_REPORT_TIP` puts out. */
+export enum MenuPage {
+  gazette,
+  desktopGuide,
+  downloadGuide,
+}

@@ -1,5 +1,5 @@
 // Writes the configuration tables and texts of every language pack from the content that people edit.
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { texts } from '../../content/texts';
 import { bannedWords, documents } from '../../content/texts/documents';
@@ -24,5 +24,6 @@ for (const { folder } of packs) {
 // Read before a pack is chosen, so these speak the default language.
 for (const [name, document] of Object.entries(documents)) write(join(target, `${name}.txt`), documentFile(document, 'cn'));
 write(join(target, 'badword.dic'), `${bannedWords.join('\n')}\n`);
+write(join(target, 'channel.js'), readFileSync('content/channel.js', 'utf8'));
 write(join(target, 'langpack.xml'), langPackFile());
 write('build/pictures-wanted.txt', `${wantedPictures().join('\n')}\n`);

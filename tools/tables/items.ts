@@ -5,6 +5,7 @@ import { items } from '../../content/tables/items';
 import { avatars } from '../../content/tables/profile';
 import { dailyGoods, type Offer, offers } from '../../content/tables/shop';
 import type { Text } from '../../content/tables/text';
+import { Quality } from '../../src/protocol';
 import { itemOf, materialOf, qualityOf } from './dice';
 import { GOLD, type RawRow, reward } from './raw';
 
@@ -127,8 +128,11 @@ const MAX_LEVEL = 50;
 /** One diamond buys this many seconds of waiting. */
 const SECONDS_PER_DIAMOND = 600;
 
-const legendsOf = (ids: readonly number[]) =>
+const oneOfEach = (ids: readonly number[]) =>
   reward(...dice.filter(({ id }) => ids.includes(id)).map((die) => [itemOf(die), 1] as const));
+
+/** What a band may bring; the window of a chest lists it for the two best qualities. */
+const diceOfQuality = (quality: number) => oneOfEach(dice.filter((die) => die.quality === quality).map(({ id }) => id));
 
 export const treasureRows: RawRow[] = chests.flatMap((chest) => {
   const row = (level?: number): RawRow => {
@@ -141,6 +145,7 @@ export const treasureRows: RawRow[] = chests.flatMap((chest) => {
         [`${name}num`]: Math.round(cards * grown),
         [`${name}type`]: kinds,
         [`${name}probability`]: band[2],
+        ...(index + 1 >= Quality.epic && { [`${name}display`]: 1, [`${name}article`]: diceOfQuality(index + 1) }),
       };
     });
     return {
@@ -151,7 +156,7 @@ export const treasureRows: RawRow[] = chests.flatMap((chest) => {
       level,
       articleid: chest.gold ? reward([GOLD, Math.round(chest.gold * grown)]) : undefined,
       ...Object.assign({}, ...bands),
-      ...(chest.legends && { orangedice: 1, orangearticle: legendsOf(chest.legends), display: 1 }),
+      ...(chest.legends && { orangedice: 1, orangearticle: oneOfEach(chest.legends), display: 1 }),
       displaynum: chest.bands
         .flatMap((band, index) => (band ? `${index + 1}:${(band[2] ?? 1000) < 1000 ? 1 : 0}` : []))
         .join(','),

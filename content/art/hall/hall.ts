@@ -74,10 +74,10 @@ const tabs = Object.fromEntries(
 
 const bubbles: [string, string, string][] = [
   ['限时礼包', 'New pack!', '限時禮包'],
-  ['超值折扣', 'Sale!', '超值折扣'],
-  ['免费领取', 'Free gift', '免費領取'],
-  ['新骰子', 'New dice', '新骰子'],
-  ['双倍钻石', 'Double gems', '雙倍鑽石'],
+  ['成长礼包', 'Grow fast!', '成長禮包'],
+  ['阵容礼包', 'Line-up!', '陣容禮包'],
+  ['骰子助力', 'Dice boost', '骰子助力'],
+  ['传奇助力', 'Legendary!', '傳奇助力'],
 ];
 const shopBubbles = Object.fromEntries(
   bubbles.map((words, i) => [`bubble_tip_${i + 1}.png`, picture(130, 54, (say) => wordBubble(130, 54, say(...words)))]),

@@ -71,7 +71,7 @@ export const protocol = defineAtlas('protocol', {
   'button_yellow.png': picture(80, 60, button(80, 60)),
   'kuang_bg.png': picture(100, 110, panel(100, 110)),
   'centerbg.png': picture(100, 100, paper(100, 100)),
-  'title_bg.png': picture(420, 74, at(10, 2, ribbon(400, 56, { tone: 'yellow' }))),
+  'title_bg.png': picture(580, 74, at(10, 2, ribbon(560, 56, { tone: 'yellow' }))),
   'phonebg.png': picture(60, 60, note(60, 60, 16)),
   'phone.png': picture(66, 66, icon(66, 'phone')),
 });

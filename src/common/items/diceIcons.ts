@@ -75,6 +75,7 @@ export class DiceIcon extends Node {
       ? movie(this, {
           atlas: `${AppConfig.RES_URL}effect/dice_effect.atlas`,
           interval: 200,
+          phase: Math.random(),
           anchorX: 0.5,
           anchorY: 0.5,
           x: this.width / 2,

@@ -1,6 +1,7 @@
 import { type Bar, bar, type Label, label, Node, type NodeOptions, type Picture, picture } from '../../engine';
 import { DiceChestVo, type DiceEntity } from '../../model';
 import { Quality } from '../../protocol';
+import { nameAndCount } from '../format';
 import type { Item } from './itemCells';
 
 /** The size that the card's parts were laid out for. */
@@ -105,7 +106,7 @@ export class LotteryElement extends Node {
     this.icon.src = vo.article?.iconUrl ?? '';
     // Pictures of dice keep room around them for their crests.
     this.icon.scale.set(isDice ? 1.3 : 1);
-    this.nameTxt.text = `${vo.article?.name ?? ''} x${vo.num}`;
+    this.nameTxt.text = nameAndCount(vo.article?.name, vo.num);
     this.newBadge.visible = isDice && vo.dice?.isnew === 1;
     this.crown.visible = isDice && quality === Quality.legendary;
     if (isDice) this.progress.setInfo(vo);

@@ -34,6 +34,7 @@ const flight = 200;
 const pause = 1500;
 const [cardWidth, cardHeight] = [205, 266];
 const [gapX, gapY] = [24, 25];
+const perRow = 3;
 const usualChest = 'box/bx_wangzhebaoxiang.atlas';
 
 function playRevealSound(item: DiceChestVo): void {
@@ -194,24 +195,20 @@ export class LotteryPanel extends RevealScreen {
     this.chest.visible = this.card.visible = this.btnJump.visible = this.glow.visible = false;
     this.result.visible = true;
     const { items, list } = this;
-    // Smaller cards, so that a draw of ten is seen whole.
-    const [perRow, scale] = items.length > 9 ? [4, 0.75] : [3, 1];
-    const [stepX, stepY] = [(cardWidth + gapX) * scale, (cardHeight + gapY) * scale];
+    const [stepX, stepY] = [cardWidth + gapX, cardHeight + gapY];
     const height = Math.ceil(items.length / perRow) * stepY;
+    const left = (this.width - Math.min(perRow, items.length) * stepX + gapX) / 2;
     const top = Math.max(20, (list.height - height) / 2);
     list.content.height = top + height;
     items.forEach((item, i) => {
-      const row = Math.floor(i / perRow);
-      const inRow = Math.min(perRow, items.length - row * perRow);
-      const x = (this.width - cardWidth) / 2 + ((i % perRow) - (inRow - 1) / 2) * stepX;
-      const card = new LotteryElement(list.content, { x, y: top + (row + 0.5) * stepY - cardHeight / 2 });
+      const card = new LotteryElement(list.content, { x: left + (i % perRow) * stepX, y: top + Math.floor(i / perRow) * stepY });
       card.setInfo(item);
       card.showProgress(false);
       card.origin.set(cardWidth / 2, cardHeight / 2);
       card.scale.set(0);
       tween(card)
         .wait(i * 50)
-        .to({ scale }, 260, ease.backOut);
+        .to({ scale: 1 }, 260, ease.backOut);
     });
   }
 

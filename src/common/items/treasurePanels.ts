@@ -1,4 +1,18 @@
-import { type Button, box, button, column, grid, label, Node, type Picture, picture, stage, type Touch } from '../../engine';
+import {
+  type Button,
+  box,
+  button,
+  column,
+  grid,
+  label,
+  Node,
+  type Picture,
+  type Point,
+  picture,
+  row,
+  stage,
+  type Touch,
+} from '../../engine';
 import { diceList, userInfo } from '../../model';
 import {
   AppConfig,
@@ -31,16 +45,6 @@ export interface ChestOptions {
   foot?: number;
 }
 
-/** A bubble that goes away with the next tap anywhere. */
-function showUntilTap(bubble: Node): void {
-  bubble.visible = true;
-  const hide = () => {
-    stage.off('tap', hide);
-    if (!bubble.destroyed) bubble.visible = false;
-  };
-  stage.on('tap', hide);
-}
-
 /** A chest stands on the window's upper edge, in its own light. */
 export function chestOnTop({ body }: StageClosePanel, src: string): Picture {
   const light = `${AppConfig.BG_URL}reveal_light.png`;
@@ -54,6 +58,7 @@ const bubbleGround = { src: 'scene/cup_num_bg.png', slice: '15,15,15,15' };
 abstract class ChestWindow extends StageClosePanel {
   readonly chest: Picture;
   readonly btnConfirm: Button;
+  private readonly bubbles = new Set<Node>();
 
   constructor(height: number, { article, treasure }: { article: ArticleVo; treasure: TreasureVo }, options: ChestOptions) {
     super({ height, closeType: CloseType.both, title: article.name });
@@ -66,51 +71,75 @@ abstract class ChestWindow extends StageClosePanel {
     };
     this.btnConfirm = button(this.body, { look: 'yellow', text, centerX: 0, bottom: 40, onTap });
     if (treasure.publicityList.length) this.addOdds(treasure.publicityList);
+    this.on('leave', this.hideBubbles, this);
+  }
+
+  /** Shows a bubble above everything else in the window, until the next tap anywhere. */
+  protected showBubble(bubble: Node): void {
+    this.hideBubbles();
+    this.bubbles.add(this.body.add(bubble));
+    bubble.visible = true;
+    stage.on('tap', this.hideBubbles, this);
+  }
+
+  private hideBubbles(): void {
+    stage.off('tap', this.hideBubbles, this);
+    for (const bubble of this.bubbles) bubble.visible = false;
   }
 
   private addOdds(lines: string[]): void {
-    const help = button(this.body, { skin: 'library/btn_help.png', x: 30, y: 30 });
-    const bubble = picture(this.body, { ...bubbleGround, x: 94, y: 24, visible: false });
-    picture(bubble, { src: 'scene/arraw_left.png', x: -12, y: 18 });
+    const help = button(this.body, { name: 'btnRate', skin: 'library/btn_help.png', x: 540, y: 28 });
+    const bubble = picture(this.body, { ...bubbleGround, visible: false });
     const texts = column(bubble, { x: 14, y: 12, space: 6 });
     for (const text of [t('开箱概率：'), ...lines]) label(texts, { look: 'paperSmall', text });
     bubble.resize(Math.max(140, texts.width + 28), texts.height + 24);
+    // Beside the button it would leave the screen.
+    bubble.position.set(this.width - bubble.width - 16, help.y + 72);
+    picture(bubble, { src: 'scene/arraw_down.png', x: help.x - bubble.x + 16, y: 2, scaleY: -1 });
     help.on('tap', (touch: Touch) => {
       touch.stop();
-      this.body.add(bubble);
-      showUntilTap(bubble);
+      this.showBubble(bubble);
     });
   }
 }
 
-const line = { width: 288, height: 84 };
+const lineHeight = 84;
+const gap = 10;
+const itemWidth = 150;
+const lineGround = { src: 'library/input_bg.png', slice: '20,20,20,20', height: lineHeight };
 
-/** Something in a chest: its picture, how much of it, and what it is. */
-class ContentLine extends Node {
-  constructor(
-    parent: Node,
-    src: string | undefined,
-    name: string | undefined,
-    amount: { text: string | number; color?: string; stroke?: string },
-  ) {
-    super(parent, line);
-    picture(this, { ...line, src: 'library/input_bg.png', slice: '20,20,20,20' });
-    picture(this, { src, x: 12, y: 9, width: 62, height: 62, fit: 'grow' });
-    label(this, { look: 'heading', x: 86, y: 8, height: 40, valign: 'middle', ...amount });
-    label(this, { look: 'paper', size: 20, x: 86, y: 46, width: 190, text: name, overflow: 'shrink' });
+/** An item that the chest holds for certain. */
+class TreasureItemReward extends Node {
+  constructor(parent: Node, { article, num }: ArticleEntity) {
+    super(parent, { width: itemWidth, height: lineHeight });
+    picture(this, { ...lineGround, width: itemWidth });
+    picture(this, { src: article?.iconUrl, x: 8, y: 12, width: 56, height: 56, fit: 'grow' });
+    label(this, { look: 'value', text: num, x: 66, width: 78, height: lineHeight - 4, valign: 'middle', overflow: 'shrink' });
   }
 }
 
 /** So many dice of a quality. A tap on its button emits '.click' with the place of the button on the stage. */
-class TreasureDiceElement extends ContentLine {
-  constructor(parent: Node, { quality, num, displaytype, display }: TreasureDiceVo) {
-    super(parent, `library/dice_icon_${quality}.png`, t('x个xx骰子', [t(`dice_qulity_name_${quality}`)]), {
+class TreasureDiceElement extends Node {
+  constructor(parent: Node, { quality, num, displaytype, display }: TreasureDiceVo, width: number) {
+    super(parent, { width, height: lineHeight });
+    picture(this, { ...lineGround, width });
+    picture(this, { src: `library/dice_icon_${quality}.png`, x: 8, y: 9, width: 62, height: 62, fit: 'grow' });
+    label(this, {
+      look: 'heading',
       text: `${displaytype === 1 ? 'x0-' : 'x'}${num}`,
       color: ColorEnum.getColorByDiceQuality(quality),
       stroke: ColorEnum.getStrokeByDiceQuality(quality),
+      x: 76,
+      y: 8,
+      width: width - 124,
+      height: 40,
+      valign: 'middle',
+      overflow: 'shrink',
     });
+    const name = t('x个xx骰子', [t(`dice_qulity_name_${quality}`)]);
+    label(this, { look: 'paper', size: 20, x: 76, y: 46, width: width - 84, text: name, overflow: 'shrink' });
     if (display !== 1) return;
-    const help = button(this, { skin: 'library/btn_help.png', scale: 0.7, right: 10, y: 8 });
+    const help = button(this, { name: 'btnDice', skin: 'library/btn_help.png', width: 40, height: 40, right: 8, y: 6 });
     help.on('tap', (touch: Touch) => {
       touch.stop();
       this.emit('.click', help.toStage(help.width / 2, 0));
@@ -121,40 +150,60 @@ class TreasureDiceElement extends ContentLine {
 /** How many dice stand side by side, by their number. */
 const perRow = (count: number) => (count < 5 || count > 10 ? 6 : Math.ceil(count / 2));
 
-/** What a chest holds. */
+/** The bubble with the dice that a band may bring. */
+class TreasureShowBoard extends Node {
+  /** Stands above a point of its parent, and within the stage. */
+  setInfo({ diceList: dice }: TreasureDiceVo, tip: Point): void {
+    this.clear();
+    const ground = picture(this, bubbleGround);
+    // A long list would reach beyond the top of the screen.
+    const [side, columns] = dice.length > 24 ? [72, 8] : [100, perRow(dice.length)];
+    const icons = grid(ground, { centerX: 0, y: 44, columns, spaceX: 5, spaceY: 5 });
+    for (const { article } of dice) picture(icons, { src: article?.iconUrl, width: side, height: side, fit: 'inside' });
+    const heading = label(ground, { look: 'paperSmall', centerX: 0, y: 12, text: t('随机获得以下一种骰子') });
+    const [width, height] = [Math.max(icons.width, heading.textWidth) + 24, icons.height + 60];
+    ground.resize(width, height);
+    const edge = (this.parent as Node).fromStage(0, 0).x;
+    this.position.set(Math.min(Math.max(tip.x - width / 2, edge), edge + stage.width - width), tip.y - height - 16);
+    picture(this, { src: 'scene/arraw_down.png', x: tip.x - this.x - 10, y: height - 2 });
+  }
+}
+
+/** What a chest holds: its certain items at the left, and its bands of dice in rows of two. */
 export class TreasurePanel extends ChestWindow {
   readonly levelTxt: Node;
+  private readonly board = new TreasureShowBoard(this.body, { visible: false });
 
   constructor(itemId: number, options: ChestOptions = {}) {
     const chest = chestOf(itemId)!;
     const { foot = 0 } = options;
     super(520 + foot, chest, options);
-    const { treasure } = chest;
+    const { rewardList, diceList: bands, level } = chest.treasure;
     const ground = paper(this, { y: 110, across: 30, down: 240 + foot });
-    const content = grid(ground, { columns: 2, spaceX: 12, spaceY: 12, centerX: 0, y: 18 });
-    for (const { article, num } of treasure.rewardList) new ContentLine(content, article?.iconUrl, article?.name, { text: num });
-    for (const band of treasure.diceList) {
-      new TreasureDiceElement(content, band).on('.click', ({ x, y }: { x: number; y: number }) => this.showDice(band, x, y));
+    const content = row(ground, { space: gap, align: 'middle', centerX: 0, y: 18 });
+    if (rewardList.length) {
+      const items = column(content, { space: gap });
+      for (const item of rewardList) new TreasureItemReward(items, item);
+    }
+    const lines = grid(content, { columns: 2, spaceX: gap, spaceY: gap });
+    for (const band of bands) {
+      new TreasureDiceElement(lines, band, rewardList.length ? 214 : 288).on('.click', ({ x, y }: Point) => {
+        this.board.setInfo(band, this.body.fromStage(x, y));
+        this.showBubble(this.board);
+      });
     }
     this.height = content.height + 278 + foot;
-    const note = t('等级越高获得奖励越多');
-    this.levelTxt = label(this.body, { look: 'caption', text: note, centerX: 0, bottom: 16, visible: treasure.level !== 0 });
-    if (treasure.level !== 0) this.btnConfirm.bottom = 48;
+    // A row that holds for every level has none, which reads as NaN.
+    const growsWithLevel = level > 0;
+    this.levelTxt = label(this.body, {
+      look: 'caption',
+      text: t('等级越高获得奖励越多'),
+      centerX: 0,
+      bottom: 16,
+      visible: growsWithLevel,
+    });
+    if (growsWithLevel) this.btnConfirm.bottom = 48;
     this.on('enter', () => MusicPlayer.playSound('chestclick'));
-  }
-
-  private showDice(band: TreasureDiceVo, stageX: number, stageY: number): void {
-    const tip = this.body.fromStage(stageX, stageY);
-    const bubble = picture(this.body, bubbleGround);
-    const icons = grid(bubble, { centerX: 0, y: 44, columns: perRow(band.diceList.length), spaceX: 5, spaceY: 5 });
-    for (const { article } of band.diceList) picture(icons, { src: article?.iconUrl, width: 100, height: 100, fit: 'inside' });
-    const heading = label(bubble, { look: 'paperSmall', centerX: 0, y: 12, text: t('随机获得以下一种骰子') });
-    bubble.resize(Math.max(icons.width, heading.textWidth) + 24, icons.height + 60);
-    const edge = this.body.fromStage(0, 0).x;
-    const furthest = edge + stage.width - bubble.width;
-    bubble.position.set(Math.min(Math.max(tip.x - bubble.width / 2, edge), furthest), tip.y - bubble.height - 16);
-    picture(bubble, { src: 'scene/arraw_down.png', x: tip.x - bubble.x - 10, y: bubble.height - 2 });
-    showUntilTap(bubble);
   }
 }
 

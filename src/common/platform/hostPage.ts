@@ -5,9 +5,8 @@
 export interface HostPage {
   /** A page for developers: nothing is reported, adverts count as watched. */
   localdebug?: boolean;
-  /** Set by mini-game hosts, where the game is no ordinary page. */
-  /** Inside a mini-game host; it may give its name. */
-  $minigame?: boolean | string;
+  /** Set by mini-game hosts, where the game is no ordinary page: the kind of host. */
+  $minigame?: string;
   /** Asks for the versions of resources even on a developer's page. */
   $useversion?: boolean;
 
@@ -61,3 +60,6 @@ export const hostPage = globalThis as HostPage;
 
 /** The address of a path of the account services. */
 export const accountService = (path: string): string => (hostPage.accountUrl ?? '') + path;
+
+/** One kind of mini-game host has rules of its own on how adverts are marked. */
+export const isTTHost = (): boolean => hostPage.$minigame === 'tt';

@@ -24,6 +24,7 @@ export class RotationStack extends Node {
   private views: Node[] = [];
   private shown = -1;
   private isSliding = false;
+  private isHeld = false;
   private downX = 0;
 
   constructor(parent: Node | null | undefined, options: CarouselOptions) {
@@ -67,9 +68,15 @@ export class RotationStack extends Node {
 
   /** Any number: behind the last view comes the first. */
   select(wanted: number, slides = true): void {
+    if (this.autoMove && this.views.length > 1) timers.loop(stayTime, this, this.goOn);
+    this.moveTo(wanted, slides);
+  }
+
+  /** Leaves the wait for the next view as it is. */
+  private moveTo(wanted: number, slides = true): void {
     const { views } = this;
     if (!views.length || (slides && this.isSliding)) return;
-    if (this.autoMove && views.length > 1) timers.loop(stayTime, this, this.goOn);
+    tween.cancel(this.strip);
     const isForward = wanted > this.shown;
     const index = (wanted + views.length) % views.length;
     const view = views[index];
@@ -89,11 +96,11 @@ export class RotationStack extends Node {
   /** Ends a slide where it leads to. */
   stopMove(): void {
     tween.cancel(this.strip);
-    this.isSliding = false;
+    if (this.isSliding && !this.destroyed) this.arrive();
   }
 
   private goOn(): void {
-    this.select(this.shown + 1);
+    if (!this.isHeld) this.moveTo(this.shown + 1);
   }
 
   private put(view: Node, isForward: boolean): void {
@@ -117,6 +124,7 @@ export class RotationStack extends Node {
   private hold({ x }: Touch): void {
     if (this.isSliding || this.views.length < 2) return;
     this.downX = x;
+    this.isHeld = true;
     this.emit('.stop.move.scene', true);
     stage.on('move', this.drag, this);
     stage.on('up', this.letGo, this);
@@ -135,8 +143,9 @@ export class RotationStack extends Node {
   private letGo({ x }: Touch): void {
     stage.off('move', this.drag, this);
     stage.off('up', this.letGo, this);
+    this.isHeld = false;
     const moved = x - this.downX;
-    if (Math.abs(moved) < this.width / 4) this.select(this.shown);
-    else this.select(this.shown + (moved > 0 ? -1 : 1));
+    if (Math.abs(moved) < this.width / 4) this.moveTo(this.shown);
+    else this.moveTo(this.shown + (moved > 0 ? -1 : 1));
   }
 }

@@ -2,6 +2,7 @@ import { type Label, label, type Markup, markup, Node, type NodeOptions, type Pi
 import { app } from '../../framework';
 import { send, userInfo } from '../../model';
 import { AppConfig, t } from '../../tables';
+import { nameAndCount } from '../format';
 import { selectionCover } from '../items/diceIcons';
 import { entityOf, type Item, ItemGrid, PackageGrid } from '../items/itemCells';
 import { cardFrame, qualityOf, revealItem } from '../items/lotteryElement';
@@ -101,7 +102,7 @@ export class CommonItemsElement extends Node {
     const { article, num } = entityOf(item);
     this.frame.src = cardFrame(qualityOf(revealItem(item)));
     this.icon.src = article?.iconUrl ?? '';
-    this.text.text = `${article?.name ?? ''} x${num}`;
+    this.text.text = nameAndCount(article?.name, num);
     this.off('tap');
     this.on('tap', () => this.showTip && openers.article(item));
   }
@@ -134,7 +135,7 @@ export class ItemNumElement extends Node {
   setInfo(item: Item): void {
     const { article, num } = entityOf(item);
     this.icon.setInfo(item);
-    this.text.text = `${article?.name ?? ''} X${num}`;
+    this.text.text = nameAndCount(article?.name, num, 'X');
   }
 
   set textFontSize(size: number) {

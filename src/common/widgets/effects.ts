@@ -42,9 +42,14 @@ class CoinItem extends Picture {
   }
 }
 
+/** The size of each counter before its first leap: a second one may begin while it is still enlarged. */
+const restingScales = new WeakMap<Node, number>();
+
 /** The counter takes a small leap for what arrives. */
 function welcome(counter: Node): void {
-  const { scaleX } = counter;
+  const scaleX = restingScales.get(counter) ?? counter.scaleX;
+  restingScales.set(counter, scaleX);
+  tween.cancel(counter);
   counter.origin.set(counter.width / 2, counter.height / 2);
   tween(counter)
     .to({ scale: scaleX * 1.25 }, 80, ease.quadOut)

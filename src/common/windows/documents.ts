@@ -35,7 +35,7 @@ export class DocumentPanel extends Node {
     centerX: 0,
     centerY: 0,
   });
-  readonly ribbon = picture(this.frame, { src: 'protocol/title_bg.png', slice: '0,70,0,70', width: 520, centerX: 0, y: 14 });
+  readonly ribbon = picture(this.frame, { src: 'protocol/title_bg.png', centerX: 0, y: 14 });
   protected readonly sheet = picture(this.frame, {
     src: 'protocol/centerbg.png',
     slice: '40,40,40,40',
@@ -55,7 +55,7 @@ export class DocumentPanel extends Node {
       look: 'heading',
       stroke: '#935f05',
       y: 20,
-      width: 400,
+      width: 440,
       height: 50,
       centerX: 0,
       align: 'center',

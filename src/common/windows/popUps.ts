@@ -2,6 +2,7 @@ import { type Point, pointer } from '../../engine';
 import { app, type BasePanel, factories } from '../../framework';
 import { diceList } from '../../model';
 import { type ArticleVo, ConstCollection, DataBase, t } from '../../tables';
+import { nameAndCount } from '../format';
 import { ChoiceChestDescPanel } from '../items/choiceChest';
 import { ConfirmItemsPanel, GiftBagElement, GiftPanel } from '../items/giftPanels';
 import { entityOf, type Item } from '../items/itemCells';
@@ -109,7 +110,7 @@ export function getArticle(items: Item[] = []): void {
     const { article, num } = entityOf(item);
     if (article?.isgold) showCurrencyEffect(pointer.last, 'gold');
     else if (article?.isdiamond) showCurrencyEffect(pointer.last, 'diamond');
-    else if (article?.ischangecoin) addMsg(`${article.name} x${num}`);
+    else if (article?.ischangecoin) addMsg(nameAndCount(article.name, num));
     else if (article?.isdice) new DiceGetPanel().setInfo(item);
   }
   factories.get('HallFactory').dispatchAction('.check.get.new.dice');

@@ -1,4 +1,4 @@
-import { reload } from '../../common';
+import { askReconnect, reload } from '../../common';
 import { clock } from '../../engine';
 import { factories } from '../../framework';
 import { fsock } from '../../model';
@@ -64,5 +64,5 @@ export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => v
 
 /** Without another way the client starts anew, and its log-in leads back into the battle. */
 export function showDisconnected(reconnect = () => reload()): void {
-  fightAlerts.show(t('与服务器断开连接'), { names: [t('重新连接')], confirm: reconnect });
+  askReconnect({ retry: reconnect, isOfBattle: true });
 }

@@ -1,8 +1,8 @@
-import { addMsg, hostPage, askReconnect } from '../../common';
+import { addMsg, hostPage } from '../../common';
 import { type Asset, type Node, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, send } from '../../model';
-import { type CommandName, type Reply } from '../../protocol';
+import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, t } from '../../tables';
 import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from './connection';
 import { FightResources, fieldResources, fightResources } from './fightResources';

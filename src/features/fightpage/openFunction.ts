@@ -2,12 +2,11 @@ import { hostPage, showGiftReward } from '../../common';
 import { factories, type GraphWorker, type ModuleName, type NativeMessageType } from '../../framework';
 import { sdk } from '../../framework/data';
 import { replyType, send } from '../../model';
-import type { CommandName, Reply } from '../../protocol';
+import { type CommandName, MenuPage, type Reply } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { FCollection } from '../hall/functions';
 
 const start = (name: ModuleName) => factories.get(name).startFactory();
-const downloadGift = 2;
 
 interface Survey {
   paper: 'paper1' | 'paper2';
@@ -74,7 +73,7 @@ const others: Record<number, () => void> = {
   },
   109: paper.open,
   114: () => {
-    send('REMOVE_REPORT_TIP', { type: downloadGift });
+    send('REMOVE_REPORT_TIP', { type: MenuPage.downloadGuide });
     start('DownLoadFactory');
   },
   305: () => hostPage.download?.(AppConfig.CHANNEL),

@@ -4,7 +4,6 @@ import {
   CloseType,
   hear,
   hostPage,
-  PackageGrid,
   PanelModule,
   paper,
   quitGame,
@@ -12,7 +11,7 @@ import {
   showCurrencyEffect,
   textField,
 } from '../../common';
-import { button, clock, label, row } from '../../engine';
+import { button, clock, label, Node, picture, row } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { jsonp, withQuery } from '../../framework/data';
 import { send, sock } from '../../model';
@@ -23,6 +22,14 @@ import { AppConfig, DataBase, t } from '../../tables';
 enum Mode {
   optional,
   required,
+}
+
+class AuthRewardElement extends Node {
+  constructor(parent: Node, { id, num }: Message<'ArticleInfo'>) {
+    super(parent, { width: 100, height: 110 });
+    picture(this, { src: DataBase.getElementById('article', id)?.iconUrl, x: 10, width: 80, height: 80, fit: 'inside' });
+    label(this, { look: 'amount', size: 27, text: `x${num}`, y: 78, width: 100, align: 'center', overflow: 'shrink' });
+  }
 }
 
 /** Asks who the player is by law. */
@@ -49,7 +56,7 @@ class AuthenticationPanel extends StageClosePanel {
   setInfo(rewards: Message<'ArticleInfo'>[], mode: Mode): void {
     this.btnCancel.text = t(mode === Mode.optional ? '稍后再说' : '退出游戏');
     this.rewardBox.clear();
-    for (const reward of rewards) new PackageGrid(this.rewardBox, { width: 104, height: 104 }).setInfo(reward);
+    for (const reward of rewards) new AuthRewardElement(this.rewardBox, reward);
   }
 }
 

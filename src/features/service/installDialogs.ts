@@ -1,6 +1,6 @@
-import { Alert, addMsg, CloseType, costButton, paper, StageClosePanel, showHtmlAlert, textField } from '../../common';
+import { Alert, addMsg, CloseType, costButton, paper, rich, StageClosePanel, showHtmlAlert, textField } from '../../common';
 import { button, column, label } from '../../engine';
-import { ColorEnum, DataBase, type LangPackVo, Locale, t } from '../../tables';
+import { ColorEnum, DataBase, type LangPackVo, t } from '../../tables';
 
 /** Of a name, where a Chinese sign counts two. */
 const longestName = 12;
@@ -43,7 +43,7 @@ export class ChangeLanguagePanel extends StageClosePanel {
     for (const pack of DataBase.getTableByName('langpack').filter(({ shenhe }) => !shenhe)) {
       const isUsed = pack.type === chosen?.type;
       button(packs, {
-        look: isUsed ? 'green-small' : 'blue-small',
+        look: isUsed ? 'green-small' : 'red-small',
         text: pack.langname,
         width: 250,
         height: 60,
@@ -53,11 +53,12 @@ export class ChangeLanguagePanel extends StageClosePanel {
   }
 
   private ask(pack: LangPackVo, change: (pack: LangPackVo) => void): void {
-    const question = Locale.getHtmlString('确定切换X语言', [ColorEnum.COLOR_GREEN_STROKE, pack.langname]) ?? '';
-    const confirm = () => {
+    const question = rich('确定切换X语言', pack.langname, ColorEnum.COLOR_GREEN_STROKE);
+    const apply = () => {
       this.closePanel();
       change(pack);
     };
-    showHtmlAlert(question, { flag: Alert.CONFIRM_CANCEL, closeType: CloseType.both, confirm });
+    // Staying is the suggested answer: the blue button, elsewhere the one that cancels, switches.
+    showHtmlAlert(question, { flag: Alert.CANCEL_CONFIRM, closeType: CloseType.both, cancel: apply });
   }
 }

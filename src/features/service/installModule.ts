@@ -20,12 +20,12 @@ class InstallGraphWorker extends GraphWorker<InstallPanel> {
   constructor(panel: InstallPanel) {
     super('InstallGraphWorker', panel);
     for (const [output, control] of Object.entries(panel.switches)) control.on('tap', () => this.toggle(Number(output)));
-    panel.btnName.on('tap', () => new ChangeNamePanel(userInfo.isupdatename === 0, (str) => this.rename(str)).openAlert());
-    panel.btnLanguage.on('tap', () => new ChangeLanguagePanel(panel.language, (pack) => this.changeLanguage(pack)).openAlert());
-    panel.btnLogOut.on('tap', () => (AppConfig.isApp ? reload(true) : hostPage.logOut?.(AppConfig.CHANNEL)));
+    panel.namebg.on('tap', () => new ChangeNamePanel(userInfo.isupdatename === 0, (str) => this.rename(str)).openAlert());
+    panel.changeLang.on('tap', () => new ChangeLanguagePanel(panel.language, (pack) => this.changeLanguage(pack)).openAlert());
+    panel.cancellationbtn.on('tap', () => (AppConfig.isApp ? reload(true) : hostPage.logOut?.(AppConfig.CHANNEL)));
     panel.btnBind.on('tap', () => AppConfig.isApp && sdk.send('sdkBind'));
-    panel.btnPolicy.on('tap', () => this.read(PolicyPanel, hostPage.openUserAgreement));
-    panel.btnPrivacy.on('tap', () => this.read(PrivacyPanel, hostPage.openPrivacyPolicy));
+    panel.useragreementbtn.on('tap', () => this.read(PolicyPanel, hostPage.openUserAgreement));
+    panel.privacypolicybtn.on('tap', () => this.read(PrivacyPanel, hostPage.openPrivacyPolicy));
     onReply(this, 'NEW_TIP', () => this.showTip());
     onReply(this, 'SWITCH_UI_INFO', ({ status, info }) => status && addMsg(info));
     onReply(this, 'UPDATE_USER_NAME', ({ status, info }) => {

@@ -1,10 +1,10 @@
 import { CloseType, MusicPlayer, paper, SoundSwitch, StageClosePanel, setComponentRed } from '../../common';
-import { type Button, button, type Label, label, Node, type Picture, picture } from '../../engine';
+import { type Button, button, type Label, label, Node, type NodeOptions, type Picture, picture, shape } from '../../engine';
 import type { UserInfo } from '../../model';
-import { AppConfig, type LangPackVo, t } from '../../tables';
+import { AppConfig, ColorEnum, type LangPackVo, t } from '../../tables';
 
 const size = { width: 244, height: 58 };
-const rowHeight = 112;
+const rowHeight = 118;
 const columns = [50, 338];
 
 /** A switch that says which way it stands. */
@@ -29,15 +29,15 @@ const captionOf = (control: Node, text: string) =>
     touchable: false,
   });
 
-/** The settings. What the publisher does not offer is left out, and the rest closes up. */
+/** The settings. What the publisher does not offer is left out, row by row, and the rest closes up. */
 export class InstallPanel extends StageClosePanel {
-  private readonly ground = paper(this, { y: 70, across: 24, down: 96 });
-  readonly btnName = this.entry('更改昵称');
-  readonly btnLanguage = this.entry('切换语言');
-  readonly btnLogOut = this.entry('注销账号');
+  private readonly ground = paper(this, { y: 90, across: 24, down: 126 });
+  readonly namebg = this.entry('更改昵称');
+  readonly changeLang = this.entry('切换语言');
+  readonly cancellationbtn = this.entry('注销账号');
   readonly btnBind = this.entry('绑定帐号');
-  readonly btnPolicy = this.entry('用户协议');
-  readonly btnPrivacy = this.entry('隐私政策');
+  readonly useragreementbtn = this.entry('用户协议');
+  readonly privacypolicybtn = this.entry('隐私政策');
   readonly switches = {
     [SoundSwitch.music]: new Switch(this.ground, size),
     [SoundSwitch.effects]: new Switch(this.ground, size),
@@ -49,30 +49,47 @@ export class InstallPanel extends StageClosePanel {
 
   constructor() {
     super({ title: t('设置'), closeType: CloseType.both });
-    const { btnName, btnLanguage, btnLogOut, btnBind, btnPolicy, btnPrivacy, switches } = this;
-    captionOf(btnName, '昵称');
-    captionOf(btnLanguage, '切换语言');
-    captionOf(btnLogOut, '账号');
-    captionOf(switches[SoundSwitch.broadcast], '广播');
-    captionOf(switches[SoundSwitch.music], '音乐');
-    captionOf(switches[SoundSwitch.effects], '音效');
-    const optional = new Map([
-      [btnLanguage, AppConfig.LangChange],
-      [btnLogOut, AppConfig.getlogout()],
-      [btnPolicy, AppConfig.User_Policy],
-      [btnPrivacy, AppConfig.User_Policy],
-      [btnBind, AppConfig.getBind()],
-    ]);
-    for (const [control, isOffered] of optional) control.visible = isOffered;
-    const always = [btnName, switches[SoundSwitch.broadcast], switches[SoundSwitch.music], switches[SoundSwitch.effects]];
-    const shown: Node[] = [...always, ...optional.keys()].filter(({ visible }) => visible);
-    for (const [i, control] of shown.entries()) control.set({ x: columns[i % 2], y: 56 + (i >> 1) * rowHeight });
-    this.height = Math.ceil(shown.length / 2) * rowHeight + 186;
+    const { namebg, changeLang, cancellationbtn, btnBind, useragreementbtn, privacypolicybtn, switches } = this;
+    const { [SoundSwitch.broadcast]: advertbg, [SoundSwitch.music]: mcOpenbg, [SoundSwitch.effects]: mcShutbg } = switches;
+    captionOf(namebg, '昵称');
+    captionOf(advertbg, '广播');
+    captionOf(mcOpenbg, '音乐');
+    captionOf(mcShutbg, '音效');
+    captionOf(changeLang, '切换语言');
+    changeLang.visible = AppConfig.LangChange;
+    cancellationbtn.visible = AppConfig.getlogout();
+    btnBind.visible = AppConfig.getBind();
+    useragreementbtn.visible = privacypolicybtn.visible = AppConfig.User_Policy;
+    const rows: Node[][] = [
+      [namebg, advertbg],
+      [mcOpenbg, mcShutbg],
+      [changeLang],
+      [cancellationbtn, btnBind],
+      [useragreementbtn, privacypolicybtn],
+    ];
+    const shown = rows.map((row) => row.filter(({ visible }) => visible)).filter((row) => row.length);
+    shown.forEach((row, line) => {
+      for (const [column, control] of row.entries()) control.set({ x: columns[column], y: 76 + line * rowHeight });
+    });
+    this.height = shown.length * 130 + 226;
+    if (AppConfig.User_Policy) this.divider({ y: useragreementbtn.y - 31 });
+    this.divider({ bottom: 60 });
     this.language = AppConfig.LANG_PACK_VO;
   }
 
   private entry(text: string): Button {
     return button(this.ground, { skin: 'library/tabbutton.png', slice: '16,30,20,30', ...size, text: t(text), textSize: 22 });
+  }
+
+  private divider(place: NodeOptions): void {
+    shape(this.ground, {
+      ...place,
+      centerX: 0,
+      width: 552,
+      height: 3,
+      alpha: 0.25,
+      draw: (pen, w, h) => pen.rect(0, 0, w, h, ColorEnum.COLOR_WORD_TEXT),
+    });
   }
 
   setInfo({ fuid }: UserInfo): void {
@@ -86,7 +103,7 @@ export class InstallPanel extends StageClosePanel {
   }
 
   setTip(isNew: boolean): void {
-    setComponentRed(this.btnName, isNew);
+    setComponentRed(this.namebg, isNew);
   }
 
   /** The one that the player has chosen, which may not be the one in use yet. */
@@ -95,6 +112,6 @@ export class InstallPanel extends StageClosePanel {
   }
   set language(pack: LangPackVo | undefined) {
     this.chosen = pack;
-    this.btnLanguage.text = pack?.langname ?? '';
+    this.changeLang.text = pack?.langname ?? '';
   }
 }

@@ -1,13 +1,13 @@
-import { Alert, addMsg, showAlert, askReconnect } from '../../../common';
+import { Alert, addMsg, showAlert } from '../../../common';
 import { timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { fsock, onReply, replyType, send, tickType } from '../../../model';
-import { type Reply, BanStage, lineUpSize } from '../../../protocol';
+import { BanStage, lineUpSize, type Reply } from '../../../protocol';
 import { ConstCollection, DataBase, t } from '../../../tables';
 import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from '../../battle/connection';
 import { fightAlerts } from '../../battle/fightAlerts';
 import { type BanDiceVo, banDiceInfo as info } from './banDiceInfo';
-import { type BanDicePanel } from './banDicePanel';
+import type { BanDicePanel } from './banDicePanel';
 
 /** Bans and picks dice for the player. Choices are kept by kind, since every state brings its dice anew. */
 export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {

@@ -1,11 +1,10 @@
 import { PanelModule, StageClosePanel } from '../../../common';
 import type { Asset } from '../../../engine';
 import { send } from '../../../model';
+import { MenuPage } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 
 const guide = () => `${AppConfig.BG_URL}we_chat_bg.png`;
-/** Whose red dot goes out. */
-const desktopGuide = 1;
 
 class WeChatPanel extends StageClosePanel {
   constructor() {
@@ -21,6 +20,6 @@ export default class WeChatModule extends PanelModule {
 
   override start(): void {
     super.start();
-    send('REMOVE_REPORT_TIP', { type: desktopGuide });
+    send('REMOVE_REPORT_TIP', { type: MenuPage.desktopGuide });
   }
 }

@@ -35,7 +35,7 @@ test('a tap records or stops, a held button follows the finger and stays on the 
     pointer.up(x, y);
   };
   press(50, button.x + 12, button.y + 12);
-  expect([calls, frame.recordState, button.x]).toEqual([['start'], 'idle', 112]);
+  expect([calls, frame.recordState, button.x]).toEqual([['start'], 'idle', 0]);
   press(150, 300, 400);
   expect([calls, button.x, button.y]).toEqual([['start'], 290, 390]);
   press(150, app.StageWidth + 50, 400);

@@ -1,0 +1,16 @@
+// What differs between builds and channels. A build is pointed at other services by replacing this file beside its page.
+// The four tables hold the same channels, so that one that can log in can also order, share and report.
+Object.assign(window, {
+  $appshenhe: 0,
+  loginUrl: 'Index/qorToken?callback=callbackJsonp',
+  serverUrl: 'Game/getServers',
+  paper1: 'https://survey.example/first?v=4',
+  paper2: 'https://survey.example/second?',
+  channelDic: { phone: 'Index/checkLogin' },
+  rechargeDic: { phone: 'order' },
+  shareDic: { phone: new URL('art/bg/surroundings.webp', location.href).href },
+  statisDic: { phone: './' },
+
+  // Nobody listens to the phone before the game does.
+  sdkCallback() {},
+});

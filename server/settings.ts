@@ -1,0 +1,42 @@
+// What an operator switches. The server reads this file when it starts.
+
+export enum Identity {
+  /** Nobody is asked, and everybody counts as an adult. */
+  none = 0,
+  /** The menu offers the form for name and identity number. */
+  form = 1,
+  /** The phone's own log-in verifies its player and reports his age. */
+  byPhone = 4,
+}
+
+export const settings = {
+  /** The text of the maintenance alert; while there is one, nobody gets in. */
+  maintenance: '',
+  announcement:
+    '欢迎来到骰子王国！<br/><br/>怪物们又在门口排队了。带上五颗骰子，合成、升级，把它们挡在外面。<br/><br/>兑换码 WELCOME 能换一份见面礼。',
+  identity: Identity.none,
+  /** Every player is greeted with the anniversary poster, once. */
+  anniversary: false,
+
+  phoneBinding: false,
+  accountBinding: false,
+  downloadGuide: false,
+  desktopGuide: false,
+  gazette: true,
+  survey: false,
+  secondSurvey: false,
+
+  adverts: true,
+  sharing: true,
+  privilegeGifts: true,
+  /** Inside mini-game hosts on iOS. */
+  payments: true,
+  deletingComments: false,
+  logOut: true,
+  languageChange: true,
+  /** The user agreement and the privacy policy in the settings. */
+  documents: true,
+  reviewEdition: false,
+};
+
+export type Settings = typeof settings;
