@@ -1,11 +1,11 @@
-import { type Account, type Accounts } from './accounts';
+import type { Account, Accounts } from './accounts';
 import { isSurveyOpen } from './game/account';
-import { type Context } from './game/feature';
-import { type Player } from './game/player';
-import { type GameServer } from './game/server';
+import type { Context } from './game/feature';
+import type { Player } from './game/player';
+import type { GameServer } from './game/server';
 import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/verification';
-import { type Logins } from './logins';
-import { type Settings } from './settings';
+import type { Logins } from './logins';
+import type { Settings } from './settings';
 import { inLanguage } from './speech';
 
 export interface WebRequest {
@@ -32,7 +32,12 @@ export const socketAddress = ({ host, secure }: { host: string; secure?: boolean
   `${secure ? 'wss' : 'ws'}://${host}/${kind}`;
 
 /** The web addresses of the game, by the end of their path: the host page may put anything before it. */
-export function createWeb(accounts: Accounts, logins: Logins, game: GameServer, more: (path: string[]) => WebHandler | undefined) {
+export function createWeb(
+  accounts: Accounts,
+  logins: Logins,
+  game: GameServer,
+  more: (path: string[]) => WebHandler | undefined,
+) {
   const serverEntry: WebHandler = (query, request) => {
     // The client knows the player's language, which the request does not name, and translates these texts itself.
     request.language = undefined;

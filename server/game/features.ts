@@ -17,6 +17,7 @@ import { hallOfFameCommands } from './seasons/hallOfFame';
 import { honourCommands, honourDots } from './seasons/honours';
 import { leagueCommands, leagueDots } from './seasons/league';
 import { seasonCommands, seasonDots } from './seasons/season';
+import { bubbleCommands } from './shop/bubbles';
 import { cardCommands, cardDots } from './shop/cards';
 import { exchangeCommands } from './shop/exchange';
 import { freeChestCommands } from './shop/freeChests';
@@ -47,6 +48,7 @@ export const handlers: Commands = {
   ...activityCommands,
   ...avatarCommands,
   ...battleCommands,
+  ...bubbleCommands,
   ...cardCommands,
   ...chestCommands,
   ...codexCommands,

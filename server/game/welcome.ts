@@ -10,6 +10,7 @@ import type { Context } from './feature';
 import { circlePass } from './modes/circle';
 import { stateOf } from './seasons/crownPass';
 import { announceSeason, endSeason, enterSeason } from './seasons/season';
+import { pushBubbles } from './shop/bubbles';
 import { cardsOf } from './shop/cards';
 import { recruitingNow } from './shop/recruiting';
 
@@ -33,7 +34,7 @@ const onVisit: Hook[] = [
 ];
 
 /** At a log-in only: what its notices show. */
-const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster];
+const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles];
 
 /** At midnight only: pushes of what a client asks for by itself when it logs in. */
 const onMidnight: Hook[] = [

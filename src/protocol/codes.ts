@@ -108,3 +108,12 @@ export enum MenuPage {
   desktopGuide,
   downloadGuide,
 }
+
+/** The offer that a bubble over the shop's tab points at. */
+export enum BubbleType {
+  firstGrowthPack = 1,
+  growthPack,
+  lineUpPack,
+  boost,
+  legendBoost,
+}

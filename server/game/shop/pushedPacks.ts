@@ -1,8 +1,9 @@
 // Packs that a player is offered because of something he has done. Each offer runs for its row's `time` and sells once.
-import { type Fields, Quality } from '../../../src/protocol';
+import { BubbleType, type Fields, Quality } from '../../../src/protocol';
 import { DataBase, type ShopVo } from '../../../src/tables';
 import { day } from '../clock';
 import type { Player } from '../player';
+import { showBubble } from './bubbles';
 import { rows, section } from './sections';
 
 const levelsForPack = 10;
@@ -20,9 +21,10 @@ export const packOf = ({ id, giftList }: ShopVo, time: number): Fields<'LimitGif
 });
 
 /** Returns the new offer; one that still runs is neither lengthened nor announced again. */
-function startOffer(player: Player, row: ShopVo | undefined) {
+function startOffer(player: Player, row: ShopVo | undefined, bubble: BubbleType) {
   if (!row || timeLeft(player, row.id) > 0) return undefined;
   endsOf(player)[row.id] = player.now() + row.time;
+  showBubble(player, bubble, row.time);
   return packOf(row, row.time);
 }
 
@@ -39,14 +41,16 @@ export function takeTimedPack(player: Player, id: number): boolean {
 
 /** One growth pack for every ten levels. */
 export function offerGrowthPack(player: Player) {
-  const upgradepack = startOffer(player, rows(section.growth)[player.record.level / levelsForPack - 1]);
+  const index = player.record.level / levelsForPack - 1;
+  const upgradepack = startOffer(player, rows(section.growth)[index], index ? BubbleType.growthPack : BubbleType.firstGrowthPack);
   if (upgradepack) player.push('SHOP_PUSH_UPGRADEPACK', { upgradepack });
 }
 
 /** A new die brings a boost pack into the shop; only that of a legend is worth a pop-up. */
 export function offerBoost(player: Player, diceid: number) {
   const quality = DataBase.getElementById('dice', diceid)?.quality ?? Quality.normal;
-  const dicepack = startOffer(player, rows(section.boosts)[boosted.indexOf(quality)]);
+  const bubble = quality === Quality.legendary ? BubbleType.legendBoost : BubbleType.boost;
+  const dicepack = startOffer(player, rows(section.boosts)[boosted.indexOf(quality)], bubble);
   if (dicepack && quality === Quality.legendary) player.push('SHOP_PUSH_DICE_PACK', { dicepack });
 }
 
@@ -55,7 +59,7 @@ export function offerLineUp(player: Player, diceids: number[]): number {
   const today = player.periodic('lineUpOffer', day, player.now(), () => ({ isMade: false }));
   if (today.isMade) return 0;
   const shared = ({ format }: ShopVo) => format?.diceids.filter((id) => diceids.includes(id)).length ?? 0;
-  const pack = startOffer(player, rows(section.lineUps).sort((a, b) => shared(b) - shared(a))[0]);
+  const pack = startOffer(player, rows(section.lineUps).sort((a, b) => shared(b) - shared(a))[0], BubbleType.lineUpPack);
   today.isMade = !!pack;
   return pack?.id ?? 0;
 }

@@ -60,6 +60,3 @@ export const hostPage = globalThis as HostPage;
 
 /** The address of a path of the account services. */
 export const accountService = (path: string): string => (hostPage.accountUrl ?? '') + path;
-
-/** One kind of mini-game host has rules of its own on how adverts are marked. */
-export const isTTHost = (): boolean => hostPage.$minigame === 'tt';

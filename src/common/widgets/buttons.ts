@@ -1,6 +1,5 @@
 import { Button, type ButtonOptions, type Label, label, type Node, type Picture, picture } from '../../engine';
-import type { ArticleVo } from '../../tables';
-import { isTTHost } from '../platform/hostPage';
+import { AppConfig, type ArticleVo } from '../../tables';
 
 export type Currency = 'gold' | 'diamond' | 'video';
 const currencies: Currency[] = ['gold', 'diamond', 'video'];
@@ -8,7 +7,7 @@ const currencies: Currency[] = ['gold', 'diamond', 'video'];
 /** Currencies also go by their numbers: 0 gold, 1 diamonds, 2 a video. */
 export function currencyIcon(currency: Currency | number): string {
   const name = typeof currency === 'number' ? currencies[currency] : currency;
-  return `library/icon_${name === 'video' && isTTHost() ? 'video_1' : name}.png`;
+  return `library/icon_${name === 'video' && AppConfig.device.miniGameHost === 'tt' ? 'video_1' : name}.png`;
 }
 
 export interface PriceOptions extends ButtonOptions {

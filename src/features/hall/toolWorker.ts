@@ -1,13 +1,19 @@
 import { addMsg, HallCollection } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, onTick, send } from '../../model';
-import type { CommandName } from '../../protocol';
+import { BubbleType, type CommandName } from '../../protocol';
 import { AppConfig, DataBase, GuideBranch, isGuided, t } from '../../tables';
 import { bubbles } from './bubbles';
 import type { HallTool } from './hallTool';
 
 /** The section of the shop where a bubble's offer is. */
-const offerSections: Record<number, number> = { 1: 11, 2: 11, 3: 19, 4: 21, 5: 21 };
+const offerSections: Record<number, number> = {
+  [BubbleType.firstGrowthPack]: 11,
+  [BubbleType.growthPack]: 11,
+  [BubbleType.lineUpPack]: 19,
+  [BubbleType.boost]: 21,
+  [BubbleType.legendBoost]: 21,
+};
 const diceChanges: CommandName[] = ['DICE_CHANGE', 'DICE_LEVEL_UP', 'USER_INFO_SYN', 'DICE_AWAKE_METERIAL_UPDATE'];
 
 /** Decides which page is the chosen one: buttons, swipes and whatever leads to a page ask here. */
