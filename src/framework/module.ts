@@ -1,8 +1,8 @@
 import { type Asset, assets } from '../engine';
-import { type ActionType, type BodyArgument } from './actionCollection';
+import type { ActionType, BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
 import { host } from './host';
-import { type DataWorker, type GraphWorker } from './workers';
+import type { DataWorker, GraphWorker } from './workers';
 
 export type ModuleClass = { new (factory: Factory): Module; assets?(): Asset[] };
 export type ModuleLoader = () => Promise<{ default: ModuleClass }>;

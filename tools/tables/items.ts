@@ -132,7 +132,7 @@ const oneOfEach = (ids: readonly number[]) =>
   reward(...dice.filter(({ id }) => ids.includes(id)).map((die) => [itemOf(die), 1] as const));
 
 /** What a band may bring; the window of a chest lists it for the two best qualities. */
-const diceOfQuality = (quality: number) => oneOfEach(dice.filter((die) => die.quality === quality).map(({ id }) => id));
+const diceOfQuality = (quality: number) => oneOfEach(dice.filter((die) => qualityOf(die) === quality).map(({ id }) => id));
 
 export const treasureRows: RawRow[] = chests.flatMap((chest) => {
   const row = (level?: number): RawRow => {
