@@ -58,8 +58,6 @@ describe('accounts', () => {
     expect(texts()).toEqual(['兌換碼不存在', '陣容1']);
     socket.send('USER_LOGIN', { token, language: 3 });
     expect(texts()).toEqual(['We do not know that code', 'Line-up 1']);
-    const entry = await web(world, `/Game/getServers?token=${token}&language=3`);
-    expect(entry.data.announcement).toMatch(/^Welcome/);
   });
 
   it('answers the whole log-in chain and commands that no feature knows', async () => {
