@@ -5,6 +5,7 @@ import { battleCommands } from './battles';
 import { chestCommands } from './chests';
 import { coopCommands } from './coop';
 import { codexCommands, codexDots } from './dice/codex';
+import { commentCommands } from './dice/comments';
 import { diceCommands, diceDots } from './dice/dice';
 import { lookCommands, lookDots } from './dice/looks';
 import { eventCommands, eventDots } from './events';
@@ -52,6 +53,7 @@ export const handlers: Commands = {
   ...cardCommands,
   ...chestCommands,
   ...codexCommands,
+  ...commentCommands,
   ...coopCommands,
   ...crownPassCommands,
   ...diceCommands,

@@ -5,6 +5,7 @@ export * from './chat';
 export * from './chests';
 export * from './codex';
 export * from './comboSkills';
+export * from './comments';
 export * from './diceEntity';
 export * from './diceList';
 export * from './friends';

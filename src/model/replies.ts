@@ -1,7 +1,8 @@
 import { activityList, activityPushes } from './activities';
 import { advertisingBox, chestList, crownBoxList, crownState, diceChestOpen } from './chests';
-import { comments, recommendList, treasureBook } from './codex';
+import { recommendList, treasureBook } from './codex';
 import { comboSkills } from './comboSkills';
+import { comments } from './comments';
 import { diceList } from './diceList';
 import { friendList } from './friends';
 import { honorList, individuation, photoList } from './individuality';

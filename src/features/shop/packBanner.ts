@@ -80,12 +80,11 @@ export class PackBanner extends Node implements Row<ShownPack> {
     const head = row(this, { x: 26, y: 16, space: 14, align: 'middle' });
     label(head, { look: 'heading', text: pack.name });
     label(head, { look: 'caption', text: pack.content, color: ColorEnum.COLOR_YELLOW_TEXT });
+    if (looks.hasHelp && pack.boxid) addHelp(this, pack);
     const items = choices ?? contentsOf(pack);
     const things = row(this, { centerX: 0, y: 66, space: gap });
     for (const item of items) tile(things, item, Math.min(160, (room + gap) / items.length - gap), !choices);
-    const notes = row(this, { x: 22, y: 218, height: 58, space: 10, align: 'middle' });
-    if (looks.hasHelp && pack.boxid) addHelp(notes, pack);
-    this.clock = looks.countdown ? new Notice(notes, '', { narrowest: 0, step: 20 }) : undefined;
+    this.clock = looks.countdown ? new Notice(this, '', { narrowest: 0, step: 20 }).set({ x: 22, y: 228 }) : undefined;
     const isSold = !!offer.status;
     if (!isSold || looks.keepsPrices) {
       this.addPrices(pack);
@@ -94,7 +93,7 @@ export class PackBanner extends Node implements Row<ShownPack> {
     this.touchable = !isSold;
     if (!isSold) return;
     greyOut(this);
-    picture(this, { src: 'shop/have_buy.png', ...(looks.keepsPrices ? { x: 96 } : { right: 24 }), y: 198 });
+    picture(this, { src: 'shop/have_buy.png', ...(looks.keepsPrices ? { x: 40 } : { right: 24 }), y: 198 });
   }
 
   private addPrices(pack: ShopVo): void {
@@ -116,5 +115,5 @@ function addHelp(parent: Node, { articleType, boxid, reward }: ShopVo): void {
     if (articleType === PackContent.choiceChest) showChoiceChest(reward);
     else showArticleTip(boxid);
   };
-  button(parent, { skin: 'library/btn_help.png', onTap });
+  button(parent, { skin: 'library/btn_help.png', right: 18, y: 150, onTap });
 }

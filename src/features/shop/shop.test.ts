@@ -4,7 +4,7 @@ import { seniorRank } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';
 import { findAll, tap, texts } from '../../dev';
-import type { Node } from '../../engine';
+import type { Button, Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { Currency, commands, create, Refresh } from '../../protocol';
@@ -252,6 +252,24 @@ test('the premium mall sells by position, and renews for a coin or, after a ques
   tap(findAll('HighMallElement').at(-3)!);
   await client.tap('购买');
   expect([client.lastSent('SHOP_LEGEND_BUY')?.id, shopInfo.highMallList[2].state]).toEqual([2, SaleState.sold]);
+});
+
+test.each([
+  [ShopEnum.DAILY_SHOP, 'SHOP_REFRESH'],
+  [ShopEnum.SALES_GIFT, 'SHOP_REFRESH_LIMIT'],
+] as const)('section %i is renewed for an advert, and then pauses', async (section, command) => {
+  await visit(section);
+  const button = findAll('刷新特价商品')[0].parent as Button;
+  expect(await client.sentBy(() => tap(button))).toEqual(expect.arrayContaining([command, 'SHOP_INFO']));
+  expect([client.lastSent(command), button.disabled]).toMatchObject([{ type: Refresh.free }, true]);
+});
+
+test('of the privilege gifts the free one is claimed once, and the others need a privilege', async () => {
+  await visit(ShopEnum.PRIVILEGE_GIFT_SHOP);
+  const claim = () => client.sentBy(() => client.tap('每日小心意'));
+  expect([await claim(), await claim()]).toEqual([['SHOP_PRIVILEGE_GETREWARD', 'SHOP_INFO'], []]);
+  await client.tap('骑士特权');
+  expect(client.sees('尚未激活任意特权，快去获得特权吧')).toBe(true);
 });
 
 test('a hot sale says when it renews, and sells its chest for diamonds', async () => {

@@ -6,6 +6,7 @@ import {
   DotEnum,
   gotoRecharge,
   MusicPlayer,
+  ShopEnum,
   setComponentRed,
   showAlert,
   showDiceInfo,
@@ -42,8 +43,6 @@ declare module '../../../framework/actionCollection' {
 
 /** The kind of a union's chat message that shows a line-up. */
 const lineUpMessage = 5;
-/** The section of the shop that leads to the smelting. */
-const smeltingSection = 22;
 
 /** Leads the line-ups and the collection below them. */
 export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> {
@@ -249,7 +248,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
 
 function showMaterials(): void {
   const canSmelt = latest('SHOP_INFO')?.awakentype === 1;
-  new DiceAwakeMaterialPanel(awakeMaterials.list, canSmelt ? () => gotoRecharge(smeltingSection) : undefined).openAlert();
+  new DiceAwakeMaterialPanel(awakeMaterials.list, canSmelt ? () => gotoRecharge(ShopEnum.AWAKE_SMELTING) : undefined).openAlert();
 }
 
 function openGroup(): void {

@@ -5,8 +5,9 @@ import {
   currencyEnough,
   DotEnum,
   getHelpContent,
-  gotoFunction,
+  gotoRecharge,
   MusicPlayer,
+  ShopEnum,
   showAlert,
   showHtmlAlert,
   TabGraphWorker,
@@ -18,8 +19,6 @@ import { placed } from '../placed';
 import { FaceSource } from './faceCells';
 import type { IndividuationTabContainer } from './individuationTab';
 import { SkinAction } from './skinTree';
-
-const highMall = 16;
 
 /** Asks before something is bought for gold (type 0) or diamonds. */
 function offer(key: string, { type, num }: SkinVo | ExpressionVo, buy: () => void): void {
@@ -35,7 +34,7 @@ function showWay({ describe }: SkinVo): void {
     title: t('获取途径'),
     closeType: CloseType.both,
     names: [hasMall ? t('前往获取') : t('确定')],
-    confirm: () => (hasMall ? gotoFunction(0, highMall) : addMsg(t('高级商城未开启'))),
+    confirm: () => (hasMall ? gotoRecharge(ShopEnum.HIGH_MALL_SHOP) : addMsg(t('高级商城未开启'))),
   });
 }
 
