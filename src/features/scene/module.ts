@@ -35,9 +35,10 @@ class SceneGraphWorker extends GraphWorker<SceneFrame> {
   }
 }
 
-/** Stands in for a page that is on its way, and keeps a jump into it. */
+/** Stands in for a page that is on its way, and keeps what the page would have heard. */
 class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
   private place: number | undefined;
+  private haveNoticesEnded = false;
 
   constructor(
     sky: BaseScenePanel,
@@ -48,9 +49,15 @@ class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
     this.on(jump, (place: number) => {
       this.place = place;
     });
+    // The shop asks for its goods then.
+    if (jump === '.go.to.shop')
+      this.on('.login.notify.end', () => {
+        this.haveNoticesEnded = true;
+      });
   }
 
   handOver(factory: Module['factory']): void {
+    if (this.haveNoticesEnded) factory.dispatchAction('.login.notify.end');
     if (this.jump && this.place !== undefined && this.selected) factory.dispatchAction(this.jump, this.place);
   }
 }

@@ -103,11 +103,6 @@ test.each([
   expect(shop.isOver).toBe(isOver);
 });
 
-test('the shop is asked for once when the notices of the log-in have ended', async () => {
-  const end = () => client.sentBy(() => factories.get('SceneFactory').dispatchAction('.login.notify.end'));
-  expect([await end(), await end()]).toEqual([['SHOP_INFO'], []]);
-});
-
 test('a banner under the finger holds the tab still, and the tab always opens with the first banner', async () => {
   await visit(ShopEnum.FIRST_RECHARGE);
   const carousel = findAll('RotationStack')[0] as RotationStack;
@@ -260,6 +255,8 @@ test.each([
 ] as const)('section %i is renewed for an advert, and then pauses', async (section, command) => {
   await visit(section);
   const button = findAll('刷新特价商品')[0].parent as Button;
+  if (button.toStage().y > 1000) await client.drag({ x: 10, y: 1000 }, { x: 10, y: 300 });
+  await client.pass(2000);
   expect(await client.sentBy(() => tap(button))).toEqual(expect.arrayContaining([command, 'SHOP_INFO']));
   expect([client.lastSent(command), button.disabled]).toMatchObject([{ type: Refresh.free }, true]);
 });

@@ -12,16 +12,14 @@ import {
 import { pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
-import { holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
+import { countPastZero, holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
 import { t } from '../../../tables';
 import { BigMonthlyCardPanel, type CardPanel, type CardState, MonthlyCardPanel, WeekCardPanel } from './cardPanels';
 
 class WeekCardVo extends holding('WeekcardMain') implements Timed {
   /** A time of 0 counts once more, so that a card which the server still calls held is asked for again. */
   refreshTime(seconds: number): boolean {
-    const isRunning = this.weeklycard === 1 && this.cdtime >= 0;
-    if (isRunning) this.cdtime -= seconds * 1000;
-    return isRunning;
+    return this.weeklycard === 1 && countPastZero(this, ['cdtime'], seconds);
   }
 }
 class MonthlyCardList extends holding('MonthMain') {}
