@@ -1,4 +1,4 @@
-import { Currency, trialGroupId } from '../../src/protocol';
+import { Currency, FightTypeEnum, trialGroupId } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { type Combatant, mentorLevel } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
@@ -32,8 +32,7 @@ import { foughtTogether, socialOf } from './social/friends';
 import { residentNear } from './social/residents';
 import { hasUnlocked, levelTooLow } from './unlocks';
 
-const ranked = 0;
-const coop = 1;
+const { PVP_FIGHT: ranked, PVE_FIGHT: coop } = FightTypeEnum;
 const recordsKept = 30;
 const partnerSkill = 0.9;
 const { gold, trophy: trophyItem, key: keyItem } = Currency;
