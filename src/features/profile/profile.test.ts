@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { findAll } from '../../dev';
 import { factories } from '../../framework';
@@ -13,6 +13,11 @@ beforeAll(async () => {
   await Promise.all([import('../startup'), import('../scene/module'), import('../hall/module'), import('./module')]);
   client.start('StartFactory');
   await client.until('HallTool');
+});
+
+afterEach(async () => {
+  factories.get('UserFactory').disposeFactory();
+  await client.pass(500);
 });
 
 test.each([
@@ -38,6 +43,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   const { levelRewards } = await import('../../../server/game/progress');
   levelRewards(player)[11] = 1;
   userInfo.level = 11;
+  client.sent.length = 0;
   client.start('UserFactory', 1);
   await client.until('LevelTabContainer');
   await client.pass(400);
@@ -57,12 +63,13 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   await client.tap('已领取');
   await client.tap('确定');
   expect(client.timesSent('LEVEL_INFO_GET')).toBe(1);
+  // A state that we do not know offers nothing.
+  client.tell('LEVEL_INFO', { rewards: Array(49).fill(7) });
+  expect(client.sees('领取')).toBe(false);
 });
 
 test('the explanation of levels goes with the next tap, and with the window', async () => {
   const hint = () => findAll('Picture').some((node) => (node as { src?: string }).src === 'user/jiemian2.png');
-  factories.get('UserFactory').disposeFactory();
-  await client.pass(500);
   client.start('UserFactory', 1);
   await client.tap('NProgressBar');
   expect(hint()).toBe(true);
