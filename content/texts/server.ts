@@ -56,6 +56,7 @@ export const server: Texts = {
   只能删除自己的评论: 'You can only delete your own comment',
   已经点过赞了: 'You have already liked this',
   请选择宝箱数量: 'Choose how many chests to open',
+  需要十五种骰子: 'You need fifteen different dice',
   协同次数尚未用完: 'You still have co-op tries left',
   今日次数已用完: 'That’s all for today',
   冷却中: 'Not so fast! Try again in a while',
