@@ -64,7 +64,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   await client.tap('确定');
   expect(client.timesSent('LEVEL_INFO_GET')).toBe(1);
   // A state that we do not know offers nothing.
-  client.tell('LEVEL_INFO', { rewards: Array(49).fill(7) });
+  client.tell('LEVEL_INFO', { reward: Array(49).fill(7) });
   expect(client.sees('领取')).toBe(false);
 });
 
