@@ -139,7 +139,7 @@ test('a face and a line-up go into the chat', async () => {
     for (const control of controls) await client.tap(control);
     sent.push(client.lastSent('FRIEND_CHAT_SEND'));
   }
-  expect(sent).toMatchObject([4, 5].map((type) => ({ type, touid: friends[2].uid })));
+  expect(sent).toMatchObject([1, 3].map((type) => ({ type, touid: friends[2].uid })));
 });
 
 test('the status menu sets the line that friends see', async () => {

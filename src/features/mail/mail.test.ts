@@ -74,4 +74,7 @@ test('of a chest that lets the player choose, the choice is sent in the order of
   await client.tap('领取');
   expect(client.lastSent('EMAIL_AWARD')).toMatchObject({ intlist: chosen });
   expect(texts(findAll('MailBoxElement').find((row) => texts(row).includes('choice')))).toContain('已领取');
+  await client.until('恭喜获得');
+  await client.pass(3000);
+  await client.tap('确定');
 });
