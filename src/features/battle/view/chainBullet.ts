@@ -29,18 +29,18 @@ export class ChainBullet extends BulletBase {
   }
 
   protected override showExplosion({ bullet, damageList }: DamageVo): void {
-    const { sky } = this.field;
+    const { effectLayer } = this.field;
     this.links = damageList.slice(1).flatMap((to, i) => {
       const from = damageList[i];
       if (!from.checkTarget() || !to.checkTarget()) return [];
-      return { from, to, light: picture(sky, { src: pictureUrl(`dice_light_${this.color}`) }) };
+      return { from, to, light: picture(effectLayer, { src: pictureUrl(`dice_light_${this.color}`) }) };
     });
     this.blasts = damageList.map((damage) => {
       const scale = bullet?.proportion === 1 ? damage.monster?.vo?.monster?.proportion || 1 : 1;
       const { x = this.x, y = this.y } = damage.monster ?? {};
       const blast: Blast = {
         damage,
-        effect: playOnce(sky, bullet?.explosionURL ?? '', { x, y, scale }, () => this.burnt(blast)),
+        effect: playOnce(effectLayer, bullet?.explosionURL ?? '', { x, y, scale }, () => this.burnt(blast)),
       };
       return blast;
     });

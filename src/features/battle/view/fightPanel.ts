@@ -57,6 +57,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   protected readonly stormHeights: readonly [number, number] = [600, 50];
   protected readonly showsRivalSkills: boolean = true;
   private wildSp!: Node;
+  private healthSp!: Node;
   private reel: SelectBossPanel | undefined;
   private readonly monsterDic = new Map<number, MonsterBase>();
   private readonly groundDic = new Map<number, GroundBuffBase>();
@@ -88,6 +89,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     this.explosionSp = new Node(container);
     this.bulletSp = layer(container);
     container.add(this.effectLayer);
+    this.healthSp = new Node(container);
     this.self = this.createSide(0, own, this.selfLinePos, this.selfRankIcon);
     this.oppo = this.createSide(1, other, this.oppoLinePos, this.oppoRankIcon);
   }
@@ -234,6 +236,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   update(): void {
     updateAll<MonsterBase>(this.monsterSp);
     this.sortMonsters();
+    this.liftLeaders();
     ConstCollection.bulletNum = this.bulletSp.children.length;
     for (const cell of this.self.towers) cell.update();
     for (const cell of this.oppo.towers) cell.update();
@@ -247,6 +250,18 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     for (let i = 1; i < monsters.length; i++) {
       const [behind, before] = [monsters[i - 1], monsters[i]];
       if ((behind.vo?.distance ?? 0) > (before.vo?.distance ?? 0)) this.monsterSp.swapChildren(behind, before);
+    }
+  }
+
+  /** Nearly every shot bursts on the first monster of a path: its health is drawn over them. */
+  private liftLeaders(): void {
+    const monsters = this.monsterSp.children as MonsterBase[];
+    const hasLeader = [false, false];
+    for (let i = monsters.length - 1; i >= 0; i--) {
+      const { vo } = monsters[i];
+      const leads = !!vo && vo.deathState !== Presence.gone && !hasLeader[vo.type];
+      if (leads) hasLeader[vo.type] = true;
+      monsters[i].liftHealth(leads ? this.healthSp : undefined);
     }
   }
 

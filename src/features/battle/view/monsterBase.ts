@@ -42,6 +42,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   readonly back = new Node(this);
   protected readonly bg = new MonsterFigure(this);
   protected readonly buffSp = new Node(this);
+  private readonly hpSp = new Node(this);
   protected readonly hpTxt: Digits;
   /** For whatever plays on the monster. */
   readonly shows: Node;
@@ -59,7 +60,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   constructor(protected readonly isBoss = false) {
     super();
     const font = isBoss ? 'bossHealth' : 'health';
-    this.hpTxt = digits(this, { font, align: 'center', width: 200, height: 20, x: -100, y: 5 });
+    this.hpTxt = digits(this.hpSp, { font, align: 'center', width: 200, height: 20, x: -100, y: 5 });
     this.shows = new Node(this);
   }
 
@@ -120,9 +121,19 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     if (now >= this.flinchesUntil) this.flinchesUntil = now + flinchTime;
   }
 
+  /** Shows the health on a layer over the shots, or on the body again. */
+  liftHealth(layer?: Node): void {
+    const { hpSp, shows } = this;
+    if (layer) hpSp.position.copyFrom(this.position);
+    if (hpSp.parent === (layer ?? this)) return;
+    if (layer) layer.add(hpSp);
+    else this.addChildAt(hpSp.set({ x: 0, y: 0 }), this.getChildIndex(shows));
+  }
+
   /** A boss comes: everything flies to the middle of the path, where ordinary monsters vanish. */
   flyToCenter(): void {
     tween.cancel(this);
+    this.liftHealth();
     this.visible = true;
     this.growth = 1;
     const { points } = this.path;
@@ -136,6 +147,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
   /** In the tutorial monsters cross over from the other side. */
   flyToOppo(x: number, y: number): void {
     tween.cancel(this);
+    this.liftHealth();
     this.visible = true;
     this.showHp(this.vo?.blood ?? 0);
     this.position.set(x, y);
@@ -212,6 +224,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     tween.cancel(this);
     this.shows.clear();
     this.back.clear();
+    this.liftHealth();
     this.showBody(true);
     this.death = false;
     this.growth = 1;

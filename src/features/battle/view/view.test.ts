@@ -267,7 +267,7 @@ it.each([
   expect(shows('skill_explorsion')).toBe(isSkillShown);
   expect(shows('dice_light_yellow')).toBe(bulletid === 1002);
   pass(1500);
-  expect([hits.length, field.bulletSp.children.length, field.sky.children.length]).toEqual([1, 0, 0]);
+  expect([hits.length, field.bulletSp.children.length, shows('dice_light_yellow')]).toEqual([1, 0, false]);
 });
 
 it('takes the trail off a dashing boss when another skill cuts the dash short', async () => {
