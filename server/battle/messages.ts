@@ -151,7 +151,7 @@ export function snapshot(side: Side, offline: 0 | 1): Fields<'Crossmain'> {
     monsterid: battle.boss,
     countdown: battle.countdown,
     round: battle.round,
-    rewardnum: 0,
+    rewardnum: battle.keysGained,
     rewardtotal: battle.keys,
     huodongtype: battle.isDressedUp ? 1 : 0,
     isfriends: rival && player.friends?.includes(rival.player.uid) ? 1 : 0,

@@ -63,7 +63,7 @@ export const looks = {
   health: { size: 20, strokeWidth: 3 },
   bossHealth: { size: 25, strokeWidth: 4 },
   // Dozens of hits rise from one monster: none of them may be taken for its health.
-  damage: { size: 18, color: '#ffdcae', stroke: '#c2502b', strokeWidth: 2 },
+  damage: { size: 18, color: '#ffcf9a', stroke: '#9a3b1f', strokeWidth: 2 },
   poison: { size: 18, color: '#d669ff', strokeWidth: 3 },
   heal: { size: 29, color: '#a7ffce', strokeWidth: 3 },
   critical: { size: 29, color: '#fff17c', stroke: '#a3482f', strokeWidth: 4 },

@@ -56,7 +56,7 @@ export const kinds = {
   leaf: ['green', 'lime', 'seedling', 'sprout'],
   courier: ['sky', 'yellow', 'plane', 'wings'],
   time: ['teal', 'yellow', 'alarm', 'buns'],
-  combo: ['orange', 'cream', 'chevrons', 'crown'],
+  combo: ['night', 'cream', 'chevrons', 'crown'],
   moon: ['night', 'yellow', 'moon', 'wizard'],
   temper: ['red', 'orange', 'roar', 'bubbles'],
   magician: ['violet', 'red', 'wand', 'topHat'],

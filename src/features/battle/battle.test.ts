@@ -7,8 +7,8 @@ import { clock, type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { platform } from '../../framework/data';
 import { fsock, latest } from '../../model';
-import { Currency, create } from '../../protocol';
-import { AdvertisementCollection, AppConfig, ConstCollection } from '../../tables';
+import { Currency, MoveType } from '../../protocol';
+import { AdvertisementCollection, AppConfig, ConstCollection, DataBase } from '../../tables';
 import { FightResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { cansyn } from './model/rules';
@@ -158,6 +158,18 @@ it('tells of a refused entry, and of one that nobody answers, and frees those wh
   expect([battle.isStart, isLocked()]).toEqual([true, true]);
   await client.until('请求超时');
   expect([battle.isStart, isLocked(), freed()]).toEqual([false, false, 2]);
+});
+
+it('presents a combo skill behind a lock before the boss is drawn', async () => {
+  const [{ id, type }] = DataBase.getTableByName('syncytiumdice');
+  table().battle.sides[1].player.comboSkills = [{ type, level: 1, combinationskillid: [id] }];
+  battle.startFactory();
+  await client.pass(300);
+  finishLoad();
+  await client.until('FightComboSkillEffect');
+  expect([isLocked(), client.sees('SelectBossPanel')]).toEqual([true, false]);
+  await client.until('SelectBossPanel', 3000);
+  expect(client.sees('FightComboSkillEffect')).toBe(false);
 });
 
 it('keeps the boss a secret until the reel stops, and takes the reel away when the result comes', async () => {
@@ -331,13 +343,13 @@ it('carries a die above the finger, and gives it up when it becomes another one'
   expect(die.y).toBe(self.towers[4].toStage().y - 20);
   pointer.up(to.x, to.y);
   await client.pass(50);
-  expect(client.asked.get(2004)).toMatchObject({ type: 1, from: 2, to: 4 });
+  expect(client.lastSent('CROSS_PVP_SYN_DICE')).toMatchObject({ type: MoveType.merge, from: 2, to: 4 });
   expect([app.moveLayer.children.length, die.parent]).toEqual([0, self.towers[2]]);
 
   // Grabbed again before the answer has come.
   pointer.down(to.x, to.y);
   expect(app.moveLayer.children).toHaveLength(1);
-  fsock.update2(2004, create('Synfightdicereceive', { type: 1, from: 2, to: 4, diceid: dices[1].id, level: 2 }));
+  client.tell('CROSS_PVP_SYN_DICE', { type: MoveType.merge, from: 2, to: 4, diceid: dices[1].id, level: 2 });
   await client.pass(50);
   pointer.move(from.x, from.y);
   expect(app.moveLayer.children).toHaveLength(0);

@@ -5,11 +5,12 @@ import type { Side } from '../../../server/battle/side';
 import type { Table } from '../../../server/battle/table';
 import { player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';
-import { enterWatching } from '../../common';
-import { findAll, tap } from '../../dev';
-import { pointer } from '../../engine';
+import { enterWatching, MusicPlayer } from '../../common';
+import { findAll, flaws, tap, texts } from '../../dev';
+import { clock, type Node, pointer } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { Currency } from '../../protocol';
+import { fsock, latest } from '../../model';
+import { type CommandName, Currency, FightTypeEnum } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
 import { FightResources } from '../battle/fightResources';
 import { fightData } from '../battle/model/fightData';
@@ -20,7 +21,17 @@ import type { BanDiceElement } from './banpick/cells';
 import type { PVEFightPanel } from './coop/fightPanel';
 
 const statistics = '战斗统计';
-const modes = { coop: 1, mirror: 2, arena: 3, royale: 4, circle: 5, survival: 6, 'open fire': 9, single: 100, 'world boss': 102 };
+const modes = {
+  coop: FightTypeEnum.PVE_FIGHT,
+  mirror: FightTypeEnum.MIRROR_FIGHT,
+  arena: FightTypeEnum.ARENA_FIGHT,
+  royale: FightTypeEnum.ROYALE_FIGHT,
+  circle: FightTypeEnum.CIRCLE_FIGHT,
+  survival: FightTypeEnum.MULTIPLY_FIGHT,
+  'open fire': FightTypeEnum.OPENFIRE_FIGHT,
+  single: FightTypeEnum.PERSON_FIGHT,
+  'world boss': FightTypeEnum.WORLDBOSS_FIGHT,
+};
 
 let client: TestClient;
 let players = 0;
@@ -45,14 +56,15 @@ const field = () => app.uiLayer.children.find((child) => child instanceof PVPFig
 const coop = () => field() as PVEFightPanel;
 const table = () => client.world.battles.of(AppConfig.SERVERUID) as Table;
 
-/** Opens a battle against bots, whatever its event asks for first, and hands it over to its module. */
+/** Seats the player with bots as the mode does it, whatever its event asks for first, and hands the battle over to its module. */
 async function handOver(fighttype: number, more: Partial<Combatant> = {}) {
   const { game, battles } = client.world;
   const { uid } = await player(client.world, `mode${players++}`);
   const combatant = { ...(game.combatant(uid, 0, 0) as Combatant), ...more };
   const mode = modeOf(fighttype)!;
   const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), ...more }));
-  const { id } = battles.open(mode, [combatant, ...bots], client.servers.time);
+  const { players: seated, ...seating } = game.seating(fighttype, [combatant, ...bots]);
+  const { id } = battles.open(mode, seated, client.servers.time, seating);
   AppConfig.SERVERUID = uid;
   Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(uid)}`, fight_table_id: id });
   const battle = factories.get(FIGHT_TYPES[fighttype].module as ModuleName);
@@ -109,7 +121,7 @@ it.each(Object.entries(modes))('plays a battle through all its stages: %s', asyn
 
   const hasBosses = name !== 'circle' && name !== 'survival';
   battle.bossAt = battle.now;
-  if (hasBosses) await playUntil(() => own.hasBoss && battle.now > battle.restsUntil + 500);
+  if (hasBosses) await playUntil(() => battle.restsUntil && battle.now > battle.restsUntil + 500);
   if (name !== 'circle' && name !== 'world boss') {
     const starts = client.timesSent('CROSS_PVP_START');
     for (const side of battle.sides) for (const monster of side.monsters) monster.blood = 0;
@@ -131,14 +143,70 @@ it.each([
   ['the partner was idle', { hangupstate: 2 }, ['举报成功：对方挂机', '奖励'], []],
   ['the player was idle himself', { hangupstate: 2, hangupstate1: 1 }, ['你已被判定为挂机'], ['奖励', '举报成功：对方挂机']],
 ])('tells what came of a co-operative battle where %s', async (_, verdict, shown, hidden) => {
-  await enterBattle(1);
+  await enterBattle(modes.coop);
   const keys = [{ id: Currency.key, num: 3 }];
   client.tell('CROSS_PVE_RESULT', { round: 7, damage: 60, todamage: 40, award: keys, award1: keys, ...verdict });
   expect([...shown, ...hidden].filter((key) => client.sees(t(key)))).toEqual(shown);
 });
 
+const gold = [{ id: Currency.gold, num: 120 }];
+const duel = { life: 2, tolife: 0, award: gold };
+
+it.each<[keyof typeof modes, CommandName, object, string[]]>([
+  ['survival', 'CROSS_MUTIPLY_RESULT', { userrank: 2, round: 7, time: 59_999, jifen: 215 }, ['2', '7回合', '00:59', '215']],
+  [
+    'single',
+    'CROSS_PERSON_RESULT',
+    { round: 9, maxround: 20, usermaxround: 12, score: 931, time: 125_999 },
+    ['9回合', '20回合', '12回合', '931', '02:05'],
+  ],
+  ['world boss', 'CROSS_WORLD_BOSS_RESULT', { killblood: 54_321 }, ['54321']],
+  ['royale', 'CROSS_PVP_RESULT', { ...duel, cdtime: 90_500 }, ['120', '+50%', '01:30']],
+  ['open fire', 'CROSS_PVP_RESULT', { ...duel, jifenadd: 25, jifentotal: 1025, winnumtotal: 4 }, ['+25', '(1025)', '+1', '(4)']],
+  ['coop', 'CROSS_PVE_RESULT', { round: 7, damage: 60.456, todamage: 39.544 }, ['7回合', '60.46%', '39.54%']],
+])('shows the values of the result of %s, each in a place of its own', async (name, command, fields, values) => {
+  const heard = vi.spyOn(MusicPlayer, 'playSound');
+  await enterBattle(modes[name]);
+  client.tell(command, { ...fields, fighttype: modes[name] } as never);
+  const screen = app.uiLayer.children.at(-1) as Node;
+  const shown = texts(screen).join('|');
+  expect(values.filter((value) => shown.includes(value))).toEqual(values);
+  await client.pass(1000);
+  expect(flaws()).toEqual([]);
+  // Points stand in the place of rewards and fanfare.
+  if (name === 'open fire')
+    expect([client.sees('ResultReward'), heard.mock.calls.flat().includes('fight_win')]).toEqual([false, false]);
+  await client.tap(statistics);
+  expect(client.sees('CombatStatisticsPanel')).toBe(true);
+  app.toppopUpManager.removeChildrens();
+});
+
+it('counts the challenge as cleared by whoever reaches its last round', async () => {
+  await enterBattle(modes.single);
+  const { battle } = table();
+  battle.round = 20;
+  await client.until(statistics);
+  expect(latest('CROSS_PERSON_RESULT')).toMatchObject({ round: 20, maxround: 20 });
+  expect(battle.sides[0].life).toBeGreaterThan(0);
+});
+
+it('does not take talk for a sign that the battle goes on, and closes the report for the result', async () => {
+  await enterBattle(modes.coop);
+  await client.pass(300);
+  for (let second = 0; second < 13; second++) {
+    clock.advance(1000);
+    client.tell('CROSS_PVE_CHAT_PUSH', { serveruid: fightData.oppo.serveruid, content: 'hello?' });
+  }
+  await client.tap('重新连接');
+  tap(coop().imgReport);
+  await client.until('PVEReportPanel');
+  client.tell('CROSS_PVE_RESULT', { round: 7 });
+  await client.pass(300);
+  expect(client.sees('PVEReportPanel')).toBe(false);
+});
+
 it('talks and reports in a co-operative battle, and hears no partner who is muted', async () => {
-  await enterBattle(1);
+  await enterBattle(modes.coop);
   const { chatPanel } = coop();
   const { inputTxt } = chatPanel;
   const lines = () => fightData.chatList.map(({ content }) => content);
@@ -166,21 +234,51 @@ it('talks and reports in a co-operative battle, and hears no partner who is mute
   expect(fightData.self.reported).toBe(1);
   tap(coop().imgReport);
   await client.tap('已举报');
-  expect(client.sent.filter((id) => id === 2027)).toHaveLength(1);
+  expect(client.timesSent('CROSS_REORT_PLAYER')).toBe(1);
+});
+
+/** The first in the list: the last ones are scrolled out of sight. */
+const freeToBan = () => (findAll('BanDiceElement') as BanDiceElement[]).findLast(({ vo }) => !vo?.isban);
+
+const banPool = () =>
+  DataBase.getTableByName('dice')
+    .slice(0, 15)
+    .map(({ id }) => ({ id, level: 9, awaken: 0 }));
+
+it('takes an unanswered question away when its time is up', async () => {
+  const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
+  choice.startFactory();
+  await client.until('BanDicePanel');
+  tap(freeToBan()!);
+  await client.tap('禁用');
+  expect(client.sees('Alert')).toBe(true);
+  while (banDiceInfo.isOwnTurn) await client.pass(1000);
+  await client.pass(300);
+  expect(client.sees('Alert')).toBe(false);
+});
+
+it.each([
+  ['is gone', () => (ConstCollection.fight_table_id = 999), '退出战斗'],
+  ['does not answer', () => vi.spyOn(fsock, 'send').mockReturnValue(), ''],
+])('gives up the choice of dice at a table that %s', async (_, spoil, way) => {
+  const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
+  spoil();
+  choice.startFactory();
+  expect(ConstCollection.ban_state).toBe(true);
+  if (way) await client.tap(way);
+  else await client.until('请求超时');
+  expect([choice.isStart, ConstCollection.ban_state, fsock.isConnect()]).toEqual([false, false, false]);
 });
 
 it('bans and picks dice, and fights with those that were picked', async () => {
-  const pool = DataBase.getTableByName('dice')
-    .slice(0, 10)
-    .map(({ id }) => ({ id, level: 9, awaken: 0 }));
-  const battle = await handOver(7, { pool });
+  const battle = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
   await factories.get('BanFightFactory').prepare();
   battle.startFactory();
   await client.until('BanDicePanel');
   const own: number[] = [];
   while (!client.sees('锁定阵容')) {
     await client.pass(250);
-    const free = findAll('BanDiceElement').find((node) => !(node as BanDiceElement).vo?.isban) as BanDiceElement | undefined;
+    const free = freeToBan();
     if (!banDiceInfo.isOwnTurn || !free?.vo) continue;
     own.push(free.vo.diceid);
     tap(free);
@@ -202,9 +300,9 @@ it('bans and picks dice, and fights with those that were picked', async () => {
 
 it('looks on at a battle to its end, without a say in it', async () => {
   const { game, battles } = client.world;
-  await handOver(4);
+  await handOver(modes.royale);
   const bots = [1, 2].map((uid) => ({ ...game.opponent(game.combatant(AppConfig.SERVERUID, 0, 0) as Combatant), uid }));
-  const { id, battle } = battles.open(modeOf(4)!, bots, client.servers.time) as Table;
+  const { id, battle } = battles.open(modeOf(modes.royale)!, bots, client.servers.time) as Table;
   while (!battle.sides[0].takenCells.length) await client.pass(500);
   const watching = factories.get('WatchRoyaleFightFactory');
   await watching.prepare();
@@ -219,6 +317,8 @@ it('looks on at a battle to its end, without a say in it', async () => {
   pointer.down(cell.x, cell.y);
   expect(app.moveLayer.children).toHaveLength(0);
   pointer.up(cell.x, cell.y);
+  for (const badge of [field().self.rankIcon!, field().oppo.rankIcon!]) tap(badge);
+  expect(client.sees('RankDisplayView')).toBe(false);
   overrun(battle.sides[0]);
   await client.until(statistics);
   expect(client.sent.length).toBe(sent);

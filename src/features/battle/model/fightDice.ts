@@ -167,7 +167,7 @@ export class FightDiceVo {
   skipShows(): void {
     if (this.del || this.del1 || (this.diceid && this.level <= 0)) this.removeDice();
     if (this.kill || this.change || this.downgrade) Object.assign(this, { lockState: 0, bandState: 0 });
-    Object.assign(this, { type: 0, change: 0, downgrade: 0, tagdicedowngrade: 0, grow: 0, exchange: 0 });
+    Object.assign(this, { type: 0, change: 0, downgrade: 0, tagdicedowngrade: 0, grow: 0, exchange: 0, scienceLvUp: false });
     Object.assign(this, { kill: 0, sacrifice: 0, summon: 0, copy: 0, needLock: Need.state, needBand: Need.state });
     const now = SystemTime.now();
     for (const muzzle of this.batteryList) muzzle.nextattack = muzzle.nextattack.filter(({ fighttime }) => fighttime >= now);

@@ -10,6 +10,7 @@ import { clearNumbers, DamageTarget, DamageVo } from '../damage';
 import { effects } from '../fightResources';
 import { BuffTypeEnum } from '../model/buffs';
 import { fightData } from '../model/fightData';
+import { Phoenix } from '../model/monster';
 import { aurasOn } from './auras';
 import type { DiceGrid } from './diceGrid';
 import { PVPFightPanel } from './fightPanel';
@@ -20,6 +21,7 @@ const frame = 1000 / 60;
 const idOf = (kind: D) => DataBase.getTableByName('dice').find((row) => row.type === kind)!.id;
 const walker = 10001;
 const dragonKing = 10025;
+const phoenix = 10026;
 const held = { buffid: 1003, type: BuffTypeEnum.LOCK_BUFF, buffnum: 1, starttime: start };
 
 let field: PVPFightPanel;
@@ -279,6 +281,8 @@ it('takes the trail off a dashing boss when another skill cuts the dash short', 
   casting(1008, 0);
   pass(700);
   expect(shows('boss_sprint_light')).toBe(true);
+  // Its words lie over the marks on the dice.
+  expect(field.sky.children).toHaveLength(1);
   casting(1007, 700);
   pass(50);
   expect([shows('boss_sprint_light'), shows('boss_dragon')]).toEqual([false, true]);
@@ -306,6 +310,36 @@ it('leaves the victim of an assassin its pips until the blow has landed', async 
   await vi.waitFor(() => {
     pass(100);
     expect(victim.dice?.batteryNum).toBe(2);
+  });
+});
+
+it('keeps a phoenix in its egg from walking, and shows its rebirth', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  const [boss] = monsters({ monsterid: phoenix, distance: 100 });
+  const after = (phoenixState: Phoenix) => {
+    const { y } = boss;
+    boss.vo!.phoenixState = phoenixState;
+    pass(100);
+    return [boss.y !== y, shows('egg'), shows('boss_revive')];
+  };
+  expect([Phoenix.normal, Phoenix.egg, Phoenix.reborn].map(after)).toEqual([
+    [true, false, false],
+    [false, true, false],
+    [true, false, true],
+  ]);
+});
+
+it('leaves a mine lying past its time, until a monster steps on it', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  const mine = create('GroundBuff', { id: 1, buffid: 1012, buffnum: 1, starttime: start, intervaltime: 100 });
+  fightData.self.updateGroundBuffs([mine], 0);
+  field.addBuff(fightData.self.groundBuffs[0], 0);
+  pass(1000);
+  expect(field.groundSp.children).toHaveLength(1);
+  field.touchGroundBuff(1);
+  await vi.waitFor(() => {
+    pass(200);
+    expect(field.groundSp.children).toHaveLength(0);
   });
 });
 
@@ -365,6 +399,11 @@ it('makes the player feel own losses only, and counts down to the boss', async (
   expect([field.countTxt.visible, field.countTxt.text]).toEqual([true, expect.stringContaining('01:05')]);
   field.showCount(fightData, false);
   expect(field.countTxt.visible).toBe(false);
+});
+
+it('lays out no Chinese text for the hidden button of the developers', async () => {
+  await enter({ fightdice: board([]), tofightdice: board([]) });
+  expect([field.btnCheat?.visible, field.btnCheat?.text]).toEqual([false, '']);
 });
 
 it('knows which auras reach a die', async () => {

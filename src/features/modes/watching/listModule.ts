@@ -3,10 +3,10 @@ import { button, label, list, Node, picture } from '../../../engine';
 import { app, GraphWorker, Module } from '../../../framework';
 import { fsock, onReply, send, sock } from '../../../model';
 import type { Message } from '../../../protocol';
+import { FightTypeEnum } from '../../../protocol';
 import { t } from '../../../tables';
 
 type Watching = Message<'Watching'>;
-const coop = 1;
 
 /** A running battle. */
 class WatchFightElement extends Node {
@@ -29,7 +29,7 @@ class WatchFightElement extends Node {
   show(vo: Watching): void {
     this.vo = vo;
     this.txt.text = `${vo.rivalname}  VS  ${vo.servicename}`;
-    this.txt1.text = t(vo.status === coop ? '协同' : '对战');
+    this.txt1.text = t(vo.status === FightTypeEnum.PVE_FIGHT ? '协同' : '对战');
   }
 }
 

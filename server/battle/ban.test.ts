@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest';
+import { FightTypeEnum } from '../../src/protocol';
+import { DataBase } from '../../src/tables';
+import { quickPlayer, TestSocket, testWorld } from '../testing';
+import { modeOf } from './modes';
+import { combatant } from './testing';
+
+it('gives each player the combo skills of the dice that he has picked, not those of his line-up', () => {
+  const { world, clock } = testWorld();
+  const [combo, stale] = DataBase.getTableByName('syncytiumdice');
+  const groups = DataBase.getTableByName('syncytiumdice').map(({ diceids }) => diceids);
+  const plain = DataBase.getTableByName('dice').flatMap(({ id }) => (groups.some((ids) => ids.includes(id)) ? [] : id));
+  const picks = [[...combo.diceids, ...plain].slice(0, 5), plain.slice(0, 5)];
+  const banned = plain.slice(5, 9);
+  const players = picks.map((dice, seat) => ({
+    ...combatant(quickPlayer(world, `picker${seat}`).self.uid),
+    pool: combatant(0, [...dice, ...banned]).dice,
+    comboSkills: [{ type: stale.type, level: 1, combinationskillid: [stale.id] }],
+  }));
+  const { players: seated, ...seating } = world.game.seating(FightTypeEnum.BAN_FIGHT, players);
+  const { id } = world.battles.open(modeOf(FightTypeEnum.BAN_FIGHT)!, seated, clock.now, seating);
+  const sockets = players.map(({ uid }) => new TestSocket(world, `/battle/${world.game.ticket(uid)}`));
+
+  for (const socket of sockets) socket.send('CROSS_BAN_FIGHT_INFO', { id });
+  for (const [turn, die] of banned.entries()) sockets[turn % 2].send('CROSS_BAN_DICE', { id: die });
+  for (const [seat, diceidlist] of picks.entries()) sockets[seat].send('CROSS_BAN_SELECT_GROUP', { diceidlist });
+  sockets[0].send('CROSS_PVP_ENTER', { id });
+  expect(sockets[0].last('CROSS_PVP_ENTER')).toMatchObject({
+    currentTime: clock.now,
+    combinationskillfight: [{ type: combo.type, combinationskillid: [combo.id] }],
+    tocombinationskillfight: [],
+  });
+});
