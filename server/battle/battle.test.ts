@@ -8,6 +8,7 @@ import {
   encode,
   FightTypeEnum,
   type Message,
+  MoveType,
   type RequestFields,
 } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
@@ -15,10 +16,13 @@ import { loadTables } from '../../src/tables/node';
 import { seeded } from '../random';
 import { Records } from '../records';
 import { memoryStore } from '../store';
+import type { Die } from './die';
 import { move, requests } from './hands';
 import { modeOf } from './modes';
+import { moveOf } from './moves';
 import { rules } from './rules';
 import { BattleServer } from './server';
+import type { Side } from './side';
 import type { Outcome, Seat, Table } from './table';
 import { battleTables } from './tables';
 import { boardKept, boardSeen, bot, combatant, openTable } from './testing';
@@ -36,6 +40,7 @@ function open(fighttype: number, lineups: number[][], random = seeded(3), awaken
 
 const idOf = (kind: number) => DataBase.getTableByName('dice').find((row) => row.type === kind)!.id;
 const idsOf = (monsters: { id: number; blood: number }[]) => monsters.flatMap(({ id, blood }) => (blood > 0 ? id : [])).sort();
+const summon = { type: MoveType.summon, from: -1, to1: -1, diceid1: 0, level: 0 };
 const people = () => [combatant(1), combatant(2)];
 
 /** A client that only follows: its model, with every animation over at once. */
@@ -70,6 +75,25 @@ describe('a client that only follows the messages', () => {
   ];
   const kindCount = D.Ice_Dragon_Dice;
 
+  type Put = [kind: number, pips: number, more?: Partial<Die>];
+  it.each<[string, Put, Put, Put?]>([
+    ['a charged Sun die changes places', [D.Change_Dice, 2], [D.Sun_Dice, 2, { state: 1 }]],
+    ['a Panda climbs a charged die', [D.Panda_Dice, 1], [D.Sun_Dice, 2, { state: 1 }]],
+    ['an assassin strikes a petrified die', [D.Kill_Dice, 1], [D.Kill_Dice, 1], [D.Fire_Dice, 3, { locked: true }]],
+  ])('sees the boards as they are after %s', (_, dragged, target, victim) => {
+    const table = open(FightTypeEnum.PVP_FIGHT, [[dragged[0], target[0], D.Fire_Dice].map(idOf)]);
+    const [own, other] = table.battle.sides;
+    const put = (side: Side, cell: number, [kind, pips, more]: Put) =>
+      side.put(cell, Object.assign(side.create(side.kind(idOf(kind))!, pips), more));
+    put(own, 0, dragged);
+    put(own, 1, target);
+    if (victim) put(other, 0, victim);
+    const client = follow(table);
+    const type = moveOf(own.cells[0], own.cells[1])!;
+    expect(move(table.seats[0].hands, { ...summon, type, from: 0, to: 1, diceid: idOf(D.Fire_Dice) })).toBe(true);
+    expect(client.sides.map(boardSeen)).toEqual([own, other].map(boardKept));
+  });
+
   it.each(Array.from({ length: Math.ceil(kindCount / 6) }, (_, i) => i))('sees the battle as it is: line-ups %i', (index) => {
     const lineUp = (side: number) => {
       const own = [1, 2, 3].map((next) => ((index * 6 + side * 3 + next) % kindCount) + 1);
@@ -85,8 +109,18 @@ describe('a client that only follows the messages', () => {
     const clients = [follow(table, 0), follow(table, 1)];
     // Rich players merge a lot; short rounds bring the bosses that meddle too.
     battle.mode.countdown = 12_000;
-    for (let step = 0; step < 400; step++) {
+    for (let step = 0; step < 300; step++) {
       for (const side of battle.sides) Object.assign(side, { sp: 9000, life: 9 });
+      // Bots avoid what gains them nothing, such as changing places: a hand tries everything.
+      for (const { side, hands } of table.seats) {
+        const [from, to] = [battle.pick(side.takenCells), battle.pick(side.takenCells)];
+        const type = moveOf(side.cells[from], side.cells[to]);
+        if (type) move(hands, { ...summon, type, from, to, diceid: battle.pick(side.kinds).id });
+        for (const [place, client] of clients.entries()) {
+          const [seen, kept] = [client.sides.map(boardSeen), battle.sides[place % 2].pair.map(boardKept)];
+          if (`${seen}` !== `${kept}`) expect(seen).toEqual(kept);
+        }
+      }
       if (step === 200) clients.push(follow(table, 0));
       table.step();
       for (const [place, client] of clients.entries()) {
@@ -128,8 +162,6 @@ it('starts without those who never load, and ends when nobody looks any more', (
   expect(table.over).toBe(true);
   expect(table.battle.sides[0].life).toBe(0);
 });
-
-const summon = { type: 0, from: -1, to1: -1, diceid1: 0, level: 0 };
 
 it('takes moves as soon as the battlefield is shown, while the monsters still wait', () => {
   const table = openTable(0, people());

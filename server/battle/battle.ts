@@ -12,6 +12,9 @@ import { Side } from './side';
 import { skillOf } from './skills';
 import type { BattleTables } from './tables';
 
+/** The `targettype` of a dice row; any other aims at the first monster. */
+const Aim = { nobody: -1, random: 1, strongest: 2 } as const;
+
 export interface BattleOptions {
   mode: Mode;
   /** Code of the friend room that it comes from; 0 for a matched battle. */
@@ -276,7 +279,7 @@ export class Battle {
     for (const die of side.cells) {
       if (!die?.isFree || die.muzzles.length === 0) continue;
       const skill = skillOf(die);
-      if (!skill?.shoot && (die.kind.attack === 0 || die.kind.row.targettype === -1)) continue;
+      if (!skill?.shoot && (die.kind.attack === 0 || die.kind.row.targettype === Aim.nobody)) continue;
       if (!(die.kind.row.speed > 0)) continue;
       for (const muzzle of die.muzzles) {
         const interval = Math.floor(die.interval);
@@ -299,8 +302,8 @@ export class Battle {
 
   private target(die: Die, targets: Monster[]) {
     const standing = targets.filter((monster) => monster.standing);
-    if (die.kind.row.targettype === 1) return this.pick(standing);
-    if (die.kind.row.targettype !== 2) return standing[0];
+    if (die.kind.row.targettype === Aim.random) return this.pick(standing);
+    if (die.kind.row.targettype !== Aim.strongest) return standing[0];
     return standing.reduce<Monster | undefined>(
       (best, monster) => (best && best.blood >= monster.blood ? best : monster),
       undefined,

@@ -44,6 +44,7 @@ const casts: Record<number, Cast> = {
   },
 };
 
+const healing = 1006;
 const dash = 1008;
 const rebirth = 1010;
 
@@ -102,7 +103,7 @@ export class Bosses {
       endtime,
       nexttime: id === dash ? endtime + 1200 : endtime,
       cast: false,
-      addblood: id === 1006 ? Math.floor(Math.min(boss.full / 4, boss.full - boss.blood)) : 0,
+      addblood: id === healing ? Math.floor(Math.min(boss.full / 4, boss.full - boss.blood)) : 0,
       speed: id === dash ? 300 : 0,
     };
   }

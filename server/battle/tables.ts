@@ -1,4 +1,4 @@
-import { MonsterType } from '../../src/protocol';
+import { MonsterType, PhraseType } from '../../src/protocol';
 import { type BuffVo, DataBase, type DiceVo, type MonsterVo } from '../../src/tables';
 
 /** What a battle looks up in the configuration tables. */
@@ -34,7 +34,7 @@ export function battleTables(): BattleTables {
       const forDuels = DataBase.getTableByName('recommenddice').filter((row) => row.functiontype === 0);
       return forDuels.sort((a, b) => shared(b) - shared(a))[0]?.id;
     },
-    phrases: (coop) => DataBase.getChatWordsByType(coop ? 2 : 1).map((row) => row.id),
+    phrases: (coop) => DataBase.getChatWordsByType(coop ? PhraseType.coop : PhraseType.duel).map((row) => row.id),
     walkers: monsters.filter((row) => row.type === MonsterType.plain || row.type === MonsterType.tough),
   };
 }

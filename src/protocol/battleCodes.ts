@@ -7,6 +7,15 @@ export const lineUpSize = 5;
 /** The `type` of a monster row. */
 export const MonsterType = { plain: 1, tough: 2, boss: 3 } as const;
 
+/** How SP that a die brings in are shown: as a number, a number with sparks, or out of a chest. */
+export const SpLook = { number: 0, chest: 1, sparks: 2, awakenedChest: 3 } as const;
+
+/** The `emtype` of a quick phrase. */
+export const PhraseType = { duel: 1, coop: 2 } as const;
+
+/** What came of the player's report of an idle partner. */
+export const ReportState = { none: 0, failed: 1, confirmed: 2 } as const;
+
 /** The `state` of an Eat or Swallow die that has eaten. */
 export const fedState = 1;
 

@@ -1,4 +1,5 @@
 import type { Fields } from '../../../src/protocol';
+import { ReportState } from '../../../src/protocol';
 import { ConstCollection } from '../../../src/tables';
 import type { Battle } from '../battle';
 import { damageOf } from '../messages';
@@ -71,7 +72,7 @@ export class Coop extends Challenge {
           tofightblood: damageOf(rival),
           tohangup: rival.idle ? 1 : 0,
         }),
-        hangupstate: side.reported ? (rival?.idle ? 2 : 1) : 0,
+        hangupstate: side.reported ? (rival?.idle ? ReportState.confirmed : ReportState.failed) : ReportState.none,
         hangupstate1: side.judgedIdle ? 1 : 0,
         ...(earned as Fields<'Gameovercooperation'>),
       },

@@ -1,4 +1,4 @@
-import { fedState, mostPips, SideEffect } from '../../../src/protocol';
+import { fedState, mostPips, SideEffect, SpLook } from '../../../src/protocol';
 import { drawIndex } from '../../random';
 import type { Die } from '../die';
 import { muzzlesOf, userDice } from '../messages';
@@ -68,9 +68,9 @@ export const merges = {
     },
     aura: byCount,
   },
-  spMerge: { merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level, 2) },
+  spMerge: { merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level, SpLook.sparks) },
   fortune: {
-    merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, die.awakened ? 3 : 1),
+    merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, die.awakened ? SpLook.awakenedChest : SpLook.chest),
     killed: (side, die) => {
       if (side.cells.find((other) => other?.kind === die.kind) === die) side.gainSp(die.n1);
     },
@@ -110,7 +110,7 @@ export const merges = {
   sacrifice: {
     merged(merge, die) {
       const { side, result } = merge;
-      side.earn(result, die.n1 * die.level, 2);
+      side.earn(result, die.n1 * die.level, SpLook.sparks);
       strengthen(merge, (cells) =>
         cells.reduce((weakest, cell) => (side.cells[cell]!.level < side.cells[weakest]!.level ? cell : weakest)),
       );
@@ -182,7 +182,7 @@ export const merges = {
     merged({ side, reply, result, cell }, die) {
       const { rival, battle } = side;
       battle.tellSides(side, 'CROSS_PVP_DICE_SKILL', { diceid: die.kind.id, id: cell });
-      if (battle.mode.coop) return side.earn(result, die.n1 * 20, 2);
+      if (battle.mode.coop) return side.earn(result, die.n1 * 20, SpLook.sparks);
       if (!rival) return;
       for (let index = 0; index < die.n1; index++)
         battle.mode.spawn(rival, battle.tables.monster(gatecrasher), 50 * index).addsp = 0;

@@ -1,4 +1,4 @@
-import { mostPips, SideEffect } from '../../../src/protocol';
+import { mostPips, SideEffect, SpLook } from '../../../src/protocol';
 import type { Die } from '../die';
 import { Effect, type Monster } from '../monster';
 import { rules } from '../rules';
@@ -143,7 +143,7 @@ export const times = {
     }),
     ...counting(SideEffect.dragonCombo),
   },
-  spTime: every(n2, (side, die) => side.earn(die, die.n1 * die.level, 0)),
+  spTime: every(n2, (side, die) => side.earn(die, die.n1 * die.level, SpLook.number)),
   grow: every(
     (die) => die.n1,
     (side, die) => {
@@ -181,6 +181,10 @@ export const times = {
   }),
 } satisfies Record<string, Skill>;
 
+/** Rows of the buff table: what slows whoever stands in it, and the trap that has no stages. */
+const slowingGrounds = [1013, 1018];
+const thorns = 1011;
+
 const ahead = (side: Side, monster: Monster) => Math.min(side.battle.mode.path - 40, monster.distance + 120);
 
 /** The shot flies to a place on the path, where its load then appears. */
@@ -189,13 +193,13 @@ function throwTrap(shot: Shot, buffid: number) {
   const { path } = side.battle.mode;
   const place = 100 + side.battle.random() * (path - 200);
   const starttime = time + rules.flight;
-  if (buffid === 1013 || buffid === 1018) {
+  if (slowingGrounds.includes(buffid)) {
     const touch = (monster: Monster) => side.hinder(monster, Effect.slow, die.n1, 600);
     shot.ground = side.lay(buffid, place, 60, 20_000, { starttime, again: true, touch });
     return;
   }
   const stage = Math.min(3, Math.ceil(die.level / 2));
-  const strength = buffid === 1011 ? 1 : stage;
+  const strength = buffid === thorns ? 1 : stage;
   const touch = (_monster: Monster, ground: Ground) => {
     const near = standing(side).filter((other) => Math.abs(other.distance - place) <= 40);
     side.trap(ground, near, die.n1 * strength, die);

@@ -4,7 +4,7 @@ import { app, factories } from '../../framework';
 import { http } from '../../framework/data';
 import { latest, onReply, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { DiceCollection, FightTypeEnum, MonsterType, MoveType, SideEffect } from '../../protocol';
+import { DiceCollection, FightTypeEnum, MonsterType, MoveType, SideEffect, SpLook } from '../../protocol';
 import { AdvertisementCollection, AppConfig, ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
 import { BattleConnection, battleSeat } from './connection';
 import { clearNumbers, DamageTarget } from './damage';
@@ -221,7 +221,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   addTowerSp(gain: Reply<'CROSS_PVP_SP_ADD'>): void {
-    if (gain.type === 0 || gain.type === 2) this.base.addTowerSp(gain);
+    if (gain.type === SpLook.number || gain.type === SpLook.sparks) this.base.addTowerSp(gain);
     else this.base.addMomman(gain);
   }
 

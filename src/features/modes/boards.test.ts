@@ -60,7 +60,7 @@ async function open(isWatcher: boolean) {
     const ids = kinds.map((kind) => DataBase.getTableByName('dice').find(({ type }) => type === kind)!.id);
     return combatant(seat === 0 && !isWatcher ? uid : seat + 1, ids);
   });
-  const mode = Object.assign(modeOf(isWatcher ? FightTypeEnum.ROYALE_FIGHT : FightTypeEnum.PVP_FIGHT)!, { countdown: 6000 });
+  const mode = Object.assign(modeOf(isWatcher ? FightTypeEnum.ROYALE_FIGHT : FightTypeEnum.PVP_FIGHT)!, { countdown: 12_000 });
   const table = client.world.battles.open(mode, [isWatcher ? bot(own) : own, bot(other)], client.servers.time) as Table;
   const [{ side, hands }] = table.seats;
   const helper = new Bot(side, hands, isWatcher ? -1 : 0.8);

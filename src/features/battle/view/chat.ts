@@ -1,5 +1,5 @@
 import { column, label, type Movie, movie, Node, type Picture, picture, row, timers, tween } from '../../../engine';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, PhraseType } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { SideNumber } from '../seam';
@@ -83,7 +83,10 @@ export class ChatPicker extends Node {
       this.faces.push(...ids.map((id) => new ChatElement(line, field, id)));
     }
     const chatwordBox = column(this, { y: chatbox.y + chatbox.height + 14, space: 8 });
-    for (const words of inRows(DataBase.getChatWordsByType(fighttype === FightTypeEnum.PVE_FIGHT ? 2 : 1), wordsARow)) {
+    for (const words of inRows(
+      DataBase.getChatWordsByType(fighttype === FightTypeEnum.PVE_FIGHT ? PhraseType.coop : PhraseType.duel),
+      wordsARow,
+    )) {
       const line = row(chatwordBox, { space: 6 });
       for (const word of words) {
         const paper = phrase(line, word, 158, 58, 20);

@@ -1,7 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Movie, Node, type Point, picture, type Touch, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
-import { DiceCollection, FightTypeEnum, mostPips } from '../../../protocol';
+import { DiceCollection, FightTypeEnum, mostPips, SpLook } from '../../../protocol';
 import { AppConfig, ConstCollection } from '../../../tables';
 import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
@@ -281,7 +281,7 @@ export class DiceGrid extends Node implements CellView {
   }
 
   addSp({ type, addsp }: Message<'Commondicebuffaddsp'>): void {
-    const Gain = type === 0 ? AddSpGrid : type === 2 ? AddSpEffectGrid : undefined;
+    const Gain = type === SpLook.number ? AddSpGrid : type === SpLook.sparks ? AddSpEffectGrid : undefined;
     if (Gain) new Gain(this.effectSp, { x: middle, y: 0 }).setInfo(addsp);
   }
 

@@ -1,5 +1,6 @@
 import { type Movie, Node, type Point } from '../../../engine';
 import type { Message } from '../../../protocol';
+import { SpLook } from '../../../protocol';
 import { ConstCollection, DataBase, type MonsterVo, type Path } from '../../../tables';
 import type { DamageVo } from '../damage';
 import { fightAlerts } from '../fightAlerts';
@@ -135,7 +136,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   addMomman({ flag, id, type }: Message<'Commondicebuffaddsp'>): void {
     const cell = this.sideOf(flag).towers[id];
-    if (cell) treasure(this, cell.center, type !== 1, flag === 0 ? this.btnBuy : undefined);
+    if (cell) treasure(this, cell.center, type === SpLook.awakenedChest, flag === 0 ? this.btnBuy : undefined);
   }
 
   synAllDice(): void {

@@ -1,6 +1,7 @@
 import { getHelpContent, type Item, rankIcon } from '../../../common';
 import { button, column, label, markup, Node, picture, row } from '../../../engine';
 import type { Reply } from '../../../protocol';
+import { ReportState } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
 import type { CombatStaticsVo } from '../../battle/result/combatStatistics';
@@ -76,8 +77,8 @@ interface Verdict {
 const judgedIdle: Verdict = { text: '你已被判定为挂机', color: '#ffadad', hint: '自己被举报提示', hidesRewards: true };
 /** By the state of the player's own report. */
 const verdicts: Record<number, Verdict | undefined> = {
-  1: { text: '举报失败：对方未挂机', color: '#c6c6c6' },
-  2: { text: '举报成功：对方挂机', color: ColorEnum.COLOR_YELLOW_TEXT, hint: '别人被举报提示' },
+  [ReportState.failed]: { text: '举报失败：对方未挂机', color: '#c6c6c6' },
+  [ReportState.confirmed]: { text: '举报成功：对方挂机', color: ColorEnum.COLOR_YELLOW_TEXT, hint: '别人被举报提示' },
 };
 
 type Result = Reply<'CROSS_PVE_RESULT'>;
@@ -145,7 +146,7 @@ export class PVEFightResultPanel extends ModeResultPanel {
     const rewardBox = row(this.panelbg, { bottom: 40, space: 40, centerX: 0 });
     for (const [type, [item]] of [award, award1, award2, award3].entries()) {
       const reward = item && new PVEReward(rewardBox, type, item);
-      if (type === 3) reward?.setIcon(friendnum);
+      if (item && item === award3[0]) reward?.setIcon(friendnum);
     }
   }
 }
