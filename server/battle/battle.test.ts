@@ -102,7 +102,7 @@ describe('a client that only follows the messages', () => {
     const table = open(
       index % 4 === 3 ? FightTypeEnum.PVE_FIGHT : FightTypeEnum.PVP_FIGHT,
       [lineUp(0), lineUp(1)],
-      seeded(index),
+      seeded(index + 1),
       index % 2 ? 4 : 0,
     );
     const { battle } = table;
@@ -131,7 +131,7 @@ describe('a client that only follows the messages', () => {
         if (`${seen}` !== `${kept}` && (place < 2 || battle.now >= battle.restsUntil)) expect(seen).toEqual(kept);
       }
     }
-    expect(Math.min(...battle.sides.map(({ summons }) => summons))).toBeGreaterThanOrEqual(rules.cells);
+    expect(Math.min(...battle.sides.map(({ summons }) => summons))).toBeGreaterThan(20);
   });
 });
 

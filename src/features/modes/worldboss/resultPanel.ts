@@ -7,7 +7,7 @@ import { ModeResultPanel, personFrame } from '../resultPanel';
 /** By the state of the boss: away, defeated by this player, or by another one. */
 const outcomes = ['boss逃跑', '击败boss', '击杀boss'];
 
-const escaped = 0;
+const BossState = { escaped: 0, defeated: 1, withdrawn: 2 } as const;
 
 export class WorldBossFightResultPanel extends ModeResultPanel {
   constructor(leave: () => void) {
@@ -16,7 +16,7 @@ export class WorldBossFightResultPanel extends ModeResultPanel {
 
   setInfo({ state, playername, killblood, fightblood }: Reply<'CROSS_WORLD_BOSS_RESULT'>, user: UserInfo, bossid: number): void {
     const { panelbg } = this;
-    const isGone = state !== escaped;
+    const isGone = state === BossState.defeated || state === BossState.withdrawn;
     this.celebrate('worldbossresult', isGone, isGone ? 'pass' : 'fail');
     const src = isGone ? undefined : DataBase.getElementById('monster', bossid)?.iconUrl;
     picture(this.titleBg, { src, centerX: 0, y: 4, width: 320, height: 320, fit: 'grow' });
