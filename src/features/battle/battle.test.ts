@@ -25,7 +25,7 @@ const battle = factories.get('PVPFactory');
 
 beforeAll(async () => {
   client = new TestClient();
-  await Promise.all([import('./module'), import('./loadingModule')]);
+  await Promise.all([battle.prepare(), factories.get('LoadingFightFactory').prepare()]);
 });
 
 /** Somebody new has found an opponent. */

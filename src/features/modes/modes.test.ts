@@ -38,7 +38,7 @@ let players = 0;
 
 beforeAll(async () => {
   client = new TestClient();
-  await import('../battle/loadingModule');
+  await factories.get('LoadingFightFactory').prepare();
 });
 
 beforeEach(() => {
@@ -170,7 +170,7 @@ it.each<[keyof typeof modes, CommandName, object, string[]]>([
   client.tell(command, { ...fields, fighttype: modes[name] } as never);
   const screen = app.uiLayer.children.at(-1) as Node;
   const shown = texts(screen).join('|');
-  expect(values.filter((value) => shown.includes(value))).toEqual(values);
+  for (const value of values) expect(shown).toContain(value);
   await client.pass(1000);
   expect(flaws()).toEqual([]);
   // Points stand in the place of rewards and fanfare.

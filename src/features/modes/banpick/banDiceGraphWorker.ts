@@ -15,6 +15,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   private toBan = 0;
   /** The line-up so far; 0 is an empty place. */
   private picks: number[] = [];
+  private isHandedOver = false;
   /** What the player was last asked, and in which stage. */
   private question: { stage: number; alert: Alert | undefined } | undefined;
 
@@ -40,6 +41,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
 
   startup(): void {
     this.toBan = 0;
+    this.isHandedOver = false;
     this.clearPicks();
     timers.once(longestEntry, this, this.entryFailed);
     fsock.connect(ConstCollection.fight_socket_url);
@@ -50,7 +52,10 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   override onRemove(): void {
     timers.clear(this);
     this.closeQuestion();
+    if (this.isHandedOver) return;
     fightAlerts.close();
+    // Left open, the connection would be used for the next battle, whichever server that is on.
+    fsock.close();
   }
 
   private clearPicks(): void {
@@ -66,6 +71,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     timers.clear(this);
     if (this.question?.stage !== info.state) this.closeQuestion();
     if (info.state >= BanStage.battle) {
+      this.isHandedOver = true;
       factories.get('BanFightFactory').startFactory();
       this.factory?.disposeFactory();
       return;
@@ -147,18 +153,12 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   private kicked(push: Reply<'MESSAGE_PUSH'>): void {
     if (!push.status) return;
     timers.clear(this);
-    showKick(push, () => this.leave());
+    showKick(push, () => this.factory?.disposeFactory());
   }
 
   private entryFailed(): void {
     addMsg(t('请求超时'));
     closeMatch();
-    this.leave();
-  }
-
-  /** No battle takes the connection over: left open, it would be used for the next one. */
-  private leave(): void {
     this.factory?.disposeFactory();
-    fsock.close();
   }
 }
