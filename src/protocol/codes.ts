@@ -100,6 +100,18 @@ export const BoxReset = { advert: 0, diamonds: 2 } as const;
 export const StickGift = { sign: 1, free: 2 } as const;
 export const StickPayment = { advert: 1, diamonds: 2 } as const;
 
+/** How a day of the daily calendar, and one of the outing, is claimed or made up. */
+export const SignClaim = { plain: 0, double: 1, diamonds: 2, advert: 3 } as const;
+export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as const;
+
+/** Where an hour of the vigil stands. */
+export const VigilPhase = { ahead: 0, open: 1, over: 2 } as const;
+
+/** Which ladder a claim is for: of a window with two tabs, of the two streaks, and of the newcomers' streak. */
+export const LadderTab = { today: 0, total: 1 } as const;
+export const StreakTier = { first: 1, second: 2 } as const;
+export const StreakRung = { listed: 0, luxury: 1 } as const;
+
 export const QuizRequest = { begin: 1, end: 2 } as const;
 
 /** Whose red dot `REMOVE_REPORT_TIP` puts out. */

@@ -1,4 +1,4 @@
-import { RewardState } from '../../../src/protocol';
+import { OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
 import { day, hour, periodOf, timeInto, untilNext, week } from '../clock';
 import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -80,6 +80,9 @@ function signedDays(context: Context, calendar: string) {
   return { signinlist, days, madeUp };
 }
 
+const makeUpOf = (claims: { diamonds: number; advert: number }, type: number) =>
+  (['diamonds', 'advert'] as const).find((way) => claims[way] === type);
+
 /** Signs today, or makes up a day that was missed. */
 function sign(context: Context, calendar: string, index: number, makeUp: 'diamonds' | 'advert' | undefined, times = 1) {
   const { player, realm } = context;
@@ -124,12 +127,12 @@ function slotsOf(context: Context) {
   const time = timeInto(day, context.realm.now());
   const done = slotsTaken(context);
   return slots.map(({ from, to, reward }, index) => {
-    const type = time < from * hour ? 0 : time < to * hour ? 1 : 2;
+    const type = time < from * hour ? VigilPhase.ahead : time < to * hour ? VigilPhase.open : VigilPhase.over;
     return {
       articlelist: reward,
-      status: stateOf(done, index, type === 1),
+      status: stateOf(done, index, type === VigilPhase.open),
       needtime: `${from}:00`,
-      cdtime: type === 2 ? 0 : (type === 0 ? from : to) * hour - time,
+      cdtime: type === VigilPhase.over ? 0 : (type === VigilPhase.ahead ? from : to) * hour - time,
       type,
     };
   });
@@ -161,8 +164,8 @@ export const calendarCommands = {
     };
   },
   SIGN_REWARD(context, { id, type }) {
-    const makeUp = type === 2 ? 'diamonds' : type === 3 ? 'advert' : undefined;
-    const articlelist = sign(context, 'daily', id, makeUp, type === 1 ? 2 : 1);
+    const makeUp = makeUpOf(SignClaim, type);
+    const articlelist = sign(context, 'daily', id, makeUp, type === SignClaim.double ? 2 : 1);
     context.player.record.issignin = 0;
     return { articlelist };
   },
@@ -181,7 +184,7 @@ export const calendarCommands = {
   },
   OUTING_SIGN_GET(context, { id, type }) {
     if (id === signDays.length) return { reward: claimBonus(context, 'outing').articlelist };
-    return { reward: sign(context, 'outing', id, type === 1 ? 'diamonds' : type === 3 ? 'advert' : undefined) };
+    return { reward: sign(context, 'outing', id, makeUpOf(OutingClaim, type)) };
   },
 
   /** One gift for each day on which the player came; the eighth for coming on all seven. */
@@ -239,7 +242,7 @@ export const calendarCommands = {
 
   STAYINGUP_INFO: (context) => ({ stayup: slotsOf(context) }),
   STAYINGUP_GETREWARD(context, { id }) {
-    return claim(context, slotsTaken(context), id, slotsOf(context)[id]?.type === 1, slots[id]?.reward);
+    return claim(context, slotsTaken(context), id, slotsOf(context)[id]?.type === VigilPhase.open, slots[id]?.reward);
   },
 } satisfies Commands;
 

@@ -1,5 +1,5 @@
 import { DataBase } from '../../../src/tables';
-import { day, localDate, week } from '../clock';
+import { day, hour, localDate, week } from '../clock';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands, awakeningDots } from './awakening';
 import { birthdayPassCommands, birthdayPassDots } from './birthdayPass';
@@ -39,7 +39,8 @@ function listed(context: Context) {
         time,
         isopen: 1,
         tip: hidden.includes(id) ? 1 : 0,
-        timestr: `${localDate(now + time - (isForToday(context, id) ? day : week))},${localDate(now + time - 1)}`,
+        // An hour into the first day: the clock has moved on while the time left was worked out.
+        timestr: `${localDate(now + time + hour - (isForToday(context, id) ? day : week))},${localDate(now + time - 1)}`,
         sort: schedule.size - place,
       },
     ];

@@ -1,3 +1,4 @@
+import { LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
 import { count, type Deed } from '../counters';
@@ -226,7 +227,8 @@ export const ladderCommands: Commands = {
       totalred: isRed(total.rewardinfo),
     };
   },
-  CARISTMAS_RECHARGE_GET: (context, request) => get(request.type === 1 ? 'tabMoneyOfWeek' : 'tabMoneyToday')(context, request),
+  CARISTMAS_RECHARGE_GET: (context, request) =>
+    get(request.type === LadderTab.total ? 'tabMoneyOfWeek' : 'tabMoneyToday')(context, request),
   HALLOWEEN_INFO(context) {
     const [today, total] = [look(context, 'tabDiamondsToday'), look(context, 'tabDiamondsOfWeek')];
     return {
@@ -238,7 +240,7 @@ export const ladderCommands: Commands = {
     };
   },
   HALLOWEEN_REWARD_GET: (context, request) =>
-    get(request.type === 1 ? 'tabDiamondsOfWeek' : 'tabDiamondsToday')(context, request),
+    get(request.type === LadderTab.total ? 'tabDiamondsOfWeek' : 'tabDiamondsToday')(context, request),
 };
 
 const isVictoryReady = (contest: Contest, ladder: Ladder) => (context: Context) =>

@@ -1,3 +1,4 @@
+import { Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
@@ -24,7 +25,7 @@ const legendRewards: Item[][] = [
 /** Not before the step below has been reached. */
 const behindLock = 3;
 const legendsOf = ({ player }: Context) =>
-  collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === 4).length;
+  collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === Quality.legendary).length;
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
 
 /** Each die with the way to it, by the number that clients know that way under. */

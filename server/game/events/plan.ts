@@ -1,4 +1,4 @@
-import { RewardState } from '../../../src/protocol';
+import { Quality, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
@@ -132,7 +132,7 @@ export const planCommands: Commands = {
       registertime: since,
       days: today,
       dicecount: dice.length,
-      legenddice: dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === 4).length,
+      legenddice: dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === Quality.legendary).length,
       crit: criticalDamage(player),
       fightcount: battles,
       fightwin: wins,

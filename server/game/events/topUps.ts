@@ -1,4 +1,4 @@
-import { RewardState } from '../../../src/protocol';
+import { RewardState, StreakRung, StreakTier } from '../../../src/protocol';
 import { day, periodOf, week } from '../clock';
 import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
@@ -94,7 +94,7 @@ export const topUpCommands = {
     gear2: gears[1],
   }),
   CONTINUOUS_RECHARGE_GETREWARD(context, { id, type }) {
-    const gear = type === 2 ? 1 : 0;
+    const gear = type === StreakTier.second ? 1 : 0;
     const index = forDays[gear].findIndex(([days]) => days === id);
     return climb(context, forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`), index);
   },
@@ -106,7 +106,8 @@ export const topUpCommands = {
     othercontinone: { ...luxury, status: stateOf(firstClaims(context, 'luxury'), 0, isLuxuryEarned(context)) },
   }),
   NEW_CONTINUOUS_RECHARGE_GET(context, { id, type }) {
-    if (type === 1) return claim(context, firstClaims(context, 'luxury'), 0, isLuxuryEarned(context), luxury.rewards);
+    if (type === StreakRung.luxury)
+      return claim(context, firstClaims(context, 'luxury'), 0, isLuxuryEarned(context), luxury.rewards);
     return climb(context, forDays[0], firstDaysOf(context).length, firstClaims(context, 'days'), id);
   },
   NEW_CONTINUOUS_RECHARGE_LOADING: (context) =>

@@ -1,8 +1,10 @@
-import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { areaOf, findAll, flaws, tap, texts } from '../../dev';
 import { app } from '../../framework';
 import { Currency, RewardState } from '../../protocol';
+import { t } from '../../tables';
+import { loadTables } from '../../tables/node';
 import { StageClosePanel } from '..';
 import { ActivityRow, buttonOf, fillOf, greyButton, type LadderOptions, RewardLadder, type RowView, yellowButton } from '.';
 
@@ -23,11 +25,15 @@ async function openWindow() {
 const gold = (count: number) => Array.from({ length: count }, () => ({ id: Currency.gold, num: 12000 }));
 
 describe('a row', () => {
-  test.each(['beside', 'stacked'] as const)('arranged %s keeps its text readable and its button free', async (arrangement) => {
+  const cases = ['zh', 'zh-TW', 'en'].flatMap((language) => [[language, 'beside'] as const, [language, 'stacked'] as const]);
+
+  test.each(cases)('in %s, arranged %s, keeps its text readable and its button free', async (language, arrangement) => {
+    loadTables(language);
+    onTestFinished(() => loadTables('zh'));
     const row = new ActivityRow<RowView>(await openWindow(), { arrangement, view: (view) => view });
-    const text = 'Beat back 300 bosses in co-op battles';
+    const text = t('累计消耗x砖石', [3000]);
     for (const count of [1, 2, 3, 4, 5, 8]) {
-      row.show({ text, rewards: gold(count), progress: { reached: 1, needed: 300 }, button: yellowButton('前往') }, 0);
+      row.show({ text, rewards: gold(count), progress: { reached: 1, needed: 300 }, button: yellowButton('前往获取') }, 0);
       const [shelf, bar] = ['RewardShelf', 'NProgressBar'].map((name) => areaOf(findAll(name, row)[0]));
       expect(flaws().filter((flaw) => !flaw.endsWith('is blank'))).toEqual([]);
       expect(shelf.x + shelf.width).toBeLessThan(areaOf(row.btn).x);

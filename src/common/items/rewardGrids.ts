@@ -25,7 +25,7 @@ export class RewardGrid extends Node {
     this.iconBg = new Node(this, { width, height: height - stripHeight });
     this.icon = picture(this.iconBg, { width, height: 80, fit: 'inside' });
     this.numTxt = label(this.iconBg, { look: 'caption', y: 76, width, align: 'center' });
-    const strip = { y: height - stripHeight, width, height: stripHeight };
+    const strip = { y: height - stripHeight, width, height: stripHeight - 6 };
     this.timeTxt = label(this, {
       ...strip,
       look: 'caption',
@@ -62,12 +62,9 @@ export class RewardGrid extends Node {
   }
 }
 
-const swing = 15;
-/** Three degrees a frame. */
-const quarter = (swing / 3) * (1000 / 60);
-
-/** Two swings, a rest, and again; it starts and ends upright. */
-export function setShaking(node: Node, isShaking: boolean): void {
+/** Two swings, a rest, and again; it starts and ends upright. `swing` is in degrees, `speed` in degrees a frame. */
+export function setShaking(node: Node, isShaking: boolean, { swing = 15, speed = 3 } = {}): void {
+  const quarter = (swing / speed) * (1000 / 60);
   tween.cancel(node);
   node.angle = 0;
   if (!isShaking) return;

@@ -3,10 +3,12 @@ import { EventClient, hasDot } from '../../../test/node/events';
 import { areaOf, findAll, texts } from '../../dev';
 import type { List } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { type ActivityVo, redDots, userInfo } from '../../model';
+import { type ActivityVo, latest, redDots, userInfo } from '../../model';
 import { Currency } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { placeOf, travelTo } from './advert/roulette';
+import { planOf } from './plan/model';
+import { ActivityGrowActiveGrid } from './plan/panel';
 import { getActiveTip, getActiveTips, getTips } from './registry';
 
 let client: EventClient;
@@ -97,6 +99,18 @@ test('the growth plan locks what is far ahead, keeps the chosen day, and its dot
   await client.press(findAll('StepReward').at(-1));
   await client.settle();
   expect([client.buttons('已领取').length, client.sees('40/250'), getTips(18)]).toEqual([3, true, false]);
+});
+
+test('the bar of points that no window shows emits its taps and its presses', async () => {
+  await client.show('ActivityGrowUpFactory');
+  const grid = new ActivityGrowActiveGrid(app.popUpManager.getTopPanel()!);
+  const events: unknown[] = [];
+  for (const type of ['.no.dragging', '.can.dragging', '.activity_grow.active.get.reward'])
+    grid.on(type, () => events.push(type));
+  grid.show(planOf(latest('ACTIVITY_GROWUP')!));
+  await client.press(findAll('StepReward', grid).at(-1));
+  grid.destroy();
+  expect(events).toEqual(['.no.dragging', '.can.dragging', '.activity_grow.active.get.reward']);
 });
 
 test('an awakening pays for tasks and points, and has no button where a task leads nowhere', async () => {

@@ -13,7 +13,7 @@ import { type ActivityOptions, activityModule } from '../../common/activity';
 import type { ModuleClass } from '../../framework';
 import { send, userInfo } from '../../model';
 import type { CommandName, Message } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { OutingClaim, RewardState, SignClaim } from '../../protocol';
 import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../tables';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';
@@ -67,14 +67,14 @@ const sign: Calendar<'SIGN_INFO'> = {
   },
   claim(index, _day, count) {
     if (index === count - 1) send('SIGN_EXTRA_REWARD', {});
-    else send('SIGN_REWARD', { id: index, type: 0 });
+    else send('SIGN_REWARD', { id: index, type: SignClaim.plain });
   },
-  double: { slot: SIGN_TIMES_ADD, claim: (index) => send('SIGN_REWARD', { id: index, type: 1 }) },
+  double: { slot: SIGN_TIMES_ADD, claim: (index) => send('SIGN_REWARD', { id: index, type: SignClaim.double }) },
   makeUp: {
     slot: SIGN_REPAIR,
     left: ({ maxrepairnum, repairnum }) => maxrepairnum - repairnum,
     price: ({ repairdiamond }) => repairdiamond,
-    send: (id, way) => send('SIGN_REWARD', { id, type: way === 'diamonds' ? 2 : 3 }),
+    send: (id, way) => send('SIGN_REWARD', { id, type: SignClaim[way] }),
     refusal: '你的补签次数已用完，不能进行补签操作',
     clicks: true,
   },
@@ -98,12 +98,12 @@ const outing: Calendar<'OUTING_SIGN_INFO'> = {
     if (last) Object.assign(last, { title: t('连续X日签到', [7]), ground: 'outing/outing_1.png' });
     return { days: days.map((day) => ({ ...day, isDouble: false })) };
   },
-  claim: (id, _day, count) => send('OUTING_SIGN_GET', { id, type: id === count - 1 ? 2 : 0 }),
+  claim: (id, _day, count) => send('OUTING_SIGN_GET', { id, type: id === count - 1 ? OutingClaim.last : OutingClaim.plain }),
   makeUp: {
     slot: OUT_SIGN_REPAIR,
     left: ({ times }) => times,
     price: ({ diamonds }) => diamonds,
-    send: (id, way) => send('OUTING_SIGN_GET', { id, type: way === 'diamonds' ? 1 : 3 }),
+    send: (id, way) => send('OUTING_SIGN_GET', { id, type: OutingClaim[way] }),
     checksFirst: true,
     refusal: '补签次数不足，无法补签！',
   },

@@ -2,13 +2,13 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { hour } from '../../../server/game/clock';
 import { remindToSign } from '../../../server/game/events/calendars';
 import { welcomeBack } from '../../../server/game/events/returning';
-import { EventClient } from '../../../test/node/events';
+import { EventClient, hasDot } from '../../../test/node/events';
 import { MusicPlayer } from '../../common';
 import { findAll, middleOf, texts } from '../../dev';
 import { pointer } from '../../engine';
 import { factories } from '../../framework';
 import { latest, userInfo } from '../../model';
-import { Currency, create } from '../../protocol';
+import { Currency, create, RewardState } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { getTips } from '../activities/registry';
 import { moreLogin } from './loginGifts';
@@ -106,6 +106,7 @@ test('the weekend pays on both days and for both; its grey button explains the g
 });
 
 test('a newcomer’s gifts follow the days on which he came, not those that went by', async () => {
+  client.player.part('firstDays', () => ({ done: [] })).done = [];
   await client.nextDay();
   client.servers.time += 4 * 24 * hour;
   await client.settle();
@@ -114,6 +115,32 @@ test('a newcomer’s gifts follow the days on which he came, not those that went
   for (const cell of [0, 1, 2]) await client.press(cells()[cell]);
   await client.settle();
   expect([client.timesSent('NOVICELOGIN_GET_REWARDS'), getTips(67)]).toEqual([3, false]);
+});
+
+test.each([
+  ['NoviceLoginFactory', 'NOVICELOGIN_INFO', 'firstDays', { done: [] }, 7],
+  ['MoreLoginFactory', 'LOGINGIFT_INFO', 'loginGifts', { days: 1, claimed: [] }, 14],
+] as const)('%s has one gift for each day, from the first to the last', async (module, info, record, fresh, length) => {
+  Object.assign(
+    client.player.part(record, () => ({})),
+    structuredClone(fresh),
+  );
+  for (let index = 0; index < length; index++) {
+    await client.show(module);
+    expect(cells().flatMap((cell, place) => (hasDot(cell) ? [place] : []))).toEqual([index]);
+    await client.press(cells()[index]);
+    if (index < length - 1) await client.nextDay();
+  }
+  expect(latest(info)?.rewardlist.map(({ state }) => state)).toEqual(Array(length).fill(RewardState.claimed));
+});
+
+test('a lantern of the vigil lights up by itself when its hour comes', async () => {
+  client.servers.time += 6 * hour - 8000;
+  await client.show('StayingUpFactory');
+  const evening = () => texts(findAll('StayingUpElement').find((row) => texts(row).includes('18:00')));
+  expect(evening()).toContain('待领取');
+  await client.pass(9000);
+  expect(evening()).toContain('领取');
 });
 
 test('who comes back gets three presents and one for all, and nothing is asked for before its day', async () => {

@@ -11,14 +11,12 @@ import {
 import { button, label, list, markup, Node, picture, type Row } from '../../engine';
 import { ClientObject, keep, send, type Timed } from '../../model';
 import type { Message, Reply } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { RewardState, VigilPhase } from '../../protocol';
 import { AppConfig, ColorEnum, t } from '../../tables';
 
 type Slot = Message<'StayUpInfo'>;
 
-/** The hours of the night, in the order in which they come. */
-const Phase = { ahead: 0, open: 1, over: 2 };
-const isCounting = ({ type, status }: Slot) => type < Phase.over && status !== RewardState.claimed;
+const isCounting = ({ type, status }: Slot) => type < VigilPhase.over && status !== RewardState.claimed;
 
 /** Hours at which somebody who is there gets a present. */
 class StayingUpData extends ClientObject implements Timed {
@@ -56,7 +54,7 @@ class StayingUpElement extends Node implements Row<Slot> {
   }
 
   show(slot: Slot, index: number): void {
-    const isLit = slot.type === Phase.open && slot.status === RewardState.ready;
+    const isLit = slot.type === VigilPhase.open && slot.status === RewardState.ready;
     this.entry = [slot, index];
     this.imgDeng.src = `stayingup/denglong_bg_${isLit ? 1 : 0}.png`;
     this.imgBg.src = `library/task_${isLit ? 'ready' : isCounting(slot) ? 'open' : 'quiet'}.png`;
@@ -69,7 +67,7 @@ class StayingUpElement extends Node implements Row<Slot> {
   updateTime(): void {
     const [slot] = this.entry;
     const left = changeSecondToHourString(Math.max(0, Math.floor(slot.cdtime / 1000)));
-    const isAhead = slot.type === Phase.ahead;
+    const isAhead = slot.type === VigilPhase.ahead;
     const waiting = isAhead ? yellowButton('待领取') : greenButton('领取');
     const line = isAhead ? rich('待开启时间', left) : rich('剩余领取时间', left, ColorEnum.COLOR_RED_TEXT);
     const isClaimed = slot.status === RewardState.claimed;
@@ -115,8 +113,8 @@ class StayingUpGraphWorker extends ActivityGraphWorker<StayingUpPanel> {
     this.onClaim('STAYINGUP_GETREWARD', { show: (items) => showGiftReward(items) });
     panel.on('ItemCellClick', ({ status, type }: Slot, id: number) => {
       if (status === RewardState.claimed) addMsg(t('已领取'));
-      else if (type === Phase.over) addMsg(t('已失效'));
-      else if (type === Phase.ahead) addMsg(t('待开启'));
+      else if (type === VigilPhase.over) addMsg(t('已失效'));
+      else if (type === VigilPhase.ahead) addMsg(t('待开启'));
       else send('STAYINGUP_GETREWARD', { id });
     });
   }

@@ -2,8 +2,11 @@ import { PanelModule } from '../../common';
 import { queue, sdk } from '../../framework/data';
 import { sock } from '../../model';
 import { AppConfig } from '../../tables';
+import { AchieveGraphWorker } from './achieveWorker';
+import { DailyTabGraphWorker } from './dailyWorker';
 import { TaskPanel } from './panel';
-import { AchieveGraphWorker, DailyTabGraphWorker, TaskGraphWorker, WeeklyTabGraphWorker } from './workers';
+import { WeeklyTabGraphWorker } from './weeklyWorker';
+import { TaskGraphWorker } from './worker';
 
 export default class TaskModule extends PanelModule {
   static assets = () => [{ url: `${AppConfig.BG_URL}jiemian4.png`, kind: 'picture' as const }];

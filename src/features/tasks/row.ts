@@ -17,6 +17,7 @@ const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: An
   button: type === TaskType.sharing ? buttonOf(status, yellowButton(sharing)) : taskButton(status, gotos),
 });
 
+const hostWithoutShareIcon = 'qq';
 const arrangement = 'stacked';
 const markDoubled: RowOptions<unknown>['decorate'] = (cell, { state }) => {
   if (state === doubled) addComponentImage(cell, 'task/double_Icon.png');
@@ -31,7 +32,7 @@ export class DailyTaskElement extends ActivityRow<Task> {
 
   override show(task: Task, index: number): void {
     super.show(task, index);
-    this.shareIcon.visible = task.type === TaskType.sharing && !AppConfig.device.miniGame;
+    this.shareIcon.visible = task.type === TaskType.sharing && AppConfig.device.miniGameHost !== hostWithoutShareIcon;
     this.shareIcon.x = this.text.x + this.text.textWidth + 6;
   }
 }

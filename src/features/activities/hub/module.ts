@@ -1,49 +1,6 @@
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../../common/activity';
-import { assets } from '../../../engine';
-import { factories } from '../../../framework';
-import { type ActivityVo, activityList, onReply, send } from '../../../model';
-import { activities } from '../registry';
+import { activityModule } from '../../../common/activity';
 import { AllActivityPanel } from './panel';
-
-/** Banners that the window opens with; the others come when they are scrolled to. */
-const inSight = 7;
-
-class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTIVITY_MAIN'> {
-  constructor(panel: AllActivityPanel) {
-    super('AllActivityGraphWorker', panel, 'ACTIVITY_MAIN');
-    this.onInfo(() => {
-      if (activityList.huodonglist.length) panel.setInfo(activityList.huodonglist);
-      else this.window?.close();
-    });
-    this.onCountdown(
-      () => activityList.huodonglist.some(({ isExpired }) => isExpired),
-      () => panel.setTime(),
-    );
-    onReply(this, 'NEW_TIP', () => panel.showTips());
-    panel.on('.activity.selected', ({ id }: ActivityVo) => this.select(id));
-  }
-
-  override begin(window: ActivityWindow): void {
-    const load = () =>
-      assets.load(
-        activityList.huodonglist
-          .slice(0, inSight)
-          .flatMap(({ activity }) => (activity ? [{ url: activity.bannerUrl, kind: 'picture' as const }] : [])),
-      );
-    const openUnlessClosed = () => this.factory?.isStart && window.open();
-    super.begin({ ...window, open: () => factories.get('FacLoadingFactory').startFactory(load, openUnlessClosed) });
-  }
-
-  private select(id: number): void {
-    send('NEW_ACTIVITY_CLICK', { id });
-    const { module, needsId, shop, tells } = activities[id] ?? {};
-    if (tells) send(tells);
-    if (module) factories.get(module).startFactory(...(needsId ? [id] : []));
-    else if (shop) factories.get('HallFactory').dispatchAction('.go.to.shop', shop);
-    else console.info(`未找到对应的工厂：${id}`);
-    this.factory?.disposeFactory();
-  }
-}
+import { AllActivityGraphWorker } from './worker';
 
 export default activityModule({
   panel: () => new AllActivityPanel(),

@@ -2,7 +2,7 @@ import { Alert, CloseType, norTabs, rich, ShopEnum, StageClosePanel, setComponen
 import { ActivityRow, activityModule, buttonOf, type RowOptions, type RowView } from '../../../common/activity';
 import { markup, Node, picture } from '../../../engine';
 import { latest, onReply, send } from '../../../model';
-import { type CommandName, type Message, type Reply, RewardState } from '../../../protocol';
+import { type CommandName, type Message, type Reply, RewardState, StreakRung, StreakTier } from '../../../protocol';
 import { AppConfig, ColorEnum, t } from '../../../tables';
 import { getActiveTips } from '../../activities/registry';
 import { DailyGift } from './dailyGift';
@@ -94,7 +94,7 @@ class ContinuousRechargeGraphWorker extends StreakGraphWorker<ContinuousRecharge
     this.askAfterPurchase();
     panel.tiers.forEach((rungs, tier) => {
       rungs.on('.click', ({ status, day }: Rung) => {
-        this.press(status, () => send('CONTINUOUS_RECHARGE_GETREWARD', { id: day, type: tier + 1 }));
+        this.press(status, () => send('CONTINUOUS_RECHARGE_GETREWARD', { id: day, type: StreakTier.first + tier }));
       });
     });
   }
@@ -107,9 +107,6 @@ export const ContinuousRechargeModule = activityModule({
   worker: (panel) => new ContinuousRechargeGraphWorker(panel),
   isReleased: true,
 });
-
-/** The `type` of a claim. */
-const RungKind = { listed: 0, luxury: 1 };
 
 const withPlusSigns: Omit<RowOptions<Rung>, 'view'> = {
   space: 45,
@@ -178,8 +175,8 @@ class NewContinuousRechargeGraphWorker extends StreakGraphWorker<NewContinuousRe
     this.onClaim(['NEW_CONTINUOUS_RECHARGE_GET', 'NEW_CONTINUOUS_RECHARGE_LOADING']);
     const press = ({ status }: Rung, id: number, type: number) =>
       this.press(status, () => send('NEW_CONTINUOUS_RECHARGE_GET', { id, type }));
-    panel.rungs.on('.click', (rung: Rung, index: number) => press(rung, index, RungKind.listed));
-    panel.luxury.on('.click', (rung: Rung) => press(rung, 0, RungKind.luxury));
+    panel.rungs.on('.click', (rung: Rung, index: number) => press(rung, index, StreakRung.listed));
+    panel.luxury.on('.click', (rung: Rung) => press(rung, 0, StreakRung.luxury));
     panel.gift.on('tap', () => {
       if (latest('NEW_CONTINUOUS_RECHARGE_INFO')?.reward?.state === RewardState.ready) send('NEW_CONTINUOUS_RECHARGE_LOADING');
     });

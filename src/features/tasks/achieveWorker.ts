@@ -1,0 +1,14 @@
+import { send } from '../../model';
+import { type Achievement, achieveList } from './models';
+import type { AchieveTabContainer } from './panel';
+import { drawn, flyCurrencies, TasksGraphWorker } from './worker';
+
+export class AchieveGraphWorker extends TasksGraphWorker<AchieveTabContainer> {
+  constructor(tab: AchieveTabContainer) {
+    super('AchieveGraphWorker', tab, 'ACHIEVE_LIST');
+    this.hearWhileShown('ACHIEVE_LIST', () => tab.setInfo(achieveList), drawn);
+    this.onClaim(['ACHIEVE_GET'], flyCurrencies);
+    // One kind of deed has one achievement at a time: the kind names it.
+    tab.on('.click', (task: Achievement) => this.press(task, () => send('ACHIEVE_GET', { id: task.type })));
+  }
+}

@@ -1,0 +1,69 @@
+import { getArticle, gotoFunction, TabGraphWorker } from '../../common';
+import type { Node } from '../../engine';
+import { GraphWorker } from '../../framework';
+import { onReply, redDots, send } from '../../model';
+import { type CommandName, Currency, type Reply, RewardState } from '../../protocol';
+import { DataBase } from '../../tables';
+import type { TaskPanel } from './panel';
+
+/** Told to the tabs when the window closes. */
+const closing = '.tasks.close';
+
+export class TaskGraphWorker extends GraphWorker<TaskPanel> {
+  constructor(panel: TaskPanel) {
+    super('TaskGraphWorker', panel);
+    onReply(this, 'NEW_TIP', () => this.showTips());
+  }
+
+  startup(index: number): void {
+    this.base.norTab.open(index);
+    this.showTips();
+  }
+
+  override onRemove(): void {
+    this.dispatchAction(closing);
+  }
+
+  private showTips(): void {
+    this.base.setTip([redDots.has('Daily_Task_Tip'), redDots.has('TAKE_WEEK_TIP'), redDots.has('Achieve_Task_Tip')]);
+  }
+}
+
+type Claim = 'DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'WEEKEND_TASK_PRO_GET';
+export const drawn = { refusal: 'drawn' } as const;
+
+/** Only gold and diamonds are shown, and not even these where a chest's reveal shows them. */
+export function flyCurrencies({ oldid, articlelist }: Reply<Claim>): void {
+  if (DataBase.getElementById('article', oldid)?.isdicechest) return;
+  getArticle(articlelist.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
+}
+
+/** Leads one kind of tasks: asks for their list when their tab is chosen, and after every claim. */
+export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
+  constructor(
+    name: string,
+    tab: Tab,
+    private readonly command: CommandName,
+  ) {
+    super(name, tab, closing);
+  }
+
+  protected override onSelect(): void {
+    send(this.command);
+  }
+
+  protected onClaim(commands: Claim[], show: (reply: Reply<Claim>) => void): void {
+    for (const command of commands) {
+      this.hearWhileShown(command, (reply) => {
+        send(this.command);
+        show(reply);
+      });
+    }
+  }
+
+  /** The button of a task leads to where it is done, or claims it. */
+  protected press({ status, gotos, shop }: { status: number; gotos: number; shop: number }, claim: () => void): void {
+    if (status === RewardState.ready) claim();
+    else if (status === RewardState.waiting && gotoFunction(gotos, shop)) this.factory?.disposeFactory();
+  }
+}
