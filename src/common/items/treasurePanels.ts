@@ -163,6 +163,7 @@ class TreasureShowBoard extends Node {
     const heading = label(ground, { look: 'paperSmall', centerX: 0, y: 12, text: t('随机获得以下一种骰子') });
     const [width, height] = [Math.max(icons.width, heading.textWidth) + 24, icons.height + 60];
     ground.resize(width, height);
+    this.resize(width, height);
     const edge = (this.parent as Node).fromStage(0, 0).x;
     this.position.set(Math.min(Math.max(tip.x - width / 2, edge), edge + stage.width - width), tip.y - height - 16);
     picture(this, { src: 'scene/arraw_down.png', x: tip.x - this.x - 10, y: height - 2 });

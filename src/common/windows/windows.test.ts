@@ -8,6 +8,7 @@ import {
   Alert,
   ChoiceChestPanel,
   CloseType,
+  counters,
   LimitLotteryPanel,
   NorTabNavigator,
   PanelModule,
@@ -241,6 +242,37 @@ describe('a carousel', () => {
       expect(carousel.index).toBe(index);
     }
     carousel.destroy();
+  });
+
+  it('keeps its five seconds through a tap, and ends a stopped slide on its view', () => {
+    const carousel = new RotationStack(app.uiLayer, { width: 400, height: 200, autoMove: true });
+    const views = [0, 1].map(() => box(null, { width: 400, height: 200 }));
+    carousel.addContainers(views);
+    clock.advance(4000);
+    press([200, 100], [200, 100]);
+    clock.advance(1200);
+    const maySwipe = vi.fn();
+    carousel.on('.stop.move.scene', maySwipe);
+    carousel.stopMove();
+    expect([views.map(({ onStage }) => onStage), views[1].toStage().x, maySwipe.mock.calls]).toEqual([
+      [false, true],
+      0,
+      [[false]],
+    ]);
+    carousel.destroy();
+  });
+});
+
+describe('a counter', () => {
+  it('returns to its size after two flights in quick succession', () => {
+    const counter = box(app.uiLayer, { width: 50, height: 50 });
+    counters.gold = counter;
+    for (const pause of [100, 3000]) {
+      showCurrencyEffect({ x: 0, y: 0 });
+      clock.advance(pause);
+    }
+    expect(counter.scaleX).toBe(1);
+    counter.destroy();
   });
 });
 

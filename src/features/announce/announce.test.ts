@@ -70,3 +70,18 @@ test('what was queued before a battle does not appear in it, and a withdrawn not
   notices();
   expect(watch(20)).toEqual([]);
 });
+
+test('a notice that is edited while it scrolls goes on with its new text only', () => {
+  notices(notice(8, { cdtime: 0 }));
+  watch(1);
+  notices(notice(8, { cdtime: 0, content: 'edited' }));
+  expect(watch(60)).toEqual(['notice 8', 'edited']);
+});
+
+test('a broadcast that arrives in a battle is not kept for later', () => {
+  notices(notice(9));
+  ConstCollection.fight_state = true;
+  broadcast('in battle');
+  ConstCollection.fight_state = false;
+  expect(watch(30)).toEqual(['notice 9']);
+});

@@ -39,7 +39,7 @@ export class HallBtnElement extends Node {
     valign: 'middle',
   });
   private readonly tip = picture(this, { src: 'hall/newtips.png', y: 6, visible: false });
-  private readonly bubble = picture(this, { centerX: 0, y: -30, visible: false });
+  private readonly bubble = picture(this, { name: 'shopBubble', x: 2, y: -30, visible: false });
   private pointAni: TutorEffect | undefined;
   private isSelected = false;
 

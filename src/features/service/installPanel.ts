@@ -4,7 +4,7 @@ import type { UserInfo } from '../../model';
 import { AppConfig, ColorEnum, type LangPackVo, t } from '../../tables';
 
 const size = { width: 244, height: 58 };
-const rowHeight = 118;
+const rowHeight = 126;
 const columns = [50, 338];
 
 /** A switch that says which way it stands. */
@@ -69,10 +69,10 @@ export class InstallPanel extends StageClosePanel {
     ];
     const shown = rows.map((row) => row.filter(({ visible }) => visible)).filter((row) => row.length);
     shown.forEach((row, line) => {
-      for (const [column, control] of row.entries()) control.set({ x: columns[column], y: 76 + line * rowHeight });
+      for (const [column, control] of row.entries()) control.set({ x: columns[column], y: 68 + line * rowHeight });
     });
     this.height = shown.length * 130 + 226;
-    if (AppConfig.User_Policy) this.divider({ y: useragreementbtn.y - 31 });
+    if (AppConfig.User_Policy) this.divider({ y: useragreementbtn.y - 35 });
     this.divider({ bottom: 60 });
     this.language = AppConfig.LANG_PACK_VO;
   }

@@ -1,5 +1,5 @@
-import { expect, test, vi } from 'vitest';
-import { AdvertisementManager } from '../../common';
+import { afterEach, expect, test, vi } from 'vitest';
+import { AdvertisementManager, showAlert } from '../../common';
 import { clock } from '../../engine';
 import { app, factories, Module, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
@@ -13,6 +13,11 @@ class Window extends Module {}
 function pretend(name: ModuleName, code: typeof Module): void {
   Object.assign(factories.get(name), { source: code, code, loaded: true });
 }
+
+afterEach(() => {
+  factories.disposeAllFactory();
+  factories.get('LoginNotifyFactory').clearFactory();
+});
 
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
 
@@ -51,6 +56,20 @@ test('notices after the log-in open strictly one after the other, the poster onc
   // One of them, opened again from the menu.
   close('letterFactory');
   expect(ends).toHaveBeenCalledTimes(length + 1);
+});
+
+test('a window that the player closes while the chain waits uses up no notice', () => {
+  clock.take();
+  const chain = factories.get('LoginNotifyFactory');
+  pretend('LoginNotifyFactory', LoginNotifyModule as never);
+  pretend('SignFactoty', Window as never);
+  Object.assign(userInfo, { activitytip: 1, issignin: 1 });
+  const gazette = showAlert('gazette')!;
+  chain.startFactory();
+  gazette.closePanel();
+  chain.dispatchAction('.next.step.event');
+  clock.advance(2000);
+  expect(isOpen('SignFactoty')).toBe(true);
 });
 
 test('an advert is rewarded once, and only when watched to its end', () => {

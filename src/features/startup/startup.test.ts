@@ -60,14 +60,7 @@ test('a lost connection is found again in place, also at the second try', async 
 test('every dead end of the start ends in one alert with a way out', async () => {
   const { files } = await import('../../engine');
   const { read } = files;
-  const restart = vi.fn();
-  vi.stubGlobal('location', {
-    pathname: '/',
-    search: '',
-    set href(address: string) {
-      restart(address);
-    },
-  });
+  const restart = watchRestarts();
   const { world } = client.servers;
   const web = world.request;
   const answering = (path: string, reply: object) => {
@@ -117,16 +110,7 @@ test('every dead end of the start ends in one alert with a way out', async () =>
 });
 
 test('a player who reloads the page during a battle is back in it', async () => {
-  await enter();
-  const { TOKEN, SERVERUID } = AppConfig;
-  const { world, time } = client.servers;
-  const fighter = world.game.combatant(SERVERUID, 0, 0) as Combatant;
-  const table = world.battles.open(modeOf(0)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], time);
-
-  await load(client.servers);
-  AppConfig.TOKEN = TOKEN;
-  await enter();
-  await client.pass(500);
+  const table = await rejoinBattle();
   expect(factories.get('PVPFactory').isStart).toBe(true);
   expect(ConstCollection.fight_table_id).toBe(table.id);
 });
@@ -164,4 +148,138 @@ test('a phone asks for consent and logs in, and may try again whatever fails', a
     expect.arrayContaining(['sdkGetXieyiState', 'sdkGetXieyiState', 'sdkSetXieyiState', 'sdkInit', 'sdkLogin', 'sdkLogin']),
   );
   expect(client.received).toContain(1020);
+});
+
+const disconnected = '与服务器断开连接';
+
+/** Notes every restart of the page. */
+function watchRestarts() {
+  const restart = vi.fn();
+  vi.stubGlobal('location', {
+    pathname: '/',
+    search: '',
+    reload: restart,
+    set href(address: string) {
+      restart(address);
+    },
+  });
+  return restart;
+}
+
+async function rejoinBattle() {
+  await enter();
+  const { TOKEN, SERVERUID } = AppConfig;
+  const { world, time } = client.servers;
+  const fighter = world.game.combatant(SERVERUID, 0, 0) as Combatant;
+  const table = world.battles.open(modeOf(0)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], time);
+  await load(client.servers);
+  AppConfig.TOKEN = TOKEN;
+  await enter();
+  await client.pass(500);
+  return table;
+}
+
+type Model = typeof import('../../model');
+
+test.each<[string, (model: Model) => unknown, string]>([
+  ['both connections', () => client.cut(), disconnected],
+  ['the game connection', ({ sock }) => sock.close(), disconnected],
+  ['the battle connection', ({ fsock }) => fsock.close(), disconnected],
+  ['the account to another place', () => client.tell('MESSAGE_PUSH', { status: 1, info: 'Elsewhere' }), 'Elsewhere'],
+  [
+    'the battle connection and then the account',
+    async ({ fsock }) => {
+      fsock.close();
+      await client.pass(100);
+      client.tell('MESSAGE_PUSH', { status: 1, info: 'Elsewhere' });
+    },
+    'Elsewhere',
+  ],
+])('losing %s in a battle ends in one alert whose button restarts', async (_, lose, text) => {
+  await rejoinBattle();
+  await client.pass(4000);
+  const restart = watchRestarts();
+  await lose(await import('../../model'));
+  await client.pass(1000);
+  expect([client.count('Alert'), client.count(text)]).toEqual([1, 1]);
+  await client.tap('重新连接');
+  expect(restart).toHaveBeenCalledTimes(1);
+});
+
+test('a reconnection whose log-in is never answered ends in the alert, which a held stage does not block', async () => {
+  await enter();
+  const { sock, send } = await import('../../model');
+  const connect = vi.spyOn(client.world, 'connect').mockReturnValue({ receive() {}, closed() {} });
+  sock.reconnect();
+  (await import('../../framework')).lockStage(true, 'lottery');
+  await client.pass(1000);
+  send('MAIL_HOME', undefined, true);
+  await client.pass(15_000);
+  expect(client.count(disconnected)).toBe(1);
+  connect.mockRestore();
+  await client.tap('重新连接');
+  await client.pass(1000);
+  expect([sock.reconnecting, sock.isConnect(), client.sees(disconnected)]).toEqual([false, true, false]);
+});
+
+test('the heart beats every 30 seconds, once, also after a reconnection', async () => {
+  await enter();
+  (await import('../../model')).sock.reconnect();
+  await client.pass(61_000);
+  expect(client.timesSent('HEART_BEAT')).toBe(2);
+});
+
+test.each(['library.atlas', 'badword.dic'])('the start does not go on without %s', async (name) => {
+  const { files } = await import('../../engine');
+  const { read } = files;
+  files.read = (address) => (address.includes(name) ? Promise.reject(new Error('404')) : read(address));
+  client.start('StartFactory');
+  await client.until('资源加载失败，请检查网络后重试');
+  await client.pass(1500);
+  expect(client.sent).toEqual([]);
+});
+
+/** Puts a phone around the client that notes its calls and answers as told. */
+async function onPhone() {
+  const { platform, sdk } = await import('../../framework/data');
+  const calls: unknown[][] = [];
+  platform.bridge = () => ({ os: 'android', call: (...call) => calls.push(call) });
+  return { calls, answer: (name: string, fields: object = {}) => sdk.callback({ type: `${name}Back`, status: 0, ...fields }) };
+}
+
+test.each(['before the start', 'while consent is awaited'])('the language that the phone names %s is taken', async (moment) => {
+  const { answer } = await onPhone();
+  AppConfig.isApp = true;
+  await factories.get('PrivacyPolicyFactory').prepare();
+  if (moment === 'before the start') answer('sdkGetGameLang', { language: 3 });
+  client.start('StartFactory');
+  await client.pass(500);
+  if (moment !== 'before the start') answer('sdkGetGameLang', { language: 3 });
+  answer('sdkGetXieyiState', { xieyiValue: 0 });
+  await client.until('Accept');
+  expect(AppConfig.LANG_PACK).toBe('en/');
+});
+
+test('an age that the phone verified before the log-in is reported from the hall', async () => {
+  const { answer } = await onPhone();
+  client.start('StartFactory');
+  await client.pass(200);
+  answer('sdkVerification', { age: 20, yyyymmdd: '20060101' });
+  await client.until('HallTool');
+  await client.pass(300);
+  expect([client.timesSent('AUTH_REWARDS_GET'), client.lastSent('AUTH_REWARDS_GET')?.id]).toEqual([1, 20]);
+});
+
+test('a bound account claims its reward; a log-out withdraws consent and takes no taps until the restart', async () => {
+  await client.enterHall();
+  const { answer, calls } = await onPhone();
+  const restart = watchRestarts();
+  expect(await client.sentBy(() => answer('sdkBind'))).toContain('BIND_AOUNT_REWARD');
+  answer('sdkLoginOut', { code: 1 });
+  const { tap } = await import('../../dev');
+  tap('btnMenu');
+  await client.pass(300);
+  expect([client.sees('设置'), restart.mock.calls.length, calls]).toEqual([false, 0, [['sdkSetXieyiState', '0']]]);
+  await client.pass(200);
+  expect(restart).toHaveBeenCalledTimes(1);
 });

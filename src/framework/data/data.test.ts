@@ -3,7 +3,7 @@ import { quietHost } from '../../../test/node/quietHost';
 import { clock } from '../../engine';
 import { setHost } from '../host';
 import type { DataWorker } from '../workers';
-import { http, jsonp, platform, queue, SocketDataWorker, sdk } from '.';
+import { http, jsonp, platform, queue, type SocketContent, SocketDataWorker, sdk } from '.';
 
 const heard: [string, unknown][] = [];
 
@@ -37,6 +37,7 @@ const frame = (id: number) => new Uint8Array([id, 0]);
 
 let sockets: FakeSocket[];
 let worker: SocketDataWorker;
+let content: SocketContent;
 let weak: number;
 const busy = new Set<string>();
 
@@ -54,7 +55,7 @@ beforeEach(() => {
     return sockets.at(-1) as never;
   };
   platform.hidden = () => false;
-  worker = new SocketDataWorker('Socket', '.socket', {
+  content = {
     frameId: ([id]) => id,
     decode: ([id, , status]) => (status === 99 ? undefined : { id, status }),
     store: (_id, message) => message,
@@ -62,7 +63,8 @@ beforeEach(() => {
     isQuiet: () => true,
     isMomentary: (id) => id === momentary,
     logIn,
-  });
+  };
+  worker = new SocketDataWorker('Socket', '.socket', content);
   listen(worker);
 });
 
@@ -125,6 +127,23 @@ test('commands wait while reconnecting until the server has accepted the player'
     [ask, 0],
   ]);
   expect(worker.reconnecting).toBe(false);
+});
+
+test('a reconnection keeps its spinners whatever the other socket does, and ends although a model throws', () => {
+  connected();
+  const other = new SocketDataWorker('Other', '.f.socket', content);
+  other.connect('ws://battle');
+  other.close();
+  worker.reconnect();
+  worker.send(frame(ask), true);
+  clock.advance(100);
+  expect([...busy]).toEqual(['reconnect', `${ask}`]);
+  vi.spyOn(content, 'store').mockImplementationOnce(() => {
+    throw new Error('broken model');
+  });
+  sockets[2].open();
+  sockets[2].arrive(logIn, 0, 0);
+  expect([heard.at(-1)?.[0], sockets[2].sent, [...busy]]).toEqual([`.socket${logIn}`, [[ask, 0]], [`${ask}`]]);
 });
 
 test('a reconnection that fails is told, and so is a send without connection', () => {
