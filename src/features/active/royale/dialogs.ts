@@ -1,8 +1,8 @@
 import { CloseType, changeSecondToDateString, paper, StageClosePanel, TitleBasePanel } from '../../../common';
-import { button, label, list, markup, picture, timers } from '../../../engine';
+import { button, label, markup, picture, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
-import { watchRow } from './watchElement';
+import { WatchList } from './watchElement';
 
 type Watching = Message<'Watching'>;
 
@@ -58,13 +58,12 @@ export class RoyaleWatchFightPanel extends TitleBasePanel {
     super({ height: 973, title: t('观战') });
     const place = { centerX: 0, y: 50, width: 632, height: 850 };
     const ground = picture(this.body, { src: 'library/centerbg2.png', slice: '20,20,20,20', ...place });
-    const inside = { x: 10, y: 10, width: 612, height: 830, space: 6 };
     if (!battles.length) label(ground, { look: 'heading', text: t('暂无记录'), centerX: 0, centerY: 0 });
     const choose = (battle: Watching) => {
       watch(battle);
       this.closePanel();
     };
-    list<Watching>(ground, { ...inside, items: battles, row: watchRow(inside.width, choose) });
+    new WatchList(ground, { x: 10, y: 11, width: 612, height: 828, watch: choose }).setInfo(battles);
     const text = Locale.getHtmlString('当前有X场对局', [ColorEnum.COLOR_YELLOW_TEXT, battles.length]) ?? '';
     markup(this.body, { look: 'value', text, y: 908, width: this.width, height: 44, align: 'center', valign: 'middle' });
   }

@@ -17,7 +17,7 @@ type Watching = Message<'Watching'>;
 const betweenInfos = 5000;
 const heartbeat = 1000;
 const watchedAtOnce = 3;
-const WatchList = { periodic: 0, whole: 1 } as const;
+const WatchRequest = { periodic: 0, whole: 1 } as const;
 
 class RoyalePanel extends ModePanel {
   readonly btnRank = this.sign('active/royale_rank.png', 'btnRank');
@@ -141,7 +141,7 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
     panel.on('.royale.open.state.situation', () => this.onChangeSituation());
     panel.on('.royale.watch.click', () => {
       this.wantsList = true;
-      send('ROYALE_WATCHING_INFO', { type: WatchList.whole });
+      send('ROYALE_WATCHING_INFO', { type: WatchRequest.whole });
     });
     panel.on('.royale.watch.cell.click', (battle: Watching) => enterWatching(battle));
   }
@@ -193,7 +193,7 @@ class RoyaleGraphWorker extends ModeGraphWorker<RoyalePanel> {
   }
 
   private onChangeSituation(): void {
-    if (!this.stopCount && info.watchingstate === 1) send('ROYALE_WATCHING_INFO', { type: WatchList.periodic });
+    if (!this.stopCount && info.watchingstate === 1) send('ROYALE_WATCHING_INFO', { type: WatchRequest.periodic });
   }
 
   private refreshSituation(): void {

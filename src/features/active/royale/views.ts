@@ -4,7 +4,7 @@ import { type Message, RoyalePhase } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { addClock, centred, Section, Strip, blockWidth as width } from '../blocks';
 import type { RoyaleInfo } from './info';
-import { watchRow } from './watchElement';
+import { WatchList } from './watchElement';
 
 type Watching = Message<'Watching'>;
 
@@ -134,13 +134,12 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
   private readonly livePeopleView = new RoyaleLivePeopleView(this, 3);
   private readonly notice = new Strip(this, { y: 188, height: 60 });
   private readonly listbg = new Section(this, { title: t('决赛圈战况'), y: 258, height: 372 });
-  private readonly battles = list<Watching>(this.listbg, {
+  private readonly battles = new WatchList(this.listbg, {
     x: 16,
-    y: 64,
+    y: 70,
     width: width - 32,
-    height: 288,
-    space: 6,
-    row: watchRow(width - 32, (battle) => this.emit('.royale.watch.cell.click', battle)),
+    height: 276,
+    watch: (battle) => this.emit('.royale.watch.cell.click', battle),
   });
   private readonly watchHintHtml = markup(this.listbg, {
     look: 'amount',
@@ -183,7 +182,7 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
   }
 
   override setWatchInfo(battles: Watching[]): void {
-    this.battles.items = battles;
+    this.battles.setInfo(battles);
     this.battles.visible = true;
     this.norecord.visible = !battles.length && !this.watchHintHtml.visible;
   }
