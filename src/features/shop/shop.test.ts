@@ -4,7 +4,7 @@ import { seniorRank } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';
 import { findAll, tap, texts } from '../../dev';
-import type { Button, Node } from '../../engine';
+import type { Button, Node, Scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { Currency, commands, create, Refresh } from '../../protocol';
@@ -255,8 +255,7 @@ test.each([
 ] as const)('section %i is renewed for an advert, and then pauses', async (section, command) => {
   await visit(section);
   const button = findAll('刷新特价商品')[0].parent as Button;
-  if (button.toStage().y > 1000) await client.drag({ x: 10, y: 1000 }, { x: 10, y: 300 });
-  await client.pass(2000);
+  (findAll('Scroll', page())[0] as Scroll).offset += button.toStage().y - app.StageHeight / 2;
   expect(await client.sentBy(() => tap(button))).toEqual(expect.arrayContaining([command, 'SHOP_INFO']));
   expect([client.lastSent(command), button.disabled]).toMatchObject([{ type: Refresh.free }, true]);
 });
