@@ -67,7 +67,7 @@ export const hall: Texts = {
   对战入口: ['对战', 'BATTLE'],
   协同入口: ['合作', 'CO-OP'],
   宝箱位: ['暂无宝箱', 'Empty'],
-  宝箱位已满: 'No room for another chest',
+  宝箱位已满: ['宝箱已满', 'No room for another chest'],
   开始解锁: 'Unlock',
   加速开启: 'Speed up',
   '解锁倒计时：': ['距离宝箱开启剩余:', 'Opens in'],

@@ -1,4 +1,4 @@
-import { addMsg, CloseType, coarseTimeLeft, norTabs, rich, StageClosePanel, setComponentRed } from '../../../common';
+import { addMsg, CloseType, coarseTimeLeft, entityOf, norTabs, rich, StageClosePanel, setComponentRed } from '../../../common';
 import { PackRow, RewardLadder, type Step } from '../../../common/activity';
 import { Button, box, column, markup, type Node, picture, Scroll } from '../../../engine';
 import { AppConfig, ColorEnum, t } from '../../../tables';
@@ -7,7 +7,8 @@ import { ActivityGiftFreeElement, ActivityGrowUpElement, ActivityGrowUpTaskEleme
 
 const lowerArea = { y: 392, height: 626 };
 
-const stepsOf = ({ active }: Plan): Step[] => active.map(({ number, reward: [item] }) => ({ needed: number, item }));
+const stepsOf = ({ active }: Plan): Step[] =>
+  active.map(({ number, reward: [item] }) => ({ needed: number, item: item && entityOf(item) }));
 
 /** The tab of a day. */
 class ActivityDayElement extends Button {

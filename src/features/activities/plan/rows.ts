@@ -1,4 +1,4 @@
-import { type Item, progressBar, ShakeRewardGrid } from '../../../common';
+import { entityOf, type Item, progressBar, ShakeRewardGrid } from '../../../common';
 import { ActivityRow, buttonOf, greyButton, type PackView, type RowView, taskButton } from '../../../common/activity';
 import { label, markup, Node, picture } from '../../../engine';
 import { RewardState } from '../../../protocol';
@@ -22,7 +22,8 @@ function taskView(task: GrowTask): RowView {
   return {
     state: stateOf(task),
     text: describe(task),
-    rewards: reward,
+    // As entities, chests, packs and skins show large and without a count.
+    rewards: reward.map(entityOf),
     button: type === TaskState.tomorrow ? greyButton('明日开启') : button,
   };
 }
@@ -79,7 +80,7 @@ export class ActivityGiftFreeElement extends ShakingRow {
 
 export const packView = (pack: GrowPack): PackView => ({
   shopId: pack.id,
-  rewards: pack.reward,
+  rewards: pack.reward.map(entityOf),
   left: Math.max(0, pack.number - pack.completenum),
   button: isOnSale(pack) ? undefined : greyButton('明日开启'),
 });
