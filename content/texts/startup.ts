@@ -111,6 +111,9 @@ export const startup: Texts = {
   重新开始: 'Start again',
   '恭喜通过关卡，点击进入下一关': 'Well done! Tap for the next level',
   '很遗憾通关失败，点击重新开始': 'So close. Tap to try again',
-  '点击2个或以上相连的相同图标，可以将其消除': 'Tap a group of two or more matching tiles to clear it',
+  '点击2个或以上相连的相同图标，可以将其消除': [
+    '游戏结束或重新开始，分数才会计入今日排行',
+    'Tap a group of two or more matching tiles to clear it',
+  ],
   '你是否结束本次游戏，重新开始新的游戏？': 'Give up this game and start a new one?',
 };

@@ -2,6 +2,7 @@ import './headless';
 
 export * from './assets';
 export * from './bar';
+export * from './bitmapFonts';
 export * from './boxes';
 export * from './button';
 export * from './check';

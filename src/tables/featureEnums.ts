@@ -1,8 +1,5 @@
 import { AppConfig } from './appConfig';
 
-/** Bitmap fonts to load; this edition needs none. */
-export const FontEnum = { FONT_ARRAY: [] as string[], SALES_FONT: 'salesfont' };
-
 /** The uses of rewarded adverts, each a slot that the server entry opens. */
 export const AdvertisementCollection = {
   COOPERATION_TIMES_ADD: 1,

@@ -4,6 +4,7 @@ import {
   gotoRecharge,
   type Item,
   ItemGrid,
+  ItemNumElement,
   RechargeManager,
   RechargeType,
   rich,
@@ -168,7 +169,7 @@ class SpecialGiftPanel extends StageClosePanel {
     const { state, articlelist } = specialgiftreward[index] ?? { state: 0, articlelist: [] };
     this.days.index = index;
     this.items.clear();
-    for (const item of articlelist) new GiftCard(this.items).setInfo(item);
+    for (const item of articlelist) new ItemNumElement(this.items, { width: 170, height: 214, bg: '' }).setInfo(item);
     this.btnClaim.text = t(state === RewardState.claimed ? '已领取' : '领取');
     this.btnClaim.grey = state === RewardState.claimed;
     setComponentRed(this.btnClaim, state === RewardState.ready);

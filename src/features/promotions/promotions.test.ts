@@ -70,6 +70,20 @@ test('offers are shown as they are given, two to a row, and a top-up charges its
   recharge.mockRestore();
 });
 
+test.each([
+  [2, 'MonthlyCardFactory'],
+  [3, 'BoxTokenFactory'],
+  [4, 'RankLevelRewardFactory'],
+  [5, 'LeagueBuyFactory'],
+  [6, 'BigMonthlyCardFactory'],
+] as const)('an offer of kind %i leads to %s', async (type, module) => {
+  await client.show('HotEventsFactory', [{ type, num: '30' }]);
+  await client.press(findAll('HotEventsElement')[0]);
+  await client.pass(1000);
+  expect(factories.get(module).isStart).toBe(true);
+  factories.get(module).disposeFactory();
+});
+
 test('the wheel stops on the discount that was drawn; its packs are sold once, and no others', async () => {
   await client.show('LuckyDiscountFactory');
   await client.tap('抽取折扣');

@@ -2,6 +2,7 @@ import { eveningSky } from '../../common';
 import { type Asset, assets, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { AppConfig, TABLE_NAMES, t } from '../../tables';
+import { FontEnum } from './fonts';
 import type { LoadingFrame } from './loadingFrame';
 import { interruptStart } from './retry';
 
@@ -50,7 +51,7 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
     follow(0);
     const hall = [factories.get('SceneFactory'), factories.get('HallFactory')];
     const [arrived] = await Promise.all([
-      assets.load([...tables(), ...looks()], follow),
+      assets.load([...tables(), ...looks(), ...FontEnum.files()], follow),
       ...hall.map((module) => module.prepare()),
     ]);
     timers.clear(this);

@@ -20,6 +20,7 @@ import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../m
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
 import { AuthAlert } from './authAlert';
+import { FontEnum } from './fonts';
 import { bannedWords } from './loadingGraphWorker';
 import { interruptStart } from './retry';
 import { leaveTitle } from './titleScene';
@@ -114,6 +115,7 @@ export class StartGraphWorker extends GraphWorker {
     }
     DataBase.parseXml((file) => assets.text(AppConfig.ROOT + file) ?? '');
     ShieldUtils.parseWords(assets.text(bannedWords()) ?? '');
+    FontEnum.parseFont();
     start(AppConfig.TOKEN ? 'ServerFactory' : 'LoginFactory');
     tl.openTurn();
     StatisManager.reportEvent('Loading_completed');

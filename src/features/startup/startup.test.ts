@@ -283,3 +283,15 @@ test('a bound account claims its reward; a log-out withdraws consent and takes n
   await client.pass(200);
   expect(restart).toHaveBeenCalledTimes(1);
 });
+
+test('a listed bitmap font is loaded with the tables and can be written in', async () => {
+  const { bitmapText, files } = await import('../../engine');
+  (await import('./fonts')).FontEnum.FONT_ARRAY.push('price');
+  const one = '<char id="49" x="30" y="0" width="12" height="20" xoffset="1" yoffset="2" xadvance="14"/>';
+  const font = new TextEncoder().encode(`<font><info size="20"/><chars count="1">${one}</chars></font>`);
+  const { read } = files;
+  files.read = async (address) => (address.includes('font/price.fnt') ? font : read(address));
+  await enter();
+  const line = bitmapText(null, { font: 'price', text: '1 1' });
+  expect([line.width, line.height, line.children.map(({ x }) => x)]).toEqual([38, 22, [1, 25]]);
+});

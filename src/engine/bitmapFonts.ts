@@ -1,0 +1,40 @@
+import { Node, type NodeOptions } from './node';
+import { picture } from './picture';
+
+/** Where a sign lies on its font's picture, and how it is set; the names are those of the ".fnt" format. */
+export interface Glyph {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  xoffset: number;
+  yoffset: number;
+  xadvance: number;
+}
+
+export interface BitmapFont {
+  picture: string;
+  glyphs: Map<string, Glyph>;
+  /** Of a space, and of any sign that the font lacks. */
+  spaceWidth: number;
+}
+
+export const bitmapFonts = new Map<string, BitmapFont>();
+
+/** A line that does not change, in a registered font. */
+export function bitmapText(parent: Node | null, { font, text, ...options }: NodeOptions & { font: string; text: string }): Node {
+  const { picture: src, glyphs, spaceWidth } = bitmapFonts.get(font)!;
+  const line = new Node(parent, options);
+  let [x, bottom] = [0, 0];
+  for (const glyph of [...text].map((sign) => glyphs.get(sign))) {
+    if (glyph) {
+      const cut = new Node(line, { x: x + glyph.xoffset, y: glyph.yoffset, width: glyph.width, height: glyph.height });
+      cut.clip = true;
+      picture(cut, { src, x: -glyph.x, y: -glyph.y });
+      bottom = Math.max(bottom, glyph.yoffset + glyph.height);
+    }
+    x += glyph?.xadvance ?? spaceWidth;
+  }
+  line.resize(x, bottom);
+  return line;
+}
