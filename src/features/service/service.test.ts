@@ -51,7 +51,7 @@ test('a toggle sends the whole sound mask; a name takes twelve units and no half
     [2, 4],
   ]) {
     const switches = findAll('Switch');
-    switches.find(({ x, y }) => x < 100 && y > 100)!.emit('tap', undefined as never);
+    tap(switches.find(({ x, y }) => x < 100 && y > 100)!);
     expect(asked.filter((id) => id === commands.USER_SETTING_SOUND.id)).toHaveLength(times);
     expect(userInfo.sound).toBe(mask);
   }

@@ -16,7 +16,9 @@ interface NativeReply {
   yyyymmdd?: string;
 }
 
+/** Codes of the phone's replies to an advert and to a log-out. */
 const advertWatched = 9;
+const consentWithdrawn = 1;
 const consentWait = 10_000;
 /** The edition that asks for the player's consent. */
 const consentEdition = 4;
@@ -148,9 +150,8 @@ export class SDKGraphWorker extends GraphWorker {
     StatisManager.sendStatis('Api/finishedVideo');
   }
 
-  /** Code 1 takes the player's consent back. */
   private sdklogout(code = 0): void {
-    if (code === 1) sdk.send('sdkSetXieyiState', '0');
+    if (code === consentWithdrawn) sdk.send('sdkSetXieyiState', '0');
     shape(stage, { touchable: true, draw: (pen) => pen.rect(0, -200, app.StageWidth, app.StageHeight + 400, '#000000') });
     lockStage(true, 'refresh');
     timers.once(400, this, this.startRefresh);

@@ -42,6 +42,13 @@ const loginTime = 12_000;
 /** Nobody waits longer than this for a server or host that says nothing. */
 const longestSilence = 15_000;
 const adult = 18;
+/** The `entertype` of a visit that only wants the offline tile game. */
+const tileGameOnly = 1;
+/** The `type` of an anti-addiction notice that only informs; any other ends the game. */
+const plainNotice = 1;
+/** The body of a close that the socket itself reported, not a command that found it closed. */
+const connectionEnded = 0;
+const noBattle = -1;
 
 interface NativeMessage {
   status: number;
@@ -54,7 +61,6 @@ interface NativeMessage {
 const start = (name: ModuleName) => factories.get(name).startFactory();
 
 export class StartGraphWorker extends GraphWorker {
-  /** 1 for a visit that only wants the offline tile game. */
   private entertype = 0;
   private isLoading = false;
 
@@ -105,11 +111,11 @@ export class StartGraphWorker extends GraphWorker {
   private startLoading(): void {
     if (this.isLoading) return;
     this.isLoading = true;
-    start(this.entertype === 1 ? 'StarGameLoadingFactory' : 'LoadingFactory');
+    start(this.entertype === tileGameOnly ? 'StarGameLoadingFactory' : 'LoadingFactory');
   }
 
   private loadingComplete(): void {
-    if (this.entertype === 1) {
+    if (this.entertype === tileGameOnly) {
       start('StarGameFactory');
       return;
     }
@@ -188,7 +194,7 @@ export class StartGraphWorker extends GraphWorker {
     for (const name of ['SceneFactory', 'HallFactory', 'TutorFactory'] as const) start(name);
     this.removeEvents();
     const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;
-    if (id === -1) return;
+    if (id === noBattle) return;
     Object.assign(ConstCollection, { fight_table_id: id, fight_socket_url: socketurl });
     factories.find(FIGHT_TYPES[type]?.module)?.startFactory();
   }
@@ -200,7 +206,6 @@ export class StartGraphWorker extends GraphWorker {
     interruptStart(info);
   }
 
-  /** `kind` is 1 when a command found the connection closed. */
   private disconnected(kind: number): void {
     timers.clear(this);
     if (fsock.isConnect()) fsock.close();
@@ -208,16 +213,16 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private reconnectGame(kind: number): void {
-    const inPlace = AppConfig.TUTOR_STEP === -1 && !ConstCollection.fight_state && kind === 0;
+    const inPlace = AppConfig.TUTOR_STEP === -1 && !ConstCollection.fight_state && kind === connectionEnded;
     if (inPlace && clock.now() - ConstCollection.login_time < longestRun) sock.reconnect();
     else reload();
   }
 
-  /** The law limits how long children play; 1 only informs, anything else ends the game. */
+  /** The law limits how long children play. */
   private showAuthTip(type: number, info: string): void {
     if (AppConfig.TUTOR_STEP !== -1) factories.get('TutorFactory').dispatchAction('.tutor.clear');
     if (factories.get('AuthenticationFactory').isStart || AppConfig.Auth_state >= adult) return;
-    if (type === 1) showAlert(info);
+    if (type === plainNotice) showAlert(info);
     else if (!app.toppopUpManager.getAllPanels().some((panel) => panel instanceof AuthAlert)) {
       new AuthAlert(info, () => this.quitgame()).openAlert();
     }
