@@ -68,7 +68,7 @@ export class NoviceCombinationPanel extends StageClosePanel {
     super({ picture: `${AppConfig.BG_URL}shouji_bg.png`, closeType: CloseType.both });
     picture(this.body, { src: 'novicecombination/banner.png', centerX: 0, y: 238 });
     const text = t('单体爆发、群攻输出、升点补给、伤害加深');
-    label(this.hint, { look: 'small', text, x: 16, width: 430, height: 56, valign: 'middle', wrap: true, overflow: 'shrink' });
+    label(this.hint, { look: 'small', text, x: 16, width: 430, height: 56, valign: 'middle', overflow: 'shrink' });
     const make = (parent: Node) => new NoviceCombinationElement(parent, ({ step }, index) => this.emit('.click', step, index));
     this.steps = list<Entry>(this.body, { x: 34, y: 534, width, height: 504, space: 8, row: make });
   }
