@@ -1,4 +1,4 @@
-import { Currency, FightTypeEnum, trialGroupId } from '../../src/protocol';
+import { Currency, FightTypeEnum, RoomType, trialGroupId } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { type Combatant, mentorLevel } from '../battle/combatant';
 import type { Earned } from '../battle/modes';
@@ -258,7 +258,7 @@ function keepRecord(player: Player, outcome: Outcome, ranknum: number, realm: Re
     crownnum2: rules.lives - lives,
     ranknum,
     round: rounds,
-    roomtype: room ? 1 : 0,
+    roomtype: room ? RoomType.friends : RoomType.matched,
   });
   records.length = Math.min(records.length, recordsKept);
 }

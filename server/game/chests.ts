@@ -1,4 +1,4 @@
-import { Currency } from '../../src/protocol';
+import { ChestOpening, ChestState, Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { drawIndex } from '../random';
 import { count } from './counters';
@@ -6,8 +6,6 @@ import { wordInChest } from './events/words';
 import { type Commands, refuse } from './feature';
 import { openChest, take } from './items';
 import type { Player } from './player';
-
-const State = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as const;
 
 interface Slot {
   articleid: number;
@@ -29,7 +27,7 @@ const battleChests = [1006551, 1006552, 1006553];
 const shares = [0.74, 0.21, 0.05];
 
 const slotsOf = (player: Player): Slot[] => player.part('chests', () => Array.from({ length: 4 }, emptySlot));
-const emptySlot = (): Slot => ({ articleid: 0, state: State.locked, opensAt: 0, advertising: 0 });
+const emptySlot = (): Slot => ({ articleid: 0, state: ChestState.locked, opensAt: 0, advertising: 0 });
 
 const article = (slot: Slot) => DataBase.getElementById('article', slot.articleid);
 const treasure = (player: Player, slot: Slot) =>
@@ -41,20 +39,20 @@ const unlockTime = (player: Player, slot: Slot) => (slot.first ? 3 : treasure(pl
 function settle(player: Player, now: number) {
   const slots = slotsOf(player);
   for (let running = slots.find(isDone); running; running = slots.find(isDone)) {
-    running.state = State.ready;
-    const next = slots.find((slot) => slot.state === State.queued);
-    if (next) Object.assign(next, { state: State.unlocking, opensAt: running.opensAt + unlockTime(player, next) });
+    running.state = ChestState.ready;
+    const next = slots.find((slot) => slot.state === ChestState.queued);
+    if (next) Object.assign(next, { state: ChestState.unlocking, opensAt: running.opensAt + unlockTime(player, next) });
   }
   return slots;
 
   function isDone(slot: Slot) {
-    return slot.state === State.unlocking && slot.opensAt <= now + tolerance;
+    return slot.state === ChestState.unlocking && slot.opensAt <= now + tolerance;
   }
 }
 
 const secondsLeft = (player: Player, slot: Slot, now: number) => {
-  if (slot.state === State.ready || slot.articleid === 0) return 0;
-  return Math.ceil((slot.state === State.unlocking ? slot.opensAt - now : unlockTime(player, slot)) / 1000);
+  if (slot.state === ChestState.ready || slot.articleid === 0) return 0;
+  return Math.ceil((slot.state === ChestState.unlocking ? slot.opensAt - now : unlockTime(player, slot)) / 1000);
 };
 
 /** A chest won in battle goes into a free slot; without one only its name is told. */
@@ -81,7 +79,7 @@ const chosen = (player: Player, id: number, now: number) => {
   return slot?.articleid > 0 ? slot : refuse('宝箱不存在');
 };
 
-const isRunning = (player: Player) => slotsOf(player).some((slot) => slot.state === State.unlocking);
+const isRunning = (player: Player) => slotsOf(player).some((slot) => slot.state === ChestState.unlocking);
 
 export const chestCommands: Commands = {
   USER_CHEST_LIST({ player, realm }) {
@@ -99,34 +97,34 @@ export const chestCommands: Commands = {
   },
   USER_CHEST_START({ player, realm }, { id }) {
     const slot = chosen(player, id, realm.now());
-    if (slot.state !== State.locked || isRunning(player)) refuse('已有宝箱正在解锁');
-    Object.assign(slot, { state: State.unlocking, opensAt: realm.now() + unlockTime(player, slot) });
+    if (slot.state !== ChestState.locked || isRunning(player)) refuse('已有宝箱正在解锁');
+    Object.assign(slot, { state: ChestState.unlocking, opensAt: realm.now() + unlockTime(player, slot) });
   },
   USER_CHEST_QUEUE({ player, realm }, { id }) {
     const slot = chosen(player, id, realm.now());
-    const queued = slotsOf(player).some((other) => other.state === State.queued);
+    const queued = slotsOf(player).some((other) => other.state === ChestState.queued);
     if (player.record.monthcard !== 1) refuse('需要激活月卡');
-    if (slot.state !== State.locked || queued || !isRunning(player)) refuse('无法排队');
-    slot.state = State.queued;
+    if (slot.state !== ChestState.locked || queued || !isRunning(player)) refuse('无法排队');
+    slot.state = ChestState.queued;
   },
   USER_CHEST_OPEN({ player, realm }, { id, type }) {
     const now = realm.now();
     const slot = chosen(player, id, now);
-    if (type === 2) {
-      if (slot.state !== State.unlocking || slot.advertising === 1) refuse('无法加速');
+    if (type === ChestOpening.advert) {
+      if (slot.state !== ChestState.unlocking || slot.advertising === 1) refuse('无法加速');
       Object.assign(slot, { opensAt: slot.opensAt - hour, advertising: 1 });
       return;
     }
-    if (type === 1 && slot.state !== State.ready) {
+    if (type === ChestOpening.diamonds && slot.state !== ChestState.ready) {
       take(player, diamonds, Math.ceil(secondsLeft(player, slot, now) / (treasure(player, slot)?.money || 60)));
-    } else if (slot.state !== State.ready) refuse('宝箱尚未解锁');
+    } else if (slot.state !== ChestState.ready) refuse('宝箱尚未解锁');
     const chest = article(slot);
     const contents = slot.first && firstContents;
     delete slot.first;
     Object.assign(slot, emptySlot());
     // The queued chest does not wait for one that is gone.
-    const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === State.queued);
-    if (next) Object.assign(next, { state: State.unlocking, opensAt: now + unlockTime(player, next) });
+    const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === ChestState.queued);
+    if (next) Object.assign(next, { state: ChestState.unlocking, opensAt: now + unlockTime(player, next) });
     count(player, now, 'chests');
     if (chest) openChest(player, chest, realm.random, contents, contents ? [] : wordInChest({ player, realm }));
   },

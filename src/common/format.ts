@@ -139,3 +139,9 @@ export const coarseTimeLeft = (milliseconds: number): string =>
 
 /** A remaining time in words; none is below zero. */
 export const timeLeft = (milliseconds: number): string => changeSecondToDateString(Math.max(0, Math.floor(milliseconds / 1000)));
+
+const highestLevel = 50;
+
+/** The caption of the player's experience bar. */
+export const experienceText = (level: number, nowexp: number, nextexp: number): string =>
+  level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;

@@ -8,6 +8,22 @@ const Function_Hall_Union = 3;
 const Function_Hall_Active = 4;
 const Function_Hall_Friend = 5;
 
+const orderWithShop = [
+  Function_Hall_Shop,
+  Function_Hall_Dice,
+  Function_Hall_Fight,
+  Function_Hall_Active,
+  Function_Hall_Union,
+  Function_Hall_Friend,
+];
+const orderWithoutShop = [
+  Function_Hall_Active,
+  Function_Hall_Dice,
+  Function_Hall_Fight,
+  Function_Hall_Union,
+  Function_Hall_Friend,
+];
+
 type Tips = Parameters<typeof redDots.has>;
 
 /** What is new behind each page's button. */
@@ -49,13 +65,13 @@ export const HallCollection = {
   /** The page that the player sees. */
   shown: Function_Hall_Fight as number,
   /** The types from left to right. */
-  Main_Fun_Arr: [0, 1, 2, 4, 3, 5],
+  Main_Fun_Arr: orderWithShop,
   /** Somebody wrote in the union's chat, which no server tells. */
   UNION_CHAT_MESSAGE: false,
 
   /** Once an entry into the game, when the account is known. */
   init(): void {
-    this.Main_Fun_Arr = openRecharge() ? [0, 1, 2, 4, 3, 5] : [4, 1, 2, 3, 5];
+    this.Main_Fun_Arr = openRecharge() ? orderWithShop : orderWithoutShop;
   },
 
   getOpenLv(type: number): number {

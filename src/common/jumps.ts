@@ -1,5 +1,6 @@
 import { dispatchTo, factories } from '../framework';
 import { userInfo } from '../model';
+import { FightTypeEnum } from '../protocol';
 import { AppConfig, ConstCollection, t } from '../tables';
 import { Alert } from './windows/alerts';
 import { addMsg } from './windows/messages';
@@ -20,10 +21,10 @@ const selectPage = (page: number) => tellHall('.scene.function.select', [page, t
 /** What a task or an event means by the number of the feature it leads to. Other numbers are pages of the hall. */
 const jumps: Record<number, (value: number) => void> = {
   0: (shopType) => tellHall('.go.to.shop', shopType),
-  101: () => start('MatchFactory', 0),
+  101: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
   102: () => start('TaskFactory'),
-  103: () => start('MatchFactory', 1),
-  104: () => (userInfo.keynum >= userInfo.keyneednum ? selectPage(fightPage) : start('MatchFactory', 1)),
+  103: () => start('MatchFactory', FightTypeEnum.PVE_FIGHT),
+  104: () => (userInfo.keynum >= userInfo.keyneednum ? selectPage(fightPage) : start('MatchFactory', FightTypeEnum.PVE_FIGHT)),
   [GoToType_TOKEN]: (value) => start('CrownBoxFactory', value),
 };
 

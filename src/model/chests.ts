@@ -1,4 +1,4 @@
-import type { Reply } from '../protocol';
+import { ChestState, type Reply } from '../protocol';
 import { ArticleEntity, DataBase } from '../tables';
 import { diceList } from './diceList';
 import { ClientObject, copyFields, holding, type Timed } from './store';
@@ -12,8 +12,7 @@ export class ChestInfo {
   articlenum = 0;
   /** Seconds, unlike most remaining times. */
   time = 0;
-  /** 0 locked, 1 unlocking, 2 queued behind the one that is unlocking, 3 ready to open. */
-  state = 0;
+  state: number = ChestState.locked;
   /** What opening it at once costs. */
   diamond = 0;
   /** 0 while an advert can still shorten the wait. */
@@ -36,15 +35,15 @@ export class ChestList extends ClientObject implements Timed {
 
   /** Some chest is unlocking. */
   get isopen(): boolean {
-    return this.list.some((chest) => chest.state === 1);
+    return this.list.some((chest) => chest.state === ChestState.unlocking);
   }
   /** Some chest waits its turn. */
   get isqueue(): boolean {
-    return this.list.some((chest) => chest.state === 2);
+    return this.list.some((chest) => chest.state === ChestState.queued);
   }
 
   refreshTime(seconds: number): boolean {
-    const running = this.list.filter((chest) => chest.articleid && chest.state === 1 && chest.time > 0);
+    const running = this.list.filter((chest) => chest.articleid && chest.state === ChestState.unlocking && chest.time > 0);
     for (const chest of running) chest.time -= seconds;
     return running.length > 0;
   }

@@ -51,6 +51,19 @@ export const MatchState = { waiting: 0, found: 1 } as const;
 /** The "roomtype" of a request to the match server: to open or join a room, or to ask about a code. */
 export const RoomRequest = { enter: 1, check: 2 } as const;
 
+/** The `roomtype` of a battle's result and record: whether the players were matched or met in a friend's room. */
+export const RoomType = { matched: 0, friends: 1 } as const;
+
+/** The `type` of an invitation's push, and of the answer to it. */
+export const InvitationPush = { invited: 0, withdrawn: 1 } as const;
+export const InvitationAnswer = { accept: 0, refuse: 1 } as const;
+
+/** A chest in one of the four slots. A queued one starts to unlock when the one before it is ready. */
+export const ChestState = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as const;
+
+/** The `type` of USER_CHEST_OPEN. An advert only shortens the wait. */
+export const ChestOpening = { claim: 0, diamonds: 1, advert: 2 } as const;
+
 /** Stands for the line-up that a newcomer is lent for his first ranked battles. */
 export const trialGroupId = 1000;
 

@@ -30,3 +30,45 @@ export const AdvertisementCollection = {
     return [5, 6, 7].every(this.getAdOpen);
   },
 };
+
+/** The functions of the hall's menu. Their icons and names are found by these numbers. */
+export enum MenuFunction {
+  updateNotes = 101,
+  ranking = 102,
+  records = 104,
+  mail = 105,
+  settings = 106,
+  gazette = 107,
+  signIn = 108,
+  questionnaire = 109,
+  realName = 110,
+  activities = 111,
+  recommendation = 112,
+  tasks = 113,
+  downloadGuide = 114,
+  phoneBinding = 115,
+  feedback = 117,
+  hallOfFame = 118,
+  desktopGuide = 119,
+  inviteFriends = 120,
+  codex = 121,
+  giftCode = 122,
+}
+
+/** The side buttons of the fight page. */
+export enum SideFunction {
+  activities = 300,
+  rechargeGifts = 301,
+  growthPlan = 302,
+  tasks = 303,
+  desktopClient = 305,
+  rechargeLadder = 306,
+  questionnaire = 307,
+  advertChest = 309,
+  comeback = 310,
+  criticalRank = 311,
+  admittance = 312,
+  oneGift = 313,
+  loginGift = 315,
+  specialGift = 316,
+}

@@ -1,5 +1,5 @@
 import type { Fields } from '../../../src/protocol';
-import { MonsterType } from '../../../src/protocol';
+import { MonsterType, RoomType } from '../../../src/protocol';
 import type { MonsterVo } from '../../../src/tables';
 import type { Battle } from '../battle';
 import { damageOf } from '../messages';
@@ -91,7 +91,7 @@ export class Duel implements Mode {
         avatar: player.avatar,
         fightblood: damageOf(side),
         fighttype: this.fighttype,
-        roomtype: battle.room ? 1 : 0,
+        roomtype: battle.room ? RoomType.friends : RoomType.matched,
         recommenddice: side.life > 0 ? 0 : battle.tables.lineUpLike(side.kinds.map(({ id }) => id)),
         ...(rival && {
           tolife: Math.max(0, rival.life),

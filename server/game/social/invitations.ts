@@ -1,3 +1,4 @@
+import { FightTypeEnum, InvitationAnswer, InvitationPush } from '../../../src/protocol';
 import { modeOf } from '../../battle/modes';
 import { combatantOf, opponentOf } from '../battles';
 import { type Commands, type Realm, refuse } from '../feature';
@@ -42,7 +43,14 @@ export function invite(realm: Realm, from: Player, to: Player, fighttype: number
   open.set(from, invitation);
   const userdice = sharedDice(from, group);
   const { playername } = from.record;
-  to.push('FRIEND_INVITE_PUSH', { id: invitation.id, uid: from.uid, type: 0, fighttype, playername, userdice });
+  to.push('FRIEND_INVITE_PUSH', {
+    id: invitation.id,
+    uid: from.uid,
+    type: InvitationPush.invited,
+    fighttype,
+    playername,
+    userdice,
+  });
   realm.after(patience, () => {
     if (open.get(from) === invitation) withdraw(from);
   });
@@ -53,7 +61,12 @@ export function withdraw(from: Player) {
   const invitation = open.get(from);
   if (!invitation) return;
   open.delete(from);
-  invitation.to.push('FRIEND_INVITE_PUSH', { id: invitation.id, uid: from.uid, type: 1, fighttype: invitation.fighttype });
+  invitation.to.push('FRIEND_INVITE_PUSH', {
+    id: invitation.id,
+    uid: from.uid,
+    type: InvitationPush.withdrawn,
+    fighttype: invitation.fighttype,
+  });
 }
 
 export function decline({ from }: Invitation) {
@@ -87,14 +100,15 @@ export const invitationTo = (to: Player, id?: number) =>
 
 export const invitationCommands: Commands = {
   FRIEND_INVITE_MATCH({ player, realm }, { type, lid1, groupid }) {
-    invite(realm, player, realm.player(lid1) ?? refuse('玩家不存在'), type === 1 ? 1 : 0, groupid);
+    const fighttype = type === FightTypeEnum.PVE_FIGHT ? type : FightTypeEnum.PVP_FIGHT;
+    invite(realm, player, realm.player(lid1) ?? refuse('玩家不存在'), fighttype, groupid);
   },
   FRIEND_INVITE_CANCEL({ player }) {
     withdraw(player);
   },
   FRIEND_INVITE_REPLY({ player, realm }, { type, lid2, groupid }) {
     const invitation = invitationTo(player, lid2) ?? refuse('邀请已失效');
-    if (type === 1) decline(invitation);
+    if (type === InvitationAnswer.refuse) decline(invitation);
     else accept(realm, invitation, groupid);
   },
 };

@@ -1,22 +1,8 @@
 import { send, userInfo } from '../../model';
-import { AppConfig } from '../../tables';
+import { isGuided, MenuFunction } from '../../tables';
 
 /** From this level on a player no longer counts as new. */
 const settledLevel = 3;
-
-const POINT_OF_MENU: Record<number, number> = {
-  101: 45,
-  104: 46,
-  105: 47,
-  106: 49,
-  107: 40,
-  108: 41,
-  110: 50,
-  111: 43,
-  112: 48,
-  113: 42,
-  115: 44,
-};
 
 /** The steps of new players that the server counts. */
 export const DotEnum = {
@@ -61,11 +47,25 @@ export const DotEnum = {
 
   /** Reports a step once the guide is over, and only while the player is new. */
   addDot(point: number) {
-    if (AppConfig.TUTOR_STEP === -1 && userInfo.level < settledLevel) send('USER_DOT', { id: point });
+    if (!isGuided() && userInfo.level < settledLevel) send('USER_DOT', { id: point });
   },
-  clickMenu(menu: number) {
+  clickMenu(menu: number): void {
     if (POINT_OF_MENU[menu]) this.addDot(POINT_OF_MENU[menu]);
   },
+};
+
+const POINT_OF_MENU: Record<number, number> = {
+  [MenuFunction.updateNotes]: DotEnum.ANNOUNCE_OPEN,
+  [MenuFunction.records]: DotEnum.RECORD_OPEN,
+  [MenuFunction.mail]: DotEnum.MAIL_OPEN,
+  [MenuFunction.settings]: DotEnum.SETTING_OPEN,
+  [MenuFunction.gazette]: DotEnum.DICE_PAPER,
+  [MenuFunction.signIn]: DotEnum.SIGN_OPEN,
+  [MenuFunction.realName]: DotEnum.AUTH_OPEN,
+  [MenuFunction.activities]: DotEnum.ACTIVITY_OPEN,
+  [MenuFunction.recommendation]: DotEnum.FORMAT_OPEN,
+  [MenuFunction.tasks]: DotEnum.TASK_OPEN,
+  [MenuFunction.phoneBinding]: DotEnum.BIND_OPEN,
 };
 
 export const UIStatisticsEnum = {

@@ -1,3 +1,4 @@
+import { AppConfig } from '../../tables';
 /**
  * What the page around the game may define, all of it optional: the settings of its channel, and functions for what only the
  * page can do. Read at the moment of use, since a page may bring them late.
@@ -57,6 +58,9 @@ export interface HostPage {
 }
 
 export const hostPage = globalThis as HostPage;
+
+/** Whether the game runs on the mini-game host that can record the screen. */
+export const offersRecording = (): boolean => Boolean(AppConfig.device.miniGame && hostPage.recordStart);
 
 /** The address of a path of the account services. */
 export const accountService = (path: string): string => (hostPage.accountUrl ?? '') + path;

@@ -1,6 +1,6 @@
 import { Node, type Picture, picture, type Touch, timers } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
-import { AppConfig } from '../../tables';
+import { AppConfig, isGuided } from '../../tables';
 import { HallCollection } from '../hallTabs';
 
 const swipeStart = 60;
@@ -80,7 +80,7 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
 
   protected onMoveOver(): void {
     this.scenemove = false;
-    if (AppConfig.TUTOR_STEP !== -1) this.dispatchAction('.scene.move.over');
+    if (isGuided()) this.dispatchAction('.scene.move.over');
   }
 
   /** Something inside the page follows the finger, so the page must not. */
@@ -89,8 +89,8 @@ export class BaseSceneGraphWorker<Page extends BaseScenePanel = BaseScenePanel> 
   }
 
   private press(): void {
-    // A page on its way cannot be caught.
-    if (AppConfig.TUTOR_STEP === -1 && !this.scenemove) this.isPressed = true;
+    // A sliding page cannot be swiped.
+    if (!isGuided() && !this.scenemove) this.isPressed = true;
   }
 
   private drag(touch: Touch): void {

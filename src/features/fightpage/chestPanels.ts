@@ -1,8 +1,8 @@
 import { changeSecondToHourString, costButton, currencyButton, TreasurePanel } from '../../common';
 import { type Button, button, label, type Node, picture, timers } from '../../engine';
 import { type ChestInfo, userInfo } from '../../model';
+import { ChestState } from '../../protocol';
 import { t } from '../../tables';
-import { ChestState } from './timeTreasureElement';
 
 /** What opening a chest at once costs at this moment. */
 export const priceOf = (chest: ChestInfo): number => Math.ceil(chest.time / (chest.treasure?.money || 1));

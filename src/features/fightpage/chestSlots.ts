@@ -1,16 +1,16 @@
 import { AdvertisementManager, Alert, currencyEnough, DotEnum, MusicPlayer, openRecharge, showAlert } from '../../common';
 import { factories } from '../../framework';
 import { type ChestInfo, chestList, send, userInfo } from '../../model';
+import { ChestOpening, ChestState } from '../../protocol';
 import { AdvertisementCollection, t } from '../../tables';
 import { priceOf, TimeTreasureCountPanel, TimeTreasurePanel, TimeTreasureQueuePanel } from './chestPanels';
-import { ChestState } from './timeTreasureElement';
 
 const { CHEST_COUNT } = AdvertisementCollection;
-const Way = { claim: 0, pay: 1, advert: 2 };
 
 /** The price grows smaller while the question is open, and is taken as it is when the player agrees. */
 const payFor = (chest: ChestInfo) => () => {
-  const confirm = () => currencyEnough('diamond', priceOf(chest)) && send('USER_CHEST_OPEN', { id: chest.id, type: Way.pay });
+  const confirm = () =>
+    currencyEnough('diamond', priceOf(chest)) && send('USER_CHEST_OPEN', { id: chest.id, type: ChestOpening.diamonds });
   showAlert(t('是否花费钻石直接开启宝箱', [priceOf(chest)]), { flag: Alert.CONFIRM_CANCEL, confirm });
 };
 
@@ -18,7 +18,7 @@ const hurry = (chest: ChestInfo) => () => {
   const canHurry = () => chest.state === ChestState.unlocking && chest.advertising === 0;
   if (!canHurry()) return;
   AdvertisementManager.confirmAd(CHEST_COUNT, () => {
-    if (canHurry()) send('USER_CHEST_OPEN', { id: chest.id, type: Way.advert });
+    if (canHurry()) send('USER_CHEST_OPEN', { id: chest.id, type: ChestOpening.advert });
   });
 };
 
@@ -44,7 +44,7 @@ function panelFor(chest: ChestInfo) {
 /** A tap on one of the four places for chests. */
 export function openChestSlot(chest?: ChestInfo): void {
   if (!chest) return;
-  if (chest.state === ChestState.ready) send('USER_CHEST_OPEN', { id: chest.id, type: Way.claim });
+  if (chest.state === ChestState.ready) send('USER_CHEST_OPEN', { id: chest.id, type: ChestOpening.claim });
   else panelFor(chest).openAlert();
   DotEnum.addDot(DotEnum.FIGHT_CHEST);
 }

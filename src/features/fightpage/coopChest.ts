@@ -6,7 +6,7 @@ const swing = 10;
 /** Three pixels a frame. */
 const sweepTime = (width: number) => (width / 3) * degree;
 
-/** The chest of battles together: it calls while there are keys enough. */
+/** The co-operative chest: it shakes and shines while the keys suffice to open it. */
 export class CooperationChest extends Node {
   private readonly chest = picture(this, { src: 'scene/coop_chest.png', width: 112, height: 112 });
   private readonly glass = new Node(this.chest, { width: 112, height: 112, visible: false });

@@ -59,7 +59,7 @@ export class RankedEntry extends Entry {
   }
 }
 
-/** The battle together: with the tries that are left, under a cover while it is locked or they are spent. */
+/** The co-operative battle, with the tries left; covered while it is locked or the tries are spent. */
 export class CoopEntry extends Entry {
   private readonly timesTxt = label(this, { ...words, look: 'blue', size: 26, y: 78, height: 32 });
   private readonly spent = picture(this, { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false });

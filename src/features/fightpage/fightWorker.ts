@@ -15,17 +15,15 @@ import {
 import type { Node, Touch } from '../../engine';
 import { factories, type ModuleName } from '../../framework';
 import { activityPushes, chestList, crownState, onReply, onTick, redDots, refresh, send, userInfo } from '../../model';
-import { type CommandName, FightTypeEnum, RewardState } from '../../protocol';
-import { AdvertisementCollection, isGuided, type TrophyVo, t } from '../../tables';
+import { ChestState, type CommandName, FightTypeEnum, RewardState } from '../../protocol';
+import { AdvertisementCollection, isGuided, MenuFunction, type TrophyVo, t } from '../../tables';
 import { FCollection } from '../hall/functions';
 import { openChestSlot } from './chestSlots';
 import { hasFreeAdvert } from './entries';
 import type { FightPanel } from './fightPanel';
 import { NewMenuFun, OpenCoordinationPanel } from './menuWindow';
 import { openFunction, surveys } from './openFunction';
-import { ChestState } from './timeTreasureElement';
 
-const MenuFunction = { questionnaire: 109, realName: 110 };
 const start = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
 
 export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
@@ -88,7 +86,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     hallM.on('.click', (id: number) => this.openFun(id));
   }
 
-  /** A page on its way takes no taps. */
+  /** Taps are ignored while the page slides. */
   private onTap(target: Node, run: () => void): void {
     target.on('tap', (touch: Touch) => {
       touch.stop();
@@ -172,7 +170,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
     else if (row.rewardVo.article?.isdicechest || row.rewardVo.article?.ischangecoin) showArticleTip(row.rewardVo);
   }
 
-  /** Something of the menu or of the side buttons. The menu stays while the player's level is too low for it. */
+  /** Opens a menu entry or a side button. The menu stays open when the player's level is too low. */
   private openFun(id: number): void {
     HotEnum.HOT_EVENTS = true;
     if (!FCollection.isFunOpen(id)) {

@@ -32,7 +32,7 @@ class MenuFunButton extends Node {
   }
 }
 
-/** What else there is in the hall. A tap on an entry emits '.select.menu.funciton' with its id. */
+/** The hall's menu. A tap on an entry emits '.select.menu.funciton' with its id. */
 export class NewMenuFun extends TitleBasePanel {
   private readonly ground = paper(this, { y: 30, across: 24, down: 52 });
   private readonly rows = grid(this.ground, { columns: 4, spaceX: 10, spaceY: 16, centerX: 0, y: 24 });
@@ -46,6 +46,10 @@ export class NewMenuFun extends TitleBasePanel {
     app.toppopUpManager.addPopUp(this);
   }
 
+  override removeForParent(): void {
+    app.toppopUpManager.removePopUp(this, false);
+  }
+
   refresh(): void {
     this.rows.clear();
     for (const id of FCollection.getMenuList()) new MenuFunButton(this.rows, id, () => this.emit('.select.menu.funciton', id));
@@ -56,14 +60,14 @@ export class NewMenuFun extends TitleBasePanel {
     for (const entry of this.rows.children as MenuFunButton[]) entry.showTip();
   }
 
-  /** Done for good, as an answered survey is. */
+  /** Takes an entry out until the next start, such as an answered survey. */
   removeFun(id: number): void {
     FCollection.MENU_FUNCTION_ARRAY = FCollection.MENU_FUNCTION_ARRAY.filter((entry) => entry !== id);
     this.refresh();
   }
 }
 
-/** What the chest of battles together holds. */
+/** The contents of the co-operative chest, with the button that opens it. */
 export class OpenCoordinationPanel extends TreasurePanel {
   constructor(open: () => void) {
     super(userInfo.coordinationaid, { confirm: open, label: t('开启') });

@@ -3,7 +3,7 @@ import { factories, type GraphWorker, type ModuleName, type NativeMessageType } 
 import { sdk } from '../../framework/data';
 import { replyType, send } from '../../model';
 import { type CommandName, MenuPage, type Reply } from '../../protocol';
-import { AppConfig } from '../../tables';
+import { AppConfig, MenuFunction, SideFunction } from '../../tables';
 import { FCollection } from '../hall/functions';
 
 const start = (name: ModuleName) => factories.get(name).startFactory();
@@ -67,17 +67,17 @@ export const surveys = [paper, newPaper];
 
 /** Functions that are more than a module to start. */
 const others: Record<number, () => void> = {
-  107: () => {
+  [MenuFunction.gazette]: () => {
     start('ReportNewsFactory');
     send('REMOVE_REPORT_TIP');
   },
-  109: paper.open,
-  114: () => {
+  [MenuFunction.questionnaire]: paper.open,
+  [MenuFunction.downloadGuide]: () => {
     send('REMOVE_REPORT_TIP', { type: MenuPage.downloadGuide });
     start('DownLoadFactory');
   },
-  305: () => hostPage.download?.(AppConfig.CHANNEL),
-  307: newPaper.open,
+  [SideFunction.desktopClient]: () => hostPage.download?.(AppConfig.CHANNEL),
+  [SideFunction.questionnaire]: newPaper.open,
 };
 
 export function openFunction(id: number): void {

@@ -1,7 +1,7 @@
 import type { ScenePage } from '../../common';
 import { FightPanel } from './fightPanel';
 import { FightGraphWorker } from './fightWorker';
-import { HiddenActivityGraphWorker } from './sideButtons';
+import { HiddenActivityGraphWorker } from './sideButtonsWorker';
 
 export function fightPage(type: number): ScenePage {
   const panel = new FightPanel(type);

@@ -1,13 +1,8 @@
 import { setComponentRed } from '../../common';
 import { Button, label, movie, Node, picture } from '../../engine';
-import { app, GraphWorker } from '../../framework';
-import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, send } from '../../model';
-import { AppConfig, ColorEnum, ConstCollection, DataBase, t } from '../../tables';
-import { FCollection } from '../hall/functions';
-import { oneGift } from '../promotions/models';
+import { app } from '../../framework';
+import { AppConfig, ColorEnum, DataBase, SideFunction, t } from '../../tables';
 
-const recharge = 301;
-const oneTimeGift = 313;
 const size = 68;
 /** A button with its name. */
 const cell = { width: 100, height: 100 };
@@ -33,7 +28,7 @@ class BtnElement extends Button {
   constructor(private readonly id: number) {
     super(null, { width: size, height: size });
     this.showGift();
-    if (id !== recharge) return;
+    if (id !== SideFunction.rechargeGifts) return;
     const atlas = `${AppConfig.RES_URL}effect/icon_effect.atlas`;
     movie(this, { atlas, interval: 150, x: size / 2, y: size / 2, anchorX: 0.5, anchorY: 0.5, touchable: false });
   }
@@ -77,49 +72,5 @@ export class HallMenuPanel extends Node {
     button.on('tap', () => this.emit('.click', id));
     this.btnDic.set(id, button);
     return button;
-  }
-}
-
-/** Keeps the side buttons up to date. */
-export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
-  private openarr: number[] = [];
-
-  constructor(panel: HallMenuPanel) {
-    super('HiddenActivityGraphWorker', panel);
-    this.on('.hall.start', () => {
-      this.rebuild();
-      for (const offer of ['ONEGIFT_INFO', 'LOGINGIFT_INFO', 'SPECIALGIFT_INFO'] as const) send(offer);
-    });
-    for (const news of ['.hall.activity.change', '.novice.login.change', '.tutor.new.end', HIDDEN_ACTIVITY_CHANGE] as const)
-      this.on(news, () => this.rebuild());
-    onReply(this, 'NEW_TIP', () => this.showTips());
-    onTick(this, 'ACTIVITY_MAIN', () => this.checkTimes());
-    onTick(this, 'ONEGIFT_INFO', () => {
-      this.showGiftTime();
-      if (this.openarr.includes(oneTimeGift) && oneGift.cdtime <= 0) refresh('ONEGIFT_INFO');
-    });
-  }
-
-  private rebuild(): void {
-    this.openarr = FCollection.getOpenList();
-    this.base.setValue(this.openarr);
-    for (const id of this.openarr) this.base.getBtn(id).showGift(FCollection.nextGift(id));
-    this.showGiftTime();
-    this.showTips();
-  }
-
-  private showTips(): void {
-    for (const id of this.openarr) this.base.getBtn(id).newTip = FCollection.hasTip(id);
-  }
-
-  /** An activity of its own button has begun or ended. */
-  private checkTimes(): void {
-    if (ConstCollection.fight_state) return;
-    if (activityList.hiddenlist.some(({ isExpired }) => isExpired)) refresh('ACTIVITY_MAIN');
-  }
-
-  /** The button of the one-time gift counts down in place of its name. */
-  private showGiftTime(): void {
-    if (this.openarr.includes(oneTimeGift)) this.base.getBtn(oneTimeGift).hint = oneGift.clock;
   }
 }

@@ -1,9 +1,8 @@
 import { changeSecondToDateString, changeSecondToHourString } from '../../common';
 import { ease, label, Node, type Point, picture, tween } from '../../engine';
 import type { ChestInfo, ChestList } from '../../model';
+import { ChestState } from '../../protocol';
 import { AdvertisementCollection, ColorEnum, isGuided, t } from '../../tables';
-
-export const ChestState = { locked: 0, unlocking: 1, queued: 2, ready: 3 } as const;
 
 const size = { width: 146, height: 188 };
 const middle = { width: size.width, align: 'center', valign: 'middle' } as const;

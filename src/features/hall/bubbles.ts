@@ -1,11 +1,11 @@
 import { ClientObject, countDown, keep, type Timed } from '../../model';
 import type { Reply } from '../../protocol';
 
-/** Offers that call from the shop's tab for a while. */
+/** The timed offers that a bubble over the shop's tab advertises. */
 class BubbleList extends ClientObject implements Timed {
   bubblelist: Reply<'BUBBLE_LIST'>['bubblelist'] = [];
 
-  /** The one that calls now: the list has the longest time first. */
+  /** The bubble that is shown: the one with the longest time left. */
   get current() {
     return this.bubblelist.at(0);
   }

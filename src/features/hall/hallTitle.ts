@@ -1,10 +1,7 @@
-import { CurrencyNumGrid, counters, openRecharge, progressBar, setComponentRed } from '../../common';
+import { CurrencyNumGrid, counters, experienceText, openRecharge, progressBar, setComponentRed } from '../../common';
 import { box, button, label, Node, picture } from '../../engine';
 import { app } from '../../framework';
 import type { UserInfo } from '../../model';
-import { t } from '../../tables';
-
-const highestLevel = 50;
 
 /** Who the player is and what they own, along the upper edge. */
 export class HallTitle extends Node {
@@ -50,7 +47,7 @@ export class HallTitle extends Node {
   }
 
   private counter(currency: 'gold' | 'diamond', x: number, width: number): CurrencyNumGrid {
-    const grid = new CurrencyNumGrid(this, { x, y: 48, width, touchable: true });
+    const grid = new CurrencyNumGrid(this, { name: `${currency}Grid`, x, y: 48, width, touchable: true });
     grid.iconName = `library/icon_${currency}.png`;
     return grid;
   }
@@ -63,7 +60,7 @@ export class HallTitle extends Node {
     this.diamondGrid.value = diamond.toLocaleString('en');
     this.diamondGrid.showadd = openRecharge();
     this.progressBar.value = nowexp / nextexp;
-    this.progressBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
+    this.progressBar.text = experienceText(level, nowexp, nextexp);
   }
 
   setTip(isHeadNew: boolean, isMenuNew: boolean): void {

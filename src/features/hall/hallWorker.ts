@@ -5,6 +5,7 @@ import {
   hostPage,
   isFighting,
   MusicPlayer,
+  offersRecording,
   openRecharge,
   StatisManager,
   showAlert,
@@ -15,15 +16,12 @@ import { Button, clock, stage, type Touch } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
 import { latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
-import type { Reply } from '../../protocol';
-import { Currency, FightTypeEnum } from '../../protocol';
+import { Currency, FightTypeEnum, type Reply, RoomType, startingLives } from '../../protocol';
 import { AppConfig, ConstCollection, isGuided } from '../../tables';
 import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
 
-const friendRoom = 1;
-const lives = 3;
 const firstLevelWithNotices = 2;
 
 interface RechargeReply {
@@ -35,7 +33,7 @@ interface RechargeReply {
 /** Leads the player into the hall, and back into it from battles: first what was won, then what it has changed. */
 export class HallGraphWorker extends GraphWorker {
   private getgift = false;
-  /** News are on their way, one after the other: whatever arrives meanwhile has to wait. */
+  /** Reward flights or a rank or level pop-up are running; a level rise that arrives meanwhile waits its turn. */
   private isBusy = false;
   /** The battle whose result has been celebrated. */
   private celebrated: Reply<'CROSS_PVP_RESULT'> | undefined;
@@ -68,7 +66,7 @@ export class HallGraphWorker extends GraphWorker {
     StatisManager.reach('enterGame');
     StatisManager.reach('buryingOnline');
     ConstCollection.login_time = clock.now();
-    if (AppConfig.device.miniGame && hostPage.recordStart) factories.get('RecordFactory').startFactory();
+    if (offersRecording()) factories.get('RecordFactory').startFactory();
     if (ConstCollection.auth_data)
       factories.get('SDKFactory').dispatchAction('.sdksdkVerificationBack', ConstCollection.auth_data);
   }
@@ -80,7 +78,7 @@ export class HallGraphWorker extends GraphWorker {
     else this.checkRank();
   }
 
-  /** Brings everything that the battle has changed. */
+  /** Logging in again fetches the account as the battle has left it. */
   private reconnect(): void {
     if (isGuided()) return;
     sock.reconnect();
@@ -100,7 +98,7 @@ export class HallGraphWorker extends GraphWorker {
     this.fly(hasKeys ? ['key'] : []);
   }
 
-  /** All fly at once; when they have arrived, or without any, the rest of the news follows. */
+  /** All fly at once; when they have arrived, or without any, the rank check follows. */
   private fly(kinds: CurrencyKind[]): void {
     this.isBusy = true;
     const middle = { x: app.StageWidth / 2, y: app.StageHeight / 2 };
@@ -189,8 +187,8 @@ export class HallGraphWorker extends GraphWorker {
 
 /** What flies to the counters after a battle. */
 function wonIn({ life, tolife, award, roomtype, fighttype }: Reply<'CROSS_PVP_RESULT'>): CurrencyKind[] {
-  const isRanked = roomtype !== friendRoom && fighttype !== FightTypeEnum.PVE_FIGHT;
-  if (life <= 0) return isRanked && tolife > 0 && tolife < lives ? ['crown'] : [];
+  const isRanked = roomtype !== RoomType.friends && fighttype !== FightTypeEnum.PVE_FIGHT;
+  if (life <= 0) return isRanked && tolife > 0 && tolife < startingLives ? ['crown'] : [];
   const won = award.flatMap(({ id }): CurrencyKind[] =>
     id === Currency.gold ? ['gold'] : id === Currency.trophy ? ['cup'] : [],
   );

@@ -1,4 +1,4 @@
-import { hostPage, openRecharge, StatisManager } from '../../common';
+import { hostPage, offersRecording, openRecharge, StatisManager } from '../../common';
 import { type FightEndAction, factories, GraphWorker } from '../../framework';
 import { onReply } from '../../model';
 import { ConstCollection } from '../../tables';
@@ -36,7 +36,7 @@ export class HallRightGraphWorker extends GraphWorker<HallRight> {
   }
 
   private fightEnd(end: FightEndAction): void {
-    hostPage.kfShow?.();
+    if (offersRecording()) hostPage.kfShow?.();
     factories.get('SceneFactory').dispatchAction('return.Scene');
     factories.dispatchAllFactory('fight.end', end);
   }

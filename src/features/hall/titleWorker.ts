@@ -1,4 +1,4 @@
-import { addMsg, DotEnum, getArticle, gotoRecharge, MusicPlayer, openRecharge } from '../../common';
+import { addMsg, DotEnum, getArticle, gotoRecharge, MusicPlayer, openRecharge, ShopEnum } from '../../common';
 import type { Touch } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { onReply, redDots, userInfo } from '../../model';
@@ -6,8 +6,6 @@ import { t } from '../../tables';
 import { FCollection } from './functions';
 import type { HallTitle } from './hallTitle';
 
-const goldShop = 6;
-const diamondShop = 5;
 const levelTab = 1;
 
 export class HallTitleGraphWorker extends GraphWorker<HallTitle> {
@@ -30,8 +28,8 @@ export class HallTitleGraphWorker extends GraphWorker<HallTitle> {
       DotEnum.addDot(DotEnum.USER_INFO);
       this.showRoleInfo(redDots.has('Level_Award_Tip') && !redDots.has('PHOTO_TIP') ? levelTab : 0);
     });
-    title.goldGrid.on('tap', () => this.buy(goldShop));
-    title.diamondGrid.on('tap', () => openRecharge() && this.buy(diamondShop));
+    title.goldGrid.on('tap', () => this.buy(ShopEnum.GOLD_SHOP));
+    title.diamondGrid.on('tap', () => openRecharge() && this.buy(ShopEnum.RECHARGE_DIAMOND));
     title.btnMenu.on('tap', (touch: Touch) => {
       touch.stop();
       MusicPlayer.playSound('btnclick');

@@ -1,4 +1,4 @@
-import { addMsg, HallCollection } from '../../common';
+import { addMsg, HallCollection, ShopEnum } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, onTick, send } from '../../model';
 import { BubbleType, type CommandName } from '../../protocol';
@@ -8,11 +8,11 @@ import type { HallTool } from './hallTool';
 
 /** The section of the shop where a bubble's offer is. */
 const offerSections: Record<number, number> = {
-  [BubbleType.firstGrowthPack]: 11,
-  [BubbleType.growthPack]: 11,
-  [BubbleType.lineUpPack]: 19,
-  [BubbleType.boost]: 21,
-  [BubbleType.legendBoost]: 21,
+  [BubbleType.firstGrowthPack]: ShopEnum.GROW_SHOP,
+  [BubbleType.growthPack]: ShopEnum.GROW_SHOP,
+  [BubbleType.lineUpPack]: ShopEnum.LINEUP_GIFT_SHOP,
+  [BubbleType.boost]: ShopEnum.DICE_HELP_GIFT_SHOP,
+  [BubbleType.legendBoost]: ShopEnum.DICE_HELP_GIFT_SHOP,
 };
 const diceChanges: CommandName[] = ['DICE_CHANGE', 'DICE_LEVEL_UP', 'USER_INFO_SYN', 'DICE_AWAKE_METERIAL_UPDATE'];
 
@@ -53,13 +53,13 @@ export class HallToolGraphWorker extends GraphWorker<HallTool> {
     this.mark(position, slide);
   }
 
-  /** The scene hears of the chosen page too: it slides back what was dragged. */
+  /** The end of a swipe. The scene is told even if the page stays the same, so that it slides back. */
   private scrollMove(position: number): void {
     this.showPage(position, true);
     if (position !== this.selected) this.mark(position, true);
   }
 
-  /** To a place within a page. */
+  /** Selects the shop or union page, and a section of it. */
   private visit(type: number, action: '.go.to.shop' | '.go.to.union', place: number): void {
     if (!HallCollection.Main_Fun_Arr.includes(type)) return;
     factories.get('SceneFactory').dispatchAction(action, place);

@@ -29,7 +29,7 @@ class DiceGroupExchange extends Node {
   }
 }
 
-/** A name over what it takes. */
+/** A button with its price under its caption. */
 class PveCostButton extends Button {
   constructor(parent: Node, price: string, options: ButtonOptions) {
     super(parent, { ...options, textSize: 25 });
@@ -46,13 +46,13 @@ export interface LineUpOptions {
   title?: string;
   /** What the mode is about; empty for a window without a description. */
   about?: string;
-  /** Who is seen beside it. */
+  /** The picture beside the description. */
   cast?: 'rivals' | 'allies' | 'horde' | 'friends';
   /** Room above the buttons for what a mode adds. */
   more?: number;
-  /** On the button that goes on. */
+  /** The caption of the start button. */
   start?: string;
-  /** What going on takes. */
+  /** The price under that caption. */
   price?: string;
   /** Offers a room for a friend beside it. */
   withFriend?: boolean;
@@ -125,7 +125,7 @@ const roleHelp = [
   '4.定位成【辅助】的阵容，只能匹配到使用【输出】阵容的玩家',
 ];
 
-/** For battles side by side: tells whether the line-up is one that attacks or one that helps. */
+/** For co-operative battles: tells whether the line-up is one that attacks or one that helps. */
 export class PVEMatchAlert extends PVPMatchAlert {
   private readonly role = picture(this.card, { x: 340, y: 5 });
 

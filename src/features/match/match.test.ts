@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { TestClient } from '../../../test/node/client';
+import type { JoinRoomPanel } from './room/panels';
 import type { RoomWaitPanel } from './waitPanel';
 
 /** A player who has logged in, with code of their own. There is no hall, and battles are only noted. */
@@ -151,6 +152,36 @@ test('a room of the union asks for a line-up in its own words, and a hasty guest
   guest.closeMatch();
   await guest.client.pass(600);
   expect(guest.dev.texts()).toEqual([]);
+});
+
+test('a guest who closes the keypad before the code is checked joins nothing', async () => {
+  const { client, dev, platform, asked, fetch } = await enter();
+  let answer = () => {};
+  platform.fetch = () =>
+    new Promise((resolve) => {
+      answer = () => resolve(new Response('{"status":0,"data":{"type":0}}'));
+    });
+  await client.open('NewRoomFactory', 'NewRoomPanel', 0, 1);
+  await client.tap('加入对局');
+  for (const key of [...'123456', '确定']) await client.tap(key);
+  dev.tap((dev.findAll('JoinRoomPanel')[0] as JoinRoomPanel).btnClose);
+  await client.pass(500);
+  platform.fetch = fetch;
+  answer();
+  await client.pass(500);
+  expect(asked()).toEqual([]);
+});
+
+test('an invitation is closed by its own withdrawal, even one that names nobody, and by no other', async () => {
+  const { client } = await enter();
+  client.tell('FRIEND_INVITE_PUSH', { uid: 5, id: 9, playername: 'Ann' });
+  await client.open('InviteFightFactory', 'ReceiveFightPanel');
+  const staysAfter = async (withdrawal: object) => {
+    client.tell('FRIEND_INVITE_PUSH', { type: 1, ...withdrawal });
+    await client.pass(500);
+    return client.sees('ReceiveFightPanel');
+  };
+  expect([await staysAfter({ uid: 6, id: 10 }), await staysAfter({})]).toEqual([true, false]);
 });
 
 test('two friends meet by a code; whoever leaves the room gives it up', async () => {

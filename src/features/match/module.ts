@@ -12,12 +12,12 @@ export default class MatchModule extends Module {
   private readonly matcher = new MatchGraphWorker();
   override readonly dataWorkers = [http, sock];
   override readonly graphWorkers = [this.matcher];
-  /** Who insists is let in even though a battle seems to run. */
+  /** Set two seconds after a refusal: the next start goes through although a battle seems to run. */
   private lock = 0;
 
   constructor(factory: Factory) {
     super(factory);
-    // The search is seen at once, while the window before it need not wait for its pictures.
+    // Loaded in the background: the line-up window does not need them, but the search panel must show at once.
     assets.load(searchPictures());
   }
 

@@ -1,11 +1,10 @@
-import { ItemGrid, progressBar, RewardGrid, TitleBasePanel } from '../../common';
+import { experienceText, ItemGrid, progressBar, RewardGrid, TitleBasePanel } from '../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/activity';
 import { label, Node, picture, Scroll, stage, type Touch } from '../../engine';
 import { send, type UserInfo, userInfo } from '../../model';
 import { RewardState } from '../../protocol';
 import { ColorEnum, DataBase, type LevelVo, t } from '../../tables';
 
-const highestLevel = 50;
 const [side, interval] = [164, 132];
 const barWidth = 30;
 /** How far below the top of the track a level stands when it is scrolled to. */
@@ -127,7 +126,7 @@ class HierarchicalGrowthPanel extends TitleBasePanel {
   setRoleInfo({ level, nowexp, nextexp }: UserInfo, scrolls: boolean): void {
     this.levelTxt.text = level;
     this.bar.value = nowexp / nextexp;
-    this.bar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
+    this.bar.text = experienceText(level, nowexp, nextexp);
     this.grown.setBarHeight(level, this.bar.value);
     if (scrolls) this.grown.scrollTo(level);
   }

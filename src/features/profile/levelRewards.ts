@@ -1,4 +1,4 @@
-import { ItemGrid, progressBar } from '../../common';
+import { experienceText, ItemGrid, progressBar } from '../../common';
 import {
   type Button,
   button,
@@ -17,7 +17,6 @@ import type { UserInfo } from '../../model';
 import { RewardState } from '../../protocol';
 import { DataBase, type LevelVo, t } from '../../tables';
 
-const highestLevel = 50;
 /** Before the first reward of the ladder and after the last one. */
 const side = 164;
 const interval = 132;
@@ -194,7 +193,7 @@ export class LevelTabContainer extends Node {
   setRoleInfo({ level, nowexp, nextexp }: UserInfo, centre: boolean): void {
     this.levelTxt.text = level;
     this.progressBar.value = nowexp / nextexp;
-    this.progressBar.text = level >= highestLevel ? t('已满级') : `${nowexp}/${nextexp}`;
+    this.progressBar.text = experienceText(level, nowexp, nextexp);
     this.grown.setBarHeight(level);
     if (centre) this.grown.scrollTo(level);
   }

@@ -22,16 +22,16 @@ const middle = { align: 'center', valign: 'middle' } as const;
 export class PersonalInfoContainer extends Node {
   private readonly rows = column(scroll(this, { x: 26, y: 102, width, height: 962 }).content, { space: 5 });
 
-  private readonly card = picture(this.rows, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 360 });
+  private readonly card = picture(this.rows, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 408 });
   readonly photo = box(this.card, { x: 16, y: 14, width: 100, height: 100, touchable: true });
   private readonly photoImg = picture(this.photo, { width: 100, height: 100, fit: 'grow' });
-  private readonly nameTxt = label(this.card, { look: 'heading', x: 134, y: 14, width: 290, overflow: 'shrink' });
+  private readonly nameTxt = label(this.card, { look: 'heading', x: 134, y: 14, width: 450, overflow: 'shrink' });
   private readonly levelTxt = levelBadge(this.card, { x: 132, y: 58, size: 56 });
   private readonly rankImg = picture(this.card, { x: 204, y: 50, width: 72, height: 68, fit: 'inside' });
   private readonly badge = picture(this.card, { x: 290, y: 62, width: 70, height: 46, fit: 'inside' });
   private readonly track = new RoleRewardGrid(this.card, DataBase.getTableByName('rank'), { x: 8, y: 128 });
-  private readonly trophies = new ItemViewNumGrid(this.card, { x: 468, y: 24, width: 120 });
-  private readonly crowns = new ItemViewNumGrid(this.card, { x: 468, y: 78, width: 120 });
+  private readonly trophies = new ItemViewNumGrid(this.card, { x: 44, y: 362, width: 140 });
+  private readonly crowns = new ItemViewNumGrid(this.card, { x: 444, y: 362, width: 140 });
 
   private readonly union = picture(this.section('军团信息'), {
     src: 'library/grid_bg_1.png',

@@ -1,9 +1,8 @@
 import { AddFriendGrid, cardBadge, getNameColor, ItemNumGrid, LineUpRow, rankIcon } from '../../common';
 import { button, type Label, label, Node, type Picture, picture } from '../../engine';
 import { userInfo } from '../../model';
-import type { Message } from '../../protocol';
-import { FightTypeEnum } from '../../protocol';
-import { t } from '../../tables';
+import { FightTypeEnum, type Message, RoomType } from '../../protocol';
+import { ColorEnum, t } from '../../tables';
 
 export type BattleRecord = Message<'FightInfo'>;
 
@@ -132,7 +131,7 @@ export class CombatRecordElement extends Node {
     const kind = kinds[vo.type];
     this.strip.visible = !!kind;
     if (kind) this.showResult(vo, kind);
-    this.crowns.visible = !!kind?.hasCrowns && vo.roomtype === 0;
+    this.crowns.visible = !!kind?.hasCrowns && vo.roomtype === RoomType.matched;
     this.crownsTxt.text = `${vo.crownnum1}-${vo.crownnum2}`;
 
     const { first, second } = this;
@@ -167,6 +166,9 @@ export class CombatRecordElement extends Node {
     this.strip.src = `combat/strip_${isCoop ? 'together' : fightwin ? 'won' : 'lost'}.png`;
     this.modeImg.src = icon;
     this.resultTxt.text = isCoop ? t('回合x', [round]) : t(fightwin ? '胜利' : '失败');
+    const color = fightwin ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_RED_TEXT;
+    this.resultTxt.color = isCoop ? ColorEnum.COLOR_WHITE : color;
+    this.changeTxt.color = color;
     this.changeTxt.visible = this.cup.visible = hasTrophies;
     this.changeTxt.text = ranknum > 0 ? `+${ranknum}` : ranknum;
   }

@@ -1,23 +1,17 @@
-import { BaseSceneGraphWorker, BaseScenePanel, HallCollection, type ScenePage } from '../../common';
+import { BaseScenePanel, HallCollection, type ScenePage } from '../../common';
 import { drawing, timers } from '../../engine';
-import { app, GraphWorker, Module } from '../../framework';
+import { app, type GraphWorker, Module } from '../../framework';
 import { http, queue, sdk } from '../../framework/data';
 import { sock } from '../../model';
 import { fightPage } from '../fightpage/page';
 import { PosterPushGraphWorker } from '../seasons/poster';
 import { pages } from './pages';
 import { SceneFrame } from './sceneFrame';
+import { SceneGraphWorker, WaitingGraphWorker } from './worker';
 
 /** After which a page that did not arrive is asked for again. */
 const retryTime = 3000;
-/** What leads to a place within a page, by the page's type. */
-type Jump = '.go.to.shop' | '.go.to.union';
-const jumps: Record<number, Jump> = {
-  [HallCollection.Function_Hall_Shop]: '.go.to.shop',
-  [HallCollection.Function_Hall_Union]: '.go.to.union',
-};
-
-/** The line is idle while the player looks at the hall. Without a screen there is no cache to fill. */
+/** The network is idle while the player looks at the hall. A client without a screen has no cache to fill. */
 function prefetchBattle(): void {
   // Whatever does not arrive now is fetched by the battle itself.
   if (drawing())
@@ -25,41 +19,6 @@ function prefetchBattle(): void {
       ({ prefetch }) => prefetch(),
       () => {},
     );
-}
-
-class SceneGraphWorker extends GraphWorker<SceneFrame> {
-  constructor(scene: SceneFrame) {
-    super('SceneGraphWorker', scene);
-    this.on('.scene.function.select', ([type, slide]: [number, boolean?]) => scene.selectIndex(type, slide));
-    this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
-  }
-}
-
-/** Stands in for a page that is on its way, and keeps what the page would have heard. */
-class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
-  private place: number | undefined;
-  private haveNoticesEnded = false;
-
-  constructor(
-    sky: BaseScenePanel,
-    private readonly jump?: Jump,
-  ) {
-    super('SceneWaiting', sky);
-    if (!jump) return;
-    this.on(jump, (place: number) => {
-      this.place = place;
-    });
-    // The shop asks for its goods then.
-    if (jump === '.go.to.shop')
-      this.on('.login.notify.end', () => {
-        this.haveNoticesEnded = true;
-      });
-  }
-
-  handOver(factory: Module['factory']): void {
-    if (this.haveNoticesEnded) factory.dispatchAction('.login.notify.end');
-    if (this.jump && this.place !== undefined && this.selected) factory.dispatchAction(this.jump, this.place);
-  }
 }
 
 /** The pages of the hall. The first one seen is there at once; the others are fetched when it stands. */
@@ -86,7 +45,7 @@ export default class SceneModule extends Module {
   private firstLook(type: number): ScenePage {
     if (type === HallCollection.Function_Hall_Fight) return fightPage(type);
     const sky = new BaseScenePanel(type);
-    return { panel: sky, workers: [new WaitingGraphWorker(sky, jumps[type])] };
+    return { panel: sky, workers: [new WaitingGraphWorker(sky)] };
   }
 
   /** What a lost connection keeps back is asked for again. */

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { takeErrors } from '../../../test/node/errors';
-import { factories } from '../../framework';
 import { pages } from './pages';
 
 test('a page whose code a lost connection kept back arrives later, at the place that was asked for', async () => {
@@ -9,7 +8,7 @@ test('a page whose code a lost connection kept back arrives later, at the place 
   fetchShop.mockRejectedValueOnce(new Error('offline'));
   const client = new TestClient();
   await client.enterHall();
-  factories.get('HallFactory').dispatchAction('.go.to.shop', 6);
+  await client.tap('goldGrid');
   await client.until('ShopPanel');
   await client.pass(1000);
   expect(client.sees('GoldShop')).toBe(true);

@@ -2,7 +2,7 @@ import { LotteryPanel, TutorEffect } from '../../common';
 import type { Area, Node, Touch } from '../../engine';
 import { app, type GraphWorker, lockStage } from '../../framework';
 import { type ChestInfo, chestList, diceList, userInfo } from '../../model';
-import { RewardState } from '../../protocol';
+import { ChestState, RewardState } from '../../protocol';
 import { DataBase, endOf, GuideBranch } from '../../tables';
 import { hasStarterLineUp } from './lineUp';
 import { MergeHint } from './mergeHint';
@@ -43,7 +43,6 @@ const waitForChest = 42;
 const openChest = 44;
 /** Nobody is kept waiting for a chest longer than these seconds. */
 const patience = 3;
-const ChestState = { locked: 0, unlocking: 1, ready: 3 };
 
 /** The first chest is opened in front of the player, unless it takes too long. */
 function chestLesson({ treasure, state, time }: Partial<ChestInfo> = {}): number | undefined {
@@ -94,7 +93,7 @@ export const specialSteps: Record<string, SpecialStep> = {
       return () => lockStage(false, 'waittreasure');
     },
   },
-  // A reveal whose pictures were there already has begun before.
+  // With its pictures cached, the reveal is on screen before this step can wait for its signal.
   WaitRevealTutor: {
     instead: ({ vo }) => (app.topEffectLayer.children.some((child) => child instanceof LotteryPanel) ? vo.nextStep : undefined),
   },

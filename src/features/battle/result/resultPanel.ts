@@ -1,7 +1,7 @@
 import { entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
 import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
-import { FightTypeEnum, type Reply, startingLives } from '../../../protocol';
+import { FightTypeEnum, type Reply, RoomType, startingLives } from '../../../protocol';
 import { AdvertisementCollection, ColorEnum, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
@@ -95,7 +95,7 @@ export class PVPFightResultPanel extends Node {
     this.vo = vo;
     this.selfLabel.setInfo(startingLives - vo.tolife, vo.playername, vo.rank);
     this.oppoLabel.setInfo(startingLives - vo.life, vo.toplayername, vo.torank, result);
-    if (vo.roomtype === 1 && vo.fighttype !== FightTypeEnum.PVE_FIGHT) {
+    if (vo.roomtype === RoomType.friends && vo.fighttype !== FightTypeEnum.PVE_FIGHT) {
       this.selfLabel.setRoom();
       this.oppoLabel.setRoom();
     }

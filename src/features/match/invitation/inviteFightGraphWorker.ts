@@ -1,16 +1,12 @@
 import { addMsg, type StageClosePanel } from '../../../common';
 import { GraphWorker, inviteCloseFactories } from '../../../framework';
 import { latest, onReply, send, userInfo } from '../../../model';
-import type { Reply } from '../../../protocol';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, InvitationAnswer, InvitationPush, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
 import { enterBattle } from '../enterBattle';
 import { RoomWaitPanel } from '../waitPanel';
 import { CountdownPanel, InviteFightPanel, ReceiveFightPanel } from './panels';
-
-const withdrawn = 1;
-const answers = { accept: 0, refuse: 1 };
 
 /** Invites a friend to a battle, or answers a friend's invitation. */
 export class InviteFightGraphWorker extends GraphWorker<null> {
@@ -25,8 +21,10 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     onReply(this, 'FRIEND_INVITE_MATCH', ({ status, info }) => (status ? this.fail(info) : this.waitForFriend()));
     onReply(this, 'FRIEND_INVITE_CANCEL', () => this.close());
     onReply(this, 'FRIEND_INVITE_REFUSE_PUSH', () => this.fail(t('玩家拒绝了你的邀请')));
-    onReply(this, 'FRIEND_INVITE_PUSH', ({ type, id }) => {
-      if (type === withdrawn && id === this.invitation?.id) this.fail(t('玩家取消了你的邀请'));
+    onReply(this, 'FRIEND_INVITE_PUSH', ({ type, uid }) => {
+      // Another friend's withdrawal leaves this invitation open. A push that names nobody is about the one shown.
+      const isShown = this.invitation && (!uid || uid === this.invitation.uid);
+      if (type === InvitationPush.withdrawn && isShown) this.fail(t('玩家取消了你的邀请'));
     });
     onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
     onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
@@ -41,7 +39,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   /** Shows the invitation that came last. Nothing else is on the screen then. */
   receive(): void {
     const invitation = latest('FRIEND_INVITE_PUSH');
-    if (!invitation || invitation.type === withdrawn) {
+    if (!invitation || invitation.type === InvitationPush.withdrawn) {
       this.close();
       return;
     }
@@ -61,10 +59,10 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     this.show(panel);
   }
 
-  private answer(answer: keyof typeof answers, groupid?: number): void {
+  private answer(answer: keyof typeof InvitationAnswer, groupid?: number): void {
     const { uid: lid1, id: lid2 } = this.invitation!;
     const lineUp = groupid === undefined ? {} : { groupid, double: 0 };
-    send('FRIEND_INVITE_REPLY', { type: answers[answer], lid1, lid2, ...lineUp });
+    send('FRIEND_INVITE_REPLY', { type: InvitationAnswer[answer], lid1, lid2, ...lineUp });
   }
 
   private choose(fighttype: number, chosen: (groupid: number) => void) {

@@ -11,7 +11,7 @@ import type { CodePad } from './codePad';
 const { CHECK_ROOM_GAME, JOIN_ROOM_GAME } = WebRequestCollection;
 const codeLength = 6;
 
-/** Whether a battle side by side is still possible today; if not the player is told. */
+/** Whether a co-operative battle is still possible today; if not the player is told. */
 export function hasCoopTries(): boolean {
   if (userInfo.coordinationtime > 0) return true;
   addMsg(t('协同模式次数不足'));
@@ -64,7 +64,8 @@ export class JoinRoomGraphWorker extends GraphWorker<CodePad> {
   }
 
   private checked({ status, info, data }: MatchReply): void {
-    if (this.hasJoined) return;
+    // Whoever has closed the keypad or left its tab no longer wants to join.
+    if (this.hasJoined || !this.base.onStage) return;
     if (status !== 0) {
       // The room of the invitation is gone.
       if (this.isFromUnion && Number(this.code) === this.invitation) tellUnionChat('.union.chat.cancel.room', this.invitation);

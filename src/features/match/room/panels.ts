@@ -14,13 +14,13 @@ class CreateRoomTabContainer extends Node {
     const words = { x: 290, width: 246, align: 'center', overflow: 'shrink' } as const;
     const mode = (fighttype: number, skin: string, y: number) =>
       button(this, { skin, centerX: 0, y, onTap: () => this.emit('.create', fighttype) });
-    const pvp = mode(FightTypeEnum.PVP_FIGHT, 'room/btn_pvp.png', 76);
+    const pvp = mode(FightTypeEnum.PVP_FIGHT, 'room/btn_pvp.png', 20);
     label(pvp, { look: 'yellow', size: 46, text: t('对战模式'), y: 58, ...words });
-    const pve = mode(FightTypeEnum.PVE_FIGHT, 'room/btn_pve.png', 296);
+    const pve = mode(FightTypeEnum.PVE_FIGHT, 'room/btn_pve.png', 240);
     label(pve, { look: 'blue', size: 46, text: t('协同模式'), y: 40, ...words });
     this.triesTxt = label(pve, { look: 'blue', y: 102, ...words });
     const line = { width: 560, centerX: 0, align: 'center', wrap: true } as const;
-    label(this, { look: 'value', text: t('选择你要玩的模式即可创建房间！'), y: 14, ...line });
+    label(this, { look: 'value', text: t('选择你要玩的模式即可创建房间！'), y: 474, ...line });
     label(this, { look: 'emphasis', text: t('注意：房间模式里对战模式无法获得奖励!'), y: 550, ...line });
     this.on('enter', this.showTries, this);
   }
