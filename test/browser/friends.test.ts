@@ -8,7 +8,7 @@ import { join } from './journey';
 const server = await startServer({ port: 0 });
 afterAll(() => server.close());
 
-const texts = { en: ['With a friend', 'Create a room'], 'zh-TW': ['與好友一起', '加入房間'] };
+const texts = { en: ['With a friend', 'Create a room'], 'zh-TW': ['與好友一起', '加入對局'] };
 
 async function playWithFriend(name: string, lang: keyof typeof texts): Promise<Game> {
   const game = await join(server.address, { lang, storage: await veteran(server.world, name) });

@@ -3,6 +3,7 @@ import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Picture } from '../../engine';
 import { factories } from '../../framework';
+import type { BattleRankPanel } from './rankPanel';
 
 test('each tab asks anew whenever it is chosen, and a tapped face leads to its player', async () => {
   const client = new TestClient();
@@ -11,7 +12,7 @@ test('each tab asks anew whenever it is chosen, and a tapped face leads to its p
   const open = (tab: number) => client.sentBy(() => client.open('BattleRankFactory', 'BattleRankPanel', tab));
   expect(await open(1)).toEqual(['TROPHY_RANK']);
   expect(await client.sentBy(() => client.tap('合作排行'))).toEqual(['COORDINATION_RANK']);
-  await client.tap('btnClose');
+  tap((findAll('BattleRankPanel')[0] as BattleRankPanel).btnClose);
   await client.pass(500);
   expect(await open(2)).toEqual(['COORDINATION_RANK']);
 
