@@ -100,14 +100,14 @@ export const items: Item[] = [
     name: ['许愿叶', 'Wishing Leaf'],
     icon: 'dj_xuyuanye',
     hint: true,
-    about: ['挂到许愿树上，然后耐心等。', 'Hang it on the wishing tree, then try to be patient.'],
+    about: ['投入许愿池，许一个愿。', 'Toss it into the wishing well, and make a wish.'],
   },
   {
     id: 1000013,
     name: ['福签', 'Fortune Stick'],
     icon: 'dj_fuqian',
     hint: true,
-    about: ['摇一摇，看看今天宜不宜出门。', 'Shake well. Answers may vary.'],
+    about: ['用来挑选一颗幸运骰子。', 'Picks one of your lucky dice.'],
   },
   {
     id: 1000014,
@@ -279,7 +279,7 @@ export const items: Item[] = [
     icon: 'dj_jinianzhang',
     quality: 3,
     hint: true,
-    about: ['周年庆典的通行凭证。', 'Counts towards the anniversary pass.'],
+    about: ['周年庆典的凭证，可转动周年庆转盘。', 'Counts towards the anniversary pass, and turns the birthday wheel.'],
   },
   {
     id: 1000036,

@@ -47,7 +47,7 @@ export const collect: Texts = {
   ],
   集字结束奖励处理: ['活动结束后，剩余未兑换的字符将换算成金币，直接发放至您的账户', 'Words left over at the end turn into gold'],
   兑换提醒: 'Remind me',
-  剩余兑换: [`剩余兑换：${span(0, '{1}')}`, `Trades left: ${span(0, '{1}')}`],
+  剩余兑换: [`剩余兑换:${span(0, '{1}')}`, `Trades left: ${span(0, '{1}')}`],
   已兑完: 'All gone',
   确定兑换提示: [`你确定要用这些字兑换成${span(0, '{1}')}吗？`, `Trade these words for ${span(0, '{1}')}?`],
   数量不足兑换提示: [
@@ -68,8 +68,8 @@ export const collect: Texts = {
   '2.本活动仅开放7天': ['2.活动持续开放7天', '2. You have seven days.'],
   '3.活动结束后，未领取的奖励将会作废，请及时领取': '3. Unclaimed rewards expire when it ends.',
   当前进度: 'Progress',
-  已解锁数量x: [`已解锁数量：${span(0, '{1}')}`, `Legends: ${span(0, '{1}')}`],
-  需要解锁数量x: [`需要解锁数量：${span(0, '{1}')}`, `Legends needed: ${span(0, '{1}')}`],
+  已解锁数量x: [`已解锁数量:${span(0, '{1}')}`, `Legends: ${span(0, '{1}')}`],
+  需要解锁数量x: [`需要解锁数量:${span(0, '{1}')}`, `Legends needed: ${span(0, '{1}')}`],
   再解锁x个即可领取下档奖励: [`再解锁${span(0, '{1}')}个即可领取下档奖励`, `${span(0, '{1}')} more for the next reward`],
 
   圣诞许愿: 'A Wish for You',
@@ -100,7 +100,7 @@ export const collect: Texts = {
   ],
   重置倒计时x: [`重置倒计时：${span(0, '{1}')}`, `New sticks in ${span(0, '{1}')}`],
   吉祥商店免费礼物领取: ['活动期间，每天都有免费礼物哦！', 'A free present, every day!'],
-  原价符号价格: ['原价：￥{0}', 'Was ¥{0}'],
+  原价符号价格: ['原价:￥{0}', 'Was ¥{0}'],
   请先购买基础礼包: ['购买失败，你还没有这个骰子，请先购买基础礼包。', 'You need the basic pack first'],
   元旦幸运签说明: ['元旦幸运签', 'Fortune Sticks'],
   元旦幸运签说明内容: [

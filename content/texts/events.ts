@@ -9,7 +9,7 @@ export const events: Texts = {
   活动未开启: 'Not open yet',
   已结束: 'Over',
   今日已结束: 'Over for today',
-  距离活动结束: [`距离活动结束：${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
+  距离活动结束: [`距离活动结束:${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   距离活动开启: [`距离活动开启：${span(0, '{1}')}`, `Starts in ${span(0, '{1}')}`],
   距离竞赛结束: [`距离竞赛结束：${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   离本期结束还有: [`离本期结束还有 ${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],

@@ -2,7 +2,7 @@ import { ChestOpening, ChestState, Currency } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { drawIndex } from '../random';
 import { count } from './counters';
-import { wordInChest } from './events/words';
+import { eventDrops } from './events/drops';
 import { type Commands, refuse } from './feature';
 import { openChest, take } from './items';
 import type { Player } from './player';
@@ -126,6 +126,6 @@ export const chestCommands: Commands = {
     const next = isRunning(player) ? undefined : slotsOf(player).find((other) => other.state === ChestState.queued);
     if (next) Object.assign(next, { state: ChestState.unlocking, opensAt: now + unlockTime(player, next) });
     count(player, now, 'chests');
-    if (chest) openChest(player, chest, realm.random, contents, contents ? [] : wordInChest({ player, realm }));
+    if (chest) openChest(player, chest, realm.random, contents, contents ? [] : eventDrops({ player, realm }));
   },
 };

@@ -1,7 +1,7 @@
 import { Currency, FightTypeEnum } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { collectionOf, lineupOf } from './dice/collection';
-import { wordInChest } from './events/words';
+import { eventDrops } from './events/drops';
 import { type Commands, type Context, type Realm, refuse } from './feature';
 import { openChest, take } from './items';
 import type { Player } from './player';
@@ -40,7 +40,7 @@ export const coopCommands: Commands = {
     if (chests < 1) refuse('请选择宝箱数量');
     take(player, key, chests * keysForChest);
     const chest = DataBase.getElementById('article', coopChest)!;
-    for (let i = 0; i < chests; i++) openChest(player, chest, realm.random, undefined, wordInChest({ player, realm }));
+    for (let i = 0; i < chests; i++) openChest(player, chest, realm.random, undefined, eventDrops({ player, realm }));
     return { keynum: player.record.keynum };
   },
   BUY_COOP_TIMES({ player }) {

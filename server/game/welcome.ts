@@ -6,6 +6,8 @@ import { eventList, featured } from './events';
 import { remindToSign } from './events/calendars';
 import { bringLetter } from './events/letters';
 import { welcomeBack } from './events/returning';
+import { clearOldBadges } from './events/treasure';
+import { payForOldWords } from './events/words';
 import type { Context } from './feature';
 import { circlePass } from './modes/circle';
 import { stateOf } from './seasons/crownPass';
@@ -20,6 +22,8 @@ type Hook = (context: Context) => unknown;
 const onNewDay: Hook[] = [
   ({ player, realm }) => count(player, realm.now(), 'logins'),
   renewCoopTries,
+  payForOldWords,
+  clearOldBadges,
   ({ player }) => Object.assign(player.record, { feedbacktime: 3 }),
 ];
 

@@ -106,12 +106,30 @@ export const HelpType = { request: 0, swap: 1 } as const;
 /** The index of a draw's price, and the `type` of its request. */
 export const DrawKind = { single: 0, multi: 1 } as const;
 
+/** Both the limit and the count of an exchange offer that can be had any number of times. */
+export const unlimitedOffer = -1;
+/** Which of an event's two coins pays for an exchange offer. */
+export const OfferCoin = { first: 1, second: 2 } as const;
+
+/** The `state` of a card that has not been turned. */
+export const faceDown = -1;
+
+/** The fortune cat's `needmoney` when no top-up earns another play. */
+export const noFurtherTier = -1;
+
+/** The `open` of a day of a nightly draw, and what became of a die that was picked in the lotto. */
+export const DrawDayState = { waiting: 0, drawn: 1 } as const;
+export const PickState = { undecided: 0, hit: 1, miss: 2 } as const;
+
 /** What pays for a new set of blind boxes. */
 export const BoxReset = { advert: 0, diamonds: 2 } as const;
 
 /** Which present of the fortune sticks is claimed, and what pays for a second stick. */
 export const StickGift = { sign: 1, free: 2 } as const;
 export const StickPayment = { advert: 1, diamonds: 2 } as const;
+export const sticksADay = 2;
+/** A pack of the lucky shop; a locked one waits for the basic pack. */
+export const LuckyPackState = { onSale: 0, sold: 1, locked: 2 } as const;
 
 /** How a day of the daily calendar, and one of the outing, is claimed or made up. */
 export const SignClaim = { plain: 0, double: 1, diamonds: 2, advert: 3 } as const;
@@ -126,6 +144,16 @@ export const StreakTier = { first: 1, second: 2 } as const;
 export const StreakRung = { listed: 0, luxury: 1 } as const;
 
 export const QuizRequest = { begin: 1, end: 2 } as const;
+/** Where the day's riddles stand, where the player's own quiz does, and what a request for a question finds. */
+export const RiddlePhase = { ahead: 0, open: 1, over: 2 } as const;
+export const QuizState = { ahead: 0, running: 1, done: 2 } as const;
+export const QuestionState = { running: 1, complete: 2, late: 3 } as const;
+
+/** Beside the `RewardState`s: a tier that waits for the one before it. */
+export const lockedTier = 3;
+
+/** The `status` of a set of words: whether a red dot tells that it is complete. */
+export const WordReminder = { on: 0, off: 1 } as const;
 
 /** Whose red dot `REMOVE_REPORT_TIP` puts out. */
 export enum MenuPage {

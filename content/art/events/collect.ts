@@ -299,7 +299,8 @@ export const newYearArt = defineAtlas('lucksign', {
   'have_get.png': picture(126, 80, (say) => stamp(126, 80, say('已领取', 'CLAIMED', '已領取'), '#3cc46a')),
   'point1.png': dot(false),
   'point2.png': dot(true),
-  'role.png': picture(260, 260, creature(260, 'piggy')),
+  'present.png': picture(260, 260, icon(260, 'gift')),
+  'role.png': picture(260, 260, at(20, 36, creature(220, 'piggy'))),
   'talk_bg.png': picture(330, 110, note(330, 110)),
 });
 

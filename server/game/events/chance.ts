@@ -7,7 +7,7 @@ import type { Context } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { claimsOf, crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
 
-/** What the booths of the fair take. */
+/** The tickets of the draws. */
 export const [torch, shovel, wheelTicket, leaf] = [1000009, 1000010, 1000011, 1000012];
 /** Buys dice in the shop. */
 export const token = 1000015;
@@ -36,7 +36,7 @@ export const commonPrizes: Chance[] = [
   { id: kingsChest, num: 1, chance: 2 },
 ];
 
-/** Twelve of them, for what turns or lies around. */
+/** The twelve cells of both wheels. */
 export const wheelPrizes: Chance[] = [
   ...commonPrizes,
   { id: gold, num: 1000, chance: 16 },
@@ -79,7 +79,7 @@ export function ticketDraw({ name, ticket, price, atOnce }: { name: string; tick
   };
 }
 
-/** What the fair's crier calls. */
+/** The lines of the draws' broadcast bars. */
 export const news = ({ realm }: Context): string[] =>
   realm
     .residents()

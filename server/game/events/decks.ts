@@ -1,4 +1,4 @@
-import { Quality } from '../../../src/protocol';
+import { faceDown, Quality } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../items';
@@ -14,17 +14,17 @@ interface Deck {
   cards: (Item | null)[];
   /** How many decks or floors were finished before. */
   floor: number;
-  /** How often diamonds were paid for strength. */
+  /** How often diamonds were paid for stamina. */
   bought?: number;
 }
 
 const newDeck = (size: number, floor = 0): Deck => ({ target: null, cards: Array(size).fill(null), floor, bought: 0 });
 /** So many cards on the table, and so many on a floor of the palace. */
 const sizes = { luckyCards: 12, underground: 9 };
-const faceDown = { id: 0, num: 0, state: -1 };
+const cardBack = { id: 0, num: 0, state: faceDown };
 
 const deckOf = ({ player }: Context, name: keyof typeof sizes) => player.part(name, () => newDeck(sizes[name]));
-const shown = ({ cards }: Deck) => cards.map((card) => (card ? { ...card, state: 0 } : faceDown));
+const shown = ({ cards }: Deck) => cards.map((card) => (card ? { ...card, state: 0 } : cardBack));
 
 /** Turns a card. The wish lies under a random one of those that are left, so it comes with the last at the latest. */
 function turn(context: Context, deck: Deck, index: number, pay: () => void, others: readonly Chance[]) {
@@ -50,7 +50,7 @@ function wishes(): Item[] {
   return rare.map((row) => ({ id: row.articleid, num: row.quality === Quality.legendary ? 1 : 3 }));
 }
 
-/** Strength gets dearer each time it is bought on one floor. */
+/** Stamina gets dearer each time it is bought on one floor. */
 const digPrice = ({ bought = 0 }: Deck) => 20 + 5 * bought;
 const freeDig = (context: Context) => claimsOf(context, 'free dig', day);
 const floors: Item[] = [

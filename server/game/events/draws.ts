@@ -1,4 +1,4 @@
-import { BoxReset, DrawKind, Quality } from '../../../src/protocol';
+import { BoxReset, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
 import { week } from '../clock';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { countOf } from '../counters';
@@ -89,13 +89,13 @@ const boardOf = (context: Context) => {
   }));
 };
 
-// The fortune cat: pay some diamonds, get more back; so her price never counts as spending.
+// The fortune cat: pay some diamonds, get more back; so the stake never counts as spending.
 
 interface Cat {
   price: number;
   low: number;
   high: number;
-  /** What must have been spent on the game this week before she waves. */
+  /** What must have been spent on the game this week before this play is offered. */
   money: number;
 }
 
@@ -108,7 +108,7 @@ const cats: Cat[] = [
 ];
 
 const catRecord = (name: string, diamonds: number) => `#green${name}#end +${diamonds}`;
-/** What the townsfolk got from her. */
+/** Records of the residents' plays. */
 const othersAtCat = ({ realm }: Context) =>
   realm
     .residents()
@@ -128,7 +128,7 @@ const catCommands = (name: string) => {
       const money = spent(context);
       return {
         times: timesOf(context),
-        needmoney: cats.find((one) => one.money > money)?.money ?? -1,
+        needmoney: cats.find((one) => one.money > money)?.money ?? noFurtherTier,
         nowmoney: money,
         lastdiamond: last,
         needdiamond: cat.price,
@@ -195,7 +195,7 @@ export const drawCommands: Commands = {
       islook: adverts > 0 ? 1 : 0,
       isfreereset: isDone ? 1 : 0,
       starttime: startOfWeek(context),
-      endtime: endOfWeek(context),
+      endtime: endOfWeek(context) - 1,
       isfrist: first ? 1 : 0,
       discount: 5,
     };
@@ -211,7 +211,7 @@ export const drawCommands: Commands = {
     board.open.push(...chosen);
     const rewards = chosen.map((index) => board.hidden[index]);
     addScore(realm, opened, player, chosen.length);
-    return { rewards: grant(player, rewards, realm.random), type: type };
+    return { rewards: grant(player, rewards, realm.random), type };
   },
   BLIND_BOX_RESET(context, { type }) {
     const board = boardOf(context);

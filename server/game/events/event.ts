@@ -4,6 +4,7 @@ import { day, periodOf, periodStart, untilNext, week } from '../clock';
 import { boardOf, type Contest } from '../contest';
 import { countOf, type Deed } from '../counters';
 import type { Context } from '../feature';
+import { holds, take } from '../items';
 import { type Ladder, rungs } from '../ladder';
 
 export const [gold, diamond, crystal] = [Currency.gold, Currency.diamond, 1000027];
@@ -22,6 +23,17 @@ export const countIn = ({ player, realm }: Context, deed: Deed, span: Span | 'ev
 /** What a player has claimed of an event in its present run: most run for a week. */
 export const claimsOf = ({ player, realm }: Context, event: string, period = week) =>
   player.periodic(`event ${event}`, period, realm.now(), () => ({ done: [] as number[] })).done;
+
+/** At the first call of a new week, takes the items of a weekly event away. Returns how many they were. */
+export function takeLeftovers({ player, realm }: Context, name: string, ids: readonly number[]): number {
+  const now = periodOf(week, realm.now());
+  const event = player.part(name, () => ({ week: now }));
+  if (event.week === now) return 0;
+  event.week = now;
+  const left = ids.map((id) => ({ id, num: holds(player, id) }));
+  for (const { id, num } of left) take(player, id, num);
+  return left.reduce((sum, { num }) => sum + num, 0);
+}
 
 export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
 export const startOfWeek = (context: Context) => endOfWeek(context) - week;

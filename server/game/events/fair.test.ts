@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { Currency } from '../../../src/protocol';
 import { makeVeteran, player, testWorld, web } from '../../testing';
-import { day } from '../clock';
+import { day, untilNext, week } from '../clock';
 import { count } from '../counters';
 import { holds } from '../items';
 import { giveCarpTicket } from './koi';
@@ -83,7 +83,17 @@ it('gives each prize of the birthday wheel once before it is filled again', asyn
   expect(socket.last('YEAR_TURNT_INFO')!.rewards.filter(({ state }) => state === 2)).toHaveLength(1);
 });
 
-it('sells strength in the palace dearer each time, until the next floor', async () => {
+it('clears the badges of the birthday wheel when its week is over, and not before', async () => {
+  const { socket, clock, realm } = await visitor('1000035:3');
+  const badgesAfter = (time: number) => {
+    clock.now += time;
+    socket.send('YEAR_TURNT_INFO');
+    return socket.last('YEAR_TURNT_INFO')!.ticket;
+  };
+  expect([badgesAfter(untilNext(week, realm.now()) - 1), badgesAfter(1)]).toEqual([3, 0]);
+});
+
+it('sells stamina in the palace dearer each time, until the next floor', async () => {
   const { socket, realm } = await visitor();
   // The chest lies under the last card.
   vi.spyOn(realm, 'random').mockReturnValue(0.6);
@@ -166,10 +176,11 @@ it('mails the winnings of the evening’s draws once, though nobody opens them a
   expect(lettersAfterADay()).toEqual(letters);
 });
 
-it('drops words from co-operative chests, where their reveal shows them', async () => {
+it('drops words and up to 20 cookies a day from co-operative chests, where their reveal shows them', async () => {
   const { socket, ann } = await visitor(`${Currency.key}:9999`);
-  socket.send('OPEN_COOP_CHEST', { id: 10 });
+  socket.send('OPEN_COOP_CHEST', { id: 15 });
   const shown = socket.all('DICE_CHEST_OPEN_INFO').flatMap(({ articlelist }) => articlelist.filter(({ id }) => id === 1000041));
   expect(shown.length).toBeGreaterThan(0);
   expect(holds(ann, 1000041)).toBe(shown.length);
+  expect(holds(ann, 1000021)).toBe(20);
 });

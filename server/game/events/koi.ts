@@ -1,3 +1,4 @@
+import { DrawDayState } from '../../../src/protocol';
 import { evening, eveningEnds } from '../clock';
 import { prizeTable } from '../contest';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
@@ -80,7 +81,12 @@ function rounds(realm: Realm) {
   const numbers = Array.from({ length: shownDays }, (_, index) => evening(realm.now()) - shownDays + 1 + index);
   for (const number of numbers) book[number] ??= { tickets: [], winners: null };
   drawCarp(realm);
-  return numbers.map((day) => ({ ...book[day], day, open: book[day].winners ? 1 : 0, opentime: eveningEnds(day) }));
+  return numbers.map((day) => ({
+    ...book[day],
+    day,
+    open: book[day].winners ? DrawDayState.drawn : DrawDayState.waiting,
+    opentime: eveningEnds(day),
+  }));
 }
 
 export function giveCarpTicket({ player, realm }: Context, money: number) {
@@ -96,7 +102,7 @@ const ownOf = ({ player }: Context, { tickets, winners }: Round, best: number) =
     return ticket.uid === player.uid ? [{ ...ticket, state: rank >= 0 && rank < best ? 1 : 0 }] : [];
   });
 
-/** Those who caught carp of one kind. */
+/** The winners of one tier. */
 function winnersOf(realm: Realm, { tickets, winners }: Round, tier: number) {
   const places = winners?.slice(tiers[tier - 1]?.to ?? 0, tiers[tier].to) ?? [];
   return places.map((place) => {

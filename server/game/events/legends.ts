@@ -1,4 +1,4 @@
-import { Quality } from '../../../src/protocol';
+import { lockedTier, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
@@ -22,8 +22,6 @@ const legendRewards: Item[][] = [
   [{ id: crystal, num: 2 }],
   [{ id: kingsChest, num: 1 }],
 ];
-/** Not before the step below has been reached. */
-const behindLock = 3;
 const legendsOf = ({ player }: Context) =>
   collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === Quality.legendary).length;
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
@@ -58,7 +56,7 @@ export const legendCommands: Commands = {
       target,
       rewardstatus:
         legendsOf(context) < (forLegends[id - 1] ?? 0)
-          ? behindLock
+          ? lockedTier
           : stateOf(legendClaims(context), id, legendsOf(context) >= target),
       articlelist: legendRewards[id],
     })),

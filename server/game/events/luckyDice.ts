@@ -1,4 +1,4 @@
-import { Quality } from '../../../src/protocol';
+import { DrawDayState, PickState, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
 import { evening, eveningEnds } from '../clock';
@@ -14,7 +14,7 @@ import { finishTask, progressOf, tasksFor } from './tasks';
 const pick = 1000013;
 const pickTasks = tasksFor(pick);
 const picksADay = 4;
-const [undecided, hit, miss] = [0, 1, 2];
+const { undecided, hit, miss } = PickState;
 const offered = 15;
 /** Counted from the day that is open. */
 const shownDays = [-2, -1, 0, 1, 2];
@@ -65,7 +65,7 @@ export const luckyDiceCommands = {
       .map((number) => ({
         day: number,
         dicelist: number < today ? drawnOn(number) : [],
-        open: number < today ? 1 : 0,
+        open: number < today ? DrawDayState.drawn : DrawDayState.waiting,
         opentime: eveningEnds(number),
         remainingnum: { id: pick, num: number === today ? holds(player, pick) : 0 },
         selectdice: (picks[number] ?? []).map((id) => {

@@ -1,4 +1,4 @@
-import { QuizRequest } from '../../../src/protocol';
+import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { addScore, type Contest, scoreOf } from '../contest';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -6,7 +6,7 @@ import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import type { Player } from '../player';
 import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, ranksOf, startOfWeek } from './event';
 
-/** A riddle a day keeps the boss away: ten questions with three answers each, one try. */
+/** The daily quiz: ten questions with three answers each, one try. */
 const questions: { title: string; answers: [string, string, string]; right: number }[] = [
   { title: '一套阵容有几颗骰子？', answers: ['4', '5', '6'], right: 1 },
   { title: '每位玩家的战场有几格？', answers: ['9', '12', '15'], right: 2 },
@@ -32,17 +32,15 @@ const contest: Contest = { name: 'quiz', period: day, resident: (trophies) => 3 
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;
 
-const [notStarted, answering, finished] = [0, 1, 2];
-
 const runOf = ({ player, realm }: Context) =>
-  player.periodic('quiz', day, realm.now(), () => ({ state: notStarted, at: 0, used: 0, next: 0 }));
+  player.periodic('quiz', day, realm.now(), () => ({ state: QuizState.ahead as number, at: 0, used: 0, next: 0 }));
 
 /** Ends a run whose time is up or whose last question is answered. */
 function current(context: Context) {
   const run = runOf(context);
   const used = context.realm.now() - run.at;
-  if (run.state === answering && (used >= timeForAll - tolerance || run.next === questions.length)) {
-    Object.assign(run, { state: finished, used: Math.min(timeForAll, used) });
+  if (run.state === QuizState.running && (used >= timeForAll - tolerance || run.next === questions.length)) {
+    Object.assign(run, { state: QuizState.done, used: Math.min(timeForAll, used) });
   }
   return run;
 }
@@ -70,7 +68,7 @@ export const quizCommands: Commands = {
       answernum: score,
       answertime: used,
       cdtime: untilNext(day, now),
-      type: 1,
+      type: RiddlePhase.open,
       type2: state,
       starttime: startOfWeek(context),
       endtime: endOfWeek(context) - 1,
@@ -79,29 +77,30 @@ export const quizCommands: Commands = {
   RIDDLEANSWER_RIDDLE_STATUS(context, { type }) {
     const run = current(context);
     if (type === QuizRequest.begin) {
-      if (run.state !== notStarted) refuse('今日次数已用完');
-      Object.assign(run, { state: answering, at: context.realm.now() });
-    } else if (run.state === answering) Object.assign(run, { state: finished, used: context.realm.now() - run.at });
+      if (run.state !== QuizState.ahead) refuse('今日次数已用完');
+      Object.assign(run, { state: QuizState.running, at: context.realm.now() });
+    } else if (run.state === QuizState.running) Object.assign(run, { state: QuizState.done, used: context.realm.now() - run.at });
     return { type };
   },
   RIDDLEANSWER_INFO(context) {
     const { state, at, used, next } = current(context);
     const { title, answers } = questions[Math.min(next, questions.length - 1)];
+    const ending = next === questions.length ? QuestionState.complete : QuestionState.late;
     return {
       num: next + 1,
       answernum: scoreOf(context.realm, contest, context.player),
       title,
       answerlist: answers,
-      cdtime: state === answering ? at + timeForAll - context.realm.now() : 0,
+      cdtime: state === QuizState.running ? at + timeForAll - context.realm.now() : 0,
       allnum: questions.length,
-      type2: state === answering ? 1 : next === questions.length ? 2 : 3,
+      type2: state === QuizState.running ? QuestionState.running : ending,
       answertime: used,
     };
   },
   RIDDLEANSWER_ANSWER(context, { id, type }) {
     const run = current(context);
     if (id <= run.next) refuse('已作答');
-    if (run.state !== answering || id !== run.next + 1) refuse('作答时间已到');
+    if (run.state !== QuizState.running || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
     if (type === right) addScore(context.realm, contest, context.player, 1);
     return { choiceinedx: type, resultinedx: right };

@@ -1,4 +1,4 @@
-import { RewardState, StickGift, StickPayment } from '../../../src/protocol';
+import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -33,7 +33,7 @@ const luckySection = 24;
 const luckyPacks = () => DataBase.getTableByName('shop').filter(({ shoptype }) => shoptype === luckySection);
 const luckyBought = ({ player, realm }: Context) =>
   player.periodic('lucky packs', day, realm.now(), () => ({ ids: [] as number[] })).ids;
-const [onSale, sold, locked] = [0, 1, 2];
+const { onSale, sold, locked } = LuckyPackState;
 
 /** Two packs a page; the last one is only for those who have the first. */
 function luckyShelves(context: Context) {
@@ -86,7 +86,7 @@ export const stickCommands: Commands = {
   },
   LUCKSIGN_AD(context, { type }) {
     const sticks = sticksOf(context);
-    if (sticks.open || sticks.drawn >= 2) refuse('今日次数已用完');
+    if (sticks.open || sticks.drawn >= sticksADay) refuse('今日次数已用完');
     if (type === StickPayment.diamonds) take(context.player, diamond, secondStick);
     sticks.open = true;
     return {};

@@ -6,10 +6,10 @@ import { holds, type Item, take } from '../items';
 import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import { torchPacks } from '../shop/torches';
 import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, torch, wheelPrizes } from './chance';
-import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf } from './event';
+import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf, takeLeftovers } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
-// The treasure hunt: torches light the way, and the farther one gets, the better the finds.
+// The treasure hunt: torches buy draws, and the number of draws unlocks stages and extra rewards.
 
 const torches = ticketDraw({ name: 'torch', ticket: torch, price: 30, atOnce: 10 });
 const contest: Contest = {
@@ -45,6 +45,9 @@ const badge = 1000035;
 const badgeTasks = tasksFor(badge);
 const wheel: Item[] = wheelPrizes.map(plain);
 const wonBefore = (context: Context) => claimsOf(context, 'birthday wheel');
+
+/** Badges lapse with the week's wheel. */
+export const clearOldBadges = (context: Context) => takeLeftovers(context, 'badges of', [badge]);
 
 export const treasureCommands = {
   SEEKING_TREASURES_INFO(context) {
@@ -113,13 +116,8 @@ export const treasureCommands = {
     // Each prize is there once; an empty wheel is filled again.
     if (won.length >= wheel.length) won.length = 0;
     const left = [...wheel.keys()].filter((index) => !won.includes(index));
-    const index =
-      left[
-        draw(
-          context,
-          left.map((one) => wheelPrizes[one]),
-        )
-      ];
+    const chances = left.map((one) => wheelPrizes[one]);
+    const index = left[draw(context, chances)];
     won.push(index);
     return { articlelist: award(context, [wheel[index]]), oldid: index };
   },

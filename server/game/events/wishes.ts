@@ -1,4 +1,4 @@
-import { Quality, RewardState } from '../../../src/protocol';
+import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { addScore, type Contest } from '../contest';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -33,7 +33,7 @@ import {
   startOfWeek,
 } from './event';
 
-// The wishing well: leaves buy wishes, and wishes fill a bar of luck that turns a wheel of one's own choice.
+// The wishing well: leaves buy wishes, and wishes fill a bar of luck that opens one of six chosen prizes.
 
 const leaves = ticketDraw({ name: 'wish', ticket: leaf, price: 100, atOnce: 11 });
 const luckPerWish = 10;
@@ -73,24 +73,24 @@ interface Good {
   coin: number;
   item: Item;
   price: number;
-  /** How often it can be had in a week; -1 without a limit. */
+  /** How often it can be had in a week. */
   limit: number;
 }
 
 /** What cookies and stars buy; the wheel of joy takes them too. */
 const goods: Good[] = [
-  { id: 1, coin: cookie, item: { id: gold, num: 1000 }, price: 4, limit: -1 },
-  { id: 2, coin: cookie, item: { id: ironChest, num: 1 }, price: 5, limit: -1 },
+  { id: 1, coin: cookie, item: { id: gold, num: 1000 }, price: 4, limit: unlimitedOffer },
+  { id: 2, coin: cookie, item: { id: ironChest, num: 1 }, price: 5, limit: unlimitedOffer },
   { id: 3, coin: cookie, item: { id: diamond, num: 20 }, price: 8, limit: 10 },
   { id: 4, coin: cookie, item: { id: goldenChest, num: 1 }, price: 15, limit: 5 },
-  { id: 5, coin: star, item: { id: goldenChest, num: 1 }, price: 15, limit: -1 },
+  { id: 5, coin: star, item: { id: goldenChest, num: 1 }, price: 15, limit: unlimitedOffer },
   { id: 6, coin: star, item: { id: crystal, num: 1 }, price: 40, limit: 5 },
   { id: 7, coin: star, item: { id: kingsChest, num: 1 }, price: 60, limit: 2 },
   { id: 8, coin: cookie, item: { id: token, num: 5 }, price: 10, limit: 10 },
   { id: 9, coin: cookie, item: { id: wheelTicket, num: 1 }, price: 20, limit: 5 },
   { id: 10, coin: cookie, item: { id: torch, num: 3 }, price: 20, limit: 5 },
   { id: 11, coin: cookie, item: { id: shovel, num: 3 }, price: 12, limit: 5 },
-  { id: 12, coin: star, item: { id: gold, num: 6000 }, price: 10, limit: -1 },
+  { id: 12, coin: star, item: { id: gold, num: 6000 }, price: 10, limit: unlimitedOffer },
   { id: 13, coin: star, item: { id: diamond, num: 100 }, price: 20, limit: 5 },
   { id: 14, coin: star, item: { id: token, num: 20 }, price: 20, limit: 5 },
   { id: 15, coin: star, item: { id: diamondChest, num: 1 }, price: 35, limit: 3 },
@@ -102,7 +102,7 @@ const shelf = (context: Context, coin: number) =>
   goods
     .filter((good) => good.coin === coin)
     .map(({ id, item, price, limit }) => {
-      const buynum = limit < 0 ? -1 : (bought(context)[id] ?? 0);
+      const buynum = limit === unlimitedOffer ? unlimitedOffer : (bought(context)[id] ?? 0);
       return {
         id,
         articlelist: [item],
@@ -110,7 +110,7 @@ const shelf = (context: Context, coin: number) =>
         order: id,
         number: limit,
         buynum,
-        subtype: coin === cookie ? 1 : 2,
+        subtype: coin === cookie ? OfferCoin.first : OfferCoin.second,
         buytype: coin,
       };
     });
@@ -121,16 +121,25 @@ function exchange(context: Context, id: number, count: number) {
   if (count < 1) refuse('设置无效');
   const times = Math.min(999, count);
   const before = bought(context)[id] ?? 0;
-  if (good.limit >= 0 && before + times > good.limit) refuse('商品已售出');
+  if (good.limit !== unlimitedOffer && before + times > good.limit) refuse('商品已售出');
   take(player, good.coin, good.price * times);
   bought(context)[id] = before + times;
   return grant(player, [{ id: good.item.id, num: good.item.num * times }], realm.random);
 }
 
+const [cookiesPerChest, cookiesADay] = [2, 20];
+
+export function cookiesInChest({ player, realm }: Context): Item[] {
+  const today = player.periodic('chest cookies', day, realm.now(), () => ({ found: 0 }));
+  if (today.found >= cookiesADay) return [];
+  today.found += cookiesPerChest;
+  return [{ id: cookie, num: cookiesPerChest }];
+}
+
 const wellOf = ({ player, realm }: Context) =>
   player.periodic('well', week, realm.now(), () => ({ luck: 0, chosen: [] as number[] }));
 
-// The wishing tree: it gives something for every while that somebody stays.
+// The wishing tree: it grants wishes for the day's time online.
 
 /** The day's online time that each wish needs. */
 const waits = [2, 5, 15, 30, 60].map((minutes) => minutes * 60_000);

@@ -1,8 +1,9 @@
-import { periodOf, untilNext, week } from '../clock';
+import { WordReminder } from '../../../src/protocol';
+import { untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
 import { sendMail } from '../social/mail';
-import { gold, goldenChest, ironChest, kingsChest } from './event';
+import { gold, goldenChest, ironChest, kingsChest, takeLeftovers } from './event';
 
 // Words: arena and co-operative chests drop them, and a whole saying buys a box.
 
@@ -16,30 +17,22 @@ const exchanged = ({ player, realm }: Context) => player.periodic<Record<number,
 
 const goldPerWord = 50;
 /** Words that the last event left behind are worth a little gold. */
-function tidyWords({ player, realm }: Context) {
-  const now = periodOf(week, realm.now());
-  const event = player.part('words of', () => ({ week: now }));
-  if (event.week === now) return;
-  event.week = now;
-  const left = words.map((id) => ({ id, num: holds(player, id) })).filter(({ num }) => num > 0);
-  for (const { id, num } of left) take(player, id, num);
-  const count = left.reduce((sum, { num }) => sum + num, 0);
+export function payForOldWords(context: Context) {
+  const { player, realm } = context;
+  const count = takeLeftovers(context, 'words of', words);
   const worth = [{ id: gold, num: count * goldPerWord }];
   if (count > 0) sendMail(player, realm.now(), '集字换宝', '活动结束了，剩下的字换成了金币。', worth);
 }
-/** Boxes of which the player wants to hear no more. */
+/** Boxes whose reminder the player has switched off. */
 const silenced = ({ player }: Context) => player.part('silent words', () => ({ boxes: [] as number[] }));
 
-/** What an arena or co-operative chest holds besides its own contents. */
-export function wordInChest(context: Context): Item[] {
-  const { random } = context.realm;
-  tidyWords(context);
+/** Most chests hold a word; the later words are rarer. */
+export function wordInChest({ realm: { random } }: Context): Item[] {
   return random() < 0.7 ? [{ id: words[Math.floor(random() ** 2 * words.length)], num: 1 }] : [];
 }
 
 export const wordCommands = {
   COLLECT_WORDS_INFO(context) {
-    tidyWords(context);
     return {
       box: boxes.map(({ boxid, box, needs, times }) => ({
         boxid,
@@ -47,7 +40,7 @@ export const wordCommands = {
         num: times - (exchanged(context)[boxid] ?? 0),
         exchangeword: needs.map((word) => ({ id: words[word], num: 1 })),
         order: boxid,
-        status: silenced(context).boxes.includes(boxid) ? 1 : 0,
+        status: silenced(context).boxes.includes(boxid) ? WordReminder.off : WordReminder.on,
       })),
       word: words.map((id) => ({ id, num: holds(context.player, id) })),
       endtime: untilNext(week, context.realm.now()),
@@ -77,6 +70,6 @@ export const wordDots: RedDots = {
       .COLLECT_WORDS_INFO(context)
       .box.some(
         ({ num, status, exchangeword }) =>
-          num > 0 && !status && exchangeword.every((word) => holds(context.player, word.id) >= word.num),
+          num > 0 && status === WordReminder.on && exchangeword.every((word) => holds(context.player, word.id) >= word.num),
       ),
 };

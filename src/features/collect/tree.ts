@@ -15,11 +15,10 @@ import type { Reply } from '../../protocol';
 import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 
-const Wish = { growing: 0, ready: 1, used: 2 };
-
-/** A tree that grants a wish for every while that the player stays. */
+/** The tree grants wishes for the day's time online. */
 class WishingTreeInfo extends ClientObject implements Timed {
-  state = Wish.growing;
+  /** A `RewardState`; claimed once every wish of the day is used. */
+  state: number = RewardState.waiting;
   /** Until the next wish. */
   endtime = 0;
 
@@ -120,7 +119,7 @@ class WishingTreePanel extends LuckyCardPanel {
   }
 
   setInfo(info: WishingTreeInfo): void {
-    this.btn.grey = info.state !== Wish.ready;
+    this.btn.grey = info.state !== RewardState.ready;
     this.setTime(info);
   }
 
@@ -168,7 +167,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       showTip();
     });
     this.onCountdown(
-      () => tree.state === Wish.growing && tree.endtime <= 0,
+      () => tree.state === RewardState.waiting && tree.endtime <= 0,
       () => panel.setTime(tree),
     );
     onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
@@ -183,8 +182,8 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
       });
     });
     panel.btn.on('tap', () => {
-      if (tree.state === Wish.ready) send('WISHING_TREE_REWARD_INFO');
-      else addMsg(t(tree.state === Wish.used ? '所有奖励已领取完！' : '当前奖励不可领取！'));
+      if (tree.state === RewardState.ready) send('WISHING_TREE_REWARD_INFO');
+      else addMsg(t(tree.state === RewardState.claimed ? '所有奖励已领取完！' : '当前奖励不可领取！'));
     });
     panel.btnHelp.on('tap', () => send('WISHING_TREE_REWARD_LIST'));
     panel.on('.remove', () => panel.group.moveEnd());
@@ -204,11 +203,15 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
 
   protected override showReward(items: Item[]): void {
     super.showReward(items);
+    // The reply opens the alert again, with what the next wish will bring.
+    const askNext = () => send('WISHING_TREE_REWARD_INFO');
     const alert = this.alert.shown;
-    if (!alert) return;
+    if (!alert) {
+      askNext();
+      return;
+    }
     cheer(alert);
-    // The window comes back with what the next wish will bring.
-    alert.once('.panel.close', () => send('WISHING_TREE_REWARD_INFO'));
+    alert.once('.panel.close', askNext);
     alert.closePanel();
   }
 }

@@ -16,13 +16,11 @@ import {
 import { ActivityGraphWorker, activityModule, BoothPanel } from '../../common/activity';
 import { button, check, label, list, markup, Node, picture, type Row, row, scroll } from '../../engine';
 import { by, ClientObject, keep, send } from '../../model';
-import type { Message, Reply } from '../../protocol';
+import { type Message, type Reply, WordReminder } from '../../protocol';
 import { ColorEnum, Locale, t } from '../../tables';
 
 type Box = Message<'CollectBox'>;
 const fightPage = 2;
-/** The `status` of a box whose reminder is on. */
-const reminding = 0;
 
 /** Words that chests drop, and the boxes that whole phrases buy. */
 export class CollectWordsData extends ClientObject {
@@ -46,7 +44,7 @@ export class CollectWordsData extends ClientObject {
 
   /** Whether the player wants to be told that the box can be had. */
   hasTip(box: Box): boolean {
-    return box.num > 0 && box.status === reminding && this.checkItemNumAchieve(box);
+    return box.num > 0 && box.status === WordReminder.on && this.checkItemNumAchieve(box);
   }
 }
 
@@ -65,7 +63,7 @@ function addWord(parent: Node, word: Item, held: number): void {
   markup(place, { look: 'caption', text, y: 82, width: 86, align: 'center' });
 }
 
-/** Raises on its window what the player wants of a box. */
+/** A set of words with its box. Emits its taps on `target`. */
 class CollectWordsElement extends Node implements Row<Box> {
   constructor(
     parent: Node,
@@ -95,7 +93,7 @@ class CollectWordsElement extends Node implements Row<Box> {
     const hint = check(this, {
       text: t('兑换提醒'),
       textLook: 'amount',
-      checked: status === reminding,
+      checked: status === WordReminder.on,
       right: 20,
       y: 11,
       scale: 0.9,

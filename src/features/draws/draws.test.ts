@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import { count } from '../../../server/game/counters';
 import { amend, answer, buttonOf, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../test/node/booths';
 import { areaOf, findAll, tap, texts } from '../../dev';
 import { Node } from '../../engine';
@@ -6,12 +7,12 @@ import { app, factories } from '../../framework';
 import { latest, send, userInfo } from '../../model';
 import { Currency } from '../../protocol';
 import { AdvertisementCollection } from '../../tables';
-import { around, Ring } from './kit';
+import { around, type DrawRankingPanel, Ring } from './kit';
 
 startInHall();
 
 const gold = (num: number) => ({ id: Currency.gold, num });
-const [ironChest, cookie] = [1002102, 1000021];
+const [ironChest, cookie, badge] = [1002102, 1000021, 1000035];
 const refusal = { status: 1, info: '稍后再试' };
 const prices = (once: number, many = 10) => [once, many].map((cost, type) => ({ type: `${type}`, consumption: `${cost}` }));
 const isLocked = () => app.lockLayer.width > 0;
@@ -72,12 +73,12 @@ describe('the wheel', () => {
     amend('MID_TURN_INFO', { luckyGuy: prices(0) });
     vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0.4);
     await open();
-    expect(client.sees('金币 x500')).toBe(true);
+    expect(client.sees('金币x500')).toBe(true);
     await client.tap('转1次');
     await client.pass(2500);
     expect([isLocked(), client.sees('LotteryPanel')]).toEqual([true, false]);
     await client.pass(500);
-    expect([isLocked(), reads('铁宝箱 x1'), client.sees('LotteryPanel')]).toEqual([false, true, false]);
+    expect([isLocked(), reads('铁宝箱x1'), client.sees('LotteryPanel')]).toEqual([false, true, false]);
     await client.until('LotteryPanel', 2000);
   });
 
@@ -115,7 +116,7 @@ describe('the wheel', () => {
     expect([await tapNth('rewardBox', 1), client.sees('Alert')]).toEqual([[], true]);
     await tapShade();
     expect(await tapNth('rewardBox', 0)).toEqual(['CARISTMAS_GET_REWARD', 'CARISTMAS_TASK_INFO']);
-    expect([client.lastSent('CARISTMAS_GET_REWARD')?.id, client.sees('金币 x7')]).toEqual([3, isTold]);
+    expect([client.lastSent('CARISTMAS_GET_REWARD')?.id, client.sees('金币x7')]).toEqual([3, isTold]);
   });
 });
 
@@ -163,6 +164,35 @@ test('the birthday wheel opens its tasks at once, drops a late list, and asks an
   expect(await tapShade()).toEqual(['YEAR_TURNT_INFO']);
   client.tell('YEAR_TURNT_TASKLIST', { tasks: [task(1, 0)] });
   expect(client.sees('GoalsPanel')).toBe(false);
+});
+
+test('the birthday wheel is locked while it turns, then shows the prize and ticks its cell', async () => {
+  await client.give({ id: badge, num: 1 });
+  vi.spyOn(client.world.game.realm, 'random').mockReturnValue(0);
+  await client.open('YearTurntableFactory', 'YearTurntablePanel');
+  expect(await tapNth('开始抽奖', 0, 3300)).toEqual(['YEAR_TURNT_EXTRACT']);
+  expect([isLocked(), client.sees('获得奖励')]).toEqual([true, false]);
+  expect(await client.sentBy(() => {}, 800)).toEqual(['YEAR_TURNT_INFO']);
+  await client.tap('确定');
+  // Once in its cell, once in the middle.
+  expect([isLocked(), client.count('金币x500')]).toEqual([false, 2]);
+});
+
+test.each([
+  ['CaristmasRoundTableFactory', 'ChristmasRoundTablePanel', '排名', 'LUCKY_BUY_RANKING_INFO', '抽奖次数：7', false],
+  ['WishFactory', 'WishPanel', '排名', 'WISH_POOL_RANKING_INFO', '许愿次数：7', false],
+  ['BlindBoxFactory', 'BlindBoxPanel', '排名', 'BLIND_BOX_RANK_INFO', '抽奖次数：7', true],
+] as const)('the ranking of %s opens only with an accepted reply', async (module, panel, tab, command, own, hasPrizes) => {
+  await client.open(module, panel);
+  answer(command, refusal);
+  await client.tap(tab);
+  expect(['DrawRankingPanel', refusal.info].map(client.sees)).toEqual([false, false]);
+  answer(command, { score: 7 });
+  await client.tap(tab);
+  expect(['暂无排行', '未上榜', own].map((text) => reads(text))).toEqual([true, true, true]);
+  const { btnHelp } = findAll('DrawRankingPanel')[0] as DrawRankingPanel;
+  await client.sentBy(() => tap(btnHelp));
+  expect(client.sees('第4-10名')).toBe(hasPrizes);
 });
 
 describe('the well', () => {
@@ -217,6 +247,16 @@ describe('the mystery boxes', () => {
     expect(await tapNth('确定')).toEqual(['BLIND_BOX_INFO']);
   });
 
+  test('open all at once from a chest of their own, and are asked for anew when its list is confirmed', async () => {
+    answer('BLIND_BOX_GET', { type: 1, rewards: [gold(5), gold(6)] });
+    await open();
+    await client.tap('全部开启');
+    expect(await tapNth('确定')).toEqual(['BLIND_BOX_GET']);
+    expect([client.lastSent('BLIND_BOX_GET')?.id, client.sees('LimitLotteryPanel')]).toEqual([-1, true]);
+    await client.tap('跳过');
+    expect(await client.sentBy(() => client.tap('确定'))).toEqual(['BLIND_BOX_INFO']);
+  });
+
   test.each([
     { way: 'free', isfreereset: 1, hasAdvert: true, taps: [], request: undefined },
     { way: 'advert', isfreereset: 0, hasAdvert: true, taps: [], request: { type: 0 } },
@@ -246,6 +286,13 @@ test.each([
   await client.tap('开启好运');
   expect([reads(told), client.timesSent('FORTUNECAT_REWARD')]).toEqual([true, plays]);
   expect(await client.sentBy(() => {}, 3200)).toEqual(plays ? ['FORTUNECAT_INFO'] : []);
+});
+
+test('the newcomers’ cat plays with commands of its own, and its reels stop on the amount', async () => {
+  answer('NEW_FORTUNECAT_REWARD', { rewardlist: [{ id: Currency.diamond, num: 102_088 }] });
+  await client.open('NewFortuneCatFactory', 'FortuneCatPanel');
+  expect(await tapNth('开启好运', 0, 3500)).toEqual(['NEW_FORTUNECAT_REWARD', 'NEW_FORTUNECAT_INFO']);
+  expect(inOrder('FortuneCatNumElement').map((reel) => texts(reel)[0])).toEqual([...'02088']);
 });
 
 describe('the treasure hunt', () => {
@@ -359,6 +406,19 @@ describe('the draws of the evening', () => {
     await client.tap('2日');
     await client.tap('点击查看');
     expect([client.lastSent('NEW_WHITE_LUCKY_CHARM_INFO')?.id, client.sees('阿鲤')]).toEqual([1, true]);
+  });
+
+  test('earn a pick with a task, and spend it on a die', async () => {
+    count(client.player, client.world.game.realm.now(), 'battles', 3);
+    await client.open('LuckyDiceFactory', 'LuckyDicePanel');
+    await client.tap('获取次数');
+    expect(await tapNth('rewardBox', 1)).toEqual([]);
+    expect(await tapNth('rewardBox')).toEqual(['LUCKY_DICE_TASK_GET', 'LUCKY_DICE_TASK_INFO', 'LUCKY_DICE_INFO']);
+    await tapShade();
+    expect(reads('剩余次数：1')).toBe(true);
+    await tapNth('DiceIcon', 2);
+    expect(await tapNth('确定')).toEqual(['LUCKY_DICE_SELECT_DICE', 'LUCKY_DICE_INFO']);
+    expect(reads('剩余次数：0')).toBe(true);
   });
 
   test.each([

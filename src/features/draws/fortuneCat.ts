@@ -2,14 +2,12 @@ import { addMsg, CloseType, currencyEnough, hear, htmlTransform, MusicPlayer, ri
 import { activityModule, BoothPanel, cheer } from '../../common/activity';
 import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../engine';
 import { send } from '../../model';
-import type { Reply } from '../../protocol';
+import { noFurtherTier, type Reply } from '../../protocol';
 import { ColorEnum, type RedDot, t } from '../../tables';
 import { DrawGraphWorker } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;
 
-/** The `needmoney` of a player who cannot earn another play. */
-const noFurtherTier = -1;
 const reels = 5;
 const turnTime = 3000;
 const digit = { width: 88, height: 118 };
@@ -49,7 +47,7 @@ class FortuneCatNumElement extends Node {
   }
 }
 
-/** A play of the past. */
+/** The record of an earlier play. */
 class FortuneElement extends Node implements Row<string> {
   private readonly text = markup(this, { look: 'caption', width: 560, height: 32, align: 'center', valign: 'middle' });
 

@@ -13,21 +13,9 @@ import {
 import { activityModule, headed } from '../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../engine';
 import { ClientObject, countDown, keep, onTick, refresh, send, type Timed } from '../../model';
-import { type Reply, RewardState } from '../../protocol';
+import { faceDown, type Reply, RewardState } from '../../protocol';
 import { t } from '../../tables';
-import {
-  CardScreen,
-  Cards,
-  DrawGraphWorker,
-  faceDown,
-  type Goal,
-  GoalRow,
-  GoalsPanel,
-  iconOf,
-  lookTime,
-  showGain,
-  sorted,
-} from './kit';
+import { CardScreen, Cards, DrawGraphWorker, type Goal, GoalRow, GoalsPanel, iconOf, lookTime, showGain, sorted } from './kit';
 
 type Board = Reply<'LOCKY_BOX_DRAW_INFO'>;
 
@@ -39,9 +27,9 @@ const help = [
   '5.活动时间11月9日-11月11日（共3天）',
 ];
 /** The `type` of a list of wishes from which one was chosen, and the `state` of a wish that is not on offer. */
-const [isChosen, withheld] = [1, 1];
+const [wishChosen, withheld] = [1, 1];
 
-/** Until the tasks are new. */
+/** The time until the tasks are renewed. */
 class LuckyTaskInfo extends ClientObject implements Timed {
   time = 0;
 
@@ -53,7 +41,7 @@ class LuckyTaskInfo extends ClientObject implements Timed {
 const tasks = keep<LuckyTaskInfo>(new LuckyTaskInfo(), { LUCKY_TASK_INFO: 'whole' });
 const taskClock = () => rich('任务刷新倒计时x', changeSecondToHourString(Math.floor(Math.max(0, tasks.time) / 1000)));
 
-/** What others found. */
+/** A line of the record of other players' wins. */
 class LuckyRecordElement extends Node implements Row<string> {
   private readonly text = markup(this, { look: 'caption', x: 16, width: 600, height: 28, valign: 'middle' });
 
@@ -107,8 +95,15 @@ class LuckyRemakePanel extends CardScreen {
     this.resetbtn = button(board, { look: 'blue', text: t('重置卡牌'), x: 390, y: 1140, width: 230 });
   }
 
+  /** The help belongs to the board. */
+  override hideAll(): void {
+    super.hideAll();
+    this.btnHelp.visible = false;
+  }
+
   setInfo({ articlelist, articleone, contents, freenum, needdiamond, reset }: Board): void {
     this.showBoard(t('幸运卡牌'));
+    this.btnHelp.visible = true;
     this.cards.setInfo(articlelist);
     this.records.items = [...contents].reverse();
     this.records.scrollTo(contents.length);
@@ -129,7 +124,7 @@ class LuckyRemakeGraphWorker extends DrawGraphWorker<LuckyRemakePanel, 'LUCKY_BO
     const showTips = this.trackRedDots([panel.numbtn, 'Lucky_Task_Tip']);
     this.onInfo(({ articlelist, type }) => {
       const isOffered = ({ state }: Item) => state !== withheld;
-      if (type === isChosen) this.askBoard();
+      if (type === wishChosen) this.askBoard();
       else panel.showChoice(t('选择心愿骰子'), articlelist, { missing: '未选择心愿骰子！', isOffered });
     });
     hear(this, 'LUCKY_BOX_CHOICE', this.askBoard);

@@ -14,14 +14,13 @@ import {
 import { activityModule, BoothPanel } from '../../common/activity';
 import { button, grid, label, markup, Node, picture, row, scroll } from '../../engine';
 import { DiceEntity, onReply, redDots, send } from '../../model';
-import { type Reply, RewardState } from '../../protocol';
+import { DrawDayState, PickState, type Reply, RewardState } from '../../protocol';
 import { DataBase, t } from '../../tables';
-import { DayTabs, DrawGraphWorker, drawn, type Goal, GoalRow, GoalsPanel, iconOf, sorted } from './kit';
+import { DayTabs, DrawGraphWorker, type Goal, GoalRow, GoalsPanel, iconOf, sorted } from './kit';
 
 type Lotto = Reply<'LUCKY_DICE_INFO'>;
 
 const slots = 4;
-const hit = 1;
 const help = [
   '1.可在所有待选骰子里，选出你的4个幸运骰子，开奖后，会根据你的中奖情况，将奖励发送至你的邮箱',
   '2.每天你都会有一次免费的选择次数，剩下的次数需要你完成任务去获得',
@@ -29,14 +28,14 @@ const help = [
   '4.中奖分【4中4】,【4中3】,【4中2】,【4中1】四种情况，中的越多，奖励越多',
 ];
 
-/** A die that was drawn or chosen, or the place for one. `state`: 0 waits for the draw, 1 was right, 2 was not. */
-function addDie(parent: Node, id = 0, state = 0): Node {
+/** A die that was drawn or chosen, or the place for one. */
+function addDie(parent: Node, id = 0, state: number = PickState.undecided): void {
   const cell = new Node(parent, { width: 100, height: 100 });
   picture(cell, { src: 'diceres/dice_bg.png', slice: '15,15,15,15', width: 100, height: 100 });
   const src = DataBase.getElementById('dice', id)?.article?.iconUrl ?? '';
-  picture(cell, { src, x: -12, y: -18, width: 124, height: 124, fit: 'grow', alpha: state > hit ? 0.6 : 1 });
-  if (state) picture(cell, { src: `luckydice/${state === hit ? '' : 'not_'}winning.png`, centerX: 0, y: 56 });
-  return cell;
+  picture(cell, { src, x: -12, y: -18, width: 124, height: 124, fit: 'grow', alpha: state === PickState.miss ? 0.6 : 1 });
+  if (state === PickState.undecided) return;
+  picture(cell, { src: `luckydice/${state === PickState.hit ? '' : 'not_'}winning.png`, centerX: 0, y: 56 });
 }
 
 class LuckyDicePanel extends BoothPanel {
@@ -62,13 +61,13 @@ class LuckyDicePanel extends BoothPanel {
   }
 
   setInfo({ daydice, dicelist, openday }: Lotto): void {
-    const isOver = daydice.every(({ open }) => open === drawn);
+    const isOver = daydice.every(({ open }) => open === DrawDayState.drawn);
     this.days.setDays(daydice, openday, !isOver);
     this.days.lockAfter(openday);
     const { index } = this.days;
     const today = daydice[index];
     if (!today) return;
-    const isDrawn = today.open === drawn;
+    const isDrawn = today.open === DrawDayState.drawn;
     this.btnPicks.visible = !isOver;
     this.btnPicks.disabled = index !== openday;
     this.time.visible = !isDrawn;
@@ -82,11 +81,8 @@ class LuckyDicePanel extends BoothPanel {
     this.chosen.clear();
     for (let slot = 0; slot < slots; slot++) addDie(this.chosen, today.selectdice[slot]?.id, today.selectdice[slot]?.state);
     this.candidates.clear();
-    for (const id of dicelist)
-      this.addCandidate(
-        id,
-        today.selectdice.some((one) => one.id === id),
-      );
+    const picked = today.selectdice.map(({ id }) => id);
+    for (const id of dicelist) this.addCandidate(id, picked.includes(id));
   }
 
   private addCandidate(id: number, isChosen: boolean): void {
@@ -152,14 +148,9 @@ class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_I
     const today = this.info?.daydice[this.base.days.index];
     if (!today) return;
     const { open, remainingnum } = today;
-    const refusal = !this.isToday
-      ? '无法选择！'
-      : open === drawn
-        ? '今日已开奖'
-        : (remainingnum?.num ?? 0) <= 0
-          ? '次数不足'
-          : '';
-    if (refusal) addMsg(t(refusal));
+    if (!this.isToday) addMsg(t('无法选择！'));
+    else if (open !== DrawDayState.waiting) addMsg(t('今日已开奖'));
+    else if ((remainingnum?.num ?? 0) <= 0) addMsg(t('次数不足'));
     else showAlert(t('是否选择该骰子'), { flag: Alert.CONFIRM_CANCEL, confirm: () => send('LUCKY_DICE_SELECT_DICE', { id }) });
   }
 }

@@ -2,9 +2,9 @@ import { Alert, currencyEnough, getArticle, hear, ItemGrid, showSkipAlert } from
 import { activityModule, paragraphs } from '../../common/activity';
 import { button, label, Node } from '../../engine';
 import { send } from '../../model';
-import type { Reply } from '../../protocol';
+import { faceDown, type Reply } from '../../protocol';
 import { t } from '../../tables';
-import { CardScreen, Cards, DrawGraphWorker, faceDown, ItemsPanel, lookTime, MidComboLotteryPanel } from './kit';
+import { CardScreen, Cards, DrawGraphWorker, ItemsPanel, lookTime, MidComboLotteryPanel } from './kit';
 
 type Floor = Reply<'UNDERGROUND_DRAW_INFO'>;
 
@@ -21,7 +21,7 @@ class UndergroundPanel extends CardScreen {
   readonly cards = new Cards(this.board, { y: 300, width: 580, height: 680, back: 'underground/cardbackbg_l.png' });
   readonly rewarding = button(this.page, { name: 'rewarding', skin: 'underground/old_box.png', right: 16, y: 110 });
   private readonly icon;
-  private readonly strengthTxt;
+  private readonly staminaTxt;
   private readonly priceTxt;
 
   constructor() {
@@ -32,7 +32,7 @@ class UndergroundPanel extends CardScreen {
     const name = label(line, { look: 'value', text: t('拥有体力值：'), height: 56, valign: 'middle' });
     this.icon = new ItemGrid(line, { x: name.textWidth + 4, width: 56, height: 56 });
     this.icon.showTip = true;
-    this.strengthTxt = label(line, { look: 'value', x: name.textWidth + 66, height: 56, valign: 'middle' });
+    this.staminaTxt = label(line, { look: 'value', x: name.textWidth + 66, height: 56, valign: 'middle' });
     const note = { width: board.width, align: 'center' } as const;
     label(board, { ...note, look: 'heading', text: t('点击地格探索奖励'), y: 1000 });
     label(board, { ...note, look: 'emphasis', text: t('每日第一次探索不消耗体力'), y: 1052 });
@@ -43,7 +43,7 @@ class UndergroundPanel extends CardScreen {
     this.showBoard(t('第x层迷宫', [number]));
     this.cards.setInfo(rewardlist);
     this.icon.setInfo(physical ?? {});
-    this.strengthTxt.text = freenum === yes ? t('首次免费') : (physical?.num ?? 0);
+    this.staminaTxt.text = freenum === yes ? t('首次免费') : (physical?.num ?? 0);
     this.priceTxt.text = t('当前购买体力', [neednum]);
   }
 }

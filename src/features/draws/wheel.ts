@@ -2,8 +2,7 @@ import { addMsg, CloseType, costButton, entityOf, hear, type Item } from '../../
 import { activityModule, openPrizes } from '../../common/activity';
 import { button } from '../../engine';
 import { onTick, send } from '../../model';
-import type { Reply } from '../../protocol';
-import { DrawKind } from '../../protocol';
+import { DrawKind, OfferCoin, type Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import {
   Broadcast,
@@ -12,6 +11,7 @@ import {
   DrawGoalsPanel,
   DrawGraphWorker,
   DrawRankingPanel,
+  describe,
   drawGoals,
   ExchangePanel,
   endsIn,
@@ -20,7 +20,6 @@ import {
   lookTime,
   MidComboLotteryPanel,
   MidExchangeAlert,
-  nameOf,
   newsPlace,
   type Shelf,
   showGain,
@@ -39,10 +38,8 @@ const rules = [
   '3.抽取次数到达指定值，还可在【奖励】处，领取对应奖励',
   '4.抽取次数前50名还可获得排名奖励，排名奖励通过邮件形式发放',
 ];
-const isOver = 1;
-const firstCoin = 1;
-
-const tell = (item: Item) => addMsg(`${nameOf(item)} x${item.num}`);
+/** The `showgame` of a wheel that turns no more. */
+const drawingOver = 1;
 
 /** An offer of either shelf may be priced in either coin. */
 function shelvesOf({ shoplist, shoplist2, mooncake1, mooncake2 }: Reply<'MID_TURN_SHOP_LIST'>): Shelf[] {
@@ -50,7 +47,7 @@ function shelvesOf({ shoplist, shoplist2, mooncake1, mooncake2 }: Reply<'MID_TUR
     coin,
     offers: goods.map((good) => ({
       ...good,
-      coin: (good.subtype === firstCoin ? mooncake1 : mooncake2) ?? {},
+      coin: (good.subtype === OfferCoin.first ? mooncake1 : mooncake2) ?? {},
       limit: t('可兑换次数x', [`${good.buynum}/${good.number}`]),
     })),
   });
@@ -76,11 +73,11 @@ class ChristmasRoundTablePanel extends TicketBoothPanel {
 
   setInfo({ articlelist, ticketarticle, luckyGuy: [once, many], showgame }: Reply<'MID_TURN_INFO'>): void {
     this.wheel.setPrizes(articlelist);
-    this.wheel.setNote(showgame === isOver ? t('抽奖活动结束') : '');
+    this.wheel.setNote(showgame === drawingOver ? t('抽奖活动结束') : '');
     if (ticketarticle) this.tickets.setInfo(ticketarticle);
     this.setPrice(this.btnOnce, isFree(once) ? 'free' : ticketsFor(once), ticketarticle);
     this.setPrice(this.btnMany, ticketsFor(many), ticketarticle);
-    this.btnOnce.grey = this.btnMany.grey = showgame === isOver;
+    this.btnOnce.grey = this.btnMany.grey = showgame === drawingOver;
     this.setTime();
   }
 
@@ -111,7 +108,7 @@ class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MI
   }
 
   private draw(type: number): void {
-    if (this.info?.showgame === isOver) addMsg(t('抽奖活动已经结束'));
+    if (this.info?.showgame === drawingOver) addMsg(t('抽奖活动已经结束'));
     else this.payTickets(this.info, type, '道具不足，花费钻石抽奖', () => this.sendDraw('MID_TURN_START', { type }));
   }
 
@@ -128,26 +125,26 @@ class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MI
       this.spin(wheel, index, () => {
         wheel.showWon(prize);
         this.ask();
-        if (prize) tell(prize);
+        if (prize) addMsg(describe(prize));
         this.endShow(lookTime);
       });
     }
-    if (extra) addMsg(`${nameOf(extra)}×${extra.num}`);
+    if (extra) addMsg(describe(extra, '×'));
   }
 
   private listenToGoals(): void {
     const press = ({ id, status, rewards: [first] }: Goal) =>
       this.claimOrExplain(status, first, () => send('CARISTMAS_GET_REWARD', { id }));
-    const window = this.sideWindow(() => new DrawGoalsPanel(press));
+    const window = this.sideWindow(() => new DrawGoalsPanel(press, { onPaper: true }));
     const show = (reply: Reply<'CARISTMAS_TASK_INFO'>) => window.open().setInfo(sorted(drawGoals(reply)), reply.number);
     hear(this, 'CARISTMAS_TASK_INFO', show, { refusal: 'ignored' });
     this.onClaim('CARISTMAS_GET_REWARD', {
       ask: () => send('CARISTMAS_TASK_INFO'),
       show: (items, { oldid }) => {
-        // A chest tells of its contents itself.
+        // The reveal of a chest shows its contents.
         if (entityOf({ id: oldid }).article?.isdicechest) return;
         for (const item of items) {
-          tell(item);
+          addMsg(describe(item));
           showGain(item);
         }
       },

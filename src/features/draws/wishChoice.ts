@@ -25,7 +25,7 @@ const help = [
   '5.各奖励获取概率均为：0.166',
 ];
 
-/** Chests, coins and dice among the wishes explain themselves. */
+/** Opens the information of a chest, a coin or a die; other wishes open nothing. */
 export function explainWish(item: Item): void {
   const { article } = entityOf(item);
   if (article?.ischangecoin) showAlert(article.description, { title: article.name });
@@ -119,7 +119,7 @@ class WishChoiceRewardElement extends Node implements RingCell {
   }
 }
 
-/** One of six parcels is the player's. */
+/** The lucky draw: a light runs over six parcels and opens one. */
 export class WishChoiceRewardPanel extends BoothPanel {
   readonly ring = new Ring(this.body, {
     x: 66,

@@ -25,8 +25,8 @@ class YearTurntablePanel extends TicketBoothPanel {
     lights: [`${AppConfig.BG_URL}yeal_ligth1.png`, `${AppConfig.BG_URL}yeal_ligth2.png`],
     rest: 500,
   });
-  readonly btnDraw = costButton(this.body, { look: 'yellow', width: 250, x: 70, y: 900, text: t('开始抽奖'), price: 1 });
-  readonly btnTasks = button(this.body, { look: 'blue', text: t('获取奖券'), width: 250, right: 70, y: 900 });
+  readonly btnDraw = costButton(this.body, { look: 'yellow', width: 240, centerX: 0, y: 900, text: t('开始抽奖'), price: 1 });
+  readonly btnTasks = button(this.body, { look: 'green-small', text: t('获取奖券'), width: 164, right: 40, y: 916 });
 
   constructor() {
     super({
@@ -34,6 +34,9 @@ class YearTurntablePanel extends TicketBoothPanel {
       closeType: CloseType.both,
       help: { title: '周年庆转盘说明', rules: ['周年庆转盘说明内容'] },
     });
+    this.tickets.set({ x: 76, y: 924 });
+    this.timeTxt.set({ width: this.width - 120 });
+    this.timeTxt.restyle({ align: 'center' });
   }
 
   setInfo({ rewards, ticketid: id, ticket: num, endtime }: Birthday, won?: Item): void {

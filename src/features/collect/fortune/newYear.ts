@@ -38,6 +38,7 @@ const size = { width: 680, height: 700 };
 /** Its reading is seen as soon as the stick falls, and brings no present. */
 class LuckSignContainer extends GoodLuckSignContainer {
   protected override readonly swingInterval = 50;
+  protected override readonly hasPresent = false;
   private readonly card = new Node(this, { x: 100, y: 60, width: 480, height: 390 });
 
   override setInfo(luck: SignView): void {
@@ -49,18 +50,16 @@ class LuckSignContainer extends GoodLuckSignContainer {
     picture(this.card, { src: `${AppConfig.BG_URL}des_${sing}.png` });
     picture(this.card, { src: `lucksign/title_${singmiddle + 1}.png`, x: 90, y: 160 });
     this.stick.src = `${AppConfig.BG_URL}sign_${sing}.png`;
-    this.add(this.stick).y = 96;
+    // The stick stands beside the card's title.
+    this.add(this.stick).set({ x: 104, y: 96 });
     this.cylinder.visible = this.state === SignState.init;
-  }
-
-  protected override hasTip(): boolean {
-    return false;
   }
 }
 
 class NewYearContainer extends Node {
-  private readonly gift = picture(this, { src: `${AppConfig.BG_URL}gift_bg.png`, centerX: 0, y: 240 });
-  private readonly stamp = picture(this.gift, { src: 'lucksign/have_get.png', centerX: 0, centerY: 0 });
+  private readonly gift = picture(this, { src: `${AppConfig.BG_URL}gift_bg.png`, centerX: 0, y: 300 });
+  private readonly parcel = picture(this.gift, { src: 'lucksign/present.png', centerX: 0, bottom: 34 });
+  private readonly stamp = picture(this.parcel, { src: 'lucksign/have_get.png', centerX: 0, bottom: 30 });
   private readonly btn = button(this, { look: 'yellow', width: 300, centerX: 0, y: 560 });
 
   setInfo({ rewardtype }: LuckRecord): void {
@@ -69,7 +68,7 @@ class NewYearContainer extends Node {
   }
 }
 
-/** Packs, or somebody who promises some. */
+/** A page of packs; without any, the picture of the mystery page. */
 class LuckShopView extends Node {
   constructor(target: Node, packs: Pack[] | undefined) {
     super(null, { width: 636, height: 520 });
@@ -118,7 +117,7 @@ class LuckShopContainer extends Node {
   }
 }
 
-/** Sticks, a gift and a shop for the New Year. Whoever opens it brings the record, and hears what is tapped. */
+/** Sticks, a gift and a shop for the New Year. No module opens it: it has no controller, and draws the record that it is given. */
 export class LuckSignPanel extends BoothPanel {
   private readonly timeTxt = markup(this.body, { look: 'amount', width: 680, y: 292, align: 'center' });
   private readonly tabs = norTabs(this.body, { width: 680, height: 700, tabY: 236 });

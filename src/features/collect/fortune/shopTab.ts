@@ -2,6 +2,7 @@ import {
   discountText,
   entityOf,
   type Item,
+  nameAndCount,
   ShakeRewardGrid,
   showChoiceChest,
   showDiceChest,
@@ -9,13 +10,11 @@ import {
 } from '../../../common';
 import { button, column, label, Node, Picture, picture } from '../../../engine';
 import { diceList } from '../../../model';
-import type { Message } from '../../../protocol';
-import { RewardState } from '../../../protocol';
+import { LuckyPackState, type Message, RewardState } from '../../../protocol';
 import { AppConfig, type ArticleEntity, ColorEnum, DataBase, type ShopVo, t } from '../../../tables';
 import type { Luck } from './signTab';
 
 export type Pack = Message<'LuckyShop'>;
-export const PackState = { onSale: 0, sold: 1, locked: 2 };
 const width = 616;
 
 function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, isLarge: boolean): void {
@@ -40,7 +39,7 @@ function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, 
   picture(place, { src: icon, x: 120 - size / 2, y: 58 - size / 2, width: size, height: size, fit: 'inside' });
   label(place, {
     look: 'amount',
-    text: `${article.name} x${num}`,
+    text: nameAndCount(article.name, num),
     color,
     width: 240,
     y: 116,
@@ -66,7 +65,7 @@ export class LuckShopElement extends Node {
     const row = DataBase.getElementById('shop', pack.shopid);
     const ground = picture(this, { src: `${AppConfig.BG_URL}shopGift.png` });
     if (!row) return;
-    const isSold = pack.type === PackState.sold;
+    const isSold = pack.type === LuckyPackState.sold;
     label(this, { look: 'value', text: row.name, x: 24, y: 14, width: 220, overflow: 'shrink' });
     const [first, second] = row.giftList;
     if (row.giftList.length === 1) addItem(this, first, width / 2, true);

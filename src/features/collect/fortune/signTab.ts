@@ -3,8 +3,7 @@ import { cheer, Rewards } from '../../../common/activity';
 import { button, ease, type Movie, movie, Node, picture, shape, timers, tween } from '../../../engine';
 import { app } from '../../../framework';
 import { redDots } from '../../../model';
-import type { Reply } from '../../../protocol';
-import { RewardState } from '../../../protocol';
+import { type Reply, RewardState, sticksADay } from '../../../protocol';
 import { AdvertisementCollection, AppConfig, t } from '../../../tables';
 
 export type Luck = Reply<'LUCKSIGN_INFO'>;
@@ -18,10 +17,9 @@ export enum SignState {
 }
 
 export const signAdvert = 14;
-export const signsADay = 2;
 const mustBePaid = 0;
 const swingTime = 1500;
-/** So many grades are splendid. */
+/** The first grades have the festive look. */
 const bestGrades = 2;
 const lookOf = (grade = 0) => (grade < bestGrades ? 1 : 2);
 const place = { centerX: 0, y: 560, width: 300 };
@@ -72,6 +70,8 @@ export class GoodLuckSignContainer extends Node {
   private readonly prices = new Node(this, { ...place, height: 88 });
   /** Milliseconds a picture. */
   protected readonly swingInterval: number = 65;
+  /** Whether a stick brings a present; only then do the buttons promise one. */
+  protected readonly hasPresent: boolean = true;
   private swing: Movie | undefined;
   private costbtn: CurrencyButton | undefined;
   readonly luckbtn = button(this, { ...place, look: 'yellow' });
@@ -103,7 +103,7 @@ export class GoodLuckSignContainer extends Node {
       this.rays.playEffect(9000);
     } else this.rays.stopEffect();
     if (isRead) this.reading.setInfo(luck);
-    const isOver = isRead && luck.singnum === signsADay;
+    const isOver = isRead && luck.singnum === sticksADay;
     this.luckbtn.visible = !isToPay;
     this.luckbtn.text = t(isShown ? '立即解签' : isOver ? '已开启' : isRead ? '再开一次' : '开启好运');
     this.luckbtn.grey = isOver;
@@ -112,8 +112,8 @@ export class GoodLuckSignContainer extends Node {
   }
 
   /** While the present waits, the dot is on its own button. */
-  protected hasTip({ rewardtype }: SignView): boolean {
-    return redDots.has('LUCKGIFT_TIP_ID') && rewardtype !== RewardState.ready;
+  private hasTip({ rewardtype }: SignView): boolean {
+    return this.hasPresent && redDots.has('LUCKGIFT_TIP_ID') && rewardtype !== RewardState.ready;
   }
 
   signPlay(): void {
@@ -150,7 +150,7 @@ export class GoodLuckSignContainer extends Node {
     const isVideo = AdvertisementCollection.getAdOpen(signAdvert);
     const [currency, price] = isVideo ? (['video', t('开启好运')] as const) : (['diamond', t('钻石开启', [diamonds])] as const);
     this.costbtn = new CurrencyButton(this.prices, { look: 'yellow', width: place.width, currency, price });
-    picture(this.costbtn, { src: 'goodlucksign/gift.png', x: -26, y: -26 });
+    if (this.hasPresent) picture(this.costbtn, { src: 'goodlucksign/gift.png', x: -26, y: -26 });
     this.costbtn.on('tap', () => this.emit('.unlock'));
   }
 

@@ -1,11 +1,11 @@
 import { AdvertisementManager, addMsg, currencyEnough, hear, type Item, RechargeManager, RechargeType } from '../../../common';
 import { ActivityGraphWorker } from '../../../common/activity';
 import { send } from '../../../model';
-import { RewardState, StickGift, StickPayment } from '../../../protocol';
+import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../protocol';
 import { AdvertisementCollection, DataBase, t } from '../../../tables';
 import type { GoodLuckSignPanel } from './panel';
-import { type Pack, PackState } from './shopTab';
-import { type Luck, needsUnlock, SignState, signAdvert, signsADay } from './signTab';
+import type { Pack } from './shopTab';
+import { type Luck, needsUnlock, SignState, signAdvert } from './signTab';
 
 export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPanel, 'LUCKSIGN_INFO'> {
   private luck: Luck | undefined;
@@ -48,8 +48,8 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
     });
     panel.on('.lucksign.shop.buy', ({ shopid, type }: Pack) => {
       const row = DataBase.getElementById('shop', shopid);
-      if (type === PackState.locked) addMsg(t('请先购买基础礼包'));
-      else if (type === PackState.onSale && row) RechargeManager.startRecharge(row.num, RechargeType.luckyPack, row.id);
+      if (type === LuckyPackState.locked) addMsg(t('请先购买基础礼包'));
+      else if (type === LuckyPackState.onSale && row) RechargeManager.startRecharge(row.num, RechargeType.luckyPack, row.id);
     });
     panel.on('.lucksign.gift.get.reward', ({ state }: Item) => {
       if (state !== RewardState.claimed) send('LUCKSIGN_GIFT_REWARD', { type: StickGift.free });
@@ -57,7 +57,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
   }
 
   private get isUsedUp(): boolean {
-    return this.luck?.singnum === signsADay;
+    return this.luck?.singnum === sticksADay;
   }
 
   private draw(state = this.base.sign.state): void {

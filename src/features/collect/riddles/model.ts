@@ -1,13 +1,8 @@
 import { ClientObject, countDown, keep, type Timed } from '../../../model';
-import type { Reply } from '../../../protocol';
+import { QuestionState, type Reply } from '../../../protocol';
 
 export type Event = Reply<'LANTERNRIDDLE_INFO'>;
 export type Question = Reply<'RIDDLEANSWER_INFO'>;
-
-/** The day's event, the player's own quiz in it, and how the quiz stands when a question is asked for. */
-export const Phase = { ahead: 0, open: 1, over: 2 };
-export const Quiz = { ahead: 0, running: 1, done: 2 };
-export const Run = { running: 1, complete: 2, late: 3 };
 
 class LanternData extends ClientObject implements Timed {
   event: Event | undefined;
@@ -23,7 +18,7 @@ class RiddleData extends ClientObject implements Timed {
 
   refreshTime(seconds: number): boolean {
     const { question } = this;
-    return question?.type2 === Run.running && countDown(question, ['cdtime'], seconds);
+    return question?.type2 === QuestionState.running && countDown(question, ['cdtime'], seconds);
   }
 }
 

@@ -3,9 +3,10 @@ import { BoothPanel, RewardLadder } from '../../../common/activity';
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { userInfo } from '../../../model';
+import { QuizState, RiddlePhase } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { LanternAnswerPanel } from './answers';
-import { type Event, Phase, type Question, Quiz, wholeSeconds } from './model';
+import { type Event, type Question, wholeSeconds } from './model';
 
 type Ranked = Event['ranklist'][number];
 
@@ -31,9 +32,9 @@ class LanternRankElement extends Node implements Row<Ranked> {
 function startView({ type, type2, cdtime }: Event): { text: string; status: string; isOpen?: boolean } {
   const left = changeSecondToHourString(wholeSeconds(cdtime));
   const clock = (state: string, color: string) => Locale.getHtmlString('答题状态', [t(state), color, left]) ?? '';
-  if (type === Phase.ahead) return { text: '等待开启', status: clock('谜题准备中', ColorEnum.COLOR_GREEN_TEXT) };
-  if (type === Phase.over) return { text: '已结束', status: t('今日已结束') };
-  if (type2 === Quiz.done) return { text: '已作答', status: t('谜题活动即将结束') };
+  if (type === RiddlePhase.ahead) return { text: '等待开启', status: clock('谜题准备中', ColorEnum.COLOR_GREEN_TEXT) };
+  if (type === RiddlePhase.over) return { text: '已结束', status: t('今日已结束') };
+  if (type2 === QuizState.done) return { text: '已作答', status: t('谜题活动即将结束') };
   return { text: '开始答题', status: clock('谜题解答中', ColorEnum.COLOR_RED_TEXT), isOpen: true };
 }
 

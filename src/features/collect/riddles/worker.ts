@@ -1,10 +1,10 @@
 import { addMsg, hear, type StageClosePanel } from '../../../common';
 import { ActivityGraphWorker } from '../../../common/activity';
 import { onTick, refresh, send } from '../../../model';
-import { QuizRequest } from '../../../protocol';
+import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../protocol';
 import { t } from '../../../tables';
 import { askToStop, tellAllDone, tellTimeIsUp } from './answers';
-import { lantern, Phase, type Question, Quiz, Run, riddle } from './model';
+import { lantern, type Question, riddle } from './model';
 import type { LanternPanel } from './panel';
 
 export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTERNRIDDLE_INFO'> {
@@ -16,7 +16,7 @@ export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTE
     this.onInfo((event) => {
       if (lantern.event) panel.setInfo(lantern.event);
       // A quiz under way goes on as soon as the player is back.
-      if (event.type2 === Quiz.running) send('RIDDLEANSWER_INFO');
+      if (event.type2 === QuizState.running) send('RIDDLEANSWER_INFO');
     });
     this.onCountdown(
       () => lantern.event!.cdtime <= 0,
@@ -60,18 +60,18 @@ export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTE
 
   private onLanternHandler(): void {
     const { event } = lantern;
-    if (!event || event.type === Phase.over) return;
-    if (event.type === Phase.ahead) addMsg(t('等待开启'));
-    else if (event.type2 === Quiz.done) addMsg(t('已作答'));
+    if (!event || event.type === RiddlePhase.over) return;
+    if (event.type === RiddlePhase.ahead) addMsg(t('等待开启'));
+    else if (event.type2 === QuizState.done) addMsg(t('已作答'));
     else {
-      if (event.type2 === Quiz.ahead) send('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin });
+      if (event.type2 === QuizState.ahead) send('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin });
       send('RIDDLEANSWER_INFO');
     }
   }
 
   private showAnswerInfo(question: Question): void {
-    if (question.type2 === Run.complete) tellAllDone(question);
-    else if (question.type2 === Run.late) {
+    if (question.type2 === QuestionState.complete) tellAllDone(question);
+    else if (question.type2 === QuestionState.late) {
       const isAsked = !!this.confirmation;
       this.confirmation?.closePanel();
       tellTimeIsUp(question, !isAsked);

@@ -1,10 +1,10 @@
 import { addMsg, type Item, LotteryElement, MusicPlayer } from '../../../common';
 import { LuckyCardPanel } from '../../../common/activity';
 import { button, ease, grid, Node, picture, scroll, tween } from '../../../engine';
+import { faceDown } from '../../../protocol';
 import { t } from '../../../tables';
 
-/** The state of a card that has not been turned. */
-export const faceDown = -1;
+/** Milliseconds until a turning card stands on its edge. */
 const half = 160;
 const gap = 14;
 
@@ -87,14 +87,14 @@ export class Cards extends Node {
 interface ChoiceOptions {
   /** Text key of what is said when nothing was chosen. */
   missing: string;
-  /** By default every item is. */
+  /** By default every item is offered. */
   isOffered?: (item: Item) => boolean;
 }
 
 const choiceSize = { width: 190, height: 262 };
 const frameWidth = 9;
 
-/** What the player may go for: one of the items is chosen and confirmed. Emits '.choose' with its index. */
+/** The possible targets: one of the items is chosen and confirmed. Emits '.choose' with its index. */
 class Choice extends Node {
   private chosen: number | undefined;
   private readonly frames: Node[] = [];
@@ -130,7 +130,7 @@ class Choice extends Node {
   }
 }
 
-/** A screen of its own: first something to go for is chosen, then cards are turned until it is found. */
+/** A full screen: first a target is chosen, then cards are turned until it is found. */
 export class CardScreen extends LuckyCardPanel {
   protected readonly board = new Node(this.page, { width: this.page.width, height: this.page.height, visible: false });
   private choice: Choice | undefined;

@@ -52,11 +52,13 @@ export class MidComboLotteryPanel extends DrawScreen {
     });
     cards.set({ x: (this.width - cards.width) / 2, y: Math.max(24, (area.height - cards.height) / 2) });
     app.topEffectLayer.add(this);
+    app.topsideLayer.visible = true;
     checkNewDice();
   }
 
   private close(): void {
     this.destroy();
+    app.topsideLayer.visible = false;
     this.closed();
   }
 }

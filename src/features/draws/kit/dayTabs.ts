@@ -3,12 +3,10 @@ import { t } from '../../../tables';
 
 /** The day on which a draw takes place. */
 export interface DrawDay {
-  /** `drawn` once it has. */
+  /** A `DrawDayState`. */
   open: number;
   opentime: number;
 }
-
-export const drawn = 1;
 
 const widestTab = 104;
 const tabLook = { skin: 'library/tab_blue.png', slice: '16,25,16,25', height: 47, textLook: 'tab', textSize: 24 } as const;

@@ -1,15 +1,16 @@
 import { addMsg, CloseType, type Item, ItemNumGrid, norTabs, StageClosePanel } from '../../../common';
 import { label, list, markup, Node, picture, type Row } from '../../../engine';
+import { unlimitedOffer } from '../../../protocol';
 import { t } from '../../../tables';
 import { endsIn } from './countdown';
-import { iconOf, nameOf } from './prizes';
+import { describe, iconOf } from './prizes';
 
 export interface Good {
   id: number;
   /** What one exchange gives. */
   articlelist: Item[];
   price: number;
-  /** How often it can be had, and how often it was; both -1 without a limit. */
+  /** How often it can be had, and how often it was; both `unlimitedOffer` without a limit. */
   number: number;
   buynum: number;
 }
@@ -29,9 +30,8 @@ export interface Shelf {
   coin: Item;
 }
 
-const unlimited = -1;
 export const leftOf = ({ number, buynum }: Good): number =>
-  number === unlimited && buynum === unlimited ? Number.POSITIVE_INFINITY : number - buynum;
+  number === unlimitedOffer && buynum === unlimitedOffer ? Number.POSITIVE_INFINITY : number - buynum;
 
 class OfferCell extends Node implements Row<Offer> {
   constructor(parent: Node) {
@@ -45,7 +45,7 @@ class OfferCell extends Node implements Row<Offer> {
     picture(this, { src: iconOf(item), x: 17, y: 12, width: 105, height: 100, fit: 'inside' });
     if (isBargain) picture(this, { src: 'wish/wish_five.png' });
     const band = { x: 6, y: 122, width: width - 12, height: 64, align: 'center', valign: 'middle' } as const;
-    label(this, { ...band, look: 'caption', text: `${nameOf(item)} x${item.num ?? 1}`, wrap: true, overflow: 'shrink' });
+    label(this, { ...band, look: 'caption', text: describe(item), wrap: true, overflow: 'shrink' });
     const tag = picture(this, { src: 'library/button_green_small.png', slice: '0,17,0,17', y: 198, width, height: 44 });
     picture(tag, { src: iconOf(coin), x: 24, y: 2, width: 36, height: 36, fit: 'inside' });
     label(tag, { look: 'green-small', text: price, x: 64, height: 40, valign: 'middle' });

@@ -42,11 +42,17 @@ const mostRewards = 2;
 const line = { valign: 'middle', overflow: 'shrink' } as const;
 const grounds: Record<number, string> = { [RewardState.waiting]: 'open', [RewardState.ready]: 'ready' };
 
+interface GoalLook {
+  /** The description is dark on a light box, not white on a dark one. */
+  onPaper?: boolean;
+}
+
 /** A goal without a button: the box with its rewards shows the state, and takes the tap. */
 export class GoalRow extends Node implements Row<Goal> {
   constructor(
     parent: Node,
     private readonly press: (goal: Goal) => void,
+    private readonly look: GoalLook = {},
   ) {
     super(parent, { width: rowWidth, height: 190 });
   }
@@ -58,10 +64,12 @@ export class GoalRow extends Node implements Row<Goal> {
     this.clear();
     picture(this, { src: `library/task_${grounds[status] ?? 'quiet'}.png`, slice: '24,24,24,24', width, height });
     if (name) label(this, { ...line, look: 'value', text: name, x: margin, y: 8, width: textWidth, height: 36 });
-    const slip = picture(this, { src: 'library/centerbg.png', slice: '20,20,20,20', x: margin, width: textWidth });
+    const { onPaper } = this.look;
+    const src = onPaper ? 'library/centerbg.png' : 'scene/task_base.png';
+    const slip = picture(this, { src, slice: '20,20,20,20', x: margin, width: textWidth });
     slip.set(name ? { y: 46, height: box.height } : { y: margin, height: box.height + 46 - margin });
     const room = { x: 14, width: textWidth - 28, height: slip.height, align: 'center', wrap: true } as const;
-    label(slip, { ...line, ...room, look: 'paper', text });
+    label(slip, { ...line, ...room, look: onPaper ? 'paper' : 'amount', text });
     const caption = { right: margin, y: 8, width: box.width, height: 36, align: 'center' } as const;
     label(this, { ...line, ...caption, look: 'emphasis', text: t('奖励') });
     this.addRewards(goal).on('tap', () => this.press(goal));
@@ -117,8 +125,9 @@ export class GoalsPanel<Entry = Goal> extends StageClosePanel {
 
 /** The goals for many draws, and below them how many the player has made. */
 export class DrawGoalsPanel extends GoalsPanel {
-  constructor(press: (goal: Goal) => void) {
-    super({ title: '个人抽奖奖励', closeType: CloseType.shade, note: 'below', row: (parent) => new GoalRow(parent, press) });
+  constructor(press: (goal: Goal) => void, look?: GoalLook) {
+    const row = (parent: Node) => new GoalRow(parent, press, look);
+    super({ title: '个人抽奖奖励', closeType: CloseType.shade, note: 'below', row });
   }
 
   setInfo(goals: Goal[], draws: number): void {

@@ -1,7 +1,7 @@
-import { CloseType, entityOf, type Item, paper, StageClosePanel, showArticleTip } from '../../../common';
+import { CloseType, type Item, paper, StageClosePanel, showArticleTip } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import { t } from '../../../tables';
-import { iconOf } from './prizes';
+import { iconOf, nameOf } from './prizes';
 
 /** A prize with its name, and without a count. */
 class PrizeCell extends Node implements Row<Item> {
@@ -19,7 +19,7 @@ class PrizeCell extends Node implements Row<Item> {
 
   show(item: Item): void {
     this.icon.src = iconOf(item);
-    this.nameTxt.text = entityOf(item).article?.name ?? '';
+    this.nameTxt.text = nameOf(item);
   }
 }
 

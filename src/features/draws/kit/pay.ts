@@ -11,7 +11,7 @@ export interface Price {
 export const isFree = (price?: Price): boolean => !!price && Number(price.type) === 0 && ticketsFor(price) === 0;
 export const ticketsFor = (price?: Price): number => Number(price?.consumption ?? 0);
 
-/** Asks before diamonds are spent, until the player has had enough of the question. `goShop` leads to more of them. */
+/** Asks before diamonds are spent, unless the player has turned the question off. `goShop` is offered when they are short. */
 export function payDiamonds(question: string, amount: number, goShop: () => void, draw: () => void): void {
   const pay = () => {
     if (currencyEnough('diamond', amount, goShop)) draw();

@@ -2,7 +2,7 @@ import { addMsg, CloseType, type Item, ItemGrid, paper, StageClosePanel, showArt
 import { button, label, Node, picture } from '../../../engine';
 import { ColorEnum, t } from '../../../tables';
 import { type Good, leftOf } from './exchange';
-import { explainDie, iconOf, nameOf } from './prizes';
+import { describe, explainDie, iconOf, nameOf } from './prizes';
 
 const centred = { align: 'center', valign: 'middle' } as const;
 
@@ -24,7 +24,7 @@ export class MidExchangeAlert extends StageClosePanel {
     const icon = new ItemGrid(ground, { width: 140, height: 140, centerX: 0, y: 20 });
     icon.setInfo(item);
     icon.on('tap', () => this.explain(item));
-    label(ground, { ...centred, look: 'paperTitle', text: `${nameOf(item)} x${item.num ?? 1}`, y: 168, width: ground.width });
+    label(ground, { ...centred, look: 'paperTitle', text: describe(item), y: 168, width: ground.width });
     const box = picture(ground, {
       src: 'scene/cup_count_bg.png',
       slice: '0,12,0,12',

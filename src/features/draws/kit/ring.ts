@@ -20,7 +20,7 @@ interface RingOptions<Cell> extends NodeOptions {
   rest?: number;
 }
 
-/** A light runs around the cells and stops on the drawn one; then the ring emits '.complete'. */
+/** A light runs around the cells and stops on the drawn one. Emits '.stop' then, and '.complete' after the `rest`. */
 export class Ring<Cell extends RingCell = RingCell> extends Node {
   readonly cells: readonly Cell[];
   private readonly rest: number;
@@ -59,7 +59,10 @@ export class Ring<Cell extends RingCell = RingCell> extends Node {
     tween.cancel(this);
     tween(this)
       .to({ selectId: index + laps * cells.length }, turnTime, ease.circleInOut)
-      .call(() => cheer(cells[index] ?? this))
+      .call(() => {
+        cheer(cells[index] ?? this);
+        this.emit('.stop');
+      })
       .wait(this.rest)
       .call(() => {
         this.selectId = index;

@@ -4,10 +4,10 @@ import { markup } from '../../../engine';
 import { t } from '../../../tables';
 import { iconOf } from './prizes';
 
-/** Where the news of other players pass. */
+/** The place of the broadcast bar. */
 export const newsPlace = { x: 40, y: 284 };
 
-/** Below its name stand the player's tickets and the time that is left. */
+/** The window of a draw for tickets: below its name stand the player's tickets and the time that is left. */
 export class TicketBoothPanel extends BoothPanel {
   protected readonly tickets = new ItemViewNumGrid(this.body, { x: 86, y: 238, width: 110 });
   protected readonly timeTxt = markup(this.body, {

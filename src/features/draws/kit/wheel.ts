@@ -1,19 +1,15 @@
-import { entityOf, type Item, ItemGrid, openers, selectionCover } from '../../../common';
+import { type Item, ItemGrid, selectionCover, showArticleTip } from '../../../common';
 import { ease, label, Node, type NodeOptions, picture, timers, tween } from '../../../engine';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
+import { describe, nameOf } from './prizes';
 import { around, Ring, type RingCell } from './ring';
 
 const step = 136;
 const cellSize = 130;
 const border = 22;
 export const wheelSize = 3 * step + cellSize + 2 * border;
-const swap = 100;
-
-const describe = (item: Item) => {
-  const { article, num } = entityOf(item);
-  return `${article?.name ?? ''}${num > 1 ? ` x${num}` : ''}`;
-};
+const blinkTime = 100;
 
 /** A prize of the wheel, with its name. */
 class MidTurnItem extends Node implements RingCell {
@@ -33,13 +29,13 @@ class MidTurnItem extends Node implements RingCell {
     this.nameTxt = label(this, { look: 'caption', size: 18, leading: -5, ...line, wrap: true, overflow: 'shrink' });
     this.cover.visible = false;
     this.add(this.cover);
-    this.on('tap', () => this.item && openers.article(this.item));
+    this.on('tap', () => this.item && showArticleTip(this.item));
   }
 
   setInfo(item: Item): void {
     this.item = item;
     this.icon.setInfo(item);
-    this.nameTxt.text = describe(item);
+    this.nameTxt.text = (item.num ?? 0) > 1 ? describe(item) : nameOf(item);
     this.cover.visible = item.state === RewardState.claimed;
   }
 
@@ -71,7 +67,8 @@ export class Wheel extends Node {
     this.bulbs = lights.map((src) => picture(this, { src, width: wheelSize, height: wheelSize }));
     const make = (ring: Node) => new MidTurnItem(ring, cell);
     this.ring = new Ring(this, { x: border, y: border, places: around(4, 4), stepX: step, stepY: step, make, rest });
-    this.ring.on('.complete', () => this.stop());
+    this.ring.on('.stop', () => this.stopBlinking());
+    this.ring.on('.complete', () => this.emit('.complete'));
     const room = { x: border + step, y: border + step, width: 2 * step - 6, height: 2 * step - 6 };
     this.waiting = picture(this, { src: `${cell.split('/')[0]}/lucky_txt.png`, ...room });
     this.middle = new Node(this, { ...room, visible: false });
@@ -109,7 +106,7 @@ export class Wheel extends Node {
   startTurn(index: number): void {
     this.showWon();
     this.bulbs[1].visible = false;
-    timers.loop(swap, this, this.blink);
+    timers.loop(blinkTime, this, this.blink);
     this.ring.startTurn(index);
   }
 
@@ -117,9 +114,8 @@ export class Wheel extends Node {
     for (const bulbs of this.bulbs) bulbs.visible = !bulbs.visible;
   }
 
-  private stop(): void {
+  private stopBlinking(): void {
     timers.clear(this, this.blink);
     for (const bulbs of this.bulbs) bulbs.visible = true;
-    this.emit('.complete');
   }
 }

@@ -1,9 +1,9 @@
 import { CloseType, changeTimeToDateFormat } from '../../../common';
 import { activityModule, BoothPanel, headed } from '../../../common/activity';
 import { label, list, Node, picture, type Row } from '../../../engine';
-import type { Reply } from '../../../protocol';
+import { DrawDayState, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
-import { DayTabs, DrawGraphWorker, drawn } from '../kit';
+import { DayTabs, DrawGraphWorker } from '../kit';
 import { TicketList } from './tickets';
 
 type Raffle = Reply<'LUCKY_CHARM_INFO'>;
@@ -70,7 +70,7 @@ class LuckyCharmPanel extends BoothPanel {
     this.next.visible = !luckydrawnum.length;
     this.tickets.setInfo(
       listactivitybuy.map(({ num, ...ticket }) => ({ ...ticket, number: `${num}` })),
-      open === drawn,
+      open === DrawDayState.drawn,
     );
   }
 }

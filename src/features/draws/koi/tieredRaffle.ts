@@ -2,9 +2,9 @@ import { CloseType, hear, StageClosePanel } from '../../../common';
 import { activityModule, BoothPanel, openPrizes } from '../../../common/activity';
 import { button, column, label, list, Node, picture, type Row } from '../../../engine';
 import { send, userInfo } from '../../../model';
-import type { Message, Reply } from '../../../protocol';
+import { DrawDayState, type Message, type Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
-import { DayTabs, DrawGraphWorker, drawn } from '../kit';
+import { DayTabs, DrawGraphWorker } from '../kit';
 import { TicketList } from './tickets';
 
 type Raffle = Reply<'NEW_LUCKY_CHARM_INFO'>;
@@ -97,7 +97,7 @@ class NewLuckyCharmPanel extends BoothPanel {
     this.days.setDays(listbrocad, openday);
     const today = listbrocad[this.days.index];
     if (!today) return;
-    const isDrawn = today.open === drawn;
+    const isDrawn = today.open === DrawDayState.drawn;
     for (const [index, box] of this.tiers.entries()) {
       const width = tiers[index].width - 2 * rim;
       box.clear();

@@ -21,7 +21,7 @@ function markShop(alert?: Alert): void {
   if (alert?.buttons.confirm) addComponentImage(alert.buttons.confirm, 'seekingtreasures/discount.png').set({ x: -14, y: -18 });
 }
 
-/** Markup has no pictures, so invisible signs keep the diamond's place in the line. */
+/** Markup has no pictures, so invisible characters keep the diamond's place in the line. */
 const filler = '___';
 const invisible = '#00000000';
 const iconSize = 40;

@@ -2,14 +2,12 @@ import { CloseType, progressBar, rich, ShopEnum, StageClosePanel } from '../../.
 import { activityModule, disabledButton, paragraphs, type RowView } from '../../../common/activity';
 import { button } from '../../../engine';
 import { send } from '../../../model';
-import { type Message, type Reply, RewardState } from '../../../protocol';
+import { lockedTier, type Message, type Reply, RewardState } from '../../../protocol';
 import { AppConfig, ColorEnum, t } from '../../../tables';
 import { addLine, frame, LadderGraphWorker, RungList, rungView, toCents } from './rungs';
 
 type Rung = Message<'Lifetimerechargemx'>;
 
-/** The state of a rung while the one before it has not been reached. */
-const locked = 3;
 const background = 'recharge_courtesy_bg.png';
 const rules = [
   '1.该活动不设期限，永久有效',
@@ -19,7 +17,9 @@ const rules = [
 
 function viewOf({ target, rewardstatus, articlelist }: Rung): RowView {
   const view = rungView(rewardstatus, rich('累计充值x奖励', target), articlelist);
-  return rewardstatus === locked ? { ...view, state: RewardState.waiting, button: disabledButton('充值'), isLocked: true } : view;
+  return rewardstatus === lockedTier
+    ? { ...view, state: RewardState.waiting, button: disabledButton('充值'), isLocked: true }
+    : view;
 }
 
 class RechargeCourtesyPanel extends StageClosePanel {

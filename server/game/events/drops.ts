@@ -1,0 +1,7 @@
+import type { Context } from '../feature';
+import type { Item } from '../items';
+import { cookiesInChest } from './wishes';
+import { wordInChest } from './words';
+
+/** What the events add to an arena or co-operative chest. */
+export const eventDrops = (context: Context): Item[] => [...wordInChest(context), ...cookiesInChest(context)];
