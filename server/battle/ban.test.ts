@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { FightTypeEnum } from '../../src/protocol';
+import { BanStage, FightTypeEnum } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { quickPlayer, TestSocket, testWorld } from '../testing';
 import { modeOf } from './modes';
@@ -30,4 +30,20 @@ it('gives each player the combo skills of the dice that he has picked, not those
     combinationskillfight: [{ type: combo.type, combinationskillid: [combo.id] }],
     tocombinationskillfight: [],
   });
+});
+
+it('leaves a player his turn when the one before him lets his time run out', () => {
+  const { world, clock } = testWorld();
+  const pool = combatant(
+    0,
+    DataBase.getTableByName('dice')
+      .slice(0, 15)
+      .map(({ id }) => id),
+  ).dice;
+  const players = ['sleeper', 'waiter'].map((name) => ({ ...combatant(quickPlayer(world, name).self.uid), pool }));
+  const table = world.battles.open(modeOf(FightTypeEnum.BAN_FIGHT)!, players, clock.now);
+  const socket = new TestSocket(world, `/battle/${world.game.ticket(players[1].uid)}`);
+  socket.send('CROSS_BAN_FIGHT_INFO', { id: table.id });
+  while (socket.last('CROSS_BAN_FIGHT_INFO')?.state === BanStage.first) table.step();
+  expect(socket.last('CROSS_BAN_FIGHT_INFO')).toMatchObject({ state: 2, deldices: [], todeldices: [expect.any(Number)] });
 });

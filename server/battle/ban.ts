@@ -68,7 +68,8 @@ export class BanTable {
     const botActs =
       bot && this.left < stageTime - 3000 && (this.turn === bot || (this.state === BanStage.lock && bot.chosen.length === 0));
     if (this.left > 0 && !botActs) return;
-    for (const player of botActs ? [bot] : this.players) this.choose(player);
+    const late = this.turn ? [this.turn] : this.players;
+    for (const player of botActs ? [bot] : late) this.choose(player);
   }
 
   enter(uid: number, peer: Peer, again: boolean): Receiver | undefined {

@@ -108,8 +108,8 @@ interface WatchEntry {
   status: number;
 }
 
-/** Goes to watch somebody else's battle, unless it is over. */
+/** Goes to watch somebody else's battle, unless it is a co-operative one. */
 export function enterWatching({ url, roomid, wssid, status }: WatchEntry): void {
   Object.assign(ConstCollection, { fight_socket_url: url, fight_table_show_id: roomid, fight_wss_id: wssid });
-  if (status !== 1) start('WatchRoyaleFightFactory');
+  if (status !== FightTypeEnum.PVE_FIGHT) start('WatchRoyaleFightFactory');
 }

@@ -1,5 +1,13 @@
+import type { BasePanel } from '../framework';
 import type { DiceEntity } from '../model';
 import type { ArticleEntity, ArticleVo } from '../tables';
+
+/** How the window of a die is opened. */
+export enum InfoMode {
+  owned,
+  viewOnly,
+  battle,
+}
 
 export interface DiceInfoOptions {
   confirm?: (value?: number) => void;
@@ -8,6 +16,8 @@ export interface DiceInfoOptions {
   detail?: boolean;
   /** What the button says where a die is only looked at. */
   action?: string;
+  /** Gets the window once it is open, for a caller that closes it later. */
+  opened?: (window: BasePanel) => void;
 }
 
 /** An item in any of its forms: a reward, its row, or its number. */

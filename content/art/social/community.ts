@@ -106,6 +106,7 @@ export const union = defineAtlas('union', {
   'round_bg.png': picture(60, 32, plate(60, 32)),
   'prim_chat_0.png': speech('#e6d8ff', '#b79bee'),
   'prim_chat_1.png': speech('#ffe0f2', '#ffa3d4'),
+  'icon_send.png': picture(28, 28, icon(28, 'send')),
   'chat_input_bg.png': picture(60, 51, note(60, 51, 16)),
   'icon_change.png': picture(48, 48, icon(48, 'exchange')),
 });

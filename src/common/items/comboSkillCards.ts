@@ -1,7 +1,7 @@
 import { column, label, markup, Node, picture, row } from '../../engine';
 import type { DiceEntity } from '../../model';
 import { ColorEnum, Locale, type SyncytiumdiceVo, type SyncytiumskillVo } from '../../tables';
-import { openers } from '../openers';
+import { type DiceInfoOptions, InfoMode, openers } from '../openers';
 import { comboValue } from '../values';
 import { SmallDice } from './diceIcons';
 
@@ -48,7 +48,6 @@ export class SkillCard extends Node {
 
 const cardWidth = 601;
 const rowHeight = 105;
-const viewOnly = 1;
 
 /** Dice that stand together, and the row of the tables that says what they get for it. */
 export interface DiceGroup {
@@ -58,7 +57,7 @@ export interface DiceGroup {
 
 /** A combo skill that acts, with the groups that wake it; a tap on a die explains it. */
 export class ComboSkillCard extends SkillCard {
-  constructor(parent: Node, skill: SyncytiumskillVo, level: number, groups: readonly DiceGroup[]) {
+  constructor(parent: Node, skill: SyncytiumskillVo, level: number, groups: readonly DiceGroup[], options?: DiceInfoOptions) {
     super(parent, cardWidth);
     this.showSkill(skill, level);
     const rows = column(this.content);
@@ -70,7 +69,7 @@ export class ComboSkillCard extends SkillCard {
       for (const die of dice) {
         const icon = new SmallDice(icons, { width: 65, height: 65, isPlain: true });
         icon.setInfo(die);
-        icon.on('.click', () => openers.dice(die, viewOnly));
+        icon.on('.click', () => openers.dice(die, InfoMode.viewOnly, options));
       }
       const text = Locale.getHtmlString('组合技的数值', [group.describe, ColorEnum.COLOR_GREEN_TEXT, comboValue(skill, group)]);
       markup(line, { look: 'caption', text: text ?? '', x: 425, width: 160, height: rowHeight, valign: 'middle', wrap: true });

@@ -144,12 +144,13 @@ it('lets go of everything at whatever stage it closes', async () => {
   expect(ends.mock.calls.filter(([type]) => type === '.pvp.fight.end')).toHaveLength(Object.keys(steps).length);
 });
 
-it('tells of a refused entry, and of one that nobody answers, and frees those who wait', async () => {
+it('gives up a refused entry, and one that nobody answers, and frees those who wait', async () => {
   const broadcasts = vi.spyOn(factories, 'dispatchAllFactory');
   const freed = () => broadcasts.mock.calls.filter(([type]) => type === '.close.match.game').length;
   ConstCollection.fight_table_id = 999;
   battle.startFactory();
-  await client.until('战斗已结束');
+  await client.pass(300);
+  expect(client.sees('战斗已结束')).toBe(false);
   expect([battle.isStart, isLocked(), freed()]).toEqual([false, false, 1]);
 
   vi.spyOn(fsock, 'send').mockReturnValue();
@@ -195,6 +196,28 @@ it('clears the question of giving up and the last numbers away for the result', 
   expect(app.hpLayer.children).toEqual([]);
   await client.pass(300);
   expect(client.sees('是否投降放弃比赛？')).toBe(false);
+});
+
+it('closes the window about a die for the result', async () => {
+  await enterBattle();
+  await client.pass(300);
+  await client.tap('btnCheck');
+  await vi.waitFor(() => expect(app.toppopUpManager.getAllPanels()).toHaveLength(1), 10_000);
+  table().battle.sides[1].life = 0;
+  await client.until(statistics);
+  await client.pass(300);
+  expect(app.toppopUpManager.getAllPanels()).toEqual([]);
+});
+
+it('lays the traps that a server lists apart from the monsters, and takes them away with that list only', async () => {
+  const { groundSp } = await enterBattle();
+  const cloud = { id: 9001, buffid: 1008, distance: 700, starttime: table().battle.now, intervaltime: 60_000 };
+  client.tell('CROSS_SYN_GROUND_BUFF', { groundBuff: [cloud] });
+  await client.pass(1000);
+  expect(groundSp.children.map(({ x, y }) => [x, y])).toEqual([[360, 665]]);
+  client.tell('CROSS_SYN_GROUND_BUFF', {});
+  await client.pass(100);
+  expect(groundSp.children).toEqual([]);
 });
 
 it.each([

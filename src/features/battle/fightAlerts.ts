@@ -1,16 +1,20 @@
 import { type AlertOptions, type StageClosePanel, showAlert, withdrawBattleRetry } from '../../common';
+import type { BasePanel } from '../../framework';
 
-const windows = new Set<StageClosePanel>();
+const windows = new Set<BasePanel>();
 /** Alerts that still wait for their answer, by text. */
 const unanswered = new Map<string, StageClosePanel>();
 
-function track(window: StageClosePanel): void {
+function track(window: BasePanel): void {
   windows.add(window);
   window.on('.remove', () => windows.delete(window));
 }
 
 /** Questions, notices and windows of the running battle: they go when it ends. */
 export const fightAlerts = {
+  /** For a window that somebody else has opened. */
+  track,
+
   /** Shows whatever other windows there are, but not a second time before it is answered. */
   show(text: string, options: AlertOptions & { single?: boolean } = {}): void {
     if (unanswered.get(text)?.manager) return;
@@ -35,7 +39,7 @@ export const fightAlerts = {
   },
 
   close(): void {
-    for (const window of [...windows]) window.closePanel();
+    for (const window of [...windows]) window.removeForParent();
     windows.clear();
     unanswered.clear();
     withdrawBattleRetry();

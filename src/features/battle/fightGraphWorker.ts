@@ -1,4 +1,4 @@
-import { AdvertisementManager, addMsg, MusicPlayer, openRecharge } from '../../common';
+import { AdvertisementManager, MusicPlayer, openRecharge } from '../../common';
 import { clock, type Node, timers } from '../../engine';
 import { app, factories } from '../../framework';
 import { http } from '../../framework/data';
@@ -43,8 +43,8 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   constructor(id: string, base: Panel) {
     super(id, base);
     this.hear('CROSS_PVP_ENTER', () => this.phase === BattlePhase.rejoining && this.enterGame());
-    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.refused);
-    this.hear('CROSS_PVP_START', () => this.started(), this.refused);
+    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.leave);
+    this.hear('CROSS_PVP_START', () => this.started(), this.leave);
     this.hear('CROSS_PVP_SYN_DICE', this.diceSynSuccess);
     this.hear('CROSS_PVP_SYN_SCIENCE', () => {
       this.base.diceLvlup();
@@ -460,12 +460,6 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.showGroundBuff();
     this.showHp();
     this.showTime();
-  }
-
-  /** The server refuses to go on. */
-  private refused({ info }: { info?: string }): void {
-    if (info) addMsg(info);
-    this.leave();
   }
 
   private hearField<Event extends keyof FieldEvents>(event: Event, handler: (...values: FieldEvents[Event]) => void): void {

@@ -1,4 +1,4 @@
-import { Alert, addMsg, hostPage, MusicPlayer, showDiceInfo } from '../../common';
+import { Alert, addMsg, hostPage, InfoMode, MusicPlayer, showDiceInfo } from '../../common';
 import { type Node, stage, type Touch } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { DiceEntity, send } from '../../model';
@@ -62,7 +62,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   checkfightdice({ id, level, technologylevel, awakennum }: FightScienceVo): void {
     const dice = Object.assign(new DiceEntity(), { diceid: id, level, scienceLv: technologylevel, awakennum });
-    showDiceInfo(dice, 2, { cancel: () => this.closeDiceInfo() });
+    showDiceInfo(dice, InfoMode.battle, { cancel: () => this.closeDiceInfo(), opened: fightAlerts.track });
   }
 
   /** For modes that stop while the window is open. */

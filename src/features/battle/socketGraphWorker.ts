@@ -33,7 +33,10 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
 
   constructor(id = 'PVPSocketGraphWorker', base = null) {
     super(id, base);
-    this.on('.f.socket.connect', () => this.fightStart());
+    this.on('.f.socket.connect', () => {
+      console.info('战斗socket连接成功');
+      this.fightStart();
+    });
     this.on('.f.socket.close', () => this.dropped());
     onReply(this, 'CROSS_PVP_ENTER', (reply) => this.entered(reply));
     onReply(this, 'CROSS_PVP_LOADING', () => {
@@ -133,9 +136,9 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     this.resources?.release();
   }
 
-  private entered({ status, info }: Reply<'CROSS_PVP_ENTER'>): void {
+  private entered({ status }: Reply<'CROSS_PVP_ENTER'>): void {
     if (status) {
-      this.entryFailed(info);
+      this.entryFailed();
       return;
     }
     this.entryOver();
@@ -152,7 +155,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   /** Those who wait for the battle need not wait any longer. */
-  protected entryFailed(info: string): void {
+  protected entryFailed(info = ''): void {
     if (info) addMsg(info);
     closeMatch();
     this.closeFight();
@@ -167,6 +170,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   private dropped(): void {
+    console.info('战斗socket断开');
     this.entryOver();
     if (!ConstCollection.fight_state) return;
     const { fight_relink, fight_socket_url } = ConstCollection;

@@ -18,10 +18,16 @@ export class LonePanel extends PVPFightPanel {
     selfName: { x: 540, y: 1057 },
     selfHeart: { x: 577, y: 1095 },
     btnCombo: { x: 210, y: 1045 },
+    btnChatOppo: { x: 579, y: 73 },
   };
 
   protected override createRival(): void {}
-  protected override createChatButtons(): void {}
+  protected override createCheat(): void {}
+
+  protected override createChatButtons(): void {
+    super.createChatButtons();
+    for (const button of [this.btnChatSelf, this.btnChatOppo]) button?.set({ visible: false });
+  }
 
   protected override createSide(type: SideNumber, board: Node, line: typeof this.selfLinePos, rankIcon?: Node) {
     if (type === 1) return { towers: [], path: new MonsterPath(line), rankIcon };

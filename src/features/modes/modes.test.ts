@@ -9,8 +9,8 @@ import { enterWatching, MusicPlayer } from '../../common';
 import { findAll, flaws, tap, texts } from '../../dev';
 import { clock, type Node, pointer } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { fsock, latest } from '../../model';
-import { type CommandName, Currency, FightTypeEnum } from '../../protocol';
+import { fsock, latest, sock } from '../../model';
+import { type CommandName, Currency, type Fields, FightTypeEnum } from '../../protocol';
 import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
 import { FightResources } from '../battle/fightResources';
 import { fightData } from '../battle/model/fightData';
@@ -102,9 +102,10 @@ async function playUntil(isDone: () => unknown, longest = 30_000) {
   }
 }
 
-/** More monsters than anybody could stop, a few steps from their goal. */
+/** More monsters than anybody could stop, a few steps from their goal. The first one takes the last life. */
 function overrun(side: Side) {
   const { mode, tables } = side.battle;
+  side.life = 1;
   for (let i = 0; i < (mode.ring ? 50 : 3); i++) side.spawn(tables.walkers[0].id, 1e8, 0, mode.path - 30);
 }
 
@@ -324,4 +325,30 @@ it('looks on at a battle to its end, without a say in it', async () => {
   expect(client.sent.length).toBe(sent);
   await client.tap('确定');
   expect(watching.isStart).toBe(false);
+});
+
+it('lists the battles that may be watched, and leads to the chosen one unless it is a co-operative one', async () => {
+  const [list, watching] = [factories.get('WatchFightFactory'), factories.get('WatchRoyaleFightFactory')];
+  await list.prepare();
+  const watch = vi.spyOn(watching, 'startFactory').mockReturnValue();
+  const asked = vi.spyOn(sock, 'send').mockReturnValue();
+  const open = async (reply: Fields<'WatchingMain'>) => {
+    list.startFactory();
+    client.tell('ROYALE_WATCHING_INFO', reply);
+    await client.pass(500);
+  };
+  const battle = { rivalname: 'Pip', servicename: 'Mochi', url: '/battle/7', roomid: 7 };
+
+  await open({});
+  expect([list.isStart, client.sees('WatchFightPanel')]).toEqual([false, false]);
+  await open({ status: 1, info: 'closed' });
+  expect([list.isStart, client.sees('closed')]).toEqual([false, true]);
+  await open({ wat: [{ ...battle, status: FightTypeEnum.PVE_FIGHT }] });
+  expect(['Pip  VS  Mochi', t('协同')].map((text) => client.sees(text))).toEqual([true, true]);
+  await client.tap('观战');
+  expect([list.isStart, watch.mock.calls.length]).toEqual([false, 0]);
+  await open({ wat: [battle] });
+  await client.tap('观战');
+  expect([list.isStart, watch.mock.calls.length, ConstCollection.fight_table_show_id]).toEqual([false, 1, 7]);
+  expect(asked).toHaveBeenCalledTimes(4);
 });

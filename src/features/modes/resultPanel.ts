@@ -50,7 +50,7 @@ export abstract class ModeResultPanel extends Node {
     this.titleBg = picture(title, { src: frame.title, centerX: 0, bottom: 0 });
     this.footY = y + frame.height + frame.gap;
     const foot = { width: 260, y: this.footY };
-    button(this, { ...foot, look: 'blue', text: t('确定'), centerX: -150, onTap: () => this.confirm() });
+    button(this, { ...foot, look: 'yellow', text: t('确定'), centerX: -150, onTap: () => this.confirm() });
     button(this, { ...foot, look: 'yellow', text: t('战斗统计'), centerX: 150, onTap: () => this.showStatis() });
   }
 

@@ -343,6 +343,20 @@ it('leaves a mine lying past its time, until a monster steps on it', async () =>
   });
 });
 
+it('holds a thrown trap back until its time has come', async () => {
+  await enter({ fightdice: board([[0, D.Trap_Dice, 1]]), tofightdice: board([]) });
+  fightData.self.updateGroundBuffs([create('GroundBuff', { id: 1, buffid: 1011, distance: 700, starttime: start + 400 })], 0);
+  const placed = vi.fn();
+  field.on('.place.ground.buff', placed);
+  const thrown = { bulletid: 1106, pos: { x: 100, y: 800 }, buffuid: 1, distance: 700, path: field.self.path };
+  field.addDiceBullet(new DamageVo(field.self.towers[0], thrown));
+  pass(300);
+  expect(field.bulletSp.children).toMatchObject([{ x: 360, y: 665 }]);
+  expect(placed).not.toHaveBeenCalled();
+  pass(200);
+  expect([placed.mock.calls, field.bulletSp.children]).toEqual([[[1, 0]], []]);
+});
+
 it('shows a trap whose throw got lost', async () => {
   await enter({ fightdice: board([]), tofightdice: board([]) });
   fightData.self.updateGroundBuffs([create('GroundBuff', { id: 1, buffid: 1011, starttime: start, intervaltime: 9000 })], 0);

@@ -1,6 +1,7 @@
 import { CloseType, ComboSkillCard, NorTabNavigator, paper, StageClosePanel } from '../../../common';
 import { column, label, Node, picture, scroll } from '../../../engine';
 import { type MonsterSkillVo, type MonsterVo, t } from '../../../tables';
+import { fightAlerts } from '../fightAlerts';
 import type { PVPFightData } from '../model/fightData';
 
 const cardWidth = 590;
@@ -10,7 +11,7 @@ export class BossSkillElement extends Node {
   constructor(parent: Node, vo: MonsterSkillVo) {
     super(parent, { width: cardWidth });
     const card = picture(this, { src: 'diceres/des_bg.png', slice: '35,35,35,35', width: cardWidth });
-    label(this, { text: vo.name, size: 26, strokeWidth: 4, x: 25, y: 18 });
+    label(this, { text: vo.name, size: 26, strokeWidth: 4, centerX: 0, y: 18 });
     const story = label(this, {
       text: vo.describe,
       size: 21,
@@ -55,7 +56,7 @@ export class FightComboSkillPanel extends StageClosePanel {
       const cards = column(region.content, { y: 10, space: 20 });
       for (const { syncytiumskill: skill, level, dicegroupList } of skillList) {
         const groups = dicegroupList.flatMap(({ syncytiumdice: group, diceList: dice }) => (group ? { group, dice } : []));
-        if (skill) new ComboSkillCard(cards, skill, level, groups);
+        if (skill) new ComboSkillCard(cards, skill, level, groups, { opened: fightAlerts.track });
       }
       cards.x = (ground.width - cards.width) / 2;
       region.offset = 0;

@@ -7,9 +7,4 @@ export enum InfoChoice {
   awaken,
 }
 
-/** How the window of a die is opened. */
-export enum InfoMode {
-  owned,
-  viewOnly,
-  battle,
-}
+export { InfoMode } from '../../../common';

@@ -12,4 +12,5 @@ export function openDiceInfo(die: DiceEntity, mode = InfoMode.owned, options: Di
   const window = new Window(mode, options);
   window.setInfo(die, !!options.detail && !!DataBase.getElementById('dicedetails', die.diceid));
   window.openAlert();
+  options.opened?.(window);
 }

@@ -61,7 +61,7 @@ class SideBar extends Node {
     largeBox.clear();
     if (!isBanning) for (const die of ban) new BanDiceGrid(smallBox, 65, die, 'ban');
     const shown: (BanDiceVo | undefined)[] = isBanning ? ban : Array(lineUpSize).fill(undefined);
-    const cells = shown.map((die) => new BanDiceGrid(largeBox, 100, die, isBanning ? undefined : 'change'));
+    const cells = shown.map((die) => new BanDiceGrid(largeBox, 100, die, isBanning || isLocked ? undefined : 'change'));
     largeBox.x = (this.width - largeBox.width) / 2;
     return cells;
   }

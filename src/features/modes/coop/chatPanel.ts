@@ -1,5 +1,5 @@
 import { changeTimeToDateFormat } from '../../../common';
-import { button, column, input, label, Node, picture, scroll } from '../../../engine';
+import { button, column, input, label, Node, picture, row, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import { DataBase, t } from '../../../tables';
 import type { FightChatVo, PVPFightData } from '../../battle/model/fightData';
@@ -41,11 +41,14 @@ export class PVEChatPanel extends Node {
     prompt: t('请输入聊天内容'),
     limit: 50,
   });
-  readonly btnSend = button(this.bottombg, { look: 'yellow-small', text: t('发言'), x: 538, y: 63, width: 142 });
+  readonly btnSend = button(this.bottombg, { look: 'yellow-small', x: 538, y: 63, width: 142 });
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, visible: false, touchable: true });
     this.inputBg.resize(467, 51);
+    const caption = row(this.btnSend, { centerX: 0, centerY: -2, space: 8, align: 'middle' });
+    picture(caption, { src: 'union/icon_send.png' });
+    label(caption, { look: 'caption', size: 21, text: t('发言') });
     this.bg.y = 268 + app.posMove;
     this.on('tap', ({ target }) => {
       if (!this.bg.holds(target)) this.visible = false;

@@ -1,15 +1,12 @@
 import { addMsg } from '../../../common';
 import { latest, send } from '../../../model';
-import { AppConfig, t } from '../../../tables';
+import { GuideBranch, isGuided, t } from '../../../tables';
 import { fightAlerts } from '../../battle/fightAlerts';
 import { fightData } from '../../battle/model/fightData';
 import { RoundGraphWorker } from '../roundGraphWorker';
 import type { PVEFightPanel } from './fightPanel';
 import { PVEReportPanel } from './reportPanel';
 import { PVEFightResultPanel } from './resultPanel';
-
-/** The guide explains this very battle. */
-const isGuided = () => Math.floor(AppConfig.TUTOR_STEP / 1000) === 1;
 
 export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   constructor(id: string, base: PVEFightPanel) {
@@ -51,7 +48,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
 
   /** A guided player is first told what this battle is about. */
   protected override openRound(round: number): void {
-    if (round === 1 && isGuided()) this.dispatchAction('.tutor.next');
+    if (round === 1 && isGuided(GuideBranch.coop)) this.dispatchAction('.tutor.next');
     else this.startRoundAni(round);
   }
 
@@ -63,7 +60,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
     const result = latest('CROSS_PVE_RESULT');
     if (!result) return;
     this.openResult(new PVEFightResultPanel(result, fightData, this.leave));
-    if (isGuided()) this.dispatchAction('.tutor.next');
+    if (isGuided(GuideBranch.coop)) this.dispatchAction('.tutor.next');
   }
 
   onclickPrivilege(): void {

@@ -24,6 +24,7 @@ export class MultiplyFightPanel extends LonePanel {
 
   protected override createChildren(): void {
     super.createChildren();
+    this.bossIcon.set({ x: 120, y: labelY, width: 63, height: 63 }).src = 'fight/clock.png';
     const plate = picture(this.container, {
       src: 'fight/name_bg.png',
       slice: '15,15,15,15',
