@@ -91,6 +91,7 @@ export const server: Texts = {
   没有找到公会: 'No union found',
   公会等级达到2级解锁骰子助力: 'Asking for dice opens at union level 2',
   公会等级达到3级解锁骰子交换: 'Swapping opens at union level 3',
+  其他名次: 'All others',
   公会已满: 'That union is full',
   已经加入公会: 'You are already in a union',
   尚未加入公会: 'You are not in a union',

@@ -181,7 +181,13 @@ export const royaleCommands: Commands = {
     remindersOf(player, realm).isOff = true;
     return {};
   },
-  ROYALE_RANK_REWARD: () => ({ rewardlist: prizeTable(prizes) }),
+  /** Clients show this table's ranks as they come, the last one without any wording of their own. */
+  ROYALE_RANK_REWARD: () => ({
+    rewardlist: prizeTable(prizes).map(({ rank, articlelist }, index) => ({
+      rank: index === prizes.length - 1 ? '其他名次' : rank.replace(',', '-'),
+      articlelist,
+    })),
+  }),
   /** Of the tournament that runs, or else of the last one. Nameless people stand between those who left early. */
   ROYALE_RANK_INFO({ player, realm }) {
     const { game, last } = tournamentOf(realm);

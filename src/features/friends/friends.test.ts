@@ -6,7 +6,7 @@ import { findAll, tap, texts } from '../../dev';
 import type { Input, List } from '../../engine';
 import { app, factories } from '../../framework';
 import { friendList, userInfo } from '../../model';
-import { t } from '../../tables';
+import { DataBase, t } from '../../tables';
 import { bondFill } from './bondPanel';
 import { bondStep } from './friendElement';
 
@@ -165,6 +165,32 @@ test('a refused list of applicants is drawn as it comes, without a message', asy
   await client.pass(300);
   expect([client.sees('Zoe'), client.sees('Busy')]).toEqual([true, false]);
   factories.get('FriendManagerFactory').disposeFactory();
+});
+
+test('the invitation window hands out its daily gift once', async () => {
+  await client.open('InviteFriendFactory', 'InviteFriendPanel');
+  const tapGift = () => client.sentBy(() => client.tap('CommonStateItemElement'));
+  expect(await tapGift()).toEqual(['INVITATION_DAY_GET_REWARDS', 'INVITATION_FRIEND_INFO']);
+  expect(await tapGift()).toEqual([]);
+  factories.get('InviteFriendFactory').disposeFactory();
+});
+
+test('only an avatar that the player owns and does not wear is put on', async () => {
+  await client.open('PhotoFactory', 'PhotoPanel');
+  const [first, second, third] = DataBase.getTableByName('photo');
+  const photolist = [
+    { id: first.id, ishas: 1, isuse: 1 },
+    { id: second.id, ishas: 1 },
+    { id: third.id, ishas: 0 },
+  ];
+  client.tell('PHOTO_INFO', { photolist });
+  const asked = [];
+  for (const index of [0, 2, 1]) {
+    const cells = findAll('PhotoElement').sort((a, b) => a.x - b.x);
+    asked.push((await client.sentBy(() => tap(cells[index]))).includes('USE_PHOTO'));
+  }
+  expect(asked).toEqual([false, false, true]);
+  factories.get('PhotoFactory').disposeFactory();
 });
 
 test('strangers are found by their number, asked once, and answered', async () => {
