@@ -168,7 +168,7 @@ const list = {
   TreasuresShopFactory: { code: shop('TreasuresShopModule'), atlas: 'shop' },
   NoviceCombinationFactory: { code: () => import('./features/activities/lineup/module'), atlas: 'novicecombination' },
   InviteFriendFactory: { code: () => import('./features/friends/invite/module') },
-  CommentFactory: { code: () => import('./features/friends/comments/module') },
+  CommentFactory: { code: () => import('./features/dice/comments/module') },
   RegressFactory: { code: () => import('./features/signin/returning'), atlas: 'regress' },
   TreasureBookFactory: { code: () => import('./features/dice/codex/module') },
   AwakeningFactory: { code: awakening('AwakeningModule') },

@@ -9,6 +9,9 @@ export enum InfoMode {
   battle,
 }
 
+/** Tells the window of another player that the friend list opened it, so that it offers what one does with a friend. */
+export const fromFriendList = 1;
+
 export interface DiceInfoOptions {
   confirm?: (value?: number) => void;
   cancel?: () => void;

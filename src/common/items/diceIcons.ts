@@ -2,9 +2,7 @@ import { type Label, label, type Movie, movie, Node, type NodeOptions, type Pict
 import type { DiceEntity } from '../../model';
 import { Quality } from '../../protocol';
 import { AppConfig, ColorEnum } from '../../tables';
-import { openers } from '../openers';
-
-const viewOnly = 1;
+import { InfoMode, openers } from '../openers';
 
 /** The tick over something chosen or claimed. Hidden at first. */
 export function selectionCover(parent: Node, width = parent.width, height = parent.height): Picture {
@@ -65,7 +63,7 @@ export class DiceIcon extends Node {
   }
 
   protected explain(): void {
-    if (this.vo) openers.dice(this.vo, viewOnly);
+    if (this.vo) openers.dice(this.vo, InfoMode.viewOnly);
   }
 
   private glow(isOn: boolean): void {

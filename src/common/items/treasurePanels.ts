@@ -24,11 +24,9 @@ import {
   type TreasureVo,
   t,
 } from '../../tables';
-import { openers } from '../openers';
+import { InfoMode, openers } from '../openers';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { CloseType, paper, StageClosePanel } from '../windows/windows';
-
-const viewOnly = 1;
 
 /** The rows of a chest item, if it is one that this player can see into. */
 export function chestOf(itemId: number): { article: ArticleVo; treasure: TreasureVo } | undefined {
@@ -235,6 +233,6 @@ function showDie(parent: Node, { article }: ArticleEntity, count?: number): void
   label(cell, { look: 'paper', text: article?.name, y: 118, width: 120, align: 'center', overflow: 'shrink' });
   cell.on('tap', () => {
     const dice = article?.isdice && diceList.getDiceAlways(article.secondid);
-    if (dice) openers.dice(dice, viewOnly);
+    if (dice) openers.dice(dice, InfoMode.viewOnly);
   });
 }

@@ -8,7 +8,7 @@ import { ConfirmItemsPanel, GiftBagElement, GiftPanel } from '../items/giftPanel
 import { entityOf, type Item } from '../items/itemCells';
 import { DiceGetPanel } from '../items/reveal';
 import { type ChestOptions, chestOf, TreasureListPanel, TreasurePanel } from '../items/treasurePanels';
-import { type ItemLike, openers } from '../openers';
+import { InfoMode, type ItemLike, openers } from '../openers';
 import { type CurrencyKind, flyCurrency } from '../widgets/effects';
 import {
   Alert,
@@ -98,7 +98,7 @@ export function showArticleTip(item: ItemLike): void {
   else if (article.ischangecoin) showAlert(article.description, { closeType: CloseType.shade, title: article.name });
   else if (article.isdice) {
     const dice = diceList.getDiceAlways(article.secondid);
-    if (dice) showDiceInfo(dice, 1);
+    if (dice) showDiceInfo(dice, InfoMode.viewOnly);
   } else if (article.isgift) showGiftChest(article.id);
   else if (article.isChoiceChest) showChoiceChest(article);
 }

@@ -3,6 +3,7 @@ import {
   addMsg,
   EffectDirectMove,
   hear,
+  InfoMode,
   isTaken,
   LeaderBoard,
   MusicPlayer,
@@ -35,7 +36,6 @@ const help = [
 class LoopInfo extends holding('LoopsecctionMain') {}
 const loopInfo = keep(new LoopInfo(), { LOOP_INFO: 'whole' }, ['countdown']);
 
-const viewOnly = 1;
 const passSize = 100;
 
 class LoopPanel extends ModePanel {
@@ -115,7 +115,7 @@ function preview({ id }: Message<'ArticleInfo'>, confirm: () => void): void {
   const article = DataBase.getElementById('article', id);
   const dice = article?.isdice && diceList.getDiceAlways(article.secondid);
   if (article?.isdicechest) showDiceChest(id, { confirm, label: t('开启') });
-  else if (dice) showDiceInfo(dice, viewOnly, { confirm });
+  else if (dice) showDiceInfo(dice, InfoMode.viewOnly, { confirm });
   else if (article?.isgift) showGiftChest(id, confirm);
   else if (article?.ischangecoin) {
     showAlert(article.description, { title: article.name, names: [t('领取')], flag: Alert.SINGLE_CONFIRM, confirm });

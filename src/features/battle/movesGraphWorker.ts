@@ -62,7 +62,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   checkfightdice({ id, level, technologylevel, awakennum }: FightScienceVo): void {
     const dice = Object.assign(new DiceEntity(), { diceid: id, level, scienceLv: technologylevel, awakennum });
-    showDiceInfo(dice, InfoMode.battle, { cancel: () => this.closeDiceInfo(), opened: fightAlerts.track });
+    showDiceInfo(dice, InfoMode.battle, { confirm: () => this.closeDiceInfo(), opened: fightAlerts.track });
   }
 
   /** For modes that stop while the window is open. */

@@ -1,6 +1,5 @@
-import { showDiceInfo } from '../../common';
+import { InfoMode, showDiceInfo } from '../../common';
 import type { DiceEntity } from '../../model';
-import { InfoMode } from './info/choices';
 
 /** Opens the window of a die without its upgrade buttons; an empty place has none. */
 export const explain = (die?: DiceEntity) => die && showDiceInfo(die, InfoMode.viewOnly);

@@ -1,4 +1,13 @@
-import { accept, addMsg, BaseSceneGraphWorker, type HearOptions, MusicPlayer, showArticleTip, showRules } from '../../common';
+import {
+  accept,
+  addMsg,
+  BaseSceneGraphWorker,
+  fromFriendList,
+  type HearOptions,
+  MusicPlayer,
+  showArticleTip,
+  showRules,
+} from '../../common';
 import { factories } from '../../framework';
 import { friendList, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
@@ -15,7 +24,6 @@ const help = [
 ];
 /** Of the hearts: one friend's, to one friend, or all both ways. */
 const Heart = { get: 1, send: 2, all: -1 };
-const fromFriendList = 1;
 
 export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
   private isChatOpen = false;

@@ -1,10 +1,9 @@
-import { Alert, BattleStatistics, CloseType, InfoGloryPanel, StageClosePanel } from '../../common';
+import { Alert, BattleStatistics, CloseType, fromFriendList, InfoGloryPanel, StageClosePanel } from '../../common';
 import { type ButtonLook, button, column, label, picture, row, scroll } from '../../engine';
 import { t } from '../../tables';
 import { LineUpSection, type Member, ProfileRow, section, UnionSection, width } from './sections';
 
 const friendYet = 1;
-export const fromFriendList = 1;
 
 export const FriendMenu = { battle: 0, coop: 1, remove: 2, block: 3 } as const;
 

@@ -1,9 +1,9 @@
-import { Alert, addMsg, GloryPanel, showAlert } from '../../common';
+import { Alert, addMsg, fromFriendList, GloryPanel, showAlert } from '../../common';
 import { app, factories, GraphWorker } from '../../framework';
 import { onReply, send, userInfo } from '../../model';
 import { FightTypeEnum, Office, OfficeChange, UnionExit } from '../../protocol';
 import { t } from '../../tables';
-import { type FriendInfoPanel, FriendMenu, fromFriendList, type MemberInfoPanel, RedAlert } from './panels';
+import { type FriendInfoPanel, FriendMenu, type MemberInfoPanel, RedAlert } from './panels';
 import type { Member, OfficeAction } from './sections';
 
 declare module '../../framework/actionCollection' {

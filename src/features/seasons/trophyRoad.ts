@@ -4,6 +4,7 @@ import {
   changeSecondToDateString,
   EffectDirectMove,
   getHelpContent,
+  InfoMode,
   MusicPlayer,
   openRecharge,
   showAlert,
@@ -119,7 +120,7 @@ function tempt({ vipRewardVo: reward }: TrophyVo): void {
   if (article?.isdicechest) showDiceChest(article.id, { confirm: buyPrivilege, label: t('开启') });
   else if (article?.isdice) {
     const dice = diceList.getDiceAlways(article.secondid);
-    if (dice) showDiceInfo(dice, 1, { confirm: buyPrivilege });
+    if (dice) showDiceInfo(dice, InfoMode.viewOnly, { confirm: buyPrivilege });
   } else if (article?.isgift) showGiftChest(article.id, buyPrivilege);
   else if (article?.ischangecoin) {
     const options = { names: [t('领取')], closeType: CloseType.both, title: article.name };

@@ -7,6 +7,7 @@ import {
   confirmDiamonds,
   currencyEnough,
   DotEnum,
+  InfoMode,
   MusicPlayer,
   RechargeManager,
   RechargeType,
@@ -25,8 +26,6 @@ import { type FreeChest, type Goods, type Pack, type RoyalChest, SaleState, shop
 import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
-
-const viewOnly = 1;
 
 const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
   currencyEnough(currency === Currency.gold ? 'gold' : 'diamond', price);
@@ -217,7 +216,7 @@ export const purchases = {
     const die = diceList.getDiceAlways(diceid);
     if (choice === Recruit.help) showHelpAlert(recruitHelp.map((key) => t(key)).join('<br/>'));
     else if (choice !== Recruit.die) recruit(choice, choice === Recruit.once ? money1 : money2);
-    else if (die) showDiceInfo(die, viewOnly);
+    else if (die) showDiceInfo(die, InfoMode.viewOnly);
   },
   'awake.smelting.shop': () => start('SmeltingFactory'),
   '.shop.crown': () => crownState.open === 0 && start('CrownBoxFactory'),

@@ -1,6 +1,7 @@
 import {
   discountText,
   entityOf,
+  InfoMode,
   type Item,
   nameAndCount,
   ShakeRewardGrid,
@@ -49,12 +50,11 @@ function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, 
 }
 
 const Contents = { chest: 1, die: 2, choiceChest: 3 };
-const viewOnly = 1;
 
 function explain({ articleType, boxid, reward }: ShopVo): void {
   const die = diceList.getDiceAlways(entityOf({ id: boxid }).article?.secondid ?? 0);
   if (articleType === Contents.chest) showDiceChest(boxid);
-  else if (articleType === Contents.die && die) showDiceInfo(die, viewOnly);
+  else if (articleType === Contents.die && die) showDiceInfo(die, InfoMode.viewOnly);
   else if (articleType === Contents.choiceChest) showChoiceChest(reward);
 }
 

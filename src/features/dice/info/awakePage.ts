@@ -1,9 +1,10 @@
+import { InfoMode } from '../../../common';
 import { button, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { t } from '../../../tables';
 import { awakeningOf, awakeState } from '../attributes';
 import { DiceAwakePanel } from './awakePanel';
-import { InfoChoice, InfoMode } from './choices';
+import { InfoChoice } from './choices';
 import { DiceSheet } from './diceSheet';
 
 const width = 192;

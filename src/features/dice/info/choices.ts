@@ -6,5 +6,3 @@ export enum InfoChoice {
   guide,
   awaken,
 }
-
-export { InfoMode } from '../../../common';

@@ -1,8 +1,7 @@
-import type { DiceInfoOptions } from '../../../common';
+import { type DiceInfoOptions, InfoMode } from '../../../common';
 import { app } from '../../../framework';
 import type { DiceEntity } from '../../../model';
 import { DataBase } from '../../../tables';
-import { InfoMode } from './choices';
 import { DiceAwakeInfoAlert, DiceInfoAlert, DiceWindow } from './windows';
 
 /** Explains a die, unless the window of one is open already. */

@@ -1,9 +1,9 @@
-import { costButton, showValue } from '../../../common';
+import { costButton, InfoMode, showValue } from '../../../common';
 import { button, grid, label, Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, type DiceVo, Locale, t } from '../../../tables';
 import { AttributeView, attributesOf, nothing } from '../attributes';
-import { InfoChoice, InfoMode } from './choices';
+import { InfoChoice } from './choices';
 import { DiceSheet } from './diceSheet';
 import { DiceUpgradeInfo } from './upgradeInfo';
 

@@ -1,10 +1,10 @@
-import { addMsg, CloseType, type DiceInfoOptions, norTabs, StageClosePanel, setComponentRed } from '../../../common';
+import { addMsg, CloseType, type DiceInfoOptions, InfoMode, norTabs, StageClosePanel, setComponentRed } from '../../../common';
 import { button, type Node } from '../../../engine';
 import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
 import { isGuided, t } from '../../../tables';
 import { DiceAwakeContainer } from './awakePage';
-import { InfoChoice, InfoMode } from './choices';
+import { InfoChoice } from './choices';
 import { sheetWidth } from './diceSheet';
 import { DiceInfoContainer } from './infoPage';
 

@@ -5,6 +5,7 @@ import {
   currencyEnough,
   DotEnum,
   gotoRecharge,
+  InfoMode,
   MusicPlayer,
   ShopEnum,
   setComponentRed,
@@ -26,7 +27,7 @@ import {
   userInfo,
 } from '../../../model';
 import { AppConfig, ConstCollection, t } from '../../../tables';
-import { InfoChoice, InfoMode } from '../info/choices';
+import { InfoChoice } from '../info/choices';
 import { placed } from '../placed';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
 import { DiceLevelUpPanel } from '../results/levelUpPanel';

@@ -2,6 +2,7 @@ import {
   CloseType,
   DiceIcon,
   EmptyNote,
+  InfoMode,
   paper,
   progressBar,
   StageClosePanel,
@@ -14,11 +15,9 @@ import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { recess } from '../cells';
 import { ChangeDiceElement } from './cells';
 
-const viewOnly = 1;
-
 /** Shows a die before it is chosen. */
 export const chooseDice = (die: DiceEntity, choose: () => void): void =>
-  showDiceInfo(die, viewOnly, { confirm: choose, action: t('选用') });
+  showDiceInfo(die, InfoMode.viewOnly, { confirm: choose, action: t('选用') });
 
 const small = (line: string) => `<font size='21'>&nbsp;&nbsp;&nbsp;&nbsp;${t(line)}</font>`;
 
