@@ -135,6 +135,20 @@ export const LuckyPackState = { onSale: 0, sold: 1, locked: 2 } as const;
 export const SignClaim = { plain: 0, double: 1, diamonds: 2, advert: 3 } as const;
 export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as const;
 
+/** The three-day special gift. */
+export const SpecialGiftType = { over: -1, onSale: 0, bought: 1 } as const;
+
+/** What pays for a draw of the lucky discount, unless it is free. */
+export const DiscountDraw = { diamonds: 0, advert: 1 } as const;
+
+/** A task of the growth plan: the `RewardState`s, and one for a day that has not come. */
+export const GrowTaskState = { inProgress: 0, ready: 1, claimed: 2, tomorrow: 3 } as const;
+/** The `tasktype` of the first day's special task; those of the other six days follow it. */
+export const firstSpecialTask = 101;
+
+/** Where a die of the recommended line-up is to be had. */
+export const DieSource = { firstRecharge: 0, shop: 1, growthPlan: 2, totalRecharge: 3, legendSummon: 4 } as const;
+
 /** Where an hour of the vigil stands. */
 export const VigilPhase = { ahead: 0, open: 1, over: 2 } as const;
 

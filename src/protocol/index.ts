@@ -1,3 +1,4 @@
+export * from './activities';
 export * from './battleCodes';
 export * from './codes';
 export { type Command, type CommandName, commandById, commands } from './commands';

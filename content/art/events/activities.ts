@@ -359,9 +359,10 @@ export const featuredLegends = definePictures(
 );
 
 /** A sealed envelope, and the sheet that was in it. */
-const envelope = (width: number, height: number, ramp: Ramp) => {
+/** `flap`: the share of the height that the flap covers. */
+const envelope = (width: number, height: number, ramp: Ramp, flap = 0.56) => {
   const [light, mid, base, deep] = ramps[ramp];
-  const [x, y] = [width / 2, height * 0.56];
+  const [x, y] = [width / 2, height * flap];
   return picture(
     width,
     height,
@@ -387,7 +388,7 @@ const sheetOfPaper = (ramp: Ramp, words: Text, body: Text) =>
   });
 export const letters = definePictures('bg', {
   'latter_bg.png': envelope(600, 420, 'red'),
-  'letter_bg.png': envelope(600, 420, 'pink'),
+  'letter_bg.png': envelope(600, 420, 'pink', 0.76),
   'latter_content_bg.png': sheetOfPaper(
     'red',
     ['给你的一封信', 'A Letter for You', '給你的一封信'],

@@ -1,3 +1,4 @@
+import { ActivityEnum, FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { winChest } from '../chests';
@@ -6,17 +7,26 @@ import type { Context } from '../feature';
 import { grant, type Item } from '../items';
 import { newcomer } from './event';
 
-/** Events that add something to every battle until the day's goal is reached; what each asks of the battle. */
+/** Events that add something to every battle until the day's goal is reached, by their ids in the activity table. */
+const Bonus = { gold: ActivityEnum.Activity_Extra_Gold, trophies: ActivityEnum.Activity_Newer_Cup, keys: 4, exp: 5, chests: 6 };
+export const bonuses: number[] = Object.values(Bonus);
+/** Clients have no banner for these: a row in the activity list would open nothing. They show on the battle button only. */
+export const unlistedBonuses = [Bonus.keys, Bonus.exp, Bonus.chests];
+
+const { PVP_FIGHT, PVE_FIGHT } = FightTypeEnum;
+const chestChance = 0.3;
+
+/** What each bonus asks of a battle. */
 const asks: Record<number, (outcome: Outcome, context: Context) => boolean> = {
-  1: ({ won, fighttype }) => won && fighttype !== 1,
-  2: ({ won, fighttype }, context) => won && fighttype === 0 && newcomer(context).left > 0,
-  4: ({ fighttype }) => fighttype === 1,
-  5: () => true,
-  6: ({ won, fighttype }, { realm }) => won && fighttype === 0 && realm.random() < 0.3,
+  [Bonus.gold]: ({ won, fighttype }) => won && fighttype !== PVE_FIGHT,
+  [Bonus.trophies]: ({ won, fighttype }, context) => won && fighttype === PVP_FIGHT && newcomer(context).left > 0,
+  [Bonus.keys]: ({ fighttype }) => fighttype === PVE_FIGHT,
+  [Bonus.exp]: () => true,
+  [Bonus.chests]: ({ won, fighttype }, { realm }) => won && fighttype === PVP_FIGHT && realm.random() < chestChance,
 };
 
 /** One of them runs each day, and newcomers have theirs all week. */
-export const dailyBonuses = [1, 4, 5, 6];
+export const dailyBonuses = [Bonus.gold, ...unlistedBonuses];
 export const bonusToday = ({ realm }: Context) => dailyBonuses[periodOf(day, realm.now()) % dailyBonuses.length];
 
 export const bonusCounts = ({ player, realm }: Context) =>
@@ -26,7 +36,7 @@ export const bonusCounts = ({ player, realm }: Context) =>
 export function bonusOf(context: Context, outcome: Outcome): Item[] {
   if (outcome.room) return [];
   const counts = bonusCounts(context);
-  return [2, bonusToday(context)].flatMap((id) => {
+  return [Bonus.trophies, bonusToday(context)].flatMap((id) => {
     const row = DataBase.getElementById('activity', id);
     const got = counts[id] ?? 0;
     if (!row || got >= row.content || !asks[id](outcome, context)) return [];

@@ -1,5 +1,5 @@
 import { OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
-import { day, hour, periodOf, timeInto, untilNext, week } from '../clock';
+import { day, hour, periodOf, periodStart, timeInto, untilNext, week } from '../clock';
 import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
@@ -19,7 +19,7 @@ import {
   startOfWeek,
 } from './event';
 
-// Rewards for coming: each kind of calendar counts days in its own way.
+// Rewards for logging in: each kind of calendar counts days in its own way.
 
 const item = (id: number, num: number): Item => ({ id, num });
 
@@ -46,6 +46,7 @@ const firstDays = [
   item(diamond, 150),
   item(kingsChest, 1),
 ];
+const [saturday, sunday] = [6, 7];
 const makeUpPrice = 20;
 const makeUps = 3;
 /** The state of a day that is gone for good. */
@@ -107,9 +108,12 @@ function bonusState(context: Context, calendar: string) {
 const claimBonus = (context: Context, calendar: string) =>
   claim(context, signing(context, calendar).bonus, 0, bonusState(context, calendar) === ready, [bonusOf(calendar)]);
 
-/** On how many days of this week the player has logged in. */
-const visits = (context: Context) => signing(context, 'visits').days.length;
-/** On how many days he has been here at all. */
+/** The eight-day calendar needs more than a week. */
+export const fortnight = 2 * week;
+/** The days of this fortnight on which the player has logged in. */
+const visits = ({ player, realm }: Context) => player.periodic<number[]>('visits', fortnight, realm.now(), () => []);
+const eightDayClaims = (context: Context) => claimsOf(context, 'eightDays', fortnight);
+/** On how many days the player has ever logged in. */
 const loginDays = ({ player, realm }: Context) => countOf(player, realm.now(), 'logins');
 
 /** Presents for whoever is there between these hours. */
@@ -138,17 +142,17 @@ function slotsOf(context: Context) {
   });
 }
 
-/** Counts his coming, and whether the calendar should greet the player: not on his very first steps. */
+/** Counts a log-in, and notes whether the daily calendar opens after it: not before level 2. */
 export function remindToSign(context: Context) {
-  const { days } = signing(context, 'visits');
-  if (!days.includes(dayOfWeek(context))) days.push(dayOfWeek(context));
+  const today = periodOf(day, context.realm.now());
+  if (!visits(context).includes(today)) visits(context).push(today);
   const isSigned = signing(context, 'daily').days.includes(todayOf(context, 'daily'));
   context.player.record.issignin = isSigned || context.player.record.level < 2 ? 0 : 1;
 }
 
 /** 1 for a Monday. */
 export const weekday = (realm: Realm) => weekdayOf(dayOfWeek({ realm }));
-export const isWeekend = ({ realm }: Context) => weekday(realm) >= 6;
+export const isWeekend = ({ realm }: Context) => weekday(realm) >= saturday;
 
 export const calendarCommands = {
   SIGN_INFO(context) {
@@ -187,35 +191,37 @@ export const calendarCommands = {
     return { reward: sign(context, 'outing', id, makeUpOf(OutingClaim, type)) };
   },
 
-  /** One gift for each day on which the player came; the eighth for coming on all seven. */
+  /** One gift for each day on which the player has logged in. */
   NEW_MID_SIGN_INFO(context) {
-    const reached = visits(context);
-    const done = claimsOf(context, 'eightDays');
+    const now = context.realm.now();
+    const reached = visits(context).length;
+    const done = eightDayClaims(context);
     return {
-      signinfo: eightDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, Math.min(index, 6) < reached) })),
-      begintime: startOfWeek(context),
-      endtime: endOfWeek(context),
+      signinfo: eightDays.map((reward, index) => ({ ...reward, state: stateOf(done, index, index < reached) })),
+      begintime: periodStart(fortnight, periodOf(fortnight, now)),
+      // Clients show its date as the last day.
+      endtime: now + untilNext(fortnight, now) - 1,
     };
   },
   NEW_MID_SIGN_REWARD(context, { id }) {
-    const earned = Math.min(id, 6) < visits(context) && eightDays[id] !== undefined;
-    return { reward: claim(context, claimsOf(context, 'eightDays'), id, earned, [eightDays[id]]).articlelist };
+    const earned = id < visits(context).length && eightDays[id] !== undefined;
+    return { reward: claim(context, eightDayClaims(context), id, earned, [eightDays[id]]).articlelist };
   },
 
   WEEKEND_SIGN_INFO(context) {
     const done = claimsOf(context, 'weekend');
-    const today = weekdayOf(dayOfWeek(context)) - 6;
+    const today = weekday(context.realm) - saturday;
     return {
       articlelist: weekendGifts.map((gift, index) => ({
         ...gift,
         state: stateOf(done, index, index === today) || (index < today ? missed : 0),
       })),
       Bonus: { ...weekendBonus, state: stateOf(claimsOf(context, 'weekend bonus'), 0, done.length === weekendGifts.length) },
-      opneday: [6, 7],
+      opneday: [saturday, sunday],
     };
   },
   WEEKEND_SING_GET_REWARD(context, { id }) {
-    const isToday = weekendGifts[id] !== undefined && id === weekdayOf(dayOfWeek(context)) - 6;
+    const isToday = weekendGifts[id] !== undefined && id === weekday(context.realm) - saturday;
     return { rewards: claim(context, claimsOf(context, 'weekend'), id, isToday, [weekendGifts[id]]).articlelist };
   },
   WEEKEND_SING_BOUND_GET_REWARD(context) {
@@ -247,7 +253,7 @@ export const calendarCommands = {
 } satisfies Commands;
 
 export const untilWeekendEnds = (context: Context) =>
-  (6 - (weekday(context.realm) - 1)) * day + untilNext(day, context.realm.now());
+  (sunday - weekday(context.realm)) * day + untilNext(day, context.realm.now());
 
 const canSign = (calendar: string) => (context: Context) =>
   !signing(context, calendar).days.includes(todayOf(context, calendar)) || bonusState(context, calendar) === RewardState.ready;

@@ -1,5 +1,6 @@
+import { DiscountDraw, SpecialGiftType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { day, periodOf } from '../clock';
+import { day, periodOf, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { type Item, take } from '../items';
 import { claim } from '../ladder';
@@ -60,7 +61,7 @@ const draws = 3;
 const drawPrice = 30;
 
 const discount = ({ player, realm }: Context) =>
-  player.periodic('discount', 7 * day, realm.now(), () => ({ drawn: -1, draws: 0, bought: [] as number[] }));
+  player.periodic('discount', week, realm.now(), () => ({ drawn: -1, draws: 0, bought: [] as number[] }));
 const packsAt = (index: number) =>
   rows(discountSection).filter(({ displaynum, price }) => (Number(displaynum) * 10) / Number(price) === discounts[index]);
 
@@ -82,7 +83,7 @@ export const giftCommands: Commands = {
   SPECIALGIFT_INFO(context) {
     const { boughtOn, done } = special(context);
     return {
-      type: boughtOn < 0 ? 0 : 1,
+      type: boughtOn < 0 ? SpecialGiftType.onSale : SpecialGiftType.bought,
       specialgiftreward: threeDays.map((articlelist, index) => ({
         articlelist,
         day: index + 1,
@@ -104,14 +105,14 @@ export const giftCommands: Commands = {
       diamonds: drawPrice,
       isfree: made === 0 ? 1 : 0,
       begintime: startOfWeek(context),
-      endtime: endOfWeek(context),
+      // Clients show its date as the last day.
+      endtime: endOfWeek(context) - 1,
     };
   },
-  /** Type 1 was paid for with an advert. */
   LUCKY_DISCOUNT_EXTRACT(context, { type }) {
     const state = discount(context);
     if (state.draws >= draws) refuse('抽取次数已用完');
-    if (state.draws > 0 && type !== 1) take(context.player, diamond, drawPrice);
+    if (state.draws > 0 && type !== DiscountDraw.advert) take(context.player, diamond, drawPrice);
     state.draws++;
     state.drawn = Math.floor(context.realm.random() * discounts.length);
     return { discount: state.drawn };

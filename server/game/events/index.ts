@@ -3,7 +3,7 @@ import { day, hour, localDate, week } from '../clock';
 import type { Commands, Context } from '../feature';
 import { awakeningCommands, awakeningDots } from './awakening';
 import { birthdayPassCommands, birthdayPassDots } from './birthdayPass';
-import { bonusCounts } from './bonus';
+import { bonusCounts, bonuses, unlistedBonuses } from './bonus';
 import { calendarCommands, calendarDots } from './calendars';
 import { criticalCommands } from './criticals';
 import { deckCommands, deckDots } from './decks';
@@ -26,7 +26,7 @@ import { treasureCommands, treasureDots } from './treasure';
 import { wishCommands, wishDots } from './wishes';
 import { wordCommands, wordDots } from './words';
 
-function listed(context: Context) {
+function running(context: Context) {
   const now = context.realm.now();
   const hidden = hiddenBanners(context);
   return [...schedule].flatMap(([id, left], place) => {
@@ -49,12 +49,15 @@ function listed(context: Context) {
 
 const hiddenBanners = ({ player }: Context) => player.part('banners', () => ({ hidden: [] as number[] })).hidden;
 
-export const eventList = (context: Context) => ({ huodonglist: listed(context) });
-
-/** The events whose progress stands on the battle button. */
-export const featured = (context: Context) => ({
-  huodonglist: listed(context).filter(({ id }) => DataBase.getElementById('activity', id)!.content > 0),
+export const eventList = (context: Context) => ({
+  huodonglist: running(context).filter(({ id }) => !unlistedBonuses.includes(id)),
 });
+
+/** The events whose progress stands on the battle button. Clients keep showing one until they are told that it is closed. */
+export function featured(context: Context) {
+  const rows = running(context);
+  return { huodonglist: bonuses.map((id) => rows.find((row) => row.id === id) ?? { id, isopen: 0 }) };
+}
 
 const commands: Commands = {
   ...awakeningCommands,

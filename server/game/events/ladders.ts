@@ -1,4 +1,4 @@
-import { LadderTab } from '../../../src/protocol';
+import { FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
 import { count, type Deed } from '../counters';
@@ -37,8 +37,8 @@ const banWins: Contest = { name: 'banWins', period: week, resident: (trophies) =
 const bosses: Contest = { name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 };
 
 export const followLadders: Follow = ({ player, realm }, { fighttype, won, room, bosses: beaten }) => {
-  if (won && !room && fighttype === 0) addScore(realm, wins, player, 1);
-  if (won && !room && fighttype === 7) addScore(realm, banWins, player, 1);
+  if (won && !room && fighttype === FightTypeEnum.PVP_FIGHT) addScore(realm, wins, player, 1);
+  if (won && !room && fighttype === FightTypeEnum.BAN_FIGHT) addScore(realm, banWins, player, 1);
   if (beaten > 0) addScore(realm, bosses, player, beaten);
 };
 

@@ -1,4 +1,4 @@
-import { lockedTier, Quality } from '../../../src/protocol';
+import { DieSource, lockedTier, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
@@ -26,13 +26,12 @@ const legendsOf = ({ player }: Context) =>
   collectionOf(player).dice.filter(({ diceid }) => DataBase.getElementById('dice', diceid)?.quality === Quality.legendary).length;
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
 
-/** Each die with the way to it, by the number that clients know that way under. */
 const lineup = [
-  { diceid: 1107, getid: 1, getname: '商城' },
-  { diceid: 1320, getid: 2, getname: '七日成长计划' },
-  { diceid: 1304, getid: 4, getname: '传说召唤' },
-  { diceid: 1311, getid: 0, getname: '首充礼包' },
-  { diceid: 1325, getid: 3, getname: '累充礼包' },
+  { diceid: 1107, getid: DieSource.shop, getname: '商城' },
+  { diceid: 1320, getid: DieSource.growthPlan, getname: '七日成长计划' },
+  { diceid: 1304, getid: DieSource.legendSummon, getname: '传说召唤' },
+  { diceid: 1311, getid: DieSource.firstRecharge, getname: '首充礼包' },
+  { diceid: 1325, getid: DieSource.totalRecharge, getname: '累充礼包' },
 ];
 /** The first combo that dice of the line-up make together. */
 const comboOfLineup = () => {

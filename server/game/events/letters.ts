@@ -1,3 +1,4 @@
+import { ActivityEnum } from '../../../src/protocol';
 import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../ladder';
 import { diamond, gold, ironChest } from './event';
@@ -10,6 +11,8 @@ const letters = [
   ],
   [{ id: ironChest, num: 1 }],
 ];
+
+const noLetter = -1;
 
 const postOf = ({ player }: Context) => player.part('letters', () => ({ open: [] as number[], done: [] as number[] }));
 
@@ -31,7 +34,7 @@ export const isFirstLetterRead = (context: Context) => postOf(context).done.incl
 /** The first letter is handed over after the log-in, until its present is taken. */
 export function bringLetter(context: Context) {
   const { record } = context.player;
-  record.theplayerlet = record.level < 2 || isFirstLetterRead(context) ? -1 : 41;
+  record.theplayerlet = record.level < 2 || isFirstLetterRead(context) ? noLetter : ActivityEnum.Activity_NEW_LETTER;
 }
 
 export const letterCommands: Commands = {

@@ -1,4 +1,4 @@
-import { Quality, RewardState } from '../../../src/protocol';
+import { firstSpecialTask, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
@@ -12,10 +12,6 @@ import { claimsOf, diamond, gold, goldenChest, ironChest, newcomer, newcomerDays
 export const planSection = 28;
 const points = 1000019;
 const pointsPerTask = 10;
-/** The type of a day's last task, which is done by doing the others; those of later days follow it. */
-const firstSpecial = 101;
-/** The state of a task whose day has not come. */
-const later = 3;
 
 const task = (deed: GoalKind, num: number, id: number, count: number) => ({ ...goal(deed, num), reward: { id, num: count } });
 
@@ -49,16 +45,16 @@ const loginClaims = (context: Context) => claimsOf(context, 'plan log-ins', span
 const hasComeOn = ({ player, realm }: Context, index: number) => index < countOf(player, realm.now(), 'logins');
 const packsBought = ({ player }: Context) => player.part<number[]>('planPacks', () => []);
 
-/** The tasks of a day as the window lists them. */
+/** The tasks of a day as the window lists them. The special one is done by doing the others. */
 function tasksOf(context: Context, index: number) {
   const { player, realm } = context;
   const own = days[index].map((one) => ({ ...one, tasktype: 0, reached: countOf(player, realm.now(), one.deed) }));
   const reached = own.filter((one) => one.reached >= one.num).length;
   const words = { describe: `完成今日${own.length}个任务`, goto: nowhere, shop: 0 };
-  const all = { ...words, num: own.length, reached, reward: forAllOfADay, tasktype: firstSpecial + index };
+  const all = { ...words, num: own.length, reached, reward: forAllOfADay, tasktype: firstSpecialTask + index };
   return [...own, all].map(({ num: number, reached, reward, describe, goto, shop, tasktype }, place) => {
     const id = (index + 1) * 10 + place;
-    const type = index < newcomer(context).day ? stateOf(planOf(context).tasks, id, reached >= number) : later;
+    const type = index < newcomer(context).day ? stateOf(planOf(context).tasks, id, reached >= number) : GrowTaskState.tomorrow;
     const rewards = [reward, { id: points, num: pointsPerTask }];
     return { id, number, completenum: Math.min(reached, number), type, describe, reward: rewards, goto, shop, tasktype };
   });

@@ -5,9 +5,9 @@ import { claim } from '../ladder';
 import { stateOf } from '../progress';
 import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
 
-/** Who stays away so long is welcomed back. */
+/** Days of absence after which a player counts as returning. */
 const longAbsence = 7;
-/** So many days he has to come and fetch his presents. */
+/** Days within which the presents must be claimed. */
 const daysOfWelcome = 7;
 
 const presents: Item[][] = [
@@ -22,7 +22,7 @@ const presents: Item[][] = [
   [{ id: goldenChest, num: 2 }],
 ];
 const forAll: Item[] = [{ id: kingsChest, num: 1 }];
-/** What is claimed with this number is the present for all days. */
+/** The claim id of the present for all days. */
 const whole = presents.length;
 
 const returnOf = ({ player }: Context) => player.part('return', () => ({ since: 0, days: [] as number[], done: [] as number[] }));

@@ -1,3 +1,4 @@
+import { ActivityEnum } from '../../../src/protocol';
 import { countOf } from '../counters';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import { sendMail } from '../social/mail';
@@ -6,19 +7,18 @@ import { diamond, newcomer } from './event';
 
 // Events without a screen of their own: they change the monsters' looks, a price, or what a purchase brings.
 
-/** By their ids in the activity table. */
-export enum Special {
-  dressUp = 11,
-  doubleDiamonds = 12,
-  chestSale = 16,
-  moneyBack = 19,
-  firstDiamonds = 52,
-  firstChests = 53,
-}
+export const Special = {
+  dressUp: ActivityEnum.Activity_Change,
+  doubleDiamonds: ActivityEnum.Activity_Recharge_Double,
+  chestSale: ActivityEnum.Activity_Chest_Sales,
+  moneyBack: ActivityEnum.Activity_Recharge_Feedback,
+  firstDiamonds: ActivityEnum.Activity_Double_Diamonds,
+  firstChests: ActivityEnum.Activity_Box_Discount,
+};
 
 /** From Monday on; the weekend has events of its own. */
 export const specialsOfWeek = [Special.dressUp, Special.doubleDiamonds, Special.chestSale, Special.moneyBack];
-export const specialToday = (realm: Realm): Special | undefined => specialsOfWeek[weekday(realm) - 1];
+export const specialToday = (realm: Realm): number | undefined => specialsOfWeek[weekday(realm) - 1];
 
 /** What royal chests cost now, in tenths of their price. */
 export function chestDiscount(context: Context): number {
@@ -34,11 +34,11 @@ export function giveMoneyBack({ player, realm }: Context, amount: number) {
   sendMail(player, realm.now(), '充值返利', '感谢支持！这是活动返还给你的钻石。', [{ id: diamond, num: amount * diamondsBack }]);
 }
 
-/** A newcomer's offers call for him until he has gone to see them. */
-const seenOffers = ({ player }: Context) => player.part<Special[]>('seenOffers', () => []);
-const isUnseen = (offer: Special) => (context: Context) => !seenOffers(context).includes(offer);
+/** A newcomer's offers have a red dot until he has gone to see them. */
+const seenOffers = ({ player }: Context) => player.part<number[]>('seenOffers', () => []);
+const isUnseen = (offer: number) => (context: Context) => !seenOffers(context).includes(offer);
 
-const see = (offer: Special) => (context: Context) => {
+const see = (offer: number) => (context: Context) => {
   if (isUnseen(offer)(context)) seenOffers(context).push(offer);
   return {};
 };

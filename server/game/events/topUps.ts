@@ -6,6 +6,7 @@ import { claim, climb, hasReadyRung, type Ladder } from '../ladder';
 import { stateOf } from '../progress';
 import {
   claimsOf,
+  countIn,
   diamond,
   diamondChest,
   endOfWeek,
@@ -19,7 +20,7 @@ import {
   stepsOf,
 } from './event';
 
-// Thanks for buying on several days, and for the chests that were bought.
+// Rewards for days with a purchase, and for the king's chests that were bought.
 
 const gears = [6, 30];
 /** A rung for every day: clients count the days by the rungs that are reached. */
@@ -83,6 +84,7 @@ const entries = (context: Context, gear: number) =>
   rungsOf(forDays[gear], daysOf(context, gear), claimsOf(context, `topUps ${gear}`));
 
 const today = ({ player, realm }: Context) => countOf(player, realm.now(), 'money', 'day');
+const hasPaidThisWeek = (context: Context) => countIn(context, 'money', 'week') > 0;
 const royals = ({ player, realm }: Context) => countOf(player, realm.now(), 'kingsChests', 'week');
 
 export const topUpCommands = {
@@ -115,9 +117,9 @@ export const topUpCommands = {
 
   /** A gift for whoever has bought anything this week. */
   GOOD_INFO(context) {
-    return { articlelist: heavenly, oldid: stateOf(claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0) };
+    return { articlelist: heavenly, oldid: stateOf(claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context)) };
   },
-  GOOD_GET_REWARD: (context) => claim(context, claimsOf(context, 'heavenly'), 0, daysOf(context, 0) > 0, heavenly),
+  GOOD_GET_REWARD: (context) => claim(context, claimsOf(context, 'heavenly'), 0, hasPaidThisWeek(context), heavenly),
 
   KING_BOX_INFO: (context) => ({
     rewardlist: stepsOf(forRoyals, royals(context), claimsOf(context, 'royals')),

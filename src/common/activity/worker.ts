@@ -1,5 +1,5 @@
-import { type Node, timers } from '../../engine';
-import { app, GraphWorker, type LockKey, lockStage } from '../../framework';
+import { type Asset, assets, type Node, timers } from '../../engine';
+import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply, RequestFields } from '../../protocol';
 import { RewardState } from '../../protocol';
@@ -58,6 +58,7 @@ export class ActivityGraphWorker<
 > extends GraphWorker<Panel> {
   protected window: ActivityWindow | undefined;
   private isOpen = false;
+  private pictures: Asset[] = [];
   private readonly side: { shown?: StageClosePanel }[] = [];
 
   /** `command` asks for all that the window shows. */
@@ -85,6 +86,7 @@ export class ActivityGraphWorker<
 
   override onRemove(): void {
     this.endShow();
+    assets.release(this.pictures.splice(0));
     for (const { shown } of this.side) if (shown) app.popUpManager.removePopUp(shown, false);
   }
 
@@ -198,6 +200,17 @@ export class ActivityGraphWorker<
 
   protected openWindow(): void {
     this.window?.open();
+  }
+
+  /** For `openWindow`, where the answer names pictures: they load behind the spinner, and are held until the module closes. */
+  protected openAfterLoading(urls: string[]): void {
+    const pictures = urls.map((url) => ({ url, kind: 'picture' as const }));
+    const open = () => {
+      if (!this.factory?.isStart) return assets.release(pictures);
+      this.pictures.push(...pictures);
+      this.window?.open();
+    };
+    factories.get('FacLoadingFactory').startFactory(() => assets.load(pictures), open);
   }
 
   private openOnce(): void {

@@ -3,13 +3,13 @@ import { EventClient, hasDot } from '../../../test/node/events';
 import { areaOf, findAll, texts } from '../../dev';
 import type { List } from '../../engine';
 import { app, factories, type ModuleName } from '../../framework';
-import { type ActivityVo, latest, redDots, userInfo } from '../../model';
+import { type ActivityVo, activityList, activityPushes, latest, redDots, userInfo } from '../../model';
 import { Currency } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { placeOf, travelTo } from './advert/roulette';
 import { planOf } from './plan/model';
 import { ActivityGrowActiveGrid } from './plan/panel';
-import { getActiveTip, getActiveTips, getTips } from './registry';
+import { activities, getActiveTip, getActiveTips, getTips } from './registry';
 
 let client: EventClient;
 const isOpen = (name: ModuleName) => factories.get(name).isStart;
@@ -63,6 +63,18 @@ describe('the list', () => {
     await client.show('AllActivityFactory');
     await client.tapShade();
     expect([isOpen('AllActivityFactory'), nextNotice.mock.calls.length]).toEqual([false, 1]);
+  });
+
+  test('has no row that opens nothing, and the battle button shows the bonus of the day, for a fortnight', async () => {
+    const featured = new Set<number | undefined>();
+    for (let days = 0; days < 14; days++) {
+      await client.show('AllActivityFactory');
+      const dead = activityList.huodonglist.filter(({ id }) => !activities[id]?.module && !activities[id]?.shop);
+      expect([dead, activityPushes.showActivity!.time > 0]).toEqual([[], true]);
+      featured.add(activityPushes.showActivity?.id);
+      await client.nextDay();
+    }
+    expect(featured.size).toBe(5);
   });
 
   test('closes when no activity is left, and the notices go on', async () => {

@@ -1,6 +1,7 @@
 import { openRecharge } from '../../common';
 import type { ModuleName } from '../../framework';
 import { activityList, redDots, userInfo } from '../../model';
+import { ActivityEnum } from '../../protocol';
 import { AdvertisementCollection, AppConfig, GuideBranch, isGuided, MenuFunction, SideFunction } from '../../tables';
 import { getActiveTip } from '../activities/registry';
 import { oneGift, specialGift } from '../promotions/models';
@@ -16,9 +17,6 @@ interface HallFunction {
   /** The next gift behind a side button, which shows it in place of its own picture and name. */
   nextGift?: () => { id: number; hint: string } | undefined;
 }
-
-/** The activities that have a side button of their own. */
-const Activity = { growthPlan: 18, criticalRank: 65, admittance: 66 };
 
 const isRunning = (activity: number) => () => activityList.getActiveById(activity)?.isopen === 1;
 const isPaper = () => AppConfig.OpenPaper && FCollection.isFunOpen(MenuFunction.questionnaire);
@@ -76,7 +74,7 @@ const functions: Record<number, HallFunction> = {
   },
   [SideFunction.growthPlan]: {
     module: 'ActivityGrowUpFactory',
-    isListed: () => openRecharge() && activityList.huodonglist.some(({ id }) => id === Activity.growthPlan),
+    isListed: () => openRecharge() && activityList.huodonglist.some(({ id }) => id === ActivityEnum.Activity_GrowUp),
     tip: () => redDots.has('ACTIVITY_GROW_Tip'),
   },
   [SideFunction.tasks]: { module: 'TaskFactory', tip: () => redDots.has('Daily_Task_Tip', 'Achieve_Task_Tip', 'TAKE_WEEK_TIP') },
@@ -94,10 +92,13 @@ const functions: Record<number, HallFunction> = {
     isListed: () => userInfo.segressionSign === 1,
     tip: () => redDots.has('NEW_REGRESS'),
   },
-  [SideFunction.criticalRank]: { module: 'CriticalstrikeRankFactory', isListed: isRunning(Activity.criticalRank) },
+  [SideFunction.criticalRank]: {
+    module: 'CriticalstrikeRankFactory',
+    isListed: isRunning(ActivityEnum.NEW_Activity_CriticalRank),
+  },
   [SideFunction.admittance]: {
     module: 'AdmittanceFactory',
-    isListed: isRunning(Activity.admittance),
+    isListed: isRunning(ActivityEnum.NEW_Activity_Admittance),
     tip: () => redDots.has('ADMITTANCE_TIP_ID'),
   },
   [SideFunction.oneGift]: { module: 'OneGiftFactory', isListed: () => oneGift.canShowMenu() && openRecharge() },

@@ -15,10 +15,9 @@ import {
 import { ActivityGraphWorker, type ActivityWindow, activityModule, Rewards } from '../../common/activity';
 import { button, label, markup, Node, picture, row, shape, tabs } from '../../engine';
 import { latest, onReply, onTick, redDots, send } from '../../model';
-import type { Reply } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { type Reply, RewardState, SpecialGiftType } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
-import { oneGift, SpecialGiftType, specialGift } from './models';
+import { oneGift, specialGift } from './models';
 
 class GoodGiftPanel extends StageClosePanel {
   private readonly gifts = new Rewards(this.body, { centerX: 0, y: 296, size: 150, space: 30 });
@@ -62,7 +61,7 @@ export const GoodGiftModule = activityModule({
   worker: (panel) => new GoodGiftGraphWorker(panel),
 });
 
-/** One of the things in a gift; the best of them say what they are good for. */
+/** An item of the one-time gift; the two featured dice have a caption. */
 class GiftCard extends Node {
   private readonly icon;
   private readonly nameTxt;
@@ -187,9 +186,6 @@ class SpecialGiftPanel extends StageClosePanel {
   }
 }
 
-/** What is said to who cannot claim yet, or any more. */
-const refusals = ['还未到达领取天数！', '', '已领取'];
-
 class SpecialGiftGraphWorker extends ActivityGraphWorker<SpecialGiftPanel, 'SPECIALGIFT_INFO'> {
   private day = -1;
 
@@ -221,7 +217,7 @@ class SpecialGiftGraphWorker extends ActivityGraphWorker<SpecialGiftPanel, 'SPEC
     if (type === SpecialGiftType.onSale) addMsg(t('请先购买'));
     else if (type === SpecialGiftType.over) addMsg(t('已领取'));
     else if (state === RewardState.ready) send('SPECIALGIFT_REWARDS', { id: this.day });
-    else addMsg(t(refusals[state ?? 0]));
+    else addMsg(t(state === RewardState.claimed ? '已领取' : '还未到达领取天数！'));
   }
 }
 

@@ -13,7 +13,7 @@ import {
 import { ActivityGraphWorker, activityModule, PackRow } from '../../common/activity';
 import { button, ease, label, list, Node, type NodeOptions, type Picture, picture, tween } from '../../engine';
 import { latest, send } from '../../model';
-import type { Message, Reply } from '../../protocol';
+import { DiscountDraw, type Message, type Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, DataBase, t } from '../../tables';
 
 type Pack = Message<'DiscountGift'>;
@@ -37,7 +37,7 @@ export class DiscountWheel extends Node {
     picture(this, { src: 'luckydiscount/select_bg.png', centerX: 0, y: 2 * step - 10, touchable: false });
   }
 
-  /** What can be drawn, or more: the wheel is never too small to turn. */
+  /** The wheel runs from the lowest discount up, and has at least enough cells to fill its window. */
   setValues([lowest = 1]: number[]): void {
     const first = Math.min(lowest, cheapest);
     this.values = Array.from({ length: dearest - first + 1 }, (_, i) => first + i);
@@ -168,7 +168,7 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
     const isVideo = AdvertisementCollection.getAdOpen(slot);
     const go = () => {
       this.isDrawing = true;
-      send('LUCKY_DISCOUNT_EXTRACT', { type: isVideo ? 1 : 0 });
+      send('LUCKY_DISCOUNT_EXTRACT', { type: isVideo ? DiscountDraw.advert : DiscountDraw.diamonds });
     };
     if (event.isfree === 1) go();
     else if (isVideo) AdvertisementManager.confirmAd(slot, go);

@@ -1,8 +1,7 @@
 import { changeSecondToHourString } from '../../common';
 import { factories } from '../../framework';
 import { ClientObject, countDown, keep, type Timed } from '../../model';
-import type { Message, Reply } from '../../protocol';
-import { RewardState } from '../../protocol';
+import { type Message, type Reply, RewardState, SpecialGiftType } from '../../protocol';
 import { t } from '../../tables';
 
 // Gifts that have a button in the hall, which must know of them before their windows are ever opened.
@@ -46,15 +45,9 @@ class OneGift extends ClientObject implements Timed {
   }
 }
 
-export enum SpecialGiftType {
-  over = -1,
-  onSale,
-  bought,
-}
-
 /** A gift that is bought once and claimed on three days. */
 class SpecialGift extends ClientObject {
-  type = SpecialGiftType.over;
+  type: number = SpecialGiftType.over;
   specialgiftreward: Message<'SpecialgiftInfo'>[] = [];
   money = 0;
   showmoney = '';

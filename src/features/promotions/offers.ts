@@ -70,7 +70,7 @@ class HotEventsGraphWorker extends GraphWorker<HotEventsPanel> {
   }
 }
 
-/** What sells best, with the way to each. Whoever opens it has the offers already. */
+/** Recommended purchases. The opener passes the offers, so nothing is requested at the start. */
 export default class HotEventsModule extends PanelModule {
   static assets = () => [{ url: `${AppConfig.BG_URL}hot_events_bg.png`, kind: 'picture' as const }];
   readonly panel = new HotEventsPanel();

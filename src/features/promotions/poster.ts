@@ -5,11 +5,15 @@ import { DataBase } from '../../tables';
 
 const posterOf = () => DataBase.getElementById('shop', userInfo.upactivityshopid)?.bg ?? '';
 
-/** Opens with the word of what is on. */
+/** Opens the poster once the activity list has arrived and the picture has loaded. */
 class FragmentGraphWorker extends ActivityGraphWorker<StageClosePanel, 'ACTIVITY_MAIN'> {
   constructor(panel: StageClosePanel) {
     super('FragmentGraphWorker', panel, 'ACTIVITY_MAIN');
     this.onInfo(() => {});
+  }
+
+  protected override openWindow(): void {
+    this.openAfterLoading([posterOf()]);
   }
 }
 

@@ -38,12 +38,12 @@ export class RepairSignAlert extends StageClosePanel {
   }
 }
 
-/** The plain claim has to wait a little: the double one deserves a look. */
-const patience = 2;
+/** Seconds until the plain claim is offered beside the double one. */
+const plainClaimDelay = 2;
 
 export class DoubleGrownAlert extends StageClosePanel {
   private readonly plain = label(this.body, { look: 'value', size: 28, bottom: 36, ...middle });
-  private pause = patience;
+  private pause = plainClaimDelay;
 
   constructor(item: Item, double: () => void, single: () => void) {
     super({ height: 500, closeType: CloseType.button, title: t('领取') });

@@ -182,7 +182,7 @@ const eightDays: Calendar<'NEW_MID_SIGN_INFO'> = {
   claim: (id) => send('NEW_MID_SIGN_REWARD', { id }),
 };
 
-/** Gifts in rows that a tap claims. The great days have cards of their own. */
+/** Gifts in rows that a tap claims. The major days have cards of their own. */
 const gifts = (atlas: string, isBig: (index: number) => boolean, wide?: number) => (items: Message<'ArticleInfo'>[]) =>
   items.map((item, index): Day => {
     const isLast = !!wide && index === items.length - 1;

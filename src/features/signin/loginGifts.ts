@@ -4,12 +4,12 @@ import type { Message } from '../../protocol';
 import { RewardState } from '../../protocol';
 import { t } from '../../tables';
 
-/** Gifts for the days on which a player comes. The hall has a button for them that shows what is next. */
+/** One gift for each day with a log-in. The hall has a button for them that shows what is next. */
 export class LoginGifts extends ClientObject {
   rewardlist: Message<'ArticleInfo'>[] = [];
   day = 0;
 
-  /** `bigDays` bring the great gifts; `changed` is told to the hall. */
+  /** `bigDays` have the major gifts; `changed` is the action that tells the hall of a change. */
   constructor(
     private readonly bigDays: number[],
     private readonly changed: Signal,
@@ -26,7 +26,7 @@ export class LoginGifts extends ClientObject {
 
   getState = (index: number): number => this.rewardlist[index]?.state ?? RewardState.waiting;
 
-  /** The first great day whose gift has not been claimed; the last one when all have. */
+  /** The first major day whose gift has not been claimed; the last one when all have. */
   getshowHintPicIndex(): number {
     return this.bigDays.find((day) => this.getState(day - 1) < RewardState.claimed) ?? this.bigDays.at(-1)!;
   }

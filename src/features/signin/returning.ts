@@ -5,7 +5,7 @@ import { send } from '../../model';
 import { type Reply, RewardState } from '../../protocol';
 import { AppConfig, ColorEnum } from '../../tables';
 
-/** What is claimed with this number is the gift for all days. */
+/** The claim id of the reward for all days. */
 const allDays = 3;
 const width = 632;
 
@@ -15,7 +15,7 @@ function claimView(state: number, gone: string): Pick<RowView, 'state' | 'button
   return { state, button: buttonOf(state, yellowButton('未领取')) };
 }
 
-/** Welcomes somebody who was away. Emits '.click' with a state and what it is of: the index of a day, or 3 for all of them. */
+/** The rewards of a returning player. Emits '.click' with a state and what it is of: the index of a day, or 3 for all of them. */
 class RegressPanel extends StageClosePanel {
   private readonly rows = column(scroll(this.body, { x: 24, y: 244, width, height: 644 }).content, { space: 7 });
 

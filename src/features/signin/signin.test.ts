@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { hour } from '../../../server/game/clock';
-import { remindToSign } from '../../../server/game/events/calendars';
+import { day, hour, periodOf, periodStart, timeInto, week } from '../../../server/game/clock';
+import { fortnight, remindToSign } from '../../../server/game/events/calendars';
 import { welcomeBack } from '../../../server/game/events/returning';
 import { EventClient, hasDot } from '../../../test/node/events';
 import { MusicPlayer } from '../../common';
@@ -8,7 +8,7 @@ import { findAll, middleOf, texts } from '../../dev';
 import { pointer } from '../../engine';
 import { factories } from '../../framework';
 import { latest, userInfo } from '../../model';
-import { Currency, create, RewardState } from '../../protocol';
+import { ActivityEnum, Currency, create, RewardState } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { getTips } from '../activities/registry';
 import { moreLogin } from './loginGifts';
@@ -38,7 +38,6 @@ const cellCount = 8;
 test.each([
   ['SignFactoty', 60],
   ['OutingFactory', 48],
-  ['MidSignFactory', 31],
 ] as const)('%s is signed for a week, and has a dot just while a day waits', async (module, id) => {
   for (let days = 1; days <= 7; days++) {
     remindToSign(context());
@@ -53,6 +52,21 @@ test.each([
     if (days < 7) await client.nextDay();
   }
   expect(client.buttons('已领取')).toHaveLength(cellCount);
+});
+
+test('the eight-day calendar pays for each day with a log-in, whatever lies between', async () => {
+  if (timeInto(fortnight, client.servers.time) > week) await client.nextWeek();
+  client.player.periodic<number[]>('visits', fortnight, client.servers.time, () => []).length = 0;
+  for (let index = 0; index < cellCount; index++) {
+    remindToSign(context());
+    await client.settle();
+    await client.show('MidSignFactory');
+    expect([getTips(ActivityEnum.Activity_MIDSIGN), client.buttons('领取').length]).toEqual([true, 1]);
+    await client.press(findAll('领取', cells()[index]).at(-1));
+    await client.settle();
+    expect([getTips(ActivityEnum.Activity_MIDSIGN), client.buttons('已领取').length]).toEqual([false, index + 1]);
+    for (let days = index === 2 ? 3 : 1; days > 0; days--) await client.nextDay();
+  }
 });
 
 test('a missed day is made up for diamonds, a claimed one does nothing, and closing goes on to the next notice', async () => {
@@ -108,7 +122,7 @@ test('the weekend pays on both days and for both; its grey button explains the g
 test('a newcomer’s gifts follow the days on which he came, not those that went by', async () => {
   client.player.part('firstDays', () => ({ done: [] })).done = [];
   await client.nextDay();
-  client.servers.time += 4 * 24 * hour;
+  client.servers.time += 4 * day;
   await client.settle();
   await client.show('NoviceLoginFactory');
   expect(latest('NOVICELOGIN_INFO')?.rewardlist.map(({ state }) => state)).toEqual([1, 1, 1, 0, 0, 0, 0]);
@@ -134,13 +148,36 @@ test.each([
   expect(latest(info)?.rewardlist.map(({ state }) => state)).toEqual(Array(length).fill(RewardState.claimed));
 });
 
-test('a lantern of the vigil lights up by itself when its hour comes', async () => {
-  client.servers.time += 6 * hour - 8000;
-  await client.show('StayingUpFactory');
-  const evening = () => texts(findAll('StayingUpElement').find((row) => texts(row).includes('18:00')));
-  expect(evening()).toContain('待领取');
-  await client.pass(9000);
-  expect(evening()).toContain('领取');
+test('each slot of the vigil opens by itself at its hour, and one that is left expires', async () => {
+  const slot = (from: number) => findAll('StayingUpElement').find((row) => texts(row).includes(`${from}:00`))!;
+  const waits = () => getTips(ActivityEnum.Activity_StayingUp);
+  const midnight = periodStart(day, periodOf(day, client.servers.time) + 1);
+  const watchUntil = async (time: number) => {
+    client.servers.time = midnight + time * hour - 4000;
+    await client.settle();
+    await client.show('StayingUpFactory');
+    const before = findAll('StayingUpElement').map((row) => texts(row));
+    await client.pass(5000);
+    await client.settle();
+    return before;
+  };
+  const claim = async (from: number) => {
+    expect(waits()).toBe(true);
+    await client.press(findAll('领取', slot(from)).at(-1));
+    await client.until('获得奖励');
+    await client.settle();
+    expect([texts(slot(from)), waits()]).toEqual([expect.arrayContaining(['已领取']), false]);
+  };
+  await watchUntil(1);
+  await claim(0);
+  for (const from of [12, 18, 20]) {
+    expect(await watchUntil(from)).toContainEqual(expect.arrayContaining([`${from}:00`, '待领取']));
+    await claim(from);
+  }
+  expect(await watchUntil(23)).toContainEqual(expect.arrayContaining(['22:00', '领取']));
+  expect([findAll('Button', slot(22)), waits()]).toEqual([[], false]);
+  await watchUntil(25);
+  expect([client.buttons('领取').length, client.buttons('待领取').length]).toEqual([1, 4]);
 });
 
 test('who comes back gets three presents and one for all, and nothing is asked for before its day', async () => {

@@ -18,7 +18,7 @@ type Slot = Message<'StayUpInfo'>;
 
 const isCounting = ({ type, status }: Slot) => type < VigilPhase.over && status !== RewardState.claimed;
 
-/** Hours at which somebody who is there gets a present. */
+/** Time slots, each with a reward for being online during it. */
 class StayingUpData extends ClientObject implements Timed {
   stayups: Slot[] = [];
 

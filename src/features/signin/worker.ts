@@ -22,9 +22,9 @@ export interface MakeUp<Info extends CommandName> {
   left: (reply: Reply<Info>) => number;
   price: (reply: Reply<Info>) => number;
   send: (index: number, way: 'diamonds' | 'advert') => void;
-  /** Who is short of diamonds is told before the price is. */
+  /** The diamonds are checked before the alert opens, instead of when it is confirmed. */
   checksFirst?: boolean;
-  /** When no more days can be made up with adverts. */
+  /** The message when no make-up by advert is left. */
   refusal: string;
   /** The click sound follows an advert that was watched. */
   clicks?: boolean;

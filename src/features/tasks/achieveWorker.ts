@@ -8,7 +8,7 @@ export class AchieveGraphWorker extends TasksGraphWorker<AchieveTabContainer> {
     super('AchieveGraphWorker', tab, 'ACHIEVE_LIST');
     this.hearWhileShown('ACHIEVE_LIST', () => tab.setInfo(achieveList), drawn);
     this.onClaim(['ACHIEVE_GET'], flyCurrencies);
-    // One kind of deed has one achievement at a time: the kind names it.
+    // Achievements are claimed by their `type`, not their `id`.
     tab.on('.click', (task: Achievement) => this.press(task, () => send('ACHIEVE_GET', { id: task.type })));
   }
 }

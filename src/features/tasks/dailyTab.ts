@@ -19,7 +19,7 @@ import { DailyTaskElement } from './row';
 const width = 608;
 const blockHeight = 132;
 
-/** A gift for staying a while. */
+/** A reward for time spent online. */
 class DailyTaskRewardElement extends RewardGrid {
   private readonly caption = label(this, { look: 'caption', y: 10, width: this.width, align: 'center', overflow: 'shrink' });
   private status: number = RewardState.waiting;
@@ -117,7 +117,7 @@ class TaskBoxElement extends Node {
   }
 }
 
-/** What the points of the day bring. */
+/** Lists the boxes that daily points can open. */
 export class RewardExplainAlert extends StageClosePanel {
   constructor(items: Item[]) {
     super({ height: 220 + 164 * Math.ceil(items.length / 3), closeType: CloseType.both, title: t('奖励说明') });

@@ -56,13 +56,13 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
     if (gotos >= 0 && AppConfig.isApp) sdk.send('sdkBind');
   }
 
-  /** Who bound the account before this task came has earned its reward already. */
+  /** An account that is already bound has done the binding task. */
   private fetchBindingReward(): void {
     const task = dailyList.taskList.find(({ type }) => type === TaskType.binding);
     if (AppConfig.isBind && task?.status === RewardState.waiting) send('BIND_AOUNT_REWARD');
   }
 
-  /** A phone says later whether anything was shared; a page cannot know and is trusted. */
+  /** The app reports later whether the share went through; a browser cannot know, so there it counts at once. */
   private share(task: Task): void {
     if (AppConfig.isApp) {
       factories.get('SDKFactory').dispatchAction('.share.game');

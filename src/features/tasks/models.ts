@@ -13,7 +13,7 @@ export type Task = Message<'Task'>;
 export type WeeklyTask = Message<'TaskWeekendList'>;
 export type Achievement = Message<'DailyTask'>;
 
-/** One of the gifts for staying a while. */
+/** A reward for time spent online. */
 export interface DailyGift {
   item: Item;
   status: number;
@@ -73,7 +73,7 @@ export class WeeklyList extends ClientObject {
   tasks: WeeklyTask[] = [];
   progress: Message<'TaskProgress'>[] = [];
   integral = 0;
-  /** Milliseconds until all begins anew. */
+  /** Milliseconds until the weekly reset. */
   endtime = 0;
 
   setInfo(reply: Reply<'WEEKEND_TASK_INFO'>): void {

@@ -48,7 +48,7 @@ export class WeeklyTabContainer extends Node {
   }
 }
 
-/** What takes a long time. Emits '.click' with an achievement. */
+/** The list of achievements. Emits '.click' with an achievement. */
 export class AchieveTabContainer extends Node {
   private readonly tasks;
 

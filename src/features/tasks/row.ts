@@ -7,7 +7,7 @@ import { type Achievement, doubled, type Task, TaskType, type WeeklyTask } from 
 
 type AnyTask = Pick<Task, 'name' | 'describe' | 'hasnum' | 'num' | 'reward' | 'status' | 'gotos'> & { type?: number };
 
-/** What is done counts as whole, whatever the counter says. `sharing` is written on the button of the sharing task. */
+/** A claimed task shows a full bar, whatever its counter says. `sharing` is written on the button of the sharing task. */
 const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: AnyTask, sharing = ''): RowView => ({
   state: status,
   text: describe,

@@ -38,7 +38,7 @@ export function flyCurrencies({ oldid, articlelist }: Reply<Claim>): void {
   getArticle(articlelist.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
 }
 
-/** Leads one kind of tasks: asks for their list when their tab is chosen, and after every claim. */
+/** The controller of one tab: asks for its list when the tab is chosen, and after every claim. */
 export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> {
   constructor(
     name: string,

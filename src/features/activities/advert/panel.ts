@@ -26,7 +26,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
   private readonly newTime = markup(this.body, { ...line, look: 'caption', y: 240, height: 26 });
   private readonly newPlayer = picture(this.body, { src: 'advertisechest/newplayer.png', right: 30, y: 234 });
   readonly steps = new RewardLadder(this.body, { x: 40, y: 270, width: 600, marker: 'always' });
-  /** What is more likely now. */
+  /** The prize whose odds are raised. */
   readonly roleImg = picture(this.body, { centerX: 0, y: 436, width: 480, height: 140, fit: 'inside', touchable: true });
   readonly btnWatch = button(this.body, { skin: 'advertisechest/btn_watch.png', centerX: 0, y: 586 });
   private readonly critTip = picture(this.body, { src: 'advertisechest/crit_tip_img.png', x: 60, y: 598 });
@@ -83,7 +83,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
   }
 }
 
-/** What a turn has brought. After a critical one the second item is the extra share. */
+/** The items that a turn has won. After a critical turn the second item is the extra share. */
 export class AdvertiseRewardPanel extends ConfirmItemsPanel {
   constructor(items: Item[], crit: number) {
     // New dice may lead on to an offer once the player has taken note.

@@ -11,6 +11,9 @@ const pause = 1200;
 /** The whole strip passes so many times. */
 const rounds = 8;
 
+/** A prize whose odds are raised. */
+export const isFeatured = ({ state }: Item): boolean => state === 1;
+
 /** Gathers speed, then rolls out. */
 const lotteryround = (part: number): number => {
   if (part <= 1 / 4) return 6.4 * part * part;
@@ -61,7 +64,7 @@ export class Roulette extends Node {
       cell.setInfo({ id: prize.id, num: prize.num });
       cell.showTip = true;
       cell.setSelect(colors[index] > 0, 'library/item_bg_1.png');
-      if (prize.state === 1) picture(cell, { src: 'advertisechest/ad_up.png', right: -8, top: -10, touchable: false });
+      if (isFeatured(prize)) picture(cell, { src: 'advertisechest/ad_up.png', right: -8, top: -10, touchable: false });
       return cell;
     });
     this.posx = travelTo(start, prizes.length);

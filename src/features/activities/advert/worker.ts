@@ -3,6 +3,7 @@ import { ActivityGraphWorker, type ActivityWindow } from '../../../common/activi
 import { advertisingBox, send } from '../../../model';
 import { AdvertisementCollection, DataBase, Locale, t } from '../../../tables';
 import { type AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
+import { isFeatured } from './roulette';
 
 const dieColor = '#d86d0e';
 
@@ -36,7 +37,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
       if (advertisingBox.cannum > 0) AdvertisementManager.confirmAd(AdvertisementCollection.FREE_CHEST_1, turn);
     });
     panel.roleImg.on('tap', () => {
-      for (const prize of advertisingBox.article) if (prize.state === 1) showArticleTip(prize);
+      for (const prize of advertisingBox.article) if (isFeatured(prize)) showArticleTip(prize);
     });
     panel.reward.on('tap', () => {
       const { endstatus, endarticle } = advertisingBox;
@@ -62,7 +63,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
   /** Names the die that is more likely now, if there is one. */
   private explain(): void {
     const { article, starttime, endtime } = advertisingBox;
-    const rows = article.filter(({ state }) => state === 1).map(({ id }) => DataBase.getElementById('article', id));
+    const rows = article.filter(isFeatured).map(({ id }) => DataBase.getElementById('article', id));
     const die = rows.findLast((row) => row?.isdice);
     const quality = DataBase.getElementById('dice', die?.secondid ?? 0)?.quality;
     if (!die || !quality) return;

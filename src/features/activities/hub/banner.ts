@@ -6,7 +6,7 @@ import { t } from '../../../tables';
 
 const middle = { centerX: 0, align: 'center' } as const;
 /** The `tip` of an activity whose banner the player does not want to see again. */
-const unwanted = 1;
+const muted = 1;
 
 /** "2021-6-18" in the words of the language. */
 const inWords = (date: string): string => {
@@ -14,7 +14,7 @@ const inWords = (date: string): string => {
   return `${year}${t('年')}${month}${t('月')}${day}${t('日')}`;
 };
 
-/** What an activity without a screen of its own is about. */
+/** The picture, dates and description of an activity that has no screen of its own. */
 class ActivityBannerPanel extends StageClosePanel {
   private readonly descTxt = label(this.body, { look: 'paper', size: 26, wrap: true, leading: 10, ...middle });
   private readonly timeTxt = label(this.body, { look: 'paper', ...middle });
@@ -28,7 +28,7 @@ class ActivityBannerPanel extends StageClosePanel {
   setInfo({ activity, num, timestr, tip }: ActivityVo): void {
     this.descTxt.text = activity?.desc.replace('{0}', `${num}`) ?? '';
     this.timeTxt.text = t('活动时间x', [timestr.split(',').map(inWords).join(' - ')]);
-    this.selected.checked = tip === unwanted;
+    this.selected.checked = tip === muted;
     this.layOut();
   }
 
@@ -81,7 +81,7 @@ class ActivityBannerGraphWorker extends GraphWorker {
   private open(panel: ActivityBannerPanel): ActivityBannerPanel {
     panel.on('.panel.close', () => {
       this.panel = undefined;
-      if (this.active?.tip !== unwanted && panel.selected.checked) send('ACTIVITY_TIPS', { id: this.id, type: 1 });
+      if (this.active?.tip !== muted && panel.selected.checked) send('ACTIVITY_TIPS', { id: this.id, type: muted });
       this.factory?.disposeFactory();
     });
     app.popUpManager.addPopUp(panel, { destroy: true });

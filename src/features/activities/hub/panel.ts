@@ -42,7 +42,7 @@ class AllActivityElement extends Node implements Row<ActivityVo> {
   }
 }
 
-/** All that is going on. Emits '.activity.selected' with the activity that the player taps. */
+/** The list of activities. Emits '.activity.selected' with the activity that the player taps. */
 export class AllActivityPanel extends StageClosePanel {
   private readonly rows;
 

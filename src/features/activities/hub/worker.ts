@@ -1,12 +1,8 @@
-import { ActivityGraphWorker, type ActivityWindow } from '../../../common/activity';
-import { assets } from '../../../engine';
+import { ActivityGraphWorker } from '../../../common/activity';
 import { factories } from '../../../framework';
 import { type ActivityVo, activityList, onReply, send } from '../../../model';
 import { activities } from '../registry';
 import type { AllActivityPanel } from './panel';
-
-/** Banners that the window opens with; the others come when they are scrolled to. */
-const inSight = 7;
 
 export class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel, 'ACTIVITY_MAIN'> {
   constructor(panel: AllActivityPanel) {
@@ -23,15 +19,8 @@ export class AllActivityGraphWorker extends ActivityGraphWorker<AllActivityPanel
     panel.on('.activity.selected', ({ id }: ActivityVo) => this.select(id));
   }
 
-  override begin(window: ActivityWindow): void {
-    const load = () =>
-      assets.load(
-        activityList.huodonglist
-          .slice(0, inSight)
-          .flatMap(({ activity }) => (activity ? [{ url: activity.bannerUrl, kind: 'picture' as const }] : [])),
-      );
-    const openUnlessClosed = () => this.factory?.isStart && window.open();
-    super.begin({ ...window, open: () => factories.get('FacLoadingFactory').startFactory(load, openUnlessClosed) });
+  protected override openWindow(): void {
+    this.openAfterLoading(activityList.huodonglist.flatMap(({ activity }) => activity?.bannerUrl ?? []));
   }
 
   private select(id: number): void {

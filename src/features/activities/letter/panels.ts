@@ -1,22 +1,24 @@
 import { CloseType, entityOf, StageClosePanel, setComponentRed } from '../../../common';
 import { Rewards } from '../../../common/activity';
 import { button, ease, picture, tween } from '../../../engine';
-import type { Reply } from '../../../protocol';
+import { ActivityEnum, type Reply } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
 /** The letters by the ids of their activities. */
 export const letters = {
-  41: {
+  [ActivityEnum.Activity_NEW_LETTER]: {
     envelope: 'latter_bg.png',
     seal: 'letter/ox_head.png',
+    sealY: 6,
     page: 'latter_content_bg.png',
     info: 'PLAYER_LETTER_INFO',
     open: 'OPEN_LETTER',
     get: 'PLAYER_LETTER_GET',
   },
-  42: {
+  [ActivityEnum.Activity_LAST_LETTER]: {
     envelope: 'letter_bg.png',
     seal: 'letter/open_icon.png',
+    sealY: 90,
     page: 'latter_content_bg1.png',
     info: 'THE_PLAYER_LETTER_INFO',
     open: 'THE_OPEN_LETTER',
@@ -25,13 +27,13 @@ export const letters = {
 } as const;
 export type Letter = (typeof letters)[keyof typeof letters];
 
-/** A sealed envelope; its seal asks to be broken. */
+/** The envelope, with a seal that pulses. */
 export class LetterPanel extends StageClosePanel {
   readonly sp = this.frame;
 
-  constructor({ envelope, seal: src }: Letter) {
+  constructor({ envelope, seal: src, sealY }: Letter) {
     super({ picture: AppConfig.BG_URL + envelope, closeType: CloseType.shade });
-    const seal = picture(this.body, { src, centerX: 0, centerY: 6, touchable: false });
+    const seal = picture(this.body, { src, centerX: 0, centerY: sealY, touchable: false });
     const center = () => seal.origin.set(seal.width / 2, seal.height / 2);
     seal.on('ready', center);
     center();
@@ -39,7 +41,7 @@ export class LetterPanel extends StageClosePanel {
   }
 }
 
-/** What was in the envelope. */
+/** The letter's page, with its gifts. */
 export class LetterContentPanel extends StageClosePanel {
   readonly btn = button(this.body, { look: 'blue', text: t('领取'), width: 240, centerX: 0, bottom: 60 });
   /** Leads to the growth report, which neither letter offers. */

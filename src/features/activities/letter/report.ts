@@ -5,7 +5,7 @@ import { userInfo } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
-/** What a player has done so far, line by line. */
+/** The lines of the growth report. */
 const lines: [name: string, value: (report: Reply<'GROWUP_INFO'>) => string | number][] = [
   ['注册时间', ({ registertime }) => changeTimeToDateFormat(registertime, t('详细年月日'))],
   ['相伴天数', ({ days }) => days],

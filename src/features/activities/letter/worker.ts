@@ -63,7 +63,7 @@ export class LetterGraphWorker extends GraphWorker {
     this.showTip();
   }
 
-  /** Takes the place of what was there. The module ends with its last window. */
+  /** Replaces the open window. The module closes when its last window does. */
   private open(panel: StageClosePanel): void {
     const before = this.panel;
     this.panel = panel;

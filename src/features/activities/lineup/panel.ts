@@ -96,7 +96,7 @@ export class NoviceCombinationPanel extends StageClosePanel {
   }
 }
 
-/** By the number of the way. */
+/** By `DieSource`. */
 const sourcePictures = ['guiche', 'shensheng', 'zhanqi', 'jiping', 'moxing'];
 /** The `type` of a die that the player has. */
 const owned = 1;

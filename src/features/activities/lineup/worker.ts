@@ -2,21 +2,22 @@ import { gotoRecharge, ShopEnum } from '../../../common';
 import { ActivityGraphWorker } from '../../../common/activity';
 import { factories } from '../../../framework';
 import { send } from '../../../model';
-import { RewardState } from '../../../protocol';
+import { DieSource, RewardState } from '../../../protocol';
 import { lineUpEvent } from './model';
 import { NoviceCombinationAlert, type NoviceCombinationPanel, type Source, type Step } from './panel';
 
 const start = (...[name, ...args]: [Parameters<typeof factories.get>[0], ...unknown[]]) =>
   factories.get(name).startFactory(...args);
 
-/** Where dice come from, by the number of the way. */
-const ways = [
-  () => start('GiftBagFactory', 0),
-  () => gotoRecharge(ShopEnum.SALES_GIFT),
-  () => start('ActivityGrowUpFactory'),
-  () => start('GiftBagFactory', 1),
-  () => start('LegendSummonFactory'),
-];
+const GiftTab = { firstRecharge: 0, totalRecharge: 1 };
+
+const ways: Record<number, () => void> = {
+  [DieSource.firstRecharge]: () => start('GiftBagFactory', GiftTab.firstRecharge),
+  [DieSource.shop]: () => gotoRecharge(ShopEnum.SALES_GIFT),
+  [DieSource.growthPlan]: () => start('ActivityGrowUpFactory'),
+  [DieSource.totalRecharge]: () => start('GiftBagFactory', GiftTab.totalRecharge),
+  [DieSource.legendSummon]: () => start('LegendSummonFactory'),
+};
 
 export class NoviceCombinationGraphWorker extends ActivityGraphWorker<NoviceCombinationPanel> {
   constructor(panel: NoviceCombinationPanel) {

@@ -1,23 +1,24 @@
 import { by } from '../../../model';
-import type { Message, Reply } from '../../../protocol';
-import { Quality } from '../../../protocol';
+import { firstSpecialTask, GrowTaskState, type Message, Quality, type Reply } from '../../../protocol';
 import { AdvertisementCollection, DataBase } from '../../../tables';
 
 export type GrowTask = Message<'Tasklist'>;
 export type GrowPack = Message<'Giftlist'>;
 
-export const TaskState = { inProgress: 0, ready: 1, claimed: 2, tomorrow: 3 };
+export const planDays = 7;
 
-/** Done along the way: their button leads nowhere. */
-export const checkSpecialTask = ({ tasktype }: GrowTask): boolean => tasktype >= 101 && tasktype <= 107;
+/** Each day has one special task, which is done by doing the others and has no button. */
+export const checkSpecialTask = ({ tasktype }: GrowTask): boolean =>
+  tasktype >= firstSpecialTask && tasktype < firstSpecialTask + planDays;
 
 /** Other packs open on a later day. */
 export const isOnSale = ({ type }: GrowPack): boolean => type === 1;
 
-const { ready, inProgress, tomorrow, claimed } = TaskState;
+const { ready, inProgress, tomorrow, claimed } = GrowTaskState;
+const stateOrder: number[] = [ready, inProgress, tomorrow, claimed];
 const taskOrder = by<GrowTask>(
   (task) => (checkSpecialTask(task) ? 0 : 1),
-  ({ type }) => [ready, inProgress, tomorrow, claimed].indexOf(type),
+  ({ type }) => stateOrder.indexOf(type),
   ({ id }) => id,
 );
 const packOrder = by<GrowPack>(

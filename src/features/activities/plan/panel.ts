@@ -1,9 +1,16 @@
 import { addMsg, CloseType, coarseTimeLeft, entityOf, norTabs, rich, StageClosePanel, setComponentRed } from '../../../common';
 import { PackRow, RewardLadder, type Step } from '../../../common/activity';
-import { Button, box, column, markup, type Node, picture, Scroll } from '../../../engine';
+import { Button, box, column, markup, type Node, picture, type Row, Scroll } from '../../../engine';
 import { AppConfig, ColorEnum, t } from '../../../tables';
-import { checkSpecialTask, type Plan } from './model';
-import { ActivityGiftFreeElement, ActivityGrowUpElement, ActivityGrowUpTaskElement, packView, rowWidth } from './rows';
+import { checkSpecialTask, type GrowPack, type GrowTask, type Plan, planDays } from './model';
+import {
+  ActivityGiftFreeElement,
+  ActivityGrowUpElement,
+  ActivityGrowUpTaskElement,
+  type FreeGift,
+  packView,
+  rowWidth,
+} from './rows';
 
 const lowerArea = { y: 392, height: 626 };
 
@@ -30,6 +37,25 @@ class ActivityDayElement extends Button {
 
   setSelect(isSelected: boolean): void {
     this.skin = `activity_grow/day${isSelected ? '_on' : ''}.png`;
+  }
+}
+
+/** The rows of one kind in a page. Those that a day does not need are kept for the next. */
+class Rows<T> {
+  private readonly made: (Node & Row<T>)[] = [];
+
+  constructor(
+    private readonly parent: Node,
+    private readonly make: (parent: Node) => Node & Row<T>,
+  ) {}
+
+  /** Puts them after whatever else the page holds. */
+  append(entries: T[]): void {
+    for (const row of this.made) row.remove();
+    entries.forEach((entry, index) => {
+      this.made[index] ??= this.make(this.parent);
+      this.parent.add(this.made[index]).show(entry, index);
+    });
   }
 }
 
@@ -85,6 +111,22 @@ export class ActivityGrowUpPanel extends StageClosePanel {
   private readonly norTab = norTabs(this.body, { x: 152, width: rowWidth, ...lowerArea });
   private readonly growContainer = new Page();
   private readonly giftContainer = new Page();
+  private readonly pressTask = (task: GrowTask) => this.emit('.activity_grow.task.get.reward', task);
+  private readonly pressGift = ({ item }: FreeGift) => this.emit('.activity_grow.giftfree.get.reward', item, this.dayIndex);
+  private readonly pressPack = (pack: GrowPack) => this.emit('.activity_grow.gift.get.reward', pack);
+  private readonly specialTasks = new Rows<GrowTask>(
+    this.growContainer.rows,
+    (page) => new ActivityGrowUpTaskElement(page, this.pressTask),
+  );
+  private readonly tasks = new Rows<GrowTask>(this.growContainer.rows, (page) => new ActivityGrowUpElement(page, this.pressTask));
+  private readonly freeGifts = new Rows<FreeGift>(
+    this.giftContainer.rows,
+    (page) => new ActivityGiftFreeElement(page, this.pressGift),
+  );
+  private readonly packs = new Rows<GrowPack>(
+    this.giftContainer.rows,
+    (page) => new PackRow(page, { width: rowWidth, view: packView, press: this.pressPack }),
+  );
   private readonly starttxt = markup(this.body, { look: 'caption', width: 680, bottom: 22, height: 28, align: 'center' });
   private readonly days;
   private plan: Plan | undefined;
@@ -96,7 +138,7 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     this.norTab.addTab(t('特惠礼包'), this.giftContainer);
     this.norTab.tab.visible = false;
     this.activeView.on('.select', (index: number) => this.emit('.activity_grow.active.get.reward', index));
-    this.days = Array.from({ length: 7 }, (_, index) => {
+    this.days = Array.from({ length: planDays }, (_, index) => {
       const tab = new ActivityDayElement(this.daysList, index);
       tab.on('tap', () => {
         if (tab.isLocked) addMsg(t('即将开启，敬请期待！'));
@@ -122,20 +164,10 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     this.dayIndex = dayIndex;
     for (const [index, tab] of this.days.entries()) tab.setSelect(index === dayIndex);
     if (!day) return;
-    growContainer.rows.clear();
-    giftContainer.rows.clear();
-    for (const task of day.tasks) {
-      const Element = checkSpecialTask(task) ? ActivityGrowUpTaskElement : ActivityGrowUpElement;
-      new Element(growContainer.rows, task, () => this.emit('.activity_grow.task.get.reward', task));
-    }
-    for (const gift of day.gifts) {
-      const press = () => this.emit('.activity_grow.giftfree.get.reward', gift, dayIndex);
-      new ActivityGiftFreeElement(giftContainer.rows, gift, dayIndex === plan.day, press);
-    }
-    for (const pack of day.packs) {
-      const press = () => this.emit('.activity_grow.gift.get.reward', pack);
-      new PackRow(giftContainer.rows, { width: rowWidth, view: packView, press }).show(pack);
-    }
+    this.specialTasks.append(day.tasks.filter(checkSpecialTask));
+    this.tasks.append(day.tasks.filter((task) => !checkSpecialTask(task)));
+    this.freeGifts.append(day.gifts.map((item) => ({ item, isTomorrow: dayIndex === plan.day })));
+    this.packs.append(day.packs);
     growContainer.settle(isNew);
     giftContainer.settle(isNew);
     setComponentRed(this.norTab.getBtn(0)!, day.isReady, 0.8);

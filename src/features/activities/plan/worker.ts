@@ -2,9 +2,9 @@ import { type Item, RechargeManager, RechargeType, showArticleTip, tl } from '..
 import { ActivityGraphWorker, type ActivityWindow, paragraphs } from '../../../common/activity';
 import { timers } from '../../../engine';
 import { send } from '../../../model';
-import { RewardState } from '../../../protocol';
+import { GrowTaskState, RewardState } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
-import { checkSpecialTask, type GrowPack, type GrowTask, isOnSale, type Plan, planOf, TaskState } from './model';
+import { checkSpecialTask, type GrowPack, type GrowTask, isOnSale, type Plan, planOf } from './model';
 import type { ActivityGrowUpPanel } from './panel';
 
 const help = [
@@ -45,8 +45,8 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
       panel.selectDay(day);
     });
     panel.on('.activity_grow.task.get.reward', (task: GrowTask) => {
-      if (task.type === TaskState.ready) send('ACTIVITY_GROWUP_GET_TASK_REWARD', { id: task.id });
-      else if (task.type === TaskState.inProgress && !checkSpecialTask(task)) this.goTo(task.goto, task.shop);
+      if (task.type === GrowTaskState.ready) send('ACTIVITY_GROWUP_GET_TASK_REWARD', { id: task.id });
+      else if (task.type === GrowTaskState.inProgress && !checkSpecialTask(task)) this.goTo(task.goto, task.shop);
     });
     panel.on('.activity_grow.active.get.reward', (id: number) => {
       const [reward] = this.plan.active[id].reward;

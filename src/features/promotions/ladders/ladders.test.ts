@@ -1,13 +1,17 @@
 import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { Deed } from '../../../../server/game/counters';
 import { noteTopUp } from '../../../../server/game/events/topUps';
+import { noteMoney } from '../../../../server/game/shop/recharge';
 import { EventClient, hasDot } from '../../../../test/node/events';
 import { ShopEnum } from '../../../common';
 import { findAll, texts } from '../../../dev';
 import type { List } from '../../../engine';
 import { factories, type ModuleName } from '../../../framework';
-import { Currency } from '../../../protocol';
+import { latest } from '../../../model';
+import { Currency, LadderTab } from '../../../protocol';
+import { SideFunction } from '../../../tables';
 import { getTips } from '../../activities/registry';
+import { FCollection } from '../../hall/functions';
 
 let client: EventClient;
 
@@ -65,7 +69,7 @@ describe('a window with two tabs', () => {
     const dots = () => tabs.map((name) => hasDot(client.buttons(name)[0]));
     await client.does(deed, amount);
     await client.show(module, 1);
-    expect([dots(), client.sees('已达成'), client.sees(missing)]).toEqual([[true, true], true, true]);
+    expect([dots(), texts(rowOf(0)).includes('已达成'), client.sees(missing)]).toEqual([[true, true], true, true]);
     await claim(0);
     expect(dots()).toEqual([true, false]);
     expect(await client.sentBy(() => client.press(client.buttons(tabs[0])[0]))).toHaveLength(1);
@@ -73,12 +77,33 @@ describe('a window with two tabs', () => {
     expect([dots(), getTips(sibling)]).toEqual([[false, false], true]);
   });
 
+  test.each([
+    ['CaristmasRechargeFactory', 'money', (missing: number) => `再充${missing}元`],
+    ['HalloweenMasonryFactory', 'diamonds', (missing: number) => `再消耗${missing}钻石`],
+  ] as const)('%s is climbed to the top of both tabs, and midnight resets the first only', async (module, deed, missing) => {
+    await client.show(module);
+    const marks = rungs().items.map(({ num }) => num);
+    for (const [index, num] of marks.entries()) {
+      await client.does(deed, num - (marks[index - 1] ?? 0));
+      for (const tab of [LadderTab.today, LadderTab.total]) {
+        await client.show(module, tab);
+        await claim(index);
+        if (index + 1 < marks.length) expect(texts(rowOf(index + 1))).toContain(missing(marks[index + 1] - num));
+      }
+    }
+    await client.nextDay();
+    await client.show(module, LadderTab.total);
+    expect(texts(rowOf(marks.length - 1))).toContain('已领取');
+    await client.show(module, LadderTab.today);
+    expect(texts(rowOf(0))).toContain(missing(marks[0]));
+  });
+
   test('of spending claims by the id of a rung, and sends nothing for one that is not reached', async () => {
     await client.show('HalloweenMasonryFactory');
     const rung = (id: number, status: number) => ({ id, num: 10 * id, status, articlelist: [{ id: Currency.gold, num: 1 }] });
     client.tell('HALLOWEEN_INFO', { rewardlist: [rung(7, 1), rung(9, 0)], todayrecharge: 70 });
-    expect(await client.sentBy(() => client.press(client.buttons('未达成')[0]))).toEqual([]);
-    await client.press(client.buttons('领取')[0]);
+    expect(await client.sentBy(() => client.press(findAll('未达成', rowOf(1)).at(-1)))).toEqual([]);
+    await client.press(findAll('领取', rowOf(0)).at(-1));
     expect(client.lastSent('HALLOWEEN_REWARD_GET')).toMatchObject({ id: 7, type: 0 });
   });
 });
@@ -134,6 +159,28 @@ test.each([
   await client.press(client.buttons(text)[0]);
   expect(tellHall).toHaveBeenCalledWith('.go.to.shop', section);
   expect(factories.get(module).isStart).toBe(false);
+});
+
+test('the ladder without end unlocks rung after rung, over weeks, and has a dot just while one waits', async () => {
+  const module = 'RecharGecourtestGraphFactory';
+  const waits = () => FCollection.hasTip(SideFunction.rechargeLadder);
+  await client.show(module);
+  const targets = latest('LIFT_TIME_RECHARGE')!.chargemx.map(({ target }) => target);
+  for (const [index, target] of targets.entries()) {
+    const paid = targets[index - 1] ?? 0;
+    const locked = targets.flatMap((_, place) => (texts(rowOf(place)).includes('完成上一档解锁') ? [place] : []));
+    expect([client.sees(`${paid}/${target}`), locked, waits()]).toEqual([true, [...targets.keys()].slice(index + 1), false]);
+    noteMoney(client.player, target - paid);
+    await client.nextWeek();
+    await client.show(module);
+    expect(waits()).toBe(true);
+    await claim(index);
+  }
+  expect([client.sees('3000/3000'), texts().some((text) => text.includes('即可领取下档奖励')), waits()]).toEqual([
+    true,
+    false,
+    false,
+  ]);
 });
 
 test('the ladder without end covers what is locked, scrolls to what is open, and claims by id', async () => {

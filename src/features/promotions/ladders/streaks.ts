@@ -2,7 +2,7 @@ import { Alert, CloseType, norTabs, rich, ShopEnum, StageClosePanel, setComponen
 import { ActivityRow, activityModule, buttonOf, type RowOptions, type RowView } from '../../../common/activity';
 import { markup, Node, picture } from '../../../engine';
 import { latest, onReply, send } from '../../../model';
-import { type CommandName, type Message, type Reply, RewardState, StreakRung, StreakTier } from '../../../protocol';
+import { ActivityEnum, type CommandName, type Message, type Reply, RewardState, StreakRung, StreakTier } from '../../../protocol';
 import { AppConfig, ColorEnum, t } from '../../../tables';
 import { getActiveTips } from '../../activities/registry';
 import { DailyGift } from './dailyGift';
@@ -41,8 +41,6 @@ class StreakGraphWorker<Panel extends StageClosePanel, Info extends CommandName>
     showAlert(t('是否前往充值'), { flag: Alert.CONFIRM_CANCEL, confirm: () => this.leaveForShop() });
   }
 }
-
-const twoTierActivity = 46;
 
 class ContinuousRechargePanel extends StageClosePanel {
   private readonly nor = norTabs(this.body, { width: 680, tabY: frame.top, buttonWidth: 230, buttonHeight: 50, space: 40 });
@@ -84,7 +82,7 @@ class ContinuousRechargePanel extends StageClosePanel {
 class ContinuousRechargeGraphWorker extends StreakGraphWorker<ContinuousRechargePanel, 'CONTINUOUS_RECHARGE_INFO'> {
   constructor(panel: ContinuousRechargePanel) {
     super('ContinuousRechargeGraphWorker', panel, 'CONTINUOUS_RECHARGE_INFO', ShopEnum.RECHARGE_DIAMOND, { refusal: 'told' });
-    const showTips = () => panel.setTips(getActiveTips(twoTierActivity));
+    const showTips = () => panel.setTips(getActiveTips(ActivityEnum.Activity_ContinuousRecharge));
     this.onInfo((reply) => {
       panel.setInfo(reply);
       showTips();

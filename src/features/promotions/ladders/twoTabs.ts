@@ -111,7 +111,7 @@ class TwoTabGraphWorker<Info extends InfoCommand> extends LadderGraphWorker<TwoT
     super.begin(window);
   }
 
-  /** Each look at another page shows the latest. */
+  /** Every change of tab asks the server again. */
   private select(index: number): void {
     if (index === this.shownTab) return;
     this.shownTab = index;
