@@ -1,4 +1,4 @@
-import { Currency, type Fields, RewardState } from '../../../src/protocol';
+import { Currency, type Fields, lockedTier, RewardState } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Commands, Context, RedDots } from '../feature';
 import { claim } from '../ladder';
@@ -27,9 +27,6 @@ const tiers = [
   { id: 4, target: 1000, articlelist: [{ id: 1002105, num: 3 }] },
   { id: 5, target: 3000, articlelist: [{ id: 1002105, num: 10 }] },
 ];
-
-/** Beyond the one that comes next. */
-const lockedTier = 3;
 
 const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts: [] as number[], tiers: [] as number[] }));
 const [first, sum] = [0, 1];
