@@ -47,8 +47,6 @@ beforeEach(() => {
   clock.reset();
 });
 
-/** A tap that finds its target even behind something. */
-const click = (node: Node) => node.emit('tap', undefined as never);
 const settle = () => clock.advance(400);
 const press = (from: [number, number], to = from) => {
   pointer.down(...from);
@@ -80,10 +78,12 @@ describe('a window', () => {
       inside: () => press(inside),
       'drag out': () => press(inside, shade),
       'drag in': () => press(shade, inside),
-      button: ({ btnClose }) => btnClose.visible && click(btnClose),
+      button: ({ btnClose }) => btnClose.visible && tap(btnClose),
     };
     const closed = Object.entries(closing).filter(([, act]) => {
       const panel = new StageClosePanel({ height: 400, closeType: type });
+      // No pictures are loaded here to give it a size.
+      panel.btnClose.resize(60, 60);
       panel.on('.clear', () => clears++);
       panel.openAlert();
       settle();
@@ -107,8 +107,8 @@ describe('alerts', () => {
     expect(alert.buttons.cancel!.x).toBeGreaterThan(alert.buttons.confirm!.x);
     settle();
     tap(alert.buttons.confirm!);
-    click(alert.buttons.confirm!);
-    click(alert.buttons.cancel!);
+    tap(alert.buttons.confirm!);
+    tap(alert.buttons.cancel!);
     expect(showAlert('while closing')).toBeUndefined();
     settle();
     expect([confirm.mock.calls.length, cancel.mock.calls.length, alert.destroyed]).toEqual([1, 0, true]);
@@ -193,7 +193,7 @@ describe('rewards', () => {
     const panel = new ChoiceChestPanel({ id: 60 }, claim);
     panel.openAlert();
     settle();
-    for (const place of [3, 1, 4, 3, 0]) click(panel.cells[place]);
+    for (const place of [3, 1, 4, 3, 0]) tap(panel.cells[place]);
     expect(panel.cells.map(({ select }) => select)).toEqual([true, true, false, false, false]);
     tap((panel as unknown as { btnConfirm: Node }).btnConfirm);
     expect(claim).toHaveBeenCalledWith([1, 0]);
@@ -202,7 +202,7 @@ describe('rewards', () => {
 
 describe('tabs', () => {
   it('keep their page when others come and go, and refuse disabled ones', () => {
-    const tabs = new NorTabNavigator(null, { width: 600 });
+    const tabs = new NorTabNavigator(app.uiLayer, { width: 600 });
     const pages = ['a', 'b', 'c'].map((label) => {
       const page = box(null, { name: label });
       tabs.addTab(label, page);
@@ -216,10 +216,11 @@ describe('tabs', () => {
     const refused = vi.fn();
     tabs.on('.cancel', refused);
     tabs.disableTab(3);
-    click(tabs.getBtn(3)!);
+    tap(tabs.getBtn(3)!);
     expect([shown(), tabs.selectIndex, refused.mock.calls]).toEqual(['b', 2, [[3, 'c']]]);
     tabs.removeTab('b');
     expect([shown(), pages[1].parent]).toEqual(['first', null]);
+    tabs.destroy();
   });
 });
 

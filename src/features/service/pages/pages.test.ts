@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import '../../../modules';
 import { findAll, tap } from '../../../dev';
-import { clock, type Scroll } from '../../../engine';
+import { clock, pointer, type Scroll } from '../../../engine';
 import { factories, type ModuleName } from '../../../framework';
 import * as net from '../../../model/net';
 import { DataBase } from '../../../tables';
@@ -55,7 +55,8 @@ test('a guide closes by a tap beside it; the download guide then lets the next n
     nextNotice.mockClear();
     await open(name);
     const [panel] = findAll(name === 'WeChatFactory' ? 'WeChatPanel' : 'DownLoadImgPanel');
-    panel.emit('.clear');
+    pointer.down(2, 2);
+    pointer.up(2, 2);
     clock.advance(1000);
     expect([factories.get(name).isStart, panel.onStage, nextNotice.mock.calls.length]).toEqual([false, false, notices]);
   }
