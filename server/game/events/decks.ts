@@ -141,7 +141,11 @@ export const deckCommands = {
     if (isTarget) Object.assign(deck, newDeck(sizes.underground, deck.floor + 1));
     return { choiceid: id, isfinalreward: isTarget ? 1 : 0, rewardlist: won };
   },
-  UNDERGROUND_REWARD_INFO: () => ({ allreward: [...floors, lastFloor, ...commonPrizes.map(plain)] }),
+  UNDERGROUND_REWARD_INFO() {
+    // The list shows no counts, so each kind is named once.
+    const ids = new Set([lastFloor, ...floors, ...commonPrizes].map(({ id }) => id));
+    return { allreward: [...ids].map((id) => ({ id, num: 1 })) };
+  },
 } satisfies Commands;
 
 export const deckDots: RedDots = {

@@ -49,6 +49,11 @@ function addItem(parent: Node, { article, num }: ArticleEntity, middle: number, 
   });
 }
 
+function greyPictures(node: Node): void {
+  if (node instanceof Picture) node.grey = true;
+  for (const child of node.children) if (child instanceof Node) greyPictures(child);
+}
+
 const Contents = { chest: 1, die: 2, choiceChest: 3 };
 
 function explain({ articleType, boxid, reward }: ShopVo): void {
@@ -78,7 +83,7 @@ export class LuckShopElement extends Node {
     const badge = picture(this, { src: 'goodlucksign/discount.png', right: -8, y: -12 });
     const middle = { width: 84, height: 80, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     label(badge, { ...middle, look: 'caption', text: discountText(row) });
-    for (const part of this.children) if (isSold && part instanceof Picture) part.grey = true;
+    if (isSold) greyPictures(this);
     ground.touchable = !isSold;
     ground.on('tap', () => target.emit('.lucksign.shop.buy', pack));
     if (row.boxid) button(this, { skin: 'library/btn_help.png', right: 16, bottom: 22, onTap: () => explain(row) });

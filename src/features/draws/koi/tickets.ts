@@ -30,9 +30,8 @@ class MyLuckyCharmElement extends Node implements Row<KoiTicket> {
     const stub = { look: 'emphasis', x: 8, width: 132, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     if (money !== undefined) label(this, { ...stub, size: 28, text: t('x元', [money]), y: 8, height: 40 });
     label(this, { ...stub, text: t('锦鲤劵'), y: money === undefined ? 28 : 48, height: 32 });
-    [...number].forEach((digit, index) => {
-      label(this, { look: 'title', text: digit, x: 180 + index * 54, width: 50, height: 88, align: 'center', valign: 'middle' });
-    });
+    const digit = { look: 'emphasis', size: 40, width: 50, height: 88, align: 'center', valign: 'middle' } as const;
+    for (const [index, text] of [...number].entries()) label(this, { ...digit, text, x: 180 + index * 54 });
     if (this.isDrawn()) picture(this, { src: `${this.atlas}/${state ? '' : 'no_'}prize.png`, x: 474, y: 8 });
   }
 }
