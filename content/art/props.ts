@@ -10,14 +10,19 @@ import {
   clip,
   cloud,
   down,
+  glow,
   icon,
+  metal,
+  onGrid,
   outlines,
+  oval,
   panel,
   type Ramp,
   ramps,
   rays,
   rect,
   ribbon,
+  solid,
   type Tier,
   tint,
   written,
@@ -39,6 +44,25 @@ export const sign =
   (name: string): Prop =>
   (size) =>
     icon(size, name);
+/** Two tiers, with pips of icing. */
+export const cake: Prop = (size) =>
+  onGrid(size, (w) => {
+    const tier = (half: number, y: number, ramp: Ramp) =>
+      solid(rect(-half, y, 2 * half, 28, 6), metal(ramp), w) +
+      tint(metal('cream'), `M${-half} ${y + 8}q0-8 6-8h${2 * half - 12}q6 0 6 8${'q-7 11-14 0'.repeat(half / 7)}Z`) +
+      tint('#ffffff', Array.from({ length: half / 7 }, (_, i) => oval(7 - half + i * 14, y + 21, 2.2)).join(''));
+    const candle = (x: number) =>
+      at(x - 14, -52, glow(28, ramps.yellow[1])) +
+      solid(rect(x - 2.5, -30, 5, 20, 2), metal('sky'), w * 0.6, 1) +
+      solid(`M${x}-46q8 11 0 14q-8-3 0-14Z`, metal('yellow'), w * 0.6, 1);
+    return (
+      solid(rect(-49, 40, 98, 7, 3.5), metal('frost'), w, 1) +
+      [-16, 0, 16].map(candle).join('') +
+      tier(28, -12, 'violet') +
+      tier(42, 14, 'pink')
+    );
+  });
+
 export const monster =
   (name: CreatureName): Prop =>
   (size) =>

@@ -36,6 +36,7 @@ import {
   turn,
   written,
 } from './kit';
+import { cake } from './props';
 
 const size = 110;
 type Draw = (outline: number) => string;
@@ -204,6 +205,7 @@ const items: Record<string, Picture> = {
   dj_yaoshi_1: thing(keyOf('yellow')),
   dj_yaoshi_2: thing(keyOf('sky')),
   dj_yaoshi_3: thing(keyOf('red')),
+  dj_dangao: picture(size, size, cake(size)),
   dj_jinianzhang: sign('medalStar'),
   dj_ronglianzhi: thing(
     (w) =>

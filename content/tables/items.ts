@@ -279,7 +279,7 @@ export const items: Item[] = [
     icon: 'dj_jinianzhang',
     quality: 3,
     hint: true,
-    about: ['周年庆典的凭证，可转动周年庆转盘。', 'Counts towards the anniversary pass, and turns the birthday wheel.'],
+    about: ['周年庆典转盘的抽奖凭证。', 'Good for one turn of the anniversary wheel.'],
   },
   {
     id: 1000036,
@@ -298,6 +298,14 @@ export const items: Item[] = [
       '好友的一点心意，攒够了就能打开好友宝箱。',
       'A little something from a friend. Enough of them open the friends’ chest.',
     ],
+  },
+  {
+    id: 1000038,
+    name: ['蛋糕', 'Cake'],
+    icon: 'dj_dangao',
+    quality: 3,
+    hint: true,
+    about: ['收集蛋糕可提升周年庆通行证的等级。', 'Cakes raise the level of the anniversary pass.'],
   },
   {
     id: 1000041,

@@ -9,15 +9,16 @@ export const tiers: Text[] = [
 ];
 
 export const rankStarts = [
-  0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3000, 3400, 3800, 4200, 4600, 5000, 5600, 6300, 7100, 8000,
+  0, 300, 600, 900, 1200, 1500, 1800, 2100, 2400, 2700, 3500, 4000, 4500, 5000, 5500, 6000, 6500, 7000, 7500, 8000,
 ];
 
-/** Trophies of the steps between the ranks. From 3800 on a season's end sets players back. */
+/** Trophies of the steps between the ranks. */
 export const roadSteps = [
-  30, 80, 150, 220, 400, 500, 700, 800, 1000, 1100, 1300, 1400, 1600, 1700, 1950, 2250, 2550, 2850, 3100, 3200, 3300, 3600, 4000,
-  4400, 4800, 5200, 5400, 5950, 6700, 7325, 7550, 7775,
+  30, 80, 150, 220, 400, 500, 700, 800, 1000, 1100, 1300, 1400, 1600, 1700, 1900, 2000, 2200, 2300, 2550, 2850, 3000, 3150, 3300,
+  3750, 4250, 4750, 5250, 5750, 6250, 6750, 7250, 7750,
 ];
-export const resetFrom = 3800;
+/** The first step that a season's end takes away again. */
+export const resetFrom = 3750;
 
 /** Badges of honour: the goal and its count. The order of display is the order here. */
 export const honors: { id: number; num: number; big?: true; name: Text }[] = [
@@ -33,7 +34,7 @@ export const honors: { id: number; num: number; big?: true; name: Text }[] = [
   { id: 9, num: 100, name: ['开启100个对战宝箱', 'Open 100 battle chests'] },
   { id: 10, num: 100, name: ['魔力圈圈胜利100场', 'Win 100 Magic Circles battles'] },
   { id: 12, num: 40000, name: ['单人竞技达到40000分', 'Score 40000 in the Solo Challenge'] },
-  { id: 13, num: 1, big: true, name: ['世界首领伤害排行第一', 'Top the damage list against a world boss'] },
-  { id: 14, num: 1, big: true, name: ['世界首领完成最后一击', 'Land the last hit on a world boss'] },
-  { id: 15, num: 20, big: true, name: ['段位达到至尊王者Ⅴ', 'Reach Supreme King V'] },
+  { id: 13, num: 1, big: true, name: ['世界BOSS伤害排行第一', 'Top the damage list against a world boss'] },
+  { id: 14, num: 1, big: true, name: ['世界BOSS完成最后一击', 'Land the last hit on a world boss'] },
+  { id: 15, num: 20, big: true, name: ['段位达到王者Ⅴ', 'Reach Supreme King V'] },
 ];

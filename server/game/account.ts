@@ -8,7 +8,7 @@ import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopAdverts, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
-import { seasonEnd, seasonNumber } from './seasons/season';
+import { seasonEnd, seasonNumber } from './seasons/calendar';
 
 export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({
   playername: name,

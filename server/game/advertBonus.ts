@@ -4,7 +4,6 @@ import { day } from './clock';
 import type { Context } from './feature';
 import { grant, type Item } from './items';
 import { gainTrophies } from './progress';
-import { noteTrophies } from './seasons/season';
 
 // After a ranked battle an advert doubles the gold of a win, or gives back the trophies of a loss.
 
@@ -36,6 +35,5 @@ export function takeAdvertBonus(context: Context): boolean {
     if (item.id === Currency.trophy) gainTrophies(player, item.num);
     else grant(player, [item], realm.random);
   }
-  noteTrophies(realm, player);
   return true;
 }

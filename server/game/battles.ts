@@ -11,7 +11,6 @@ import { combosIn } from './dice/codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from './dice/collection';
 import { styleOf } from './dice/looks';
 import { featured } from './events';
-import { gatherBadges } from './events/birthdayPass';
 import { bonusOf } from './events/bonus';
 import { noteCriticals } from './events/criticals';
 import { followLadders } from './events/ladders';
@@ -22,10 +21,9 @@ import { eventModes } from './modes';
 import type { RunDie, Seating } from './modes/mode';
 import type { Player } from './player';
 import { historyOf, winRate } from './profile';
-import { bestOf, crownsOf, gainTrophies } from './progress';
-import { gainCrowns } from './seasons/crownPass';
+import { bestOf, gainTrophies } from './progress';
+import { gainCrowns } from './seasons/crowns';
 import { followHonours } from './seasons/honours';
-import { noteTrophies } from './seasons/season';
 import { cardTrophies } from './shop/cards';
 import { offerLineUp } from './shop/pushedPacks';
 import { foughtTogether, socialOf } from './social/friends';
@@ -135,14 +133,12 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
   if (won && history.streak % 5 === 0) realm.announce(`#green${record.playername}#end势不可挡，连胜还在继续！`);
   if (won) history.wins++;
   history.longest = Math.max(history.longest, history.streak);
-  crownsOf(player).total += crowns;
-  gainCrowns({ player, realm }, crowns);
+  gainCrowns(player, crowns);
   if (record.novicefightnum > 0) record.novicefightnum = (record.novicefightnum + 1) % 5;
 
   const rewards = won ? (rank?.rewardList ?? []).map(({ id, num }) => ({ id, num })) : [];
   const award1 = won && history.streak >= 3 ? [{ id: gold, num: Math.min(10, history.streak) * 10 }] : [];
   gainTrophies(player, trophies);
-  noteTrophies(realm, player);
   grant(player, [...rewards, ...award1], random);
   const chest = won ? [winChest(player, random)] : [];
   return {
@@ -193,7 +189,7 @@ export function finishBattle(player: Player, outcome: Outcome, realm: Realm): Ea
   count(player, now, 'bosses', outcome.bosses);
   if (outcome.won && outcome.fighttype !== coop) count(player, now, 'wins');
   const earned = outcome.room && outcome.fighttype !== coop ? {} : earn(player, outcome, realm);
-  for (const follow of [followLadders, gatherBadges, noteCriticals, followHonours]) follow({ player, realm }, outcome);
+  for (const follow of [followLadders, noteCriticals, followHonours]) follow({ player, realm }, outcome);
   const bonus = bonusOf({ player, realm }, outcome);
   if (bonus.length > 0) {
     earned.award = joined([...((earned.award ?? []) as Item[]), ...bonus]);

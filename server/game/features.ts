@@ -14,7 +14,7 @@ import { guideCommands } from './guide';
 import { modeCommands, modeDots } from './modes';
 import { profileCommands } from './profile';
 import { crownPassCommands, crownPassDots } from './seasons/crownPass';
-import { hallOfFameCommands } from './seasons/hallOfFame';
+import { hallOfFameCommands, hallOfFameDots } from './seasons/hallOfFame';
 import { honourCommands, honourDots } from './seasons/honours';
 import { leagueCommands, leagueDots } from './seasons/league';
 import { seasonCommands, seasonDots } from './seasons/season';
@@ -97,6 +97,7 @@ export const redDots: RedDots = {
   ...diceDots,
   ...eventDots,
   ...friendDots,
+  ...hallOfFameDots,
   ...honourDots,
   ...invitingDots,
   ...leagueDots,

@@ -5,6 +5,7 @@ import { refuse } from './feature';
 import { capped } from './limits';
 import type { Player } from './player';
 import { gainExperience, gainTrophies } from './progress';
+import { gainCrowns } from './seasons/crowns';
 
 export interface Item {
   id: number;
@@ -63,6 +64,7 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
     const article = DataBase.getElementById('article', id);
     if (id === Currency.exp) gainExperience(player, num);
     else if (id === Currency.trophy) gainTrophies(player, num);
+    else if (id === Currency.crown) gainCrowns(player, num);
     else if (id === crystal) return grant(player, soulsOf(num, random), random);
     else if (article?.isdice) gainDice(player, article.secondid, num);
     else if (article?.isdicechest) {

@@ -1,4 +1,5 @@
 import { DataBase } from '../../src/tables';
+import type { Realm } from './feature';
 import { capped } from './limits';
 import type { Player } from './player';
 import { offerGrowthPack } from './shop/pushedPacks';
@@ -46,5 +47,17 @@ export const levelRewards = (player: Player): Record<number, number> => player.p
 /** Crowns gathered over all time. */
 export const crownsOf = (player: Player) => player.part('crowns', () => ({ total: 0 }));
 
-/** The furthest that the player has come with a partner, and who that was. */
-export const bestOf = (player: Player) => player.part('best', () => ({ coop: 0, partner: 0 }));
+/** The furthest that the player has come with a partner in this season, and who that was. `earlier` is of the seasons before. */
+export const bestOf = (player: Player) =>
+  player.part<{ coop: number; partner: number; earlier?: number }>('best', () => ({ coop: 0, partner: 0 }));
+
+/** The most rounds of any season. */
+export const mostRoundsOf = (player: Player) => Math.max(bestOf(player).coop, bestOf(player).earlier ?? 0);
+
+/** All players who have scored, the best first. */
+export const standingsBy = (realm: Realm, score: (player: Player) => number): Player[] =>
+  realm
+    .peek(() => realm.players().map((player) => ({ player, points: score(player) })))
+    .filter(({ points }) => points > 0)
+    .sort((a, b) => b.points - a.points)
+    .map(({ player }) => player);

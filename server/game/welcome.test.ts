@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { player, testWorld } from '../testing';
 import { day, hour, untilNext } from './clock';
 import { gainTrophies } from './progress';
-import { seasonEnd } from './seasons/season';
+import { seasonEnd } from './seasons/calendar';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -46,9 +46,9 @@ it('ends the season for a player who is online, who keeps what he wins in the ne
   clock.now = seasonEnd(clock.now);
   pass(50);
   expect(socket.all('SEASON_RANK_POSTER_PUSH')).toMatchObject([{ type: 0, endtime: seasonEnd(clock.now) }]);
-  expect(ann.record.score).toBe(3600);
+  expect(ann.record.score).toBe(3500);
 
   gainTrophies(ann, 30);
   socket.send('USER_LOGIN', { token });
-  expect(ann.record.score).toBe(3630);
+  expect(ann.record.score).toBe(3530);
 });

@@ -10,7 +10,7 @@ import { clearOldBadges } from './events/treasure';
 import { payForOldWords } from './events/words';
 import type { Context } from './feature';
 import { circlePass } from './modes/circle';
-import { stateOf } from './seasons/crownPass';
+import { pushCrownState } from './seasons/crowns';
 import { announceSeason, endSeason, enterSeason } from './seasons/season';
 import { pushBubbles } from './shop/bubbles';
 import { cardsOf } from './shop/cards';
@@ -31,11 +31,7 @@ const onNewDay: Hook[] = [
 const onNewSeason: Hook[] = [endSeason];
 
 /** At every log-in and every midnight, after those above: what the account record and the fight page show unasked. */
-const onVisit: Hook[] = [
-  ({ player, realm }) => cardsOf(player, realm.now()),
-  circlePass,
-  (context) => context.player.push('CROWN_STATE_INFO', stateOf(context)),
-];
+const onVisit: Hook[] = [({ player, realm }) => cardsOf(player, realm.now()), circlePass, ({ player }) => pushCrownState(player)];
 
 /** At a log-in only: what its notices show. */
 const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles];

@@ -1,4 +1,4 @@
-import { sound } from '../engine';
+import { clock, sound } from '../engine';
 import { platform } from '../framework/data';
 import type { Reply } from '../protocol';
 import { AppConfig, ConstCollection, DataBase } from '../tables';
@@ -28,7 +28,7 @@ const MAIN_TUTORIAL_DONE = 999;
 const numbersOf = (text: string): number[] => text.split(',').filter(Boolean).map(Number);
 
 /** Known to the client only; a push must not reach them. */
-const OWN_FIELDS = ['status', 'info', 'tutorDic', 'upDic', 'unionchange', 'lockranklv', 'newRole'];
+const OWN_FIELDS = ['status', 'info', 'tutorDic', 'upDic', 'unionchange', 'lockranklv', 'newRole', 'seasonToldAt'];
 
 /** The player's account: who they are, what they own in currencies, and which features are open to them. */
 export class UserInfo extends holding('LoginMain') {
@@ -52,6 +52,14 @@ export class UserInfo extends holding('LoginMain') {
   /** The log-in created the role: the start-up reports it. */
   newRole = false;
 
+  /** When `rankremainingtime` arrived. */
+  private seasonToldAt = 0;
+
+  /** Milliseconds until the season ends. */
+  get seasonTimeLeft(): number {
+    return Math.max(0, this.rankremainingtime - (clock.date() - this.seasonToldAt));
+  }
+
   get rankVo() {
     return DataBase.getElementById('rank', this.rank);
   }
@@ -64,6 +72,7 @@ export class UserInfo extends holding('LoginMain') {
     AppConfig.SERVERID = this.serverid;
     AppConfig.SERVERUID = this.serveruid;
     ConstCollection.match_http_server = this.httpurl;
+    this.seasonToldAt = clock.date();
     this.initTutor();
     this.lockranklv ||= this.rank;
     ConstCollection.initGame = true;
@@ -72,6 +81,7 @@ export class UserInfo extends holding('LoginMain') {
   update({ intlist, longlist, stringlist }: Reply<'USER_INFO_SYN'>): void {
     for (const { key, value } of [...intlist, ...longlist]) {
       if (key === 'unionposition' || key === 'unionid') this.unionchange = 1;
+      if (key === 'rankremainingtime') this.seasonToldAt = clock.date();
       if (key === 'score') platform.saveScore?.(value);
       this.updateValue(key, value);
     }

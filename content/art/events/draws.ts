@@ -34,7 +34,7 @@ import {
   tint,
   turn,
 } from '../kit';
-import { box, die, monster, type Prop, scene, sign } from '../props';
+import { box, cake, die, monster, type Prop, scene, sign } from '../props';
 import {
   awning,
   backdrop,
@@ -139,28 +139,6 @@ const bulbs = (size: number, lit: number, ramp: Ramp) => {
     : ring(size, size, ramps[ramp][3], 22, 15) + tint(INK, spots.map(([x, y]) => oval(x, y, 6.5)).join(''), 0.5);
   return picture(size, size, frame + spots.map(bulb).join(''));
 };
-
-/** Two tiers, with pips of icing. */
-const cake: Prop = (size) =>
-  onGrid(size, (w) => {
-    const tier = (half: number, y: number, ramp: Ramp) =>
-      solid(rect(-half, y, 2 * half, 28, 6), metal(ramp), w) +
-      tint(metal('cream'), `M${-half} ${y + 8}q0-8 6-8h${2 * half - 12}q6 0 6 8${times(half / 7, () => 'q-7 11-14 0')}Z`) +
-      tint(
-        '#ffffff',
-        times(half / 7, (i) => oval(7 - half + i * 14, y + 21, 2.2)),
-      );
-    const candle = (x: number) =>
-      at(x - 14, -52, glow(28, ramps.yellow[1])) +
-      solid(rect(x - 2.5, -30, 5, 20, 2), metal('sky'), w * 0.6, 1) +
-      solid(`M${x}-46q8 11 0 14q-8-3 0-14Z`, gold, w * 0.6, 1);
-    return (
-      solid(rect(-49, 40, 98, 7, 3.5), metal('frost'), w, 1) +
-      [-16, 0, 16].map(candle).join('') +
-      tier(28, -12, 'violet') +
-      tier(42, 14, 'pink')
-    );
-  });
 
 /** Burns on a wall; 0,0 is where the flame begins. */
 const torch =

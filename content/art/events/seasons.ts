@@ -35,7 +35,7 @@ import {
   written,
 } from '../kit';
 import { headed } from '../posters';
-import { die, monster, scene, sign } from '../props';
+import { cake, die, monster, scene, sign } from '../props';
 import { perks } from '../shop/offers';
 
 const heading = (tone: Tone, drawn: string, [cn, en, tw]: Text): Picture =>
@@ -274,7 +274,7 @@ export const seasonPictures = definePictures('bg', {
     656,
     1130,
     'pink',
-    at(70, 140, scene([-150, 112, die('cake')], [0, 136, sign('gift')], [150, 112, die('firecracker')])),
+    at(70, 140, scene([-150, 112, die('cake')], [0, 136, cake], [150, 112, die('firecracker')])),
     ['周年通行证', 'Birthday Pass', '週年通行證'],
   ),
   'admittanceprivilege.png': perks(
@@ -291,6 +291,7 @@ export const seasonPictures = definePictures('bg', {
 });
 
 export const criticalstrikerank = defineAtlas('criticalstrikerank', {
+  'baoshang_wzd.png': picture(140, 52, plate(140, 52, 18)),
   ...Object.fromEntries(
     (['stone', 'sky', 'violet', 'orange'] as const).map((ramp, i) => [
       `baoshang_touzi_${i + 1}.png`,
@@ -340,5 +341,6 @@ export const hallfame = defineAtlas('hallfame', {
       ),
     ]),
   ),
+  'gift.png': picture(48, 48, badge(48, 'gift', { ramp: 'red' })),
   'history.png': picture(48, 48, badge(48, 'book', { ramp: 'sky' })),
 });

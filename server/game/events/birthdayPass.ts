@@ -1,14 +1,14 @@
-import { untilNext, week } from '../clock';
+import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
+import { holds, type Item, take } from '../items';
 import { claim } from '../ladder';
 import { birthdayPassPrice } from '../prices';
 import { stateOf } from '../progress';
-import { diamond, type Follow, gold, goldenChest, ironChest, kingsChest } from './event';
+import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
 
-/** Every battle brings badges, and so many open the next level of the pass. */
-const badge = 1000035;
-const badgesPerLevel = 5;
+/** Battle and co-op chests hold cakes, and so many open the next level of the pass. */
+const cake = 1000038;
+const [cakesPerChest, cakesPerDay, cakesPerLevel] = [5, 25, 10];
 const levelPrice = 60;
 const item = (id: number, num: number): Item => ({ id, num });
 const levels: [free: Item, paid: Item][] = [
@@ -24,23 +24,25 @@ const levels: [free: Item, paid: Item][] = [
   [item(goldenChest, 1), item(kingsChest, 1)],
 ];
 
-const passOf = ({ player, realm }: Context) =>
-  player.periodic('birthdayPass', week, realm.now(), () => ({
-    badges: 0,
-    level: 0,
-    paid: false,
-    free: [] as number[],
-    extra: [] as number[],
-  }));
-
-export const gatherBadges: Follow = (context, { won }) => {
-  const pass = passOf(context);
-  pass.badges += won ? 2 : 1;
-  while (pass.level < levels.length && pass.badges >= badgesPerLevel) {
-    pass.badges -= badgesPerLevel;
+/** This week's pass, raised as far as the player's cakes go. */
+function passOf({ player, realm }: Context) {
+  const create = () => ({ level: 1, paid: false, free: [] as number[], extra: [] as number[] });
+  const pass = player.periodic('birthdayPass', week, realm.now(), create);
+  while (pass.level < levels.length && holds(player, cake) >= cakesPerLevel) {
+    take(player, cake, cakesPerLevel);
     pass.level++;
   }
-};
+  return pass;
+}
+
+/** What a battle or co-op chest holds besides its own contents. */
+export function cakesInChest(context: Context): Item[] {
+  const { player, realm } = context;
+  const today = player.periodic('cakes', day, realm.now(), () => ({ found: 0 }));
+  if (today.found >= cakesPerDay || passOf(context).level === levels.length) return [];
+  today.found += cakesPerChest;
+  return [item(cake, cakesPerChest)];
+}
 
 export function deliverBirthdayPass(context: Context, amount: number): boolean {
   const pass = passOf(context);
@@ -51,12 +53,12 @@ export function deliverBirthdayPass(context: Context, amount: number): boolean {
 
 export const birthdayPassCommands: Commands = {
   ADMITTANCE_INFO(context) {
-    const { badges, level, paid, free, extra } = passOf(context);
+    const { level, paid, free, extra } = passOf(context);
     return {
       crownlevel: level,
-      crownsum: badges,
-      crownarticleid: badge,
-      needcrown: badgesPerLevel,
+      crownsum: holds(context.player, cake),
+      crownarticleid: cake,
+      needcrown: cakesPerLevel,
       crownisvip: paid ? 1 : 0,
       psasinfo: levels.map(([freeReward, paidReward], index) => ({
         crownrewardlist: { ...freeReward, state: stateOf(free, index, index < level) },
@@ -80,8 +82,9 @@ export const birthdayPassCommands: Commands = {
     const pass = passOf(context);
     if (pass.level === levels.length) refuse('已达到最高等级');
     take(context.player, diamond, levelPrice);
+    // The diamonds make up for the cakes that are missing.
+    take(context.player, cake, holds(context.player, cake));
     pass.level++;
-    return { articlelist: grant(context.player, [], context.realm.random) };
   },
 };
 

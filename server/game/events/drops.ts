@@ -1,7 +1,12 @@
 import type { Context } from '../feature';
 import type { Item } from '../items';
+import { cakesInChest } from './birthdayPass';
 import { cookiesInChest } from './wishes';
 import { wordInChest } from './words';
 
 /** What the events add to an arena or co-operative chest. */
-export const eventDrops = (context: Context): Item[] => [...wordInChest(context), ...cookiesInChest(context)];
+export const eventDrops = (context: Context): Item[] => [
+  ...wordInChest(context),
+  ...cookiesInChest(context),
+  ...cakesInChest(context),
+];

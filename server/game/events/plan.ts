@@ -6,7 +6,7 @@ import type { Commands, Context, RedDots } from '../feature';
 import { type GoalKind, goal, nowhere } from '../goals';
 import { claim, climb, hasReadyRung, type Ladder, rungs } from '../ladder';
 import { historyOf, winRate } from '../profile';
-import { bestOf, ready, stateOf } from '../progress';
+import { mostRoundsOf, ready, stateOf } from '../progress';
 import { claimsOf, diamond, gold, goldenChest, ironChest, newcomer, newcomerDays, spans } from './event';
 
 export const planSection = 28;
@@ -134,7 +134,7 @@ export const planCommands: Commands = {
       fightwin: wins,
       fightodds: winRate({ battles, wins }),
       synergy: countOf(player, realm.now(), 'coops'),
-      maxsynergy: bestOf(player).coop,
+      maxsynergy: mostRoundsOf(player),
     };
   },
 };

@@ -1,6 +1,7 @@
+import { unlocks } from '../../../content/tables/unlocks';
 import { Currency } from '../../../src/protocol';
 import { periodOf, week } from '../clock';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
@@ -61,6 +62,25 @@ export function gloriesOf(realm: Realm, { uid }: Player) {
 
 const worshipped = (player: Player) => player.part('worshipped', () => ({ done: [] as string[] }));
 
+const gifted = (player: Player) => player.part('championGifts', () => ({ done: [] as string[] }));
+
+/** Champions share a second gift with their friends. */
+const isEntitled = ({ player, realm }: Context, { uids }: Edition) =>
+  uids.some((uid) => {
+    const champion = realm.player(uid);
+    return uid === player.uid || (champion && areFriends(player, champion));
+  });
+
+/** Each gift of an edition is given once. */
+function giveOnce({ player, realm }: Context, { done }: { done: string[] }, type: number, { num }: Edition) {
+  if (done.includes(`${type}:${num}`)) refuse('奖励已领取');
+  done.push(`${type}:${num}`);
+  return grant(player, [gift], realm.random);
+}
+
+const editionOf = (realm: Realm, type: number, id: number) =>
+  editionsOf(realm)[type]?.find(({ num }) => num === id) ?? refuse('奖励不可领取');
+
 const shown = ({ player, realm }: Context, type: number, edition?: Edition) => {
   if (!edition) return { type, num: 0 };
   const { num, uids, score, worship } = edition;
@@ -88,12 +108,20 @@ export const hallOfFameCommands: Commands = {
   HALLFAME_PREVIOUS_INFO(context, { type }) {
     return { halloffamelist: (editionsOf(context.realm)[type] ?? []).map((edition) => shown(context, type, edition)) };
   },
-  HALLFAME_WARSHIP({ player, realm }, { type, id }) {
-    const edition = editionsOf(realm)[type]?.find(({ num }) => num === id) ?? refuse('奖励不可领取');
-    const { done } = worshipped(player);
-    if (done.includes(`${type}:${id}`)) refuse('奖励已领取');
-    done.push(`${type}:${id}`);
+  HALLFAME_WARSHIP(context, { type, id }) {
+    const edition = editionOf(context.realm, type, id);
     edition.worship++;
-    return { isworship: 1, reward: grant(player, [gift], realm.random) };
+    return { isworship: 1, reward: giveOnce(context, worshipped(context.player), type, edition) };
   },
+  HALLFAME_GETREWARD(context, { type, id }) {
+    const edition = editionOf(context.realm, type, id);
+    if (!isEntitled(context, edition)) refuse('奖励不可领取');
+    return { reward: giveOnce(context, gifted(context.player), type, edition) };
+  },
+};
+
+export const hallOfFameDots: RedDots = {
+  HALLFAME_TIP_ID: ({ player, realm }) =>
+    player.record.level >= unlocks.hallOfFame.level &&
+    Object.entries(editionsOf(realm)).some(([type, [last]]) => last && !worshipped(player).done.includes(`${type}:${last.num}`)),
 };

@@ -8,7 +8,7 @@ import { claim } from '../ladder';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
 import type { Player } from '../player';
-import { bestOf, stateOf } from '../progress';
+import { mostRoundsOf, stateOf } from '../progress';
 import type { Edition } from './champions';
 
 const forAdverts = 7;
@@ -31,7 +31,7 @@ const progressOf = ({ player, realm }: Context): Record<number, number> => ({
   ...featsOf(player),
   1: titlesOf(player, royaleChampions(realm)),
   3: player.record.maxscore,
-  4: bestOf(player).coop,
+  4: mostRoundsOf(player),
   5: collectionOf(player).dice.length,
   6: Math.floor(criticalDamage(player) / 10),
   [forAdverts]: countOf(player, realm.now(), 'adverts'),

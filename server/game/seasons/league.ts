@@ -4,7 +4,7 @@ import { collectionOf, lineupOf } from '../dice/collection';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
 import type { Player } from '../player';
-import { claimed, crownsOf, levelRewards, ready } from '../progress';
+import { claimed, crownsOf, levelRewards, ready, standingsBy } from '../progress';
 import { areFriends } from '../social/friends';
 
 /** The reward list of a claim: `states` holds 0 locked, 1 ready, 2 claimed. */
@@ -17,12 +17,7 @@ function claim({ player, realm }: Context, states: Record<number, number>, index
 const boardSize = 100;
 
 function board(context: Context, score: (player: Player) => number, articleid: number) {
-  const { realm } = context;
-  const players = realm
-    .peek(() => realm.players().map((player) => ({ player, points: score(player) })))
-    .filter(({ points }) => points > 0)
-    .sort((a, b) => b.points - a.points)
-    .map(({ player }) => player);
+  const players = standingsBy(context.realm, score);
   const rows = players.slice(0, boardSize).map((player, index) => {
     const dice = lineupOf(player, collectionOf(player).chosen[0] ?? 0);
     return {

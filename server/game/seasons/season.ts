@@ -1,20 +1,14 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { day, periodOf, periodStart } from '../clock';
-import { type Contest, type Prize, prizeTable, setScore } from '../contest';
+import { award, type Prize, prizeTable } from '../contest';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import type { Item } from '../items';
 import { claim } from '../ladder';
 import type { Player } from '../player';
 import { growthPrice } from '../prices';
-import { gainTrophies } from '../progress';
+import { bestOf, gainTrophies, standingsBy, stateOf } from '../progress';
 import { sendMail } from '../social/mail';
-
-export const seasonTime = 30 * day;
-export const season = (now: number) => periodOf(seasonTime, now);
-export const seasonEnd = (now: number) => periodStart(seasonTime, season(now) + 1);
-/** Seasons are counted anew after every twelve. */
-export const seasonNumber = (now: number) => 1 + (season(now) % 12);
+import { season, seasonEnd, seasonNumber } from './calendar';
 
 const { gold, diamond } = Currency;
 
@@ -33,36 +27,53 @@ const prizes: Prize[] = [
   { to: 100, items: [{ id: diamond, num: 80 }] },
 ];
 
-const contest: Contest = { name: 'season', period: seasonTime, resident: (trophies) => trophies, prizes };
+/** The trophies of the last step that a season's end leaves alone. */
+const keptTrophies = () => DataBase.getTableByName('trophy').findLast(({ reset }) => !reset)?.consume ?? 0;
 
-/** Notes how many trophies a player has now; the last number of a season counts. */
-export function noteTrophies(realm: Realm, player: Player) {
-  setScore(realm, contest, player, player.record.score);
-}
+/** `league` is the one in which the player ended a season, noted when his trophies were set back. */
+const seenOf = (player: Player) =>
+  player.part<{ number: number; league?: number }>('season', () => ({ number: season(player.now()) }));
 
-/** Beyond a certain step the road of trophies begins anew. */
-function returnToRoad(player: Player) {
-  const { record } = player;
-  const [renewed, lasting] = [1, 0].map((reset) => DataBase.getTableByName('trophy').filter((step) => step.reset === reset));
-  for (const { id } of renewed) record.rewards[id - 1] = 0;
-  record.score = Math.min(record.score, lasting.at(-1)?.consume ?? 0);
-  gainTrophies(player, 0);
+/**
+ * Pays the places of the trophy ranking and resets it and the co-op ranking, for those who are away too. Residents keep their
+ * results, so that no board is ever empty.
+ */
+function closeRankings(realm: Realm) {
+  const isPerson = ({ uid }: Player) => !realm.isResident(uid);
+  const standings = standingsBy(realm, ({ record }) => record.score);
+  award(realm, prizes, standings);
+  const kept = keptTrophies();
+  for (const player of standings.filter((one) => isPerson(one) && one.record.score > kept)) {
+    seenOf(player).league = player.record.rank;
+    gainTrophies(player, kept - player.record.score);
+  }
+  for (const best of standingsBy(realm, (one) => bestOf(one).coop)
+    .filter(isPerson)
+    .map(bestOf)) {
+    Object.assign(best, { coop: 0, partner: 0, earlier: Math.max(best.coop, best.earlier ?? 0) });
+  }
 }
 
 /** Notes the running season for a player; true when he was last seen in an earlier one. */
 export function enterSeason({ player, realm }: Context): boolean {
   const number = season(realm.now());
-  const seen = player.part('season', () => ({ number }));
+  const running = realm.shared('season', () => ({ number }));
+  if (running.number < number) closeRankings(realm);
+  running.number = number;
+  const seen = seenOf(player);
   const isNew = seen.number < number;
   seen.number = number;
   return isNew;
 }
 
-/** Pays for the league of the last season, and makes the poster of the new one due. */
+/** Pays for the league of the last season, renews the end of the trophy road, and makes the new poster due. */
 export function endSeason({ player, realm }: Context) {
-  player.record.posterstatus = 0;
-  sendMail(player, realm.now(), '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(player.record.rank));
-  returnToRoad(player);
+  const { record } = player;
+  const seen = seenOf(player);
+  sendMail(player, realm.now(), '赛季奖励', '新赛季开始了！这是你上赛季段位的奖励。', leaguePrize(seen.league ?? record.rank));
+  delete seen.league;
+  for (const { id, reset } of DataBase.getTableByName('trophy')) if (reset) record.rewards[id - 1] = RewardState.waiting;
+  record.posterstatus = 0;
 }
 
 /** Tells a player who is online what a log-in would have told him of the new season. */
@@ -113,7 +124,7 @@ export const seasonCommands: Commands = {
       price: growthPrice,
       showprice: String(growthPrice),
       ranklist: growth().map((step) => {
-        return { ...step, type: done.includes(step.id) ? 2 : player.record.maxrank >= step.rankid ? 1 : 0 };
+        return { ...step, type: stateOf(done, step.id, player.record.maxrank >= step.rankid) };
       }),
     };
   },

@@ -16,6 +16,8 @@ export interface ActivityOptions<Panel extends StageClosePanel> {
   pictures?: string[];
   panel: () => Panel;
   worker: (panel: Panel) => Leader;
+  /** Controllers of windows that open from this one. */
+  sideWorkers?: () => GraphWorker[];
   /** 'atTap' unless stated. */
   opens?: ActivityWindow['opens'];
   /** Lets go of window and pictures after each run. */
@@ -32,7 +34,7 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
     override readonly panel = options.panel();
     readonly worker = options.worker(this.panel);
     override readonly dataWorkers = [sock, queue];
-    override readonly graphWorkers = [this.worker];
+    override readonly graphWorkers = [this.worker, ...(options.sideWorkers?.() ?? [])];
     protected override readonly isReleased = isReleased;
 
     override start(...args: unknown[]): void {

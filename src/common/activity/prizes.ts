@@ -23,7 +23,7 @@ export const placesOf = (prize: Prize): string => (prize.rank === takingPart ? t
 interface PrizeRowOptions {
   /** The wording of the rank column; by default `placesOf`. */
   rankText?: (prize: Prize, index: number) => string;
-  /** A picture before the rank. */
+  /** A picture in the rank column, for ranks whose text is empty. */
   rankIcon?: (prize: Prize) => string;
   /** Shows each item as its count and a bare icon, not as a cell with a tip. */
   asAmounts?: boolean;
@@ -34,7 +34,7 @@ interface PrizeRowOptions {
 /** One line of a prize table: a rank and what it earns. */
 export class PrizeRow extends Node implements Row<Prize> {
   private readonly stripe = picture(this, { slice: '14,14,14,14', y: 4, width: prizeRowWidth, height: rowHeight - 8 });
-  private readonly icon = picture(this, { x: 14, y: 4, width: 80, height: 80, fit: 'inside' });
+  private readonly icon = picture(this, { x: rankWidth / 2 - 40, y: 4, width: 80, height: 80, fit: 'inside' });
   private readonly rankTxt;
   private readonly items = row(this, { space: 6, align: 'middle' });
 
@@ -44,8 +44,8 @@ export class PrizeRow extends Node implements Row<Prize> {
   ) {
     super(parent, { width: prizeRowWidth, height: rowHeight });
     if (options.onPaper) this.stripe.alpha = 0.35;
-    const place = options.rankIcon ? ({ x: 104, width: 200, size: 22, align: 'left' } as const) : { width: rankWidth, size: 28 };
-    this.rankTxt = label(this, { ...centred, look: options.onPaper ? 'paperTitle' : 'value', height: rowHeight, ...place });
+    const place = { width: rankWidth, height: rowHeight, size: 28 };
+    this.rankTxt = label(this, { ...centred, look: options.onPaper ? 'paperTitle' : 'value', ...place });
   }
 
   show(prize: Prize, index: number): void {

@@ -1,4 +1,4 @@
-import { label, Node, type NodeOptions, picture, row, scroll, type Touch } from '../../engine';
+import { label, markup, Node, type NodeOptions, picture, row, scroll, type Touch } from '../../engine';
 import { RewardState } from '../../protocol';
 import { CursorElement, entityOf, type Item, NProgressBar } from '..';
 import { type RewardLook, StepReward } from './stepReward';
@@ -9,7 +9,7 @@ export interface Step {
   item?: Item;
   /** A `RewardState`; the item's own if left out. */
   state?: number;
-  /** What else it asks for, below its reward. */
+  /** Markup: what else it asks for, below its reward. */
   note?: string;
   /** For those who have a privilege; it stands above the bar. */
   extra?: Item;
@@ -220,7 +220,7 @@ export class RewardLadder extends Node {
     this.cells.push(cell);
     if (note) {
       const width = this.shape.interval - padding;
-      label(this.marks, {
+      markup(this.marks, {
         ...centred,
         look: 'small',
         text: note,

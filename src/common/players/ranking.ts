@@ -131,19 +131,21 @@ export class RankRow<Entry extends Ranked = Ranked> extends Node implements Row<
   private showWho(entry: Entry): void {
     const { head } = this;
     const { badges, onView } = this.options;
-    const { playername, serveruid = 0, isfriend, detail } = entry;
+    const { playername, serveruid = 0, isfriend, detail, figures } = entry;
+    const hasRoom = !!detail || !figures?.length;
+    const y = hasRoom && !detail ? 30 : 10;
     const line = { x: 178, height: 38, valign: 'middle', overflow: 'shrink' } as const;
     const room = onView ? 290 : 410;
-    const width = detail ? room - badges.length * (badgeSize + 4) : 204;
+    const width = hasRoom ? room - badges.length * (badgeSize + 4) : 204;
     const name = label(head, {
       ...line,
       look: 'value',
       text: playername,
       color: getNameColor(serveruid, isfriend === 1),
-      y: 10,
+      y,
       width,
     });
-    const at = detail ? { x: line.x + Math.min(width, name.textWidth) + 6, y: 8 } : { x: line.x, y: 48 };
+    const at = hasRoom ? { x: line.x + Math.min(width, name.textWidth) + 6, y: y - 2 } : { x: line.x, y: 48 };
     this.badges = addBadges(head, entry, badges, at);
     if (detail) markup(head, { ...line, look: 'amount', text: detail, y: 50, width: room });
   }

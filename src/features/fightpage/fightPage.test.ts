@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { Outcome } from '../../../server/battle/table';
 import { day, untilNext } from '../../../server/game/clock';
 import type { AccountRecord } from '../../../server/game/player';
-import { seasonEnd } from '../../../server/game/seasons/season';
+import { seasonEnd } from '../../../server/game/seasons/calendar';
 
 async function enter() {
   vi.resetModules();

@@ -4,6 +4,7 @@ import {
   CloseType,
   currencyButton,
   currencyEnough,
+  hear,
   type Item,
   ItemGrid,
   MusicPlayer,
@@ -19,7 +20,7 @@ import { factories } from '../../framework';
 import { latest, send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { RewardState } from '../../protocol';
-import { AppConfig, ColorEnum, Locale, t } from '../../tables';
+import { AppConfig, ColorEnum, t } from '../../tables';
 import { type Columns, RoadRow, rowHeight, Track } from './road/row';
 
 type Pass = Reply<'ADMITTANCE_INFO'>;
@@ -49,13 +50,14 @@ class AdmittancePanel extends StageClosePanel {
   readonly privilegeImage = picture(this.header, { right: 14, y: 7, width: 112, height: 78, touchable: true });
   private readonly area = scroll(this.body, { x: 12, y: 392, width, height: 700 });
   private readonly road = new Node(this.area.content, { width });
-  private readonly line = picture(this.area.content, { src: 'admittance/line.png', slice: '0,10,0,10', width });
+  private readonly line = picture(this.area.content, { src: 'admittance/line.png', slice: '0,10,0,10', width, visible: false });
   readonly moneyGrid = currencyButton(this.area.content, {
     look: 'green-small',
     currency: 'diamond',
     width: 124,
     height: 54,
     x: columns.badge - 62,
+    visible: false,
   });
   private rows: RoadRow[] = [];
 
@@ -72,13 +74,13 @@ class AdmittancePanel extends StageClosePanel {
   setInfo(pass: Pass): void {
     const { psasinfo: levels, unlocklevel, maxlevel, crownsum, needcrown, crownisvip } = pass;
     const isDone = unlocklevel >= maxlevel;
-    this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(pass.overtime));
+    this.timeTxt.text = rich('活动结束倒计时', timeLeft(pass.overtime));
     this.cake.setInfo({ id: pass.crownarticleid, num: crownsum });
     this.pro.value = isDone ? 1 : crownsum / needcrown;
     this.pro.text = isDone ? '' : `${crownsum}/${needcrown}`;
     this.levelTxt.text = unlocklevel;
     this.privilegeImage.src = `admittance/privilege_${crownisvip ? 1 : 0}.png`;
-    this.setLevels(levels);
+    this.setLevels(levels, unlocklevel);
     const edge = headingHeight + unlocklevel * rowHeight;
     this.line.visible = this.moneyGrid.visible = !isDone;
     this.line.y = edge - 4;
@@ -90,7 +92,7 @@ class AdmittancePanel extends StageClosePanel {
     if (next > 0) this.area.offset = headingHeight + next * rowHeight;
   }
 
-  private setLevels(levels: Level[]): void {
+  private setLevels(levels: Level[], unlocked: number): void {
     for (const row of this.rows.splice(levels.length)) row.destroy();
     levels.forEach((level, i) => {
       const [free, paid] = [Track.free, Track.paid].map((track) => ({
@@ -100,8 +102,8 @@ class AdmittancePanel extends StageClosePanel {
       this.rows[i] ??= this.addRow(i);
       const badge = { src: 'admittance/level_bg.png', size: 76, text: level.level };
       const next = levels[i + 1];
-      const isNextReached = next && stateOf(next, Track.free) > 0;
-      this.rows[i].show({ badge, free, paid, isReached: free.state > 0 }, { isFirst: i === 0, isNextReached });
+      const isNextReached = next && next.level <= unlocked;
+      this.rows[i].show({ badge, free, paid, isReached: level.level <= unlocked }, { isFirst: i === 0, isNextReached });
     });
     this.area.content.height = headingHeight + levels.length * rowHeight + 20;
   }
@@ -116,9 +118,10 @@ class AdmittancePanel extends StageClosePanel {
 
 class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITTANCE_INFO'> {
   constructor(panel: AdmittancePanel) {
-    super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO');
+    super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO', { refusal: 'told' });
     this.onInfo((pass) => panel.setInfo(pass));
-    this.onClaim(['ADMITTANCE_GET_REWARDS', 'ADMITTANCE_SKIP']);
+    this.onClaim('ADMITTANCE_GET_REWARDS');
+    hear(this, 'ADMITTANCE_SKIP', () => this.ask());
     this.askAfterPurchase();
     panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());
     panel.moneyGrid.on('tap', () => this.skip());
@@ -138,14 +141,14 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
   }
 
   private skip(): void {
-    const price = latest('ADMITTANCE_INFO')?.needdiamond ?? 0;
-    if (!currencyEnough('diamond', price, this.goShop)) return;
-    const text = Locale.getHtmlString('花费X钻石解锁', [ColorEnum.COLOR_GREEN_STROKE, price]) ?? '';
+    const price = latest('ADMITTANCE_INFO')?.needdiamond;
+    if (price === undefined || !currencyEnough('diamond', price, this.goShop)) return;
+    const text = rich('花费X钻石解锁', price, ColorEnum.COLOR_GREEN_STROKE);
     showHtmlAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm: () => send('ADMITTANCE_SKIP') });
   }
 }
 
-/** The birthday's road: badges from battles open its levels. */
+/** The birthday's road: cakes from chests open its levels. */
 export default activityModule({
   pictures: ['admittance_bg.png'],
   panel: () => new AdmittancePanel(),

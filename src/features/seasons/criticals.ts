@@ -1,35 +1,76 @@
-import { CloseType, gotoRecharge, hear, RankRow, rankRowWidth, rich, StageClosePanel, timeLeft } from '../../common';
+import {
+  CloseType,
+  getHelpContent,
+  gotoRecharge,
+  hear,
+  RankRow,
+  rankRowWidth,
+  rich,
+  ShopEnum,
+  StageClosePanel,
+  timeLeft,
+} from '../../common';
 import { ActivityGraphWorker, activityModule, openPrizes } from '../../common/activity';
-import { button, label, list, markup, Node, picture, type Row, row } from '../../engine';
+import { button, label, list, markup, Node, picture, type Row } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 
 type Hitter = Message<'CriticalstrikeRank'>;
 
-const royalChests = 4;
+/** Counts beyond these repeat the last picture. */
+const dicePictures = 4;
 const percent = (tenths: number) => `${Math.floor(tenths / 10)}%`;
+const centred = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
 
-/** A player with the critical damage of his dice, and below him how many he has of each quality. */
+/** How many dice of one quality a player has. */
+class IconNumElement extends Node implements Row<number> {
+  private readonly icon = picture(this, { y: 2, width: 50, height: 50 });
+  private readonly count = label(this, { look: 'amount', x: 53, width: 50, height: 54, valign: 'middle', overflow: 'shrink' });
+
+  constructor(parent: Node) {
+    super(parent, { width: 104, height: 54 });
+  }
+
+  show(count: number, index: number): void {
+    this.icon.src = `criticalstrikerank/baoshang_touzi_${Math.min(index + 1, dicePictures)}.png`;
+    this.count.text = count;
+  }
+}
+
+/** A player, and below him his dice and their critical damage. */
 class CriticalstrikeRankElement extends Node implements Row<Hitter> {
-  private readonly shelf = picture(this, { src: 'library/task_quiet.png', slice: '24,24,24,24', x: 12, y: 70, height: 100 });
-  private readonly dice = row(this.shelf, { x: 34, y: 40, space: 24 });
+  private readonly shelf = picture(this, {
+    src: 'library/task_quiet.png',
+    slice: '24,24,24,24',
+    x: 6,
+    y: 70,
+    width: rankRowWidth - 12,
+    height: 140,
+  });
+  private readonly dice = list<number>(this.shelf, {
+    horizontal: true,
+    x: 16,
+    y: 68,
+    width: 416,
+    height: 54,
+    row: (parent) => new IconNumElement(parent),
+  });
+  private readonly plate = picture(this.shelf, { src: 'criticalstrikerank/baoshang_wzd.png', right: 16, y: 68 });
+  private readonly value = label(this.plate, { ...centred, look: 'good', size: 28, x: 6, width: 128, height: 50 });
   private readonly head = new RankRow(this, { badges: ['level'] });
 
   constructor(parent: Node) {
-    super(parent, { width: rankRowWidth, height: 170 });
-    this.shelf.width = rankRowWidth - 24;
+    super(parent, { width: rankRowWidth, height: 210 });
+    const caption = { ...centred, look: 'caption', y: 37, height: 30 } as const;
+    label(this.shelf, { ...caption, text: t('收集zur数量'), x: 18, width: 300, align: 'left' });
+    label(this.shelf, { ...caption, text: t('暴击伤害'), right: 10, width: 152 });
   }
 
-  show(one: Hitter): void {
-    const { ranking: place, photo, playername, serveruid, level, score, dicenum } = one;
-    this.head.show({ place, photo, playername, serveruid, level, figures: [{ text: percent(score) }] });
-    this.dice.clear();
-    for (const [index, count] of dicenum.entries()) {
-      const cell = new Node(this.dice, { width: 116, height: 50 });
-      picture(cell, { src: `criticalstrikerank/baoshang_touzi_${index + 1}.png`, width: 50, height: 50 });
-      label(cell, { look: 'amount', text: `×${count}`, x: 56, height: 50, valign: 'middle' });
-    }
+  show({ ranking: place, photo, playername, serveruid, level, score, dicenum }: Hitter): void {
+    this.head.show({ place, photo, playername, serveruid, level });
+    this.dice.items = dicenum;
+    this.value.text = percent(score);
   }
 }
 
@@ -56,20 +97,22 @@ class CriticalstrikeRankPanel extends StageClosePanel {
   setInfo({ ranklist, ranking, criticalstrike, endtime }: Reply<'CRITICAL_STRIKE_RANK_INFO'>): void {
     this.rows.items = ranklist;
     this.nothing.visible = !ranklist.length;
-    this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(endtime));
-    this.placeTxt.text = rich('我的名次', ranking > 0 ? ranking : t('未上榜'));
-    this.ownTxt.text = rich('我的暴击伤害', percent(criticalstrike));
+    this.timeTxt.text = rich('活动结束倒计时', timeLeft(endtime));
+    this.placeTxt.text = rich('我的排名', ranking > 0 ? ranking : t('未上榜'));
+    this.ownTxt.text = rich('暴击伤害X', percent(criticalstrike));
   }
 }
 
 class CriticalstrikeRankGraphWorker extends ActivityGraphWorker<CriticalstrikeRankPanel, 'CRITICAL_STRIKE_RANK_INFO'> {
   constructor(panel: CriticalstrikeRankPanel) {
-    super('CriticalstrikeRankGraphWorker', panel, 'CRITICAL_STRIKE_RANK_INFO');
+    super('CriticalstrikeRankGraphWorker', panel, 'CRITICAL_STRIKE_RANK_INFO', { refusal: 'told' });
     this.onInfo((reply) => panel.setInfo(reply));
-    hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) => openPrizes(rewardlist, { note: t('爆伤排行榜提示') }));
+    hear(this, 'CRITICAL_STRIKE_RANK_REWARDSLIST', ({ rewardlist }) =>
+      openPrizes(rewardlist, { note: getHelpContent(t('爆伤排行榜提示')) }),
+    );
     panel.btnHelp.on('tap', () => send('CRITICAL_STRIKE_RANK_REWARDSLIST'));
     panel.levelUpBtn.on('tap', () => {
-      gotoRecharge(royalChests);
+      gotoRecharge(ShopEnum.ROYAL_CHEST);
       panel.closePanel();
     });
   }

@@ -5,6 +5,7 @@ import {
   changeSecondToDateString1,
   currencyButton,
   EffectDirectMove,
+  entityOf,
   getArticle,
   hear,
   openRecharge,
@@ -19,19 +20,20 @@ import { type CrownBoxList, crownBoxList, onReply, onTick, refresh, send } from 
 import type { Message } from '../../protocol';
 import { RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-import { type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
+import { type Prize, prizeText, RoadModule, RoadPage, rowHeight, type Step, Track } from './road';
 
 type Level = Message<'CrownMainInfo'>;
 
 const seconds = (milliseconds: number) => Math.max(0, Math.floor(milliseconds / 1000));
 const levelsPerBadge = 10;
+const vaultFull = 1;
 
 const stepOf = (level: Level): Step => {
   const badge = Math.min(4, Math.ceil(level.level / levelsPerBadge));
   return {
     badge: { src: `crownbox/level_0${badge}.png`, size: 104, text: level.level || '' },
-    free: { item: level.crownrewardlist ?? {}, state: level.crownrewardstatus },
-    paid: { item: level.crownviprewardlist ?? {}, state: level.crownviprewardstatus },
+    free: { item: entityOf(level.crownrewardlist ?? {}), state: level.crownrewardstatus },
+    paid: { item: entityOf(level.crownviprewardlist ?? {}), state: level.crownviprewardstatus },
     isReached: level.crownrewardstatus > 0 || level.crownviprewardstatus > 0,
   };
 };
@@ -41,7 +43,7 @@ const isReady = ({ crownrewardstatus, crownviprewardstatus }: Level) =>
 /** The gold that the pass gathers at the end of the road. */
 class VaultPanel extends Node {
   private readonly vault = picture(this, { centerX: 0, y: 84, width: 640, height: 300 });
-  readonly stabtn = new Node(this.vault, { x: 210, y: 183, width: 220, height: 66 });
+  readonly stabtn = new Node(this.vault, { x: 210, y: 183, width: 220, height: 66, visible: false });
   private readonly upper = label(this.vault, {
     look: 'value',
     x: 150,
@@ -106,7 +108,7 @@ class CrownBoxPanel extends RoadPage {
     this.gradetxt.text = crownlevel;
     this.pro.value = pass.crownsum / pass.needcrown;
     this.pro.text = `${pass.crownsum}/${pass.needcrown}`;
-    this.completed.visible = crownlevel >= top && (!crownisvip || crownvaultstatus === 1);
+    this.completed.visible = crownlevel >= top && (!crownisvip || crownvaultstatus === vaultFull);
     this.tokenimg.src = crownisvip ? 'crownbox/privilegeing.png' : 'crownbox/privilege.png';
     this.tokenimg.touchable = openRecharge();
     if (crownisvip) this.shine.stopEffect();
@@ -117,7 +119,7 @@ class CrownBoxPanel extends RoadPage {
     const isWaiting = !crownisvip && unlocklevel < top && reached >= unlocklevel;
     this.wait.visible = isWaiting;
     this.wait.y = this.topOf(unlocklevel + 1) - 25;
-    this.skip.visible = !isWaiting && reached < (crownisvip ? top : Math.min(top, unlocklevel));
+    this.skip.visible = crownisvip ? reached < top : reached < unlocklevel && unlocklevel < top;
     this.skip.y = this.topOf(reached + 1) - 37;
     this.setTime(pass);
   }
@@ -132,6 +134,12 @@ class CrownBoxPanel extends RoadPage {
   setTime({ overtime, crowncd, unlocklevel }: CrownBoxList): void {
     this.time.text = changeSecondToDateString(seconds(overtime));
     this.waitTxt.text = `${t('离第x级奖励开放还有', [unlocklevel + 1])} ${changeSecondToDateString1(seconds(crowncd))}`;
+  }
+
+  /** The first prize from the last whole row in sight on; none at the end of the road. */
+  protected prizeAhead(prizes: readonly Prize[]): Prize | undefined {
+    const bottom = this.area.offset + this.area.height;
+    return bottom > this.end ? undefined : prizes.find(({ index }) => this.topOf(index) + 2 * rowHeight > bottom);
   }
 
   private prizesOf({ prizelist, crownmaininfo }: CrownBoxList): Prize[] {
@@ -171,12 +179,9 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
       else this.showInfo();
     });
     onTick(this, 'CROWN_INFO', () => this.showTime());
-    onReply(this, 'ARTICLE_LIST', ({ status, info, articlelist }) => {
-      if (status) addMsg(info);
-      else {
-        send('CROWN_INFO');
-        getArticle(articlelist);
-      }
+    hear(this, 'ARTICLE_LIST', ({ articlelist }) => {
+      send('CROWN_INFO');
+      getArticle(articlelist);
     });
     hear(this, 'CROWN_SKIP', () => send('CROWN_INFO'));
     onReply(this, 'RECHARGE_PUSH', () => send('CROWN_INFO'));

@@ -1,8 +1,8 @@
-import { addMsg, changeTimeToDateFormat, hear, ImgHintBasePanel } from '../../common';
+import { changeTimeToDateFormat, hear, ImgHintBasePanel } from '../../common';
 import { label } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
-import { onReply, send, userInfo } from '../../model';
-import { AppConfig, ConstCollection, t } from '../../tables';
+import { send, userInfo } from '../../model';
+import { ConstCollection, isGuided, t } from '../../tables';
 
 /** Tells of a new season. */
 class SeasonImgHintPanel extends ImgHintBasePanel {
@@ -28,9 +28,8 @@ export class PosterPushGraphWorker extends GraphWorker<undefined> {
       this.isDue = type === 0;
       this.showInfo();
     });
-    onReply(this, 'SEASON_RANK_POSTER_CAHGNE', ({ status, info, type }) => {
-      if (status) addMsg(info);
-      else this.isDue = type === 0;
+    hear(this, 'SEASON_RANK_POSTER_CAHGNE', ({ type }) => {
+      this.isDue = type === 0;
     });
     this.on('return.Scene', () => this.showInfo());
   }
@@ -42,7 +41,7 @@ export class PosterPushGraphWorker extends GraphWorker<undefined> {
   }
 
   private showInfo(): void {
-    if (!this.isDue || ConstCollection.fight_state || AppConfig.TUTOR_STEP !== -1) return;
+    if (!this.isDue || ConstCollection.fight_state || isGuided()) return;
     this.isDue = false;
     new SeasonImgHintPanel((isTicked) => {
       factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');

@@ -1,7 +1,16 @@
-import { type Item, RechargeManager, RechargeType, StageClosePanel } from '../../common';
-import { ActivityGraphWorker, ActivityRow, activityModule, buttonOf, type RowView, word } from '../../common/activity';
+import { getArticle, hear, RechargeManager, RechargeType, StageClosePanel } from '../../common';
+import {
+  ActivityGraphWorker,
+  ActivityRow,
+  activityModule,
+  buttonOf,
+  greyButton,
+  type RowView,
+  yellowButton,
+} from '../../common/activity';
 import { button, label, list } from '../../engine';
 import { type RankLevelRewardVo, rankLevelRewards, send } from '../../model';
+import { Currency, RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 
 const width = 608;
@@ -10,12 +19,12 @@ const viewOf = ({ rank, reward, type }: RankLevelRewardVo): RowView => ({
   state: type,
   text: t('升级段位可以领取', [rank?.name ?? '']),
   rewards: [reward],
-  button: buttonOf(type, word('未达成')),
+  button: buttonOf(type, yellowButton('未达成'), greyButton('已领取')),
 });
 
 class RankLevelRewardPanel extends StageClosePanel {
   private readonly rows;
-  readonly btnConfirm = button(this.body, { look: 'yellow', width: 240, centerX: 0, bottom: 62 });
+  readonly btnConfirm = button(this.body, { look: 'yellow', width: 240, centerX: 0, bottom: 62, visible: false });
 
   constructor() {
     super({ picture: `${AppConfig.BG_URL}rankrewardbg.png` });
@@ -30,9 +39,10 @@ class RankLevelRewardPanel extends StageClosePanel {
     label(this.body, { look: 'caption', text: t('充值算入累充'), centerX: 0, bottom: 28 });
   }
 
-  setInfo({ type, showprice, ranklist }: typeof rankLevelRewards): void {
+  setInfo({ type, price, showprice, ranklist }: typeof rankLevelRewards): void {
     this.rows.items = ranklist;
-    this.btnConfirm.text = type ? t('已购买') : t('x元', [showprice]);
+    this.btnConfirm.visible = type !== 0 || price > 0;
+    this.btnConfirm.text = type ? t('已购买') : t('符号价格', [showprice]);
     this.btnConfirm.grey = type !== 0;
   }
 }
@@ -41,19 +51,18 @@ class RankLevelRewardGraphWorker extends ActivityGraphWorker<RankLevelRewardPane
   constructor(panel: RankLevelRewardPanel) {
     super('RankLevelRewardGraphWorker', panel, 'USER_RANK_GROW_REWARD');
     this.onInfo(() => panel.setInfo(rankLevelRewards));
-    this.onClaim('USER_RANK_GROW_REWARD_GET');
+    hear(this, 'USER_RANK_GROW_REWARD_GET', ({ articlelist }) => {
+      getArticle(articlelist.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
+      // The shop marks the offer while there is something to claim.
+      send('SHOP_INFO');
+      this.ask();
+    });
     this.askAfterPurchase();
     panel.btnConfirm.on('tap', () => this.buy());
-    panel.on('.select', ({ id }: RankLevelRewardVo) => {
+    panel.on('.select', ({ id, type }: RankLevelRewardVo) => {
       if (rankLevelRewards.type === 0) this.buy();
-      else send('USER_RANK_GROW_REWARD_GET', { id });
+      else if (type === RewardState.ready) send('USER_RANK_GROW_REWARD_GET', { id });
     });
-  }
-
-  /** The shop marks the offer while there is something to claim. */
-  protected override showReward(items: Item[]): void {
-    super.showReward(items);
-    send('SHOP_INFO');
   }
 
   private buy(): void {

@@ -1,16 +1,10 @@
-import { ItemViewElement, PanelModule, RechargeManager, RechargeType, StageClosePanel } from '../../common';
+import { hear, ItemViewElement, PanelModule, RechargeType, type Refusal, StageClosePanel } from '../../common';
 import { button, label, picture, row } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { latest, onReply, send, userInfo } from '../../model';
 import type { CommandName } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-
-interface Offer {
-  isOwned: boolean;
-  amount: number;
-  /** As it is written on the button. */
-  price: string;
-}
+import { buy, type Offer, showOffer, tokenOffer } from './offer';
 
 /** A privilege that real money buys: one picture and the price. */
 class SalePanel extends StageClosePanel {
@@ -20,9 +14,8 @@ class SalePanel extends StageClosePanel {
     super({ picture: AppConfig.BG_URL + src });
   }
 
-  setInfo({ isOwned, price }: Offer): void {
-    this.btn.disabled = isOwned;
-    this.btn.text = isOwned ? t('已购买') : t('x元', [price]);
+  setInfo(offer: Offer | undefined): void {
+    showOffer(this.btn, offer);
   }
 }
 
@@ -33,23 +26,30 @@ class LeagueBuyPanel extends SalePanel {
   }
 }
 
+class AdmittancePrivilegePanel extends SalePanel {
+  override setInfo(offer: Offer | undefined): void {
+    this.btn.look = offer?.isOwned ? 'green' : 'yellow';
+    super.setInfo(offer);
+  }
+}
+
 class BoxTokenPanel extends SalePanel {
   private readonly banner = picture(this.body, { centerX: 0, y: 290, width: 530, height: 142 });
-  private readonly items = row(this.body, { centerX: 0, y: 476, space: 14 });
+  private readonly items = row(this.body, { centerX: 0, y: 446, space: 10 });
+  private readonly icon = picture(this.body, { centerX: 0, y: 550, width: 76, height: 76, fit: 'grow' });
   private readonly txt = label(this.body, { look: 'paper', centerX: 0, bottom: 50 });
 
-  override setInfo(offer: Offer): void {
+  override setInfo(offer: Offer | undefined): void {
     super.setInfo(offer);
     const token = latest('CROWN_TOKEN_INFO');
     if (!token) return;
-    this.banner.src = AppConfig.BG_URL + token.banner;
+    this.banner.src = token.banner && AppConfig.BG_URL + token.banner;
+    this.icon.src = `library/box_token_${token.desc1 === '1' ? 0 : 1}.png`;
     this.txt.text = token.desc;
     this.items.clear();
-    const size = { width: 116, height: 116 };
-    picture(this.items, { ...size, src: `library/box_token_${token.desc1 === '1' ? 0 : 1}.png`, fit: 'grow' });
     for (const item of token.articlelist) {
-      const cell = new ItemViewElement(this.items, size);
-      cell.setInfo(item);
+      const cell = new ItemViewElement(this.items, { width: 96, height: 96 });
+      cell.setArticleInfo(item);
       cell.showTip = true;
     }
   }
@@ -62,24 +62,24 @@ interface Sale {
   type: RechargeType;
   /** What tells of the offer. */
   info: CommandName;
+  /** What a refused `info` does; 'drawn' unless stated. */
+  refusal?: Refusal;
   /** The offer is asked for when the window opens; others are known by then. */
   asks?: boolean;
   /** Asks again once something was bought. */
   follows?: boolean;
   /** May be one of the notices after the log-in. */
   isNotice?: boolean;
-  offer: () => Offer;
+  isReleased?: boolean;
+  offer: () => Offer | undefined;
 }
 
 class SaleGraphWorker extends GraphWorker<SalePanel> {
   constructor(panel: SalePanel, sale: Sale) {
     super(sale.name, panel);
-    onReply(this, sale.info, () => panel.setInfo(sale.offer()));
+    hear(this, sale.info, () => panel.setInfo(sale.offer()), { refusal: sale.refusal ?? 'drawn' });
     if (sale.follows) onReply(this, 'RECHARGE_PUSH', () => send(sale.info));
-    panel.btn.on('tap', () => {
-      const { isOwned, amount } = sale.offer();
-      if (!isOwned) RechargeManager.startRecharge(amount, sale.type);
-    });
+    panel.btn.on('tap', () => buy(sale.offer(), sale.type));
   }
 }
 
@@ -88,6 +88,7 @@ const saleModule = (sale: Sale) =>
     static assets = () => [{ url: AppConfig.BG_URL + sale.picture, kind: 'picture' as const }];
     readonly panel = new sale.panel(sale.picture);
     override readonly graphWorkers = [new SaleGraphWorker(this.panel, sale)];
+    protected override readonly isReleased = sale.isReleased ?? false;
 
     override start(): void {
       super.start();
@@ -109,10 +110,9 @@ export const BoxTokenModule = saleModule({
   type: RechargeType.crownToken,
   info: 'CROWN_TOKEN_INFO',
   asks: true,
-  follows: true,
   offer: () => {
-    const { crownvip = 0, money = 0, showmoney = '' } = latest('CROWN_TOKEN_INFO') ?? {};
-    return { isOwned: crownvip !== 0, amount: money, price: showmoney };
+    const token = latest('CROWN_TOKEN_INFO');
+    return token && tokenOffer(token);
   },
 });
 
@@ -131,12 +131,14 @@ export const LeagueBuyModule = saleModule({
 export const AdmittancePrivilegeModule = saleModule({
   name: 'AdmittancePrivilegeGraphWorker',
   picture: 'admittanceprivilege.png',
-  panel: SalePanel,
+  panel: AdmittancePrivilegePanel,
   type: RechargeType.birthdayPass,
   info: 'ADMITTANCE_INFO',
+  refusal: 'told',
+  isReleased: true,
   follows: true,
   offer: () => {
-    const { crownisvip = 0, money = 0, showmoney = '' } = latest('ADMITTANCE_INFO') ?? {};
-    return { isOwned: crownisvip === 1, amount: money, price: showmoney };
+    const pass = latest('ADMITTANCE_INFO');
+    return pass && { isOwned: pass.crownisvip !== 0, amount: pass.money, price: pass.showmoney };
   },
 });

@@ -1,110 +1,184 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { Player } from '../../../server/game/player';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { day } from '../../../server/game/clock';
 import { gainTrophies } from '../../../server/game/progress';
-import { gainCrowns } from '../../../server/game/seasons/crownPass';
-import { seasonTime } from '../../../server/game/seasons/season';
-import { welcome } from '../../../server/game/welcome';
-import { TestClient } from '../../../test/node/client';
+import { seasonEnd } from '../../../server/game/seasons/calendar';
+import { passOf } from '../../../server/game/seasons/crowns';
+import { amend, answer, client, reads, startInHall, tapNth, tapShade } from '../../../test/node/booths';
+import { RechargeManager, RechargeType } from '../../common';
 import { findAll, tap } from '../../dev';
-import type { Node } from '../../engine';
-import { app, factories, type ModuleName } from '../../framework';
+import { clock, type Node } from '../../engine';
+import { app, factories } from '../../framework';
 import { crownBoxList, latest, userInfo } from '../../model';
+import { Currency, RewardState } from '../../protocol';
 import { ConstCollection, DataBase } from '../../tables';
+import { BuyTokenPanel } from './buyTokenPanel';
 import { Track } from './road';
 import { LeagueRewardGrid } from './trophyTrack';
 
-let client: TestClient;
-let player: Player;
+const { waiting, ready, claimed } = RewardState;
 
-const money = { crownToken: 2, season: 4 };
-
-async function open<Panel extends Node>(module: ModuleName, panel: string): Promise<Panel> {
-  await factories.get(module).prepare();
-  client.start(module);
-  await client.until(panel);
-  await client.pass(500);
-  return findAll(panel)[0] as Panel;
-}
-
-beforeAll(async () => {
-  client = new TestClient();
-  await client.enterHall();
-  player = client.player;
-});
+startInHall();
 
 beforeEach(async () => {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
-  client.sent.length = 0;
-  await client.pass(300);
+  const { player } = client;
+  Object.assign(passOf(player), { level: 0, crowns: 0, token: false, free: [], privilege: [] });
+  Object.assign(player.record, { rankvip: 0, maxrank: 1 });
+  await setTrophies(0);
 });
 
-type Road = Node & { area: { offset: number }; topOf(index: number): number };
-
-test('crown road: claims, the level for diamonds, and the token that ends the waiting', async () => {
-  const { game } = client.world;
-  gainCrowns({ player, realm: game.realm }, 40);
-  const page = await open<Road & { skip: Node; wait: Node; showPlace(pass: object): void }>('CrownBoxFactory', 'CrownBoxPanel');
-  const { crownlevel } = crownBoxList;
-  expect(crownlevel).toBeGreaterThan(4);
-
-  page.emit('.click', Track.free, 4);
-  await client.pass(300);
-  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 4, type: Track.free });
-  expect(crownBoxList.crownmaininfo[4].crownrewardstatus).toBe(2);
-  // Neither what is claimed nor what needs the token.
-  page.emit('.click', Track.free, 4);
-  page.emit('.click', Track.paid, 4);
-  expect(client.timesSent('ARTICLE_LIST')).toBe(1);
-
-  player.record.diamond = 5000;
-  page.skip.emit('tap', undefined as never);
-  await client.pass(400);
-  await client.tap(String(crownBoxList.needdiamond));
-  await client.pass(300);
-  expect(crownBoxList.crownlevel).toBe(crownlevel + 1);
-
-  gainCrowns({ player, realm: game.realm }, 2000);
-  factories.get('CrownBoxFactory').disposeFactory();
-  const again = await open<typeof page>('CrownBoxFactory', 'CrownBoxPanel');
-  expect(crownBoxList.crownlevel).toBe(crownBoxList.unlocklevel);
-  expect([again.wait.visible, again.skip.visible]).toEqual([true, false]);
-  game.buy(player.uid, money.crownToken, latest('CROWN_INFO')!.money, 0);
-  await client.pass(300);
-  expect(crownBoxList.crownlevel).toBeGreaterThan(crownBoxList.unlocklevel);
-  expect(again.wait.visible).toBe(false);
-
-  const levels = crownBoxList.crownmaininfo.map((level) => ({ ...level, crownrewardstatus: 0, crownviprewardstatus: 0 }));
-  const reached = { crownlevel: 12, skiplevel: 0, unlocklevel: 10, crownmaininfo: levels };
-  for (const [crownisvip, place] of [
-    [0, 10],
-    [1, 12],
-  ]) {
-    again.showPlace({ ...reached, crownisvip });
-    expect(again.area.offset).toBe(again.topOf(place - 1));
-  }
-  factories.get('CrownBoxFactory').disposeFactory();
-});
-
-test('trophy road: the hall marks what is claimed; the second row needs the privilege', async () => {
-  gainTrophies(player, 500);
+async function setTrophies(score: number): Promise<void> {
+  const { player } = client;
+  player.record.rewards.fill(waiting);
+  player.record.rankvipreward.fill(waiting);
+  gainTrophies(player, score - player.record.score);
   player.synchronise();
-  await client.pass(300);
-  const page = await open<Road>('FormatFactory', 'FormatPanel');
-  page.emit('.click', Track.free, 0);
-  await client.pass(300);
-  expect(client.lastSent('CUP_CHEST_GET')).toMatchObject({ id: 1 });
-  expect(userInfo.rewards.slice(0, 2)).toEqual([2, 1]);
+  await client.pass(100);
+}
 
-  page.emit('.click', Track.paid, 0);
-  expect(client.timesSent('TROPHY_VIP_REWARD')).toBe(0);
-  client.world.game.buy(player.uid, money.season, userInfo.rankvipmoney, 0);
+const crowns = (num: number) => client.give({ id: Currency.crown, num });
+const purchases = () => vi.spyOn(RechargeManager, 'startRecharge').mockReturnValue().mock.calls;
+const pay = (type: RechargeType, amount: number) =>
+  client.sentBy(() => client.world.game.buy(client.player.uid, type, amount, 0));
+
+type Row = Node & { free: Node; paid: Node; text: { text: string } };
+type Road = Node & { area: Node & { offset: number }; rows: Row[]; skip: Node; wait: Node; topOf(index: number): number };
+
+async function openRoad(module: 'CrownBoxFactory' | 'FormatFactory'): Promise<Road> {
+  const panel = module === 'CrownBoxFactory' ? 'CrownBoxPanel' : 'FormatPanel';
+  await client.open(module, panel);
+  return findAll(panel)[0] as Road;
+}
+
+test('crown pass: claims, the level for diamonds, and the token that ends the waiting', async () => {
+  await crowns(12);
+  const page = await openRoad('CrownBoxFactory');
+  expect(await client.sentBy(() => tap(page.rows[1].free))).toEqual(['ARTICLE_LIST', 'CROWN_INFO']);
+  expect(client.lastSent('ARTICLE_LIST')).toMatchObject({ id: 1, type: Track.free });
+  expect(crownBoxList.crownmaininfo.slice(0, 4).map((level) => level.crownrewardstatus)).toEqual([
+    ready,
+    claimed,
+    ready,
+    waiting,
+  ]);
+  expect(await client.sentBy(() => tap(page.rows[1].paid))).toEqual([]);
+  await tapShade();
+
+  await client.sentBy(() => tap(page.skip));
+  await client.tap(String(crownBoxList.needdiamond));
+  expect([crownBoxList.crownlevel, userInfo.diamond]).toEqual([3, 4900]);
+
+  await client.pass(500);
+  amend('CROWN_INFO', { unlocklevel: 3 });
+  await client.sentBy(() => tap(page.rows[0].free));
+  expect([page.wait.visible, page.skip.visible]).toEqual([true, false]);
+  await pay(RechargeType.crownToken, latest('CROWN_INFO')!.money);
+  expect([page.wait.visible, page.skip.visible, crownBoxList.crownmaininfo[3].crownviprewardstatus]).toEqual([
+    false,
+    true,
+    ready,
+  ]);
+});
+
+test.each([
+  { crownisvip: 0, unlocklevel: 10, place: 10, skip: false },
+  { crownisvip: 1, unlocklevel: 10, place: 12, skip: true },
+  { crownisvip: 0, unlocklevel: 20, place: 12, skip: true },
+  { crownisvip: 0, unlocklevel: 40, place: 12, skip: false },
+])('crown pass at level 12 with nothing to claim: %j', async ({ place, skip, ...pass }) => {
+  amend('CROWN_INFO', { ...pass, crownlevel: 12, crownmaininfo: Array.from({ length: 41 }, (_, level) => ({ level })) });
+  const page = await openRoad('CrownBoxFactory');
+  expect([page.area.offset, page.skip.visible]).toEqual([page.topOf(place - 1), skip]);
+});
+
+test('the token cannot be bought before its price is known', async () => {
+  const started = purchases();
+  answer('CROWN_TOKEN_INFO', { money: 0 });
+  await client.open('BoxTokenFactory', 'BoxTokenPanel');
+  expect(reads('￥')).toBe(false);
+  client.tell('CROWN_TOKEN_INFO', { money: 30, showmoney: '30.00' });
+  await client.tap('￥30.00');
+  client.tell('CROWN_TOKEN_INFO', { money: 30, crownvip: 1 });
+  await client.tap('已购买');
+  expect(started).toEqual([[30, RechargeType.crownToken]]);
+});
+
+test('the framed offer of the token buys it, and closes when the season is over', async () => {
+  const started = purchases();
+  client.tell('CROWN_TOKEN_INFO', { money: 30, showmoney: '30', times: 2000 });
+  const open = async () => {
+    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!);
+    await panel.startup();
+    return panel;
+  };
+  await open();
+  await client.tap('￥30');
+  expect([started, client.sees('BuyTokenPanel')]).toEqual([[[30, RechargeType.crownToken]], false]);
+  const panel = await open();
+  panel.countDown();
   await client.pass(300);
-  expect([userInfo.rankvip, userInfo.rankvipreward[0]]).toEqual([1, 1]);
-  page.emit('.click', Track.paid, 0);
-  await client.pass(300);
-  expect(userInfo.rankvipreward[0]).toBe(2);
-  factories.get('FormatFactory').disposeFactory();
+  expect(reads('离主题季结束还有1秒')).toBe(true);
+  await client.sentBy(() => panel.countDown(), 400);
+  expect(client.sees('BuyTokenPanel')).toBe(false);
+});
+
+test('trophy road: the hall marks what is claimed; the second column needs the privilege', async () => {
+  await setTrophies(500);
+  const page = await openRoad('FormatFactory');
+  expect([page.area.offset, page.rows[3].text.text, page.rows[4].text.text]).toEqual([0, '220', '']);
+  await client.sentBy(() => tap(page.rows[0].free));
+  expect(client.lastSent('CUP_CHEST_GET')).toMatchObject({ id: 1 });
+  expect(userInfo.rewards.slice(0, 2)).toEqual([claimed, ready]);
+
+  expect(await client.sentBy(() => tap(page.rows[0].paid))).toEqual([]);
+  await client.tap('领取');
+  await client.until('LeagueBuyPanel');
+  await pay(RechargeType.season, userInfo.rankvipmoney);
+  expect(reads('已购买')).toBe(true);
+  await tapShade();
+  await client.sentBy(() => tap(page.rows[0].paid));
+  expect(userInfo.rankvipreward[0]).toBe(claimed);
+});
+
+test('the season’s time passes while the trophy road is closed', async () => {
+  client.tell('USER_INFO_SYN', { longlist: [{ key: 'rankremainingtime', value: 5.5 * 3_600_000 }] });
+  vi.spyOn(clock, 'date').mockReturnValue(clock.date() + 2 * 3_600_000);
+  await openRoad('FormatFactory');
+  expect(reads('3小时30分钟')).toBe(true);
+});
+
+test('a season ends for a player who has the trophy road open', async () => {
+  await setTrophies(4100);
+  await openRoad('FormatFactory');
+  client.servers.time = seasonEnd(client.servers.time) + day / 2;
+  await client.until('SeasonImgHintPanel');
+  expect([userInfo.score, userInfo.rewards[32], userInfo.rewards[33]]).toEqual([3500, ready, waiting]);
+  expect(userInfo.rankcycle).toBe(userInfo.rankseason);
+  expect(reads('29天1')).toBe(true);
+});
+
+test('league rewards: every row sells the offer, and afterwards only a reached one claims', async () => {
+  const started = purchases();
+  await setTrophies(900);
+  await client.open('RankLevelRewardFactory', 'RankLevelRewardPanel');
+  const { price } = latest('USER_RANK_GROW_REWARD')!;
+  expect([await tapNth('未达成'), await tapNth('领取')]).toEqual([[], []]);
+  expect(started).toEqual(Array(2).fill([price, RechargeType.rankRewards]));
+  await pay(RechargeType.rankRewards, price);
+  expect([await tapNth('未达成'), await tapNth('已购买')]).toEqual([[], []]);
+  expect(await tapNth('领取')).toEqual(['USER_RANK_GROW_REWARD_GET', 'SHOP_INFO', 'USER_RANK_GROW_REWARD']);
+  expect([started.length, userInfo.diamond]).toEqual([2, 5080]);
+});
+
+test('season prizes: each tab asks when it is shown, and only the shade closes the window', async () => {
+  answer('FORMAT_REWARD_INFO', { rewardlist: [{ rank: '20' }, { rank: '0' }] });
+  await client.open('FormatChallengeFactory', 'FormatChallengePanel');
+  expect([reads('其他段位'), reads(DataBase.getElementById('rank', 20)!.name)]).toEqual([true, false]);
+  expect(await tapNth('排行奖励')).toEqual(['FORMAT_SETTLEMENT_INFO']);
+  expect([reads('4-10'), (findAll('FormatChallengePanel')[0] as Node & { btnClose: Node }).btnClose.visible]).toEqual([
+    true,
+    false,
+  ]);
+  expect(await tapNth('结算奖励')).toEqual(['FORMAT_REWARD_INFO']);
 });
 
 test('trophy track: the marker finds its place on both sides of the gap, and cells tell their step', async () => {
@@ -125,9 +199,7 @@ test('trophy track: the marker finds its place on both sides of the gap, and cel
     expect([marker.x, bar.width, orangebar.visible, maxBar.width]).toEqual([x, Math.min(x, gap), x > gap, end]);
   }
 
-  gainTrophies(player, 100);
-  player.synchronise();
-  await client.pass(300);
+  await setTrophies(100);
   strip.setInfo(userInfo);
   strip.setCup(steps[1].consume, userInfo.score);
   await client.pass(100);
@@ -145,28 +217,11 @@ test('trophy track: the marker finds its place on both sides of the gap, and cel
   strip.destroy();
 });
 
-test('a new season sets the best back, renews the end of the road and pays for the last one', () => {
-  const { realm } = client.world.game;
-  const { record } = player;
-  gainTrophies(player, 5000);
-  const last = DataBase.getTableByName('trophy')
-    .filter(({ reset }) => reset !== 1)
-    .at(-1)!;
-  expect([record.score > last.consume, record.rewards[last.id]]).toEqual([true, 1]);
-  const letters = () => player.part('mails', () => ({ list: [] as unknown[] })).list.length;
-  const before = letters();
-  const next = Object.create(realm, { now: { value: () => realm.now() + seasonTime } });
-  for (let logIn = 0; logIn < 2; logIn++) welcome({ player, realm: next });
-  expect([record.score, record.rewards[last.id], record.rewards[last.id - 1]]).toEqual([last.consume, 0, 1]);
-  expect([record.posterstatus, letters()]).toEqual([0, before + 1]);
-});
-
 test('the season’s poster waits for the end of a battle, and the notices wait for the poster', async () => {
   const goesOn = vi.fn();
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, goesOn);
-  const push = (type: number) => player.push('SEASON_RANK_POSTER_PUSH', { type, index: 3, endtime: 0 });
-  const poster = () =>
-    findAll('SeasonImgHintPanel')[0] as (Node & { checkBox: { checked: boolean }; closePanel(): void }) | undefined;
+  const push = (type: number) => client.player.push('SEASON_RANK_POSTER_PUSH', { type, index: 3, endtime: 0 });
+  const poster = () => findAll('SeasonImgHintPanel')[0];
   const comeBack = async () => {
     factories.get('SceneFactory').dispatchAction('return.Scene');
     await client.pass(600);
@@ -179,19 +234,10 @@ test('the season’s poster waits for the end of a battle, and the notices wait 
   await comeBack();
   expect([!!poster(), userInfo.rankseason]).toEqual([true, 3]);
 
-  poster()!.checkBox.checked = true;
-  poster()!.closePanel();
+  await client.tap('本赛季不再提醒');
+  await tapShade();
   await client.pass(600);
   expect([goesOn.mock.calls.length, client.lastSent('SEASON_RANK_POSTER_CAHGNE')?.type]).toEqual([1, 1]);
   await comeBack();
   expect(poster()).toBeUndefined();
-});
-
-test('what all players have done together pays only those who had a hand in it', async () => {
-  const page = await open('CaristmasRewardFactory', 'ChristmasRewardPanel');
-  const { personalkill, rewardlist2 } = latest('CARISTMAS_BOSS_INFO')!;
-  expect([personalkill, rewardlist2[0].num2]).toEqual([0, 1]);
-  tap(findAll('StepReward', (page as Node & { all: Node }).all).at(-1)!);
-  await client.pass(300);
-  expect([client.timesSent('CARISTMAS_BOSS_GET_REWARD'), client.sees('Alert')]).toEqual([0, true]);
 });

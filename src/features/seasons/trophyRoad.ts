@@ -1,7 +1,6 @@
 import {
   addMsg,
   CloseType,
-  changeSecondToDateString,
   EffectDirectMove,
   getHelpContent,
   InfoMode,
@@ -13,6 +12,7 @@ import {
   showDiceInfo,
   showGiftChest,
   showHelpAlert,
+  timeLeft,
 } from '../../common';
 import { paragraphs } from '../../common/activity';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
@@ -20,7 +20,7 @@ import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';
 import { RewardState } from '../../protocol';
 import { AppConfig, DataBase, type TrophyVo, t } from '../../tables';
-import { type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
+import { headingHeight, type Prize, prizeText, RoadModule, RoadPage, type Step, Track } from './road';
 
 const seasonHeight = 110;
 const rules = [
@@ -32,7 +32,7 @@ const rules = [
 
 const badgeOf = ({ rank, consume }: TrophyVo): Step['badge'] => {
   const league = DataBase.getElementById('rank', rank);
-  if (league) return { src: league.iconUrl, size: 116, text: consume, isBelow: true, hint: league.name };
+  if (league) return { src: league.iconUrl, size: 116, text: '', isBelow: true, hint: league.name };
   return { src: 'library/icon_cup.png', size: 88, text: consume, isBelow: true };
 };
 
@@ -88,7 +88,7 @@ class FormatPanel extends RoadPage {
     this.seasonTxt.text = t('Sx赛季奖励', [rankcycle]);
     const steps = this.numArr.map((trophy, i): Step => {
       const state = rewards[i] ?? RewardState.claimed;
-      const paid = i < this.paidSteps ? { item: trophy.vipRewardVo, state: rankvipreward[i] ?? 0 } : undefined;
+      const paid = i < this.paidSteps ? { item: trophy.vipRewardVo, state: rankvipreward[i] ?? RewardState.waiting } : undefined;
       return { badge: badgeOf(trophy), free: { item: trophy.rewardVo, state }, paid, isReached: state > 0 };
     });
     const prizes = this.numArr.flatMap(({ rank, rewardVo: item }, index): Prize[] => {
@@ -102,11 +102,18 @@ class FormatPanel extends RoadPage {
   /** Where somebody who opens the page wants to be. */
   showPlace({ rewards }: UserInfo): void {
     const next = rewards.indexOf(RewardState.ready);
-    this.showStep(next >= 0 ? next : rewards.lastIndexOf(RewardState.claimed));
+    const last = rewards.lastIndexOf(RewardState.claimed);
+    if (last >= 0) this.showStep(next >= 0 ? next : last);
   }
 
-  setTime({ rankremainingtime }: UserInfo): void {
-    this.time.text = changeSecondToDateString(Math.floor(rankremainingtime / 1000));
+  setTime({ seasonTimeLeft }: UserInfo): void {
+    this.time.text = timeLeft(seasonTimeLeft);
+  }
+
+  /** The first league below the middle of the view, or else the last of all. */
+  protected prizeAhead(prizes: readonly Prize[]): Prize | undefined {
+    const middle = this.area.offset + this.area.height / 2;
+    return prizes.find(({ index }) => this.topOf(index) - headingHeight > middle) ?? prizes.at(-1);
   }
 }
 
@@ -151,7 +158,7 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
   startup(): void {
     this.showInfo();
     this.base.showPlace(userInfo);
-    timers.loop(1000, this, this.countDown);
+    timers.loop(1000, this, this.showTime);
   }
 
   override onRemove(): void {
@@ -160,11 +167,10 @@ class FormatGraphWorker extends GraphWorker<FormatPanel> {
 
   private showInfo(): void {
     this.base.setInfo(userInfo);
-    this.base.setTime(userInfo);
+    this.showTime();
   }
 
-  private countDown(): void {
-    userInfo.rankremainingtime = Math.max(0, userInfo.rankremainingtime - 1000);
+  private showTime(): void {
     this.base.setTime(userInfo);
   }
 

@@ -2,7 +2,7 @@ import { label, Node, type NodeOptions, picture, row, scroll } from '../../engin
 import { app, factories } from '../../framework';
 import type { UserInfo } from '../../model';
 import { RewardState } from '../../protocol';
-import { AppConfig, type TrophyVo, t } from '../../tables';
+import { isGuided, type TrophyVo, t } from '../../tables';
 import { RoadReward, Track } from './road';
 
 /** Before the first tick, between two, and where the season's end parts the track. */
@@ -88,7 +88,7 @@ export class LeagueRewardGrid extends Node {
     this.maxBar.width = this.placeOf(best);
     this.marker.x = x;
     this.cups.text = cups;
-    if (scrolls && AppConfig.TUTOR_STEP === -1) this.area.offset = x - this.width / 2;
+    if (scrolls && !isGuided()) this.area.offset = x - this.width / 2;
   }
 
   /** Where the way to a step begins. */

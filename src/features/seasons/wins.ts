@@ -1,9 +1,25 @@
-import { CloseType, hear, LeaderBoard, openRanking, rankRows, rich, StageClosePanel, timeLeft } from '../../common';
+import {
+  CloseType,
+  entityOf,
+  getArticle,
+  hear,
+  type Item,
+  LeaderBoard,
+  MusicPlayer,
+  RankingPanel,
+  rankRows,
+  rich,
+  StageClosePanel,
+  showAlert,
+  showArticleTip,
+  showDiceChest,
+  timeLeft,
+} from '../../common';
 import { ActivityGraphWorker, activityModule, openPrizes, paragraphs, RewardLadder } from '../../common/activity';
-import { markup } from '../../engine';
-import { holding, keep, send } from '../../model';
-import type { Reply } from '../../protocol';
-import { AppConfig, ColorEnum, t } from '../../tables';
+import { markup, picture, row } from '../../engine';
+import { holding, keep, refresh, send } from '../../model';
+import { type Reply, RewardState } from '../../protocol';
+import { AppConfig, ColorEnum, DataBase, isGuided, t } from '../../tables';
 
 class VictoryInfo extends holding('VictoryMain') {}
 
@@ -14,75 +30,107 @@ interface Contest {
   claim: 'VICTORY_REWARD_GET' | 'DUEL_GET_REWARD';
   ranking: 'VICTORY_RANK_INFO' | 'DUEL_RANKING_INFO';
   prizes: 'VICTORY_RANK_REWARD' | 'DUEL_RANLING_REWARD';
-  picture: string;
+  background: string;
   board: string;
   rulesTitle: string;
   rules: string[];
+  /** Whether the first reply of a run scrolls the ladder to the player. */
+  scrolls: boolean;
+  /** For a tap on a reward that cannot be claimed. */
+  explain: (item: Item) => void;
+  showClaimed: (reply: Reply<Contest['claim']>) => void;
 }
 
 class VictoryPanel extends StageClosePanel {
-  private readonly timeTxt = markup(this.body, { look: 'amount', y: 256, width: 656, height: 30, align: 'center' });
+  private readonly timer = row(this.body, { centerX: 0, y: 254, space: 6, align: 'middle', visible: false });
+  private readonly timeTxt;
   readonly ladder = new RewardLadder(this.body, {
     x: 20,
-    y: 284,
+    y: 296,
     width: 616,
     shape: { side: 95, interval: 205, beyond: 95 / 3 },
   });
   private readonly board;
   readonly trophyicon;
 
-  constructor({ picture, board, rules, rulesTitle }: Contest) {
-    super({ picture: AppConfig.BG_URL + picture });
+  constructor({ background, board, rules, rulesTitle }: Contest) {
+    super({ picture: AppConfig.BG_URL + background });
+    picture(this.timer, { src: 'library/clock.png', width: 32, height: 32, fit: 'inside' });
+    this.timeTxt = markup(this.timer, { look: 'amount' });
     this.setHelpInfo(t(rulesTitle), paragraphs(...rules));
     this.board = new LeaderBoard(this.body, { title: t(board), y: 500, width: 616, hasOwnLine: true });
     this.trophyicon = this.board.sign();
   }
 
-  setInfo(info: VictoryInfo): void {
+  setInfo(info: VictoryInfo, scrolls: boolean): void {
     const { ranklist, rewardinfo, victorynum } = info;
-    const steps = rewardinfo.map(({ victorynum: needed, articlelist: item }) => ({ needed, item, state: item?.state ?? 0 }));
-    this.ladder.setInfo(steps, victorynum, !this.manager);
+    const steps = rewardinfo.map(({ victorynum: needed, articlelist: item }) => ({ needed, item }));
+    this.ladder.setInfo(steps, victorynum, scrolls);
     const leaders = ranklist.map((one) => ({ ...one, place: one.ranking, value: t('x胜场', [one.round]) }));
     this.board.setInfo(leaders, rich('我的胜场', victorynum, ColorEnum.COLOR_YELLOW_TEXT));
     this.setTime(info);
   }
 
   setTime({ cdtime }: VictoryInfo): void {
+    this.timer.visible = true;
     this.timeTxt.text = rich('距离活动结束还有xx', timeLeft(cdtime));
   }
 }
 
+/** Its help button would lead to the prizes of the places, but is never shown. */
+class VictoryRankingPanel extends RankingPanel {
+  constructor({ ranklist, ranking, winnum }: Reply<Contest['ranking']>, onHelp: () => void) {
+    super({ row: rankRows({ badges: ['league', 'cards'] }) });
+    const rows = ranklist.map((one) => ({ ...one, place: one.ranking, detail: rich('胜场x', one.round) }));
+    this.setInfo(rows, { place: ranking, detail: rich('胜场x', winnum) });
+    this.btnHelp.on('tap', onHelp);
+  }
+}
+
 class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
-  constructor(panel: VictoryPanel, { name, model, info, claim, ranking, prizes }: Contest) {
+  private scroll: boolean;
+
+  constructor(panel: VictoryPanel, contest: Contest) {
+    const { name, model, info, claim, ranking, prizes } = contest;
     super(name, panel, info);
-    this.onInfo(() => panel.setInfo(model));
-    this.onCountdown(
-      () => model.cdtime <= 0,
-      () => panel.setTime(model),
-    );
-    this.onClaim(claim);
-    hear(this, ranking, (reply) => showRanking(reply, () => send(prizes)));
+    this.scroll = contest.scrolls;
+    const isOver = () => model.cdtime <= 0;
+    this.onInfo(() => {
+      panel.setInfo(model, this.scroll && !isGuided());
+      this.scroll = false;
+      if (isOver()) refresh(info);
+    });
+    this.onCountdown(isOver, () => panel.setTime(model));
+    this.onClaim(claim, { show: (_, reply) => contest.showClaimed(reply) });
+    hear(this, ranking, (reply) => new VictoryRankingPanel(reply, () => send(prizes)).openAlone());
     hear(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade }));
     panel.ladder.on('.select', (id: number) => {
       const item = model.rewardinfo[id].articlelist;
-      this.claimOrExplain(item?.state, item, () => send(claim, { id }));
+      if (item?.state === RewardState.ready) send(claim, { id });
+      else if (item) contest.explain(item);
+      MusicPlayer.playSound('click');
     });
     panel.trophyicon.on('tap', () => send(ranking));
   }
 }
 
-function showRanking({ ranklist, ranking, winnum }: Reply<Contest['ranking']>, onHelp: () => void): void {
-  const rows = ranklist.map((one) => ({ ...one, place: one.ranking, detail: rich('胜场x', one.round) }));
-  const own = { place: ranking, detail: rich('胜场x', winnum) };
-  openRanking(rows, own, { row: rankRows({ badges: ['league', 'cards'] }) }).btnHelp.on('tap', onHelp);
+function explainChestOrCoin(item: Item): void {
+  const { article } = entityOf(item);
+  if (article?.isdicechest) showDiceChest(article.id);
+  else if (article?.ischangecoin) showAlert(article.description, { title: article.name });
+}
+
+/** Dice are not announced, and a chest has its own reveal. */
+function showCurrencies({ oldid, rewardinfo }: Reply<Contest['claim']>): void {
+  if (DataBase.getElementById('article', oldid)?.isdicechest) return;
+  getArticle(rewardinfo.filter((item) => !entityOf(item).article?.isdice));
 }
 
 const contestModule = (contest: Contest) =>
   activityModule({
-    pictures: [contest.picture],
+    pictures: [contest.background],
     panel: () => new VictoryPanel(contest),
     worker: (panel) => new VictoryGraphWorker(panel, contest),
-    opens: 'withReply',
   });
 
 /** Rewards and a ranking for wins in ranked battles. */
@@ -93,7 +141,10 @@ export const VictoryModule = contestModule({
   claim: 'VICTORY_REWARD_GET',
   ranking: 'VICTORY_RANK_INFO',
   prizes: 'VICTORY_RANK_REWARD',
-  picture: 'victory_bg.png',
+  scrolls: true,
+  explain: explainChestOrCoin,
+  showClaimed: showCurrencies,
+  background: 'victory_bg.png',
   board: '胜场荣耀榜',
   rulesTitle: '胜者为王活动说明',
   rules: [
@@ -111,7 +162,10 @@ export const DuelModule = contestModule({
   claim: 'DUEL_GET_REWARD',
   ranking: 'DUEL_RANKING_INFO',
   prizes: 'DUEL_RANLING_REWARD',
-  picture: 'duel_bg.png',
+  scrolls: false,
+  explain: showArticleTip,
+  showClaimed: ({ rewardinfo }) => getArticle(rewardinfo),
+  background: 'duel_bg.png',
   board: '荣耀榜',
   rulesTitle: '对决之王活动说明',
   rules: ['1.本活动只计算针锋对决的胜场', '2.每累计一定胜场即可领取对应奖励', '3.胜场高的玩家将计入排行榜，前三名进入荣耀榜'],

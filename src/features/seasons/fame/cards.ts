@@ -2,7 +2,7 @@ import { avatarIcon, changeSecondToHourString, getNameColor, rich, setComponentR
 import { button, label, list, markup, Node, picture, type Row } from '../../../engine';
 import { userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
-import { t } from '../../../tables';
+import { ColorEnum, t } from '../../../tables';
 
 export type Fame = Message<'HalloffameInfo'>;
 type Champion = Message<'HalloffameUser'>;
@@ -40,20 +40,28 @@ export class HallFameHistoryElement extends Node implements Row<Fame> {
   show(fame: Fame): void {
     const { content } = this;
     content.clear();
-    const { type, num, user, worship } = fame;
+    const { type, num, worship } = fame;
+    const user = num ? fame.user : [];
     picture(content, { src: `hallfame/${pictures[type]}.png`, width, height: this.height });
     label(content, { ...line, look: 'heading', text: this.titleOf(fame), x: 16, y: 22, width: width - 32, height: 44 });
     if (type === pairs) for (const i of [0, 1]) addChampion(content, user[i], 8 + i * 140, 140);
     else addChampion(content, user[0], 20, width - 40);
     if (!num) {
-      label(content, { ...line, look: 'value', text: t('想要名扬四海吗？'), x: 16, y: 290, width: width - 32, height: 40 });
-      const hint = { look: 'caption', text: t('快去赢取属于你的荣耀吧！'), wrap: true } as const;
+      label(content, { ...line, look: 'value', text: t('想要名扬四海'), x: 16, y: 290, width: width - 32, height: 40 });
+      const hint = { look: 'caption', text: t('快去赢取属于你的荣耀'), wrap: true } as const;
       label(content, { ...line, ...hint, x: 24, y: 334, width: width - 48, height: 64 });
       return;
     }
     const score = t(`名人堂排行${type}`, [scoreOf(fame)]);
     label(content, { ...line, look: 'emphasis', size: 25, text: score, x: 16, y: 290, width: width - 32, height: 40 });
-    markup(content, { ...line, look: 'caption', text: rich('膜拜人数', worship), y: 346, width, height: 34 });
+    markup(content, {
+      ...line,
+      look: 'caption',
+      text: rich('已有X人膜拜', worship, ColorEnum.COLOR_YELLOW_TEXT),
+      y: 346,
+      width,
+      height: 34,
+    });
   }
 
   protected titleOf({ num }: Fame): string {
@@ -77,6 +85,7 @@ export class HallFameElement extends HallFameHistoryElement {
     const tell = (event: string) => () => owner.emit(event, fame);
     const history = { skin: 'hallfame/history.png', right: 20, bottom: 42, grey: !num };
     button(content, { ...history, onTap: tell('.hallfame.history.click') });
+    picture(content, { name: 'gift', src: 'hallfame/gift.png', right: 14, y: 76, visible: false });
     if (!num) return;
     const text = t(isworship ? '已膜拜' : '膜拜');
     const worship = { look: 'green', width: 186, x: 24, bottom: 30, text, grey: isworship === 1 } as const;

@@ -1,14 +1,20 @@
 import { getArticle, ItemGrid, progressBar, setComponentRed, showArticleTip, TabGraphWorker } from '../../../common';
-import { buttonOf, showButton, word } from '../../../common/activity';
+import { buttonOf, greyButton, showButton, yellowButton } from '../../../common/activity';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
 import { type HonorState, honorList, onReply, send } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
-const width = 296;
+/** How a list spaces its cards. */
+interface CardLook {
+  width: number;
+  space: number;
+  /** A red dot on the button of an honour that can be claimed. */
+  hasDot: boolean;
+}
+
 const height = 366;
-const lightPlace = { x: width / 2, y: 132, width: 240, height: 240, pivotX: 120, pivotY: 120 };
-const iconPlace = { x: width / 2 - 66, y: 66, width: 132, height: 132 };
+const lightY = 132;
 
 /** A badge of honour: how far the player is, and what it brings. */
 class HonorElement extends Node implements Row<HonorState> {
@@ -16,28 +22,44 @@ class HonorElement extends Node implements Row<HonorState> {
     look: 'caption',
     x: 14,
     y: 14,
-    width: width - 28,
+    width: this.width - 28,
     height: 54,
     align: 'center',
     valign: 'middle',
     wrap: true,
     overflow: 'shrink',
   });
-  private readonly light = picture(this, { src: `${AppConfig.BG_URL}reveal_light.png`, ...lightPlace, visible: false });
-  private readonly icon = picture(this, { ...iconPlace, fit: 'inside' });
+  private readonly light = picture(this, {
+    src: `${AppConfig.BG_URL}reveal_light.png`,
+    x: this.width / 2,
+    y: lightY,
+    width: 240,
+    height: 240,
+    pivotX: 120,
+    pivotY: 120,
+    visible: false,
+  });
+  private readonly icon = picture(this, { centerX: 0, y: lightY - 66, width: 132, height: 132, fit: 'inside' });
   private readonly reward = row(this, { centerX: 0, y: 202, space: 6, align: 'middle' });
-  private readonly bar = progressBar(this, { x: 20, y: 254, width: width - 40, height: 30 });
+  private readonly bar = progressBar(this, { x: 20, y: 254, width: this.width - 40, height: 30 });
   private readonly btn = button(this, { look: 'yellow-small', width: 160, height: 52, centerX: 0, y: 296 });
   private state: HonorState | undefined;
+  private burst: Node | undefined;
 
-  constructor(parent: Node, owner: Node) {
-    super(parent, { width, height });
-    picture(this, { under: true, src: 'library/panelbg_b.png', slice: '20,20,25,20', width, height });
+  constructor(
+    parent: Node,
+    owner: Node,
+    private readonly look: CardLook,
+  ) {
+    super(parent, { width: look.width, height });
+    picture(this, { under: true, src: 'library/panelbg_b.png', slice: '20,20,25,20', width: this.width, height });
     this.btn.on('tap', () => owner.emit('.honor.get.reward', this.state));
     this.reward.on('tap', () => owner.emit('.honor.show.reward', this.state));
   }
 
+  /** The list may give the card to another honour at any time, which ends its animation. */
   show(state: HonorState): void {
+    this.stopAni();
     this.state = state;
     const { honor, status, hasnum } = state;
     if (!honor) return;
@@ -51,46 +73,51 @@ class HonorElement extends Node implements Row<HonorState> {
     const isReached = status !== RewardState.waiting;
     this.bar.value = isReached ? 1 : hasnum / honor.num;
     this.bar.text = isReached ? t('已完成') : `${hasnum}/${honor.num}`;
-    showButton(this.btn, buttonOf(status, word('未达成')));
-    setComponentRed(this.btn, status === RewardState.ready, 0.8);
+    showButton(this.btn, buttonOf(status, yellowButton('未达成'), greyButton('已领取')));
+    setComponentRed(this.btn, this.look.hasDot && status === RewardState.ready, 0.8);
   }
 
-  /** The badge breaks out of its grey. */
+  /** The badge breaks out of its grey, and then the card is drawn anew. */
   addAni(id: number): void {
     const { state } = this;
     if (state?.id !== id) return;
+    this.stopAni();
     this.icon.visible = false;
     const burst = movie(this, { atlas: `${AppConfig.RES_URL}effect/honor_open.atlas`, interval: 200, loop: false });
-    burst.set({ x: width / 2 - 75, y: 16 });
+    this.burst = burst.set({ x: this.width / 2 - 75, y: 16 });
     burst.once('end', () => {
-      burst.destroy();
-      state.status = RewardState.claimed;
-      this.icon.visible = true;
       this.show(state);
       this.light.set({ visible: true, angle: 0 });
       tween(this.light)
         .to({ angle: 720 }, 2000)
-        .call(() => {
-          this.light.visible = false;
-        });
+        .call(() => this.stopAni());
     });
+  }
+
+  private stopAni(): void {
+    this.burst?.destroy();
+    this.burst = undefined;
+    tween.cancel(this.light);
+    this.light.visible = false;
+    this.icon.visible = true;
   }
 }
 
 export class HonorTabContainer extends Node {
   private readonly rows;
 
-  constructor(size: { width: number; height: number }) {
+  constructor(size: { width: number; height: number }, look: CardLook = { width: 296, space: 24, hasDot: true }) {
     super(null, size);
+    const width = 2 * look.width + look.space;
     this.rows = list<HonorState>(this, {
-      x: (size.width - 2 * width - 24) / 2,
+      x: (size.width - width) / 2,
       y: 20,
-      width: 2 * width + 24,
+      width,
       height: size.height - 40,
       columns: 2,
-      spaceX: 24,
+      spaceX: look.space,
       space: 20,
-      row: (parent) => new HonorElement(parent, this),
+      row: (parent) => new HonorElement(parent, this, look),
     });
   }
 
@@ -105,6 +132,14 @@ export class HonorTabContainer extends Node {
   }
 }
 
+/** The same wall in a frame and with wider cards, for a page of the profile. No screen shows it. */
+export class FramedHonorTabContainer extends HonorTabContainer {
+  constructor(size: { width: number; height: number }) {
+    super(size, { width: 335, space: 20, hasDot: false });
+    picture(this, { under: true, src: 'library/centerbg2.png', slice: '20,20,20,20', ...size });
+  }
+}
+
 export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
   private claimed: HonorState | undefined;
 
@@ -113,7 +148,10 @@ export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
     onReply(this, 'HONOR_LIST', () => this.isShown && tab.setInfo(honorList.list));
     this.hearWhileShown('HONOR_GET', ({ reward }) => {
       getArticle(reward);
-      if (this.claimed) tab.startAni(this.claimed);
+      if (!this.claimed) return;
+      // Its card may be out of sight, or scroll away before the animation ends.
+      this.claimed.status = RewardState.claimed;
+      tab.startAni(this.claimed);
     });
     tab.on('.honor.get.reward', (state: HonorState) => {
       if (state.status !== RewardState.ready) return;

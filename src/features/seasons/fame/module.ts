@@ -1,11 +1,13 @@
-import { addMsg, CloseType, hear, norTabs, setComponentRed, showIconAlert } from '../../../common';
+import { addMsg, CloseType, hear, type Item, norTabs, PanelModule, rich, setComponentRed, showIconAlert } from '../../../common';
 import { button, label, list, Node, picture } from '../../../engine';
-import { app, GraphWorker, Module } from '../../../framework';
-import { onReply, redDots, send, sock, userInfo } from '../../../model';
+import { app, BasePanel, GraphWorker } from '../../../framework';
+import { onReply, redDots, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
-import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 import { type Fame, HallFameElement, HallFameHistoryPanel } from './cards';
 import { HonorTabContainer, HonorTCGraphWorker } from './honors';
+
+const gifts = ['HALLFAME_WARSHIP', 'HALLFAME_GETREWARD'] as const;
 
 class HallFameContainer extends Node {
   private readonly rows;
@@ -31,20 +33,20 @@ class HallFameContainer extends Node {
   }
 }
 
-/** Champions and badges, on a page above the hall. Emits '.remove'. */
-class HallFamePanel extends Node {
+/** Champions and badges, in a window that fills the stage. */
+class HallFamePanel extends BasePanel {
   private readonly navigator;
   readonly hallFameContainer;
   readonly honorContainer;
 
   constructor() {
-    super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    super({ width: app.StageWidth, height: app.StageHeight, touchable: true });
     picture(this, { src: `${AppConfig.BG_URL}nbg.jpg`, centerX: 0, centerY: 0 });
     const top = app.fitdown + 24;
     const plate = picture(this, { src: 'library/title_bg.png', centerX: 0, y: top });
     const middle = { align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     label(plate, { look: 'title', stroke: '#935f05', text: t('荣誉'), x: 70, width: 280, height: 60, ...middle });
-    button(this, { skin: 'diceres/btnback.png', x: 24, y: top + 6, onTap: () => this.emit('.remove') });
+    button(this, { skin: 'diceres/btnback.png', x: 24, y: top + 6, onTap: () => this.removeForParent() });
     const bar = { y: top + 92, width: this.width, buttonWidth: 296, buttonHeight: 64, size: 24, space: 20 };
     this.navigator = norTabs(this, bar);
     this.navigator.container.y = 76;
@@ -83,23 +85,27 @@ class HallFameContainerGraphWorker extends GraphWorker<HallFameContainer> {
     super('HallFameContainerGraphWorker', tab);
     hear(this, 'HALLFAME_INFO', ({ halloffamelist }) => tab.setInfo(halloffamelist));
     hear(this, 'HALLFAME_PREVIOUS_INFO', ({ halloffamelist }) => this.history?.setInfo(halloffamelist));
-    hear(this, 'HALLFAME_WARSHIP', ({ reward }) => {
-      const names = this.champions.map(({ name }) => `【${name}】`).join(' ');
-      const text = Locale.getHtmlString('恭喜获得荣耀同享礼物', [ColorEnum.COLOR_YELLOW_STROKE, names]) ?? '';
-      showIconAlert(text, reward, { title: t('荣耀同享礼物'), closeType: CloseType.button, single: false });
-      send('HALLFAME_INFO');
+    for (const command of gifts) hear(this, command, ({ reward }) => this.showGift(reward));
+    tab.on('.hallfame.mobai.click', (fame: Fame) => {
+      if (fame.isworship) addMsg(t('已膜拜'));
+      else this.askForGift('HALLFAME_WARSHIP', fame);
     });
-    tab.on('.hallfame.mobai.click', (fame: Fame) => this.worship(fame));
+    // No card offers this gift at present.
+    tab.on('.hallfame.gift.click', (fame: Fame) => this.askForGift('HALLFAME_GETREWARD', fame));
     tab.on('.hallfame.history.click', (fame: Fame) => this.showHistory(fame));
   }
 
-  private worship({ type, num, isworship, user }: Fame): void {
-    if (isworship) {
-      addMsg(t('已膜拜'));
-      return;
-    }
+  private askForGift(command: (typeof gifts)[number], { type, num, user }: Fame): void {
     this.champions = user;
-    send('HALLFAME_WARSHIP', { type, id: num });
+    send(command, { type, id: num });
+  }
+
+  private showGift(reward: Item[]): void {
+    const names = this.champions.map(({ name }) => `【${name}】`).join(' ');
+    const text = rich('恭喜获得荣耀同享礼物', names, ColorEnum.COLOR_YELLOW_STROKE);
+    showIconAlert(text, reward, { title: t('荣耀同享礼物'), closeType: CloseType.button, single: false });
+    this.champions = [];
+    send('HALLFAME_INFO');
   }
 
   private showHistory({ type, num }: Fame): void {
@@ -109,34 +115,32 @@ class HallFameContainerGraphWorker extends GraphWorker<HallFameContainer> {
     }
     const panel = new HallFameHistoryPanel(type);
     panel.on('.remove', () => {
-      this.history = undefined;
+      if (this.history === panel) this.history = undefined;
     });
     this.history = panel;
-    panel.openAlert();
+    app.popUpManager.addPopUp(panel, { destroy: true });
     send('HALLFAME_PREVIOUS_INFO', { type });
   }
 }
 
 /** The champions of each season, and the player's own honours. */
-export default class HallFameModule extends Module {
-  private readonly page = new HallFamePanel();
-  private readonly worker = new HallFameGraphWorker(this.page);
-  override readonly dataWorkers = [sock];
+export default class HallFameModule extends PanelModule {
+  readonly panel = new HallFamePanel();
+  private readonly worker = new HallFameGraphWorker(this.panel);
   override readonly graphWorkers = [
     this.worker,
-    new HallFameContainerGraphWorker(this.page.hallFameContainer),
-    new HonorTCGraphWorker(this.page.honorContainer),
+    new HallFameContainerGraphWorker(this.panel.hallFameContainer),
+    new HonorTCGraphWorker(this.panel.honorContainer),
   ];
+  protected override readonly isReleased = true;
 
   override start(): void {
-    this.page.on('.remove', () => this.factory.disposeFactory());
-    app.uiLayer.add(this.page);
+    super.start();
     this.worker.startup();
     send('HALLFAME_INFO');
   }
 
-  override dispose(): void {
-    this.page.destroy();
-    this.factory.clearFactory();
+  protected override addPanel(): void {
+    app.popUpManager.addPopUp(this.panel, { playStart: false, playClose: false });
   }
 }

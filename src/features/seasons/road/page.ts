@@ -1,5 +1,5 @@
 import { type Item, ItemGrid, progressBar } from '../../../common';
-import { button, label, Node, picture, scroll, stage, type Touch } from '../../../engine';
+import { button, label, Node, picture, scroll, stage } from '../../../engine';
 import { app } from '../../../framework';
 import { DataBase, t } from '../../../tables';
 import { RoadRow, rowHeight, type Step, usualColumns } from './row';
@@ -22,7 +22,7 @@ export interface Prize {
  * A page above the hall: a road of rewards under a banner and the player's progress. Emits '.click' and '.click.lock' with
  * the track and the index of a step, and '.remove'.
  */
-export class RoadPage extends Node {
+export abstract class RoadPage extends Node {
   protected readonly banner;
   /** The player's progress, with room at both sides of the bar. */
   protected readonly strip;
@@ -54,10 +54,7 @@ export class RoadPage extends Node {
     this.strip = picture(this, { ...plate, y: top + bannerHeight });
     this.pro = progressBar(this.strip, { x: 262, y: 34, width: 220, height: 36 });
     picture(this.strip, { src: icon, x: this.pro.x - 46, y: 22, width: 56, height: 56, fit: 'grow' });
-    this.pro.on('tap', (touch: Touch) => {
-      touch.stop();
-      this.explain(about);
-    });
+    this.pro.on('tap', () => this.explain(about));
     const foot = picture(this, { ...plate, bottom: 0, height: footHeight });
     button(foot, { look: 'blue', text: t('关闭'), centerX: 0, centerY: 0, onTap: () => this.emit('.remove') });
 
@@ -66,7 +63,7 @@ export class RoadPage extends Node {
     this.preview = picture(this, { src: 'library/month_card_bg.png', slice, ...bar, visible: false });
     this.previewIcon = new ItemGrid(this.preview, { width: 94, height: previewHeight - 8, y: 3, touchable: false });
     this.previewTxt = label(this.preview, { look: 'value', height: previewHeight - 6, valign: 'middle' });
-    this.preview.on('tap', () => this.ahead && this.area.glide(this.positionOf(this.ahead.index)));
+    this.preview.on('tap', () => this.ahead && this.showStep(this.ahead.index));
     this.area.on('scroll', this.follow, this);
   }
 
@@ -104,12 +101,11 @@ export class RoadPage extends Node {
 
   /** Brings a step into sight, with the one before it. */
   showStep(index: number): void {
-    this.area.offset = this.positionOf(index);
+    this.area.offset = index > 0 ? this.topOf(index - 1) : 0;
   }
 
-  private positionOf(index: number): number {
-    return index > 0 ? this.topOf(index - 1) : 0;
-  }
+  /** Which of the prizes the bar announces at the present scroll position; with none it hides. */
+  protected abstract prizeAhead(prizes: readonly Prize[]): Prize | undefined;
 
   /** Draws only what is in sight, and announces the next prize beyond. */
   private follow(): void {
@@ -117,9 +113,8 @@ export class RoadPage extends Node {
     this.tops.forEach((top, index) => {
       this.rows[index].visible = top + rowHeight > offset - 50 && top < offset + height + 50;
     });
-    const limit = offset + height - previewHeight;
-    const ahead = this.prizes.find(({ index }) => this.topOf(index) + rowHeight > limit);
-    this.preview.visible = !!ahead && offset < this.end - height;
+    const ahead = this.prizeAhead(this.prizes);
+    this.preview.visible = !!ahead;
     if (!ahead || ahead === this.ahead) return;
     this.ahead = ahead;
     this.previewIcon.setInfo(ahead.item);
@@ -131,7 +126,7 @@ export class RoadPage extends Node {
 
   private explain(src: string): void {
     const bubble = picture(this, { src, centerX: 0, y: this.strip.y - 84 });
-    stage.once('tap', () => bubble.destroy(), bubble);
+    stage.once('down', () => bubble.destroy(), bubble);
   }
 }
 

@@ -155,10 +155,7 @@ export class RoadRow extends Node {
     });
     this.free = this.reward(Track.free, atlas, columns.free);
     this.paid = this.reward(Track.paid, atlas, columns.paid);
-    this.badge.on('tap', (touch: Touch) => {
-      touch.stop();
-      this.showHint();
-    });
+    this.badge.on('tap', () => this.showHint());
   }
 
   private reward(track: Track, atlas: string, middle: number): RoadReward {
@@ -176,7 +173,7 @@ export class RoadRow extends Node {
     ties.src = way('tie', isReached);
     ties.width = (paid ? columns.paid : columns.free) - ties.x;
     const { src, size, text, isBelow = false, hint } = badge;
-    const top = (rowHeight - size) / 2 - (isBelow ? 18 : 0);
+    const top = (rowHeight - size) / 2 - (isBelow ? (text === '' ? 2 : 18) : 0);
     this.badge.set({ x: this.columns.badge - size / 2, y: top, width: size, height: size });
     this.badge.src = src;
     this.text.y = isBelow ? rowHeight / 2 + 32 : (rowHeight - 44) / 2;
@@ -201,6 +198,6 @@ export class RoadRow extends Node {
     });
     const line = { look: 'paper', size: 20, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     label(note, { ...line, ...bubble, text: this.hint });
-    stage.once('tap', () => note.destroy(), note);
+    stage.once('down', () => note.destroy(), note);
   }
 }

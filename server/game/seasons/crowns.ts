@@ -1,0 +1,78 @@
+import { RewardState } from '../../../src/protocol';
+import { day, timeInto, untilNext } from '../clock';
+import { Feat, noteFeat } from '../feats';
+import { capped } from '../limits';
+import type { Player } from '../player';
+import { crownsOf } from '../progress';
+import { seasonTime } from './calendar';
+
+/** The last level of the crown pass. */
+export const top = 40;
+export const vaultSize = 5000;
+const goldPerCrown = 20;
+/** With one more level each day, the top is open for the season's last five days. */
+const openAtFirst = 15;
+
+interface Pass {
+  level: number;
+  crowns: number;
+  token: boolean;
+  /** The levels whose rewards are claimed. */
+  free: number[];
+  privilege: number[];
+  /** Gold that crowns beyond the last level have brought. */
+  vault?: number;
+}
+
+const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
+
+/** The highest level that can be reached without the token. */
+export const openLevels = (now: number) => Math.min(top, openAtFirst + Math.floor(timeInto(seasonTime, now) / day));
+
+/** This season's pass, raised as far as its crowns and the open levels allow. */
+export function passOf(player: Player): Pass {
+  const now = player.now();
+  const create = (): Pass => ({ level: 0, crowns: 0, token: false, free: [], privilege: [] });
+  const pass = player.periodic('crownPass', seasonTime, now, create);
+  const limit = pass.token ? top : openLevels(now);
+  while (pass.level < limit && pass.crowns >= needed(pass.level + 1)) {
+    pass.crowns -= needed(pass.level + 1);
+    pass.level++;
+  }
+  return pass;
+}
+
+/** Crowns count for the ranking and for the pass; beyond its last level they fill the token's vault. */
+export function gainCrowns(player: Player, crowns: number) {
+  const gathered = crownsOf(player);
+  gathered.total = capped(gathered.total + crowns);
+  const pass = passOf(player);
+  if (pass.level < top) pass.crowns = capped(pass.crowns + crowns);
+  else if (pass.token) {
+    const { vault = 0 } = pass;
+    pass.vault = Math.min(vaultSize, vault + crowns * goldPerCrown);
+    player.record.gold = capped(player.record.gold + pass.vault - vault);
+    noteFeat(player, Feat.vault, pass.vault);
+  }
+  pushCrownState(player);
+}
+
+/** What the crown card of the fight page shows. */
+export function crownState(player: Player) {
+  const now = player.now();
+  const { level, crowns, token, free, privilege } = passOf(player);
+  const isHeldBack = !token && level < top && level >= openLevels(now);
+  // Level 0 has rewards too.
+  const hasRewards = free.length <= level || (token && privilege.length <= level);
+  return {
+    crownlevel: level,
+    crownsum: crowns,
+    needcrown: needed(Math.min(top, level + 1)),
+    crownstatus: hasRewards ? RewardState.ready : level === top ? RewardState.claimed : RewardState.waiting,
+    crowncd: isHeldBack ? untilNext(day, now) : 0,
+    open: 0,
+    background: 'crown_box.png',
+  };
+}
+
+export const pushCrownState = (player: Player) => player.push('CROWN_STATE_INFO', crownState(player));

@@ -1,0 +1,103 @@
+import { expect, it } from 'vitest';
+import { type CommandName, Currency, encode, type RequestFields, RewardState } from '../../../src/protocol';
+import { DataBase } from '../../../src/tables';
+import { player, reachLevel, testWorld } from '../../testing';
+import { day } from '../clock';
+import { grant, holds } from '../items';
+import { keysForChest } from '../prices';
+import { bestOf, gainTrophies } from '../progress';
+import { seasonEnd } from './calendar';
+import { hallOfFameDots } from './hallOfFame';
+
+function game() {
+  const { world, clock, pass } = testWorld();
+  const join = async (name: string) => {
+    const { socket, uid } = await player(world, name);
+    const ask = <C extends CommandName>(command: C, fields?: RequestFields<C>) => {
+      socket.sendBytes(encode(command, fields));
+      return socket.last(command)!;
+    };
+    return { socket, ask, him: world.game.player(uid)! };
+  };
+  return { world, clock, pass, join };
+}
+
+it('opens the last level of the crown pass before the season ends, and lights the card for level 0', async () => {
+  const { clock, join } = game();
+  const { ask, socket, him } = await join('ann');
+  expect(socket.last('CROWN_STATE_INFO')).toMatchObject({ crownlevel: 0, crownstatus: RewardState.ready });
+  clock.now = seasonEnd(clock.now) + 1;
+  grant(him, [{ id: Currency.crown, num: 2000 }], Math.random);
+  expect(ask('CROWN_INFO').crownlevel).toBe(15);
+  expect(ask('ARTICLE_LIST', { id: 40, type: 1 }).status).not.toBe(0);
+  clock.now = seasonEnd(clock.now) - day;
+  expect(ask('CROWN_INFO')).toMatchObject({ crownlevel: 40, unlocklevel: 40 });
+  expect(ask('ARTICLE_LIST', { id: 40, type: 1 }).status).toBe(0);
+});
+
+it('pays and resets the boards at a season’s end, also for a player who is away', async () => {
+  const { clock, pass, join } = game();
+  const [ann, bob] = [await join('ann'), await join('bob')];
+  gainTrophies(ann.him, 20_000);
+  bestOf(ann.him).coop = 900;
+  ann.socket.drop();
+  clock.now = seasonEnd(clock.now);
+  pass(50);
+  const { trophyrankinfo } = bob.ask('TROPHY_RANK');
+  expect(trophyrankinfo.find(({ playname }) => playname === ann.him.record.playername)?.score).toBe(3500);
+  expect(bob.ask('COORDINATION_RANK').coordinationrankinfo[0].round).toBeLessThan(900);
+
+  const back = await join('ann');
+  const { list } = back.him.part('mails', () => ({ list: [] as { title: string; articlelist: { num: number }[] }[] }));
+  expect(list.slice(0, 2).map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
+    ['赛季奖励', 4000],
+    ['榜单奖励', 1000],
+  ]);
+  const { posterstatus, score, rewards } = back.him.record;
+  expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
+  expect(back.ask('HONOR_LIST').honorlist.find(({ id }) => id === 4)?.status).toBe(RewardState.ready);
+});
+
+it('shows the effect of every kind of item in the reward tables', async () => {
+  const { join } = game();
+  const { ask, socket, him } = await join('ann');
+  const rewards = [
+    ...DataBase.getTableByName('trophy').flatMap(({ rewardVo, vipRewardVo }) => [rewardVo, vipRewardVo]),
+    ...[...DataBase.getTableByName('level'), ...DataBase.getTableByName('honor')].map(({ rewardVo }) => rewardVo),
+    ...DataBase.getTableByName('rank').flatMap(({ rewardList }) => rewardList),
+    ...ask('CROWN_INFO').crownmaininfo.flatMap((level) => [level.crownrewardlist, level.crownviprewardlist]),
+    ...ask('ADMITTANCE_INFO').psasinfo.flatMap((level) => [level.crownrewardlist, level.crownviprewardlist]),
+  ];
+  const mails = () => ask('MAIL_HOME').maillist.length;
+  const visible = () => JSON.stringify([him.record, ask('CROWN_RANK').score, ask('CROWN_INFO').crownsum, mails()]);
+  const kinds = new Set(rewards.flatMap((reward) => (reward?.id ? reward.id : [])));
+  const unnoticed = [...kinds].filter((id) => {
+    const before = visible();
+    grant(him, [{ id, num: 1 }], () => 0.5);
+    return visible() === before;
+  });
+  expect([kinds.has(Currency.crown), unnoticed]).toEqual([true, []]);
+  expect(socket.last('CROWN_STATE_INFO')?.crownsum).toBe(1);
+});
+
+it('drops cakes from chests up to the day’s limit, and they raise the anniversary pass', async () => {
+  const { join } = game();
+  const { ask, him } = await join('ann');
+  him.record.keynum = 8 * keysForChest;
+  ask('OPEN_COOP_CHEST', { id: 8 });
+  const { unlocklevel, crownsum, crownarticleid } = ask('ADMITTANCE_INFO');
+  expect([unlocklevel, crownsum, holds(him, crownarticleid)]).toEqual([3, 5, 5]);
+});
+
+it('lights the hall of fame until every champion is worshipped; the second gift is for champions and friends, once', async () => {
+  const { world, join } = game();
+  const { ask, him } = await join('ann');
+  gainTrophies(him, 20_000);
+  reachLevel(him, 10);
+  const isLit = () => hallOfFameDots.HALLFAME_TIP_ID!({ player: him, realm: world.game.realm });
+  const editions = ask('HALLFAME_INFO').halloffamelist.filter(({ num }) => num > 0);
+  expect(isLit()).toBe(true);
+  for (const { type, num } of editions) ask('HALLFAME_WARSHIP', { type, id: num });
+  expect(isLit()).toBe(false);
+  expect([1, 1, 2].map((type) => ask('HALLFAME_GETREWARD', { type, id: 1 }).status === 0)).toEqual([true, false, false]);
+});

@@ -1,0 +1,31 @@
+import { RechargeManager, type RechargeType } from '../../common';
+import type { Button } from '../../engine';
+import type { Reply } from '../../protocol';
+import { t } from '../../tables';
+
+export type Token = Reply<'CROWN_TOKEN_INFO'>;
+
+export interface Offer {
+  isOwned: boolean;
+  amount: number;
+  /** As it is written on the button. */
+  price: string;
+}
+
+export const tokenOffer = ({ crownvip, money, showmoney }: Token): Offer => ({
+  isOwned: crownvip !== 0,
+  amount: money,
+  price: showmoney,
+});
+
+/** There is no button for as long as the price is unknown. */
+export function showOffer(btn: Button, offer: Offer | undefined): void {
+  btn.visible = !!offer && (offer.isOwned || offer.amount > 0);
+  if (!offer) return;
+  btn.disabled = offer.isOwned;
+  btn.text = offer.isOwned ? t('已购买') : t('x元', [offer.price]);
+}
+
+export function buy(offer: Offer | undefined, type: RechargeType): void {
+  if (offer && !offer.isOwned) RechargeManager.startRecharge(offer.amount, type);
+}
