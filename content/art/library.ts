@@ -177,8 +177,8 @@ export const library = defineAtlas('library', {
   'icon_cup.png': iconPicture('trophy', 64),
   'icon_crown.png': iconPicture('crown', 92),
   'glory_icon.png': picture(96, 96, at(0, 0, medal(96, { ramp: 'yellow', pips: 5 }))),
-  'box_token_0.png': picture(70, 70, chest(70, { tier: 'gold' })),
-  'box_token_1.png': picture(70, 70, chest(70, { tier: 'royal' })),
+  'box_token_0.png': picture(70, 70, badge(70, 'crown', { ramp: 'orange' })),
+  'box_token_1.png': picture(70, 70, badge(70, 'crown', { ramp: 'violet' })),
   'league_buy_12000.png': picture(
     320,
     180,

@@ -1,3 +1,4 @@
+import { FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
@@ -16,13 +17,15 @@ const forAdverts = 7;
 export const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
 
 /** By fight type. */
-const forWins: Record<number, Feat> = { 5: Feat.circle, 6: Feat.survival };
-const solo = 100;
+const forWins: Record<number, Feat> = {
+  [FightTypeEnum.CIRCLE_FIGHT]: Feat.circle,
+  [FightTypeEnum.MULTIPLY_FIGHT]: Feat.survival,
+};
 
 export const followHonours: Follow = ({ player }, { fighttype, won, score }) => {
   const feat = forWins[fighttype];
   if (won && feat) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + 1);
-  if (fighttype === solo) noteFeat(player, Feat.solo, score);
+  if (fighttype === FightTypeEnum.PERSON_FIGHT) noteFeat(player, Feat.solo, score);
 };
 
 const titlesOf = ({ uid }: Player, editions: Edition[]) => editions.filter(({ uids }) => uids.includes(uid)).length;

@@ -36,7 +36,7 @@ class AdmittancePrivilegePanel extends SalePanel {
 class BoxTokenPanel extends SalePanel {
   private readonly banner = picture(this.body, { centerX: 0, y: 290, width: 530, height: 142 });
   private readonly items = row(this.body, { centerX: 0, y: 446, space: 10 });
-  private readonly icon = picture(this.body, { centerX: 0, y: 550, width: 76, height: 76, fit: 'grow' });
+  private readonly icon = picture(this.body, { centerX: 0, y: 552, width: 64, height: 64, fit: 'grow' });
   private readonly txt = label(this.body, { look: 'paper', centerX: 0, bottom: 50 });
 
   override setInfo(offer: Offer | undefined): void {
