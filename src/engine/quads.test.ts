@@ -1,8 +1,8 @@
 import './headless';
 
-import { Matrix, Rectangle, Sprite, Texture, TextureSource } from 'pixi.js';
+import { Batch, BatchTextureArray, Container, Matrix, Rectangle, Sprite, Texture, TextureSource } from 'pixi.js';
 import { expect, it } from 'vitest';
-import { Quad } from './quads';
+import { dropDestroyedTextures, Quad } from './quads';
 
 const cornersOf = ({ minX, minY, maxX, maxY }: Quad['bounds'], transform: Matrix) =>
   [minX, maxX].flatMap((x) => [minY, maxY].map((y) => transform.apply({ x, y }))).map(({ x, y }) => [x.toFixed(3), y.toFixed(3)]);
@@ -23,4 +23,19 @@ it('lies where a sprite would: trimmed, turned and stretched around its pivot, i
   quad.turn(30);
   quad.place(node);
   expect(cornersOf(quad.bounds, quad.transform)).toEqual(cornersOf(sprite.visualBounds, node.append(sprite.localTransform)));
+});
+
+it('has a nested group rebuilt once a texture that its batch still binds is destroyed', () => {
+  const root = new Container({ isRenderGroup: true });
+  const { renderGroup } = root.addChild(new Container({ isRenderGroup: true }));
+  const source = new TextureSource();
+  const batch = Object.assign(new Batch(), { textures: new BatchTextureArray() });
+  batch.textures.textures.push(source);
+  renderGroup.instructionSet.add(batch);
+  renderGroup.structureDidChange = false;
+  dropDestroyedTextures(root.renderGroup);
+  expect(renderGroup.structureDidChange).toBe(false);
+  source.destroy();
+  dropDestroyedTextures(root.renderGroup);
+  expect(renderGroup.structureDidChange).toBe(true);
 });

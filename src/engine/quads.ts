@@ -1,7 +1,7 @@
 import './headless';
 
 import {
-  type Batch,
+  Batch,
   type Batcher,
   Bounds,
   type DefaultBatchableQuadElement,
@@ -9,6 +9,7 @@ import {
   type InstructionSet,
   Matrix,
   type Renderer,
+  type RenderGroup,
   type RenderLayer,
   Texture,
 } from 'pixi.js';
@@ -146,4 +147,17 @@ export class QuadPipe {
   }
 
   destroy(): void {}
+}
+
+/**
+ * A batch keeps binding a texture that its quads have stopped showing, until it is built again. Binding a destroyed texture
+ * throws and freezes the screen, so groups with such a batch are rebuilt.
+ */
+export function dropDestroyedTextures(group: RenderGroup): void {
+  const { instructions, instructionSize } = group.instructionSet;
+  for (let i = 0; i < instructionSize; i++) {
+    const batch = instructions[i];
+    if (batch instanceof Batch && batch.textures.textures.some((source) => source?.destroyed)) group.structureDidChange = true;
+  }
+  for (const child of group.renderGroupChildren) dropDestroyedTextures(child);
 }

@@ -4,7 +4,7 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/unsafe-eval';
 import { AlphaMask, CanvasSource, Container, DOMAdapter, extensions, ImageSource, StencilMask, WebGLRenderer } from 'pixi.js';
 import { Node } from './node';
-import { QuadPipe } from './quads';
+import { dropDestroyedTextures, QuadPipe } from './quads';
 import { clock } from './time';
 import { Pointer } from './touch';
 
@@ -150,7 +150,10 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
     clock.advance(Math.max(0, now - last));
     last = now;
   };
-  const draw = () => renderer.render({ container: root, clearColor: stage.background });
+  const draw = () => {
+    if (root.renderGroup) dropDestroyedTextures(root.renderGroup);
+    renderer.render({ container: root, clearColor: stage.background });
+  };
   let frame = 0;
   let nextPicture = 0;
   const loop = (now: number) => {
