@@ -1,22 +1,24 @@
 import { Currency, RewardState } from '../../src/protocol';
 import { drawIndex } from '../random';
 import { day, periodOf, periodStart, untilNext, week } from './clock';
-import { newcomer } from './events/event';
+import { crystal, goldenChest, ironChest, newcomer } from './events/event';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from './feature';
 import { grant } from './items';
 import { claim } from './ladder';
 import { stateOf } from './progress';
 import { starsOfWeek } from './shop/recruiting';
 
-/** A wheel that turns for adverts. */
+const refreshCoin = 1000008;
+
+/** The prizes of the advert chest's roulette. */
 const prizesOf = (now: number) => [
   { id: Currency.gold, num: 200, chance: 0.26 },
   { id: Currency.diamond, num: 10, chance: 0.2 },
-  { id: 1002102, num: 1, chance: 0.16 },
+  { id: ironChest, num: 1, chance: 0.16 },
   { id: Currency.gold, num: 1000, chance: 0.12 },
-  { id: 1000008, num: 1, chance: 0.1 },
+  { id: refreshCoin, num: 1, chance: 0.1 },
   { id: Currency.diamond, num: 50, chance: 0.08 },
-  { id: 1002103, num: 1, chance: 0.06 },
+  { id: goldenChest, num: 1, chance: 0.06 },
   { id: starsOfWeek(now).star.articleid, num: 1, chance: 0.02 },
 ];
 /** The last one, a die of the week. */
@@ -26,14 +28,14 @@ const untilCritical = 3;
 const advertsADay = 5;
 const pause = 5 * 60_000;
 /** For watching all adverts of a day. */
-const endReward = [{ id: 1002103, num: 1 }];
+const endReward = [{ id: goldenChest, num: 1 }];
 const steps = [1, 3, 6, 10, 15];
 const stepRewards = [
   { id: Currency.gold, num: 500 },
-  { id: 1002102, num: 1 },
+  { id: ironChest, num: 1 },
   { id: Currency.diamond, num: 60 },
-  { id: 1002103, num: 1 },
-  { id: 1000027, num: 2 },
+  { id: goldenChest, num: 1 },
+  { id: crystal, num: 2 },
 ];
 
 const isCritical = (turn: number) => turn % untilCritical === 0;

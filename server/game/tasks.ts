@@ -1,7 +1,8 @@
-import { Currency } from '../../src/protocol';
+import { Currency, TaskType } from '../../src/protocol';
 import { day, taskWeek, taskWeekEnds } from './clock';
 import { count, countOf } from './counters';
 import { isWeekend } from './events/calendars';
+import { diamondChest, goldenChest, ironChest, woodenChest } from './events/event';
 import { type Commands, type Context, type RedDots, refuse } from './feature';
 import { type Goal, type GoalKind, goal } from './goals';
 import { grant, type Item } from './items';
@@ -19,12 +20,11 @@ const gold = (num: number): Item => ({ id: Currency.gold, num });
 const diamonds = (num: number): Item => ({ id: Currency.diamond, num });
 const [points, weeklyPoints] = [1000019, 1000020];
 const dayPoints = { id: points, num: 20 };
-/** For the booths of the fair. */
+/** What two of the prize draws take. */
 const wheelTicket = { id: 1000011, num: 1 };
 const wishingLeaf = { id: 1000012, num: 1 };
 const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
-/** The type by which the client knows the task that is done outside of the game. */
-const sharing = 1000;
+const ordinary = 1;
 
 const task = (id: number, name: string, deed: GoalKind, num: number, ...reward: Item[]): Task => {
   return { id, name, ...goal(deed, num), reward };
@@ -71,18 +71,18 @@ const achievements = [
 const milestones = [
   { id: 1, num: 30, reward: [gold(500)] },
   { id: 2, num: 70, reward: [diamonds(30)] },
-  { id: 3, num: 110, reward: [{ id: 1002103, num: 1 }] },
-  { id: 4, num: 160, reward: [{ id: 1002104, num: 1 }] },
+  { id: 3, num: 110, reward: [{ id: goldenChest, num: 1 }] },
+  { id: 4, num: 160, reward: [{ id: diamondChest, num: 1 }] },
 ];
 
 /** The day's points open these one after the other. */
 const boxes = [
-  { id: 1, needed: 60, chest: 1002101 },
-  { id: 2, needed: 100, chest: 1002102 },
-  { id: 3, needed: 160, chest: 1002103 },
+  { id: 1, needed: 60, chest: woodenChest },
+  { id: 2, needed: 100, chest: ironChest },
+  { id: 3, needed: 160, chest: goldenChest },
 ];
 const giftDelays = [0, 5 * 60_000, 30 * 60_000];
-const gifts = [gold(100), diamonds(5), { id: 1002101, num: 1 }];
+const gifts = [gold(100), diamonds(5), { id: woodenChest, num: 1 }];
 
 type Claims = { done: number[]; points: number; boxes?: number; gifts: number[] };
 
@@ -114,7 +114,7 @@ function finish(
 }
 
 const listed = ({ id, name, describe, num, reward, goto, shop, deed }: Task) => {
-  return { id, name, describe, num, reward, gotos: goto, shop, type: deed === 'shares' ? sharing : 1 };
+  return { id, name, describe, num, reward, gotos: goto, shop, type: deed === 'shares' ? TaskType.sharing : ordinary };
 };
 
 /** At weekends the day's tasks bring twice their points. */

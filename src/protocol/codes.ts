@@ -135,6 +135,9 @@ export const LuckyPackState = { onSale: 0, sold: 1, locked: 2 } as const;
 export const SignClaim = { plain: 0, double: 1, diamonds: 2, advert: 3 } as const;
 export const OutingClaim = { plain: 0, diamonds: 1, last: 2, advert: 3 } as const;
 
+/** The `type` of the daily tasks that are done outside of the game. */
+export const TaskType = { binding: 999, sharing: 1000 } as const;
+
 /** The three-day special gift. */
 export const SpecialGiftType = { over: -1, onSale: 0, bought: 1 } as const;
 

@@ -11,6 +11,7 @@ export const [gold, diamond, crystal] = [Currency.gold, Currency.diamond, 100002
 /** What the wheel and the well give beside their prizes; it buys goods. */
 export const star = 1000022;
 export const cookie = 1000021;
+export const woodenChest = 1002101;
 export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002103, 1002104, 1002105];
 
 /** For how long an event counts: a newcomer's own ones come once, and count all that he has done. */

@@ -27,11 +27,11 @@ const legendsOf = ({ player }: Context) =>
 const legendClaims = ({ player }: Context) => player.part('legends', () => ({ done: [] as number[] })).done;
 
 const lineup = [
-  { diceid: 1107, getid: DieSource.shop, getname: '商城' },
-  { diceid: 1320, getid: DieSource.growthPlan, getname: '七日成长计划' },
-  { diceid: 1304, getid: DieSource.legendSummon, getname: '传说召唤' },
-  { diceid: 1311, getid: DieSource.firstRecharge, getname: '首充礼包' },
-  { diceid: 1325, getid: DieSource.totalRecharge, getname: '累充礼包' },
+  { diceid: 1107, getid: DieSource.shop, getname: '在商城中购买' },
+  { diceid: 1320, getid: DieSource.growthPlan, getname: '领取七日成长计划的最终奖励' },
+  { diceid: 1304, getid: DieSource.legendSummon, getname: '拥有3颗传说骰子后领取' },
+  { diceid: 1311, getid: DieSource.firstRecharge, getname: '首次充值后领取' },
+  { diceid: 1325, getid: DieSource.totalRecharge, getname: '累计充值达标后领取' },
 ];
 /** The first combo that dice of the line-up make together. */
 const comboOfLineup = () => {

@@ -141,7 +141,7 @@ test('the line-up leads to where a die is to be had', async () => {
   await client.show('NoviceCombinationFactory');
   expect(await client.sentBy(() => client.press(client.buttons('未获取')[0]))).toEqual([]);
   await client.tap('获取途径');
-  const way = findAll('NoviceCombinationAlertElement').find((row) => texts(row).includes('七日成长计划'))!;
+  const way = findAll('NoviceCombinationAlertElement').find((row) => texts(row).includes('领取七日成长计划的最终奖励'))!;
   await client.press(findAll('前往获取', way).at(-1));
   await client.until('ActivityGrowUpPanel');
   expect([isOpen('NoviceCombinationFactory'), client.sees('NoviceCombinationAlert')]).toEqual([false, false]);

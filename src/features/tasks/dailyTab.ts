@@ -11,9 +11,9 @@ import {
   showDiceChest,
 } from '../../common';
 import { button, column, grid, label, Node, picture, row, scroll } from '../../engine';
-import { RewardState } from '../../protocol';
+import { RewardState, TaskType } from '../../protocol';
 import { AppConfig, DataBase, t } from '../../tables';
-import { type DailyGift, type DailyList, type Task, TaskType } from './models';
+import type { DailyGift, DailyList, Task } from './models';
 import { DailyTaskElement } from './row';
 
 const width = 608;

@@ -2,10 +2,10 @@ import { hostPage, MusicPlayer, showArticleTip, showDiceChest } from '../../comm
 import { factories } from '../../framework';
 import { sdk } from '../../framework/data';
 import { onTick, refresh, send } from '../../model';
-import { RewardState } from '../../protocol';
+import { RewardState, TaskType } from '../../protocol';
 import { AppConfig, DataBase } from '../../tables';
 import { type DailyTabContainer, RewardExplainAlert } from './dailyTab';
-import { type DailyGift, dailyList, type Task, TaskType } from './models';
+import { type DailyGift, dailyList, type Task } from './models';
 import { drawn, flyCurrencies, TasksGraphWorker } from './worker';
 
 export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {

@@ -1,10 +1,7 @@
 import type { Item } from '../../common';
 import { by, ClientObject, claimOrder, copyFields, keep, type Timed } from '../../model';
-import type { Message, Reply } from '../../protocol';
+import { type Message, type Reply, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
-
-/** Daily tasks that are done outside of the game. */
-export const TaskType = { binding: 999, sharing: 1000 };
 
 /** The `state` of a reward whose points count double today. */
 export const doubled = 1;

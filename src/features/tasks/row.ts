@@ -1,9 +1,9 @@
 import { addComponentImage } from '../../common';
 import { ActivityRow, buttonOf, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/activity';
 import { type Node, picture } from '../../engine';
-import { RewardState } from '../../protocol';
+import { RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { type Achievement, doubled, type Task, TaskType, type WeeklyTask } from './models';
+import { type Achievement, doubled, type Task, type WeeklyTask } from './models';
 
 type AnyTask = Pick<Task, 'name' | 'describe' | 'hasnum' | 'num' | 'reward' | 'status' | 'gotos'> & { type?: number };
 
