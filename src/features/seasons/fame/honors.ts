@@ -1,7 +1,7 @@
-import { getArticle, ItemGrid, progressBar, setComponentRed, showArticleTip, TabGraphWorker } from '../../../common';
+import { ItemGrid, progressBar, setComponentRed } from '../../../common';
 import { buttonOf, greyButton, showButton, yellowButton } from '../../../common/activity';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
-import { type HonorState, honorList, onReply, send } from '../../../model';
+import type { HonorState } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { AppConfig, t } from '../../../tables';
 
@@ -137,31 +137,5 @@ export class FramedHonorTabContainer extends HonorTabContainer {
   constructor(size: { width: number; height: number }) {
     super(size, { width: 335, space: 20, hasDot: false });
     picture(this, { under: true, src: 'library/centerbg2.png', slice: '20,20,20,20', ...size });
-  }
-}
-
-export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
-  private claimed: HonorState | undefined;
-
-  constructor(tab: HonorTabContainer) {
-    super('HonorTCGraphWoker', tab);
-    onReply(this, 'HONOR_LIST', () => this.isShown && tab.setInfo(honorList.list));
-    this.hearWhileShown('HONOR_GET', ({ reward }) => {
-      getArticle(reward);
-      if (!this.claimed) return;
-      // Its card may be out of sight, or scroll away before the animation ends.
-      this.claimed.status = RewardState.claimed;
-      tab.startAni(this.claimed);
-    });
-    tab.on('.honor.get.reward', (state: HonorState) => {
-      if (state.status !== RewardState.ready) return;
-      this.claimed = state;
-      send('HONOR_GET', { id: state.id });
-    });
-    tab.on('.honor.show.reward', ({ honor }: HonorState) => honor && showArticleTip(honor.rewardVo));
-  }
-
-  protected override onSelect(): void {
-    send('HONOR_LIST');
   }
 }
