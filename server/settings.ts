@@ -1,13 +1,6 @@
 // What an operator switches. The server reads this file when it starts.
 
-export enum Identity {
-  /** Nobody is asked, and everybody counts as an adult. */
-  none = 0,
-  /** The menu offers the form for name and identity number. */
-  form = 1,
-  /** The phone's own log-in verifies its player and reports his age. */
-  byPhone = 4,
-}
+import { Identity } from '../src/protocol';
 
 export const settings = {
   /** The text of the maintenance alert; while there is one, nobody gets in. */

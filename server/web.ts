@@ -44,7 +44,8 @@ export function createWeb(
     const account = accounts.byToken(query('token'));
     if (!account) return { status: 1, msg: '登录已失效，请重新登录' };
     const entry = game.realm.peek(() => entryOf(account, game.player(account.uid), query, game.realm.settings));
-    return { status: 0, msg: '', data: { ...entry, url: socketAddress(request, 'game') } };
+    const account_url = `${request.secure ? 'https' : 'http'}://${request.host}/account/${encodeURIComponent(query('token'))}/`;
+    return { status: 0, msg: '', data: { ...entry, url: socketAddress(request, 'game'), account_url } };
   };
   const logIn = async ({ visitor = '' }: WebRequest, name: string, password: string, channel: string) => {
     if (!/^[\p{L}\p{N}_.@-]{1,32}$/u.test(name)) return { status: 1, info: '账号只能包含字母和数字' };
@@ -56,12 +57,16 @@ export function createWeb(
     return { status: 0, info: '', data: { token: checked.token, username: name, channel, isbind: 0 } };
   };
 
+  /** The query of these requests names the account only; its token is part of the address that the server entry hands out. */
   const accountService =
     (nameKey: string, act: (context: Context, query: Query) => object): WebHandler =>
     (query, request) => {
+      const account = accounts.byToken(/\/account\/([^/?]+)\//.exec(request.url)?.[1] ?? '');
+      const player = account?.name === query(nameKey) ? game.player(account.uid) : undefined;
+      if (!player) return { status: 1, msg: '登录已失效，请重新登录' };
       // The game server answers in the player's own language.
       request.language = undefined;
-      return game.serve(query(nameKey), (context) => act(context, query));
+      return game.serve(player, (context) => act(context, query));
     };
 
   const handlers: Record<string, WebHandler> = {

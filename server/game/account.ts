@@ -1,6 +1,6 @@
 import { unlocks } from '../../content/tables/unlocks';
 import type { Fields, Message } from '../../src/protocol';
-import { Currency, MenuPage } from '../../src/protocol';
+import { Currency, longestNickname, MenuPage, renamePrice } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import type { Settings } from '../settings';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from './feature';
@@ -86,7 +86,7 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   rankingunlocklv: unlocks.rankings.level,
   feedbacklv: 1,
   halloffameunlocklv: unlocks.hallOfFame.level,
-  questionnairelv: 50,
+  questionnairelv: 1,
   cooperationprimary: 3,
   cooperationsenior: 6,
   bubbles: 1,
@@ -107,7 +107,7 @@ export function freeName(realm: Realm, wanted: string): string {
 
 const pagesSeen = (player: Player) => player.part<number[]>('menuPagesSeen', () => []);
 
-/** The guides call until they have been opened. */
+/** The menu entries of the guides keep their red dot until they have been opened. */
 export const accountDots: RedDots = {
   Desk_Top_TIP: ({ player, realm }) => realm.settings.desktopGuide && !pagesSeen(player).includes(MenuPage.desktopGuide),
   DOWNLOAD_TIP: ({ player, realm }) => realm.settings.downloadGuide && !pagesSeen(player).includes(MenuPage.downloadGuide),
@@ -139,7 +139,7 @@ const surveyReward =
 export const accountCommands: Commands = {
   UPDATE_USER_NAME({ player, realm }, { str }) {
     const name = str.trim();
-    if (nameWidth(name) < 2 || nameWidth(name) > 12 || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
+    if (nameWidth(name) < 2 || nameWidth(name) > longestNickname || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
     if (name !== player.record.playername && takenNames(realm).has(name)) refuse('昵称已被使用');
     const price = player.record.isupdatename === 0 ? 0 : renamePrice;
     if (player.record.diamond < price) refuse('钻石不足');
@@ -173,7 +173,6 @@ export const accountCommands: Commands = {
   },
 };
 
-const renamePrice = 50;
 const gold = (num: number) => ({ id: Currency.gold, num });
 const diamond = (num: number) => ({ id: Currency.diamond, num });
 const giftCodes: Record<string, { id: number; num: number }[]> = { WELCOME: [gold(5000), diamond(200)] };

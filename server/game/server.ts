@@ -277,10 +277,8 @@ export class GameServer implements Lobby {
     return this.deliver(uid, 'An advert bonus', takeAdvertBonus);
   }
 
-  /** Answers a request to the account services. These know a player by his account's name only, so he has to be at play. */
-  serve<Answer extends object>(name: string, act: (context: Context) => Answer) {
-    const player = [...this.peers.keys()].find(({ account }) => account.name === name);
-    if (!player) return { status: 1, msg: '登录已失效，请重新登录' };
+  /** Answers a request to the account services. The caller has checked that it comes from that player. */
+  serve<Answer extends object>(player: Player, act: (context: Context) => Answer) {
     let answer: Answer | undefined;
     const refusal = this.attempt('An account service', () => {
       answer = act({ player, realm: this.realm });

@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
-import { Identity } from '../settings';
+import { Identity } from '../../src/protocol';
 import { player, testWorld, web } from '../testing';
+import type { World } from '../world';
+
+/** Logs a player in, and returns the address of the account services that the server entry gives him. */
+async function servicesOf(world: World, name: string): Promise<string> {
+  const { token } = await player(world, name);
+  return (await web(world, `/Game/getServers?token=${token}`)).data.account_url;
+}
 
 test.each([
   [Identity.none, 1],
@@ -15,20 +22,32 @@ test.each([
 
 test('a verified age is kept for the next visit and cannot be replaced', async () => {
   const { world } = testWorld({ settings: { identity: Identity.form } });
-  await player(world, 'ann');
-  const verify = (card: string) => web(world, `/Api/smrz?username=ann&name=Ann&idcard=${card}`);
+  const services = await servicesOf(world, 'ann');
+  const verify = (card: string) => web(world, `${services}Api/smrz?username=ann&name=Ann&idcard=${card}`);
   expect([(await verify('110101201203070016')).age, (await verify('110101199003070011')).status]).toEqual([14, 1]);
   const { data } = await web(world, '/Index/qorToken?account=ann&password=secret');
   expect((await web(world, `/Game/getServers?token=${data.token}`)).data.u_ident).toBe(14);
 });
 
-test('a code is for a player at play, comes once a minute and cannot be found by trying', async () => {
+test.each(['Api/smrz?username=ann&name=Ann&idcard=110101201203070016', 'Api/sendsms?userid=ann&mobile=13900000000'])(
+  'only the player herself may ask for %s',
+  async (request) => {
+    const { world } = testWorld({ settings: { identity: Identity.form, phoneBinding: true } });
+    const ofEarlierLogIn = await servicesOf(world, 'ann');
+    const [own, ofAnother] = [await servicesOf(world, 'ann'), await servicesOf(world, 'bob')];
+    const forged = own.replace(/\.\w+\/$/, '.0/');
+    for (const base of ['/', ofAnother, ofEarlierLogIn, forged]) expect((await web(world, base + request)).status, base).toBe(1);
+    expect((await web(world, own + request)).status).toBe(0);
+  },
+);
+
+test('a code comes once a minute and cannot be found by trying', async () => {
   const { world, pass } = testWorld({ settings: { phoneBinding: true } });
-  const ask = () => web(world, '/Api/sendsms?userid=ann&mobile=13900000000');
-  const bind = async (code: string) => (await web(world, `/Api/checkcode?userid=ann&mobile=13900000000&code=${code}`)).status;
-  const codeOf = ({ msg }: { msg: string }) => msg.slice(-4);
-  expect((await ask()).status).toBe(1);
-  await player(world, 'ann');
+  const services = await servicesOf(world, 'ann');
+  const ask = () => web(world, `${services}Api/sendsms?userid=ann&mobile=13900000000`);
+  const bind = async (code: string) =>
+    (await web(world, `${services}Api/checkcode?userid=ann&mobile=13900000000&code=${code}`)).status;
+  const codeOf = ({ notice }: { notice: string }) => notice.slice(-4);
   const first = codeOf(await ask());
   expect((await ask()).status).toBe(1);
   for (let i = 0; i < 5; i++) await bind('0');

@@ -1,7 +1,6 @@
-// Real-name verification and phone binding. Both are asked for over the web, by the account's name, and rewarded in the game.
+// Real-name verification and phone binding. Both are asked for over the web and rewarded in the game.
 import { randomInt } from 'node:crypto';
-import { Currency } from '../../src/protocol';
-import { Identity } from '../settings';
+import { adultAge, Currency, Identity } from '../../src/protocol';
 import { type Commands, type Context, refuse } from './feature';
 import { grant } from './items';
 import type { Player } from './player';
@@ -12,7 +11,6 @@ const diamond = (num: number) => ({ id: Currency.diamond, num });
 const identityReward = [gold(1000), diamond(50)];
 const bindingReward = [gold(2000), diamond(100)];
 
-const adult = 18;
 const oldest = 120;
 const pauseBetweenCodes = 60_000;
 const codeLasts = 600_000;
@@ -22,7 +20,7 @@ const triesPerCode = 5;
 const identityOf = (player: Player) => player.part('identity', () => ({ rewarded: false, age: 0 }));
 
 export const ageOf = (player: Player | undefined, identity: Identity): number =>
-  identity === Identity.none ? adult : (player && identityOf(player).age) || 0;
+  identity === Identity.none ? adultAge : (player && identityOf(player).age) || 0;
 
 const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
 
@@ -58,7 +56,7 @@ function checkBindable({ player, realm }: Context, mobile: string) {
   if (!/^1\d{10}$/.test(mobile)) refuse('手机号格式错误');
 }
 
-/** No text message can be sent from here: the code is in the answer, and scrolls by once more to be copied in peace. */
+/** No text message can be sent from here: the code is the answer's `notice`, and also runs through the marquee. */
 export function sendCode(context: Context, mobile: string) {
   const { player, realm } = context;
   checkBindable(context, mobile);
@@ -66,9 +64,9 @@ export function sendCode(context: Context, mobile: string) {
   if (last && realm.now() - last.sentAt < pauseBetweenCodes) refuse('操作太频繁，请稍后再试');
   const code = String(randomInt(1000, 10_000));
   codes.set(player, { mobile, code, sentAt: realm.now(), tries: 0 });
-  const msg = `验证码：${code}`;
-  player.push('SYSTEM_BROADCAST', { content: msg });
-  return { msg };
+  const notice = `验证码：${code}`;
+  player.push('SYSTEM_BROADCAST', { content: notice });
+  return { msg: '', notice };
 }
 
 export function bindPhone(context: Context, mobile: string, code: string) {

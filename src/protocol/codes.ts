@@ -172,6 +172,24 @@ export const lockedTier = 3;
 /** The `status` of a set of words: whether a red dot tells that it is complete. */
 export const WordReminder = { on: 0, off: 1 } as const;
 
+/** How players prove their age: the `identity` of the server entry. */
+export enum Identity {
+  /** Nobody is asked, and everybody counts as an adult. */
+  none = 0,
+  /** The menu offers the form for name and identity number. */
+  form = 1,
+  /** The phone's own log-in verifies its player and reports the age. */
+  byPhone = 4,
+}
+
+/** From this verified age on, no anti-addiction rule applies. */
+export const adultAge = 18;
+
+/** The width of a player's name, in which a Chinese character counts two. */
+export const longestNickname = 12;
+/** Diamonds for every change of name after the first. */
+export const renamePrice = 50;
+
 /** Whose red dot `REMOVE_REPORT_TIP` puts out. */
 export enum MenuPage {
   gazette,

@@ -70,6 +70,7 @@ const ENTRY_VALUES = {
   APP_SHEN_HE: 'shenhe',
   Auth_type: 'identity',
   Auth_state: 'u_ident',
+  ACCOUNT_URL: 'account_url',
 } as const;
 
 const OWN_PICTURES = { logo: 'logo_1.png' };
@@ -131,6 +132,8 @@ export const AppConfig = {
   advertiseState: undefined as Record<number, number> | undefined,
   APP_SHEN_HE: 0,
   IOS_SHEN_HE: 0,
+  /** Base address of the account services, where the server entry names one. */
+  ACCOUNT_URL: '',
   Auth_type: 0,
   Auth_state: 0,
   isBind: false,

@@ -13,7 +13,7 @@ export interface HostPage {
 
   loginUrl?: string;
   serverUrl?: string;
-  /** Where names are verified and phones bound, ending in "/"; beside the page unless given. */
+  /** Where names are verified and phones bound, ending in "/"; it overrides the address from the server entry. */
   accountUrl?: string;
   paper1?: string;
   paper2?: string;
@@ -63,4 +63,4 @@ export const hostPage = globalThis as HostPage;
 export const offersRecording = (): boolean => Boolean(AppConfig.device.miniGame && hostPage.recordStart);
 
 /** The address of a path of the account services. */
-export const accountService = (path: string): string => (hostPage.accountUrl ?? '') + path;
+export const accountService = (path: string): string => (hostPage.accountUrl ?? AppConfig.ACCOUNT_URL) + path;

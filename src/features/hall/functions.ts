@@ -1,7 +1,7 @@
 import { openRecharge } from '../../common';
 import type { ModuleName } from '../../framework';
 import { activityList, redDots, userInfo } from '../../model';
-import { ActivityEnum } from '../../protocol';
+import { ActivityEnum, Identity } from '../../protocol';
 import { AdvertisementCollection, AppConfig, GuideBranch, isGuided, MenuFunction, SideFunction } from '../../tables';
 import { getActiveTip } from '../activities/registry';
 import { oneGift, specialGift } from '../promotions/models';
@@ -36,7 +36,7 @@ const functions: Record<number, HallFunction> = {
   [MenuFunction.questionnaire]: { level: 'questionnairelv', isListed: () => AppConfig.OpenPaper, tip: isPaper },
   [MenuFunction.realName]: {
     module: 'AuthenticationFactory',
-    isListed: () => ![0, 4].includes(AppConfig.Auth_type) && AppConfig.Auth_state === 0,
+    isListed: () => ![Identity.none, Identity.byPhone].includes(AppConfig.Auth_type) && AppConfig.Auth_state === 0,
   },
   [MenuFunction.activities]: { module: 'AllActivityFactory' },
   [MenuFunction.tasks]: { module: 'TaskFactory' },

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { Identity, type Settings } from '../../../server/settings';
+import type { Settings } from '../../../server/settings';
 import type { Input } from '../../engine';
+import { Identity } from '../../protocol';
 
 /** Opens the page anew, on a server with these switches. */
 async function visit(settings: Partial<Settings>, hasNotices = false) {
@@ -64,7 +65,7 @@ test('a player binds his phone with the code that he is shown, and finds the rew
   expect(client.player.record.phonenum).toBe(1);
 });
 
-test('the poster and the download guide follow the log-in, and both guides call until they are opened', async () => {
+test('the poster and the download guide follow the log-in, and both guides keep their red dot until they are opened', async () => {
   const { client, fromMenu, tapShade } = await visit({ anniversary: true, downloadGuide: true, desktopGuide: true }, true);
   const { redDots, userInfo } = await import('../../model');
   await client.enterHall();
@@ -84,6 +85,35 @@ test('the poster and the download guide follow the log-in, and both guides call 
     await tapShade();
     expect(redDots.has(dot)).toBe(false);
   }
+});
+
+test('in the app the survey opens its page for the player, and its answer is rewarded once', async () => {
+  const { client, fromMenu } = await visit({ survey: true });
+  const { platform, sdk } = await import('../../framework/data');
+  const { AppConfig } = await import('../../tables');
+  await client.enterHall();
+  const call = vi.fn();
+  platform.bridge = () => ({ os: 'android', call });
+  vi.stubGlobal('paper1', 'survey?v=4');
+  Object.assign(AppConfig, { isApp: true, USERNAME: 'a&b' });
+  const { diamond } = client.player.record;
+  await fromMenu('调查问卷');
+  expect(call.mock.calls).toEqual([['sdkOpenFullWeb', 'survey?v=4&username=a%26b&channel=local&serverid=1&closebtn=0']]);
+  for (const _ of [1, 2]) sdk.callback({ type: 'survey', status: 0 });
+  await client.until('GiftBagElement');
+  expect([client.player.record.diamond, call.mock.lastCall]).toEqual([diamond + 30, ['sdkCloseFullWeb']]);
+});
+
+test('feedback needs a text, and is counted down to none for the day', async () => {
+  const { client, fill, fromMenu } = await visit({});
+  await client.enterHall();
+  await fromMenu('我的反馈');
+  await client.tap('发送');
+  expect(client.sees('您还未输入您的建议哦～')).toBe(true);
+  fill('More dice');
+  for (const _ of [1, 2, 3]) for (const text of ['发送', '我知道了']) await client.tap(text);
+  await client.tap('发送');
+  expect([client.sees('您本日反馈次数不足哦'), client.timesSent('SUGGEST_SEND')]).toEqual([true, 3]);
 });
 
 test('nobody gets in during maintenance', async () => {

@@ -1,13 +1,24 @@
 import { accountService, addMsg, PackageGrid, PanelModule, StageClosePanel, showAlert } from '../../common';
-import { button, clock, input, picture, row, timers } from '../../engine';
+import { button, clock, input, type Node, picture, row, timers } from '../../engine';
 import { GraphWorker, type RequestTag } from '../../framework';
 import { http } from '../../framework/data';
 import { onReply, send, sock, userInfo } from '../../model';
-import type { Reply } from '../../protocol';
+import type { Message, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 
 /** Seconds until another code may be asked for. */
 const wait = 60;
+
+/** A reward of the binding; its count is a bare number, also for dice. */
+class BinDingElement extends PackageGrid {
+  constructor(parent: Node, reward: Message<'ArticleInfo'>) {
+    super(parent, { width: 124, height: 132 });
+    this.setInfo(reward);
+    this.setBg('banding/reward_bg.png');
+    this.numTxt.text = reward.num;
+    this.showTip = true;
+  }
+}
 
 /** Ties a phone number to the account. */
 class BinDingPanel extends StageClosePanel {
@@ -30,12 +41,7 @@ class BinDingPanel extends StageClosePanel {
   setInfo({ articlelist, oldid }: Reply<'BIN_DING_INFO'>): void {
     this.bdbtn.text = t(oldid > 0 ? '已绑定' : '立即绑定');
     this.rewards.clear();
-    for (const reward of articlelist) {
-      const cell = new PackageGrid(this.rewards, { width: 124, height: 132 });
-      cell.setInfo(reward);
-      cell.setBg('banding/reward_bg.png');
-      cell.showTip = true;
-    }
+    for (const reward of articlelist) new BinDingElement(this.rewards, reward);
   }
 
   /** Counts down until another code may be asked for. */
@@ -63,6 +69,8 @@ class BinDingPanel extends StageClosePanel {
 interface WebReply {
   status: number;
   msg?: string;
+  /** A host that cannot send text messages tells the code here. */
+  notice?: string;
 }
 
 class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
@@ -72,9 +80,9 @@ class BinDingGraphWorker extends GraphWorker<BinDingPanel> {
     panel.getbtn.on('tap', () => this.ask('getcode', 'Api/sendsms', { mobile: inputTxt }));
     panel.bdbtn.on('tap', () => this.ask('bind', 'Api/checkcode', { mobile: inputTxt, code: inputTxt1 }));
     onReply(this, 'BIN_DING_INFO', (reply) => panel.setInfo(reply));
-    this.on('.httpgetcode', ({ status, msg }: WebReply) => {
-      // A host that cannot send text messages tells the code here.
-      if (msg) addMsg(msg);
+    this.on('.httpgetcode', ({ status, msg, notice }: WebReply) => {
+      const text = status ? msg : notice;
+      if (text) addMsg(text);
       if (!status) panel.play();
     });
     this.on('.httpbind', ({ status, msg }: WebReply) => {

@@ -1,13 +1,11 @@
 import { Alert } from '../../common';
+import { Identity } from '../../protocol';
 import { AppConfig, t } from '../../tables';
-
-/** Without a check by the server's side a player can still prove their age. */
-const checkedElsewhere = 4;
 
 /** Ends the game for today, or until the player has proved to be of age. */
 export class AuthAlert extends Alert {
   constructor(text: string, quit: () => void) {
-    const canVerify = AppConfig.Auth_state === 0 && AppConfig.Auth_type !== checkedElsewhere;
+    const canVerify = AppConfig.Auth_state === 0 && AppConfig.Auth_type !== Identity.byPhone;
     super(text, {
       title: t('防沉迷提示'),
       flag: canVerify ? Alert.CONFIRM_CANCEL : Alert.SINGLE_CANCEL,
