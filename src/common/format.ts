@@ -109,7 +109,7 @@ export function getHelpContent(content: string, size = 25): string {
     .join('<br/>');
 }
 
-/** How wide a text counts for the limits of names and notices: 1 for Latin signs, 2 for all others. */
+/** How wide a text counts for the limits of names and notices: 1 for Latin characters, 2 for all others. */
 export const getStrBytesLen = (text: string): number =>
   [...Array(text.length).keys()].reduce((sum, i) => sum + (text.charCodeAt(i) < 127 ? 1 : 2), 0);
 

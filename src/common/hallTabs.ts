@@ -1,5 +1,5 @@
 import { redDots, userInfo } from '../model';
-import { openRecharge } from './jumps';
+import { openRecharge } from './platform/recharge';
 
 const Function_Hall_Shop = 0;
 const Function_Hall_Dice = 1;

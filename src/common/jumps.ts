@@ -1,7 +1,9 @@
 import { dispatchTo, factories } from '../framework';
 import { userInfo } from '../model';
-import { FightTypeEnum } from '../protocol';
-import { AppConfig, ConstCollection, t } from '../tables';
+import { FightTypeEnum, MoneyType } from '../protocol';
+import { ConstCollection, t } from '../tables';
+import { HallCollection } from './hallTabs';
+import { openRecharge } from './platform/recharge';
 import { Alert } from './windows/alerts';
 import { addMsg } from './windows/messages';
 import { showAlert } from './windows/popUps';
@@ -10,25 +12,31 @@ import { CloseType } from './windows/windows';
 /** Leads to the crown pass. */
 export const GoToType_TOKEN = 1000;
 
-const unionPage = 3;
-const friendsPage = 5;
-const fightPage = 2;
+const {
+  Function_Hall_Shop: shopPage,
+  Function_Hall_Fight: fightPage,
+  Function_Hall_Union: unionPage,
+  Function_Hall_Friend: friendsPage,
+} = HallCollection;
+/** Jump codes that are no pages of the hall. */
+const GoTo = { ranked: 101, tasks: 102, coop: 103, coopChest: 104 };
 
 const start = (name: Parameters<typeof factories.get>[0], ...args: unknown[]) => factories.get(name).startFactory(...args);
 const tellHall = dispatchTo('HallFactory');
 const selectPage = (page: number) => tellHall('.scene.function.select', [page, true]);
 
-/** What a task or an event means by the number of the feature it leads to. Other numbers are pages of the hall. */
+/** Where the jump code of a task or an event leads. Every other code is a page of the hall. */
 const jumps: Record<number, (value: number) => void> = {
-  0: (shopType) => tellHall('.go.to.shop', shopType),
-  101: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
-  102: () => start('TaskFactory'),
-  103: () => start('MatchFactory', FightTypeEnum.PVE_FIGHT),
-  104: () => (userInfo.keynum >= userInfo.keyneednum ? selectPage(fightPage) : start('MatchFactory', FightTypeEnum.PVE_FIGHT)),
+  [shopPage]: (shopType) => tellHall('.go.to.shop', shopType),
+  [GoTo.ranked]: () => start('MatchFactory', FightTypeEnum.PVP_FIGHT),
+  [GoTo.tasks]: () => start('TaskFactory'),
+  [GoTo.coop]: () => start('MatchFactory', FightTypeEnum.PVE_FIGHT),
+  [GoTo.coopChest]: () =>
+    userInfo.keynum >= userInfo.keyneednum ? selectPage(fightPage) : start('MatchFactory', FightTypeEnum.PVE_FIGHT),
   [GoToType_TOKEN]: (value) => start('CrownBoxFactory', value),
 };
 
-/** False, with a word to the player, while the feature is still closed to them. */
+/** False, with a floating message, while the player's level is too low for the feature. */
 export function checkCanGoto(code: number): boolean {
   if (code < 0) return false;
   const { level, unionid, unionlocklv, friendunlocklv } = userInfo;
@@ -75,13 +83,6 @@ export enum ShopEnum {
 
 export const gotoRecharge = (shopType: number = ShopEnum.RECHARGE_DIAMOND): void => tellHall('.go.to.shop', shopType);
 
-/** Whether this player can buy with real money on this device. */
-export function openRecharge(): boolean {
-  const { device, IosRecharge } = AppConfig;
-  if (device.miniGame && device.ios && !IosRecharge) return false;
-  return userInfo.recharge === 0;
-}
-
 const shortages = {
   gold: { offer: '金币不足前往充值', refusal: '金币不足', shop: ShopEnum.GOLD_SHOP },
   diamond: { offer: '钻石不足前往充值', refusal: '钻石不足', shop: ShopEnum.RECHARGE_DIAMOND },
@@ -89,7 +90,7 @@ const shortages = {
 
 /** Whether the player can pay; if not they are told, and led to the shop where there is one. */
 export function currencyEnough(currency: 'gold' | 'diamond' | 0 | 1, amount: number, handler?: () => void): boolean {
-  const name = currency === 0 ? 'gold' : currency === 1 ? 'diamond' : currency;
+  const name = currency === MoneyType.gold ? 'gold' : currency === MoneyType.diamond ? 'diamond' : currency;
   if (userInfo[name] >= amount) return true;
   const { offer, refusal, shop } = shortages[name];
   if (openRecharge()) {

@@ -3,11 +3,14 @@ import { changeNumToString } from './format';
 
 const decimals = 4;
 
-/** How tables want a value shown: 0 as it is, 1 per mille as percent, 2 milliseconds as seconds. */
+/** The units in which the tables give values. */
+const Unit = { plain: 0, perMille: 1, milliseconds: 2 };
+
+/** A value of the tables as the player reads it: a plain number, a percentage or seconds. */
 export function showValue(mode: number, value: number): string {
-  if (mode === 0) return changeNumToString(value, decimals);
-  if (mode === 1) return `${changeNumToString(value / 10, decimals)}%`;
-  return mode === 2 ? `${changeNumToString(value / 1000, decimals)}s` : '';
+  if (mode === Unit.plain) return changeNumToString(value, decimals);
+  if (mode === Unit.perMille) return `${changeNumToString(value / 10, decimals)}%`;
+  return mode === Unit.milliseconds ? `${changeNumToString(value / 1000, decimals)}s` : '';
 }
 
 /** What a combo skill of some level gives the dice of one group. */

@@ -82,7 +82,7 @@ export class GiftItemsPanel extends StageClosePanel {
 /** The same with cells of a feature's own. */
 export const CommonItemsPanel = GiftItemsPanel;
 
-/** With a button that takes note. */
+/** The same with an OK button. */
 export class ConfirmItemsPanel extends GiftItemsPanel {
   readonly btnConfirm: Button;
 

@@ -70,7 +70,7 @@ export class PackageGrid extends ItemCell {
       this.icon.src = this.numTxt.text = '';
       return;
     }
-    // A message about a chest tells how many there are; the chest of a reward list stands for itself.
+    // Chests, packs and skins show their count when they come from a message, but not from a reward list.
     const isAlone = item === entity && (article.isdicechest || article.isgift || article.isskin);
     if (isAlone) {
       this.showAlone(article, 0.03);
@@ -118,7 +118,7 @@ export class PackageGrid extends ItemCell {
   }
 }
 
-/** A reward of a list, as the server names it. Chests, packs and skins stand for themselves, without a count. */
+/** A reward of a list, as the server names it. Chests, packs and skins are shown without a count. */
 export class ItemViewElement extends PackageGrid {
   constructor(parent?: Node | null, options: NodeOptions = {}) {
     super(parent, { width: 84, height: 84, ...options });

@@ -14,9 +14,10 @@ export const revealItem = (item: Item): DiceChestVo =>
 export const qualityOf = (item: DiceChestVo): number =>
   (item.article?.isdice ? item.dice?.dice?.quality : item.article?.pinzhi) ?? 0;
 
-export const cardFrame = (quality: number): string => `diceres/lottery_item_bg${quality >= 3 ? `_${quality}` : ''}.png`;
+export const cardFrame = (quality: number): string =>
+  `diceres/lottery_item_bg${quality >= Quality.epic ? `_${quality}` : ''}.png`;
 
-/** The cards held of a die against those that its next level takes. Long texts need smaller signs: `crowding` is 0 to 2. */
+/** The cards held of a die against those that its next level takes. Long texts need a smaller font: `crowding` is 0 to 2. */
 export function cardCount(die: DiceEntity) {
   const { isMax, hasnum, diceConsume } = die;
   const needed = diceConsume?.consumedice ?? 0;

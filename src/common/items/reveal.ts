@@ -18,7 +18,7 @@ import {
 import { app, factories } from '../../framework';
 import type { DiceChestOpen, DiceChestVo } from '../../model';
 import { Quality } from '../../protocol';
-import { AppConfig, t } from '../../tables';
+import { AppConfig, isGuided, t } from '../../tables';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { EffectRotate } from '../widgets/effects';
 import { FestiveScreen } from '../windows/festiveScreen';
@@ -28,7 +28,7 @@ import { LotteryElement, qualityOf, revealItem } from './lotteryElement';
 const place = { x: 360, y: 410 };
 const chestPlace = { x: 360, y: 940 };
 const glowSize = 900;
-/** Of the card that has the stage to itself. */
+/** The scale of a card that is shown alone. */
 const zoom = 1.45;
 const flight = 200;
 const pause = 1500;
@@ -114,12 +114,12 @@ export class LotteryPanel extends RevealScreen {
     const confirm = () => this.confirm();
     button(this.result, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 50, onTap: confirm });
     const jump = () => this.jump();
-    this.btnJump = button(this.content, { look: 'blue', text: t('跳过'), centerX: 0, bottom: 50, onTap: jump });
+    this.btnJump = button(this.content, { look: 'yellow', text: t('跳过'), centerX: 0, bottom: 100, onTap: jump });
     this.btnJump.visible = this.items.length > 1;
     app.topEffectLayer.add(this);
     this.on('leave', this.stopWaiting);
     this.openItem();
-    if (AppConfig.TUTOR_STEP !== -1) factories.get('SceneFactory').dispatchAction('.tutor.next');
+    if (isGuided()) factories.get('SceneFactory').dispatchAction('.tutor.next');
   }
 
   private openItem(): void {
@@ -154,7 +154,7 @@ export class LotteryPanel extends RevealScreen {
       .call(() => this.land());
   }
 
-  /** The card's middle stands above the chest. */
+  /** Centres the card over the chest, at that height. */
   private put(card: LotteryElement, y: number): void {
     card.position.set(place.x - card.width / 2, y - card.height / 2);
   }

@@ -1,4 +1,5 @@
 import { jsonp, withQuery } from '../../framework/data';
+import { userInfo } from '../../model';
 import { AppConfig, type ShopVo, t } from '../../tables';
 import { hostPage } from './hostPage';
 import { MusicPlayer } from './musicPlayer';
@@ -25,6 +26,13 @@ const gifts = [pack, growthPack, growthPlan, luckyPack];
 /** The channel that stands in for those without an address of their own. */
 const usualChannel = 'qoran';
 const usualAddress = 'order';
+
+/** Whether this player can buy with real money on this device. */
+export function openRecharge(): boolean {
+  const { device, IosRecharge } = AppConfig;
+  if (device.miniGame && device.ios && !IosRecharge) return false;
+  return userInfo.recharge === 0;
+}
 
 export const RechargeManager = {
   /**

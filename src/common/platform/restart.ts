@@ -1,5 +1,6 @@
 import { sdk } from '../../framework/data';
 import { AppConfig } from '../../tables';
+import { hostPage } from './hostPage';
 
 /** Starts the client anew, with the same account or, when told so, back at the log-in. */
 export function reload(logsOut = false): void {
@@ -7,7 +8,7 @@ export function reload(logsOut = false): void {
     sdk.send('sdkLoginOut', logsOut ? '1' : '0');
     return;
   }
-  if ((globalThis as { localdebug?: boolean }).localdebug) {
+  if (hostPage.localdebug) {
     location.reload();
     return;
   }

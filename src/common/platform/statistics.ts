@@ -3,21 +3,27 @@ import { userInfo } from '../../model';
 import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
 
+enum RoleReport {
+  created = 2,
+  entered,
+  levelUp,
+}
+
 interface Milestone {
-  /** The phone's layer hears of the role, and why: 2 created, 3 in the game, 4 a level up. */
-  role?: 2 | 3 | 4;
+  /** The native layer is sent the role's data, with this reason. */
+  role?: RoleReport;
   event?: string;
   /** The function of the page, and which of its two orders of arguments it has. */
   hook: string;
   order?: 'channel first';
 }
 
-/** What of a player's way is reported. */
+/** The milestones that are reported. */
 const milestones = {
-  enterGame: { role: 3, event: 'View_Content', hook: 'enterGame', order: 'channel first' },
+  enterGame: { role: RoleReport.entered, event: 'View_Content', hook: 'enterGame', order: 'channel first' },
   buryingOnline: { hook: 'buryingOnline' },
-  createRole: { role: 2, hook: 'createRole', order: 'channel first' },
-  levelUp: { role: 4, hook: 'levelUp', order: 'channel first' },
+  createRole: { role: RoleReport.created, hook: 'createRole', order: 'channel first' },
+  levelUp: { role: RoleReport.levelUp, hook: 'levelUp', order: 'channel first' },
   guideStart: { event: 'NewRole_Tutorial', hook: 'guide_start' },
   guideEnd: { event: 'Tutorial_Completed', hook: 'guide_end' },
   viewOrder: { hook: 'view_order' },
@@ -40,7 +46,7 @@ function roleOf(dataType: number): string {
   });
 }
 
-/** Reports to whoever published the game; nobody answers. */
+/** Reports to the channel's analytics; no reply is read. */
 export const StatisManager = {
   /** The slot of the advert last asked for goes with every request. */
   advertSlot: 0,

@@ -66,7 +66,7 @@ export class RotationStack extends Node {
     if (!this.destroyed) this.pointHBox.clear();
   }
 
-  /** Any number: behind the last view comes the first. */
+  /** Shows a view and restarts the wait for the next. The index wraps around. */
   select(wanted: number, slides = true): void {
     if (this.autoMove && this.views.length > 1) timers.loop(stayTime, this, this.goOn);
     this.moveTo(wanted, slides);

@@ -1,6 +1,7 @@
 import { type Label, label, type Markup, markup, Node, type NodeOptions, type Picture, picture, type Touch } from '../../engine';
 import { app } from '../../framework';
 import { send, userInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { nameAndCount } from '../format';
 import { selectionCover } from '../items/diceIcons';
@@ -62,7 +63,7 @@ export class CommonChoiceItemElement extends Node {
   }
 }
 
-/** An item of a reward track: `state` 1 can be claimed, 2 has been. A tap emits '.select' with the item. */
+/** An item of a reward track with its claim state. A tap emits '.select' with the item. */
 export class CommonStateItemElement extends Node {
   private readonly grid: PackageGrid;
   private readonly cover: Picture;
@@ -76,9 +77,9 @@ export class CommonStateItemElement extends Node {
 
   setInfo(item: Item): void {
     this.grid.setInfo(item);
-    this.grid.setSelect(item.state === 1);
-    this.grid.showTip = item.state !== 1;
-    this.cover.visible = item.state === 2;
+    this.grid.setSelect(item.state === RewardState.ready);
+    this.grid.showTip = item.state !== RewardState.ready;
+    this.cover.visible = item.state === RewardState.claimed;
   }
 }
 

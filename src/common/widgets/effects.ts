@@ -42,11 +42,11 @@ class CoinItem extends Picture {
   }
 }
 
-/** The size of each counter before its first leap: a second one may begin while it is still enlarged. */
+/** The size of each counter before its first bounce: a second one may begin while it is still enlarged. */
 const restingScales = new WeakMap<Node, number>();
 
-/** The counter takes a small leap for what arrives. */
-function welcome(counter: Node): void {
+/** Briefly enlarges a counter when the icons arrive. */
+function bounce(counter: Node): void {
   const scaleX = restingScales.get(counter) ?? counter.scaleX;
   restingScales.set(counter, scaleX);
   tween.cancel(counter);
@@ -82,7 +82,7 @@ export function flyCurrency(start: Point, kind: CurrencyKind | number, { count =
   for (let wave = 1; wave < waves; wave++) schedule.wait(waveGap).call(launch);
   schedule
     .wait(flight - waveGap * (waves - 1))
-    .call(() => counter && !counter.destroyed && welcome(counter))
+    .call(() => counter && !counter.destroyed && bounce(counter))
     .wait(end - flight)
     .call(() => {
       done?.();

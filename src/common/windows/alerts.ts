@@ -147,7 +147,7 @@ export class MidTurnDiamondAlert extends SkipHintAlert {
   }
 }
 
-/** Short Chinese titles are spaced out: two signs by four spaces, three by two, four by one. */
+/** Short Chinese titles are spaced out: two characters by four spaces, three by two, four by one. */
 const spaceOut = (title: string) => (/\w/.test(title) ? title : [...title].join(' '.repeat([0, 0, 4, 2, 1][title.length] ?? 0)));
 
 /** Explains a screen; long texts scroll. */

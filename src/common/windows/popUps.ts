@@ -103,7 +103,7 @@ export function showArticleTip(item: ItemLike): void {
   else if (article.isChoiceChest) showChoiceChest(article);
 }
 
-/** Hands received items out: currencies fly to their counters, dice are revealed, the rest is told. */
+/** Hands received items out: currencies fly to their counters, dice are revealed, event coins get a floating message. */
 export function getArticle(items: Item[] = []): void {
   if (!items.length) return;
   for (const item of items) {

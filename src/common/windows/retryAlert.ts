@@ -35,7 +35,7 @@ export function askRetry(text: string, { retry = reload, name = t('重新连接'
 
 export const askReconnect = (options?: RetryOptions): void => askRetry(t('与服务器断开连接'), options);
 
-/** It went on after all. */
+/** Closes the alert, because the connection came about after all. */
 export function withdrawRetry(): void {
   if (shown?.alert.onStage) shown.alert.closePanel();
   shown = undefined;

@@ -48,7 +48,7 @@ class TurnLoad {
 
 export const tl = new TurnLoad();
 
-/** Tells that answers are slow: a sign that comes and goes in a second and is never in the way. */
+/** The weak-signal icon: it fades in and out within a second and takes no input. */
 class SignalWeak extends Node {
   constructor() {
     super(app.topEffectLayer, { centerX: 0, centerY: 0, touchable: false, alpha: 0 });

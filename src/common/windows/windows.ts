@@ -140,7 +140,7 @@ export class StageClosePanel extends BasePanel {
     else if (onShade && (closing === CloseType.shade || closing === CloseType.both)) this.dismiss();
   }
 
-  /** The player has had enough of the window. */
+  /** Closes the window by its close button or its shade. */
   protected dismiss(): void {
     this.closePanel();
     if (this.closing === CloseType.shade || this.closing === CloseType.both) this.emit('.clear');

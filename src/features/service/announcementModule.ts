@@ -1,8 +1,9 @@
 import { CloseType, PanelModule, paper, StageClosePanel } from '../../common';
 import { markup, scroll } from '../../engine';
+import { GraphWorker } from '../../framework';
 import { AppConfig, t } from '../../tables';
 
-/** What the publisher has to say. */
+/** The announcement text of the server entry. */
 class UpdateDescriptionPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 95, across: 26, down: 132 });
   private readonly area = scroll(this.ground, { x: 24, y: 20, width: 582, height: 740 });
@@ -19,12 +20,24 @@ class UpdateDescriptionPanel extends StageClosePanel {
   }
 }
 
+class UpdateDescriptionGraphWorker extends GraphWorker<UpdateDescriptionPanel> {
+  constructor(panel: UpdateDescriptionPanel) {
+    super('UpdateDescriptionGraphWorker', panel);
+  }
+
+  startup(): void {
+    // The server entry does not know the player's language: a text that the packs know is translated here.
+    this.base.setInfo(t(AppConfig.Announce));
+  }
+}
+
 export default class UpdateDescriptionModule extends PanelModule {
   readonly panel = new UpdateDescriptionPanel();
+  private readonly worker = new UpdateDescriptionGraphWorker(this.panel);
+  override readonly graphWorkers = [this.worker];
 
   override start(): void {
-    // The server entry does not know the player's language: a text that the packs know is translated here.
-    this.panel.setInfo(t(AppConfig.Announce));
     super.start();
+    this.worker.startup();
   }
 }

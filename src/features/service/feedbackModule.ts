@@ -6,7 +6,7 @@ import { ColorEnum, Locale, t } from '../../tables';
 
 const longest = 500;
 
-/** A letter to those who make the game. */
+/** The feedback form. */
 class SuggestPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 90, across: 30, down: 124 });
   private readonly sheet = picture(this.ground, {
@@ -36,7 +36,7 @@ class SuggestPanel extends StageClosePanel {
     this.textArea.on('change', this.showLength, this);
   }
 
-  /** `times` letters may still be sent today. */
+  /** `times` messages may still be sent today. */
   setInfo(times: number): void {
     const color = times ? ColorEnum.COLOR_GREEN_STROKE : ColorEnum.COLOR_RED_STROKE;
     this.timesTxt.text = Locale.getHtmlString('今日可反馈次数', [color, times]) ?? '';
@@ -55,13 +55,13 @@ class SuggestGraphWorker extends GraphWorker<SuggestPanel> {
     super('SuggestGraphWorker', panel);
     panel.btnConfirm.on('tap', () => {
       const str = panel.textArea.text;
-      if (!userInfo.feedbacktime) addMsg(t('您本日反馈次数不足哦'));
-      else if (!str) addMsg(t('您还未输入您的建议哦～'));
+      if (!userInfo.feedbacktime) addMsg(t('已经反馈'));
+      else if (!str) addMsg(t('你还没有输入反馈内容哦'));
       else send('SUGGEST_SEND', { str }, true);
     });
     hear(this, 'SUGGEST_SEND', () => {
       panel.setInfo(userInfo.feedbacktime);
-      showAlert(t('您的反馈成功送达！如有相关进展，将以邮件向您汇报～'), { names: [t('我知道了')] });
+      showAlert(t('增加感谢您的反馈！如果有任何进展，我们将通过邮件告知您。'), { names: [t('我知道了')] });
     });
   }
 }

@@ -27,7 +27,6 @@ class GiftBagCodeGraphWorker extends GraphWorker<GiftBagCodePanel> {
       else addMsg(t('请输入礼包码'));
     });
     hear(this, 'ACTIVATION_CODE', ({ articlelist }) => {
-      // A refused code stays, so that a slip can be mended.
       showGiftReward(articlelist, t('礼包码奖励'));
       panel.closePanel();
     });

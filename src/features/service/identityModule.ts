@@ -32,7 +32,7 @@ class AuthRewardElement extends Node {
   }
 }
 
-/** Asks who the player is by law. */
+/** The form for the player's legal name and identity number. */
 class AuthenticationPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 90, across: 30, down: 130 });
   readonly nameTxt = this.field(186, t('请输入真实姓名'));

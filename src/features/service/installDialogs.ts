@@ -1,17 +1,14 @@
 import { Alert, addMsg, CloseType, costButton, paper, rich, StageClosePanel, showHtmlAlert, textField } from '../../common';
 import { button, column, label } from '../../engine';
+import { longestNickname, renamePrice } from '../../protocol';
 import { ColorEnum, DataBase, type LangPackVo, t } from '../../tables';
-
-/** Of a name, where a Chinese sign counts two. */
-const longestName = 12;
-const renamePrice = 50;
 
 /** Asks for a new name. */
 export class ChangeNamePanel extends Alert {
   private readonly nameTxt = textField(
     this.body,
     { centerX: 0, y: 220, width: 492, height: 58 },
-    { ground: 'dark', size: 25, align: 'center', breadth: longestName },
+    { ground: 'dark', size: 25, align: 'center', breadth: longestNickname },
   );
 
   constructor(isFree: boolean, rename: (name: string) => void) {

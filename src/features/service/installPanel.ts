@@ -7,7 +7,7 @@ const size = { width: 244, height: 58 };
 const rowHeight = 126;
 const columns = [50, 338];
 
-/** A switch that says which way it stands. */
+/** An on/off switch, labelled with its state. */
 class Switch extends Node {
   private readonly face: Picture = picture(this, { slice: '24,48,24,48', ...size });
   private readonly text: Label = label(this, { look: 'amount', ...size, align: 'center', valign: 'middle' });
@@ -106,7 +106,7 @@ export class InstallPanel extends StageClosePanel {
     setComponentRed(this.namebg, isNew);
   }
 
-  /** The one that the player has chosen, which may not be the one in use yet. */
+  /** The language pack that the player has chosen, which may not be the one in use yet. */
   get language(): LangPackVo | undefined {
     return this.chosen;
   }

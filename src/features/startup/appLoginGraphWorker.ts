@@ -9,7 +9,7 @@ import { interruptStart } from './retry';
 const tag = '.sdk.login.game';
 const longestWait = 15_000;
 
-/** What of the phone's log-in the check at the channel gets to see, in this order. */
+/** The fields of the native log-in reply that the channel's check is sent, in this order. */
 const checked = ['username', 'session', 'uid', 'version', 'channel', 'serverChannel', 'JGregistId', 'qqzone', 'authCode'];
 
 interface NativeLogin {
@@ -22,7 +22,6 @@ interface NativeLogin {
 
 interface CheckReply {
   status: number;
-  info?: string;
   data: { username: string; token: string; channel: string; isbind: number };
 }
 
@@ -90,9 +89,11 @@ export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
     http.send(tag, withQuery(address, { ...Object.fromEntries(filled), _: Date.now() }));
   }
 
-  private checkOver({ status, info, data }: CheckReply): void {
+  private checkOver(reply: CheckReply): void {
+    const { status, data } = reply;
     if (status !== 0) {
-      this.refused(info || t('登录失败'));
+      // Each channel words its refusal in fields of its own, so the whole reply is shown.
+      this.refused(JSON.stringify(reply), t('确定'));
       return;
     }
     AppConfig.USERNAME = data.username;
@@ -103,13 +104,13 @@ export class AppLoginGraphWorker extends GraphWorker<AppLoginPanel> {
     factories.get('StartFactory').dispatchAction('.app.login.ok');
   }
 
-  /** The player may press again. */
-  private refused(text: string): void {
+  /** Tells why the log-in failed, and lets the Enter button be pressed again. */
+  private refused(text: string, name = t('重试')): void {
     timers.clear(this);
     tl.stopLoad('initsdk');
     this.enter = false;
     interruptStart(text, {
-      name: t('重试'),
+      name,
       retry: () => {
         if (!this.initsdk) this.startup();
       },

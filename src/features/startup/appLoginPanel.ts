@@ -2,7 +2,7 @@ import { button, label, Node } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig } from '../../tables';
 
-/** The title picture with the way in. */
+/** The app's log-in screen: the Enter button and the legal notices, over the title picture. */
 export class AppLoginPanel extends Node {
   private readonly content = new Node(this, { width: 720, height: 1280, centerX: 0, centerY: 0 });
   readonly btnAge = button(this.content, { skin: 'loading/btnage.png', x: 23, y: 109 });

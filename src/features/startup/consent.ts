@@ -1,7 +1,5 @@
-import { DocumentPanel, ofOperator, PolicyPanel, PrivacyPanel, quitGame } from '../../common';
+import { DocumentPanel, ofOperator, quitGame } from '../../common';
 import { box, label, markup, type Node, picture, row } from '../../engine';
-import { factories, GraphWorker } from '../../framework';
-import { sdk } from '../../framework/data';
 import { t } from '../../tables';
 
 const linkColor = '#dd6f0d';
@@ -60,7 +58,7 @@ export class PrivacyPolicyPanel extends DocumentPanel {
   }
 }
 
-/** Without consent there is no game: back, or out. */
+/** Confirms a refusal of the terms: the player goes back to them, or quits. */
 export class PrivacyPolicyClosePanel extends DocumentPanel {
   readonly btnBack = this.addButton(t('返回'), 'yellow', 160);
   readonly btnQuit = this.addButton(t('退出游戏'), 'blue', -160);
@@ -78,20 +76,5 @@ export class PrivacyPolicyClosePanel extends DocumentPanel {
       confirm?.();
       quitGame();
     });
-  }
-}
-
-export class PrivacyPolicyGraphWorker extends GraphWorker<PrivacyPolicyPanel> {
-  constructor(panel: PrivacyPolicyPanel) {
-    super('PrivacyPolicyGraphWorker', panel);
-    panel.btnAgree.on('tap', () => this.agree());
-    panel.btnRefuse.on('tap', () => new PrivacyPolicyClosePanel({ confirm: () => console.info('退出游戏') }).openPanel());
-    panel.txtPolicy.on('tap', () => new PolicyPanel().openPanel());
-    panel.txtPrivacy.on('tap', () => new PrivacyPanel().openPanel());
-  }
-
-  private agree(): void {
-    factories.get('PrivacyPolicyFactory').disposeFactory();
-    sdk.send('sdkSetXieyiState', '1');
   }
 }

@@ -2,7 +2,8 @@ import { documentFiles } from '../../common';
 import type { Asset } from '../../engine';
 import { app, factories, Module } from '../../framework';
 import { sdk } from '../../framework/data';
-import { PrivacyPolicyGraphWorker, PrivacyPolicyPanel } from './consent';
+import { PrivacyPolicyPanel } from './consent';
+import { PrivacyPolicyGraphWorker } from './consentWorker';
 import { showTitle } from './titleScene';
 
 /** Asks for the player's consent, once; the documents stay for whoever wants to read them later. */

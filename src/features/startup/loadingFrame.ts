@@ -3,7 +3,7 @@ import { Node, picture } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig } from '../../tables';
 
-/** What lies on the title picture while the game loads. */
+/** The progress bar and the age badge, over the title picture. */
 export class LoadingFrame extends Node {
   readonly bar = new LoadingBar(this);
 

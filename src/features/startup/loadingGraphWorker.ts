@@ -6,10 +6,10 @@ import { FontEnum } from './fonts';
 import type { LoadingFrame } from './loadingFrame';
 import { interruptStart } from './retry';
 
-/** A load without any progress for so long stands still. */
+/** A load without any progress for so long counts as failed. */
 const longestPause = 30_000;
 
-/** Those of the hall's first page; the other pages bring their own when the hall stands. */
+/** The atlases of the hall's first page. Those of the other pages load after the hall has opened, for slow lines. */
 const atlases = ['library', 'hall', 'scene', 'diceres'];
 const effects = ['tutor_round', 'dice_effect', 'dice_awake_effect', ...Array.from({ length: 5 }, (_, i) => `hallBtn_${i}`)];
 
@@ -18,7 +18,7 @@ export const bannedWords = () => `${AppConfig.BASE_ROOT}badword.dic`;
 const tables = () => TABLE_NAMES.map((name): Asset => ({ url: `${AppConfig.ROOT}${name}.xml`, kind: 'xml' }));
 
 /** The music is not waited for: it comes with the hall. */
-function looks(): Asset[] {
+function graphics(): Asset[] {
   const { RES_URL, DICE_URL, BG_URL } = AppConfig;
   return [
     ...atlases.map((name): Asset => ({ url: `${RES_URL}${name}.atlas`, kind: 'atlas' })),
@@ -51,7 +51,7 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
     follow(0);
     const hall = [factories.get('SceneFactory'), factories.get('HallFactory')];
     const [arrived] = await Promise.all([
-      assets.load([...tables(), ...looks(), ...FontEnum.files()], follow),
+      assets.load([...tables(), ...graphics(), ...FontEnum.files()], follow),
       ...hall.map((module) => module.prepare()),
     ]);
     timers.clear(this);

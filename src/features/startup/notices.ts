@@ -1,5 +1,5 @@
-import { CloseType, CommodityEnum, HotEnum, openRecharge, StageClosePanel, whenQuiet } from '../../common';
-import { factories, GraphWorker, type ModuleName } from '../../framework';
+import { CloseType, CommodityEnum, HotEnum, openRecharge, StageClosePanel } from '../../common';
+import { factories, type GraphWorker, type ModuleName } from '../../framework';
 import { userInfo } from '../../model';
 import { AppConfig } from '../../tables';
 
@@ -10,7 +10,7 @@ interface PosterWorker extends GraphWorker {
 export const anniversaryPicture = () => `${AppConfig.BG_URL}anniversary_bg.png`;
 
 /** Marks the game's anniversary; any tap closes it. */
-class AnniversaryPanel extends StageClosePanel {
+export class AnniversaryPanel extends StageClosePanel {
   constructor(callback: () => void) {
     super({ picture: anniversaryPicture(), closeType: CloseType.anywhere });
     this.on('.remove', callback);
@@ -28,7 +28,7 @@ interface Notice {
 }
 
 /** What a player is shown after the log-in, one after the other. */
-const notices: Notice[] = [
+export const notices: Notice[] = [
   { isDue: () => userInfo.issignin === 1, show: (open) => open('SignFactoty') },
   {
     isDue: () => userInfo.posterstatus === 0 && !!seasonPoster(),
@@ -55,62 +55,4 @@ function offer(open: Open): void {
   if (rankvip !== 1) kinds.push(CommodityEnum.LEAGUE_BUY);
   if (monthcard !== 1) kinds.push(CommodityEnum.MONTHLY_CARD);
   CommodityEnum.createJumpPage(kinds[Math.floor(Math.random() * kinds.length)], open);
-}
-
-export class LoginNotifyGraphWorker extends GraphWorker {
-  private currentIndex = 0;
-  /** Every reconnection brings the account's word on the poster anew. */
-  private hasGreeted = false;
-  /** A notice that the chain opened has not closed yet. The same windows also report when the player opened them. */
-  private isShowing = false;
-
-  constructor() {
-    super('LoginNotifyGraphWorker', undefined);
-    this.on('.next.step.event', () => this.closed());
-  }
-
-  private closed(): void {
-    if (this.isShowing) {
-      this.isShowing = false;
-      this.currentIndex++;
-      this.showPanel();
-    } else if (this.currentIndex === notices.length) this.passOver();
-  }
-
-  showPanel(): void {
-    whenQuiet(this, this.showNext);
-  }
-
-  private showNext(): void {
-    if (userInfo.activitytip === 0 && !this.hasGreeted) {
-      this.hasGreeted = true;
-      new AnniversaryPanel(() => this.showPanel()).openAlert();
-      return;
-    }
-    while (notices[this.currentIndex]?.isDue() === false) this.currentIndex++;
-    notices[this.currentIndex]?.show(
-      (name, ...args) => this.open(name, args),
-      () => this.shown(),
-    );
-    this.passOver();
-  }
-
-  private open(name: ModuleName, args: unknown[]): void {
-    const module = factories.get(name);
-    const start = () => {
-      this.shown();
-      module.startFactory(...args);
-    };
-    if (module.isReady) start();
-    // The player may have gone on while it was fetched.
-    else module.prepare().then(() => whenQuiet(module, start));
-  }
-
-  private shown(): void {
-    this.isShowing = true;
-  }
-
-  private passOver(): void {
-    factories.get('SceneFactory').dispatchAction('.login.notify.end');
-  }
 }

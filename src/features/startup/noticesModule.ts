@@ -1,6 +1,7 @@
 import { Module } from '../../framework';
 import { userInfo } from '../../model';
-import { anniversaryPicture, LoginNotifyGraphWorker } from './notices';
+import { anniversaryPicture } from './notices';
+import { LoginNotifyGraphWorker } from './noticesWorker';
 
 /** Shows what is new, window by window, once the player is in the hall. */
 export class LoginNotifyModule extends Module {

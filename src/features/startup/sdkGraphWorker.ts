@@ -23,7 +23,7 @@ const consentWait = 10_000;
 /** The edition that asks for the player's consent. */
 const consentEdition = 4;
 
-/** Without its texts the client cannot even ask; the player may try again. */
+/** Loads a file that the start cannot do without; when it is missing, the player is offered a restart. */
 async function read(url: string): Promise<string | undefined> {
   await assets.load([{ url, kind: 'xml' }]);
   const text = assets.text(url);
@@ -55,8 +55,7 @@ export class SDKGraphWorker extends GraphWorker {
   }
 
   async startup(): Promise<void> {
-    const bridge = platform.bridge();
-    bridge?.onBackKey?.(() => bridge.closePage?.());
+    platform.bridge()?.onBackKey?.(() => sdk.send('sdkCloseFullWeb'));
     const early = sdk.latest<NativeReply>('sdkGetGameLangBack');
     if (early) this.getUserLang(Number(early.language));
     const packs = await read(`${AppConfig.BASE_ROOT}langpack.xml`);
@@ -100,7 +99,7 @@ export class SDKGraphWorker extends GraphWorker {
     interruptStart(t('服务器繁忙，请稍后再试'), { retry: () => this.askConsent() });
   }
 
-  /** A repeated answer is none. */
+  /** Only the first answer to the consent question counts. */
   private showPrivacyPolicy({ status, xieyiValue }: NativeReply): void {
     if (!this.isAsking) return;
     this.isAsking = false;

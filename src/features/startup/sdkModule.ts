@@ -3,7 +3,7 @@ import { http, jsonp, sdk } from '../../framework/data';
 import { sock } from '../../model';
 import { SDKGraphWorker } from './sdkGraphWorker';
 
-/** Chooses the language, then answers what the phone has to say for as long as the client runs. */
+/** Chooses the language, then handles the native layer's messages for as long as the client runs. */
 export class SDKModule extends Module {
   private readonly worker = new SDKGraphWorker();
   override readonly dataWorkers = [sock, sdk, http, jsonp];

@@ -17,8 +17,8 @@ import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
 import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../model';
-import type { CommandName, Reply } from '../../protocol';
-import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../tables';
+import { adultAge, type CommandName, type Reply } from '../../protocol';
+import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, isGuided, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { FontEnum } from './fonts';
 import { bannedWords } from './loadingGraphWorker';
@@ -39,9 +39,11 @@ const chain: CommandName[] = [
 /** A client that has run this long starts anew instead of reconnecting. */
 const longestRun = 6 * 3_600_000;
 const loginTime = 12_000;
-/** Nobody waits longer than this for a server or host that says nothing. */
+/** The time-out for a server or host that does not answer. */
 const longestSilence = 15_000;
-const adult = 18;
+/** The `status` of the phone's "sound_switch". */
+const NativeSound = { off: 0, on: 1 };
+const musicRestartDelay = 1000;
 /** The `entertype` of a visit that only wants the offline tile game. */
 const tileGameOnly = 1;
 /** The `type` of an anti-addiction notice that only informs; any other ends the game. */
@@ -58,6 +60,7 @@ interface NativeMessage {
   entertype?: number;
 }
 
+const isMusicOn = () => !MusicPlayer.getSoundStatus(SoundSwitch.music);
 const start = (name: ModuleName) => factories.get(name).startFactory();
 
 export class StartGraphWorker extends GraphWorker {
@@ -141,7 +144,7 @@ export class StartGraphWorker extends GraphWorker {
     sock.connect(AppConfig.SERVERADDRESS);
   }
 
-  /** The log-in's reply is heard for good, since every reconnection brings one. */
+  /** The log-in reply stays subscribed after the chain, since every reconnection brings one. */
   private addEvents(): void {
     onReply(this, 'USER_LOGIN', (reply) => this.loggedIn(reply));
     chain.forEach((command, i) => {
@@ -213,15 +216,15 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private reconnectGame(kind: number): void {
-    const inPlace = AppConfig.TUTOR_STEP === -1 && !ConstCollection.fight_state && kind === connectionEnded;
+    const inPlace = !isGuided() && !ConstCollection.fight_state && kind === connectionEnded;
     if (inPlace && clock.now() - ConstCollection.login_time < longestRun) sock.reconnect();
     else reload();
   }
 
-  /** The law limits how long children play. */
+  /** Shows the server's anti-addiction notice to minors and unverified players. */
   private showAuthTip(type: number, info: string): void {
-    if (AppConfig.TUTOR_STEP !== -1) factories.get('TutorFactory').dispatchAction('.tutor.clear');
-    if (factories.get('AuthenticationFactory').isStart || AppConfig.Auth_state >= adult) return;
+    if (isGuided()) factories.get('TutorFactory').dispatchAction('.tutor.clear');
+    if (factories.get('AuthenticationFactory').isStart || AppConfig.Auth_state >= adultAge) return;
     if (type === plainNotice) showAlert(info);
     else if (!app.toppopUpManager.getAllPanels().some((panel) => panel instanceof AuthAlert)) {
       new AuthAlert(info, () => this.quitgame()).openAlert();
@@ -238,8 +241,14 @@ export class StartGraphWorker extends GraphWorker {
     AdvertisementManager.callback(status);
   }
 
-  /** The phone takes the sound away and gives it back; whoever plays without music hears none either way. */
+  /** The phone mutes and unmutes the music. A player who has switched it off hears none either way. */
   private soundSwitch(status: number): void {
-    sound.musicMuted = status === 0 || MusicPlayer.getSoundStatus(SoundSwitch.music) !== 0;
+    sound.musicMuted = status === NativeSound.off || !isMusicOn();
+    timers.clear(this, this.openSound);
+    if (status === NativeSound.on) timers.once(musicRestartDelay, this, this.openSound);
+  }
+
+  private openSound(): void {
+    if (AppConfig.SERVERUID && isMusicOn()) MusicPlayer.setSoundStatusByServer(SoundSwitch.music, 0);
   }
 }

@@ -12,6 +12,7 @@ let factories: typeof import('../../framework').factories;
 
 /** Opens the page anew. */
 async function load(servers?: TestClient['servers']) {
+  vi.unstubAllGlobals();
   vi.resetModules();
   ({ AppConfig, ConstCollection } = await import('../../tables'));
   ({ factories } = await import('../../framework'));
@@ -129,6 +130,9 @@ test('a phone asks for consent and logs in, and may try again whatever fails', a
   answer('sdkGetXieyiState', { status: 1 });
   await client.tap('重新连接');
   answer('sdkGetXieyiState', { xieyiValue: 0 });
+  await client.tap('拒绝');
+  await client.tap('返回');
+  expect([factories.get('PrivacyPolicyFactory').isStart, calls.includes('sdkSetXieyiState')]).toEqual([true, false]);
   await client.tap('同意');
   // None of these starts the loading a second time.
   answer('sdkGetXieyiState', { xieyiValue: 0 });
@@ -141,6 +145,10 @@ test('a phone asks for consent and logs in, and may try again whatever fails', a
   answer('sdkInit');
   answer('sdkLogin', { status: 1 });
   await client.tap('重试');
+  await client.tap('btnEnter');
+  answer('sdkLogin', { channel: 'phone', username: 'Ann' });
+  await client.until('{"status":1,"info":"请输入密码"}');
+  await client.tap('确定');
   await client.tap('btnEnter');
   answer('sdkLogin', { channel: 'phone', username: 'Ann', session: 'a&b=c' });
   await client.pass(1000);
@@ -282,6 +290,31 @@ test('a bound account claims its reward; a log-out withdraws consent and takes n
   expect([client.sees('设置'), restart.mock.calls.length, calls]).toEqual([false, 0, [['sdkSetXieyiState', '0']]]);
   await client.pass(200);
   expect(restart).toHaveBeenCalledTimes(1);
+});
+
+test('the music starts anew a second after the phone has given the sound back, unless it is switched off', async () => {
+  await client.enterHall();
+  const { sdk } = await import('../../framework/data');
+  const { sound } = await import('../../engine');
+  const switchSound = async (status: number) => {
+    const sent = await client.sentBy(() => sdk.callback({ type: 'sound_switch', status }), 1100);
+    return [sound.musicMuted, sent.includes('USER_SETTING_SOUND')];
+  };
+  expect(await switchSound(0)).toEqual([true, false]);
+  expect(await switchSound(1)).toEqual([false, true]);
+  (await import('../../model')).userInfo.sound = 1;
+  expect(await switchSound(1)).toEqual([true, false]);
+});
+
+test('a mini-game host can lead through its loading screen into the tile game, without any server', async () => {
+  const { sdk } = await import('../../framework/data');
+  AppConfig.device = { miniGame: true };
+  vi.stubGlobal('login', () => sdk.callback({ type: 'minigamelogin', status: 0, token: 'x', channel: 'mini', entertype: 1 }));
+  const request = vi.spyOn(client.world, 'request');
+  client.start('StartFactory');
+  await client.until('StarGameLoadingFrame');
+  await client.until('第1关');
+  expect([factories.get('StarGameLoadingFactory').isStart, client.sent, request.mock.calls]).toEqual([false, [], []]);
 });
 
 test('a listed bitmap font is loaded with the tables and can be written in', async () => {

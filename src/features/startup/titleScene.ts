@@ -18,7 +18,7 @@ class TitleScene extends Node {
 let scene: TitleScene | undefined;
 let isOver = false;
 
-/** From here on the player sees the game, and no longer what page and phone show before it. */
+/** Shows the title picture in place of the page's or the phone's splash. */
 export function showTitle(): void {
   if (isOver || scene) return;
   scene = new TitleScene();

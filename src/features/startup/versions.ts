@@ -9,10 +9,10 @@ const applies = () => !AppConfig.isApp && (!hostPage.localdebug || !!AppConfig.A
 
 /**
  * Resources with a known version are asked for under it, so that browsers may keep them for good. Two tables tell the versions,
- * line by line: the files, each after one sign, and their versions, each after one word.
+ * line by line: the paths, each after one leading character, and their versions, each the second field.
  */
 export const CacheResManager = {
-  /** Always comes to an end. Without tables no address changes. */
+  /** Never rejects. Without the tables no address changes. */
   async loadConfig(): Promise<void> {
     if (!applies()) return;
     const table = (name: string): Asset => ({

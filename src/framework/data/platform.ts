@@ -6,9 +6,6 @@ export interface NativeBridge {
   call(name: string, argument?: string | number): void;
   /** Takes away the picture that the phone shows until the client can draw. */
   hideSplash?(): void;
-  /** Web pages over the game. */
-  openPage?(url: string): void;
-  closePage?(): void;
   onBackKey?(handler: () => void): void;
 }
 

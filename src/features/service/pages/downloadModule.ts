@@ -1,7 +1,7 @@
-import { StageClosePanel } from '../../../common';
+import { PanelModule, StageClosePanel } from '../../../common';
 import type { Asset } from '../../../engine';
 import { AppConfig } from '../../../tables';
-import { NoticeModule } from './noticeModule';
+import { NoticeGraphWorker } from './noticeWorker';
 
 const guide = () => `${AppConfig.BG_URL}guide_down_bg.png`;
 
@@ -11,10 +11,17 @@ class DownLoadImgPanel extends StageClosePanel {
   }
 }
 
-/** Tells what those get who play on their phone. */
-export default class DownLoadModule extends NoticeModule {
+class DownLoadGraphWorker extends NoticeGraphWorker<DownLoadImgPanel> {
+  constructor(panel: DownLoadImgPanel) {
+    super('DownLoadGraphWorker', panel);
+  }
+}
+
+/** The guide to the gift for downloading the app. */
+export default class DownLoadModule extends PanelModule {
   static assets = (): Asset[] => [{ url: guide(), kind: 'picture' }];
 
   readonly panel = new DownLoadImgPanel();
+  override readonly graphWorkers = [new DownLoadGraphWorker(this.panel)];
   protected override readonly isReleased = true;
 }
