@@ -48,7 +48,6 @@ export const events: Texts = {
   胜场数: ['胜场数：', 'Wins: '],
   x胜场: ['{0}胜场', '{0} won'],
   总胜场x: [`总胜场：${span(0, '{1}')}`, `Total wins: ${span(0, '{1}')}`],
-  '总胜场：': 'Wins: ',
   当前胜场x: [`当前胜场：${span(0, '{1}场')}`, `Wins so far: ${span(0, '{1}')}`],
   当前暴击伤害x: [`当前暴击伤害：{0}% ${span(1, '+{2}%')}`, `Critical damage: {0}% ${span(1, '+{2}%')}`],
   color暴击伤害x: [`暴击伤害：${span(0, '{1}%')}`, `Critical damage: ${span(0, '{1}%')}`],
@@ -56,7 +55,6 @@ export const events: Texts = {
   dice_qulity_name_0: ['全部', 'All'],
   放弃: 'Give up',
   出战阵容: 'Your line-up',
-  可选骰子: 'On offer',
   骰子数量不足: ['骰子数量不足15个', 'You need fifteen different dice'],
 
   // Random arena and mirror matches
@@ -254,7 +252,7 @@ export const events: Texts = {
     `（当存活人数只剩余${span(0, '{1}人')}时，可实时观战决赛圈战况）`,
     `(You can watch once only ${span(0, '{1}')} are left)`,
   ],
-  观战功能敬请期待: ['观战功能敬请期待！', 'Watching opens soon!'],
+  观战功能敬请期待: ['观战功能  敬请期待！', 'Watching opens soon!'],
   X人正在观战: ['（{0}/{1}）', '({0}/{1})'],
   当前有X场对局: [`当前有${span(0, '{1}')}场对局`, `${span(0, '{1}')} battles right now`],
   第X名: ['第{0}名', 'No. {0}'],

@@ -61,7 +61,7 @@ export const startup: Texts = {
   帐号绑定成功: 'Account linked',
   更改昵称: 'Change name',
   首次更改昵称免费: 'The first change is free',
-  '请输入新名称!': 'What shall we call you?',
+  '请输入新名称!': 'Enter a new name',
   '请输入新名称！': 'Choose a name',
   请输入昵称: 'Enter a name',
   昵称修改成功: 'Name changed',

@@ -1,5 +1,5 @@
 import { clock } from '../engine';
-import type { Message, Reply } from '../protocol';
+import { type Message, Presence, type Reply } from '../protocol';
 import { ArticleEntity, DataBase, type ExpressionVo } from '../tables';
 import { ChatVo } from './chat';
 import { by } from './order';
@@ -35,7 +35,7 @@ export class FriendTreasureVo {
   }
 }
 
-/** A private message: of type 0 a text, 1 an emote, 3 a shared line-up. */
+/** A private message; its type is a `FriendChatType`. */
 export class FriendChatVo extends ChatVo {
   sendtime = 0;
 }
@@ -162,7 +162,7 @@ export class FriendList extends ClientObject {
   }
 
   get onlineNum(): number {
-    return this.list.filter((one) => one.loginstate === 1).length;
+    return this.list.filter((one) => one.loginstate === Presence.online).length;
   }
 
   private chatWith(friend: PlayerVo): FriendChatGroup {

@@ -14,11 +14,11 @@ export class PlayerVo {
   level = 0;
   playername = '';
   state = 0;
-  /** The heart that this friend gave today: 1 waits to be claimed, 2 is claimed. */
+  /** The `HeartState` of the heart that this friend gave today. */
   getstate = 0;
   /** 1 once the player gave this friend a heart today. */
   givingstate = 0;
-  /** 0 offline, 1 online, 2 in a battle. */
+  /** A `Presence`. */
   loginstate = 0;
   /** Milliseconds since the player went offline. */
   Offlinetime = 0;

@@ -82,6 +82,35 @@ export const BossPhase = { closed: 0, coming: 1, present: 2, killed: 3, retreate
 /** How the wait between two attacks on the world boss is paid off. */
 export const BossWaitPayment = { advert: 0, diamonds: 1 } as const;
 
+/** A mirror ticket as the overview of the modes numbers it. */
+export const MirrorTicket = { none: 0, normal: 1, elite: 2 } as const;
+
+/** The `type` of the request that ends an arena run before it is finished. */
+export const arenaGivenUp = 1;
+
+/** Where full fire stands. While it pays out, rewards can be claimed but no battle begun. */
+export const FullFirePhase = { coming: 0, running: 1, payingOut: 2 } as const;
+
+/** The `loginstate` of a friend. */
+export const Presence = { offline: 0, online: 1, inBattle: 2 } as const;
+
+/** The `getstate` of the heart that a friend may have sent today. */
+export const HeartState = { none: 0, waiting: 1, collected: 2 } as const;
+
+/** The `type` of a request about hearts. */
+export const HeartAction = { collect: 1, give: 2 } as const;
+
+/** The `type` of a request that concerns all friends or applicants instead of one. */
+export const everybody = -1;
+
+export const FriendChatType = { text: 0, face: 1, lineUp: 3 } as const;
+
+/** The `isread` of a mail. One that is done has nothing left to claim. */
+export const MailState = { unread: 0, read: 1, done: 2 } as const;
+
+/** Whether the player can still enter the invitation code of another. */
+export const BindingState = { open: 0, bound: 1, expired: 2 } as const;
+
 /** A member's office in a union; deputies and the leader are its officers. */
 export const Office = { member: 0, elite: 1, deputy: 2, leader: 3 } as const;
 
@@ -102,6 +131,14 @@ export const UnionExit = { left: 0, expelled: 1 } as const;
 
 /** The entries of a union's help list. */
 export const HelpType = { request: 0, swap: 1 } as const;
+
+/** The entries of a member's help log. */
+export const HelpRecordType = { gift: 0, swap: 1, expired: 2 } as const;
+
+export const UnionChatType = { text: 1, system: 2, private: 3, face: 4, lineUp: 5 } as const;
+
+/** The `subtype` of a text or private message that invites to a room. */
+export const roomInvitation = 1;
 
 /** The index of a draw's price, and the `type` of its request. */
 export const DrawKind = { single: 0, multi: 1 } as const;

@@ -4,11 +4,11 @@ import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { openDatabase } from '../../server/database';
 import { befriend } from '../../server/game/social/friends';
-import { enroll, found, LineType, speak, type Union } from '../../server/game/union/book';
+import { enroll, found, speak, type Union } from '../../server/game/union/book';
 import { Owner } from '../../server/records';
 import { memoryStore } from '../../server/store';
 import { makeVeteran, quickPlayer, testWorld } from '../../server/testing';
-import type { CommandName } from '../../src/protocol';
+import { type CommandName, UnionChatType } from '../../src/protocol';
 import { killUnderTrade } from '../../test/node/kills';
 import { type Ask, connect, serverProcess } from '../../test/node/serverProcess';
 import { report } from './budget';
@@ -21,7 +21,7 @@ const reads: CommandName[] = ['HEART_BEAT', 'DICE_LIST', 'SHOP_INFO', 'DAILY_LIS
 const writes: ((ask: Ask, turn: number) => Promise<{ status: number }>)[] = [
   (ask) => ask('SHOP_REFRESH', { type: 1 }),
   (ask, turn) => ask('USER_SETTING_SOUND', { id: 1 + (turn % 7) }),
-  (ask, turn) => ask('UNION_CHAT_SEND', { type: LineType.text, content: `Good luck ${turn}` }),
+  (ask, turn) => ask('UNION_CHAT_SEND', { type: UnionChatType.text, content: `Good luck ${turn}` }),
 ];
 const read = (ask: Ask, turn: number) => ask(reads[turn % reads.length]) as Promise<{ status: number }>;
 /** Three commands of ten change something. */
@@ -61,7 +61,8 @@ function populate(folder: string, accounts: number): string[] {
       const place = index % unionSize;
       if (place > 0) enroll(union, realm, player);
       else union = found(realm, player, { name: `Union ${index}`, iconid: 1001, joinstatus: 1, needtrophy: 0 });
-      for (let line = 0; line < 5; line++) speak(realm, union, { type: LineType.text, senduid: player.uid, content: 'Hello!' });
+      for (let line = 0; line < 5; line++)
+        speak(realm, union, { type: UnionChatType.text, senduid: player.uid, content: 'Hello!' });
       for (let back = 1; back <= Math.min(5, place); back++) befriend(player, realm.player(player.uid - back)!);
       for (const name of contests) {
         const season = realm.shared(`contest ${name}`, () => ({ number: -1, total: 0 }));

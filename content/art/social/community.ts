@@ -81,6 +81,7 @@ export const friend = defineAtlas('friend', {
   'chat_arrow_0.png': picture(26, 32, at(23, 16, tip('#c9f5b0', -90))),
   'chat_arrow_1.png': picture(26, 32, at(3, 16, tip('#ffffff', 90))),
   'chat_message_bg.png': row('#7a62d6', '#ffc021'),
+  'offline_round_bg.png': picture(60, 32, tint('#2f3a63', rect(0, 0, 60, 32, 16), 0.8)),
   'offline_bg.png': row('#54618f', '#2f3a63'),
   'yoke_d.png': picture(606, 240, panel(606, 240, { tone: 'navy' })),
   'yoke_hearts.png': picture(96, 96, heart(96, '#ff9fc0', '#f04a78')),

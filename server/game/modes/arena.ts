@@ -1,3 +1,4 @@
+import { arenaGivenUp } from '../../../src/protocol';
 import { Feat, noteFeat } from '../feats';
 import { type Commands, refuse } from '../feature';
 import { take } from '../items';
@@ -118,7 +119,7 @@ export const arenaCommands: Commands = {
   },
   ACTIVE_ARENA_END({ player }, { type }) {
     const run = runOf(player);
-    if (type !== 1 && !isOver(run)) refuse('本轮挑战还没有结束');
+    if (type !== arenaGivenUp && !isOver(run)) refuse('本轮挑战还没有结束');
     if (rungs(ladder, run.wins, run.claimed).some(({ articlelist }) => articlelist.state === ready)) refuse('请先领取奖励');
     Object.assign(run, newRun());
     return {};

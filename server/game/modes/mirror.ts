@@ -1,3 +1,4 @@
+import { MirrorTicket } from '../../../src/protocol';
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../items';
 import type { Player } from '../player';
@@ -13,14 +14,14 @@ const tickets: { price: number; award: Item }[] = [
   { price: 50, award: { id: diamond, num: 90 } },
 ];
 
-/** 0 none, else the number of a ticket, from 1. */
+/** The `MirrorTicket` that the player holds. */
 const held = (player: Player) => player.part('mirror', () => ({ ticket: 0 }));
 
 export const mirrorTicket = (player: Player) => held(player).ticket;
 
 export const mirror: EventMode = {
   unlock: 'mirror',
-  refusal: ({ player }) => (held(player).ticket === 0 ? '请先购买门票' : undefined),
+  refusal: ({ player }) => (held(player).ticket === MirrorTicket.none ? '请先购买门票' : undefined),
   stake: ({ player }) => tickets[held(player).ticket - 1].price,
   seat({ random }, players) {
     const dice = dealKinds(5, random).map(({ id }) => ({ id, level, awaken: 0 }));
@@ -28,7 +29,7 @@ export const mirror: EventMode = {
   },
   finish({ player, realm }, { won }) {
     const used = tickets[held(player).ticket - 1];
-    held(player).ticket = 0;
+    held(player).ticket = MirrorTicket.none;
     return { award: won && used ? grant(player, [used.award], realm.random) : [] };
   },
 };
@@ -42,16 +43,16 @@ export const mirrorCommands: Commands = {
     return {
       ticketdiamond: normal.price,
       award: text(normal.award),
-      type: ticket === 1 ? 1 : 0,
+      type: ticket === MirrorTicket.normal ? 1 : 0,
       ticketdiamond2: elite.price,
       award2: text(elite.award),
-      type2: ticket === 2 ? 1 : 0,
+      type2: ticket === MirrorTicket.elite ? 1 : 0,
     };
   },
   ACTIVE_MIRROR_BUY({ player }, { type }) {
     requireUnlocked(player, mirror.unlock);
     const own = held(player);
-    if (own.ticket > 0) refuse('你已经有门票了');
+    if (own.ticket !== MirrorTicket.none) refuse('你已经有门票了');
     const ticket = tickets[type] ?? refuse('商品不存在');
     take(player, diamond, ticket.price);
     own.ticket = type + 1;

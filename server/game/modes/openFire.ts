@@ -1,4 +1,4 @@
-import { Quality } from '../../../src/protocol';
+import { FullFirePhase, Quality } from '../../../src/protocol';
 import { periodOf, untilNext, week } from '../clock';
 import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { combosIn } from '../dice/codex';
@@ -112,7 +112,7 @@ export const openFireCommands: Commands = {
       winnum: wins,
       buymoney: newLives,
       countdown: untilNext(week, realm.now()),
-      isopen: 1,
+      isopen: FullFirePhase.running,
       failcount: losses,
       combinationskillfight: combosIn(player, dice, topComboLevel),
       strikecount: evenCritical / 10,

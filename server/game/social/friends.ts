@@ -1,4 +1,4 @@
-import type { Fields } from '../../../src/protocol';
+import { everybody, type Fields, FriendChatType, HeartAction, HeartState, Presence } from '../../../src/protocol';
 import { day } from '../clock';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -23,11 +23,7 @@ interface Friend {
 const mostFriends = 100;
 const mostApplications = 30;
 const linesKept = 50;
-/** In place of one player's number. */
-const everybody = -1;
-const Heart = { collect: 1, give: 2 };
 const noHearts = '暂时没有可赠送和可领取的好友桃心';
-const LineType = { text: 0, emote: 1, lineup: 3 };
 const [heart, chest, heartsForChest, heartsADay] = [1000037, 1002101, 40, 40];
 /** What each level of a bond takes; everybody begins at the first. */
 const levels = [0, 50, 150];
@@ -76,7 +72,7 @@ const bothWays = (a: Player, b: Player) => [
   [b, a],
 ];
 
-/** How long he has been away; nothing while he is here. */
+/** How long a player has been offline; undefined while he is online. */
 export const absenceOf = (realm: Realm, player: Player) =>
   player.online || realm.isResident(player.uid) ? undefined : realm.now() - socialOf(player).seen;
 
@@ -95,7 +91,7 @@ export function befriend(a: Player, b: Player) {
   }
 }
 
-function part({ player, realm }: Context, other: Player) {
+function unfriend({ player, realm }: Context, other: Player) {
   for (const [one, friend] of bothWays(player, other)) {
     delete socialOf(one).friends[friend.uid];
     dropApplication(one, friend.uid);
@@ -118,9 +114,9 @@ function entry({ player, realm }: Context, other: Player): Fields<'Buddylist'> {
     playername: other.record.playername,
     level: other.record.level,
     sid: 1,
-    loginstate: absence !== undefined ? 0 : realm.battles.of(other.uid) ? 2 : 1,
+    loginstate: absence !== undefined ? Presence.offline : realm.battles.of(other.uid) ? Presence.inBattle : Presence.online,
     Offlinetime: absence ?? 0,
-    getstate: collected.includes(other.uid) ? 2 : waits ? 1 : 0,
+    getstate: collected.includes(other.uid) ? HeartState.collected : waits ? HeartState.waiting : HeartState.none,
     givingstate: given.includes(other.uid) ? 1 : 0,
     chatstate: friend?.unread ? 1 : 0,
     friendliness: friend?.points ?? 0,
@@ -145,7 +141,7 @@ function obstacle(player: Player, other: Player): string | undefined {
   return blocks(other, player) || isFull(other) ? '对方拒绝添加好友' : undefined;
 }
 
-/** Answers why not. */
+/** Makes the two friends, or returns the reason why they cannot be. */
 function accept(realm: Realm, player: Player, applicant: Player): string | undefined {
   const refusal = obstacle(player, applicant);
   if (refusal) return refusal;
@@ -154,7 +150,7 @@ function accept(realm: Realm, player: Player, applicant: Player): string | undef
   return undefined;
 }
 
-/** Answers why not. */
+/** Files a friend request, or returns the reason why it is refused. */
 function apply({ player, realm }: Context, other: Player): string | undefined {
   const { applications, noApplications } = socialOf(other);
   const refusal = obstacle(player, other) ?? (noApplications ? '对方拒绝添加好友' : undefined);
@@ -237,8 +233,8 @@ export const friendCommands: Commands = {
     const uids = Object.keys(socialOf(context.player).friends).map(Number);
     const friends = playersOf(context.realm, type === everybody ? uids : uids.filter((uid) => uid === lid));
     forEachOf(friends, '对方不是你的好友', (other) => {
-      if (type === Heart.collect) return collectHeart(context, other);
-      if (type === Heart.give) return giveHeart(context, other);
+      if (type === HeartAction.collect) return collectHeart(context, other);
+      if (type === HeartAction.give) return giveHeart(context, other);
       return [collectHeart(context, other), giveHeart(context, other)].every(Boolean) ? noHearts : undefined;
     });
   },
@@ -258,10 +254,11 @@ export const friendCommands: Commands = {
   FRIEND_CHAT_SEND(context, { touid, type, img, content }) {
     const { player, realm } = context;
     const other = found(realm, touid);
-    if (type === LineType.emote) say(context, other, type, emote(player, img));
-    else if (type === LineType.lineup) say(context, other, type, sharedLineup(player, img));
-    else say(context, other, LineType.text, words(content));
-    if (realm.isResident(touid)) answerLater(realm, (answer) => say({ player: other, realm }, player, LineType.text, answer));
+    if (type === FriendChatType.face) say(context, other, type, emote(player, img));
+    else if (type === FriendChatType.lineUp) say(context, other, type, sharedLineup(player, img));
+    else say(context, other, FriendChatType.text, words(content));
+    if (realm.isResident(touid))
+      answerLater(realm, (answer) => say({ player: other, realm }, player, FriendChatType.text, answer));
   },
   FRIEND_CHAT_TIP_REMOVE({ player }, { lid }) {
     const friend = socialOf(player).friends[lid];
@@ -270,14 +267,14 @@ export const friendCommands: Commands = {
   FRIEND_DELETE(context, { lid }) {
     const other = found(context.realm, lid);
     if (!areFriends(context.player, other)) refuse('对方不是你的好友');
-    part(context, other);
+    unfriend(context, other);
   },
   FRIEND_BLACK(context, { lid }) {
     const other = found(context.realm, lid);
     const { black } = socialOf(context.player);
     if (!areFriends(context.player, other)) refuse('对方不是你的好友');
     if (black.length >= mostFriends) refuse('黑名单已满');
-    part(context, other);
+    unfriend(context, other);
     black.push(lid);
   },
   FRIEND_BLACK_LIST: (context) => ({ blackLis: entries(context, socialOf(context.player).black), friendnum: mostFriends }),

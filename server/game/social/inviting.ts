@@ -1,4 +1,4 @@
-import { Currency } from '../../../src/protocol';
+import { BindingState, Currency } from '../../../src/protocol';
 import { day } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant } from '../items';
@@ -33,7 +33,7 @@ export const invitingCommands = {
     return {
       num: codeOf(player),
       rewards: { ...dailyGift, state: stateOf(gifts(context).done, 0, true) },
-      bindingstate: inviter ? 1 : player.record.level > newcomerLevel ? 2 : 0,
+      bindingstate: inviter ? BindingState.bound : player.record.level > newcomerLevel ? BindingState.expired : BindingState.open,
       articlelist: welcomeGift,
       tasklist: tasks.map((task) => ({
         ...task,

@@ -1,4 +1,4 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, MailState } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
 import { grant, holds, type Item, take } from '../items';
@@ -10,8 +10,8 @@ interface Mail {
   content: string;
   stype: string;
   articlelist: Item[];
-  /** 0 unread, 1 read, 2 nothing left to claim. */
-  isread: 0 | 1 | 2;
+  /** A `MailState`. */
+  isread: number;
   until: number;
 }
 
@@ -43,7 +43,15 @@ function mailsOf(player: Player, now: number) {
 
 export function sendMail(player: Player, now: number, title: string, content: string, articlelist: Item[] = []) {
   const box = boxOf(player);
-  box.list.unshift({ lid: ++box.last, title, content, stype: '骰子王国', articlelist, isread: 0, until: now + kept });
+  box.list.unshift({
+    lid: ++box.last,
+    title,
+    content,
+    stype: '骰子王国',
+    articlelist,
+    isread: MailState.unread,
+    until: now + kept,
+  });
 }
 
 /** What a letter holds, with the picks in place of the first chest that lets him choose. Further ones come as letters again. */
@@ -71,29 +79,29 @@ export const mailCommands: Commands = {
   MAIL_HOME: ({ player, realm }) => ({ maillist: mailsOf(player, realm.now()).list.map((mail) => shown(mail, realm.now())) }),
   MESSAGE_READ({ player, realm }, { lid }) {
     const mail = mailOf(player, realm.now(), lid);
-    mail.isread ||= mail.articlelist.length > 0 ? 1 : 2;
+    mail.isread ||= mail.articlelist.length > 0 ? MailState.read : MailState.done;
     return { mailinfo: shown(mail, realm.now()) };
   },
   EMAIL_AWARD({ player, realm }, { lid, intlist }) {
     const mail = mailOf(player, realm.now(), lid);
-    if (mail.isread === 2 || mail.articlelist.length === 0) refuse('附件已领取');
+    if (mail.isread === MailState.done || mail.articlelist.length === 0) refuse('附件已领取');
     const items = withChoice(mail.articlelist, intlist);
-    mail.isread = 2;
+    mail.isread = MailState.done;
     return { articlelist: grant(player, items, realm.random) };
   },
   MAIL_EMPTY({ player, realm }) {
     const box = mailsOf(player, realm.now());
     // What still holds something for the player stays.
-    box.list = box.list.filter((mail) => mail.isread !== 2);
+    box.list = box.list.filter((mail) => mail.isread !== MailState.done);
   },
   DELETE_SINGLE_MESSAGE({ player, realm }, { lid }) {
     const mail = mailOf(player, realm.now(), lid);
-    if (mail.isread !== 2) refuse('奖励未领取无法删除');
+    if (mail.isread !== MailState.done) refuse('奖励未领取无法删除');
     const box = boxOf(player);
     box.list = box.list.filter((other) => other !== mail);
   },
 };
 
 export const mailDots: RedDots = {
-  Mail_Tip: ({ player, realm }) => mailsOf(player, realm.now()).list.some(({ isread }) => isread === 0),
+  Mail_Tip: ({ player, realm }) => mailsOf(player, realm.now()).list.some(({ isread }) => isread === MailState.unread),
 };

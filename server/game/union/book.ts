@@ -1,4 +1,4 @@
-import { type Fields, Office } from '../../../src/protocol';
+import { type Fields, Office, UnionChatType } from '../../../src/protocol';
 import { week } from '../clock';
 import { type Context, type Realm, refuse } from '../feature';
 import type { Player } from '../player';
@@ -7,8 +7,6 @@ import { endWishes } from './swaps';
 
 /** How many may hold each office. */
 export const seats = [Number.POSITIVE_INFINITY, 10, 2, 1];
-
-export const LineType = { text: 1, notice: 2, whisper: 3, emote: 4, lineup: 5 } as const;
 
 export interface Member {
   uid: number;
@@ -27,7 +25,8 @@ export interface Wish {
   diceid: number;
   num: number;
   maxnum: number;
-  type: 0 | 1;
+  /** A `HelpType`. */
+  type: number;
   endtime: number;
   /** Kinds offered in exchange. */
   offers: number[];
@@ -117,7 +116,7 @@ export const infoOf = (union: Union, realm: Realm): Fields<'UnionInfo'> => ({
 const kept = 100;
 
 export const mayRead = (uid: number) => (line: Line) =>
-  line.type !== LineType.whisper || line.senduid === uid || line.touid === uid;
+  line.type !== UnionChatType.private || line.senduid === uid || line.touid === uid;
 
 /** Says something in the union's chat. */
 export function speak(realm: Realm, union: Union, words: Omit<Line, 'id' | 'time'>) {
@@ -162,7 +161,7 @@ function note(union: Union, realm: Realm, { record }: Player, event: keyof typeo
   const { type, banner, title, colour, text } = events[event];
   const content = `${colour}${record.playername}#end${text}`;
   union.records = [{ title, translaten: content, type, time: realm.now() }, ...union.records].slice(0, 50);
-  speak(realm, union, { type: LineType.notice, subtype: banner, content });
+  speak(realm, union, { type: UnionChatType.system, subtype: banner, content });
 }
 
 export function enroll(union: Union, realm: Realm, player: Player, office: number = Office.member) {

@@ -1,4 +1,4 @@
-import { HelpType } from '../../../src/protocol';
+import { HelpRecordType, HelpType } from '../../../src/protocol';
 import { gainDice } from '../dice/collection';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, holds, take } from '../items';
@@ -24,8 +24,8 @@ function settle({ player, realm }: Context, union: Union, offer: Wish, id: numbe
     { diceid, num: maxnum },
     { diceid: id, num: maxnum },
   ];
-  noteExchange(player, { type: 1, other: poster.record.playername, out: wanted, got: given, back: [] });
-  noteExchange(poster, { type: 1, other: player.record.playername, out: given, got: wanted, back: [] });
+  noteExchange(player, { type: HelpRecordType.swap, other: poster.record.playername, out: wanted, got: given, back: [] });
+  noteExchange(poster, { type: HelpRecordType.swap, other: player.record.playername, out: given, got: wanted, back: [] });
   realm.save(poster);
   removeWish(realm, union, offer);
 }

@@ -1,3 +1,4 @@
+import { HelpRecordType, HelpType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, gainDice } from '../dice/collection';
 import { type Realm, refuse } from '../feature';
@@ -14,9 +15,10 @@ interface Copies {
   num: number;
 }
 
-/** What became of help and exchanges: 0 copies received, 1 an exchange made, 2 an offer that came back. */
+/** An entry of a member's help log. */
 interface Entry {
-  type: 0 | 1 | 2;
+  /** A `HelpRecordType`. */
+  type: number;
   other: string;
   out?: Copies;
   got?: Copies;
@@ -36,8 +38,8 @@ export function noteExchange(player: Player, entry: Entry) {
 /** Gifts of one hand stand together. */
 export function noteGift(player: Player, other: string, diceid: number) {
   const last = exchanges(player).list[0];
-  if (last?.type === 0 && last.other === other && last.got?.diceid === diceid) last.got.num++;
-  else noteExchange(player, { type: 0, other, got: { diceid, num: 1 }, back: [] });
+  if (last?.type === HelpRecordType.gift && last.other === other && last.got?.diceid === diceid) last.got.num++;
+  else noteExchange(player, { type: HelpRecordType.gift, other, got: { diceid, num: 1 }, back: [] });
 }
 
 /** The copies that change hands, by quality. */
@@ -72,13 +74,13 @@ export function endWishes(realm: Realm, union: Union, isOver: (wish: Wish) => bo
   const over = union.wishes.filter(isOver);
   union.wishes = union.wishes.filter((wish) => !over.includes(wish));
   for (const { type, uid, diceid, maxnum, offers, endtime } of over) {
-    const player = type === 1 ? realm.player(uid) : undefined;
+    const player = type === HelpType.swap ? realm.player(uid) : undefined;
     if (!player) continue;
     for (const id of offers) moveCopies(player, id, maxnum);
     const coin = exchangeCoin(qualityOf(diceid));
     grant(player, [{ id: coin, num: 1 }], realm.random);
     const back = offers.map((id) => ({ diceid: id, num: maxnum }));
-    if (endtime <= realm.now()) noteExchange(player, { type: 2, other: '', back, coin });
+    if (endtime <= realm.now()) noteExchange(player, { type: HelpRecordType.expired, other: '', back, coin });
     realm.save(player);
   }
 }

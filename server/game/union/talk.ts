@@ -1,8 +1,9 @@
+import { roomInvitation, UnionChatType } from '../../../src/protocol';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import type { Player } from '../player';
 import { answerLater, emote, type Saying, sharedDice, sharedLineup, words } from '../social/talk';
-import { type Line, LineType, mayRead, membersOnline, ownUnion, residentsOf, speak, type Union } from './book';
+import { type Line, mayRead, membersOnline, ownUnion, residentsOf, speak, type Union } from './book';
 
 type Content = Saying & Pick<Line, 'subtype' | 'roomid' | 'roomtype'>;
 
@@ -16,7 +17,14 @@ function say(realm: Realm, union: Union, { uid, record }: Player, type: number, 
 function invitation({ player, realm }: Context, roomid: number): Content {
   const room = realm.rooms.find(roomid);
   if (room?.owner !== player.uid) refuse('房间不存在');
-  return { content: '', img: 0, subtype: 1, roomid, roomtype: room.fighttype, userdice: sharedDice(player, room.group) };
+  return {
+    content: '',
+    img: 0,
+    subtype: roomInvitation,
+    roomid,
+    roomtype: room.fighttype,
+    userdice: sharedDice(player, room.group),
+  };
 }
 
 /** An invitation to a room that nobody can join any more. */
@@ -28,7 +36,7 @@ function keepCompany({ player, realm }: Context, union: Union, listener?: Player
   const speaker = listener ?? residents[Math.floor(realm.random() * residents.length)];
   if (!residents.includes(speaker)) return;
   answerLater(realm, (answer) =>
-    say(realm, union, speaker, listener ? LineType.whisper : LineType.text, answer, listener && player),
+    say(realm, union, speaker, listener ? UnionChatType.private : UnionChatType.text, answer, listener && player),
   );
 }
 
@@ -41,11 +49,11 @@ export const unionTalkCommands: Commands = {
   UNION_CHAT_SEND(context, { type, touid, img, content, roomid }) {
     const { player, realm } = context;
     const union = ownUnion(realm, player);
-    if (type === LineType.emote) return void say(realm, union, player, type, emote(player, img));
-    if (type === LineType.lineup) return void say(realm, union, player, type, sharedLineup(player, img));
-    if (type !== LineType.text && type !== LineType.whisper) refuse('权限不足');
-    const listener = type === LineType.whisper ? realm.player(touid) : undefined;
-    if (type === LineType.whisper && listener?.record.unionid !== union.unionid) refuse('对方不是公会成员');
+    if (type === UnionChatType.face) return void say(realm, union, player, type, emote(player, img));
+    if (type === UnionChatType.lineUp) return void say(realm, union, player, type, sharedLineup(player, img));
+    if (type !== UnionChatType.text && type !== UnionChatType.private) refuse('权限不足');
+    const listener = type === UnionChatType.private ? realm.player(touid) : undefined;
+    if (type === UnionChatType.private && listener?.record.unionid !== union.unionid) refuse('对方不是公会成员');
     say(realm, union, player, type, roomid ? invitation(context, roomid) : words(content), listener);
     if (!roomid) keepCompany(context, union, listener);
   },

@@ -34,6 +34,10 @@ export class Standing extends Node {
   private readonly levelTxt = levelBadge(this, { x: 130, size: 44 });
   private readonly rankImg = picture(this, { x: 178, y: -2, width: 52, height: 48, fit: 'inside' });
 
+  set plateSkin(src: string) {
+    (this.trophyTxt.parent as Picture).src = src;
+  }
+
   show(trophies: number, level: number, rank: number): void {
     this.trophyTxt.text = trophies;
     this.levelTxt.text = level;

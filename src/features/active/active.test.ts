@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { Outcome } from '../../../server/battle/table';
 import { week } from '../../../server/game/clock';
 import { refuse } from '../../../server/game/feature';
@@ -14,6 +14,7 @@ import { FightTypeEnum } from '../../protocol';
 import { DataBase } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { ActiveType, activeModes, endActionOf } from './modes';
+import { RoyaleStateFightSituation } from './royale/views';
 
 let client: TestClient;
 let player: Player;
@@ -284,6 +285,17 @@ describe('a royale', () => {
     expect(client.count('RoyaleCountAlert')).toBe(atFirst);
     await client.pass(2500);
     expect(client.count('RoyaleCountAlert')).toBe(0);
+  });
+
+  test.each([true, false])('with watching switched to %s asks for the last battles, or says that it is to come', async (isOn) => {
+    await visit(ActiveType.royale);
+    RoyaleStateFightSituation.OpenWatch = isOn;
+    onTestFinished(() => {
+      RoyaleStateFightSituation.OpenWatch = true;
+    });
+    client.tell('ROYALE_INFO', { state: 1, remainingtime: 60_000 });
+    const sent = await client.sentBy(() => client.tell('ROYALE_INFO', { state: 3, watchingstate: 1, cdtime: 60_000 }));
+    expect([sent.includes('ROYALE_WATCHING_INFO'), client.sees('观战功能  敬请期待！')]).toEqual([isOn, !isOn]);
   });
 
   test('calls to its start with an alert that leads to it', async () => {

@@ -12,7 +12,7 @@ import type { Node } from '../../engine';
 import { factories } from '../../framework';
 import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
 import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
-import { AppConfig, ConstCollection, t } from '../../tables';
+import { ConstCollection, isGuided, t } from '../../tables';
 import type { ActivePanel } from './activePanel';
 import { activityInfo } from './activityInfo';
 import { offerTicket } from './arena/buyAlert';
@@ -20,7 +20,7 @@ import { DescriptionPanel } from './description';
 import { ActiveType, activeModes } from './modes';
 import { RoyaleCountAlert } from './royale/dialogs';
 
-/** Leads the list of modes, enters them, and calls players to the royale. */
+/** The controller of the list of modes. It opens them, and shows the royale's alerts. */
 export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   /** The mode whose screen lies over the list; 0 for none. */
   private type: ActiveType | 0 = 0;
@@ -44,7 +44,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
     page.on('.show.active.help', (type: ActiveType) => new DescriptionPanel(type).openAlert());
   }
 
-  /** The page joins the hall when its code is there; a royale may have called before. */
+  /** The page is loaded after the hall, so a royale push may have arrived before it. */
   override onRegister(): void {
     const push = latest('ROYALE_BATTLE_STATE');
     const isRejoining = (latest('RELINK_FIGHT_GAME')?.id ?? -1) !== -1;
@@ -106,7 +106,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private checkOpen(state: number): void {
-    if (ConstCollection.fight_state || AppConfig.TUTOR_STEP !== -1) return;
+    if (ConstCollection.fight_state || isGuided()) return;
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
     if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');

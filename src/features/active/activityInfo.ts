@@ -1,9 +1,6 @@
 import { copyFields, countDown, holding, keep, type Timed, userInfo } from '../../model';
-import { type Reply, RoyalePhase } from '../../protocol';
+import { FullFirePhase, type Reply, RoyalePhase } from '../../protocol';
 import { ActiveType, activeModes, activeOrder } from './modes';
-
-/** Full fire pays out for a while after its last battle; its card stays with the open ones. */
-const payingOut = 2;
 
 /** Which modes are open to the player, and until when. */
 export class ActivityInfo extends holding('Activitymain') implements Timed {
@@ -25,10 +22,10 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
     return userInfo.level >= this.getUnlockLv(type);
   }
 
-  /** 0 not yet, 1 open; a mode with any other state has no card. */
+  /** 0 not yet, 1 open; a mode with any other state has no card. Full fire counts as open while it pays out. */
   getOpen(type: ActiveType): number {
     const open = this.read(activeModes[type].open);
-    return type === ActiveType.fullFire && open === payingOut ? 1 : open;
+    return type === ActiveType.fullFire && open === FullFirePhase.payingOut ? 1 : open;
   }
 
   /** Whole seconds until the mode opens or closes. */
@@ -43,7 +40,7 @@ export class ActivityInfo extends holding('Activitymain') implements Timed {
       const { time, open } = activeModes[type];
       if (!time || type === ActiveType.worldBoss) return false;
       if (type === ActiveType.royale && this.newfightstate === RoyalePhase.running) return false;
-      return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? payingOut : 1);
+      return this.read(time) <= 0 && this.read(open) <= (type === ActiveType.fullFire ? FullFirePhase.payingOut : 1);
     });
   }
 

@@ -15,7 +15,9 @@ import { by, type DiceEntity, diceList, latest, send } from '../../model';
 import { Quality } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { posterOf } from './blocks';
-import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
+import { ModePanel } from './frame';
+import { ModeGraphWorker } from './modeGraphWorker';
+import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 
 const banner = () => `${AppConfig.BG_URL}ban_banner.jpg`;
@@ -48,7 +50,7 @@ class DieCell extends Node implements Row<DiceEntity | undefined> {
   }
 }
 
-/** Fifteen of one's own dice for the duel: a tap takes one along or leaves it at home. */
+/** Picks the fifteen dice for the duel; a tap adds a die to the pool or takes it out. */
 export class BanDiceSelectPanel extends StageClosePanel {
   private readonly ground = paper(this, { y: 76, across: 24, down: 110 });
   private readonly countTxt = markup(this.ground, { ...caption, y: 14 });
@@ -69,12 +71,14 @@ export class BanDiceSelectPanel extends StageClosePanel {
     row: (parent) => new DieCell(parent, (die) => this.chosen.includes(die)),
   });
   private readonly btnEnter;
+  private readonly hasTicket: boolean;
 
   constructor(
     private chosen: DiceEntity[],
     { hasTicket, price, confirm }: { hasTicket: boolean; price: number; confirm: (ids: number[]) => void },
   ) {
     super({ height: 1096, closeType: CloseType.both, title: t('选择骰子') });
+    this.hasTicket = hasTicket;
     const done = () => {
       confirm(this.chosen.map(({ diceid }) => diceid));
       this.closePanel();
@@ -113,7 +117,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     this.countTxt.text = Locale.getHtmlString('已选择的骰子', [color, chosen.length, poolSize]) ?? '';
     this.pool.items = Array.from({ length: poolSize }, (_, i) => chosen[i]);
     this.owned.items = diceList.diceList.filter(({ dice }) => !quality || dice?.quality === quality).sort(byQuality);
-    this.btnEnter.grey = !isFull;
+    this.btnEnter.grey = !isFull && !this.hasTicket;
   }
 
   private goShop(): void {

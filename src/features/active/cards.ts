@@ -1,6 +1,6 @@
 import { changeSecondToDateString, rich, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, Picture, picture, type Touch } from '../../engine';
-import { BossPhase, RoyalePhase } from '../../protocol';
+import { BossPhase, MirrorTicket, RoyalePhase } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
 import { activityInfo as info } from './activityInfo';
 import { ActiveType } from './modes';
@@ -42,7 +42,7 @@ export class ActiveGrid extends Node {
     this.on('tap', () => page.emit('.click', type));
   }
 
-  /** A place for what the player should know of his own matters. */
+  /** A strip at the lower right, for the lock, a ticket or a run's record. */
   protected strip(color: string): Picture {
     const place = { x: 344, y: 195, width: 300, height: 42, visible: false };
     return picture(this, { src: `active/${color}.png`, slice: '14,14,14,14', ...place });
@@ -103,7 +103,7 @@ class ArenaGrid extends ActiveGrid {
   }
 }
 
-const tickets = ['', '普通场', '精英场'];
+const tickets: Record<number, string> = { [MirrorTicket.normal]: '普通场', [MirrorTicket.elite]: '精英场' };
 
 class MirrorGrid extends ActiveGrid {
   private readonly ticket = this.strip('green_bottom');

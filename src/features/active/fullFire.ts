@@ -17,17 +17,18 @@ import {
 import type { Step } from '../../common/activity';
 import { button, label, markup, Node, row, scroll } from '../../engine';
 import { ComboSkillActiveList, type ComboSkillActiveVo, countPastZero, holding, keep, send, type Timed } from '../../model';
+import { FullFirePhase } from '../../protocol';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
-import { ModeModule } from './frame';
+import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 import { FullDiceGroupPanel } from './rankings/lineUps';
 import { FullAllRankPanel } from './rankings/modeRankings';
 import { LineUpBox, Losses, lent, lossesToEnd, RunPanel } from './run';
 import { RunGraphWorker } from './runGraphWorker';
 
-/** Of the event: the time before it, the contest, and the days in which rewards can still be claimed. */
-const [coming, running, payingOut] = [0, 1, 2];
+const { coming, running, payingOut } = FullFirePhase;
+
 const timeTexts: Record<number, readonly [key: string, color: string]> = {
   [coming]: ['距离活动开启', ColorEnum.COLOR_RED_TEXT],
   [running]: ['距离竞赛结束', ColorEnum.COLOR_RED_TEXT],

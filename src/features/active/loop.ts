@@ -24,7 +24,9 @@ import { diceList, holding, keep, send, userInfo } from '../../model';
 import { type Message, RewardState } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import { addClock, blockWidth, centred, LadderSection } from './blocks';
-import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
+import { ModePanel } from './frame';
+import { ModeGraphWorker } from './modeGraphWorker';
+import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 import { LoopVictoryRankPanel } from './rankings/modeRankings';
 

@@ -6,7 +6,9 @@ import type { Reply } from '../../protocol';
 import { Currency } from '../../protocol';
 import { AppConfig, DataBase, parseRewards, t } from '../../tables';
 import { posterOf, Section } from './blocks';
-import { ModeGraphWorker, ModeModule, ModePanel } from './frame';
+import { ModePanel } from './frame';
+import { ModeGraphWorker } from './modeGraphWorker';
+import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 
 type Info = Reply<'ACTIVE_MIRROR'>;
@@ -24,13 +26,13 @@ function addAmount(parent: Node, name: string, { id, num }: { id: number; num: n
 }
 
 class MirrorPanel extends ModePanel {
-  private readonly terms = new Section(this.main, { height: 150 });
-  private readonly amounts = row(this.terms, { centerX: 0, y: 74, space: 70, align: 'middle' });
-  readonly btnEnter = button(this.main, { look: 'yellow', centerX: 0, width: 260, visible: false });
+  private readonly terms = new Section(this.main, { height: 250 });
+  readonly btnEnter = button(this.terms, { look: 'yellow', centerX: 0, y: 76, width: 260, visible: false });
+  private readonly amounts = row(this.terms, { centerX: 0, y: 168, space: 70, align: 'middle' });
 
   constructor() {
     super(t('随机镜像匹配'), ActiveType.mirror);
-    this.stack([posterOf(this.main, banner()), this.terms, this.btnEnter], false);
+    this.stack([posterOf(this.main, banner()), this.terms], false);
   }
 
   setInfo({ type, type2, ticketdiamond, award, award2 }: Info): void {

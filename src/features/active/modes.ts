@@ -21,7 +21,7 @@ type Field = keyof Message<'Activitymain'>;
 export interface ActiveMode {
   module: ModuleName;
   fighttype: number;
-  /** Asks how the player stands in the mode. */
+  /** The command that asks for the mode's info. */
   info: CommandName;
   /** Where the overview tells from which level on, whether and for how long the mode is open. */
   level: Field;
@@ -29,7 +29,7 @@ export interface ActiveMode {
   time?: Field;
 }
 
-/** By number. */
+/** By `ActiveType`. */
 export const activeModes: Record<number, ActiveMode> = {
   [ActiveType.arena]: {
     module: 'ArenaFactory',
@@ -105,6 +105,16 @@ export const activeModes: Record<number, ActiveMode> = {
 };
 
 /** The order of the cards. */
-export const activeOrder: ActiveType[] = [5, 6, 8, 2, 1, 4, 7, 3, 9];
+export const activeOrder: ActiveType[] = [
+  ActiveType.loop,
+  ActiveType.bloody,
+  ActiveType.ban,
+  ActiveType.mirror,
+  ActiveType.arena,
+  ActiveType.royale,
+  ActiveType.worldBoss,
+  ActiveType.single,
+  ActiveType.fullFire,
+];
 
 export const endActionOf = (type: ActiveType) => FIGHT_TYPES[activeModes[type].fighttype].endAction;

@@ -1,14 +1,16 @@
 import { DiceEyeChoiceIcon, DiceIcon, norTabs } from '../../common';
 import { type Button, button, label, list, Node, type NodeOptions, picture, type Row, row } from '../../engine';
 import { DiceEntity } from '../../model';
-import { Quality } from '../../protocol';
+import { lineUpSize, Quality } from '../../protocol';
 import { t } from '../../tables';
-import { blockWidth, centred, Section } from './blocks';
+import { blockWidth, centred, Section, Strip } from './blocks';
 import { ModePanel } from './frame';
 import type { ActiveType } from './modes';
 
-const slots = 5;
 export const lossesToEnd = 3;
+/** The picker's buttons stand between its slots and the dice on offer. */
+export const pickButtonsY = 184;
+const offerTop = 272;
 
 /** Dice that a server lends. */
 export const lent = (diceid: number, level: number, awakennum = 0): DiceEntity =>
@@ -62,20 +64,20 @@ export class DicePicker extends Node {
 
   constructor(parent: Node, { done, hasTabs = false, ...options }: NodeOptions & { done: string; hasTabs?: boolean }) {
     super(parent, { width: 720, ...options });
-    const lineUp = new Section(this, { title: t('选择你的出战阵容'), height: 226 });
-    this.icons = Array.from({ length: slots }, (_, slot) => {
-      const icon = new DiceSelectIcon(lineUp, { x: 42 + slot * 124, y: 104 });
+    const lineUp = new Strip(this, { height: 172 });
+    this.icons = Array.from({ length: lineUpSize }, (_, slot) => {
+      const icon = new DiceSelectIcon(lineUp, { x: 42 + slot * 124, y: 52 });
       icon.on('.click', () => this.put(slot, undefined));
       return icon;
     });
-    const offer = new Section(this, { title: t('可选骰子'), y: 238, height: this.height - 238 - 96 });
+    const offer = new Section(this, { title: t('选择你的出战阵容'), y: offerTop, height: this.height - offerTop });
     const from = hasTabs ? 116 : 56;
     this.offered = list<DiceEntity>(offer, {
       x: 15,
       y: from,
       width: 650,
       height: offer.height - from - 14,
-      columns: slots,
+      columns: lineUpSize,
       row: (inside) => new OfferedDie(inside, (die) => this.chosen.includes(die)),
     });
     this.offered.on('pick', this.toggle, this);
@@ -84,13 +86,13 @@ export class DicePicker extends Node {
       for (const quality of qualities) this.tabs.addTab(t(`dice_qulity_name_${quality}`), new Node());
       this.tabs.on('.select', this.refresh, this);
     }
-    this.btnDone = button(this, { look: 'yellow', text: done, width: 230, centerX: 0, bottom: 12 });
+    this.btnDone = button(this, { look: 'yellow', text: done, width: 230, centerX: 0, y: pickButtonsY });
   }
 
   /** The dice of `lineUp` that are on offer are chosen already. */
   offer(dice: DiceEntity[], lineUp: readonly { diceid: number }[] = []): void {
     this.all = dice;
-    this.chosen = Array.from({ length: slots }, (_, slot) => dice.find(({ diceid }) => diceid === lineUp[slot]?.diceid));
+    this.chosen = Array.from({ length: lineUpSize }, (_, slot) => dice.find(({ diceid }) => diceid === lineUp[slot]?.diceid));
     this.refresh();
   }
 
@@ -101,7 +103,7 @@ export class DicePicker extends Node {
   }
 
   get isFull(): boolean {
-    return this.ids.length === slots;
+    return this.ids.length === lineUpSize;
   }
 
   get ids(): number[] {
@@ -123,7 +125,7 @@ export class DicePicker extends Node {
   }
 }
 
-/** What is left of the chances of a run. */
+/** A mark for each of the losses that end a run. */
 export class Losses extends Node {
   private readonly marks = row(this, { space: 10 });
 
@@ -141,7 +143,7 @@ export class Losses extends Node {
 
 /** A line-up for one mode; a tap on a die explains it. */
 export class LineUpBox extends Section {
-  private readonly icons = Array.from({ length: slots }, (_, slot) => new DiceIcon(this, { x: 42 + slot * 124, y: 80 }));
+  private readonly icons = Array.from({ length: lineUpSize }, (_, slot) => new DiceIcon(this, { x: 42 + slot * 124, y: 80 }));
 
   constructor(parent: Node, height: number) {
     super(parent, { title: t('出战阵容'), height });

@@ -1,7 +1,7 @@
 import { showAlert } from '../../common';
 import { send } from '../../model';
 import { t } from '../../tables';
-import { ModeGraphWorker } from './frame';
+import { ModeGraphWorker } from './modeGraphWorker';
 import type { ActiveType } from './modes';
 import type { RunPanel } from './run';
 

@@ -2,7 +2,8 @@ import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert }
 import type { Step } from '../../common/activity';
 import { holding, keep, refresh, send } from '../../model';
 import { AdvertisementCollection, t } from '../../tables';
-import { ModeGraphWorker, ModeModule } from './frame';
+import { ModeGraphWorker } from './modeGraphWorker';
+import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 import { TriesPanel } from './tries';
 

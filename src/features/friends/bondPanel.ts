@@ -37,7 +37,7 @@ class FettersProgressGrid extends Node {
   }
 }
 
-/** What binds the player and a friend, and what that is worth in co-operative battles. */
+/** The bond with a friend: its level, and its bonus in co-operative battles. */
 export class FriendFettersAlert extends StageClosePanel {
   private readonly bubble: Node;
   private readonly bonusTxt;
@@ -70,5 +70,13 @@ export class FriendFettersAlert extends StageClosePanel {
 
   private hideBubble(): void {
     this.bubble.visible = false;
+  }
+}
+
+/** The bond under its other title. No screen opens it. */
+export class FriendIntimacyAlert extends FriendFettersAlert {
+  constructor(friends: FriendList, friend: PlayerVo) {
+    super(friends, friend);
+    this.title = t('亲密度');
   }
 }

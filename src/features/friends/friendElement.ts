@@ -1,6 +1,7 @@
 import { changeSecondToDateString2, setComponentRed } from '../../common';
 import { button, label, type Node, picture, type Row, type Touch } from '../../engine';
 import { friendList, type PlayerVo } from '../../model';
+import { HeartState, Presence } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import { MoodLine, moodOf } from './mood';
 import { PlayerRow } from './playerRow';
@@ -14,12 +15,9 @@ export function bondStep({ friendliness, friendlv }: Pick<PlayerVo, 'friendlines
   return [0.24, 0.49, 0.69, 0.98].filter((step) => part > step).length;
 }
 
-/** What the heart button of a friend looks like who gave none, gave one, or whose heart is taken. */
-const received: Record<number, string> = { 2: 'friend/has_get_heart.png' };
+const presenceTexts: Record<number, string> = { [Presence.online]: '在线', [Presence.inBattle]: '战斗中' };
 
-const presence: Record<number, string> = { 1: '在线', 2: '战斗中' };
-
-/** A friend. What is pressed is told on the page. */
+/** The row of a friend. It emits its taps on the page. */
 export class FriendElement extends PlayerRow implements Row<PlayerVo> {
   private friend: PlayerVo | undefined;
   private readonly presenceTxt = label(this, { look: 'small', x: 6, y: 98, width: 100, align: 'center', overflow: 'shrink' });
@@ -37,8 +35,8 @@ export class FriendElement extends PlayerRow implements Row<PlayerVo> {
   ) {
     super(parent, { width: 704, height: 134 });
     this.btnChat.skin = 'friend/chat_icon.png';
-    this.tell(this.bond, '.friend.click.heart');
-    this.tell(this, '.player.select.player');
+    this.emitOnTap(this.bond, '.friend.click.heart');
+    this.emitOnTap(this, '.player.select.player');
   }
 
   show(friend: PlayerVo, index: number): void {
@@ -48,26 +46,27 @@ export class FriendElement extends PlayerRow implements Row<PlayerVo> {
     this.showPlayer(friend, index);
     if (isUnread) this.bg.src = 'friend/chat_message_bg.png';
     else if (!online) this.bg.src = 'friend/offline_bg.png';
+    this.card.standing.plateSkin = online || isUnread ? 'union/round_bg.png' : 'friend/offline_round_bg.png';
     this.presenceTxt.text = online
-      ? t(presence[loginstate])
+      ? t(presenceTexts[loginstate])
       : t('离线时间', [changeSecondToDateString2(Math.floor(friend.Offlinetime / 1000))]);
     this.presenceTxt.color = online ? green : ColorEnum.COLOR_WHITE;
     this.bond.src = `friend/friendly_${bondStep(friend, friendList.friendlvs)}.png`;
     this.bondTxt.text = friend.friendlv;
     this.mood.show(online ? moodOf(friend.onlinemsg) : { icon: 'friend/off_line.png', text: t('离线请留言') });
     this.btnSend.skin = friend.givingstate === 0 ? 'friend/send_heart.png' : 'friend/has_send_heart.png';
-    this.btnGet.visible = getstate !== 0;
-    this.btnGet.skin = received[getstate] ?? 'friend/get_heart.png';
+    this.btnGet.visible = getstate !== HeartState.none;
+    this.btnGet.skin = getstate === HeartState.collected ? 'friend/has_get_heart.png' : 'friend/get_heart.png';
     setComponentRed(this.btnChat, isUnread, 0.8);
   }
 
   private control(event: string, x: number) {
     const one = button(this, { x, y: 46, width: 62, height: 62 });
-    this.tell(one, event);
+    this.emitOnTap(one, event);
     return one;
   }
 
-  private tell(part: Node, event: string): void {
+  private emitOnTap(part: Node, event: string): void {
     part.on('tap', (touch: Touch) => {
       touch.stop();
       this.page.emit(event, this.friend);

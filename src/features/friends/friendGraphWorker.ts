@@ -10,7 +10,7 @@ import {
 } from '../../common';
 import { factories } from '../../framework';
 import { friendList, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
-import type { CommandName, Reply } from '../../protocol';
+import { type CommandName, everybody, HeartAction, type Reply } from '../../protocol';
 import { t } from '../../tables';
 import { FriendFettersAlert } from './bondPanel';
 import type { FriendPanel } from './friendPanel';
@@ -22,8 +22,6 @@ const help = [
   '4.亲密等级初始为1级，亲密度到达一定值可提升亲密等级。删除好友后，双方的亲密度将清零',
   '5.好友之间一起玩协同模式可获得亲密度，亲密等级越高，协同获得的好友奖励越多',
 ];
-/** Of the hearts: one friend's, to one friend, or all both ways. */
-const Heart = { get: 1, send: 2, all: -1 };
 
 export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
   private isChatOpen = false;
@@ -63,8 +61,12 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
       friendList.initChat(serveruid);
       send('FRIEND_CHAT_LIST', { lid: serveruid });
     });
-    page.on('.friend.send.heart', ({ serveruid }: PlayerVo) => send('FRIEND_KEY_GET', { type: Heart.send, lid: serveruid }));
-    page.on('.friend.get.heart', ({ serveruid }: PlayerVo) => send('FRIEND_KEY_GET', { type: Heart.get, lid: serveruid }));
+    page.on('.friend.send.heart', ({ serveruid }: PlayerVo) =>
+      send('FRIEND_KEY_GET', { type: HeartAction.give, lid: serveruid }),
+    );
+    page.on('.friend.get.heart', ({ serveruid }: PlayerVo) =>
+      send('FRIEND_KEY_GET', { type: HeartAction.collect, lid: serveruid }),
+    );
     page.on('.friend.click.heart', (friend: PlayerVo) => new FriendFettersAlert(friendList, friend).openAlert());
     page.on('.state.selected.click', (id: number) => send('UD_PATEON_LINE_MSG', { id }));
     page.statusbg.on('tap', () => page.showCritDes(friendList));
@@ -110,7 +112,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
   private onekeyHeart(): void {
     if (!friendList.list.length) addMsg(t('你需要先添加好友，才能领取和赠送哦'));
     else if (friendList.isFlag()) addMsg(t('暂时没有可赠送和可领取的好友桃心'));
-    else send('FRIEND_KEY_GET', { type: Heart.all });
+    else send('FRIEND_KEY_GET', { type: everybody });
   }
 
   private openChest(): void {

@@ -21,7 +21,7 @@ export class FriendPanel extends BaseScenePanel {
     height: 196,
   });
   private readonly own = new PlayerCard(this.card, { x: 24, y: 16, scale: 1.12 });
-  readonly btnhelp = button(this.card, { skin: 'library/btn_help.png', right: 20, y: 20 });
+  readonly btnhelp = button(this.own.line, { skin: 'library/btn_help.png', name: 'btnhelp', width: 40, height: 40 });
   readonly statusbg = picture(this.card, {
     name: 'statusbg',
     src: 'library/rounded_rectangle.png',
@@ -34,9 +34,9 @@ export class FriendPanel extends BaseScenePanel {
   });
   private readonly mood = new MoodLine(this.statusbg, { x: 6, width: 296, height: 42 });
 
-  readonly chest = new FriendChest(this.card, { x: 510, y: 16 });
-  private readonly keyBar = progressBar(this.card, { x: 480, y: 136, width: 190, height: 28 });
-  private readonly keyImg = picture(this.card, { x: 448, y: 130, width: 44, height: 44, fit: 'inside' });
+  readonly chest = new FriendChest(this.card, { x: 540, y: 16 });
+  private readonly keyBar = progressBar(this.card, { x: 500, y: 136, width: 180, height: 28 });
+  private readonly keyImg = picture(this.card, { x: 468, y: 130, width: 44, height: 44, fit: 'inside' });
 
   private readonly strip = picture(this.container, {
     src: 'library/substrate.png',
@@ -106,7 +106,7 @@ export class FriendPanel extends BaseScenePanel {
     setComponentRed(this.btnOnekey, hasHearts);
   }
 
-  /** Opens the menu below the own line; the next tap anywhere closes it. */
+  /** Opens the status menu below the player's own status; the next tap anywhere closes it. */
   showCritDes({ onlinemsg }: FriendList): void {
     this.hideCritDes();
     const { card, statusbg } = this;

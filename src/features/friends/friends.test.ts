@@ -167,6 +167,15 @@ test('a refused list of applicants is drawn as it comes, without a message', asy
   factories.get('FriendManagerFactory').disposeFactory();
 });
 
+test('an application that cannot be accepted any more leaves the list', async () => {
+  socialOf(player).applications.push(friends[4].uid);
+  await client.open('FriendManagerFactory', 'ApplyTabElement', 1);
+  socialOf(player).applications = [];
+  expect(await client.sentBy(() => client.tap('一键同意'))).toEqual(['FRIEND_AGREE', 'FRIEND_APPLY_LIST']);
+  expect([client.sees('申请已失效'), client.count('ApplyTabElement')]).toEqual([true, 0]);
+  factories.get('FriendManagerFactory').disposeFactory();
+});
+
 test('the invitation window hands out its daily gift once', async () => {
   await client.open('InviteFriendFactory', 'InviteFriendPanel');
   const tapGift = () => client.sentBy(() => client.tap('CommonStateItemElement'));

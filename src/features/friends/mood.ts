@@ -1,12 +1,12 @@
 import { label, Node, picture } from '../../engine';
 import { t } from '../../tables';
 
-/** The lines by which players tell what they are up to. */
+/** How many status texts a player can choose from. */
 const moodCount = 6;
 
 export const moodOf = (index: number) => ({ icon: `friend/state_text_${index + 1}.png`, text: t(`state_text_${index + 1}`) });
 
-/** A line with its icon. */
+/** A status text with its icon. */
 export class MoodLine extends Node {
   private readonly icon = picture(this, { x: 4, width: 28, height: 28, centerY: 0, fit: 'inside' });
   private readonly text = label(this, { look: 'caption', x: 38, valign: 'middle', overflow: 'shrink' });
@@ -22,7 +22,7 @@ export class MoodLine extends Node {
   }
 }
 
-/** Lets the player choose the own line. Emits '.state.selected.click' on the page. */
+/** The menu of status texts. Emits '.state.selected.click' on the page. */
 export class StateTextMenu extends Node {
   constructor(parent: Node, page: Node, chosen: number) {
     super(parent, { width: 344, height: moodCount * 52 + 40, touchable: true });

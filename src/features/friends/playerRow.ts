@@ -11,14 +11,14 @@ interface Shown {
   rank: number;
 }
 
-/** A face, a name with its server, and how far its player has come. */
+/** A player's avatar, name, server, trophies, level and league. */
 export class PlayerCard extends Node {
   private readonly head = picture(this, { y: 4, width: 84, height: 84, fit: 'grow' });
-  /** Has room for more behind the name. */
+  /** The line of the name; owners add their own signs to its end. */
   readonly line = row(this, { x: 100, height: 42, space: 6, align: 'middle' });
   readonly nameTxt = label(this.line, { look: 'amount', size: 23 });
   private readonly serverTxt = label(this.line, { look: 'small', color: ColorEnum.COLOR_GREEN_TEXT });
-  private readonly standing = new Standing(this, { x: 100, y: 42 });
+  readonly standing = new Standing(this, { x: 100, y: 42 });
 
   show({ avatar, playername, sid, trophy, level, rank }: Shown): void {
     this.head.src = avatarIcon(avatar);
@@ -28,7 +28,7 @@ export class PlayerCard extends Node {
   }
 }
 
-/** A player in a list. What can be done stands at the right. */
+/** A player in a list; subclasses add their buttons at the right. */
 export class PlayerRow extends Node {
   protected readonly bg = picture(this, { slice: '14,14,14,14', width: this.width, height: this.height });
   protected readonly card = new PlayerCard(this, { x: 14, y: 7 });

@@ -1,12 +1,9 @@
 import { EmptyNote, TitleBasePanel } from '../../common';
 import { button, label, list, Node, picture, type Row } from '../../engine';
-import type { Message } from '../../protocol';
+import { MailState, type Message } from '../../protocol';
 import { t } from '../../tables';
 
 export type Mail = Message<'MailInfo'>;
-
-/** How far the player has come with a mail. */
-export const MailState = { unread: 0, read: 1, done: 2 };
 
 interface Style {
   frame: string;
@@ -67,7 +64,7 @@ export class MailBoxElement extends Node implements Row<Mail> {
     this.frame.src = frame;
     this.icon.src = ishas === 1 ? giftIcon : icon;
     this.dot.visible = isread === MailState.unread;
-    this.alpha = isread === MailState.done ? 0.6 : 1;
+    this.alpha = isread === MailState.done ? 0.5 : 1;
     this.titleTxt.text = title;
     this.senderTxt.text = t('发件人x', [stype]);
     this.timeTxt.text = t('x天后自动删除', [time]);

@@ -1,7 +1,8 @@
 import { CloseType, type Item, PackageGrid, paper, StageClosePanel } from '../../common';
 import { button, label, type Node, picture, row, scroll } from '../../engine';
+import { MailState } from '../../protocol';
 import { t } from '../../tables';
-import { type Mail, MailState } from './mailboxPanel';
+import type { Mail } from './mailboxPanel';
 
 const cellWidth = 100;
 const gap = 13;

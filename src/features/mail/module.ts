@@ -1,52 +1,6 @@
-import { addMsg, ChoiceChestPanel, entityOf, getArticle, hear, PanelModule } from '../../common';
-import { GraphWorker } from '../../framework';
-import { onReply, send } from '../../model';
-import type { Reply } from '../../protocol';
-import { t } from '../../tables';
-import { type Mail, MailboxPanel, MailState } from './mailboxPanel';
-import { MessageContent } from './messageContent';
-
-export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
-  constructor(panel: MailboxPanel) {
-    super('MailboxGraphWorker', panel);
-    onReply(this, 'MAIL_HOME', ({ maillist }) => panel.setInfo(maillist));
-    const changed = ({ status }: Reply<'MAIL_EMPTY'> | Reply<'DELETE_SINGLE_MESSAGE'>) => status === 0 && this.refresh();
-    onReply(this, 'MAIL_EMPTY', changed);
-    onReply(this, 'DELETE_SINGLE_MESSAGE', changed);
-    onReply(this, 'MESSAGE_READ', ({ status, mailinfo }) => {
-      if (status !== 0 || !mailinfo) return;
-      this.refresh();
-      new MessageContent(
-        mailinfo,
-        (mail) => this.discard(mail),
-        (mail) => this.claim(mail),
-      ).openAlert();
-    });
-    hear(this, 'EMAIL_AWARD', ({ articlelist }) => {
-      this.refresh();
-      getArticle(articlelist);
-    });
-    panel.mails.on('pick', ({ lid }: Mail) => send('MESSAGE_READ', { lid }));
-    panel.btnDelete.on('tap', () => send('MAIL_EMPTY'));
-  }
-
-  refresh(): void {
-    send('MAIL_HOME');
-  }
-
-  private discard({ lid, isread }: Mail): void {
-    if (isread === MailState.done) send('DELETE_SINGLE_MESSAGE', { lid });
-    else addMsg(t('奖励未领取无法删除'));
-  }
-
-  /** Of a chest that lets the player choose, the choice comes first. */
-  private claim({ lid, isread, ishas, articlelist }: Mail): void {
-    if (isread === MailState.done || ishas !== 1) return;
-    const chest = articlelist.find((item) => entityOf(item).article?.isChoiceChest);
-    if (chest) new ChoiceChestPanel(chest, (intlist) => send('EMAIL_AWARD', { lid, intlist })).openAlert();
-    else send('EMAIL_AWARD', { lid });
-  }
-}
+import { PanelModule } from '../../common';
+import { MailboxGraphWorker } from './mailboxGraphWorker';
+import { MailboxPanel } from './mailboxPanel';
 
 export default class MailModule extends PanelModule {
   readonly panel = new MailboxPanel();

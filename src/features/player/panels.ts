@@ -3,8 +3,6 @@ import { type ButtonLook, button, column, label, picture, row, scroll } from '..
 import { t } from '../../tables';
 import { LineUpSection, type Member, ProfileRow, section, UnionSection, width } from './sections';
 
-const friendYet = 1;
-
 export const FriendMenu = { battle: 0, coop: 1, remove: 2, block: 3 } as const;
 
 /** The buttons of the menu, in the order of `FriendMenu`. */
@@ -37,7 +35,7 @@ export class MemberInfoPanel extends StageClosePanel {
 
   show(member: Member): void {
     const { hallofame, hallofamecount, worshipnum } = member;
-    this.profile.show(member, member.isfriend !== friendYet);
+    this.profile.show(member, !member.isfriend);
     this.union.show(member);
     this.lineUp.show(member);
     this.statistics.setInfo(member.infolist);
@@ -66,7 +64,7 @@ export class FriendInfoPanel extends StageClosePanel {
 
   show(member: Member, index: number): void {
     const isFromFriends = index === fromFriendList;
-    this.profile.show(member, !isFromFriends || member.isfriend !== friendYet);
+    this.profile.show(member, !isFromFriends || !member.isfriend);
     this.union.show(member);
     this.lineUp.show(member);
     this.menu.visible = isFromFriends;

@@ -1,10 +1,10 @@
 import { avatarIcon, cardBadge, DiceIcon, LineTitle, levelBadge, rankIcon, trophyPlate } from '../../common';
 import { type Boxes, box, button, label, Node, picture, row } from '../../engine';
 import { DiceEntity, userInfo } from '../../model';
-import { Office, type Reply } from '../../protocol';
+import { lineUpSize, Office, type Reply } from '../../protocol';
 import { ColorEnum, DataBase, t } from '../../tables';
 
-/** Another player as the server tells of them. */
+/** Another player's public record. */
 export type Member = Reply<'UNION_PLAYER_INFO'>;
 
 export const width = 604;
@@ -27,7 +27,7 @@ export function section(parent: Boxes, title: string): Boxes {
 const ground = (parent: Node, height: number) =>
   picture(parent, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height });
 
-/** Who it is. */
+/** The player's avatar, name, ID, level, league and trophies. */
 export class ProfileRow extends Node {
   private readonly photo = picture(ground(this, 128), { x: 16, y: 14, width: 98, height: 98, fit: 'grow' });
   private readonly line = row(this, { x: 130, y: 12, height: 50, space: 10, align: 'middle' });
@@ -107,7 +107,7 @@ export class LineUpSection extends Node {
   constructor(parent: Node) {
     super(parent, { width, height: 124 });
     const line = row(ground(this, 124), { centerX: 0, y: 22, space: 20 });
-    this.dice = Array.from({ length: 5 }, () => new DiceIcon(line, { width: 92, height: 92 }));
+    this.dice = Array.from({ length: lineUpSize }, () => new DiceIcon(line, { width: 92, height: 92 }));
   }
 
   show({ dicelist }: Member): void {

@@ -12,7 +12,7 @@ declare module '../../framework/actionCollection' {
   }
 }
 
-/** What both cards do in the same way: ask for friendship, and rule over members of the union. */
+/** What both cards do in the same way: ask for friendship, and expel, promote or demote a union member. */
 abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> extends GraphWorker<Panel> {
   protected member: Member | undefined;
 
@@ -20,7 +20,7 @@ abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> 
     super(name, panel);
     panel.on('.clear', () => this.close());
     panel.profile.btnAdd.on('tap', () => this.member && send('FRIEND_APPLY', { longlist: [this.member.uid] }));
-    panel.union.on('.click', (action: OfficeAction) => this.member && this.rule(action, this.member));
+    panel.union.on('.click', (action: OfficeAction) => this.member && this.confirmOfficeAction(action, this.member));
   }
 
   protected open(): void {
@@ -35,7 +35,7 @@ abstract class CardGraphWorker<Panel extends MemberInfoPanel | FriendInfoPanel> 
     this.base.removeForParent();
   }
 
-  private rule(action: OfficeAction, { uid: lid, name, unionposition }: Member): void {
+  private confirmOfficeAction(action: OfficeAction, { uid: lid, name, unionposition }: Member): void {
     const ask = (key: string, confirm: () => void) => showAlert(t(key, [name]), { flag: Alert.CONFIRM_CANCEL, confirm });
     if (action === '踢出') ask('你确定要将x踢出军团吗？', () => send('UNION_QUIT', { lid, type: UnionExit.expelled }));
     else if (action === '降职') ask('你将要降职x', () => send('UPDATE_UNION_POSITION', { lid, type: OfficeChange.demote }));
@@ -102,8 +102,8 @@ export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
     super('FriendInfoGraphWorker', panel);
     this.on('.open.personal.info', (shown: [Member, number]) => this.startup(...shown));
     panel.on('.friend.player.menu.click', (type: number) => this.member && this.choose(type, this.member));
-    this.leave('FRIEND_DELETE', '删除好友成功');
-    this.leave('FRIEND_BLACK', '已将该玩家移至黑名单');
+    this.closeAfter('FRIEND_DELETE', '删除好友成功');
+    this.closeAfter('FRIEND_BLACK', '已将该玩家移至黑名单');
   }
 
   startup(member: Member, index: number): void {
@@ -112,7 +112,7 @@ export class FriendInfoGraphWorker extends CardGraphWorker<FriendInfoPanel> {
     this.open();
   }
 
-  private leave(command: 'FRIEND_DELETE' | 'FRIEND_BLACK', text: string): void {
+  private closeAfter(command: 'FRIEND_DELETE' | 'FRIEND_BLACK', text: string): void {
     onReply(this, command, ({ status, info }) => {
       addMsg(status === 0 ? t(text) : info);
       if (status !== 0) return;

@@ -126,11 +126,11 @@ class Option extends Node {
   }
 }
 
-/** Two ways to have something, one of which is chosen. */
+/** A row of radio buttons. */
 export const choice = (parent: Node, names: string[], options: NodeOptions & { index?: number } = {}): Tabs =>
   tabs(parent, { names, space: 14, make: (name) => new Option(name), ...options });
 
-/** A button with a sign before its words. */
+/** A button with an icon before its text. */
 export function iconButton(parent: Node, { icon, text, ...options }: ButtonOptions & { icon: string }): CurrencyButton {
   const one = currencyButton(parent, { ...options, price: text });
   one.setIcon(icon);

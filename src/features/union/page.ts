@@ -1,5 +1,6 @@
 import type { ScenePage } from '../../common';
-import { AffairsGraphWorker } from './affairs/affairsGraphWorker';
+import { AffairsCGraphWorker, AffairsGraphWorker, ThingsGraphWorker } from './affairs/affairsGraphWorker';
+import { AffairsContainer } from './affairs/affairsPanel';
 import { UnionChatGraphWorker } from './chat/chatGraphWorker';
 import { UnionDetailGraphWorker } from './detail/detailGraphWorker';
 import { UnionHelpGraphWorker } from './help/helpGraphWorker';
@@ -13,6 +14,7 @@ import { UnionPanel } from './unionPanel';
 export default function unionPage(type: number): ScenePage {
   const panel = new UnionPanel(type);
   const { join, station } = panel;
+  const affairs = new AffairsContainer();
   const parts = [
     new UnionRecommendGraphWorker(join),
     new UnionStationGraphWorker(station),
@@ -20,7 +22,9 @@ export default function unionPage(type: number): ScenePage {
     new UnionHelpGraphWorker(station.help),
     new UnionTaskGraphWorker(station.task),
     new UnionDetailGraphWorker(),
-    new AffairsGraphWorker(),
+    new AffairsCGraphWorker(affairs),
+    new ThingsGraphWorker(affairs.things),
+    new AffairsGraphWorker(affairs.applies),
     new UnionRankGraphWorker(),
   ];
   return { panel, workers: [new UnionGraphWorker(panel), ...parts] };

@@ -15,7 +15,7 @@ const changes: CommandName[] = [
 ];
 
 export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
-  /** The tab on which somebody wants to see the union next time. */
+  /** The tab that '.go.to.union' asked for; it opens when the station is next selected. */
   private selectpage = nowhere;
 
   constructor(station: UnionStationPanel) {

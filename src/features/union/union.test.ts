@@ -8,7 +8,7 @@ import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
 import { type DiceEntity, diceList, userInfo } from '../../model';
-import { commands } from '../../protocol';
+import { applicationOutdated, commands } from '../../protocol';
 import { DataBase } from '../../tables';
 import type { Stepper } from './cells';
 import type { UnionChatPanel } from './chat/chatPanel';
@@ -116,6 +116,16 @@ test('an officer lets one applicant in and turns another away', async () => {
   for (const control of ['btnApply', '申请列表', '同意', '拒绝']) await client.tap(control);
   expect(client.sees('暂无公会申请记录')).toBe(true);
   expect(applicants.map(({ self }) => self.record.unionid).sort()).toEqual([0, userInfo.unionid]);
+});
+
+test.each([
+  [applicationOutdated, ['APPLY_JOIN_INFO']],
+  [1, []],
+])('a decision refused with status %i is explained, and followed by %j', async (status, asked) => {
+  await lead();
+  for (const control of ['btnApply', '申请列表']) await client.tap(control);
+  expect(await client.sentBy(() => client.tell('AGREE_JOIN', { status, info: 'Too late' }))).toEqual(asked);
+  await client.until('Too late');
 });
 
 test('two members ask for dice and give them to each other', async () => {

@@ -11,7 +11,7 @@ type Watching = Message<'Watching'>;
 const green = ColorEnum.COLOR_GREEN_TEXT;
 const clockOf = (time: number) => changeSecondToHourString(Math.max(0, Math.floor(time / 1000)));
 
-/** What the middle of the screen shows in one phase of the tournament. Emits its wishes on itself. */
+/** What the middle of the screen shows in one phase of the tournament. It emits its events on itself. */
 export abstract class RoyaleStateBase extends Node {
   constructor(height: number) {
     super(null, { width, height, centerX: 0 });
@@ -36,12 +36,12 @@ function infoRow(parent: Node, name: string, y: number): Label {
   return label(ground, { look: 'emphasis', size: 27, right: 24, width: 280, height: 56, align: 'right', valign: 'middle' });
 }
 
-const hintLine = (parent: Node, y: number) =>
-  label(parent, { look: 'amount', x: 20, y, width: width - 40, height: 44, ...centred, overflow: 'shrink' });
+const hintLine = (parent: Node, y: number, color: string = ColorEnum.COLOR_WHITE) =>
+  label(parent, { look: 'amount', color, x: 20, y, width: width - 40, height: 44, ...centred, overflow: 'shrink' });
 
 const countdowns: Record<number, string> = { [RoyalePhase.signUp]: '距离报名结束时间', [RoyalePhase.closed]: '游戏开始倒计时' };
 
-/** Before the fight. */
+/** The view before the tournament starts. */
 class RoyaleStateCommon extends RoyaleStateBase {
   private readonly board = new Section(this, { height: this.height });
   private readonly people = infoRow(this.board, '参与人数：', 68);
@@ -98,7 +98,7 @@ class RoyaleLivePeopleView extends Section {
   }
 }
 
-/** For those who are still in: how strong they are by now, and how long they may wait. */
+/** The view of a survivor: wins, critical damage and the time left to find a match. */
 class RoyaleStateMatch extends RoyaleStateBase {
   private readonly livePeopleView = new RoyaleLivePeopleView(this, 6);
   private readonly strength = new Strip(this, { y: 290 });
@@ -110,7 +110,7 @@ class RoyaleStateMatch extends RoyaleStateBase {
   constructor() {
     super(500);
     addClock(this.clock);
-    Object.assign(hintLine(this.clock, 62), { text: t('匹配计时结束'), color: ColorEnum.COLOR_RED_TEXT });
+    hintLine(this.clock, 62, ColorEnum.COLOR_RED_TEXT).text = t('匹配计时结束');
   }
 
   setInfo(info: RoyaleInfo): void {
@@ -129,10 +129,13 @@ class RoyaleStateMatch extends RoyaleStateBase {
 
 const betweenLooks = 10_000;
 
-/** For those who are out: the last battles. */
-class RoyaleStateFightSituation extends RoyaleStateBase {
+/** The view of those who are out or did not sign up: the last battles, to be watched. */
+export class RoyaleStateFightSituation extends RoyaleStateBase {
+  /** Switched off, the view only announces that watching is to come. */
+  static OpenWatch = true;
+
   private readonly livePeopleView = new RoyaleLivePeopleView(this, 3);
-  private readonly notice = new Strip(this, { y: 188, height: 60 });
+  private readonly endTxt = hintLine(new Strip(this, { y: 188, height: 60 }), 6, ColorEnum.COLOR_RED_TEXT);
   private readonly listbg = new Section(this, { title: t('决赛圈战况'), y: 258, height: 372 });
   private readonly battles = new WatchList(this.listbg, {
     x: 16,
@@ -162,6 +165,10 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
 
   constructor() {
     super(630);
+    if (!RoyaleStateFightSituation.OpenWatch) {
+      label(this.listbg, { look: 'value', text: t('观战功能敬请期待'), centerX: 0, centerY: 20 });
+      return;
+    }
     this.watchImg.on('tap', () => this.emit('.royale.watch.click'));
     this.on('enter', this.look, this);
     timers.loop(betweenLooks, this, this.look);
@@ -174,7 +181,8 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
   setInfo(info: RoyaleInfo): void {
     const { issignup, watchingstate, watchingnum } = info;
     this.livePeopleView.setInfo(info);
-    this.notice.message = t(issignup === 1 ? '很遗憾你已经被淘汰，奖励将发放' : '战况未报名');
+    this.endTxt.text = t(issignup === 1 ? '很遗憾你已经被淘汰，奖励将发放' : '战况未报名');
+    if (!RoyaleStateFightSituation.OpenWatch) return;
     this.watchImg.visible = watchingstate === 1;
     this.watchHintHtml.visible = !this.watchImg.visible;
     this.watchHintHtml.text = rich('可观战提示', watchingnum);
@@ -182,6 +190,7 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
   }
 
   override setWatchInfo(battles: Watching[]): void {
+    if (!RoyaleStateFightSituation.OpenWatch) return;
     this.battles.setInfo(battles);
     this.battles.visible = true;
     this.norecord.visible = !battles.length && !this.watchHintHtml.visible;
@@ -190,18 +199,18 @@ class RoyaleStateFightSituation extends RoyaleStateBase {
 
 /** Between tournaments: the last champion, and how the player did. */
 class RoyaleStateResult extends RoyaleStateBase {
-  private readonly champion = picture(this, { src: 'active/guanjun_bg.png', centerX: 0 });
+  private readonly next = infoRow(new Strip(this, { height: 80 }), '下次报名开始：', 9);
+  private readonly champion = picture(this, { src: 'active/guanjun_bg.png', centerX: 0, y: 80 });
   private readonly roleIcon = picture(this.champion, { x: 84, y: 134, width: 140, height: 140, fit: 'grow' });
   private readonly lines = [0, 1, 2].map((i) => {
     const place = { x: 260, y: 134 + i * 49, width: 340, height: 42 };
     const ground = picture(this.champion, { src: 'active/zkuang_bg.png', slice: '10,15,10,15', ...place });
     return label(ground, { look: i ? 'amount' : 'emphasis', width: 340, height: 40, ...centred, overflow: 'shrink' });
   });
-  private readonly board = new Strip(this, { y: 328, height: 206 });
-  private readonly placeTxt = infoRow(this.board, '本届成绩', 18);
-  private readonly firestImg = picture(this.board, { src: 'active/firest_pic.png', right: 44, y: 10, visible: false });
-  private readonly next = infoRow(this.board, '下次报名开始：', 84);
-  private readonly levelTxt = hintLine(this.board, 146);
+  private readonly board = new Strip(this, { y: 404, height: 130 });
+  private readonly placeTxt = infoRow(this.board, '本届成绩', 14);
+  private readonly firestImg = picture(this.board, { src: 'active/firest_pic.png', right: 44, y: 6, visible: false });
+  private readonly levelTxt = hintLine(this.board, 74);
 
   constructor() {
     super(534);

@@ -2,6 +2,7 @@ import { avatarIcon, chatTime, SharedLineUpCard, setComponentRed, speechBubble, 
 import { label, Node, picture, type Row } from '../../../engine';
 import { app } from '../../../framework';
 import { type FriendChatGroup, type FriendChatVo, SendType } from '../../../model';
+import { FriendChatType } from '../../../protocol';
 
 const headSize = 88;
 const top = 26;
@@ -27,7 +28,7 @@ export class FriendChatHead extends Node implements Row<FriendChatGroup> {
   }
 }
 
-/** A message of a kind that nobody knows any more: only when it came. */
+/** The base of all messages, and the whole of one of unknown type: its time stamp. */
 export class FriendChatElement extends Node {
   protected readonly isOwn: boolean;
 
@@ -77,7 +78,7 @@ class FriendGroupChatElement extends FriendChatElement {
 
 /** How each type of message looks. */
 export const chatCells: Record<number, typeof FriendChatElement | undefined> = {
-  0: FriendNormalChatElement,
-  1: FriendFaceChatElement,
-  3: FriendGroupChatElement,
+  [FriendChatType.text]: FriendNormalChatElement,
+  [FriendChatType.face]: FriendFaceChatElement,
+  [FriendChatType.lineUp]: FriendGroupChatElement,
 };

@@ -1,18 +1,18 @@
 import { addMsg } from '../../../common';
 import { GraphWorker } from '../../../framework';
 import { diceList, type FriendChatGroup, friendList, onReply, send } from '../../../model';
+import { FriendChatType } from '../../../protocol';
 import type { ExpressionVo } from '../../../tables';
 import type { FriendChatPanel } from './chatPanel';
 import { LineupSharingPanel } from './sharingPanel';
 
-const MessageType = { text: 0, face: 1, lineUp: 3 };
 const nobody = -1;
 
 /** The private chat, from the moment the page of the friends has opened it until one of the two closes it. */
 export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
   private isStarted = false;
   private selectid = nobody;
-  /** The next time the messages are shown, the newest is to be seen. */
+  /** The next redraw scrolls to the newest message. */
   private scroll = false;
 
   constructor(panel: FriendChatPanel) {
@@ -29,11 +29,11 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
     onReply(this, 'FRIEND_CHAT_SEND', ({ status, info }) => this.isStarted && status !== 0 && addMsg(info));
     onReply(this, 'FRIEND_CHAT_PUSH', () => this.isStarted && this.receive());
     panel.on('.friend.select.chat.head', ({ player }: FriendChatGroup) => this.talkTo(player.serveruid));
-    panel.on('.friend.face.select', ({ id }: ExpressionVo) => this.say(MessageType.face, { img: id }));
+    panel.on('.friend.face.select', ({ id }: ExpressionVo) => this.say(FriendChatType.face, { img: id }));
     panel.btnBack.on('tap', () => this.close());
     panel.on('.send', () => this.sendText());
     panel.btnShare.on('tap', () => {
-      new LineupSharingPanel(diceList.groupArr, (img) => this.say(MessageType.lineUp, { img })).openAlert();
+      new LineupSharingPanel(diceList.groupArr, (img) => this.say(FriendChatType.lineUp, { img })).openAlert();
     });
   }
 
@@ -60,16 +60,16 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
 
   private sendText(): void {
     const content = this.base.input.text.trim();
-    if (content) this.say(MessageType.text, { content });
+    if (content) this.say(FriendChatType.text, { content });
   }
 
   private say(type: number, message: { img?: number; content?: string }): void {
     send('FRIEND_CHAT_SEND', { touid: this.selectid, type, ...message });
-    if (type !== MessageType.lineUp) this.base.input.text = '';
+    if (type !== FriendChatType.lineUp) this.base.input.text = '';
     this.scroll = true;
   }
 
-  /** The player's own words come this way too. */
+  /** The player's own messages arrive by the same push. */
   private receive(): void {
     const { pushid } = friendList;
     if (pushid !== this.selectid) {

@@ -1,6 +1,7 @@
 import { CloseType, DiceIcon, norTabs, StageClosePanel } from '../../../common';
 import { button, label, Node, picture, row } from '../../../engine';
 import type { DiceGroup } from '../../../model';
+import { lineUpSize } from '../../../protocol';
 import { t } from '../../../tables';
 
 const slots = [0, 1, 2];
@@ -26,7 +27,7 @@ export class LineupSharingPanel extends StageClosePanel {
     super({ height: 450, closeType: CloseType.shade, title: t('阵容分享') });
     for (const slot of slots) this.tabs.addTab(`${slot + 1}`, new Node());
     for (const slot of slots) if (groups[slot]?.status !== 1) this.tabs.disableTab(slot);
-    for (const _ of Array(5)) new DiceIcon(this.dice).showTip = true;
+    for (let slot = 0; slot < lineUpSize; slot++) new DiceIcon(this.dice);
     button(this.body, {
       look: 'yellow',
       text: t('分享'),

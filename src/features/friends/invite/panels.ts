@@ -6,7 +6,9 @@ import {
   getNameColor,
   type Item,
   ItemGrid,
+  levelBadge,
   norTabs,
+  rankIcon,
   StageClosePanel,
   setComponentRed,
   TitleBasePanel,
@@ -14,9 +16,8 @@ import {
 import { ActivityRow, buttonOf, type RowView, yellowButton } from '../../../common/activity';
 import { button, input, label, list, markup, Node, picture, type Row, row, timers } from '../../../engine';
 import type { UserInfo } from '../../../model';
-import type { Message, Reply } from '../../../protocol';
+import { BindingState, type Message, type Reply, RewardState } from '../../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
-import { PlayerRow } from '../playerRow';
 
 export type Invitations = Reply<'INVITATION_FRIEND_INFO'>;
 export type Task = Message<'InvitationTask'>;
@@ -25,10 +26,9 @@ export type Invited = Message<'InvitationPersonal'>;
 const pageWidth = 608;
 const pageHeight = 650;
 const longestCode = 20;
-const claimable = 1;
 const middle = { align: 'center', valign: 'middle' } as const;
 
-/** By the state of the binding; a code can be entered in the first only. */
+/** The button and the hint of each `BindingState`. */
 export const bindings = [
   { text: '领取', hint: '' },
   { text: '已绑定', hint: '你已经绑定过好友了' },
@@ -49,12 +49,13 @@ export class InviteGiftContainer extends Node {
     width: pageWidth,
     height: pageHeight,
     space: 12,
-    row: (parent) => new ActivityRow(parent, { view: stepOf, press: (task) => this.emit('.click', task) }),
+    row: (parent) =>
+      new ActivityRow(parent, { arrangement: 'stacked', view: stepOf, press: (task) => this.emit('.click', task) }),
   });
 
   setInfo({ tasklist }: Invitations): void {
     this.tasks.items = tasklist;
-    const first = tasklist.findIndex(({ status }) => status === claimable);
+    const first = tasklist.findIndex(({ status }) => status === RewardState.ready);
     if (first > 0) timers.once(100, this, this.scrollTo, first);
   }
 
@@ -93,7 +94,7 @@ export class BindGiftContainer extends Node {
   }
 
   setInfo({ bindingstate }: Invitations): void {
-    const { text, hint } = bindings[bindingstate] ?? bindings[0];
+    const { text, hint } = bindings[bindingstate] ?? bindings[BindingState.open];
     this.ground.visible = !hint;
     this.hintTxt.text = hint && t(hint);
     this.btnBind.text = t(text);
@@ -101,20 +102,29 @@ export class BindGiftContainer extends Node {
   }
 }
 
-class HasInvitedElement extends PlayerRow implements Row<Invited> {
+class HasInvitedElement extends Node implements Row<Invited> {
+  private readonly bg = picture(this, { slice: '14,14,14,14', width: this.width, height: this.height });
+  private readonly head = picture(this, { x: 14, y: 11, width: 84, height: 84, fit: 'grow' });
+  private readonly nameTxt = label(this, { look: 'amount', size: 23, x: 114, y: 14, width: 300, overflow: 'shrink' });
+  private readonly levelTxt = levelBadge(this, { x: 112, y: 50, size: 44 });
+  private readonly rankImg = picture(this, { x: 160, y: 48, width: 52, height: 48, fit: 'inside' });
   private player!: Invited;
   private readonly btnAdd = button(this, { look: 'green-small', text: t('加为好友'), width: 150, right: 26, centerY: 0 });
   private readonly relation = picture(this, { right: 34, centerY: 0 });
 
   constructor(parent: Node, add: (player: Invited) => void) {
-    super(parent);
+    super(parent, { width: 622, height: 109 });
     this.btnAdd.on('tap', () => add(this.player));
   }
 
   show(player: Invited, index: number): void {
     this.player = player;
-    this.showPlayer(player, index);
-    this.card.nameTxt.color = getNameColor(player.serveruid, player.isfriend === 1);
+    this.bg.src = `union/legion_bg_${(index % 2) + 1}.png`;
+    this.head.src = avatarIcon(player.avatar);
+    this.levelTxt.text = player.level;
+    this.rankImg.src = rankIcon(player.rank);
+    this.nameTxt.text = player.playername;
+    this.nameTxt.color = getNameColor(player.serveruid, player.isfriend === 1);
     this.btnAdd.visible = !player.isfriend && !player.isapply;
     this.relation.visible = !this.btnAdd.visible;
     this.relation.src = player.isapply === 1 ? 'friend/apply_label.png' : 'friend/has_friend.png';
@@ -180,7 +190,7 @@ export class InviteFriendPanel extends TitleBasePanel {
     this.daily.visible = this.dailyTxt.visible = this.norTab.selectIndex === 0;
     const gift: Item = info.rewards ?? {};
     this.daily.setInfo(gift);
-    setComponentRed(this.daily, gift.state === claimable, 0.8);
+    setComponentRed(this.daily, gift.state === RewardState.ready, 0.8);
   }
 
   setTip(hasGifts: boolean): void {

@@ -1,11 +1,11 @@
-import { addMsg, TabGraphWorker } from '../../../common';
+import { addMsg, type HearOptions, TabGraphWorker } from '../../../common';
 import type { Node } from '../../../engine';
 import { blackList, friendApplies, friendRecommends, onReply, onTick, type PlayerVo, send } from '../../../model';
-import type { CommandName } from '../../../protocol';
+import { type CommandName, everybody } from '../../../protocol';
 import { t } from '../../../tables';
 import type { ApplyTabContainer, BlackTabContainer, RecommendTabContainer } from './tabs';
 
-const everybody = { type: -1 };
+const forAll = { type: everybody };
 const whateverItsStatus = { refusal: 'drawn' } as const;
 
 /** Asks for its list whenever its tab is chosen, and after every change. */
@@ -16,11 +16,12 @@ abstract class PlayersGraphWorker<Tab extends Node> extends TabGraphWorker<Tab> 
     send(this.list);
   }
 
-  protected askAfter(command: 'FRIEND_RECOMMEND' | 'FRIEND_AGREE' | 'FRIEND_REFUSE' | 'FRIEND_BLACK_DELETE', text = ''): void {
-    this.hearWhileShown(command, () => {
+  protected askAfter(command: CommandName, text = '', options?: HearOptions): void {
+    const done = () => {
       send(this.list);
       if (text) addMsg(t(text));
-    });
+    };
+    this.hearWhileShown(command, done, options);
   }
 }
 
@@ -41,7 +42,7 @@ export class RecommendTCGraphWorker extends PlayersGraphWorker<RecommendTabConta
       if (tab.shown.length) this.apply(tab.shown);
       else addMsg(t('暂无申请对象'));
     });
-    tab.btnChange.on('tap', () => send('FRIEND_RECOMMEND', everybody));
+    tab.btnChange.on('tap', () => send('FRIEND_RECOMMEND', forAll));
     tab.btnSearch.on('tap', () => this.search());
     tab.field.on('submit', () => this.search());
   }
@@ -64,9 +65,8 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
     super('ApplyTCGraphWorker', tab);
     this.hearWhileShown('FRIEND_APPLY_LIST', () => tab.setInfo(friendApplies), whateverItsStatus);
     this.askAfter('FRIEND_RECOMMEND');
-    this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求');
-    // Whoever could not be accepted may have gone.
-    onReply(this, 'FRIEND_AGREE', ({ status }) => this.isShown && status !== 0 && send(this.list));
+    // An applicant who could not be accepted may have withdrawn, so the list is asked for either way.
+    this.askAfter('FRIEND_AGREE', '已同意该玩家的好友请求', { onRefused: () => send(this.list) });
     this.askAfter('FRIEND_REFUSE', '已拒绝该玩家的好友请求');
     onReply(this, 'FRIEND_APPLY_SHIELD', () => {
       if (!this.isShown) return;
@@ -76,8 +76,8 @@ export class ApplyTCGraphWorker extends PlayersGraphWorker<ApplyTabContainer> {
     });
     tab.on('.agree.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_AGREE', { lid: serveruid }));
     tab.on('.refuse.to.add', ({ serveruid }: PlayerVo) => send('FRIEND_REFUSE', { lid: serveruid }));
-    tab.btnAgree.on('tap', () => send('FRIEND_AGREE', everybody));
-    tab.btnRefuse.on('tap', () => send('FRIEND_REFUSE', everybody));
+    tab.btnAgree.on('tap', () => send('FRIEND_AGREE', forAll));
+    tab.btnRefuse.on('tap', () => send('FRIEND_REFUSE', forAll));
     tab.shield.on('change', () => send('FRIEND_APPLY_SHIELD'));
   }
 }

@@ -9,7 +9,7 @@ export const tabHeight = 836;
 const footer = 84;
 const longestId = 9;
 
-/** A row whose buttons tell on the tab what the player wants. */
+/** A row whose buttons emit their events, with the player, on the tab. */
 abstract class TabElement extends PlayerRow implements Row<PlayerVo> {
   protected player!: PlayerVo;
 
@@ -25,14 +25,14 @@ abstract class TabElement extends PlayerRow implements Row<PlayerVo> {
     this.showPlayer(player, index);
   }
 
-  protected tells(part: Button, event: string): Button {
+  protected emitOnTap(part: Button, event: string): Button {
     part.on('tap', () => this.tab.emit(event, this.player));
     return part;
   }
 }
 
 class RecommendTabElement extends TabElement {
-  private readonly btnAdd = this.tells(
+  private readonly btnAdd = this.emitOnTap(
     button(this, { look: 'green-small', text: t('加为好友'), width: 150, right: 18, centerY: 0 }),
     '.add.friends',
   );
@@ -48,19 +48,19 @@ class RecommendTabElement extends TabElement {
 class ApplyTabElement extends TabElement {
   constructor(parent: Node, tab: Node) {
     super(parent, tab);
-    this.tells(button(this, { skin: 'friend/btn_refuse.png', right: 96, centerY: 0 }), '.refuse.to.add');
-    this.tells(button(this, { skin: 'friend/btn_pass.png', right: 22, centerY: 0 }), '.agree.to.add');
+    this.emitOnTap(button(this, { skin: 'friend/btn_refuse.png', right: 96, centerY: 0 }), '.refuse.to.add');
+    this.emitOnTap(button(this, { skin: 'friend/btn_pass.png', right: 22, centerY: 0 }), '.agree.to.add');
   }
 }
 
 class BlackTabElement extends TabElement {
   constructor(parent: Node, tab: Node) {
     super(parent, tab);
-    this.tells(button(this, { look: 'red-small', text: t('移除'), width: 140, right: 22, centerY: 0 }), '.block.friends');
+    this.emitOnTap(button(this, { look: 'red-small', text: t('移除'), width: 140, right: 22, centerY: 0 }), '.block.friends');
   }
 }
 
-/** A tab: players below a head of so much height, with room for buttons below them or none. */
+/** A list of players between a header of height `top` and a footer of height `bottom`. */
 class PlayersTab extends Node {
   protected readonly players;
   private readonly nothing;
@@ -83,7 +83,7 @@ class PlayersTab extends Node {
 export class RecommendTabContainer extends PlayersTab {
   readonly field;
   readonly btnSearch = button(this, { look: 'yellow', text: t('搜索'), width: 150, right: 0, y: 4 });
-  private readonly header = new LineTitle(this, { y: 82, width: tabWidth, gap: 10 });
+  private readonly header = new LineTitle(this, { title: t('有缘人'), y: 82, width: tabWidth, gap: 10 });
   readonly btnApply = button(this, { look: 'green', text: t('一键申请'), centerX: -150, bottom: 10 });
   readonly btnChange = button(this, { look: 'blue', text: t('换一批'), centerX: 150, bottom: 10 });
   private readonly clockTxt = markup(this, { look: 'small', centerX: 150, bottom: -14 });
@@ -102,7 +102,7 @@ export class RecommendTabContainer extends PlayersTab {
   setInfo({ state, list, searchList, cdtime }: FriendRecommendList): void {
     const players = state ? searchList : list;
     this.field.text = '';
-    this.header.title = t(state ? '搜索结果' : '有缘人');
+    if (players.length) this.header.title = t(state ? '搜索结果' : '有缘人');
     this.showPlayers(players);
     this.setTime(cdtime);
   }
@@ -135,7 +135,7 @@ export class ApplyTabContainer extends PlayersTab {
   }
 }
 
-/** Lets players back in. */
+/** The blocked players. */
 export class BlackTabContainer extends PlayersTab {
   private readonly countTxt = label(this, { look: 'amount', x: 8, y: 4, height: 44, valign: 'middle' });
 

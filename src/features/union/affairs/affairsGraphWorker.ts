@@ -1,34 +1,52 @@
-import { hear } from '../../../common';
+import { addMsg, TabGraphWorker } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
 import { onReply, redDots, send } from '../../../model';
 import { applicationOutdated, Decision } from '../../../protocol';
 import { type ApplyVo, isOfficer, unionApplies } from '../model/unions';
-import { AffairsPanel } from './affairsPanel';
+import type { AffairsContainer, AffairsPanel, ThingsPanel } from './affairsPanel';
 
-export class AffairsGraphWorker extends GraphWorker<AffairsPanel> {
-  constructor() {
-    super('AffairsGraphWorker', new AffairsPanel());
-    const { base: panel } = this;
-    const { things, applies } = panel;
+/** Opens the window of the union's affairs and keeps its red dot. */
+export class AffairsCGraphWorker extends GraphWorker<AffairsContainer> {
+  constructor(window: AffairsContainer) {
+    super('AffairsCGraphWorker', window);
+    const showTip = () => window.setTip(redDots.has('Affairs_Tip'));
     this.on('.union.show.affairs', () => {
-      app.popUpManager.addPopUp(panel);
-      panel.setInfo(isOfficer());
-      this.showTip();
+      app.popUpManager.addPopUp(window);
+      window.setInfo(isOfficer());
+      showTip();
     });
-    onReply(this, 'NEW_TIP', () => this.showTip());
-    things.on('.select', () => send('UNION_TRANSACTION_RECORD'));
-    onReply(this, 'UNION_TRANSACTION_RECORD', ({ listtransactionRecord }) => things.setInfo(listtransactionRecord));
+    onReply(this, 'NEW_TIP', showTip);
+  }
+}
 
-    applies.on('.select', () => send('APPLY_JOIN_INFO'));
-    hear(this, 'APPLY_JOIN_INFO', () => applies.setInfo(unionApplies.applyinfolist));
-    hear(this, 'AGREE_JOIN', () => applies.setInfo(unionApplies.applyinfolist));
-    onReply(this, 'AGREE_JOIN', ({ status }) => status === applicationOutdated && send('APPLY_JOIN_INFO'));
-    applies.on('.agree.apply', ({ uid }: ApplyVo) => send('AGREE_JOIN', { type: Decision.agree, lid: uid }));
-    applies.on('.refuse.apply', ({ uid }: ApplyVo) => send('AGREE_JOIN', { type: Decision.refuse, lid: uid }));
-    applies.on('.union.player.info', ({ uid }: ApplyVo) => factories.get('MemberInfoFactory').startFactory(uid));
+export class ThingsGraphWorker extends TabGraphWorker<ThingsPanel> {
+  constructor(tab: ThingsPanel) {
+    super('ThingsGraphWorker', tab);
+    this.hearWhileShown('UNION_TRANSACTION_RECORD', (reply) => tab.setInfo(reply.listtransactionRecord), { refusal: 'drawn' });
   }
 
-  private showTip(): void {
-    this.base.setTip(redDots.has('Affairs_Tip'));
+  protected override onSelect(): void {
+    send('UNION_TRANSACTION_RECORD');
+  }
+}
+
+export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
+  constructor(tab: AffairsPanel) {
+    super('AffairsGraphWorker', tab);
+    const show = () => tab.setInfo(unionApplies.applyinfolist);
+    this.hearWhileShown('APPLY_JOIN_INFO', show);
+    onReply(this, 'AGREE_JOIN', ({ status, info }) => {
+      if (!this.isShown) return;
+      if (status === applicationOutdated) this.onSelect();
+      if (status) addMsg(info);
+      else show();
+    });
+    tab.on('.agree.apply', ({ uid }: ApplyVo) => send('AGREE_JOIN', { type: Decision.agree, lid: uid }));
+    tab.on('.refuse.apply', ({ uid }: ApplyVo) => send('AGREE_JOIN', { type: Decision.refuse, lid: uid }));
+    tab.on('.union.player.info', ({ uid }: ApplyVo) => factories.get('MemberInfoFactory').startFactory(uid));
+  }
+
+  protected override onSelect(): void {
+    send('APPLY_JOIN_INFO');
   }
 }

@@ -22,7 +22,8 @@ type Transaction = Message<'TransactionRecord'>;
 
 const width = 609;
 const height = 850;
-const departures = [1, 2, 5, 6];
+/** The types of record whose headline is red, such as a departure or a demotion. */
+const setbacks = [1, 2, 5, 6];
 
 /** A card with a headline. */
 class HeadlineCard extends Node {
@@ -39,16 +40,16 @@ class HeadlineCard extends Node {
 /** Something that happened in the union. */
 class ThingsElement extends HeadlineCard implements Row<Transaction> {
   private readonly text = markup(this, { look: 'amount', x: 20, y: 58, width: width - 40, height: 58, wrap: true });
-  private readonly timeTxt = label(this, { look: 'small', right: 22, y: 19 });
+  private readonly timeTxt = label(this, { look: 'small', right: 22, bottom: 14 });
 
   constructor(parent: Node) {
-    super(parent, 126);
+    super(parent, 150);
     this.text.restyle({ align: 'center', valign: 'middle', overflow: 'shrink' });
   }
 
   show({ title, translaten, type, time }: Transaction): void {
     this.titleTxt.text = title;
-    this.titleTxt.color = departures.includes(type) ? ColorEnum.COLOR_RED_TEXT : ColorEnum.COLOR_GREEN_TEXT;
+    this.titleTxt.color = setbacks.includes(type) ? ColorEnum.COLOR_RED_TEXT : ColorEnum.COLOR_GREEN_TEXT;
     this.text.text = htmlTransform(translaten);
     this.timeTxt.text = changeTimeToDateFormat(time, 'YYYY-MM-dd');
   }
@@ -82,8 +83,8 @@ class AffairsElement extends HeadlineCard implements Row<ApplyVo> {
   }
 }
 
-/** A list with a word for when it is empty. */
-export class AffairsList<T> extends Node {
+/** A list with a note for when it is empty. */
+class AffairsList<T> extends Node {
   private readonly rows;
   private readonly nothing;
 
@@ -99,10 +100,24 @@ export class AffairsList<T> extends Node {
   }
 }
 
-/** What goes on in the union, and who wants to join it. */
-export class AffairsPanel extends StageClosePanel {
-  readonly things = new AffairsList<Transaction>('暂无事务记录', (parent) => new ThingsElement(parent));
-  readonly applies = new AffairsList<ApplyVo>('暂无申请入团记录', (parent, target) => new AffairsElement(parent, target));
+/** The union's log. */
+export class ThingsPanel extends AffairsList<Transaction> {
+  constructor() {
+    super('暂无事务记录', (parent) => new ThingsElement(parent));
+  }
+}
+
+/** The applications to join. */
+export class AffairsPanel extends AffairsList<ApplyVo> {
+  constructor() {
+    super('暂无申请入团记录', (parent, target) => new AffairsElement(parent, target));
+  }
+}
+
+/** The window with the log and the applications as its tabs. */
+export class AffairsContainer extends StageClosePanel {
+  readonly things = new ThingsPanel();
+  readonly applies = new AffairsPanel();
   private readonly tabs = norTabs(this.body, { y: 62, width: 656, height, buttonWidth: 250, buttonHeight: 54, space: 24 });
 
   constructor() {

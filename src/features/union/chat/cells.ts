@@ -2,10 +2,10 @@ import { avatarIcon, chatDice, chatTime, htmlTransform, SharedLineUpCard, speech
 import { button, label, markup, Node, picture, row, type Touch } from '../../../engine';
 import { app } from '../../../framework';
 import { SendType } from '../../../model';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, roomInvitation, UnionChatType } from '../../../protocol';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { iconButton } from '../cells';
-import { ChatType, toRoom, type UnionChatVo } from '../model/chat';
+import type { UnionChatVo } from '../model/chat';
 
 const cardWidth = 680;
 const headSize = 100;
@@ -29,7 +29,7 @@ export class UnionChatElement extends Node {
 type Arguments = ConstructorParameters<typeof UnionChatElement>;
 type Cell = new (...args: Arguments) => UnionChatElement;
 
-/** Of a kind that nobody knows any more: only when it came. */
+/** A message of unknown type shows only its time stamp. */
 class UnknownChatElement extends UnionChatElement {
   constructor(...args: Arguments) {
     super(...args);
@@ -125,14 +125,14 @@ class PrivateChatElement extends UnionChatElement {
     this.refreshChat();
   }
 
-  /** Only the newest words of somebody offer a room. */
+  /** Only the newest private message of a sender has the room button. */
   override refreshChat(): void {
     this.btnRoom.visible = this.vo.islast;
     this.height = this.ground.height = this.textEnd + (this.vo.islast ? 76 : 40);
   }
 }
 
-/** Invites to a room: `titles` for a battle and for one side by side. */
+/** Invites to a room: the title keys are those of a duel and of a co-operative battle. */
 abstract class RoomChatElement extends UnionChatElement {
   protected drawRoom(battle: string, coop: string): Node {
     const { playername, roomtype, userdice } = this.vo;
@@ -182,14 +182,14 @@ class ShareGroupChatElement extends UnionChatElement {
 
 /** How each type of message looks: usually, and as an invitation. */
 const cells: Record<number, [Cell, Cell?] | undefined> = {
-  [ChatType.text]: [NormalChatElement, NormalRoomChatElement],
-  [ChatType.system]: [SystemChatElement],
-  [ChatType.private]: [PrivateChatElement, PrivateRoomChatElement],
-  [ChatType.face]: [FaceChatElement],
-  [ChatType.lineUp]: [ShareGroupChatElement],
+  [UnionChatType.text]: [NormalChatElement, NormalRoomChatElement],
+  [UnionChatType.system]: [SystemChatElement],
+  [UnionChatType.private]: [PrivateChatElement, PrivateRoomChatElement],
+  [UnionChatType.face]: [FaceChatElement],
+  [UnionChatType.lineUp]: [ShareGroupChatElement],
 };
 
 export function createChatElement(parent: Node, vo: UnionChatVo, target: Node): UnionChatElement {
   const [usual, invitation] = cells[vo.type] ?? [UnknownChatElement];
-  return new ((vo.subtype === toRoom && invitation) || usual)(parent, vo, target);
+  return new ((vo.subtype === roomInvitation && invitation) || usual)(parent, vo, target);
 }

@@ -2,9 +2,9 @@ import { HallCollection, TabGraphWorker } from '../../../common';
 import type { Point } from '../../../engine';
 import { factories } from '../../../framework';
 import { onReply, SendType, send } from '../../../model';
-import type { RequestFields } from '../../../protocol';
+import { type RequestFields, roomInvitation, UnionChatType } from '../../../protocol';
 import { type ExpressionVo, t } from '../../../tables';
-import { ChatType, toRoom, type UnionChatVo, unionChats } from '../model/chat';
+import { type UnionChatVo, unionChats } from '../model/chat';
 import type { UnionChatPanel } from './chatPanel';
 
 const joinTab = 0;
@@ -12,15 +12,15 @@ const createTab = 1;
 const forUnion = 1;
 
 export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
-  /** How the player's words begin while they are for one member only. */
+  /** The prefix of the input while a private message is written. */
   private privateStr = '';
-  /** Whoever the player has chosen to talk to or to play with. */
+  /** A message of the member whom the player has chosen to write to or to invite. */
   private selectChat: UnionChatVo | undefined;
-  /** The next room is for that one only. */
+  /** The next room's invitation goes to that member alone. */
   private isRoomPrivate = false;
-  /** The next time the messages are shown, the newest is to be seen. */
+  /** The next redraw scrolls to the newest message. */
   private scroll = false;
-  /** The invitation to this room is to go as soon as it arrives. */
+  /** The code of a closed room whose invitation is deleted as soon as it arrives. */
   private withdrawn = 0;
 
   constructor(panel: UnionChatPanel) {
@@ -33,7 +33,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
     this.on('.union.chat.cancel.room', (roomid: number) => this.isShown && this.withdraw(roomid));
 
     panel.on('.send', () => this.sendText());
-    panel.on('.union.face.select', ({ id }: ExpressionVo) => this.say({ type: ChatType.face, img: id }));
+    panel.on('.union.face.select', ({ id }: ExpressionVo) => this.say({ type: UnionChatType.face, img: id }));
     panel.on('.union.select.player', (chat: UnionChatVo, place: Point) => {
       if (chat.sendtype === SendType.own) return;
       this.selectChat = chat;
@@ -95,8 +95,8 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
   private sendText(): void {
     const content = this.base.inputTxt.text.replace(this.privateStr, '').trim();
     if (!content) return;
-    if (this.privateStr) this.say({ type: ChatType.private, touid: this.selectChat?.senduid, content });
-    else this.say({ type: ChatType.text, content });
+    if (this.privateStr) this.say({ type: UnionChatType.private, touid: this.selectChat?.senduid, content });
+    else this.say({ type: UnionChatType.text, content });
     this.speakToAll();
   }
 
@@ -116,8 +116,9 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
 
   private invite(roomtype: number, roomid: number): void {
     const room = { roomid, roomtype };
-    if (this.isRoomPrivate) this.say({ type: ChatType.private, subtype: toRoom, touid: this.selectChat?.senduid, ...room });
-    else this.say({ type: ChatType.text, ...room });
+    if (this.isRoomPrivate)
+      this.say({ type: UnionChatType.private, subtype: roomInvitation, touid: this.selectChat?.senduid, ...room });
+    else this.say({ type: UnionChatType.text, ...room });
   }
 
   /** The room is gone, and so is the invitation, which may be on its way still. */

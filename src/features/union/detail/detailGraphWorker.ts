@@ -8,7 +8,7 @@ import { TotemsUse, totems, type UnionPlayerVo, UnionState, unionDetail, unionSt
 import { UnionDetailPanel } from './detailPanel';
 import { ModifyLegionPanel } from './modifyLegionPanel';
 
-/** Leads the window of a union. It also hears of what is done to members elsewhere. */
+/** The controller of a union's window. It also hears the replies to what officers do on a member's card. */
 export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
   constructor() {
     super('UnionDetailGraphWorker', new UnionDetailPanel());

@@ -77,7 +77,7 @@ export class UnionDetailPanel extends StageClosePanel {
     return label(line, { look: 'caption', right: 14, ...middle });
   }
 
-  /** Ends the editing of the notice too: it shows what everybody reads. */
+  /** Also ends the editing of the announcement and drops what was typed. */
   setInfo({ union, playerlist }: UnionDetailInfo): void {
     if (!union) return;
     this.icon.src = emblemIcon(union.iconid);

@@ -31,7 +31,7 @@ export class UnionPlayerElement extends StripedRow implements Row<UnionPlayerVo>
     this.showPresence(member);
   }
 
-  /** How long somebody has been away is for those who run the union. */
+  /** Only the union's own officers see how long a member has been offline. */
   private showPresence({ state, lastlogintime }: UnionPlayerVo): void {
     const { union } = unionDetail;
     const isOnline = state === 0;

@@ -61,7 +61,7 @@ export class ChangeDiceAlert extends StageClosePanel {
   }
 }
 
-/** Asks once more. */
+/** Confirms the taking of an offer. */
 export class ChangeConfirmAlert extends StageClosePanel {
   constructor({ changenum: count, senddice }: UnionHelpVo, diceid: number, coin: ExchangeCoin, confirm: () => void) {
     super({ height: 470, title: t('提示'), closeType: CloseType.both });

@@ -66,7 +66,7 @@ export class DiceHelpAlert extends StageClosePanel {
   }
 }
 
-/** Asks once more. */
+/** Confirms the request for a die. */
 export class DiceHelpTipAlert extends StageClosePanel {
   constructor(die: DiceEntity, count: number, confirm: () => void) {
     super({ height: 550, title: t('提示'), closeType: CloseType.button });

@@ -82,7 +82,7 @@ export class DiceChangeAlert extends StageClosePanel {
   }
 }
 
-/** Goes on with it: which dice does the player offer? */
+/** The second step of an offer: which dice does the player put up? */
 export class ChangeSelectDiceAlert extends StageClosePanel {
   private readonly selectArr: (DiceEntity | undefined)[] = slots.map(() => undefined);
   private readonly ground = paper(this, { y: 66, across: 56, down: 626 });

@@ -1,6 +1,6 @@
 import { CloseType, EmptyNote, StageClosePanel } from '../../../common';
 import { column, label, markup, Node, picture, row, scroll } from '../../../engine';
-import type { Message } from '../../../protocol';
+import { HelpRecordType, type Message } from '../../../protocol';
 import { ColorEnum, DataBase, Locale, t } from '../../../tables';
 import { recess } from '../cells';
 
@@ -9,15 +9,15 @@ type Copies = Message<'Exchangedice'>;
 
 const width = 610;
 
-/** Something that changed hands, with how much of it. */
-function thing(parent: Node, src: string | undefined, num: number): void {
+/** A die or a coin with its count. */
+function amount(parent: Node, src: string | undefined, num: number): void {
   const cell = new Node(parent, { width: 96, height: 108 });
   picture(cell, { src, x: 3, y: -10, width: 90, height: 90, fit: 'grow' });
   label(cell, { look: 'value', text: `×${num}`, width: 96, y: 76, align: 'center' });
 }
 
 const dice = (parent: Node, copies: Copies | undefined) =>
-  copies && thing(parent, DataBase.getElementById('dice', copies.diceid)?.article?.iconUrl, copies.num);
+  copies && amount(parent, DataBase.getElementById('dice', copies.diceid)?.article?.iconUrl, copies.num);
 
 interface RecordLook {
   title: string;
@@ -27,10 +27,9 @@ interface RecordLook {
 
 const caption = (parent: Node, text: string) => label(parent, { look: 'value', text: t(text) });
 
-/** By kind: what somebody gave, a swap, and an offer that nobody took. */
 const looks: Record<number, RecordLook | undefined> = {
-  0: { title: '你获得了x的捐赠', fill: (line, { diceget }) => dice(line, diceget) },
-  1: {
+  [HelpRecordType.gift]: { title: '你获得了x的捐赠', fill: (line, { diceget }) => dice(line, diceget) },
+  [HelpRecordType.swap]: {
     title: 'x和你交换了骰子',
     fill(line, { diceget, diceout }) {
       caption(line, '换得:');
@@ -40,13 +39,13 @@ const looks: Record<number, RecordLook | undefined> = {
       dice(line, diceout);
     },
   },
-  2: {
+  [HelpRecordType.expired]: {
     title: '你的交换请求已经超时',
     color: ColorEnum.COLOR_RED_TEXT,
     fill(line, { dicesend, aid, anum }) {
       caption(line, '已退回:');
       for (const copies of dicesend) dice(line, copies);
-      if (aid) thing(line, DataBase.getElementById('article', aid)?.iconUrl, anum);
+      if (aid) amount(line, DataBase.getElementById('article', aid)?.iconUrl, anum);
     },
   },
 };

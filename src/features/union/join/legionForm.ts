@@ -7,7 +7,7 @@ import { ReplaceTotems } from './replaceTotems';
 
 export interface LegionRules {
   iconid: number;
-  /** 0 members have to be agreed to. */
+  /** A `JoinMode`. */
   joinstatus: number;
   needtrophy: number;
 }

@@ -1,17 +1,12 @@
 import { HallCollection } from '../../../common';
 import { timers } from '../../../engine';
 import { by, ChatVo, ClientObject, copyFields, guarded, keep, replyType, SendType, sock } from '../../../model';
-import type { Message, Reply } from '../../../protocol';
+import { type Message, type Reply, UnionChatType } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
-
-/** What a message of the union's chat is. */
-export const ChatType = { text: 1, system: 2, private: 3, face: 4, lineUp: 5 } as const;
-/** Texts of this subtype invite to a room. */
-export const toRoom = 1;
 
 export class UnionChatVo extends ChatVo {
   roomid = 0;
-  /** 1 for a room in which two fight side by side. */
+  /** The fight type of the room. */
   roomtype = 0;
   unionposition = 0;
   time = 0;
@@ -50,7 +45,7 @@ class UnionChatList extends ClientObject {
     if (index >= 0) this.list.splice(index, 1);
   }
 
-  /** Screens look at their red dots again. */
+  /** Makes the screens redraw their red dots. */
   newMessage(): void {
     sock.dispatchAction(replyType('NEW_TIP'));
   }
@@ -58,7 +53,7 @@ class UnionChatList extends ClientObject {
   private checkChat(): void {
     const senders = new Set<number>();
     for (const chat of this.list.toReversed()) {
-      if (chat.type !== ChatType.private || chat.subtype !== 0 || chat.sendtype !== SendType.toPlayer) continue;
+      if (chat.type !== UnionChatType.private || chat.subtype !== 0 || chat.sendtype !== SendType.toPlayer) continue;
       chat.islast = !senders.has(chat.senduid);
       senders.add(chat.senduid);
     }

@@ -43,7 +43,7 @@ export class UnionDetailInfo extends ClientObject {
   union: UnionVo | undefined;
   playerlist: UnionPlayerVo[] = [];
 
-  /** Who is there comes first, then who counts most. */
+  /** Online members first, then by office and contribution. */
   sortPlayer(): void {
     this.playerlist.sort(
       by(

@@ -1,0 +1,124 @@
+import {
+  currencyEnough,
+  getArticle,
+  gotoRecharge,
+  type HearOptions,
+  hear,
+  type Item,
+  MusicPlayer,
+  showArticleTip,
+} from '../../common';
+import { dispatchTo, factories, GraphWorker } from '../../framework';
+import { onReply, onTick, refresh, send, sock } from '../../model';
+import { type CommandName, RewardState } from '../../protocol';
+import type { ModePanel } from './frame';
+import { type ActiveType, activeModes, endActionOf } from './modes';
+
+const tellScene = dispatchTo('SceneFactory');
+
+type ClaimCommand =
+  | 'ACTIVE_ARENA_REWARD_GET'
+  | 'ACTIVE_FULLFIRE_REWARDS'
+  | 'ACTIVE_PERSON_GET'
+  | 'BLOODY_REWARD'
+  | 'LOOP_REWARD'
+  | 'LOOP_VIP_REWARD'
+  | 'WORLD_BOSS_REWARD_GET';
+
+/** The controller of a mode: enters its battles, and brings its screen up to date after them. */
+export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> extends GraphWorker<Panel> {
+  private reconnecting = false;
+  private isFirst = true;
+  private readonly mode;
+
+  /** With `anyLogInCounts` a refused log-in also ends the wait after a battle. */
+  constructor(name: string, panel: Panel, type: ActiveType, { anyLogInCounts = false } = {}) {
+    super(name, panel);
+    this.mode = activeModes[type];
+    hear(this, this.mode.info, () => {
+      this.showInfo(this.isFirst);
+      this.isFirst = false;
+    });
+    this.on(endActionOf(type), () => this.fightEnd());
+    onReply(this, 'USER_LOGIN', ({ status }) => {
+      if (!this.reconnecting || (status !== 0 && !anyLogInCounts)) return;
+      this.reconnecting = false;
+      this.reconnectOk();
+    });
+    panel.btnBack.on('tap', () => this.leave());
+  }
+
+  /** The mode's info has arrived, perhaps for the first time in this visit. */
+  protected abstract showInfo(isFirst: boolean): void;
+
+  startup(): void {
+    this.ask();
+  }
+
+  protected ask(): void {
+    send(this.mode.info);
+  }
+
+  protected match(): void {
+    factories.get('MatchFactory').startFactory(this.mode.fighttype);
+  }
+
+  /** What the back button does. */
+  protected leave(): void {
+    this.close();
+  }
+
+  protected close(): void {
+    this.factory?.disposeFactory();
+    tellScene('.back.to.active');
+  }
+
+  /** Commands that hand out items: the mode's info is asked for again, and the items are shown. */
+  protected onClaim(...commands: ClaimCommand[]): void {
+    for (const command of commands) {
+      hear(this, command, ({ articlelist }) => {
+        this.ask();
+        getArticle(articlelist);
+      });
+    }
+  }
+
+  /** A purchase or an advert shows its effect through the mode's next info. */
+  protected askAfter(command: CommandName, options?: HearOptions): void {
+    hear(this, command, () => this.ask(), options);
+  }
+
+  /** Draws the mode's times every second, and asks for its info once `isOver` says that one has run out. */
+  protected onCountdown(isOver: () => boolean, draw: () => void): void {
+    onTick(this, this.mode.info, () => {
+      draw();
+      if (isOver()) refresh(this.mode.info);
+    });
+  }
+
+  /** Whether the player can pay. If not, the shop is offered, and going there closes the mode. */
+  protected hasDiamonds(price: number): boolean {
+    return currencyEnough('diamond', price, () => {
+      gotoRecharge();
+      this.close();
+    });
+  }
+
+  /** A tap on a reward claims it when it is ready, and else explains it. */
+  protected claimOrExplain(command: ClaimCommand, id: number, item: Item | undefined, { clicks = true } = {}): void {
+    if (clicks) MusicPlayer.playSound('click');
+    if (item?.state === RewardState.ready) send(command, { id });
+    else if (item) showArticleTip(item);
+  }
+
+  /** A new connection brings all that the battle has changed. */
+  protected fightEnd(): void {
+    sock.reconnect();
+    this.reconnecting = true;
+  }
+
+  /** The log-in after a battle has been answered. */
+  protected reconnectOk(): void {
+    this.ask();
+  }
+}
