@@ -16,7 +16,7 @@ export const collection: Texts = {
   冠军阵容: ['推荐阵容', 'Recommended'],
   推荐骰组: ['推荐阵容', 'Recommended'],
   使用骰组: ['使用阵容', 'Choose a die to replace'],
-  替换上阵: 'Put in line-up',
+  替换上阵: 'Use this one',
   替换当前骰组: ['替换至当前的【{0}】阵容', 'Replaces “{0}”'],
   选择要替换掉的骰子: 'Choose a die to replace',
   选择要替换掉的表情: 'Choose an emote to replace',

@@ -11,7 +11,7 @@ const functions: Record<number, Text> = {
   104: ['历史战绩', 'History'],
   105: ['邮件', 'Mail'],
   106: ['设置', 'Settings'],
-  107: ['王国小报', 'Gazette'],
+  107: ['骰子小报', 'Gazette'],
   108: ['签到', 'Sign-in'],
   109: ['调查问卷', 'Survey'],
   110: ['实名认证', 'Identity check'],

@@ -50,8 +50,10 @@ export const hall: Texts = {
   外挂: ['使用外挂', 'Uses cheats'],
   请输入详细举报内容: ['输入您的举报信息', 'What happened?'],
   '请输入举报消息内容！': ['请输入举报内容！', 'Please tell us what happened'],
-  '您的举报将有助于建立对所有用户一个干净的游戏环境。但虚拟举报将在系统中被禁止。':
-    'Your report helps to keep the kingdom friendly. Made-up ones do not.',
+  '您的举报将有助于建立对所有用户一个干净的游戏环境。但虚拟举报将在系统中被禁止。': [
+    '欢迎举报消极游戏的行为，帮助我们维护干净的游戏环境。一经核实，该玩家将受到处罚。',
+    'Your report helps to keep the kingdom friendly. Players who spoil battles are punished.',
+  ],
 
   等级成长: 'Level rewards',
   新功能开启: 'Now open',

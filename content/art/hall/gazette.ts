@@ -254,7 +254,7 @@ export const guides = definePictures('bg', {
   ),
   'report_bg.png': picture(700, 1100, (say) => {
     const light = tint(ramps.orange[1], rect(11, 13, 678, 130, 9)) + at(90, -190, rays(520, ramps.orange[0], 18, 0.7));
-    const names = say('王国小报', 'Kingdom Gazette', '王國小報');
+    const names = say('骰子小报', 'Kingdom Gazette', '骰子小報');
     return (
       panel(700, 1100) +
       clip(rect(11, 13, 678, 130, 9), light) +

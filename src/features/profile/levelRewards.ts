@@ -150,12 +150,12 @@ export class LevelRewardGrid extends Node {
 export class LevelTabContainer extends Node {
   readonly progressBar = progressBar(this, { x: 76, y: 112, width: 530, height: 38 });
   private readonly levelTxt: Label;
-  readonly grown = new LevelRewardGrid(this, DataBase.getTableByName('level'), { x: 20, y: 172, width: 616, height: 770 });
+  readonly grown = new LevelRewardGrid(this, DataBase.getTableByName('level'), { x: 20, y: 172, width: 616, height: 818 });
   private readonly prize = picture(this, {
     src: 'library/grid_bg_1.png',
     slice: '10,10,10,10',
     x: 26,
-    y: 954,
+    y: 1002,
     width: 604,
     height: 104,
   });

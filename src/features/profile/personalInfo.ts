@@ -20,7 +20,7 @@ const middle = { align: 'center', valign: 'middle' } as const;
 
 /** The player's own card: league, union, line-up and figures. */
 export class PersonalInfoContainer extends Node {
-  private readonly rows = column(scroll(this, { x: 26, y: 102, width, height: 962 }).content, { space: 5 });
+  private readonly rows = column(scroll(this, { x: 26, y: 102, width, height: 1010 }).content, { space: 5 });
 
   private readonly card = picture(this.rows, { src: 'library/grid_bg_1.png', slice: '10,10,10,10', width, height: 408 });
   readonly photo = box(this.card, { x: 16, y: 14, width: 100, height: 100, touchable: true });

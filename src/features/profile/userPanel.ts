@@ -5,12 +5,12 @@ import { PersonalInfoContainer } from './personalInfo';
 
 /** The player's own profile and the rewards of the levels. */
 export class UserPanel extends TitleBasePanel {
-  readonly norTab = norTabs(this.body, { width: 656, height: 1080, tabY: 40 });
+  readonly norTab = norTabs(this.body, { width: 656, height: 1128, tabY: 40 });
   readonly info = new PersonalInfoContainer();
   readonly level = new LevelTabContainer();
 
   constructor() {
-    super({ height: 1080, title: t('个人信息') });
+    super({ height: 1128, title: t('个人信息') });
     this.norTab.addTab(t('个人信息'), this.info);
     this.norTab.addTab(t('等级成长'), this.level);
     this.norTab.on('.select', () => {

@@ -49,7 +49,8 @@ export class LoadingGraphWorker extends GraphWorker<LoadingFrame> {
       timers.once(longestPause, this, this.failed);
     };
     follow(0);
-    const hall = [factories.get('SceneFactory'), factories.get('HallFactory')];
+    // Without the tutorial's code a newcomer could open windows that then cover what it points at.
+    const hall = (['SceneFactory', 'HallFactory', 'TutorFactory'] as const).map((name) => factories.get(name));
     const [arrived] = await Promise.all([
       assets.load([...tables(), ...graphics(), ...FontEnum.files()], follow),
       ...hall.map((module) => module.prepare()),
