@@ -19,6 +19,22 @@ export const Currency = {
 /** The two currencies as shop tables and replies number them. */
 export const MoneyType = { gold: 0, diamond: 1 } as const;
 
+/** What real money buys. */
+export enum RechargeType {
+  diamonds,
+  pack,
+  crownToken,
+  card,
+  season,
+  circlePass,
+  growthPack,
+  rankRewards,
+  growthPlan,
+  luckyPack,
+  birthdayPass,
+  specialGift,
+}
+
 /** How the refresh of a shop section is paid for. */
 export enum Refresh {
   free,

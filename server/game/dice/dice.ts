@@ -1,5 +1,4 @@
-import type { Fields } from '../../../src/protocol';
-import { Currency } from '../../../src/protocol';
+import { Currency, type Fields, FightTypeEnum, lineUpSize } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { playersWords } from '../../speech';
 import { count } from '../counters';
@@ -53,12 +52,12 @@ export const diceCommands: Commands = {
       dicelist: dice.map((die) => ({ ...die, isnew: 0 })),
       groupdice: groups.map(lineup),
       novicegrouplist: trialLineups.map((group) => ({ ...group, combinationskillids: combosOf(group.diceidlist) })),
-      fightid: chosen[0] ?? 0,
-      coordinationid: chosen[1] ?? 0,
-      personalid: chosen[100] ?? 0,
-      loopsectionid: chosen[5] ?? 0,
-      bloodyid: chosen[6] ?? 0,
-      wordbossid: chosen[102] ?? 0,
+      fightid: chosen[FightTypeEnum.PVP_FIGHT] ?? 0,
+      coordinationid: chosen[FightTypeEnum.PVE_FIGHT] ?? 0,
+      personalid: chosen[FightTypeEnum.PERSON_FIGHT] ?? 0,
+      loopsectionid: chosen[FightTypeEnum.CIRCLE_FIGHT] ?? 0,
+      bloodyid: chosen[FightTypeEnum.MULTIPLY_FIGHT] ?? 0,
+      wordbossid: chosen[FightTypeEnum.WORLDBOSS_FIGHT] ?? 0,
       criticalstrike: criticalDamage(player),
       unlockarticle: { id: lineupPrice.id, num: holds(player, lineupPrice.id), state: 0 },
       neednum: lineupPrice.num,
@@ -83,7 +82,7 @@ export const diceCommands: Commands = {
   DICE_AWAKE_METERIAL_LIST: ({ player }) => ({ awakenbaclist: materialsOf(player) }),
   DICE_GROUP_CHANGE({ player }, { lineup, diceidlist }) {
     const group = groupOf(player, lineup);
-    if (diceidlist.length !== 5 || new Set(diceidlist).size !== 5) refuse('阵容需要五颗不同的骰子');
+    if (diceidlist.length !== lineUpSize || new Set(diceidlist).size !== lineUpSize) refuse('阵容需要五颗不同的骰子');
     for (const id of diceidlist) dieOf(player, id);
     group.diceidlist = [...diceidlist];
     return { diceidlist, lineup, combinationskillid: combosOf(diceidlist) };

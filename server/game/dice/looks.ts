@@ -1,4 +1,4 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, MoneyType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { own, ownedOf, take, unseenOf } from '../items';
@@ -6,7 +6,7 @@ import type { Player } from '../player';
 
 const { gold, diamond } = Currency;
 
-/** Looks that the player takes into battle. */
+/** The skin and the emotes that the player takes into battle. */
 export const styleOf = (player: Player) =>
   player.part('style', () => ({ skin: ownedOf(player, 'skins')[0] ?? 0, emotes: ownedOf(player, 'emotes').slice(0, 5) }));
 
@@ -22,14 +22,14 @@ function buy({ player }: Context, what: 'skins' | 'emotes', id: number, price: n
 export const seasonSkin = 1005;
 const firstKingRank = 16;
 
-/** What is not for sale comes with something else. */
+/** Skins and emotes that come with a privilege or a rank. */
 const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['record']) => boolean }[] = [
   { what: 'skins', id: seasonSkin, isDue: ({ rankvip }) => rankvip === 1 },
   { what: 'skins', id: 1006, isDue: ({ maxrank }) => maxrank >= firstKingRank },
   { what: 'emotes', id: 1021, isDue: ({ monthcard }) => monthcard === 1 },
 ];
 
-/** The looks that wait to be looked at, with those that have just been earned. */
+/** Grants what has been earned, and returns the skins and emotes marked as new. */
 function newLooks(player: Player) {
   for (const { what, id, isDue } of earned) if (isDue(player.record)) own(player, what, id);
   return unseenOf(player);
@@ -65,7 +65,7 @@ export const lookCommands: Commands = {
   },
   USER_BUY_SKIN(context, { id }) {
     const row = DataBase.getElementById('skin', id);
-    buy(context, 'skins', id, row?.channel === 0 ? row.num : 0, row?.type === 1 ? diamond : gold);
+    buy(context, 'skins', id, row?.channel === 0 ? row.num : 0, row?.type === MoneyType.diamond ? diamond : gold);
     return { skinid: id };
   },
   USER_USE_FACE({ player }, { intlist }) {
@@ -76,7 +76,7 @@ export const lookCommands: Commands = {
   },
   USER_BUY_FACE(context, { id }) {
     const row = DataBase.getElementById('expression', id);
-    buy(context, 'emotes', id, row?.isdefault === 1 ? row.num : 0, row?.type === 0 ? gold : diamond);
+    buy(context, 'emotes', id, row?.isdefault === 1 ? row.num : 0, row?.type === MoneyType.gold ? gold : diamond);
     return { expressionid: id };
   },
 };

@@ -35,9 +35,12 @@ const claims = (player: Player, now: number) =>
 
 const left = (player: Player, name: CardName, now: number) => Math.max(0, (ends(player)[name] ?? 0) - now);
 
-/** For each card 1 while today's reward waits, 2 when it is claimed, 0 without the card. */
+/** The `RewardState` of today's reward for each card; `waiting` (0) without the card. */
 export function cardsOf(player: Player, now: number) {
-  const state = (name: CardName) => (left(player, name, now) === 0 ? 0 : claims(player, now).done.includes(name) ? 2 : 1);
+  const state = (name: CardName) => {
+    if (left(player, name, now) === 0) return RewardState.waiting;
+    return claims(player, now).done.includes(name) ? RewardState.claimed : RewardState.ready;
+  };
   const [week, month, big] = [state('week'), state('month'), state('big')];
   // A card that has run out is taken off the account when somebody next looks.
   for (const name of Object.keys(cards) as CardName[]) player.record[cards[name].field] = left(player, name, now) > 0 ? 1 : 0;
@@ -79,7 +82,14 @@ export const cardCommands: Commands = {
   MONTH_INFO({ player, realm }) {
     const { month } = cardsOf(player, realm.now());
     const cdtime = left(player, 'month', realm.now());
-    return { money: cards.month.price, showmoney: '30', reward: month === 2 ? 1 : 0, monthcard: month ? 1 : 0, cdtime, state: 1 };
+    return {
+      money: cards.month.price,
+      showmoney: String(cards.month.price),
+      reward: month === RewardState.claimed ? 1 : 0,
+      monthcard: month ? 1 : 0,
+      cdtime,
+      state: 1,
+    };
   },
   MONTH_REWORD(context) {
     claim(context, 'month');
@@ -91,7 +101,7 @@ export const cardCommands: Commands = {
       endtime,
       trophy: won(player).trophies,
       maxntrophy: mostTrophies,
-      type: big === 2 ? 1 : 0,
+      type: big === RewardState.claimed ? 1 : 0,
       cardstate: big ? 1 : 0,
       state: 1,
     };
@@ -100,7 +110,13 @@ export const cardCommands: Commands = {
   SHOP_WEEK_INFO({ player, realm }) {
     const { week } = cardsOf(player, realm.now());
     const cdtime = left(player, 'week', realm.now());
-    return { money: cards.week.price, showmoney: '12', reward: week === 2 ? 1 : 0, weeklycard: week ? 1 : 0, cdtime };
+    return {
+      money: cards.week.price,
+      showmoney: String(cards.week.price),
+      reward: week === RewardState.claimed ? 1 : 0,
+      weeklycard: week ? 1 : 0,
+      cdtime,
+    };
   },
   SHOP_WEEK_GET_REWARD: (context) => claim(context, 'week'),
 };

@@ -33,12 +33,16 @@ function diceOfWeek(now: number, quality: number, count: number, num: number, pr
   });
 }
 
-const offersOfWeek = (now: number) => [...diceOfWeek(now, 4, 3, 1, 200), ...diceOfWeek(now, 3, 2, 5, 80), ...forPoints];
+const offersOfWeek = (now: number) => [
+  ...diceOfWeek(now, Quality.legendary, 3, 1, 200),
+  ...diceOfWeek(now, Quality.epic, 2, 5, 80),
+  ...forPoints,
+];
 
 /** Goods for dice tokens, as many as the player likes. */
 const forTokens = (now: number): Offer[] => [
-  ...diceOfWeek(now + week, 4, 3, 1, 50),
-  ...diceOfWeek(now + week, 3, 2, 5, 20),
+  ...diceOfWeek(now + week, Quality.legendary, 3, 1, 50),
+  ...diceOfWeek(now + week, Quality.epic, 2, 5, 20),
   { id: 1, good: { id: Currency.gold, num: 500 }, price: 5, most: 0 },
   { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
   { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },

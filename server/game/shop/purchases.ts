@@ -1,3 +1,4 @@
+import { RechargeType } from '../../../src/protocol';
 import { count } from '../counters';
 import { deliverBirthdayPass } from '../events/birthdayPass';
 import { deliverThreeDays } from '../events/gifts';
@@ -15,26 +16,28 @@ import { deliverCard } from './cards';
 import { noteMoney } from './recharge';
 import { deliverDiamonds, deliverPack } from './shop';
 
+const deliverRow = (context: Context, amount: number, id: number) => deliverPack(context, id, amount);
+
 /** What each kind of purchase brings. The amount must be the price, else nothing is sold. */
 const deliveries: Record<number, (context: Context, amount: number, id: number) => boolean> = {
-  0: deliverDiamonds,
-  1: (context, amount, id) => deliverPack(context, id, amount),
-  2: deliverToken,
-  3: deliverCard,
-  4: ({ player }, amount) => {
+  [RechargeType.diamonds]: deliverDiamonds,
+  [RechargeType.pack]: deliverRow,
+  [RechargeType.crownToken]: deliverToken,
+  [RechargeType.card]: deliverCard,
+  [RechargeType.season]: ({ player }, amount) => {
     if (amount !== seasonPrice || player.record.rankvip === 1) return false;
     player.record.rankvip = 1;
     // Opens the second rewards of all steps reached so far.
     gainTrophies(player, 0);
     return true;
   },
-  5: deliverCirclePass,
-  6: (context, amount, id) => deliverPack(context, id, amount),
-  7: deliverGrowth,
-  8: (context, amount, id) => deliverPack(context, id, amount),
-  9: deliverLuckyPack,
-  10: deliverBirthdayPass,
-  11: deliverThreeDays,
+  [RechargeType.circlePass]: deliverCirclePass,
+  [RechargeType.growthPack]: deliverRow,
+  [RechargeType.rankRewards]: deliverGrowth,
+  [RechargeType.growthPlan]: deliverRow,
+  [RechargeType.luckyPack]: deliverLuckyPack,
+  [RechargeType.birthdayPass]: deliverBirthdayPass,
+  [RechargeType.specialGift]: deliverThreeDays,
 };
 
 /** This server takes no money: an order counts as paid at once. */

@@ -10,7 +10,7 @@ import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { contentsOfChest, grant, holds, type Item, openChest, take } from '../items';
 import { growthPrice } from '../prices';
 import { growthState } from '../seasons/season';
-import { cardsOf, isPrivileged } from './cards';
+import { cardsOf, isPrivileged, cards as privilegeCards } from './cards';
 import { freeChests } from './freeChests';
 import { packOf, takeTimedPack, timedPacks } from './pushedPacks';
 import { firstGiftDie, giftsLeft } from './recharge';
@@ -115,8 +115,8 @@ export const shopCommands: Commands = {
       showrankfund: String(growthPrice),
       rankfundstate: fund.bought ? 1 : 0,
       rankfundreward: fund.isReady ? 1 : 0,
-      showcardmoney: '30',
-      showcardweed: '12',
+      showcardmoney: String(privilegeCards.month.price),
+      showcardweed: String(privilegeCards.week.price),
       shopinfolist: seniorOf(context).map(({ good, id, num, buytype, price, discount, sold }) => {
         return { id: good, articlelist: { id, num }, buytype, price, discount, state: sold ? 1 : 0 };
       }),

@@ -1,25 +1,12 @@
 import { jsonp, withQuery } from '../../framework/data';
 import { userInfo } from '../../model';
+import { RechargeType } from '../../protocol';
 import { AppConfig, type ShopVo, t } from '../../tables';
 import { hostPage } from './hostPage';
 import { MusicPlayer } from './musicPlayer';
 import { DynamicLoadJs } from './pageScripts';
 
-/** What real money buys. */
-export enum RechargeType {
-  diamonds,
-  pack,
-  crownToken,
-  card,
-  season,
-  circlePass,
-  growthPack,
-  rankRewards,
-  growthPlan,
-  luckyPack,
-  birthdayPass,
-  specialGift,
-}
+export { RechargeType };
 
 const { pack, growthPack, growthPlan, luckyPack } = RechargeType;
 const gifts = [pack, growthPack, growthPlan, luckyPack];

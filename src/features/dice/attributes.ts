@@ -91,7 +91,7 @@ export const awakeState = (awakenings: number): string => (awakenings ? t('è§‰é†
 
 type AwakenNumber = { [Key in keyof DiceawakenVo]: DiceawakenVo[Key] extends number ? Key : never }[keyof DiceawakenVo];
 
-/** What an awakening gives a die, and what a further one adds. Battles side by side have figures of their own. */
+/** What an awakening gives a die, and what a further one adds. Co-op battles have figures of their own. */
 export function awakeningOf(die: DiceEntity, from: DiceawakenVo, to = from, isCoop = false): Attribute[] {
   const more = (key: AwakenNumber) => to[key] - from[key];
   const suffix = isCoop ? '1' : '';

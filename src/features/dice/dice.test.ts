@@ -1,12 +1,14 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { collectionOf } from '../../../server/game/dice/collection';
+import { crystal } from '../../../server/game/items';
 import { TestClient } from '../../../test/node/client';
 import { ActiveComboSkillPanel } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import { type Node, type Point, sound } from '../../engine';
-import { app, factories } from '../../framework';
-import { countHeld, DiceEntity, diceList, individuation, redDots, userInfo } from '../../model';
+import { app } from '../../framework';
+import { awakeMaterials, countHeld, DiceEntity, diceList, individuation, redDots, userInfo } from '../../model';
 import { AppConfig, DataBase, RED_DOTS } from '../../tables';
+import type { HallTool } from '../hall/hallTool';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
 import type { DicePanel } from './dicePanel';
 import type { FightDiceTabContainer } from './lineup/fightDiceTab';
@@ -27,6 +29,8 @@ const dieOf = (diceid: number, values: Partial<DiceEntity> = {}) =>
 const tab = () => findAll('FightDiceTabContainer')[0] as FightDiceTabContainer;
 const lineUp = () => diceList.groupArr[0].diceidlist;
 
+const turnTo = (page: number) => tap((findAll('HallTool')[0] as HallTool).buttons[page]);
+
 /** Opens the window of an owned die. */
 async function open(diceid: number) {
   tap(tab().myDiceList.find(({ vo }) => vo?.diceid === diceid)!);
@@ -40,7 +44,7 @@ beforeAll(async () => {
   await client.give({ id: gold, num: 50_000 }, cardsOf(ember, 30), cardsOf(bomb, 3));
   // New dice have shown themselves by now.
   app.topEffectLayer.clear();
-  factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', 1);
+  turnTo(1);
   await client.until('DicePanel');
   await client.pass(1000);
 });
@@ -215,6 +219,20 @@ test('neither the exchange mall nor the bag of materials is offered, whatever th
   client.tell('NEW_TIP', { reds: [{ id: RED_DOTS.Exchange_Mall_Tip, type: 0 }] });
 });
 
+test('the hidden bag lists the awakening materials, and leads to the furnace', async () => {
+  const { btnBag } = tab().formation;
+  await client.give({ id: crystal, num: 2 });
+  client.tell('SHOP_INFO', { awakentype: 1 });
+  btnBag.visible = true;
+  tap(btnBag);
+  btnBag.visible = false;
+  await client.until('觉醒水晶');
+  expect(client.count('DiceAwakeMaterialGrid')).toBe(awakeMaterials.list.length);
+  await client.tap('去熔炼');
+  await client.until('AwakeShop');
+  turnTo(1);
+});
+
 test('a line-up is renamed, and without a union it cannot be shared', async () => {
   tap(tab().formation.nameBg);
   await client.until('ChangeGroupNameAlert');
@@ -276,13 +294,13 @@ test('up to five kinds melt, of each as many copies as there are to spare', () =
 
 test('leaving the page ends what was begun there; the player comes back to the line-ups', async () => {
   const page = findAll('DicePanel')[0] as DicePanel;
-  tab().changeMode(diceList.diceList[0]);
-  page.tabNavigator.selectIndex = 1;
-  await client.pass(300);
-  const scroll = (place: number) => factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', place);
-  scroll(2);
+  tap(tab().formation.slots[0]);
+  await client.tap('使用');
+  expect(tab().changeDice).toBeDefined();
+  await client.tap('组合技');
+  turnTo(2);
   await client.pass(800);
-  scroll(1);
+  turnTo(1);
   await client.pass(800);
   expect([page.tabNavigator.selectIndex, tab().changeDice, tab().panel.visible]).toEqual([0, undefined, true]);
 });

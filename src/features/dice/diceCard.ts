@@ -2,7 +2,7 @@ import { DiceIcon } from '../../common';
 import { label, Node, type NodeOptions, picture, type Row } from '../../engine';
 import type { DiceEntity } from '../../model';
 
-/** A card that tells a quality twice: by its colour and by the pips on its edge. */
+/** A card that shows its quality by colour and by the pips on its edge. */
 export class QualityCard extends Node {
   private readonly ground = picture(this, { slice: '22,22,26,22', width: this.width, height: this.height });
   private readonly pips = picture(this, { centerX: 0, bottom: 2 });

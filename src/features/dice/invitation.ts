@@ -4,14 +4,14 @@ import { AppConfig } from '../../tables';
 interface InvitationOptions extends NodeOptions {
   /** The animation of the arrow. */
   arrow: string;
-  /** Milliseconds between two lights, and for the way of one. */
+  /** Milliseconds between two sweeps of the light, and of one sweep. */
   pause: number;
   time: number;
 }
 
 const lightWidth = 44;
 
-/** Draws the eye to what can be upgraded: an arrow hops at its left end, and a light runs over it. */
+/** Marks a bar or button as ready for an upgrade: an arrow hops at its left end, and a light runs over it. */
 export class Invitation extends Node {
   private readonly window = new Node(this, { width: this.width, height: this.height });
   private arrow: Movie | undefined;

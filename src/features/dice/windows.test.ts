@@ -1,11 +1,14 @@
-import { afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { answer } from '../../../test/node/booths';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { app, factories } from '../../framework';
-import { awakeMaterials, diceList, recommendList, userInfo } from '../../model';
+import { diceList, recommendList, userInfo } from '../../model';
+import { RewardState } from '../../protocol';
 import { DataBase } from '../../tables';
-import { DiceAwakeMaterialPanel } from './lineup/materialPanel';
+import type { TreasureDiceDetailPanel } from './codex/detailPanels';
+import { LikeButton } from './likeButton';
 import { RecommendDiceContainer } from './recommend/container';
 
 const bomb = 1301;
@@ -20,6 +23,7 @@ beforeAll(async () => {
 });
 
 afterEach(async () => {
+  vi.restoreAllMocks();
   app.toppopUpManager.removeChildrens();
   app.popUpManager.removeChildrens();
   factories.get('TreasureBookFactory').disposeFactory();
@@ -69,10 +73,6 @@ test('what was smelted is shown even if the window is closed while the fire burn
   factories.get('SmeltingFactory').disposeFactory();
   await client.pass(600);
   expect(client.count('恭喜获得')).toBe(1);
-
-  const bag = new DiceAwakeMaterialPanel(awakeMaterials.list);
-  expect(texts(bag)).toContain(awakeMaterials.list[0].article!.name);
-  bag.destroy();
 });
 
 test('the codex shows modes as tiles, four to a row, which open their pages', async () => {
@@ -90,4 +90,39 @@ test('the guide of a die asks for the codex and its likes, and tells a refusal',
   expect(sent).toEqual(['TREASUREBOOK_INFO', 'LIKE_DICE_INFO', 'LIKE_DICE_OPEN']);
   client.tell('TREASUREBOOK_INFO', { status: 1, info: '稍后再试' });
   await client.until('稍后再试');
+});
+
+test('the guide of a die stays empty until the likes of that very die have come', async () => {
+  const other = 1302;
+  answer('LIKE_DICE_INFO', { praiseinfo: { id: bomb } });
+  await client.open('TreasureDetailFactory', 'TreasureDiceDetailPanel', other, true);
+  expect(texts(findAll('TreasureDiceDetailPanel')[0])).toEqual([]);
+  client.tell('LIKE_DICE_INFO', { praiseinfo: { id: other } });
+  expect(client.sees('推荐阵容')).toBe(true);
+});
+
+test('the hidden like and reward area of a guide follow the replies and send their requests', async () => {
+  await client.open('TreasureDetailFactory', '推荐阵容', bomb, true);
+  const panel = findAll('TreasureDiceDetailPanel')[0] as TreasureDiceDetailPanel;
+  expect([client.sees('LikeButton'), client.sees('解锁奖励')]).toEqual([false, false]);
+  panel.like.visible = panel.btnClaim.parent!.visible = true;
+  expect([texts(panel.like), panel.btnClaim.text, panel.btnClaim.disabled]).toEqual([['0'], '未解锁', true]);
+  client.tell('LIKE_DICE_INFO', { praiseinfo: { id: bomb, num: 7 } });
+  client.tell('TREASUREBOOK_INFO', { list: [{ id: bomb, rewardtype: RewardState.ready }] });
+  await client.pass(100);
+  expect([texts(panel.like), panel.btnClaim.text]).toEqual([['7'], '领取']);
+  expect(await client.sentBy(() => tap(panel.like.btn))).toEqual(['LIKE_DICE']);
+  expect(await client.sentBy(() => tap(panel.btnClaim))).toEqual(['TREASUREBOOK_GET_REWARDS']);
+  client.tell('TREASUREBOOK_INFO', { list: [{ id: bomb, rewardtype: RewardState.waiting }] });
+});
+
+test('the hidden like of a line-up is given, counted and withdrawn', async () => {
+  await client.open('RecommendDiceFactory', 'SynergiaGroupElement');
+  const like = topmost('SynergiaGroupElement').children.find((child) => child instanceof LikeButton)!;
+  like.visible = true;
+  await client.sentBy(() => tap(like.btn));
+  const { id, type } = client.lastSent('LIKE_RECOMMEND')!;
+  client.tell('LIKE_RECOMMEND', { praiseinfo: { id, num: 12, ispraise: 1 } });
+  await client.sentBy(() => tap(like.btn));
+  expect([type, texts(like), client.lastSent('LIKE_RECOMMEND')?.type]).toEqual([0, ['12'], 1]);
 });

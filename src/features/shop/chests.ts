@@ -80,7 +80,7 @@ class ChestDiceIcon extends Node {
   }
 }
 
-/** The king's own chests, with the points that they bring. */
+/** The royal chests, their points and the banner of the dice with raised odds. */
 export class ChestShop extends ShopGrid {
   private readonly points = new Node(new Node(this.content, { width: 650, height: 140 }), { y: 20, width: 650, height: 116 });
   private readonly pointsIcon;

@@ -1,6 +1,7 @@
 import { ItemViewNumGrid } from '../../common';
 import type { Node, Touch } from '../../engine';
-import { GoodsCell } from './goodsCell';
+import { ColorEnum } from '../../tables';
+import { GoodsCell, priceOf } from './goodsCell';
 import { type Exchange, exchangeMall, type Goods, SaleState } from './model';
 import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
@@ -8,7 +9,8 @@ import { ShopEnum } from './shopTypes';
 /** Goods for points or tokens. Sold out, it takes no taps. */
 class ExchangeElement extends GoodsCell {
   constructor(parent: Node, goods: Goods, target: Target) {
-    super(parent, goods);
+    const isAffordable = goods.state !== SaleState.sold && goods.held >= goods.price;
+    super(parent, goods, { ...priceOf(goods), ...(isAffordable && { color: ColorEnum.COLOR_WHITE }) });
     this.markNewDie();
     if (goods.state === SaleState.sold) return;
     this.currency?.on('tap', (touch: Touch) => {

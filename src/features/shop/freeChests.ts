@@ -6,12 +6,12 @@ import type { FreeChest, ShopInfo } from './model';
 import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
-/** What stands between the player and the chest. */
-function priceOf({ finished, cd, isEarned, type, looknum, needlooknum }: FreeChest): Price {
+/** The price line of a free chest: its cooldown, or the adverts that it still needs. */
+function priceOf({ finished, cd, isEarned, isInstant, looknum, needlooknum }: FreeChest): Price {
   if (finished) return { text: t('明日可领') };
   if (cd > 0) return { text: changeSecondToHourString(seconds(cd)) };
   if (isEarned) return { text: t('打开'), color: ColorEnum.COLOR_GREEN_TEXT };
-  return { icon: currencyIcon('video'), text: type === 0 ? t('免费') : `${looknum}/${needlooknum}` };
+  return { icon: currencyIcon('video'), text: isInstant ? t('免费') : `${looknum}/${needlooknum}` };
 }
 
 class FreeChestElement extends ShelfCell {

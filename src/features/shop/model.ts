@@ -2,9 +2,10 @@ import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type 
 import { Currency, carried, type Message, MoneyType, type Reply } from '../../protocol';
 import { AdvertisementCollection, AppConfig, ArticleEntity, DataBase } from '../../tables';
 
-const fullPrice = 10;
+/** Discounts are given in tenths of the price. */
+export const fullPrice = 10;
 
-/** Of goods and packs. One in any other state is neither drawn as sold nor to be had. */
+/** The state of goods and packs. In any other state they are drawn as on sale but cannot be bought. */
 export const SaleState = { onSale: 0, sold: 1 } as const;
 
 export type Pack = Message<'LimitGift'>;
@@ -62,6 +63,8 @@ export interface RoyalChest extends Goods {
 export interface FreeChest extends Message<'FreetreasureInfo'> {
   /** The slot of its adverts; only the first three chests have one. */
   adid: number | undefined;
+  /** One advert opens it; the others collect adverts first. */
+  isInstant: boolean;
   /** No more today. */
   finished: boolean;
   /** Has had all the adverts that it needs. */
@@ -69,6 +72,8 @@ export interface FreeChest extends Message<'FreetreasureInfo'> {
 }
 
 const { FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3 } = AdvertisementCollection;
+/** The `type` of a free chest that one advert opens. */
+const instantChest = 0;
 const freeSlots = [FREE_CHEST_1, FREE_CHEST_2, FREE_CHEST_3];
 
 /** Taken over only when the reply brings them. */
@@ -165,9 +170,10 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
   get freeList(): FreeChest[] {
     return this.treasurelist.map((chest, i) => ({
       ...chest,
+      isInstant: chest.type === instantChest,
       adid: freeSlots[i],
       finished: chest.rewardnum >= chest.rewardmax,
-      isEarned: chest.type !== 0 && chest.looknum >= chest.needlooknum,
+      isEarned: chest.type !== instantChest && chest.looknum >= chest.needlooknum,
     }));
   }
 
@@ -186,7 +192,7 @@ export class ShopInfo extends holding('ShopMain') implements Timed {
     return running.includes(true);
   }
 
-  /** Something has run out, so the server has news. */
+  /** A countdown has run out, so the shop has to be asked for again. */
   get isOver(): boolean {
     const { upactivityshop } = this;
     const hasGifts = this.activegiftArr.length > 0 || (AppConfig.PrivilegeGift && this.privilegelist.length > 0);

@@ -2,7 +2,7 @@ import { changeTimeToDateFormat, costButton, RotationStack, setComponentRed } fr
 import { button, column, label, Node, picture, row } from '../../engine';
 import { redDots } from '../../model';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
-import type { ShopInfo } from './model';
+import { fullPrice, type ShopInfo } from './model';
 import { ShopGrid, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
@@ -78,7 +78,7 @@ export class FragmentGiftShop extends ShopGrid {
     this.words.clear();
     label(this.words, { look: 'title', text: die?.article?.name ?? '', width: 316, overflow: 'shrink' });
     label(this.words, { look: 'value', text: row.content, color: ColorEnum.COLOR_YELLOW_TEXT });
-    this.mark.visible = discount !== 10;
+    this.mark.visible = discount !== fullPrice;
     this.single.price = money1;
     this.tenTimes.price = money2;
     const days = `${changeTimeToDateFormat(starttime, 'YYYY/MM/dd')}-${changeTimeToDateFormat(endtime, 'MM/dd')}`;

@@ -98,7 +98,7 @@ function faceOf(card: Card, shop: ShopInfo) {
 
 const cardSize = { width: 316, height: 400 };
 
-/** What a player can be for a while, with the price or what waits to be claimed. */
+/** The privilege cards, each with its price or its claim state. */
 export class MonthlyCardShop extends ShopGrid {
   private readonly cards = grid(this.content, { columns: 2, spaceX: 16, spaceY: 20 });
   private shown: { cell: Node; card: Card }[] = [];

@@ -38,11 +38,13 @@ interface Seller {
   buy: () => void;
   /** Goods of price 0 need no buy dialog. */
   givesAway?: boolean;
+  /** Stands before the count in the buy dialog. */
+  times?: string;
   explain?: (item: ArticleEntity) => void;
 }
 
 /** Opens the buy dialog that suits the goods. */
-function offerGoods(goods: Goods, { section, buy, givesAway, explain = explainDie }: Seller): void {
+function offerGoods(goods: Goods, { section, buy, givesAway, times = 'X', explain = explainDie }: Seller): void {
   MusicPlayer.playSound('click');
   const { item, price, state } = goods;
   if (state !== SaleState.onSale) return;
@@ -51,7 +53,7 @@ function offerGoods(goods: Goods, { section, buy, givesAway, explain = explainDi
     if (isFree) showDiceChest(item.id, { label: t('打开'), confirm: buy });
     else new ChestTreasurePanel(goods, buy).openAlert();
   } else if (isFree) buy();
-  else new GoodsPanel(goods, { title: shopName(section), buy, explain }).openAlert();
+  else new GoodsPanel(goods, { title: shopName(section), times, buy, explain }).openAlert();
 }
 
 const confirm = (text: string, act: () => void) =>
@@ -69,7 +71,7 @@ function buyPack(id: number, type = RechargeType.pack): void {
 
 const start = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
 
-/** The privilege cards by their numbers, which begin at 1, with what is counted when one is looked at. */
+/** The privilege cards by their numbers, which begin at 1, with the funnel point of each. */
 const cardModules: [ModuleName, dot?: number][] = [
   ['WeekCardFactory'],
   ['MonthlyCardFactory', DotEnum.SHOP_MONTH],
@@ -93,8 +95,8 @@ function recruit(choice: Recruit.once | Recruit.tenTimes, price: number): void {
   confirmDiamonds(text, () => currencyEnough('diamond', price) && send('UP_SHOP_DRAW', { type: choice }));
 }
 
-function takeFreeChest({ treasureid: id, type, adid, finished, cd, isEarned }: FreeChest): void {
-  const claim = () => send(type === 0 ? 'FREE_CHEST_OPEN' : 'FREE_CHEST_ADVERSE', { id });
+function takeFreeChest({ treasureid: id, isInstant, adid, finished, cd, isEarned }: FreeChest): void {
+  const claim = () => send(isInstant ? 'FREE_CHEST_OPEN' : 'FREE_CHEST_ADVERSE', { id });
   if (finished) addMsg(t('今日次数已用完'));
   else if (cd > 0) addMsg(t('宝箱冷却中'));
   else if (isEarned) claim();
@@ -103,7 +105,7 @@ function takeFreeChest({ treasureid: id, type, adid, finished, cd, isEarned }: F
 
 export type ExchangeCommand = 'SHOP_POINTS_GET_REWARD' | 'SHOP_LEGEND_GET_REWARD';
 
-/** What follows a choice in an exchange that sells with this command. */
+/** The event handlers of an exchange that sells with this command. */
 export const exchanges = (command: ExchangeCommand) => ({
   '.show.currency'({ currency }: Goods) {
     MusicPlayer.playSound('click');
@@ -116,11 +118,11 @@ export const exchanges = (command: ExchangeCommand) => ({
       if (held >= price) send(command, { id });
       else addMsg(t('兑换币不足', [DataBase.getElementById('article', currency)?.name ?? '']));
     };
-    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, buy });
+    offerGoods(goods, { section: ShopEnum.EXCHANGE_MALL_SHOP, times: '×', buy });
   },
 });
 
-/** What follows when the player chooses something in the shop, by what the section calls it. */
+/** The handlers of the sections' events, by event name. */
 export const purchases = {
   '.shop.recharge'({ rmb }: Message<'DiamondInfo'>) {
     RechargeManager.startRecharge(rmb, RechargeType.diamonds);

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { holds, take } from '../../../server/game/items';
 import { seniorRank } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
@@ -8,8 +8,8 @@ import type { Button, Node, Scroll } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { Currency, commands, create, Refresh } from '../../protocol';
+import type { HallTool } from '../hall/hallTool';
 import { exchangeMall, pointsExchange, SaleState, ShopInfo, shopInfo } from './model';
-import { shopTabs } from './sections';
 import type { ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
 
@@ -25,14 +25,6 @@ async function visit(type: ShopEnum) {
   factories.get('HallFactory').dispatchAction('.go.to.shop', type);
   await client.pass(1500);
   client.sent.length = 0;
-}
-
-/** Puts sections that no tab lists at the top of the last one, for one test. */
-async function visitUnlisted(...types: ShopEnum[]) {
-  shopTabs[3].types.unshift(...types);
-  onTestFinished(() => void shopTabs[3].types.splice(0, types.length));
-  await visit(ShopEnum.DAILY_SHOP);
-  await visit(types[0]);
 }
 
 /** Leaves the player with exactly so many of an item, whatever other tests did. */
@@ -123,7 +115,7 @@ test('a jump chooses the tab and brings its section up; coming by hand always sh
   await visit(ShopEnum.DAILY_SHOP);
   expect(page().tabNavigator.selectIndex).toBe(2);
   const turn = async (position: number) => {
-    factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', position);
+    tap((findAll('HallTool')[0] as HallTool).buttons[position]);
     await client.pass(800);
   };
   await turn(2);
@@ -155,7 +147,7 @@ test('without enough diamonds nothing is bought, and the player is led to them',
 
 test('a royal chest opens with its key, and costs diamonds without one', async () => {
   await hold(points, 0);
-  await client.give({ id: goldenKey, num: 3 });
+  await hold(goldenKey, 3);
   await visit(ShopEnum.ROYAL_CHEST);
   const before = userInfo.diamond;
   tap(findAll('ChestBuyElement').at(-1)!);
@@ -174,6 +166,20 @@ test('a royal chest opens with its key, and costs diamonds without one', async (
   // At a newcomer's price.
   expect(userInfo.diamond).toBe(before + 200 - 175);
   await passReveal();
+});
+
+test('the hidden count chooser of the key dialog stays within the keys held, and opens that many chests at once', async () => {
+  await hold(goldenKey, 3);
+  await visit(ShopEnum.ROYAL_CHEST);
+  tap(findAll('ChestBuyElement').at(-1)!);
+  await client.until('OpenChestBoxPanel');
+  expect(client.sees('1/3')).toBe(false);
+  (findAll('OpenChestBoxPanel')[0] as unknown as { chooser: Node }).chooser.visible = true;
+  for (const step of ['+', '+', '+', '-']) await client.tap(step);
+  await client.tap('开启');
+  expect([client.lastSent('SHOP_BUY')?.num, holds(client.player, goldenKey)]).toEqual([2, 1]);
+  for (let chests = 2; chests > 0; chests--) await passReveal();
+  await hold(goldenKey, 0);
 });
 
 test('real money: the first purchase of diamonds counts double, and packs are sold once', async () => {
@@ -295,51 +301,4 @@ test('a recruiting is confirmed until the player wants no more questions', async
   client.sent.length = 0;
   await client.tap('招募1次');
   expect(isSent('UP_SHOP_DRAW')).toBe(true);
-});
-
-test('sections without goods have their titles, and the crown banner leads to the pass', async () => {
-  await factories.get('CrownBoxFactory').prepare();
-  await visitUnlisted(ShopEnum.CROWN_GIFT, 10, 12, 13, 14);
-  expect(texts(page().tabs[3]).slice(0, 5)).toEqual(['皇家通行证', '幸运卡牌', '狂欢八天乐', '万圣狂欢夜', '双十一活动']);
-  const [lower, upper] = findAll('ShopGrid');
-  expect(lower.y - upper.y).toBeGreaterThan(66);
-  await client.tap('CrownShop');
-  await client.until('CrownBoxPanel');
-  factories.get('CrownBoxFactory').disposeFactory();
-});
-
-test('free chests: one advert opens the first, which then pauses; the second collects two and opens without a third', async () => {
-  await visitUnlisted(ShopEnum.FREE_CHEST);
-  const cell = (index: number) => findAll('FreeChestElement').reverse()[index];
-  const choose = async (index: number, button: string) => {
-    tap(cell(index));
-    const sent = await client.sentBy(() => client.tap(button));
-    return sent.filter((name) => /FREE_CHEST|WATCH_VIDEO/.test(name));
-  };
-  expect(await choose(0, '观看广告')).toEqual(['FREE_CHEST_OPEN', 'WATCH_VIDEO_SUCCESS']);
-  await passReveal();
-  const waiting = texts(cell(0));
-  expect(waiting).toContain('剩余次数：4');
-  expect([await choose(0, '观看广告'), client.sees('宝箱冷却中')]).toEqual([[], true]);
-  await client.pass(1000);
-  expect(texts(cell(0))).not.toEqual(waiting);
-
-  for (const watched of ['0/2', '1/2']) {
-    expect(texts(cell(1))).toContain(watched);
-    expect(await choose(1, '观看广告')).toEqual(['FREE_CHEST_ADVERSE', 'WATCH_VIDEO_SUCCESS']);
-  }
-  expect(client.lastSent('WATCH_VIDEO_SUCCESS')).toMatchObject({ id: 6 });
-  expect(await choose(1, '打开')).toEqual(['FREE_CHEST_ADVERSE']);
-  await passReveal();
-  expect(texts(cell(1))).toContain('剩余次数：1');
-});
-
-test('as a section, the exchange mall asks for its goods and sells them for tokens', async () => {
-  await client.give({ id: token, num: 1000 });
-  await visitUnlisted(ShopEnum.EXCHANGE_MALL_SHOP);
-  const [gold, { held }] = [userInfo.gold, exchangeMall.goods[0]];
-  expect(held).toBeGreaterThanOrEqual(1000);
-  tap(findAll('x500', findAll('ExchangeMallShop')[0])[0]);
-  await client.tap('购买');
-  expect([userInfo.gold, client.sees(`${held - 5}`)]).toEqual([gold + 500, true]);
 });

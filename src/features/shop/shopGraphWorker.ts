@@ -20,7 +20,7 @@ import { getTabIndex } from './sections';
 import type { SalesTabContainer, ShopPanel } from './shopPanel';
 import { ShopEnum } from './shopTypes';
 
-/** Leads the page: which tab is shown, and where there are news. */
+/** Controls the page: the selected tab and the red dots of the tabs. */
 export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
   /** The tab that waits for the page to arrive. */
   private selectIndex = -1;
@@ -73,7 +73,7 @@ export class ShopGraphWorker extends BaseSceneGraphWorker<ShopPanel> {
   }
 }
 
-/** Leads one tab: keeps it up to date while the player sees it, and does what they choose there. */
+/** Controls one tab: keeps it up to date while it is shown, and handles the events of its sections. */
 export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
   constructor(name: string, tab: SalesTabContainer) {
     super(name, tab, '.unselect.shop');
@@ -83,6 +83,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     });
     for (const [type, act] of Object.entries(purchases)) tab.on(type, act);
     this.on('.go.to.shop', (type: number) => tab.scrollToFun(type));
+    tab.on('.go.to.shop', tab.scrollToFun, tab);
 
     const show = () => this.isShown && this.show();
     onReply(this, 'SHOP_INFO', show);
@@ -140,7 +141,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     if (this.hasExchange) send('EXCHANGE_MALL_INFO');
   }
 
-  /** Its goods are no part of the shop's reply, and a window sells them too. */
+  /** The exchange mall's goods come with a reply of their own, which its window hears too. */
   private get hasExchange(): boolean {
     return this.base.types.includes(ShopEnum.EXCHANGE_MALL_SHOP);
   }

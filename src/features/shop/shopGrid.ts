@@ -4,7 +4,7 @@ import { app } from '../../framework';
 import type { ShopInfo } from './model';
 import { type ShopEnum, shopName } from './shopTypes';
 
-/** What the player has chosen is told to the tab, whose controller knows what follows. */
+/** The tab on which a section raises its events. */
 export type Target = Node;
 
 const titleHeight = 66;

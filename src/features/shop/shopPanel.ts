@@ -1,9 +1,9 @@
 import { BaseScenePanel, NorTabNavigator, setComponentRed } from '../../common';
-import { button, column, Node, scroll, timers } from '../../engine';
+import { Button, column, Node, scroll, timers } from '../../engine';
 import { t } from '../../tables';
 import type { ShopInfo } from './model';
 import { sections, shopTabs } from './sections';
-import type { ShopGrid } from './shopGrid';
+import type { ShopGrid, Target } from './shopGrid';
 import { type ShopEnum, shopName } from './shopTypes';
 
 const none = -1;
@@ -12,13 +12,20 @@ const footRoom = 50;
 /** From so many sections on a tab gets buttons that jump to them. */
 const sectionsForJumps = 40;
 
-/** One tab: those of its sections that the shop has something for. Hears from them what the player chose. */
+/** Jumps to a section of its tab. */
+export class ShopButton extends Button {
+  constructor(parent: Node, type: ShopEnum, target: Target) {
+    super(parent, { look: 'blue-small', width: 100, text: shopName(type), onTap: () => target.emit('.go.to.shop', type) });
+  }
+}
+
+/** One tab: those of its sections that the shop has something for. The sections raise their events on it. */
 export class SalesTabContainer extends Node {
   private readonly panel = scroll(this, { width: this.width, height: this.height });
   private readonly stack = column(this.panel.content, { y: 24, space: 36 });
   private readonly jumps = column(this, { right: 0, y: 24, space: 6 });
   private readonly shown = new Map<ShopEnum, ShopGrid>();
-  /** The section that somebody wants to see. It may still be on its way. */
+  /** The section to scroll to; it may appear only with the next reply. */
   private scrollType = none;
 
   constructor(
@@ -87,10 +94,7 @@ export class SalesTabContainer extends Node {
   private showJumps(): void {
     this.jumps.clear();
     if (this.shown.size < sectionsForJumps) return;
-    for (const type of this.types.filter((one) => this.shown.has(one))) {
-      const onTap = () => this.scrollToFun(type);
-      button(this.jumps, { name: 'ShopButton', look: 'blue-small', width: 100, text: shopName(type), onTap });
-    }
+    for (const type of this.types) if (this.shown.has(type)) new ShopButton(this.jumps, type, this);
   }
 
   private forget(): void {

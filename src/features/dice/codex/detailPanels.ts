@@ -1,7 +1,7 @@
 import { CloseType, DetailLabel, getHelpContent, ItemGrid, paper, StageClosePanel } from '../../../common';
 import { button, column, label, markup, Node, type Picture, picture, row, scroll } from '../../../engine';
 import type { STreasureBook } from '../../../model';
-import { RewardState } from '../../../protocol';
+import { type Message, Quality, RewardState } from '../../../protocol';
 import {
   AppConfig,
   ColorEnum,
@@ -29,7 +29,7 @@ function caption(parent: Node, text: string, y: number): Picture {
   return sign;
 }
 
-/** What an entry is known for, in small plates. */
+/** The tags of a die or monster, in one row. */
 function tags(parent: Node, icons: readonly string[], words: readonly string[], y: number): void {
   const plates = row(parent, { x: headRight, y, space: 10 });
   words.forEach((word, i) => {
@@ -37,7 +37,7 @@ function tags(parent: Node, icons: readonly string[], words: readonly string[], 
   });
 }
 
-/** Plates side by side, in as many lines as they need. */
+/** Where a die is found: one label for each source, in as many lines as they need. */
 function dropLabels(parent: Node, drops: readonly string[], width: number): Node {
   const area = new Node(parent, { width });
   const grows = AppConfig.LANG_PACK_VO?.letter === 1;
@@ -72,21 +72,28 @@ export abstract class TreasureDetailBasePanel extends StageClosePanel {
   }
 
   showReward({ rewardtype, knowledgeVo: { reward } }: STreasureBook): void {
+    // Above the contents, which the subclasses add later.
+    this.body.add(this.rewardArea);
     if (reward) this.rewardIcon.setInfo(parseReward(reward));
     this.btnClaim.text = t(claimTexts[rewardtype] ?? '未解锁');
     this.btnClaim.disabled = rewardtype !== RewardState.ready;
   }
 }
 
-/** A die: what it does, where it is found and whom it likes to stand with. */
+/** The guide of a die: what it does, where it is found, and line-ups for it. Empty until `setInfo`. */
 export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
   readonly like = new LikeButton(this.body, { x: 24, y: 14 });
 
-  constructor(detail: DiceDetailVo) {
+  private readonly area = scroll(this.body, { x: 20, y: 60, width: this.width - 40, height: 784, visible: false });
+  private readonly heading: string;
+
+  /** The contents are laid out at once, so that the window keeps its height when they appear. */
+  constructor(readonly detail: DiceDetailVo) {
     const { dice, describeList, dropList, groupList } = detail;
-    const { quality = 1, name = '' } = dice ?? {};
-    super(`${t(`dice_qulity_name_${quality}`)} · ${name}`, 884, t('解锁奖励'));
-    const area = scroll(this.body, { x: 20, y: 60, width: this.width - 40, height: 784 });
+    const { quality = Quality.normal, name = '' } = dice ?? {};
+    super('', 884, t('解锁奖励'));
+    this.heading = `${t(`dice_qulity_name_${quality}`)} · ${name}`;
+    const { area } = this;
     const { content } = area;
     const portrait = new DicePortrait(content, { x: 12, y: 22 });
     if (dice) portrait.show(dice);
@@ -116,6 +123,12 @@ export class TreasureDiceDetailPanel extends TreasureDetailBasePanel {
     for (const group of groupList) new DiceDetailGroupElement(groups, group).on('.click', explain);
     area.height = Math.min(area.height, groups.y + groups.height + 10);
     this.height = area.height + 100;
+  }
+
+  setInfo(praise: Message<'PraiseInfo'>): void {
+    this.like.setInfo(praise);
+    this.title = this.heading;
+    this.area.visible = true;
   }
 }
 

@@ -10,13 +10,12 @@ import {
 } from '../../../common';
 import { column, markup, Node, picture, type Row, row, scroll, type Touch } from '../../../engine';
 import type { ComboSkillList, ComboSkillVo, DiceEntity } from '../../../model';
+import { Quality, RewardState } from '../../../protocol';
 import { ColorEnum, Locale, type SyncytiumdiceVo } from '../../../tables';
 import { LevelupButton } from './levelupButton';
 
 const cardWidth = 671;
 const rowHeight = 140;
-const claimable = 1;
-const claimed = 2;
 
 interface GroupState {
   group: SyncytiumdiceVo;
@@ -25,7 +24,7 @@ interface GroupState {
   state: number;
 }
 
-/** Dice that wake a skill when they stand in one line-up: what they get, and a reward for owning them all. */
+/** A dice group of a combo skill: its bonus, its dice, and the reward for owning them all. */
 class ComboSkillDiceGroupElement extends Node implements Row<GroupState> {
   private readonly stripe = picture(this, {
     src: 'comboskill/combo_skill_bg.png',
@@ -63,9 +62,9 @@ class ComboSkillDiceGroupElement extends Node implements Row<GroupState> {
       icon.on('.click', () => this.dice.emit('.click', die));
     }
     this.reward.setInfo(group.article);
-    this.reward.setSelect(state === claimable, 'library/item_bg_1.png');
-    setComponentRed(this.reward, state === claimable, 0.8);
-    this.cover.visible = state === claimed;
+    this.reward.setSelect(state === RewardState.ready, 'library/item_bg_1.png');
+    setComponentRed(this.reward, state === RewardState.ready, 0.8);
+    this.cover.visible = state === RewardState.claimed;
   }
 }
 
@@ -99,12 +98,12 @@ class ComboSkillElement extends SkillCard {
     if (!skill) return;
     this.showSkill(skill, vo.level);
     this.btnLevelup.setValue(vo);
-    this.states = skill.groupList.map((group) => ({ group, skill: vo, state: states.get(group.id) ?? 0 }));
+    this.states = skill.groupList.map((group) => ({ group, skill: vo, state: states.get(group.id) ?? RewardState.waiting }));
     this.fold();
   }
 
   private fold(): void {
-    const quality = this.vo?.syncytiumskill?.quality ?? 1;
+    const quality = this.vo?.syncytiumskill?.quality ?? Quality.normal;
     this.arrow.src = `comboskill/arrow_${quality}_${this.isFolded ? 1 : 0}.png`;
     this.groups.show(this.isFolded ? [] : this.states);
     this.unfold(this.groups.height);
@@ -126,7 +125,7 @@ export class ComboSkillTabContainer extends Node {
     while (cards.length < list.length) this.addCard();
     list.forEach((skill, i) => {
       const groups = skill.syncytiumskill?.groupList ?? [];
-      if (isFirst) cards[i].isFolded = !groups.some(({ id }) => stateDic.get(id) === claimable);
+      if (isFirst) cards[i].isFolded = !groups.some(({ id }) => stateDic.get(id) === RewardState.ready);
       cards[i].setInfo(skill, stateDic);
     });
   }

@@ -9,7 +9,7 @@ import { DiceSheet } from './diceSheet';
 
 const width = 192;
 
-/** A die awakened, in battles against each other or side by side. Emits the same as the page of its level. */
+/** The awakening page, with versus or co-op figures. Emits the same events as `DiceInfoContainer`. */
 export class DiceAwakeContainer extends DiceSheet {
   readonly btnUse;
   private readonly btnAwake;

@@ -11,7 +11,7 @@ const cellsTop = 226;
 const buttonsTop = 562;
 const right = 196;
 
-/** What every view of a die shows: who it is, its cards, six attributes and, below, what can be done. */
+/** The layout that both pages of a die share: portrait, name, card count, six attributes and the buttons. */
 export abstract class DiceSheet extends Node {
   readonly portrait = new DicePortrait(this, { x: 40, y: 12 });
   protected readonly nameTxt = label(this, { look: 'heading', x: right, y: 0, height: 40, valign: 'middle', overflow: 'shrink' });

@@ -1,4 +1,4 @@
-import { gotoFunction, StageClosePanel, showValue } from '../../../common';
+import { gotoRecharge, ShopEnum, StageClosePanel, showValue } from '../../../common';
 import { button, column, label, Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { t } from '../../../tables';
@@ -6,7 +6,6 @@ import { growthOf } from '../attributes';
 
 const rowHeight = 76;
 const rowGap = 10;
-const chestShop = 4;
 
 /** What the next level would bring, for a die that lacks the cards. */
 export class DiceUpgradeInfo extends StageClosePanel {
@@ -41,7 +40,7 @@ export class DiceUpgradeInfo extends StageClosePanel {
     const find = () => {
       leave();
       this.closePanel();
-      gotoFunction(0, chestShop);
+      gotoRecharge(ShopEnum.ROYAL_CHEST);
     };
     button(this.body, { look: 'yellow', text: t('前往获取'), centerX: 0, y: end + 68, onTap: find });
     this.height = end + 190;

@@ -8,7 +8,7 @@ import { InfoChoice } from './choices';
 import { sheetWidth } from './diceSheet';
 import { DiceInfoContainer } from './infoPage';
 
-/** What both windows of a die have. They send nothing themselves: whoever opened one hears what the player chose. */
+/** The base of both dice information windows. They send nothing: the opener's handlers get the player's choice. */
 export abstract class DiceWindow extends StageClosePanel {
   constructor(
     protected readonly page: DiceInfoContainer,
@@ -27,7 +27,7 @@ export abstract class DiceWindow extends StageClosePanel {
     this.page.setInfo(die);
     this.page.showDetail(hasGuide);
     const onTap = () => factories.get('CommentFactory').startFactory(die.diceid);
-    if (hasGuide) button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 24, y: 16, scale: 0.85, onTap });
+    if (hasGuide) button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 22, y: 10, scale: 0.75, onTap });
   }
 
   protected follow(page: Node): void {
@@ -48,7 +48,7 @@ export class DiceInfoAlert extends DiceWindow {
   constructor(mode: InfoMode, options: DiceInfoOptions) {
     super(new DiceInfoContainer(mode, options.action), options, 740);
     this.body.add(this.page.set({ y: 60 }));
-    // The guide waits for the confirmation, however the player leaves.
+    // The tutorial waits for the confirmation, so the close button confirms too.
     if (isGuided() && mode !== InfoMode.owned) this.btnClose.on('tap', () => options.confirm?.(InfoChoice.upgrade));
   }
 }

@@ -52,7 +52,7 @@ export class DiceGroupOpenPanel extends StageClosePanel {
 const choiceHeight = 75;
 const choiceGap = 30;
 
-/** Asks which line-up makes room for a recommended one. */
+/** Asks which line-up is replaced by a recommended one. */
 export class DiceChangeInfoAlert extends StageClosePanel {
   constructor(names: string[], entry: RecommendVo, confirm: (entry: RecommendVo, group: number) => void) {
     const height = names.length * (choiceHeight + choiceGap) + 150;

@@ -16,7 +16,7 @@ const lines = { cell: cellSize, columns: 4, x: 33, spaceX: 10, spaceY: 10 };
 
 /**
  * The player's line-ups and dice. Emits '.formation.dice.select', '.normal.dice.select' and '.dice.check' with the die tapped,
- * and '.replace' with the die of the line-up that makes room.
+ * and '.replace' with the die of the line-up that is replaced.
  */
 export class FightDiceTabContainer extends Node {
   readonly formation = new FormationPanel(this, { centerX: 0, y: 8 });
@@ -47,7 +47,7 @@ export class FightDiceTabContainer extends Node {
   readonly changeIcon = new DiceCard(this.exchangeSp, { x: (this.width - cellSize.width) / 2, y: 190 });
   readonly btnCancel = button(this.exchangeSp, { look: 'blue', text: t('取消'), centerX: 0, y: 390 });
   readonly sortView = new DiceSortView(this, { right: 18, y: 390, visible: false });
-  /** The owned die that looks for a place in the line-up. */
+  /** The owned die chosen in swap mode. */
   changeDice: DiceEntity | undefined;
 
   constructor(width: number, height: number) {
@@ -100,7 +100,7 @@ export class FightDiceTabContainer extends Node {
     this.panel.offset = Math.min(this.panel.offset, this.panel.end);
   }
 
-  /** Offers the places of the line-up to a die, or leaves that again. */
+  /** Enters swap mode with a die; without one, leaves it. */
   changeMode(die?: DiceEntity): void {
     this.changeDice = die;
     this.panel.visible = !die;

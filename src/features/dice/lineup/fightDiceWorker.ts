@@ -26,7 +26,7 @@ import {
   send,
   userInfo,
 } from '../../../model';
-import { AppConfig, ConstCollection, t } from '../../../tables';
+import { ConstCollection, isGuided, t } from '../../../tables';
 import { InfoChoice } from '../info/choices';
 import { placed } from '../placed';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
@@ -34,7 +34,7 @@ import { DiceLevelUpPanel } from '../results/levelUpPanel';
 import { ChangeGroupNameAlert, DiceChangeInfoAlert, DiceGroupOpenPanel } from './alerts';
 import type { FightDiceTabContainer } from './fightDiceTab';
 import { DiceAwakeMaterialPanel } from './materialPanel';
-import { byQuality, sorts } from './sorts';
+import { byQuality, initialSort, sorts } from './sorts';
 
 declare module '../../../framework/actionCollection' {
   interface ActionCollection {
@@ -44,17 +44,22 @@ declare module '../../../framework/actionCollection' {
 
 /** The kind of a union's chat message that shows a line-up. */
 const lineUpMessage = 5;
+/** Where the new dice of a line-up come from. */
+const LineUpChange = { byHand: 0, recommended: 1 };
 
-/** Leads the line-ups and the collection below them. */
+/** Controls the tab of the line-ups and the collection. */
 export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> {
-  private order = sorts[1].order;
+  private order = sorts[initialSort].order;
 
   constructor(tab: FightDiceTabContainer) {
     super('FightDiceGraphWorker', tab, '.unselect.dice');
     this.listenToServer();
     this.listenToLineUps();
     const { sortView } = tab;
-    tab.on('.normal.dice.select', (die: DiceEntity) => this.showOwned(die));
+    tab.on('.normal.dice.select', (die: DiceEntity) => {
+      this.showOwned(die);
+      clearNewMark(die);
+    });
     tab.on('.dice.check', (die: DiceEntity) => {
       const confirm = (choice?: number) => choice === InfoChoice.guide && this.showGuide(die);
       showDiceInfo(die, InfoMode.viewOnly, { detail: true, confirm });
@@ -81,13 +86,13 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
       this.showAll();
       const before = takeFirst(diceList.upgradeDic);
       const now = before && diceList.getDiceById(before.diceid);
-      if (now) new DiceLevelUpPanel(goOn).setInfo(before, now, diceList.criticalstrike);
+      if (now) new DiceLevelUpPanel(releaseNewDice).setInfo(before, now, diceList.criticalstrike);
     });
     this.hearWhileShown('DICE_AWAKE', () => {
       this.showAll();
       const before = takeFirst(diceList.awakeDic);
       const now = before && diceList.getDiceById(before.diceid);
-      if (now) new DiceAwakeAniPanel(goOn).setInfo(before, now);
+      if (now) new DiceAwakeAniPanel(releaseNewDice).setInfo(before, now);
     });
     this.hearWhileShown('DICE_GROUP_CHANGE', () => {
       this.showGroup();
@@ -136,12 +141,12 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     });
     this.on('.recommend.use', ({ vo }: { vo: RecommendVo }) => {
       const replace = ({ id, recommenddice }: RecommendVo, lineup: number) =>
-        send('DICE_GROUP_CHANGE', { type: 1, id, lineup, diceidlist: recommenddice.diceids });
+        send('DICE_GROUP_CHANGE', { type: LineUpChange.recommended, id, lineup, diceidlist: recommenddice.diceids });
       new DiceChangeInfoAlert(diceList.getGroupName(), vo, replace).openAlert();
     });
   }
 
-  /** A finger may pull the page in before it is chosen. */
+  /** Fills the tab early: a swipe shows the page before it is selected. */
   override onRegister(): void {
     this.showAll();
   }
@@ -203,9 +208,6 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
         MusicPlayer.playSound('btnclick');
       },
     });
-    if (die.havenew !== 1) return;
-    die.havenew = 0;
-    send('DICE_NEW_CHANGE', { id: die.diceid });
   }
 
   private change(die: DiceEntity, choice: InfoChoice): void {
@@ -230,7 +232,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     const place = group?.diceidlist.indexOf(other?.diceid ?? 0) ?? -1;
     if (group && chosen && place >= 0) {
       const ids = placed(group.diceidlist, place, chosen.diceid);
-      send('DICE_GROUP_CHANGE', { type: 0, id: 0, lineup: group.id, diceidlist: ids });
+      send('DICE_GROUP_CHANGE', { type: LineUpChange.byHand, id: 0, lineup: group.id, diceidlist: ids });
     }
     base.changeMode();
   }
@@ -245,6 +247,12 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     if (userInfo.unionid > 0) send('UNION_CHAT_SEND', { type: lineUpMessage, img: this.base.formation.tab.selectIndex });
     else addMsg(t('你还没有军团'));
   }
+}
+
+function clearNewMark(die: DiceEntity): void {
+  if (die.havenew !== 1) return;
+  die.havenew = 0;
+  send('DICE_NEW_CHANGE', { id: die.diceid });
 }
 
 function showMaterials(): void {
@@ -268,9 +276,9 @@ function takeFirst(changes: Map<number, DiceEntity>): DiceEntity | undefined {
   return first?.[1];
 }
 
-/** New dice that came meanwhile were kept back until the player had seen this one. */
-function goOn(): void {
-  if (AppConfig.TUTOR_STEP !== -1) return;
+/** After a result screen, the hall may show the new dice that it held back. */
+function releaseNewDice(): void {
+  if (isGuided()) return;
   ConstCollection.lock_new_dice = false;
   factories.get('HallFactory').dispatchAction('.check.get.new.dice');
 }

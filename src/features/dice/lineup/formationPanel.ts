@@ -1,11 +1,10 @@
 import { ActiveComboSkillLabel } from '../../../common';
 import { button, label, Node, type NodeOptions, picture, row, tween } from '../../../engine';
 import type { DiceEntity, DiceGroup } from '../../../model';
+import { lineUpSize } from '../../../protocol';
 import { t } from '../../../tables';
 import { FormationDice } from './cells';
 import { DiceGroupTabNavigator } from './groupTabs';
-
-const slots = [0, 1, 2, 3, 4];
 
 /** The chosen line-up. Emits '.formation.dice.select' with a die and '.combo.skill.show'. */
 export class FormationPanel extends Node {
@@ -37,7 +36,7 @@ export class FormationPanel extends Node {
   constructor(parent: Node, options?: NodeOptions) {
     super(parent, { width: 690, height: 316, ...options });
     picture(this, { src: 'library/panelbg_b.png', slice: '20,20,25,20', width: 690, height: 316, under: true });
-    for (const _ of slots)
+    for (let slot = 0; slot < lineUpSize; slot++)
       new FormationDice(this.hbox).on('.click', (die?: DiceEntity) => this.emit('.formation.dice.select', die));
   }
 
@@ -45,7 +44,7 @@ export class FormationPanel extends Node {
     return this.hbox.children as FormationDice[];
   }
 
-  /** The dice fidget while one of them is to make room. */
+  /** The slots wobble in swap mode. */
   set isOffered(value: boolean) {
     this.slots.forEach((slot, i) => {
       const tilt = i % 2 ? 2 : -2;

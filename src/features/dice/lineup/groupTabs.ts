@@ -8,11 +8,11 @@ class DiceGroupTabButton extends Button {
     super(null, { skin: 'diceres/tabbutton_group.png', text, textLook: 'heading', textSize: 33, width: 72, height: 54 });
   }
 
-  /** The dot of news takes the place of the lock. */
-  setState(isLocked: boolean, hasNews: boolean): void {
+  /** On a locked tab, the red dot replaces the lock. */
+  setState(isLocked: boolean, hasDot: boolean): void {
     this.face.alpha = isLocked ? 0.5 : 1;
-    this.tip.visible = isLocked && hasNews;
-    this.lockIcon.visible = isLocked && !hasNews;
+    this.tip.visible = isLocked && hasDot;
+    this.lockIcon.visible = isLocked && !hasDot;
   }
 }
 
@@ -40,12 +40,12 @@ export class DiceGroupTabNavigator extends Node {
     return this.last;
   }
 
-  /** News stand on the first locked line-up, which is the next to be opened. */
-  setState(locked: boolean[], hasNews: boolean): void {
+  /** The red dot goes on the first locked line-up, which is the next to be unlocked. */
+  setState(locked: boolean[], hasDot: boolean): void {
     this.locked = locked;
     const buttons = this.tab.buttons as DiceGroupTabButton[];
     buttons.forEach((button, i) => {
-      button.setState(locked[i], hasNews && i === locked.indexOf(true));
+      button.setState(locked[i], hasDot && i === locked.indexOf(true));
     });
   }
 }

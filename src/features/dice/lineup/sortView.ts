@@ -1,14 +1,14 @@
 import { MusicPlayer } from '../../../common';
 import { column, label, Node, type NodeOptions, picture } from '../../../engine';
 import { t } from '../../../tables';
-import { sorts } from './sorts';
+import { initialSort, sorts } from './sorts';
 
 const rowHeight = 56;
 
-/** The menu of orders. Emits '.sort' with the place of a newly chosen one. */
+/** The sort menu. Emits '.sort' with the index of a newly chosen order. */
 export class DiceSortView extends Node {
   private readonly entries;
-  private chosen = 1;
+  private chosen = initialSort;
 
   constructor(parent?: Node | null, options?: NodeOptions) {
     super(parent, { ...options, width: 220, height: sorts.length * rowHeight + 20, touchable: true });

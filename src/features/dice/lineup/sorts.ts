@@ -11,3 +11,5 @@ export const sorts = [
   { name: '按品质', order: byQuality },
   { name: '按可升级', order: by<DiceEntity>((die) => -Number(die.checkCanLevel()), quality, place) },
 ];
+
+export const initialSort = sorts.findIndex(({ order }) => order === byQuality);

@@ -8,7 +8,7 @@ import { iconSize, ResultScreen } from './resultScreen';
 
 const basics = 4;
 
-/** What is worth telling: everything about a first awakening, later only what has changed. */
+/** The rows to show: all for a first awakening, later only those that changed. */
 export function awakeningGains(before: DiceEntity, now: DiceEntity): Attribute[] {
   const from = before.awakeConsume as DiceawakenVo;
   const gains = awakeningOf(before, from, now.awakeConsume);
@@ -17,7 +17,7 @@ export function awakeningGains(before: DiceEntity, now: DiceEntity): Attribute[]
   return gains.filter(isKnown);
 }
 
-/** A die awakes, or wakes further. */
+/** The result screen of an awakening. */
 export class DiceAwakeAniPanel extends ResultScreen {
   protected readonly files: Asset[] = [
     { url: `${AppConfig.DICE_URL}awake_effect.sk`, kind: 'skeleton' },

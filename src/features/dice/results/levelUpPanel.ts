@@ -2,7 +2,7 @@ import { showValue } from '../../../common';
 import { type Asset, bar, label, movie, picture, timers, tween } from '../../../engine';
 import { factories } from '../../../framework';
 import type { DiceEntity } from '../../../model';
-import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
+import { AppConfig, ColorEnum, DataBase, GuideBranch, isGuided, t } from '../../../tables';
 import { growthOf } from '../attributes';
 import { DicePortrait } from '../portrait';
 import { iconSize, ResultScreen } from './resultScreen';
@@ -10,7 +10,6 @@ import { iconSize, ResultScreen } from './resultScreen';
 const effect = (name: string) => `${AppConfig.RES_URL}effect/${name}.atlas`;
 const effects = ['dice_lv_up', 'dice_lv_up_fly', 'dice_lv_up_light'];
 const countTime = 600;
-const criticalGuide = 2;
 
 /** What the levels gained took in cards and brought in critical damage. */
 export function upgradeSum(quality: number, from: number, to: number): { cards: number; critical: number } {
@@ -24,7 +23,7 @@ export function upgradeSum(quality: number, from: number, to: number): { cards: 
   return sum;
 }
 
-/** A die takes in its cards and grows. */
+/** The result screen of an upgrade. */
 export class DiceLevelUpPanel extends ResultScreen {
   protected readonly files: Asset[] = effects.map((name) => ({ url: effect(name), kind: 'atlas' }));
   private readonly light = this.animation('dice_lv_up_light', 200);
@@ -77,7 +76,7 @@ export class DiceLevelUpPanel extends ResultScreen {
     });
   }
 
-  /** How many of the cards are still outside. */
+  /** The fill of the card bar, which runs from 1 to 0 as the cards are used up. */
   get progress(): number {
     return this.bar.value;
   }
@@ -101,12 +100,12 @@ export class DiceLevelUpPanel extends ResultScreen {
 
   private finish(gains: Parameters<ResultScreen['showGains']>[0]): void {
     this.showGains(gains, 600, 16, 50);
-    factories.get('TutorFactory').dispatchAction('.tutor.fun.start', criticalGuide);
+    factories.get('TutorFactory').dispatchAction('.tutor.fun.start', GuideBranch.critical);
   }
 
   protected override close(): void {
     super.close();
-    if (AppConfig.TUTOR_STEP !== -1) factories.get('SceneFactory').dispatchAction('.tutor.next');
+    if (isGuided()) factories.get('SceneFactory').dispatchAction('.tutor.next');
   }
 
   private animation(name: string, interval: number) {

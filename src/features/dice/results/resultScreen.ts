@@ -22,10 +22,7 @@ class ResultRow extends Node {
   }
 }
 
-/**
- * The full-screen show of what a die has become. It tells its story step by step and ends with the gains and a button: nothing
- * is skipped, so that a tap too many does not take it away.
- */
+/** The base of the full-screen results. The animation cannot be skipped, so that a double tap does not close the screen. */
 export abstract class ResultScreen extends Node {
   /** Of the design's height, in the middle of taller screens. */
   protected readonly area = new Node(this, { width: app.StageWidth, height: app.FormatHeight, y: app.posMove });

@@ -1,4 +1,4 @@
-import { CloseType, ItemGrid, progressBar, StageClosePanel } from '../../../common';
+import { CloseType, ItemGrid, progressBar, StageClosePanel, selectionCover } from '../../../common';
 import { button, label, list, Node, picture, type Row, skeleton, type Touch } from '../../../engine';
 import { AppConfig, t } from '../../../tables';
 import { DiceCard } from '../diceCard';
@@ -6,10 +6,11 @@ import type { AwakeningBoxData, AwakeningDiceVo } from './model';
 
 const smeltingPoints = 1000036;
 
-/** A legend that can go into the fire. Emits '.smelting.changenum' with one more or less. */
+/** A legendary die with spare copies, and how many of them are chosen. Emits '.smelting.changenum' with one more or less. */
 class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
   private readonly card = new DiceCard(this, { x: 5, y: 6, width: 140, height: 174 });
   private readonly ownedTxt = label(this.card, { look: 'small', color: '#fff17c', width: 140, y: 135, align: 'center' });
+  private readonly cover = selectionCover(this.card);
   private readonly frame = picture(this.card, {
     src: 'library/selected_bg.png',
     slice: '25,25,25,25',
@@ -18,7 +19,6 @@ class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
     width: 148,
     height: 182,
   });
-  private readonly tick = picture(this.frame, { src: 'scene/icon_get.png', right: 0, top: 0, scale: 0.8 });
   private readonly numTxt;
   private readonly btnPlus;
   private vo: AwakeningDiceVo | undefined;
@@ -42,7 +42,7 @@ class SmeltingElement extends Node implements Row<AwakeningDiceVo> {
     this.card.show(vo.diceEntity);
     this.ownedTxt.text = t('拥有X', [vo.diceEntity.hasnum]);
     this.numTxt.text = vo.num;
-    this.frame.visible = this.tick.visible = vo.num > 0;
+    this.frame.visible = this.cover.visible = vo.num > 0;
     this.btnPlus.grey = vo.isFull;
   }
 }

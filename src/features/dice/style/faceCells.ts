@@ -1,6 +1,7 @@
 import { currencyIcon, FaceCell } from '../../../common';
 import { button, label, type Node, type NodeOptions, picture, type Row, row, type Touch } from '../../../engine';
 import { individuation } from '../../../model';
+import { MoneyType } from '../../../protocol';
 import { type ExpressionVo, t } from '../../../tables';
 
 /** How an emote that is missing comes to the player. */
@@ -26,7 +27,7 @@ export class UseFaceShowElement extends RestingFace {
   }
 }
 
-/** An owned emote; the chosen one moves and offers itself. Emits '.face.select' and '.face.change'. */
+/** An owned emote; when selected it plays and shows its button. Emits '.face.select' and '.face.change'. */
 export class FaceElement extends FaceCell implements Row<ExpressionVo> {
   private readonly frame = picture(this, {
     src: 'library/selected_bg.png',
@@ -98,7 +99,7 @@ export class UnFaceElement extends RestingFace implements Row<ExpressionVo> {
     const isSold = vo.isdefault === FaceSource.sold && vo.num > 0;
     const text = isSold ? `${vo.num}` : !vo.num || vo.isdefault === FaceSource.league ? vo.word : '';
     this.icon.visible = isSold;
-    this.icon.src = currencyIcon(vo.type === 0 ? 0 : 1);
+    this.icon.src = currencyIcon(vo.type === MoneyType.gold ? 'gold' : 'diamond');
     this.words.text = text;
     this.words.scale.set(Math.min(1, 100 / Math.max(1, this.words.textWidth)));
     this.price.arrange();

@@ -15,7 +15,7 @@ export const ownedText = (owned: number, total: number) =>
 
 /**
  * The emotes: five in use, all others below. Emits '.face.select', '.face.change', '.buy.face', and '.use.face' with the emote
- * that makes room for the one being placed.
+ * that is to be replaced.
  */
 export class FaceTree extends Node {
   private readonly frame = picture(this, {
@@ -70,7 +70,7 @@ export class FaceTree extends Node {
     this.missing.height = 110 + this.unfaces.height + 40;
   }
 
-  /** Offers the places in use to an emote, or leaves that again. */
+  /** Enters replace mode with an emote; without one, leaves it. */
   changeMode(face?: ExpressionVo): void {
     this.area.visible = !face;
     this.exchange.visible = !!face;

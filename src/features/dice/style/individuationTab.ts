@@ -12,7 +12,7 @@ export class IndividuationTabContainer extends Node {
   readonly tab = norTabs(this, { width: this.width, tabY: 14, buttonWidth: 296, buttonHeight: 53, space: 25 });
   readonly skinTree = new SkinTree(this.width, this.height - pageTop);
   readonly faceTree = new FaceTree(this.width, this.height - pageTop);
-  /** The emote that looks for a place. */
+  /** The emote chosen in replace mode. */
   changeFace: ExpressionVo | undefined;
 
   constructor(width: number, height: number) {

@@ -14,16 +14,17 @@ import {
 } from '../../../common';
 import { stage } from '../../../engine';
 import { individuation, latest, send } from '../../../model';
+import { MoneyType } from '../../../protocol';
 import { type ExpressionVo, type SkinVo, t } from '../../../tables';
 import { placed } from '../placed';
 import { FaceSource } from './faceCells';
 import type { IndividuationTabContainer } from './individuationTab';
 import { SkinAction } from './skinTree';
 
-/** Asks before something is bought for gold (type 0) or diamonds. */
+/** Asks before something is bought for gold or diamonds. */
 function offer(key: string, { type, num }: SkinVo | ExpressionVo, buy: () => void): void {
-  const text = t(key, [num, type === 0 ? t('金币') : t('钻石')]);
-  const confirm = () => currencyEnough(type === 0 ? 'gold' : 'diamond', num) && buy();
+  const text = t(key, [num, type === MoneyType.gold ? t('金币') : t('钻石')]);
+  const confirm = () => currencyEnough(type === MoneyType.gold ? 'gold' : 'diamond', num) && buy();
   showAlert(text, { flag: Alert.CONFIRM_CANCEL, confirm, single: false });
 }
 
@@ -94,8 +95,8 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
   protected override onSelect(): void {
     const { tab } = this.base;
     stage.on('tap', this.deselect, this);
-    if (tab.selectIndex === 0) send('USER_INDIVIDUATION');
-    else tab.selectIndex = 0;
+    send('USER_INDIVIDUATION');
+    if (tab.selectIndex !== 0) tab.selectIndex = 0;
     DotEnum.addDot(DotEnum.DICE_FACE);
   }
 

@@ -1,10 +1,13 @@
 import { CellGrid, costButton, LineTitle, selectionCover } from '../../../common';
 import { button, label, markup, Node, picture, type Row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
+import { MoneyType } from '../../../protocol';
 import { DataBase, type SkinVo, t } from '../../../tables';
 import { tray } from '../diceCard';
 import { ownedText } from './faceTree';
 
+/** The `channel` of a skin that this page sells. */
+const soldHere = 0;
 const listTop = 440;
 const lines = { cell: { width: 120, height: 120 }, columns: 5, spaceX: 12, spaceY: 16, x: 36 };
 
@@ -21,7 +24,7 @@ interface SkinState {
   isSelected: boolean;
 }
 
-/** A battlefield to look at. */
+/** The cell of one skin, owned or missing. */
 class SkinElement extends Node implements Row<SkinState> {
   private readonly bg = picture(this, { src: 'library/item_bg.png', slice: '13,13,13,13', width: 120, height: 120 });
   private readonly icon = picture(this, { x: 8, y: 6, width: 104, height: 104, fit: 'inside' });
@@ -50,7 +53,7 @@ class SkinElement extends Node implements Row<SkinState> {
   }
 }
 
-/** The battlefields: a look at one, and all others below. Emits '.skin.select' and '.click' with the skin and what to do. */
+/** The skin page: a preview, and all skins below. Emits '.skin.select' and '.click' with the skin and what to do. */
 export class SkinTree extends Node {
   private readonly frame = picture(this, {
     src: 'library/panelbg_b.png',
@@ -108,7 +111,7 @@ export class SkinTree extends Node {
     this.missing.height = this.unskins.y + this.unskins.height + 20;
   }
 
-  /** Shows a skin as it would look, with what can be done about it. */
+  /** Previews a skin, with the button that suits it. */
   select(id: number): void {
     const { model, btnUse, btnBuy } = this;
     if (!model) return;
@@ -129,12 +132,12 @@ export class SkinTree extends Node {
     this.banner.src = vo.banner;
     this.nameTxt.text = vo.name;
     this.unowned.visible = !isOwned;
-    this.action = isOwned ? SkinAction.use : vo.channel === 0 ? SkinAction.buy : SkinAction.find;
+    this.action = isOwned ? SkinAction.use : vo.channel === soldHere ? SkinAction.buy : SkinAction.find;
     btnBuy.visible = this.action === SkinAction.buy;
     btnUse.visible = !btnBuy.visible;
     btnUse.disabled = isUsed;
     btnUse.text = isUsed ? t('使用中') : isOwned ? t('使用') : t('获取途径');
-    btnBuy.currency = vo.type === 0 ? 'gold' : 'diamond';
+    btnBuy.currency = vo.type === MoneyType.gold ? 'gold' : 'diamond';
     btnBuy.price = vo.num;
   }
 

@@ -1,5 +1,5 @@
-import { EffectDirectMove, rich, StageClosePanel, timeLeft } from '../../../common';
-import { button, markup, Node, picture } from '../../../engine';
+import { EffectDirectMove, type Item, PackageGrid, paper, rich, StageClosePanel, timeLeft } from '../../../common';
+import { button, markup, Node, picture, row } from '../../../engine';
 import { AdvertisementCollection, AppConfig, ColorEnum, t } from '../../../tables';
 import { Notice } from '../shopGrid';
 
@@ -90,5 +90,21 @@ export class BigMonthlyCardPanel extends CardPanel {
     super.setInfo(card);
     const { isOwned, trophies = [] } = card;
     this.trophyTxt.text = isOwned ? rich('(已获得奖杯x)', trophies) : '';
+  }
+}
+
+/** What the big month card paid today; a tap on an item explains it. */
+export class BigMonthlyCardRewardItem extends StageClosePanel {
+  constructor(items: Item[]) {
+    super({ height: 440, title: t('恭喜获得') });
+    paper(this, { y: 90, across: 30, down: 240 });
+    const cells = row(this.body, { centerX: 0, y: 130, space: 30 });
+    for (const item of items) {
+      const cell = new PackageGrid(cells, { width: 120, height: 120 });
+      cell.setInfo(item);
+      cell.showTip = true;
+    }
+    cells.set({ scale: Math.min(1, (this.width - 80) / cells.width) });
+    button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 42, onTap: () => this.closePanel() });
   }
 }

@@ -1,5 +1,5 @@
-export { BigMonthlyCardModule, MonthlyCardModule, WeekCardModule } from './cards';
+export { BigMonthlyCardModule, MonthlyCardModule, WeekCardModule } from './cardWorker';
 export { ExchangeMallModule, PointsExchangeModule } from './exchange';
 export { GiftBagModule } from './gifts';
-export { CommodityModule, DiceGrowGiftModule, FormatGiftModule, GradeGrowthModule } from './offers';
+export { CommodityModule, DiceGrowGiftModule, FormatGiftModule, GradeGrowthModule } from './offerWorker';
 export { TreasuresShopModule } from './torches';

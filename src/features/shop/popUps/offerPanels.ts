@@ -174,3 +174,15 @@ export class FormatGiftPanel extends OfferPanel {
     starTag(prices, discountText(shopVo), 84, { x: -42, y: -26 });
   }
 }
+
+/** Advertises a section of the shop. */
+export class CommodityPanel extends StageClosePanel {
+  constructor(src: string, visit: () => void) {
+    super({ picture: AppConfig.BG_URL + src });
+    const onTap = () => {
+      visit();
+      this.closePanel();
+    };
+    button(this.body, { look: 'yellow', width: 240, text: t('前往购买'), centerX: 0, bottom: 70, onTap });
+  }
+}

@@ -1,10 +1,14 @@
-import { afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, onTestFinished, test } from 'vitest';
 import { offerGrowthPack } from '../../../../server/game/shop/pushedPacks';
 import { TestClient } from '../../../../test/node/client';
+import { HallCollection } from '../../../common';
 import { findAll, texts } from '../../../dev';
+import { assets } from '../../../engine';
 import { app, Factory, factories, type ModuleName } from '../../../framework';
 import { userInfo } from '../../../model';
 import { Currency } from '../../../protocol';
+import { AppConfig } from '../../../tables';
+import { BigMonthlyCardPanel, MonthlyCardPanel } from './cardPanels';
 
 const goldenChest = 1002103;
 let client: TestClient;
@@ -83,8 +87,37 @@ test.each([
   const before = userInfo.diamond;
   expect(await client.sentBy(() => client.tap(claim))).toEqual(requests);
   expect([userInfo.diamond - before, client.sees(afterwards)]).toEqual([diamonds, true]);
-  // The big card brings a chest too.
-  if (client.sees('跳过')) for (const button of ['跳过', '确定']) await client.tap(button);
+  if (module !== 'BigMonthlyCardFactory') return;
+  // The big card brings a chest too, and lists what it paid.
+  for (const button of ['跳过', '确定']) await client.tap(button);
+  expect(findAll('PackageGrid', findAll('BigMonthlyCardRewardItem')[0])).toHaveLength(2);
+});
+
+test.each([
+  [MonthlyCardPanel, 'tt_monthly_card_bg.png'],
+  [BigMonthlyCardPanel, 'tt_big_monthly_card_02.png'],
+])('on the host with pictures of its own, month card %# takes that picture', async (Panel, src) => {
+  const usual = Panel.background();
+  const { miniGameHost } = AppConfig.device;
+  onTestFinished(() => void Object.assign(AppConfig.device, { miniGameHost }));
+  Object.assign(AppConfig.device, { miniGameHost: 'tt' });
+  await assets.load([{ url: Panel.background(), kind: 'picture' }]);
+  const panel = new Panel();
+  expect([Panel.background(), usual.includes('tt_')]).toEqual([AppConfig.BG_URL + src, false]);
+  expect(panel.height).toBeGreaterThan(500);
+  panel.destroy();
+});
+
+test.each([
+  [0, 'RestrictShop'],
+  [1, 'PackShop'],
+])('advert %i leads to its section of the shop', async (type, section) => {
+  await client.open('CommodityFactory', '前往购买', type);
+  await client.tap('前往购买');
+  await client.pass(1500);
+  expect(factories.get('CommodityFactory').isStart).toBe(false);
+  expect(texts(findAll(section)[0])[0]).toBe(type ? '限时热卖' : '限时特价');
+  factories.get('HallFactory').dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Fight]);
 });
 
 test('a week card with no time left is asked for again, and the shop with it', async () => {

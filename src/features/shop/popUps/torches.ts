@@ -6,6 +6,7 @@ import type { Message } from '../../../protocol';
 import { DataBase, Locale, t } from '../../../tables';
 import { PackCard } from '../packCard';
 
+const places = 4;
 const [some, none] = ['#1a7c58', '#c64154'];
 
 /** Torches for the treasure hunt, so many packs of each. */
@@ -20,11 +21,11 @@ class TreasuresShopPanel extends StageClosePanel {
 
   setInfo(packs: Message<'TreasureShop'>[]): void {
     this.packs.clear();
-    packs.forEach((pack, i) => {
+    packs.slice(0, places).forEach((pack, i) => {
       const row = DataBase.getElementById('shop', pack.shopid);
       if (!row) return;
       const place = box(this.packs, { width: 316, height: 326 });
-      const card = new PackCard(place, row, { ground: `shop/privilege_bg_${i % 4}.png`, isSold: pack.num === 0 });
+      const card = new PackCard(place, row, { ground: `shop/privilege_bg_${i}.png`, isSold: pack.num === 0 });
       card.on('tap', () => this.emit('.select', row.id));
       const text = Locale.getHtmlString('剩余购买次数', [pack.num > 0 ? some : none, pack.num]);
       markup(place, { look: 'paper', text, y: 296, width: 316, align: 'center' });

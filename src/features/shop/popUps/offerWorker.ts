@@ -1,13 +1,13 @@
-import { gotoRecharge, PanelModule, RechargeManager, RechargeType, StageClosePanel, showArticleTip } from '../../../common';
-import { button, clock, timers } from '../../../engine';
+import { gotoRecharge, PanelModule, RechargeManager, RechargeType, showArticleTip } from '../../../common';
+import { clock, timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { ClientObject, countDown, keep, onReply, onTick, sock, type Timed } from '../../../model';
-import { AppConfig, DataBase, type ShopVo, t } from '../../../tables';
+import { AppConfig, DataBase, type ShopVo } from '../../../tables';
 import type { Pack } from '../model';
 import { seconds } from '../shopGrid';
 import { ShopEnum } from '../shopTypes';
-import { DiceGrowGiftPanel, FormatGiftPanel, GradeGrowthPanel, type PushedPackPanel } from './offerPanels';
+import { CommodityPanel, DiceGrowGiftPanel, FormatGiftPanel, GradeGrowthPanel, type PushedPackPanel } from './offerPanels';
 
 /** The pack of the latest push of its kind. */
 class PushedPack extends ClientObject implements Timed {
@@ -161,18 +161,6 @@ const adverts = [
   { picture: 'special_banner.png', section: ShopEnum.SALES_GIFT },
   { picture: 'time_banner.png', section: ShopEnum.HOT_BUY },
 ];
-
-/** Advertises a section of the shop. */
-class CommodityPanel extends StageClosePanel {
-  constructor(src: string, visit: () => void) {
-    super({ picture: AppConfig.BG_URL + src });
-    const onTap = () => {
-      visit();
-      this.closePanel();
-    };
-    button(this.body, { look: 'yellow', width: 240, text: t('前往购买'), centerX: 0, bottom: 70, onTap });
-  }
-}
 
 class CommodityGraphWorker extends GraphWorker {
   constructor() {

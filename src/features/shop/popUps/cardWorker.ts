@@ -7,14 +7,19 @@ import {
   RechargeType,
   showAlert,
   showCurrencyEffect,
-  showGiftReward,
 } from '../../../common';
 import { pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { countPastZero, holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
-import { t } from '../../../tables';
-import { BigMonthlyCardPanel, type CardPanel, type CardState, MonthlyCardPanel, WeekCardPanel } from './cardPanels';
+import {
+  BigMonthlyCardPanel,
+  BigMonthlyCardRewardItem,
+  type CardPanel,
+  type CardState,
+  MonthlyCardPanel,
+  WeekCardPanel,
+} from './cardPanels';
 
 class WeekCardVo extends holding('WeekcardMain') implements Timed {
   /** A time of 0 counts once more, so that a card which the server still calls held is asked for again. */
@@ -130,7 +135,7 @@ class BigMonthlyCardGraphWorker extends CardGraphWorker {
   constructor(panel: CardPanel) {
     super('BigMonthlyCardGraphWorker', panel, 'MONTH_BIG_INFO', 'SHOP_MONTH_GET_REWARD');
     hear(this, 'SHOP_MONTH_GET_REWARD', ({ articlelist }) => {
-      showGiftReward(articlelist, t('恭喜获得'));
+      new BigMonthlyCardRewardItem(articlelist).openAlert();
       this.ask(send);
     });
   }

@@ -1,0 +1,48 @@
+import { addMsg, getArticle, hear } from '../../../common';
+import { factories, GraphWorker } from '../../../framework';
+import { by, onReply, type RecommendVo, recommendList, send } from '../../../model';
+import { RewardState } from '../../../protocol';
+import { t } from '../../../tables';
+import { explain } from '../explain';
+import type { RecommendDicePanel } from './panel';
+
+/** What a request about a like asks for. */
+const Like = { give: 0, withdraw: 1 };
+
+export class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
+  constructor(panel: RecommendDicePanel) {
+    super('RecommendDiceGraphWorker', panel);
+    onReply(this, 'LIKE_RECOMMEND_INFO', () => this.show());
+    hear(this, 'DICE_GROUP_GETREWARDS', ({ articlelist }) => {
+      getArticle(articlelist);
+      send('LIKE_RECOMMEND_INFO');
+    });
+    hear(this, 'LIKE_RECOMMEND', () => panel.showLike());
+    panel.on('.recommend.like', ({ id, ispraise }: RecommendVo) => {
+      send('LIKE_RECOMMEND', { id, type: ispraise === 1 ? Like.withdraw : Like.give });
+    });
+    panel.tab.on('.select', () => {
+      panel.area.offset = 0;
+      this.show();
+    });
+    panel.on('.click', explain);
+    panel.on('.recommend.use', (vo: RecommendVo) => {
+      if (vo.isHave) factories.get('SceneFactory').dispatchAction('.recommend.use', { vo });
+      else addMsg(t('你尚未拥有该阵容的全部骰子'));
+    });
+    panel.on('.recommend.get.reward', ({ id, type }: RecommendVo) => {
+      if (type === RewardState.ready) send('DICE_GROUP_GETREWARDS', { id });
+      else addMsg(type === RewardState.claimed ? t('已领取') : t('请收集齐该阵容后再来领奖'));
+    });
+  }
+
+  /** What the player can use stands first. */
+  private show(): void {
+    const entries = recommendList.getListByType(this.base.tab.selectIndex);
+    const order = by<RecommendVo>(
+      ({ isHave }) => -Number(isHave),
+      ({ recommenddice }) => recommenddice.sort,
+    );
+    this.base.setInfo(entries.sort(order));
+  }
+}

@@ -1,0 +1,92 @@
+// Sections and controls that the shop page does not show at present, each on a tab of the test's own.
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { TestClient } from '../../../test/node/client';
+import { findAll, tap, texts } from '../../dev';
+import { app, factories } from '../../framework';
+import { userInfo } from '../../model';
+import { exchangeMall } from './model';
+import { SalesTCGraphWorker } from './shopGraphWorker';
+import { SalesTabContainer, ShopButton } from './shopPanel';
+import { ShopEnum } from './shopTypes';
+
+const token = 1000015;
+let client: TestClient;
+
+/** Lays a selected tab with these sections over the hall. */
+async function showTab(...types: ShopEnum[]): Promise<SalesTabContainer> {
+  const tab = app.uiLayer.add(new SalesTabContainer(app.StageWidth, app.StageHeight, types));
+  const worker = new SalesTCGraphWorker('TestTCGraphWorker', tab);
+  worker.register(factories.get('SceneFactory'));
+  onTestFinished(async () => {
+    worker.remove();
+    tab.destroy();
+    app.toppopUpManager.removeChildrens();
+    await client.pass(500);
+  });
+  tab.emit('.select');
+  await client.pass(500);
+  return tab;
+}
+
+beforeAll(async () => {
+  client = new TestClient();
+  await client.enterHall();
+});
+
+test('sections without goods have their titles, and the crown banner leads to the pass', async () => {
+  const { LUCKY_BRAND, CARNIVAL_SHOP, CHRISTMAS_SHOP, DOUBLE_ELEVEN_SHOP } = ShopEnum;
+  await factories.get('CrownBoxFactory').prepare();
+  const tab = await showTab(ShopEnum.CROWN_GIFT, LUCKY_BRAND, CARNIVAL_SHOP, CHRISTMAS_SHOP, DOUBLE_ELEVEN_SHOP);
+  expect(texts(tab).slice(0, 5)).toEqual(['皇家通行证', '幸运卡牌', '狂欢八天乐', '万圣狂欢夜', '双十一活动']);
+  const [lower, upper] = findAll('ShopGrid');
+  expect(lower.y - upper.y).toBeGreaterThan(66);
+  await client.tap('CrownShop');
+  await client.until('CrownBoxPanel');
+  factories.get('CrownBoxFactory').disposeFactory();
+});
+
+test('free chests: one advert opens the first, which then pauses; the second collects two and opens without a third', async () => {
+  await showTab(ShopEnum.FREE_CHEST);
+  const cell = (index: number) => findAll('FreeChestElement').reverse()[index];
+  const choose = async (index: number, button: string) => {
+    tap(cell(index));
+    const sent = await client.sentBy(() => client.tap(button));
+    return sent.filter((name) => /FREE_CHEST|WATCH_VIDEO/.test(name));
+  };
+  expect(await choose(0, '观看广告')).toEqual(['FREE_CHEST_OPEN', 'WATCH_VIDEO_SUCCESS']);
+  for (const button of ['跳过', '确定']) await client.tap(button);
+  const waiting = texts(cell(0));
+  expect(waiting).toContain('剩余次数：4');
+  expect([await choose(0, '观看广告'), client.sees('宝箱冷却中')]).toEqual([[], true]);
+  await client.pass(1000);
+  expect(texts(cell(0))).not.toEqual(waiting);
+
+  for (const watched of ['0/2', '1/2']) {
+    expect(texts(cell(1))).toContain(watched);
+    expect(await choose(1, '观看广告')).toEqual(['FREE_CHEST_ADVERSE', 'WATCH_VIDEO_SUCCESS']);
+  }
+  expect(client.lastSent('WATCH_VIDEO_SUCCESS')).toMatchObject({ id: 6 });
+  expect(await choose(1, '打开')).toEqual(['FREE_CHEST_ADVERSE']);
+  for (const button of ['跳过', '确定']) await client.tap(button);
+  expect(texts(cell(1))).toContain('剩余次数：1');
+});
+
+test('as a section, the exchange mall asks for its goods and sells them for tokens', async () => {
+  await client.give({ id: token, num: 1000 });
+  await showTab(ShopEnum.EXCHANGE_MALL_SHOP);
+  const [gold, { held }] = [userInfo.gold, exchangeMall.goods[0]];
+  expect(held).toBeGreaterThanOrEqual(1000);
+  tap(findAll('x500', findAll('ExchangeMallShop')[0])[0]);
+  await client.tap('购买');
+  expect([userInfo.gold, client.sees(`${held - 5}`)]).toEqual([gold + 500, true]);
+});
+
+test('a jump button scrolls its tab to its section; a tab of few sections has none', async () => {
+  const { DAILY_SHOP, ROYAL_CHEST, RECHARGE_DIAMOND, GOLD_SHOP } = ShopEnum;
+  const tab = await showTab(DAILY_SHOP, ROYAL_CHEST, RECHARGE_DIAMOND, GOLD_SHOP);
+  const top = () => findAll('ChestShop', tab)[0].toStage().y;
+  expect([client.sees('ShopButton'), top() > 600]).toEqual([false, true]);
+  tap(new ShopButton(tab, ROYAL_CHEST, tab));
+  await client.pass(100);
+  expect(top()).toBeLessThan(50);
+});
