@@ -29,7 +29,8 @@ export class CardPanel extends StageClosePanel {
   ) {
     super({ picture: background });
     const gems = picture(this.body, { src: gemsPicture, width: 150, height: 150, centerX: 0, y: 22 });
-    const window = new Node(gems, { x: 20, y: 20, width: 110, height: 110 });
+    // The shine is clipped to the middle of the heap, which all three pictures fill.
+    const window = new Node(gems, { x: 42, y: 52, width: 66, height: 50 });
     window.clip = true;
     new EffectDirectMove(window, 'shop/monthcard_effect.png', 150).playEffect();
   }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { Table } from '../../../../server/battle/table';
 import { TestClient } from '../../../../test/node/client';
 import { findAll, tap } from '../../../dev';
 import { Factory, factories } from '../../../framework';
@@ -19,7 +20,7 @@ test('a lost ranked battle brings the offer of a line-up above its result, and t
   await client.tap('pvpGrid');
   await client.tap('排位赛');
   await client.until('btnGiveUp', 60_000);
-  while (!client.world.battles.of(client.player.uid)?.battle.running) await client.pass(100);
+  while (!(client.world.battles.of(client.player.uid) as Table).battle.running) await client.pass(100);
   await client.tap('btnGiveUp');
   await client.tap('确定');
   await client.until('FormatGiftPanel');
