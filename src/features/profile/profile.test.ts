@@ -50,7 +50,7 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   expect([client.timesSent('LEVEL_INFO'), client.timesSent('ROLR_INFO')]).toEqual([1, 0]);
   const page = findAll('LevelTabContainer')[0] as LevelTabContainer;
   const offset = () => findAll('Scroll', page.grown)[0] as unknown as { offset: number };
-  expect(offset().offset).toBe(164 + 9 * 132 - 385);
+  expect(offset().offset).toBe(164 + 9 * 132 - page.grown.height / 2);
   offset().offset = 1000;
 
   await client.tap('领取');
