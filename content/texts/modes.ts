@@ -11,7 +11,7 @@ export const modes: Texts = {
   剩余怪物数x: ['剩余怪物数：{0}', 'Monsters left: {0}'],
   剩余怪量x: ['剩余怪量：{0}', 'Monsters left: {0}'],
   击杀怪物数x: ['击杀怪物数：{0}', 'Defeated: {0}'],
-  回合数: 'Rounds',
+  回合数: 'Reached',
   回合数x: ['{0}回合', 'Round {0}'],
   总回合: 'Final round',
   存活时长: 'Survived',

@@ -1,19 +1,17 @@
 import type { CommandName, Fields, ReplyName } from '../../src/protocol';
+import { Aim, BuffTypeEnum, Owner } from '../../src/protocol';
 import { Bosses } from './bosses';
 import type { Combatant } from './combatant';
 import type { Die } from './die';
 import { whole } from './kind';
 import { fightDice, loading, muzzlesOf, stateOf, synchronisation } from './messages';
 import type { Mode } from './modes';
-import { type Buff, Effect, type Monster } from './monster';
+import type { Buff, Monster } from './monster';
 import { rules } from './rules';
 import { Shot } from './shot';
 import { Side } from './side';
 import { skillOf } from './skills';
 import type { BattleTables } from './tables';
-
-/** The `targettype` of a dice row; any other aims at the first monster. */
-const Aim = { nobody: -1, random: 1, strongest: 2 } as const;
 
 export interface BattleOptions {
   mode: Mode;
@@ -28,7 +26,7 @@ export interface BattleOptions {
   isDressedUp?: boolean;
   /** Carries a message to the player of a side. */
   tell: <C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) => void;
-  /** Whether anybody looks: messages for nobody are not even made. */
+  /** Whether a player or watcher is connected to that side: otherwise its messages are not built. */
   watched: (side: Side) => boolean;
 }
 
@@ -104,7 +102,7 @@ export class Battle {
     if (this.over) this.endedAt = this.now;
   }
 
-  /** Tells of the round to come; `released` is who brought it on before its time. */
+  /** Announces the next round; `released` is the player who brought it on early. */
   announceRound(released = -1) {
     for (const side of this.playing) this.tell(side, 'CROSS_PVP_LOADING', loading(this, released));
   }
@@ -115,7 +113,7 @@ export class Battle {
 
   readonly pick = <T>(list: readonly T[]): T => list[Math.floor(this.random() * list.length)];
 
-  /** Neighbours strengthen each other: worked out anew once before dice are next asked. */
+  /** Marks the auras as out of date: they are worked out again before the next shots are planned. */
   boardChanged() {
     this.auras = true;
   }
@@ -145,7 +143,7 @@ export class Battle {
     for (const side of this.sides) if (this.watched(side)) this.tell(side, command, fields);
   }
 
-  /** Tells of cells that changed without a move. */
+  /** Sends the cells that changed without a move. */
   flush() {
     if (this.sides.every((side) => side.changes.size === 0)) return;
     const changed = this.sides.map((side) => ({
@@ -167,7 +165,8 @@ export class Battle {
   /** Tells both players of something on one side: `flag` is 0 for its own player. */
   tellSides<C extends CommandName>(side: Side, command: C, fields: Fields<ReplyName<C>>) {
     for (const other of side.pair) {
-      if (this.watched(other)) this.tell(other, command, { ...fields, flag: other === side ? 0 : 1 } as Fields<ReplyName<C>>);
+      if (this.watched(other))
+        this.tell(other, command, { ...fields, flag: other === side ? Owner.self : Owner.oppo } as Fields<ReplyName<C>>);
     }
   }
 
@@ -263,7 +262,7 @@ export class Battle {
   private tick(side: Side, monster: Monster, buff: Buff) {
     while (buff.intervaltime > 0 && buff.nexttime <= Math.min(this.now, buff.endtime)) {
       buff.nexttime += buff.intervaltime;
-      if (buff.type === Effect.sp) side.gainSp(buff.num);
+      if (buff.type === BuffTypeEnum.SP_BUFF) side.gainSp(buff.num);
       else side.hurt(monster, buff.num, buff.by);
     }
     if (buff.endtime <= this.now) monster.buffs.delete(buff.type);

@@ -1,3 +1,4 @@
+import { FightTypeEnum } from '../../src/protocol';
 import { DataBase } from '../../src/tables';
 import { seeded } from '../random';
 import { rules } from './rules';
@@ -17,7 +18,7 @@ export function battlesPerCore(tables = 100, seconds = 180): number {
     );
   const peer = { host: '', send: () => {}, close: () => {} };
   const battles = Array.from({ length: tables }, (_, id) => {
-    const table = openTable(0, [player(1), player(2)], { id, random });
+    const table = openTable(FightTypeEnum.PVP_FIGHT, [player(1), player(2)], { id, random });
     for (const seat of [0, 1]) table.watch(peer, seat);
     return table;
   });

@@ -1,3 +1,4 @@
+import { BossChange, BossSkillId } from '../../src/protocol';
 import type { Battle } from './battle';
 import type { Monster } from './monster';
 import type { Side } from './side';
@@ -9,44 +10,40 @@ type Cast = (battle: Battle, side: Side, boss: Monster) => void;
 
 /** What the boss skills do when their cast ends, by row of the skill table. */
 const casts: Record<number, Cast> = {
-  1001: (battle, side) => {
+  [BossSkillId.summon]: (battle, side) => {
     const [plain, fast] = [battle.tables.walkers[0], [...battle.tables.walkers].sort((a, b) => b.speed - a.speed)[0]];
     for (const [index, row] of [plain, plain, fast].entries()) battle.mode.spawn(side, row, index * -40);
   },
-  1002: (battle, side) => {
+  [BossSkillId.petrify]: (battle, side) => {
     for (const cell of some(battle, side, 2)) {
       side.cells[cell]!.locked = true;
       side.note(cell);
     }
     battle.boardChanged();
   },
-  1003: (battle, side) => {
+  [BossSkillId.transform]: (battle, side) => {
     for (const cell of side.takenCells) {
       side.replace(cell, side.create(battle.pick(side.kinds), side.cells[cell]!.level), { change: 1 });
     }
   },
-  1004: (battle, side) => {
+  [BossSkillId.meteor]: (battle, side) => {
     for (const cell of some(battle, side, 1)) side.destroy(cell, { del: 1 });
   },
-  1005: (_battle, _side, boss) => boss.buffs.clear(),
-  1006: (_battle, _side, boss) => heal(boss, boss.full / 4),
-  1007: (battle, side) => {
+  [BossSkillId.purify]: (_battle, _side, boss) => boss.buffs.clear(),
+  [BossSkillId.heal]: (_battle, _side, boss) => heal(boss, boss.full / 4),
+  [BossSkillId.downgrade]: (battle, side) => {
     for (const cell of some(battle, side, 4 + Math.floor(battle.random() * 5))) side.shift(cell, -1, { downgrade: 1 });
   },
-  1009: (battle, side, boss) => {
+  [BossSkillId.fireRain]: (battle, side, boss) => {
     for (const cell of some(battle, side, 1 + Math.floor(battle.random() * 2))) side.destroy(cell, { del1: 1 });
     const addblood = heal(boss, boss.full / 10);
-    battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: 0, addblood });
+    battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: BossChange.heal, addblood });
   },
-  1011: (battle, side, boss) => {
+  [BossSkillId.summonBoss]: (battle, side, boss) => {
     const other = battle.pick(battle.tables.bosses.filter((row) => row.id !== boss.row.id));
     side.spawn(other.id, boss.full / 6, boss.addsp / 4);
   },
 };
-
-const healing = 1006;
-const dash = 1008;
-const rebirth = 1010;
 
 function some(battle: Battle, side: Side, count: number) {
   const cells = side.takenCells.filter((cell) => !side.cells[cell]!.locked);
@@ -92,7 +89,7 @@ export class Bosses {
     // The client goes by the skill as long as it is listed: a dash stays until it ends.
     if (skill && now >= skill.nexttime) boss.skill = undefined;
     if (boss.skill) return;
-    const next = boss.row.skillList.findIndex((row, index) => row.id !== rebirth && boss.skillTimes[index] <= now);
+    const next = boss.row.skillList.findIndex((row, index) => row.id !== BossSkillId.rebirth && boss.skillTimes[index] <= now);
     if (next < 0) return;
     const { id } = boss.row.skillList[next];
     boss.skillTimes[next] = now + (numbers(boss.row.skillcd)[next] || 14_000);
@@ -101,16 +98,16 @@ export class Bosses {
       skillid: id,
       starttime: now,
       endtime,
-      nexttime: id === dash ? endtime + 1200 : endtime,
+      nexttime: id === BossSkillId.dash ? endtime + 1200 : endtime,
       cast: false,
-      addblood: id === healing ? Math.floor(Math.min(boss.full / 4, boss.full - boss.blood)) : 0,
-      speed: id === dash ? 300 : 0,
+      addblood: id === BossSkillId.heal ? Math.floor(Math.min(boss.full / 4, boss.full - boss.blood)) : 0,
+      speed: id === BossSkillId.dash ? 300 : 0,
     };
   }
 
   /** The phoenix does not die at once: it leaves an egg that must be broken in time. */
   survives(side: Side, monster: Monster) {
-    if (monster.hatches || monster.reborn || !monster.row.skillList.some((row) => row.id === rebirth)) {
+    if (monster.hatches || monster.reborn || !monster.row.skillList.some((row) => row.id === BossSkillId.rebirth)) {
       if (monster.isBoss) this.died(side);
       return false;
     }
@@ -118,7 +115,7 @@ export class Bosses {
     monster.blood = Math.ceil(monster.full / 4);
     monster.skill = undefined;
     monster.buffs.clear();
-    this.battle.tellAll('CROSS_SYN_BOSS', { id: monster.id, type: 1, addblood: 0 });
+    this.battle.tellAll('CROSS_SYN_BOSS', { id: monster.id, type: BossChange.egg, addblood: 0 });
     return true;
   }
 
@@ -126,7 +123,7 @@ export class Bosses {
     boss.hatches = 0;
     boss.reborn = true;
     boss.blood = boss.full;
-    this.battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: 2, addblood: 0 });
+    this.battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: BossChange.reborn, addblood: 0 });
   }
 
   /** Dice that a boss turned to stone come back to life with its death. */

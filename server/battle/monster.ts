@@ -1,37 +1,6 @@
-import { MonsterType } from '../../src/protocol';
+import { BuffTypeEnum, MonsterType, mostSlowing, slowingBuffs, stoppingBuffs } from '../../src/protocol';
 import type { MonsterVo } from '../../src/tables';
 import type { Die } from './die';
-
-/** Kinds of effect on a monster, as the client draws and applies them. */
-export const Effect = {
-  poison: 1,
-  ice: 2,
-  lock: 3,
-  virus: 4,
-  sp: 5,
-  back: 6,
-  infect: 7,
-  crack: 8,
-  death: 9,
-  rage: 15,
-  haste: 16,
-  slow: 17,
-  instantDeath: 19,
-  eye: 20,
-  music: 21,
-  bubble: 22,
-  pumpkin: 23,
-  volcano: 24,
-  flag: 25,
-  bull: 26,
-  bomb: 27,
-  icebound: 29,
-  flagCrack: 30,
-  cake: 31,
-} as const;
-
-export const stopping: readonly number[] = [Effect.lock, Effect.eye, Effect.rage, Effect.icebound];
-const slowing: readonly number[] = [Effect.ice, Effect.slow, Effect.music, Effect.cake];
 
 export interface Buff {
   buffid: number;
@@ -113,10 +82,11 @@ export class Monster {
     if (this.hatches) return 0;
     const { skill } = this;
     if (skill && now >= skill.starttime && now < skill.endtime) return 0;
-    if (this.buffs.size > 0 && stopping.some((type) => this.has(type, now) && this.buffs.get(type)!.buffnum === 1)) return 0;
+    if (this.buffs.size > 0 && stoppingBuffs.some((type) => this.has(type, now) && this.buffs.get(type)!.buffnum === 1)) return 0;
     if (skill?.speed && now >= skill.endtime && now <= skill.nexttime) return skill.speed;
     if (this.buffs.size === 0) return this.row.speed;
-    const slower = slowing.reduce((sum, type) => sum + this.amount(type, now), 0) - this.amount(Effect.haste, now);
-    return this.row.speed * (1 - Math.min(800, slower) / 1000);
+    const slower =
+      slowingBuffs.reduce((sum, type) => sum + this.amount(type, now), 0) - this.amount(BuffTypeEnum.SPEED_UP_BUFF, now);
+    return this.row.speed * (1 - Math.min(mostSlowing, slower) / 1000);
   }
 }

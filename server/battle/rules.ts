@@ -1,8 +1,8 @@
-import { startingLives } from '../../src/protocol';
+import { boardCells, startingLives } from '../../src/protocol';
 
 /** Numbers that all battles share. Times in milliseconds, distances in pixels along the path. */
 export const rules = {
-  cells: 15,
+  cells: boardCells,
   lives: startingLives,
   startSp: 100,
   mostSp: 99999,
@@ -21,9 +21,9 @@ export const rules = {
   reel: 4300,
   /** Players are waited for this long, then the battle begins without them. */
   loading: 25_000,
-  /** So long the battle waits for openings to be over. */
+  /** The longest wait for the clients' opening animations. */
   opening: 12_000,
-  /** A battle that nobody has watched for this long is over. */
+  /** A battle ends when no player has been connected for this long. */
   deserted: 45_000,
   /** So many people can watch one battle. */
   watchers: 20,

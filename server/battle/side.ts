@@ -1,11 +1,11 @@
 import type { Fields } from '../../src/protocol';
-import { mostPips } from '../../src/protocol';
+import { boardColumns, mostPips, Owner, stoppingBuffs } from '../../src/protocol';
 import type { Battle } from './battle';
 import type { Combatant } from './combatant';
 import { boostOf } from './combos';
 import { Die, type Muzzle } from './die';
 import { Kind, whole } from './kind';
-import { type Buff, Monster, stopping } from './monster';
+import { type Buff, Monster } from './monster';
 import { rules } from './rules';
 import type { Landing, Shot } from './shot';
 import { skillOf } from './skills';
@@ -132,8 +132,9 @@ export class Side {
   }
 
   neighbours(cell: number) {
-    const column = cell % 5;
-    return [cell - 5, cell + 5, column > 0 ? cell - 1 : -1, column < 4 ? cell + 1 : -1].flatMap((near) => this.cells[near] ?? []);
+    const column = cell % boardColumns;
+    const beside = [column > 0 ? cell - 1 : -1, column < boardColumns - 1 ? cell + 1 : -1];
+    return [cell - boardColumns, cell + boardColumns, ...beside].flatMap((near) => this.cells[near] ?? []);
   }
 
   cellOf(die: Die) {
@@ -172,7 +173,7 @@ export class Side {
     });
   }
 
-  /** Both players hear of the cell at the next step: of its die, or of the one that has just gone. */
+  /** Queues a cell change for both players: of the die on the cell, or of the one that has just been removed. */
   note(cell: number, change: CellChange = {}, die = this.cells[cell]) {
     if (die) this.changes.set(cell, { ...this.changes.get(cell), ...change, die });
   }
@@ -236,14 +237,14 @@ export class Side {
     this.battle.mode.killed?.(this, monster);
   }
 
-  /** Lays an effect on a monster; laid again it grows by a stage, up to `most`. */
+  /** Lays a buff on a monster; laid again it grows by a stage, up to `most`. */
   afflict(monster: Monster, buffid: number, num: number, lasting: number, { most = 1, weakens = 0, by }: Affliction = {}) {
     const at = this.battle.now;
     const interval = by ? 1000 : 0;
     const row = this.battle.tables.buff(buffid);
     if (!row || monster.blood <= 0 || monster.hatches) return;
-    // Bosses shake off what would hold lesser monsters.
-    const endtime = at + (monster.isBoss && stopping.includes(row.type) ? lasting / 3 : lasting);
+    // A stopping buff holds a boss only a third as long.
+    const endtime = at + (monster.isBoss && stoppingBuffs.includes(row.type) ? lasting / 3 : lasting);
     const old = monster.buffs.get(row.type);
     const buffnum = Math.min(most, (old?.buffnum ?? 0) + 1);
     const buff: Buff = {
@@ -262,7 +263,7 @@ export class Side {
     monster.buffs.set(row.type, buff);
   }
 
-  /** Lays the common effect of a type, for skills whose kind names none of its own. */
+  /** Lays the common buff of a type, for skills whose kind names none of its own. */
   hinder(monster: Monster, type: number, num: number, lasting: number) {
     const buffid = this.battle.tables.effect(type);
     if (buffid) this.afflict(monster, buffid, num, lasting);
@@ -289,7 +290,7 @@ export class Side {
     return ground;
   }
 
-  /** Damage of something that lies on the path, or without one of a blast there. */
+  /** Damage of a ground buff; without one, of a blast on the path. */
   trap(ground: Ground | undefined, monsters: Monster[], damage: number, die: Die) {
     const fightmonsterlist = monsters.map((monster) => ({ monsterid: monster.id, delblood: Math.floor(damage) }));
     this.touches.push({ groundbuffid: ground?.id ?? 0, fightmonsterlist });
@@ -301,7 +302,7 @@ export class Side {
     const near = this.monsters.filter((other) => other.blood > 0 && Math.abs(other.distance - monster.distance) <= radius);
     const fightmonsterlist = near.map((other) => ({ monsterid: other.id, delblood: Math.floor(damage) }));
     for (const side of this.pair) {
-      const type = side === this ? 0 : 1;
+      const type = side === this ? Owner.self : Owner.oppo;
       this.battle.tell(side, 'CROSS_MONSTER_EXPLOSION', {
         type,
         monsterid: monster.id,

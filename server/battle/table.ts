@@ -1,4 +1,12 @@
-import { type CommandName, commandById, decodeRequest, encodeReply, type Fields, type ReplyName } from '../../src/protocol';
+import {
+  type CommandName,
+  commandById,
+  decodeRequest,
+  encodeReply,
+  type Fields,
+  Owner,
+  type ReplyName,
+} from '../../src/protocol';
 import type { Peer, Receiver } from '../connection';
 import { say } from '../speech';
 import { Battle } from './battle';
@@ -62,7 +70,7 @@ export interface Seat {
   hands: Hands;
   bot?: Bot;
   peer?: Peer;
-  /** People who look over this player's shoulder. */
+  /** Spectators who see the battle from this seat. */
   watchers: Set<Peer>;
   loaded: boolean;
   /** His client has been told that the battlefield is open. */
@@ -118,7 +126,7 @@ export class Table {
     return this.battle.over;
   }
 
-  /** Nobody can want anything of this table any more. */
+  /** The battle has been over for so long that the table can be dropped. */
   get abandoned() {
     return this.overFor > 60_000;
   }
@@ -166,7 +174,7 @@ export class Table {
     this.tell(seat.side, 'CROSS_PVP_LOADING', loading(this.battle));
   }
 
-  /** Lets somebody look on without a say. */
+  /** Adds a spectator. */
   watch(peer: Peer, place = 0): Receiver {
     const seat = this.seats[place];
     seat.watchers.add(peer);
@@ -174,7 +182,7 @@ export class Table {
     return { receive: () => {}, closed: () => seat.watchers.delete(peer) };
   }
 
-  /** Sends everybody away, with a word of why. */
+  /** Kicks all players, with this text. */
   dismiss(info: string) {
     for (const { peer } of this.seats) if (peer) say(peer, 'MESSAGE_PUSH', { status: 1, info });
   }
@@ -220,7 +228,7 @@ export class Table {
   private handsOf(side: Side): Hands {
     return {
       tellAll: (command, fields) => {
-        for (const other of side.pair) this.tell(other, command, fields(other === side ? 0 : 1));
+        for (const other of side.pair) this.tell(other, command, fields(other === side ? Owner.self : Owner.oppo));
       },
       side,
     };

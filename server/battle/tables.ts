@@ -1,4 +1,4 @@
-import { MonsterType, PhraseType } from '../../src/protocol';
+import { MonsterType, PhraseType, reelBossType } from '../../src/protocol';
 import { type BuffVo, DataBase, type DiceVo, type MonsterVo } from '../../src/tables';
 
 /** What a battle looks up in the configuration tables. */
@@ -28,7 +28,7 @@ export function battleTables(): BattleTables {
     monster: (id) => known(DataBase.getElementById('monster', id), 'monster', id),
     effect: (type) => DataBase.getTableByName('buff').find((row) => row.type === type)?.id,
     buff: (id) => DataBase.getElementById('buff', id),
-    bosses: monsters.filter((row) => row.type === MonsterType.boss && row.bosstype === 1),
+    bosses: monsters.filter((row) => row.type === MonsterType.boss && row.bosstype === reelBossType),
     lineUpLike(kinds) {
       const shared = ({ diceids }: { diceids: number[] }) => diceids.filter((id) => kinds.includes(id)).length;
       const forDuels = DataBase.getTableByName('recommenddice').filter((row) => row.functiontype === 0);

@@ -3,9 +3,94 @@
 export const startingLives = 3;
 export const mostPips = 7;
 export const lineUpSize = 5;
+export const boardColumns = 5;
+export const boardCells = 15;
+
+/** Whose side something is on, as its receiver sees it: the `flag` of a message. A partner counts as the opponent. */
+export const Owner = { self: 0, oppo: 1 } as const;
+
+/** The `targettype` of a dice row; any other aims at the first monster. */
+export const Aim = { nobody: -1, random: 1, strongest: 2 } as const;
+
+/** The `fighttype` of a shot or hit. */
+export const ShotType = { plain: 0, skill: 1 } as const;
 
 /** The `type` of a monster row. */
 export const MonsterType = { plain: 1, tough: 2, boss: 3 } as const;
+
+/** The `bosstype` of the bosses that the reel can stop at. */
+export const reelBossType = 1;
+
+/** Rows of the table of boss skills. */
+export const BossSkillId = {
+  summon: 1001,
+  petrify: 1002,
+  transform: 1003,
+  meteor: 1004,
+  purify: 1005,
+  heal: 1006,
+  downgrade: 1007,
+  dash: 1008,
+  fireRain: 1009,
+  rebirth: 1010,
+  summonBoss: 1011,
+} as const;
+
+/** The `type` of CROSS_SYN_BOSS. */
+export const BossChange = { heal: 0, egg: 1, reborn: 2 } as const;
+
+/** How an attack on the world boss ended: it got away, its clone fell, or somebody dealt it the last blow. */
+export const WorldBossOutcome = { escaped: 0, defeated: 1, withdrawn: 2 } as const;
+
+/** Rows of the buff table that lie on a path and have a rule or a look of their own. */
+export const GroundBuffId = {
+  cloud: 1008,
+  thorns: 1011,
+  mine: 1012,
+  shield: 1014,
+  bull: 1027,
+  bomb: 2001,
+  awakenedMine: 2002,
+} as const;
+
+/** What a buff on a monster, or one lying on the path, does. */
+export enum BuffTypeEnum {
+  POISON_BUFF = 1,
+  ICE_BUFF = 2,
+  LOCK_BUFF = 3,
+  VIRUS_BUFF = 4,
+  SP_BUFF = 5,
+  RETURN_BUFF = 6,
+  INFECT_BUFF = 7,
+  CHAP_BUFF = 8,
+  DEATH_BUFF = 9,
+  RAGE_BUFF = 15,
+  SPEED_UP_BUFF = 16,
+  SPEED_DOWN_BUFF = 17,
+  N_DEATH_BUFF = 19,
+  EYE_BUFF = 20,
+  MUSIC_BUFF = 21,
+  BUBBLE_BUFF = 22,
+  PUMPKIN_BUFF = 23,
+  VOLCANO_BUFF = 24,
+  FLAG_BUFF = 25,
+  COW_BUFF = 26,
+  BOMB_BUFF = 27,
+  ICEBOUND_BUFF = 29,
+  FLAG_CHAP_BUFF = 30,
+  CAKE_BUFF = 31,
+}
+
+// The client moves monsters between two synchronisations by the server's own rule.
+export const stoppingBuffs = [BuffTypeEnum.LOCK_BUFF, BuffTypeEnum.EYE_BUFF, BuffTypeEnum.RAGE_BUFF, BuffTypeEnum.ICEBOUND_BUFF];
+export const slowingBuffs = [
+  BuffTypeEnum.ICE_BUFF,
+  BuffTypeEnum.SPEED_DOWN_BUFF,
+  BuffTypeEnum.MUSIC_BUFF,
+  BuffTypeEnum.CAKE_BUFF,
+];
+/** In per mille of a monster's speed. */
+export const mostSlowing = 800;
 
 /** How SP that a die brings in are shown: as a number, a number with sparks, or out of a chest. */
 export const SpLook = { number: 0, chest: 1, sparks: 2, awakenedChest: 3 } as const;

@@ -1,5 +1,5 @@
 import type { Fields } from '../../../src/protocol';
-import { ReportState } from '../../../src/protocol';
+import { ReportState, WorldBossOutcome } from '../../../src/protocol';
 import { ConstCollection } from '../../../src/tables';
 import type { Battle } from '../battle';
 import { damageOf } from '../messages';
@@ -149,7 +149,7 @@ export class WorldBoss extends Duel {
   }
 
   override result(side: Side, earned: Earned): Result {
-    const state = this.boss && this.boss.blood <= 0 ? 1 : 0;
+    const state = this.boss && this.boss.blood <= 0 ? WorldBossOutcome.defeated : WorldBossOutcome.escaped;
     return {
       command: 'CROSS_WORLD_BOSS_RESULT',
       fields: {

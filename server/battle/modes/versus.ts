@@ -1,7 +1,7 @@
-import { MonsterType } from '../../../src/protocol';
+import { BuffTypeEnum, MonsterType } from '../../../src/protocol';
 import type { MonsterVo } from '../../../src/tables';
 import type { Battle } from '../battle';
-import { Effect, type Monster } from '../monster';
+import type { Monster } from '../monster';
 import { rules } from '../rules';
 import type { Side } from '../side';
 import { Duel } from './duel';
@@ -18,14 +18,14 @@ interface Arrival {
 }
 
 /**
- * Two players against each other. Both get the same waves, and every monster that one defeats calls on the other: who clears
- * his path first crowds his opponent's.
+ * Two players against each other. Both get the same waves, and every monster that one defeats is sent to the other's
+ * path, once: whoever clears his path first crowds his opponent's.
  */
 export class Versus extends Duel {
   private wave = 0;
   private waveAt = 0;
   private pausesUntil = 0;
-  /** How far the last wave came, and what the waves before have taught about the strength of both boards. */
+  /** How far the last wave walked, and the monsters' health as adapted to the waves before. */
   private reach = 0;
   private toughness = 1;
   private readonly gates = new Map<Side, { waiting: Arrival[]; opensAt: number }>();
@@ -48,17 +48,17 @@ export class Versus extends Duel {
     return monster;
   }
 
-  /** The least that monsters have. In the end it outgrows every board. */
+  /** Monsters' health never falls below a curve that in the end outgrows every board. */
   override health(seconds: number) {
     const overtime = Math.max(1, 2 ** ((seconds - 310) / 20));
     return Math.max(this.toughness, (1 + seconds / 16 + (seconds / 92) ** 4.9) * overtime);
   }
 
-  /** A lost life buys a breath: those who followed are thrown back, so that one bad wave is not the end. */
+  /** After a lost life the other monsters are thrown back, so that one bad wave is not the end. */
   override leaked(side: Side, monster: Monster) {
     super.leaked(side, monster);
     for (const other of side.monsters) {
-      side.hinder(other, Effect.back, 0, 800);
+      side.hinder(other, BuffTypeEnum.RETURN_BUFF, 0, 800);
       other.distance *= 0.6;
     }
   }

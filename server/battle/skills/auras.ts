@@ -1,3 +1,4 @@
+import { boardColumns } from '../../../src/protocol';
 import type { Die } from '../die';
 import type { Side } from '../side';
 import type { Skill } from './skill';
@@ -30,8 +31,8 @@ function form(side: Side, die: Die, active: boolean) {
 }
 
 function rowOf(side: Side, die: Die) {
-  const first = Math.floor(side.cellOf(die) / 5) * 5;
-  return side.cells.slice(first, first + 5);
+  const first = Math.floor(side.cellOf(die) / boardColumns) * boardColumns;
+  return side.cells.slice(first, first + boardColumns);
 }
 
 export const auras = {
@@ -54,7 +55,9 @@ export const auras = {
   auraCross: {
     aura(side, die) {
       const cell = side.cellOf(die);
-      const isColumn = side.cells.every((other, place) => place % 5 !== cell % 5 || other?.kind === die.kind);
+      const isColumn = side.cells.every(
+        (other, place) => place % boardColumns !== cell % boardColumns || other?.kind === die.kind,
+      );
       for (const other of rowOf(side, die)) if (other) other.strength += die.n1 * (isColumn ? 2 : 1);
     },
   },

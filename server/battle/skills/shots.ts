@@ -1,5 +1,5 @@
-import { mostPips } from '../../../src/protocol';
-import { Effect, type Monster } from '../monster';
+import { BuffTypeEnum, GroundBuffId, mostPips, ShotType } from '../../../src/protocol';
+import type { Monster } from '../monster';
 import type { Shot } from '../shot';
 import type { Affliction } from '../side';
 import type { Skill } from './skill';
@@ -12,7 +12,7 @@ const isSkillShot = (shot: Shot, needed: number) => {
   die.memory++;
   if (die.memory < needed) return false;
   die.memory = 0;
-  shot.fighttype = 1;
+  shot.fighttype = ShotType.skill;
   return true;
 };
 
@@ -48,7 +48,16 @@ const more = (bonus: (shot: Shot, target: Monster) => number): Skill => ({
   shoot: (shot) => void hit(shot, bonus(shot, shot.target)),
 });
 
-const hindered = [Effect.ice, Effect.lock, Effect.rage, Effect.slow, Effect.eye, Effect.music, Effect.icebound, Effect.cake];
+const hindered = [
+  BuffTypeEnum.ICE_BUFF,
+  BuffTypeEnum.LOCK_BUFF,
+  BuffTypeEnum.RAGE_BUFF,
+  BuffTypeEnum.SPEED_DOWN_BUFF,
+  BuffTypeEnum.EYE_BUFF,
+  BuffTypeEnum.MUSIC_BUFF,
+  BuffTypeEnum.ICEBOUND_BUFF,
+  BuffTypeEnum.CAKE_BUFF,
+];
 
 export const shots = {
   splash: {
@@ -83,7 +92,7 @@ export const shots = {
     shoot(shot) {
       hit(shot);
       if (!chance(shot, shot.die.n1)) return;
-      shot.fighttype = 1;
+      shot.fighttype = ShotType.skill;
       shot.strike(shot.target, shot.die.n2, { fightskill1: 1 });
     },
   },
@@ -110,7 +119,7 @@ export const shots = {
   double: {
     shoot(shot) {
       if (!isSkillShot(shot, shot.die.n1)) return void hit(shot);
-      // The client knows the swing by its two hits: a monster that walks alone takes both.
+      // The client shows the sword only for exactly two hits: a monster that walks alone takes both.
       const [next = shot.target] = behind(shot, 1);
       for (const monster of [shot.target, next]) shot.strike(monster, shot.die.n2);
     },
@@ -118,10 +127,10 @@ export const shots = {
   pop: {
     shoot(shot) {
       const { die, target } = shot;
-      const burst = (target.buffs.get(Effect.bubble)?.buffnum ?? 0) >= 2;
+      const burst = (target.buffs.get(BuffTypeEnum.BUBBLE_BUFF)?.buffnum ?? 0) >= 2;
       if (!burst) return afflict(shot, 0, 8000, { most: 3 });
       shot.fightskill = 1;
-      shot.hit(target, 1, { fightskill: 1, effect: () => target.buffs.delete(Effect.bubble) });
+      shot.hit(target, 1, { fightskill: 1, effect: () => target.buffs.delete(BuffTypeEnum.BUBBLE_BUFF) });
       for (const monster of [target, ...near(shot, 60)]) shot.strike(monster, die.n1);
     },
   },
@@ -132,10 +141,10 @@ export const shots = {
       const { die, side, target } = shot;
       const ill = (monster: Monster) => {
         side.afflict(monster, die.kind.row.buffid, die.n1, 5000, { by: die });
-        const buff = monster.buffs.get(Effect.virus);
+        const buff = monster.buffs.get(BuffTypeEnum.VIRUS_BUFF);
         if (buff) buff.onDeath = () => cloud(monster);
       };
-      const cloud = ({ distance }: Monster) => side.lay(1008, distance, 45, 5000, { touch: ill });
+      const cloud = ({ distance }: Monster) => side.lay(GroundBuffId.cloud, distance, 45, 5000, { touch: ill });
       shot.hit(target, 1, { effect: ill });
     },
   },

@@ -1,6 +1,6 @@
-import { mostPips, SideEffect, SpLook } from '../../../src/protocol';
+import { BuffTypeEnum, GroundBuffId, mostPips, ShotType, SideEffect, SpLook } from '../../../src/protocol';
 import type { Die } from '../die';
-import { Effect, type Monster } from '../monster';
+import type { Monster } from '../monster';
 import { rules } from '../rules';
 import type { Shot } from '../shot';
 import type { Ground, Side } from '../side';
@@ -29,7 +29,7 @@ function skillHit(side: Side, die: Die, monster: Monster, blood: number) {
     blood: damage,
     location: side.cellOf(die),
     diceid: die.kind.id,
-    fighttype: 1,
+    fighttype: ShotType.skill,
     awakentype: die.awakened ? 1 : 0,
   });
   side.hurt(monster, damage, die);
@@ -163,27 +163,30 @@ export const times = {
     },
   ),
   ground: { shoot: (shot) => throwTrap(shot, shot.die.kind.row.buffid) },
-  mines: { shoot: (shot) => throwTrap(shot, shot.die.awakened ? 2002 : 1012) },
+  mines: { shoot: (shot) => throwTrap(shot, shot.die.awakened ? GroundBuffId.awakenedMine : GroundBuffId.mine) },
   wall: {
     shoot(shot) {
       const { die, side, target, time } = shot;
       if (!isDue(shot)) return void shot.hit(target);
-      const touch = (monster: Monster) => side.hinder(monster, Effect.lock, 0, 600);
-      shot.ground = side.lay(1014, ahead(side, target), 15, die.n1, { starttime: time + rules.flight, again: true, touch });
+      const touch = (monster: Monster) => side.hinder(monster, BuffTypeEnum.LOCK_BUFF, 0, 600);
+      shot.ground = side.lay(GroundBuffId.shield, ahead(side, target), 15, die.n1, {
+        starttime: time + rules.flight,
+        again: true,
+        touch,
+      });
     },
   },
   bull: every(n2, (side, die) => {
     const monsters = standing(side);
     if (monsters.length === 0) return;
-    const ground = side.lay(1027, ahead(side, side.targets[0] ?? monsters[0]), 30, 2000, { touch: () => {} });
+    const ground = side.lay(GroundBuffId.bull, ahead(side, side.targets[0] ?? monsters[0]), 30, 2000, { touch: () => {} });
     side.trap(ground, monsters, die.n1, die);
     for (const monster of monsters) if (!monster.isBoss) monster.distance = Math.max(0, monster.distance - 60);
   }),
 } satisfies Record<string, Skill>;
 
-/** Rows of the buff table: what slows whoever stands in it, and the trap that has no stages. */
+/** Rows of the buff table that slow a monster while it stands in them. */
 const slowingGrounds = [1013, 1018];
-const thorns = 1011;
 
 const ahead = (side: Side, monster: Monster) => Math.min(side.battle.mode.path - 40, monster.distance + 120);
 
@@ -194,12 +197,12 @@ function throwTrap(shot: Shot, buffid: number) {
   const place = 100 + side.battle.random() * (path - 200);
   const starttime = time + rules.flight;
   if (slowingGrounds.includes(buffid)) {
-    const touch = (monster: Monster) => side.hinder(monster, Effect.slow, die.n1, 600);
+    const touch = (monster: Monster) => side.hinder(monster, BuffTypeEnum.SPEED_DOWN_BUFF, die.n1, 600);
     shot.ground = side.lay(buffid, place, 60, 20_000, { starttime, again: true, touch });
     return;
   }
   const stage = Math.min(3, Math.ceil(die.level / 2));
-  const strength = buffid === thorns ? 1 : stage;
+  const strength = buffid === GroundBuffId.thorns ? 1 : stage;
   const touch = (_monster: Monster, ground: Ground) => {
     const near = standing(side).filter((other) => Math.abs(other.distance - place) <= 40);
     side.trap(ground, near, die.n1 * strength, die);

@@ -1,4 +1,4 @@
-import { BossPhase, BossWaitPayment, RewardState } from '../../../src/protocol';
+import { BossPhase, BossWaitPayment, RewardState, WorldBossOutcome } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, untilNext } from '../clock';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
@@ -126,7 +126,7 @@ export const worldBoss: EventMode = {
     assault.ended = realm.now();
     Object.assign(blow, { day: number, uid: player.uid, claimed: false });
     noteFeat(player, Feat.lastBlow);
-    return { state: 2, playername: player.record.playername };
+    return { state: WorldBossOutcome.withdrawn, playername: player.record.playername };
   },
 };
 

@@ -21,7 +21,7 @@ export const battleModule = ({ fight, socket, end, data = [] }: Battle) =>
     private readonly fight = fight();
     private readonly socket = socket();
     override readonly dataWorkers = [...data, fsock, queue];
-    /** The controller hears everything first. */
+    /** The order matters: the battle controller handles an action before the socket worker. */
     override readonly graphWorkers = [this.fight, this.socket];
 
     override start(): void {
@@ -29,7 +29,7 @@ export const battleModule = ({ fight, socket, end, data = [] }: Battle) =>
     }
 
     override dispose(): void {
-      // Views that come back late must not wait for a next use.
+      // First, so that views which leave the field during the teardown are destroyed and not pooled.
       ConstCollection.fight_state = false;
       fightAlerts.close();
       this.fight.close();

@@ -38,7 +38,7 @@ export class BattleConnection {
   }
 }
 
-/** The battle that the server has put the player in, and who asks. */
+/** The fields that name the table and the player in every entry request. */
 export const battleSeat = () => ({
   id: ConstCollection.fight_table_id,
   roomid: ConstCollection.fight_table_show_id,
@@ -54,7 +54,7 @@ export const entryRequest = (isAgain: boolean) => ({
   sendtype: isAgain ? 1 : 0,
 });
 
-/** Windows that wait for a battle need not wait any longer. */
+/** Closes the search and room windows. */
 export const closeMatch = (): void => factories.dispatchAllFactory('.close.match.game');
 
 export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => void): void {
@@ -62,7 +62,7 @@ export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => v
   if (status !== silentKick) fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
 }
 
-/** Without another way the client starts anew, and its log-in leads back into the battle. */
+/** By default the client reloads, and its log-in leads back into the battle. */
 export function showDisconnected(reconnect = () => reload()): void {
   askReconnect({ retry: reconnect, isOfBattle: true });
 }

@@ -27,7 +27,7 @@ export class DamageTarget {
   recover = 0;
   /** The shown health changes with the number. */
   forcelose = false;
-  /** Shows in every crowd. */
+  /** Exempt from the thinning on a crowded screen. */
   forceshow = false;
 
   constructor(
@@ -128,7 +128,7 @@ export class DamageVo {
     return DataBase.getElementById('bullet', this.bulletid);
   }
 
-  /** Damage of a shot that only fills a silence. */
+  /** Works out the number of a filler shot. */
   calcDamage(): void {
     this.damage = Math.floor(this.shoot.vo?.damage ?? 0);
     this.damageList = [new DamageTarget(this.target, { fightblood: this.damage, fightmonster: this.target?.vo?.id ?? 0 })];

@@ -4,7 +4,17 @@ import { app, factories } from '../../framework';
 import { http } from '../../framework/data';
 import { latest, onReply, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { DiceCollection, FightTypeEnum, MonsterType, MoveType, SideEffect, SpLook } from '../../protocol';
+import {
+  BossChange,
+  DiceCollection,
+  FightTypeEnum,
+  MonsterType,
+  MoveType,
+  Owner,
+  reelBossType,
+  SideEffect,
+  SpLook,
+} from '../../protocol';
 import { AdvertisementCollection, AppConfig, ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
 import { BattleConnection, battleSeat } from './connection';
 import { clearNumbers, DamageTarget } from './damage';
@@ -21,7 +31,7 @@ const fillerAfter = 1000;
 const dropAfter = 10_000;
 /** The server may take its time after the start. */
 const startGrace = 2000;
-/** The server is told how the player played these. */
+/** Fight types that end with a play record for the game server. */
 const recorded: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
 type Handler<C extends CommandName> = (reply: Reply<C>) => void;
@@ -29,7 +39,7 @@ type Refused = (reply: { info?: string }) => void;
 
 const isResult = (command: CommandName) => (battleResults as readonly CommandName[]).includes(command);
 
-/** Leads one battle: hears the server, draws through the panel, and watches that the server is still there. */
+/** The controller of one battle: handles the server's commands, drives the panel, and watches the connection. */
 export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
   private readonly connection = new BattleConnection();
   /** The boss is not known yet: its countdown would give it away. */
@@ -77,7 +87,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     return this.phase >= BattlePhase.opening;
   }
 
-  /** Hears a command of the running battle: each one shows that the server is there. */
+  /** Handles a battle command, which also resets the silence watchdog. */
   protected hear<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused): void {
     this.hearAside(command, handler, refused, () => {
       this.fillbullet = false;
@@ -85,7 +95,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     });
   }
 
-  /** Hears a command, but only while the battlefield can show it. What the server refuses changes nothing. */
+  /** Handles a command in the phases in which the battlefield can show it. A refusal reaches only `refused`. */
   protected hearAside<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused, first?: () => void): void {
     onReply(this, command, (reply) => {
       first?.();
@@ -95,7 +105,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     });
   }
 
-  /** Whether a command is left unheard in this phase. A beginning or an end that comes too early is remembered. */
+  /** Whether a command is dropped in this phase. A start or a result that comes during loading is remembered. */
   protected relinkCheck(command: CommandName): boolean {
     switch (this.phase) {
       case BattlePhase.loading:
@@ -121,27 +131,27 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.base.synAllDice();
   }
 
-  /** A boss heals, turns into an egg (1), or comes out of it (2). */
+  /** A boss heals, turns into an egg, or is reborn. */
   bossRecover({ id, type, addblood }: Reply<'CROSS_SYN_BOSS'>): void {
     const monster = fightData.self.monsterDic.get(id) ?? fightData.oppo.monsterDic.get(id);
     if (!monster) return;
-    if (type === 0) this.showDamage(id, addblood, { recover: 1 });
+    if (type === BossChange.heal) this.showDamage(id, addblood, { recover: 1 });
     else monster.phoenixState = type;
   }
 
   synScience({ flag, userDice }: Reply<'CROSS_SYN_SCIENCE_STATE'>): void {
-    if (userDice) fightData.sides[flag === 0 ? 0 : 1].diceDic.get(userDice.id)?.count(userDice.num);
+    if (userDice) fightData.sides[flag]?.diceDic.get(userDice.id)?.count(userDice.num);
     this.showTowerState();
   }
 
   showDiceSkill({ list, tolist }: Reply<'CROSS_DICE_SKILL'>): void {
-    for (const hit of list) this.base.addDiceSkill(hit, 0);
-    for (const hit of tolist) this.base.addDiceSkill(hit, 1);
+    for (const hit of list) this.base.addDiceSkill(hit, Owner.self);
+    for (const hit of tolist) this.base.addDiceSkill(hit, Owner.oppo);
   }
 
   diceSynSuccess(move: Reply<'CROSS_PVP_SYN_DICE'>): void {
     this.checkDrag(() => fightData.updateDice(move));
-    const { towers } = move.flag === 0 ? this.base.self : this.base.oppo;
+    const { towers } = move.flag === Owner.self ? this.base.self : this.base.oppo;
     const to = towers[move.to];
     const from = towers[move.from];
     if (to && move.type === MoveType.merge) {
@@ -163,7 +173,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     }
   }
 
-  /** The battle as it stands, after the client was away from it. */
+  /** Redraws the whole battle from a new snapshot. */
   enterGame(): void {
     this.phase = BattlePhase.fighting;
     this.showBaseInfo();
@@ -185,7 +195,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     });
   }
 
-  /** Joins a battle that began without this client, or ended. */
+  /** Joins a battle that has started, or even ended, while this client was loading. */
   relinkOk(): void {
     if (this.phase === BattlePhase.missed) {
       this.showResult();
@@ -195,7 +205,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.rejoin();
   }
 
-  /** Asks for the battle as it is by now. */
+  /** Asks for a new snapshot. */
   protected rejoin(): void {
     this.phase = BattlePhase.rejoining;
     this.fightStart();
@@ -207,7 +217,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   showFaceChat({ id }: Reply<'CROSS_PVP_CHAT'>): void {
-    this.base.showFace(id, 1);
+    this.base.showFace(id, Owner.oppo);
   }
 
   showTowerState(): void {
@@ -216,7 +226,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
 
   useSkill(skill: Reply<'CROSS_PVP_DICE_SKILL'>): void {
     const kind = DataBase.getElementById('dice', skill.diceid)?.type;
-    if (kind === DiceCollection.Snowstore_Dice) this.base.addStorm(skill.flag === 0 ? 0 : 1, skill.awakentype === 1);
+    if (kind === DiceCollection.Snowstore_Dice) this.base.addStorm(skill.flag as SideNumber, skill.awakentype === 1);
     if (kind === DiceCollection.Wild_Dice) this.base.addPaw(skill);
   }
 
@@ -230,7 +240,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.base.changeDice(fightData);
   }
 
-  /** Nothing moves any more; what the players have stays on screen behind the result. */
+  /** Stops the battle and clears the paths; the boards stay on screen behind the result. */
   protected endFight(): void {
     timers.clear(this);
     this.removeEvent();
@@ -294,7 +304,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   addBossOutAni(): void {
     const row = fightData.self.monsters.find((monster) => monster.isBoss)?.monster;
     if (row) this.base.playBossOut(row);
-    // Without a boss nobody would tell that it has arrived.
+    // Without a boss view no '.boss.out.over' would restart the loop.
     else this.startFight();
   }
 
@@ -329,8 +339,8 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   intDoor(): void {
-    this.addWildDoorHandler(0);
-    this.addWildDoorHandler(1);
+    this.addWildDoorHandler(Owner.self);
+    this.addWildDoorHandler(Owner.oppo);
   }
 
   showBaseInfo(): void {
@@ -342,7 +352,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.base.playComboSkills(fightData, this.comboHeight, 125, this.inSecret(this.openingOver));
   }
 
-  /** Modes that show more before the battle do it here. */
+  /** Runs after the combo banners; modes add their own opening here. */
   protected openingOver(): void {
     this.addBoss();
   }
@@ -356,7 +366,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.showTime(false);
   }
 
-  /** What answers a tap in this kind of battle. */
+  /** The controls that are bound in this mode. */
   protected controls(): (Node | undefined)[] {
     const { btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self, oppo } = this.base;
     return [btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self.rankIcon, oppo.rankIcon];
@@ -388,7 +398,9 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   startBossAni(bossid: number): void {
-    const bosses = DataBase.getTableByName('monster').filter((row) => row.type === MonsterType.boss && row.bosstype === 1);
+    const bosses = DataBase.getTableByName('monster').filter(
+      (row) => row.type === MonsterType.boss && row.bosstype === reelBossType,
+    );
     const index = bosses.findIndex((row) => row.id === bossid);
     if (index < 0) {
       this.endBossAni();
@@ -440,7 +452,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     }
   }
 
-  /** Hides the boss until a show calls back. */
+  /** Hides the boss countdown until an opening animation calls the returned function. */
   private inSecret(then: () => void): () => void {
     this.isSecret = true;
     return () => {
@@ -471,7 +483,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     if (view && fightblood > 0) new DamageTarget(view, { fightmonster, fightblood, ...more }).explosion();
   }
 
-  /** A server that says nothing for so long is asked again on a new connection. */
+  /** After a long silence the battle is entered again on a new connection. */
   private dropConnection(): void {
     timers.clear(this);
     this.removeEvent();

@@ -1,8 +1,7 @@
 import { type Asset, type AssetKind, assets } from '../../engine';
-import { DiceCollection, FightTypeEnum, MonsterType } from '../../protocol';
+import { BuffTypeEnum, DiceCollection, FightTypeEnum, MonsterType } from '../../protocol';
 import { AppConfig, type BuffVo, ConstCollection, DataBase } from '../../tables';
 import type { BattleSide } from './model/battleSide';
-import { BuffTypeEnum } from './model/buffs';
 import type { PVPFightData } from './model/fightData';
 import type { FightScienceVo } from './model/fightScience';
 import { monsterSheet } from './view/monsterFigure';

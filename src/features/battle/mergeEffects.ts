@@ -1,5 +1,5 @@
 import type { Message } from '../../protocol';
-import { SideEffect } from '../../protocol';
+import { Owner, SideEffect } from '../../protocol';
 import type { CellView, FieldSide, FightPanel, SideNumber } from './seam';
 
 interface Merge {
@@ -32,6 +32,6 @@ const effects: Record<number, (merge: Merge) => void> = {
 };
 
 export function showMergeEffect(panel: FightPanel, move: Merge['move'], fighttype: number): void {
-  const [side, rival] = move.flag === 0 ? [panel.self, panel.oppo] : [panel.oppo, panel.self];
+  const [side, rival] = move.flag === Owner.self ? [panel.self, panel.oppo] : [panel.oppo, panel.self];
   effects[move.totype1]?.({ move, panel, fighttype, side, rival, target: side.towers[move.to] });
 }

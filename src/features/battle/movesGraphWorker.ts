@@ -3,7 +3,7 @@ import { type Node, stage, type Touch } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { DiceEntity, send } from '../../model';
 import type { Message } from '../../protocol';
-import { MonsterType, MoveType } from '../../protocol';
+import { MonsterType, MoveType, Owner } from '../../protocol';
 import { ConstCollection, DataBase, type MonsterVo, t } from '../../tables';
 import { CheatManager } from './cheat/cheatManager';
 import { DieDrag } from './dieDrag';
@@ -14,7 +14,7 @@ import type { FightScienceVo } from './model/fightScience';
 import { cansyn, Merge } from './model/rules';
 import { BattlePhase } from './phase';
 import { Draw, type MoveRequest, mergeRequest } from './requests';
-import type { CellView, FightPanel, MonsterView } from './seam';
+import type { CellView, FightPanel, MonsterView, SideNumber } from './seam';
 import { fireFiller, fireOrder } from './shots';
 
 /** Under this number the game server counts how often the window about a boss is opened. */
@@ -31,7 +31,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   /** For developers: the place in the line-up that every new die comes from. */
   protected cheat = -1;
   protected readonly giveupQuestion: string = '是否投降放弃比赛？';
-  /** The server is silent: dice go on firing for the eye. */
+  /** The server is silent: dice fire cosmetic filler shots. */
   protected fillbullet = false;
 
   onMouseHandler(pressed: Node): void {
@@ -44,8 +44,8 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     else if (pressed === base.btnChatOppo) this.shieldChat();
     else if (pressed === base.btnCombo) this.showComboSkill();
     else if (pressed === base.bossIcon) this.showBossInfo();
-    else if (pressed === base.self.rankIcon) this.createTalk(1);
-    else if (pressed === base.oppo.rankIcon) this.createTalk(0);
+    else if (pressed === base.self.rankIcon) this.createTalk(Owner.self);
+    else if (pressed === base.oppo.rankIcon) this.createTalk(Owner.oppo);
     else if (pressed === base.sicon) this.startCheat();
     else if (pressed === base.btnCheat) CheatManager.startCheat();
   }
@@ -70,7 +70,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
 
   sendFaceHandler(id: number): void {
     send('CROSS_PVP_CHAT', { id });
-    this.base.showFace(id, 0);
+    this.base.showFace(id, Owner.self);
   }
 
   prepairOrderFireHandler(grid: CellView, index: number, attack: Message<'Dicenextattack'>): void {
@@ -118,7 +118,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     if (drag?.cell.vo) this.base.stopMove(drag.cell.vo);
   }
 
-  /** A die that is dragged has become another one, or can no longer move. */
+  /** Applies a change, and cancels the drag if the dragged die has become another one or can no longer move. */
   protected checkDrag(change: () => void): void {
     const vo = this.drag?.cell.vo;
     const before = vo && [vo.diceid, vo.level];
@@ -137,11 +137,11 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   movePackGrid(grid: CellView): void {
     const from = this.selectGrid?.vo;
     const to = grid.vo;
-    if (grid.type === 1 || !from || !to?.canmove) return;
+    if (grid.type === Owner.oppo || !from || !to?.canmove) return;
     const merge = cansyn(from, to);
     ConstCollection.script_fight_syn++;
     if (merge === Merge.missed) ConstCollection.script_fight_miss++;
-    if (merge <= 0) return;
+    if (merge <= Merge.missed) return;
     this.sendMove(
       mergeRequest(merge, from, to, {
         kind: (draw) => this.drawKind(draw, to.diceid, from.level),
@@ -210,8 +210,8 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     this.buyScience = true;
   }
 
-  createTalk(dir: 0 | 1): void {
-    this.base.createTalkView(dir, fightData);
+  createTalk(side: SideNumber): void {
+    this.base.createTalkView(side, fightData);
   }
 
   protected sendMove(request: MoveRequest): void {

@@ -9,7 +9,7 @@ import type { FightGroundBuff } from './model/groundBuff';
 import type { PVPFightMonster } from './model/monster';
 import type { MonsterPath } from './model/path';
 
-// How the controllers of all battle modes see their battlefield. The views behind these names are theirs to call, not to know.
+// The interfaces through which the battle controllers of all modes use their battlefield, so that they import no view class.
 
 /** 0 the player's own side, 1 the opponent's or the partner's. */
 export type SideNumber = 0 | 1;
@@ -23,7 +23,7 @@ export interface PipView extends Node {
 
 export interface DieView extends Node {
   getBattery(index: number): PipView | undefined;
-  /** The body's part in a shot. */
+  /** Plays the firing animation of the die's body. */
   simulateFire(): void;
 }
 
@@ -139,8 +139,8 @@ export interface FightPanel extends Node {
   showFace(expression: number, side: SideNumber): void;
   showChat(): void;
   hideChat(): void;
-  /** 1 the own rank's name, 0 the opponent's. */
-  createTalkView(direction: 0 | 1, fight: PVPFightData): void;
+  /** The bubble with the name of that side's rank. */
+  createTalkView(side: SideNumber, fight: PVPFightData): void;
 
   /** The banners of both sides' strongest combo skills, at these heights; `done` is called at once when there are none. */
   playComboSkills(fight: PVPFightData, selfY: number, oppoY: number, done: () => void): void;

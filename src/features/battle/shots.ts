@@ -1,5 +1,5 @@
 import type { Message } from '../../protocol';
-import { DiceCollection, mostPips } from '../../protocol';
+import { Aim, DiceCollection, mostPips, Owner, ShotType } from '../../protocol';
 import { DamageTarget, DamageVo } from './damage';
 import type { CellView, FightPanel, MonsterView, PipView } from './seam';
 
@@ -9,7 +9,7 @@ type Hit = Message<'Dicenextattackone'>;
 /** These send a bullet to each monster that they hit; a Gun die only while it grows. */
 const bulletPerHit = [DiceCollection.Crossbow_Dice, DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
-/** The pip and the body of the die move; answers the pip. */
+/** Plays the firing animations of pip and die, and returns the pip. */
 function fire({ dice }: CellView, muzzle: number): PipView | undefined {
   const pip = dice?.getBattery(muzzle);
   pip?.fire();
@@ -21,13 +21,13 @@ function hitBullet({ vo }: CellView, bulletid: number, { fighttype, fightskill1 
   const { bulletArr = [], dice, awakennum = 0 } = vo ?? {};
   const kind = dice?.type;
   if (kind === DiceCollection.Katana_Dice || kind === DiceCollection.Icelance_Dice) return bulletArr[fightskill1 ? 1 : 0];
-  if (kind === DiceCollection.Gun_Dice && awakennum > 0 && fighttype === 1) return bulletArr[2];
+  if (kind === DiceCollection.Gun_Dice && awakennum > 0 && fighttype === ShotType.skill) return bulletArr[2];
   return bulletid;
 }
 
 function shotBullet({ vo }: CellView, bulletid: number, { fighttype }: Attack): number {
   const { bulletArr = [], dice, awakennum = 0 } = vo ?? {};
-  const isSpecial = fighttype === 1;
+  const isSpecial = fighttype === ShotType.skill;
   switch (dice?.type) {
     case DiceCollection.Double_Spirit_Dice:
       return bulletArr[fighttype];
@@ -47,7 +47,7 @@ export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, att
   const { fighttype, buffid, distance } = attack;
   const target = panel.getMonster(attack.fightmonster);
   if (target) {
-    if (!row || row.targettype === -1) return;
+    if (!row || row.targettype === Aim.nobody) return;
     const pos = fire(cell, muzzle)?.localPoint;
     if (!pos) return;
     const live = attack.listnextattack.flatMap((hit) => {
@@ -69,12 +69,12 @@ export function fireOrder(panel: FightPanel, cell: CellView, muzzle: number, att
     }
   } else if (buffid > 0 && distance > 0) {
     const pos = fire(cell, muzzle)?.localPoint;
-    const { path } = cell.type === 0 ? panel.self : panel.oppo;
+    const { path } = cell.type === Owner.self ? panel.self : panel.oppo;
     if (pos) panel.addDiceBullet(new DamageVo(cell, { pos, buffid, buffuid: attack.groundid, distance, path }));
   }
 }
 
-/** A shot for the eye only, while the server is silent. */
+/** A cosmetic shot, while the server is silent. */
 export function fireFiller(panel: FightPanel, cell: CellView, muzzle: number, target: MonsterView): void {
   const pos = fire(cell, muzzle)?.localPoint;
   if (!pos) return;

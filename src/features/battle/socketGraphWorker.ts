@@ -13,7 +13,7 @@ const lockKey = 'fightstart';
 const waitPanelDelay = 1000;
 const waitSeconds = 20;
 
-/** How the battles of all modes end. */
+/** The result commands of all modes. */
 export const battleResults = [
   'CROSS_PVP_RESULT',
   'CROSS_PVE_RESULT',
@@ -22,7 +22,7 @@ export const battleResults = [
   'CROSS_WORLD_BOSS_RESULT',
 ] as const satisfies readonly CommandName[];
 
-/** The road into a battle and out of it: connection, entry, loading, waiting for the other player. */
+/** Enters a battle and leaves it: connection, entry, loading, waiting for the other player. */
 export class PVPSocketGraphWorker extends GraphWorker<null> {
   /** The battle has begun, maybe without waiting for this client. */
   private enter = false;
@@ -78,7 +78,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     closeMatch();
   }
 
-  /** The controller has heard of it before. */
+  /** Runs after the battle controller has handled the same action. */
   loadCompleteHandler(): void {
     closeMatch();
     if (fightData.offline || this.enter || this.over) {
@@ -107,7 +107,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     this.dispatchAction('.continue.game');
   }
 
-  /** Whatever stage the road was at, nothing of it is left. */
+  /** Releases everything, at whatever stage the entry was. */
   close(): void {
     timers.clear(this);
     this.closeWait();
@@ -154,7 +154,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     lockStage(false, lockKey);
   }
 
-  /** Those who wait for the battle need not wait any longer. */
+  /** Closes the battle, and the match windows that wait for it. */
   protected entryFailed(info = ''): void {
     if (info) addMsg(info);
     closeMatch();

@@ -2,17 +2,15 @@ import { DiceIcon } from '../../common';
 import { Node, shape, tween } from '../../engine';
 import { app, lockStage } from '../../framework';
 import { DiceEntity } from '../../model';
-import { PVPFightGraphWorker } from '../battle/fightGraphWorker';
 import { fightData } from '../battle/model/fightData';
 import { pointIn } from '../battle/points';
-import type { PVPFightPanel } from '../battle/view';
 
 const lockKey = 'mirrorani';
 const size = 92;
 const step = size + 17;
 
-/** Shows the dice that the player was dealt, and takes them to where they stay. */
-function revealLineUp(sky: Node, target: Node, done: () => void): void {
+/** Shows the dice that the player was dealt, and flies them to the power-up bar. */
+export function revealLineUp(sky: Node, target: Node, done: () => void): void {
   const { StageWidth: width, StageHeight: height } = app;
   const shade = shape(sky, { y: -sky.y, width, height, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a', 0.7) });
   lockStage(true, lockKey);
@@ -30,11 +28,4 @@ function revealLineUp(sky: Node, target: Node, done: () => void): void {
       shade.destroy();
       done();
     });
-}
-
-/** Battles with dice that the player did not choose begin by showing them. */
-export class DealtGraphWorker extends PVPFightGraphWorker<PVPFightPanel> {
-  protected override openingOver(): void {
-    revealLineUp(this.base.sky, this.base.selfScienceBox, () => this.addBoss());
-  }
 }

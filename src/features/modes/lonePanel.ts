@@ -1,4 +1,5 @@
 import type { Node } from '../../engine';
+import { Owner } from '../../protocol';
 import { ConstCollection } from '../../tables';
 import { MonsterPath } from '../battle/model/path';
 import type { SideNumber } from '../battle/seam';
@@ -30,7 +31,7 @@ export class LonePanel extends PVPFightPanel {
   }
 
   protected override createSide(type: SideNumber, board: Node, line: typeof this.selfLinePos, rankIcon?: Node) {
-    if (type === 1) return { towers: [], path: new MonsterPath(line), rankIcon };
+    if (type === Owner.oppo) return { towers: [], path: new MonsterPath(line), rankIcon };
     return super.createSide(type, board, line, rankIcon);
   }
 

@@ -292,7 +292,7 @@ it('bans and picks dice, and fights with those that were picked', async () => {
   for (const element of findAll('SelectDiceElement')) tap(element);
   await client.tap('锁定阵容');
   await client.tap('确定');
-  await client.until('PVPFightPanel', 30_000);
+  await client.until('BanFightPanel', 30_000);
   const picked = fightData.self.dices.map(({ id }) => id);
   expect(picked).toHaveLength(5);
   expect(open).toEqual(expect.arrayContaining(picked));

@@ -1,4 +1,4 @@
-import { DiceCollection } from '../../../protocol';
+import { DiceCollection, mostPips } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import type { FightScienceVo } from '../model/fightScience';
 
@@ -31,7 +31,7 @@ export class LevelDice {
 export class DiceStatis {
   readonly diceid: number;
   readonly awakennum: number;
-  readonly levelArr = Array.from({ length: 7 }, () => new LevelDice());
+  readonly levelArr = Array.from({ length: mostPips }, () => new LevelDice());
 
   constructor({ id, awakennum }: FightScienceVo, board: readonly FightDiceVo[]) {
     this.diceid = id;

@@ -1,5 +1,5 @@
 import { send } from '../../../model';
-import { MoveType } from '../../../protocol';
+import { boardCells, MoveType } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { cansyn, Merge } from '../model/rules';
@@ -22,7 +22,6 @@ export const kinds = {
   xiongmao: 1346,
 };
 
-const cells = 15;
 const range = (from: number, to: number) => Array.from({ length: Math.max(0, to - from + 1) }, (_, i) => from + i);
 
 /** What a strategy can see and do. Whatever answers true has chosen a move, which ends the turn. */
@@ -30,7 +29,7 @@ export class CheatBase {
   diceNum = 0;
   private diceDic = new Map<number, DiceStatis>();
   /** For each cell: in how many turns a magic die there may be copied; -1 without one. */
-  private readonly moshuArr = Array<number>(cells).fill(-1);
+  private readonly moshuArr = Array<number>(boardCells).fill(-1);
 
   setDice(): void {
     const { dices, diceTower } = fightData.self;
@@ -55,7 +54,7 @@ export class CheatBase {
     const [source, target] = [diceTower[from], diceTower[to]];
     if (!source.canmove || !target.canmove) return;
     const merge = cansyn(source, target);
-    if (merge <= 0) return;
+    if (merge <= Merge.missed) return;
     const choice = {
       kind: randomKind,
       emptyCell: () => fightData.getEmptyGrid(),
@@ -65,7 +64,7 @@ export class CheatBase {
     send('CROSS_PVP_SYN_DICE', merge === Merge.nutrition ? { ...request, diceid: source.diceid } : request);
   }
 
-  /** Leaves so much more than the price in hand. It never ends the turn. */
+  /** Buys a power-up when the SP are at least `rate` times its price. It never ends the turn. */
   buyScienceHandler(diceid: number, rate = 1): void {
     const entry = fightData.self.diceDic.get(diceid);
     if (entry && !entry.isMax && entry.price * rate <= fightData.self.sp) send('CROSS_PVP_SYN_SCIENCE', { id: diceid });

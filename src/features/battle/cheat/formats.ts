@@ -1,3 +1,4 @@
+import { boardCells } from '../../../protocol';
 import { fightData } from '../model/fightData';
 import { type CheatBase, kinds } from './cheatBase';
 
@@ -5,7 +6,6 @@ import { type CheatBase, kinds } from './cheatBase';
 export type Format = (cheat: CheatBase) => void;
 
 const { baida, moshu, moxing, jinhua, zhiyuan, ganrao, zhaocai, yanlong, leishen, heidong, jipin, xiongmao } = kinds;
-const fullBoard = 15;
 const dear = 1200;
 
 const isRich = () => fightData.self.sp > 7 * fightData.cost;
@@ -23,9 +23,9 @@ function climb(cheat: CheatBase, main: number, pips: number[], mayTop: () => boo
 }
 
 const hasRoom = (cheat: CheatBase, main: number) =>
-  cheat.diceNum < 10 || (cheat.getdicePoint(main) < 10 && cheat.diceNum !== fullBoard);
+  cheat.diceNum < 10 || (cheat.getdicePoint(main) < 10 && cheat.diceNum !== boardCells);
 
-const isStuck = (cheat: CheatBase) => cheat.diceNum === fullBoard && cheat.getChangeDiceNum() === 0;
+const isStuck = (cheat: CheatBase) => cheat.diceNum === boardCells && cheat.getChangeDiceNum() === 0;
 
 /** Line-ups around one kind that shoots. */
 const shooters =
@@ -74,7 +74,7 @@ const jokers: Format = (cheat) => {
   }
   if (cheat.buyDice()) return;
   if (cheat.diceNum >= 14) cheat.buyScienceHandler(yanlong, 1.5);
-  if (cheat.diceNum !== fullBoard) return;
+  if (cheat.diceNum !== boardCells) return;
   if (own === 0) {
     const order = [zhaocai, zhiyuan, moxing];
     if (!cheat.synCheckHightoLow(baida)) order.some((kind) => cheat.synCheckHightoLow(kind, 6, 1, true));

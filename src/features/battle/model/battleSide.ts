@@ -233,12 +233,12 @@ export class BattleSide {
     }
   }
 
-  /** A random cell without a die, unless the end of one is still playing there. */
+  /** A random empty cell on which no removal animation is playing. */
   getEmptyGrid(): FightDiceVo | undefined {
     return pick(this.diceTower.filter((cell) => !cell.diceid && isCalm(cell)));
   }
 
-  /** A random cell with a die that stays. */
+  /** A random cell with a die that is not being removed. */
   getTakenGrid(): FightDiceVo | undefined {
     return pick(this.diceTower.filter((cell) => cell.diceid && cell.level > 0 && isCalm(cell)));
   }

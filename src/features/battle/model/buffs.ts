@@ -1,34 +1,6 @@
-import { DiceCollection } from '../../../protocol';
+import { DiceCollection, GroundBuffId } from '../../../protocol';
 
-/** What a buff on a monster, or one lying on the path, does. */
-export enum BuffTypeEnum {
-  POISON_BUFF = 1,
-  ICE_BUFF = 2,
-  LOCK_BUFF = 3,
-  VIRUS_BUFF = 4,
-  SP_BUFF = 5,
-  RETURN_BUFF = 6,
-  INFECT_BUFF = 7,
-  CHAP_BUFF = 8,
-  DEATH_BUFF = 9,
-  RAGE_BUFF = 15,
-  SPEED_UP_BUFF = 16,
-  SPEED_DOWN_BUFF = 17,
-  N_DEATH_BUFF = 19,
-  EYE_BUFF = 20,
-  MUSIC_BUFF = 21,
-  BUBBLE_BUFF = 22,
-  PUMPKIN_BUFF = 23,
-  VOLCANO_BUFF = 24,
-  FLAG_BUFF = 25,
-  COW_BUFF = 26,
-  BOMB_BUFF = 27,
-  ICEBOUND_BUFF = 29,
-  FLAG_CHAP_BUFF = 30,
-  CAKE_BUFF = 31,
-}
-
-const directBuffs = [1008, 1027, 2001];
+const directBuffs: number[] = [GroundBuffId.cloud, GroundBuffId.bull, GroundBuffId.bomb];
 
 /** Ground buffs that show as soon as the server lists them; the others wait for the throw that lays them. */
 export const directBuff = (buffid: number): boolean => directBuffs.includes(buffid);

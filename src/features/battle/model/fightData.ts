@@ -1,7 +1,7 @@
 import { SystemTime } from '../../../common';
 import { ClientObject, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
-import { DiceCollection, FightTypeEnum } from '../../../protocol';
+import { DiceCollection, FightTypeEnum, Owner } from '../../../protocol';
 import { ConstCollection } from '../../../tables';
 import { BattleSide } from './battleSide';
 import { checkBuff } from './buffs';
@@ -10,7 +10,7 @@ import { applyMove } from './moves';
 
 type Bare<Name> = Name extends `to${infer Rest}` ? Rest : never;
 
-/** A message speaks of the player plainly and of the other one with "to" before each name: the same fields for both. */
+/** Splits a message into the player's fields and the other side's, whose names begin with "to". */
 function bothSides<M extends object, Name extends keyof M & Bare<keyof M>>(message: M, names: readonly Name[]) {
   const values = message as Record<string, unknown>;
   const part = (prefix: string) => Object.fromEntries(names.map((name) => [name, values[prefix + name]])) as Pick<M, Name>;
@@ -50,8 +50,8 @@ export interface FightChatVo {
 
 /** All that is known of the running battle. The server decides everything; this only follows. */
 export class PVPFightData extends ClientObject {
-  readonly self = new BattleSide(0);
-  readonly oppo = new BattleSide(1);
+  readonly self = new BattleSide(Owner.self);
+  readonly oppo = new BattleSide(Owner.oppo);
   /** By number: 0 the own side, 1 the opponent's or the partner's. */
   readonly sides = [this.self, this.oppo] as const;
 
@@ -114,18 +114,18 @@ export class PVPFightData extends ClientObject {
 
   updateDice(move: Message<'Synfightdicereceive'>): void {
     if (!this.isInit) return;
-    if (move.flag === 0) {
+    if (move.flag === Owner.self) {
       this.self.sp = move.sp;
       this.buyNum = move.buynum;
       this.delSp = move.delsp;
     }
-    const [side, rival] = move.flag === 0 ? [this.self, this.oppo] : [this.oppo, this.self];
+    const [side, rival] = move.flag === Owner.self ? [this.self, this.oppo] : [this.oppo, this.self];
     applyMove({ move, side, rival, isCoop: this.isCoop });
   }
 
   updateScience({ flag, id, level, sp }: Reply<'CROSS_PVP_SYN_SCIENCE'>): void {
     if (!this.isInit) return;
-    const side = flag === 0 ? this.self : this.oppo;
+    const side = flag === Owner.self ? this.self : this.oppo;
     if (side === this.self) {
       side.sp = sp;
       for (const science of side.dices) if (science.id === id && science.technologylevel < level) science.levelup = true;
@@ -136,7 +136,7 @@ export class PVPFightData extends ClientObject {
   updateMonster(message: Reply<'CROSS_PVP_SYN_FIGHT'>): void {
     if (!this.isInit) return;
     this.multiplyPlayers = message.manypeoplelist;
-    // Nothing comes from the future: the message that set the clock took longer than this one.
+    // A time ahead of the battle clock means that the snapshot which set the clock was delayed.
     if (message.currentTime > SystemTime.now()) SystemTime.setTime(message.currentTime);
     if (this.locked && !message.monsterlist.length && !message.tomonsterlist.length) return;
     this.locked = false;
@@ -184,7 +184,7 @@ export class PVPFightData extends ClientObject {
     this.oppo.updateGroundBuffs(togroundBuff, 1);
   }
 
-  /** For as long as no battlefield shows what happens to the dice. */
+  /** Settles all pending cell animations at once, while there is no battlefield to play them. */
   skipShows(): void {
     for (const { diceTower } of this.sides) for (const cell of diceTower) cell.skipShows();
   }

@@ -1,7 +1,7 @@
 import { SystemTime } from '../../../common';
 import { copyFields } from '../../../model';
 import type { Message } from '../../../protocol';
-import { DiceCollection } from '../../../protocol';
+import { boardColumns, DiceCollection } from '../../../protocol';
 import { ConstCollection, DataBase } from '../../../tables';
 import type { FightScienceVo } from './fightScience';
 
@@ -14,7 +14,7 @@ export enum Need {
   shown = -1,
 }
 
-/** Until a die stands still again it can neither be dragged nor merged with. */
+/** While one of these marks is set, a die can neither be dragged nor merged with. */
 const movesNot = [
   'lockState',
   'bandState',
@@ -97,10 +97,10 @@ export class FightDiceVo {
     return this.dice?.speed ?? 0;
   }
   get posX(): number {
-    return this.id % 5;
+    return this.id % boardColumns;
   }
   get posY(): number {
-    return Math.floor(this.id / 5);
+    return Math.floor(this.id / boardColumns);
   }
   get bulletArr(): readonly number[] {
     return (this.awakennum > 0 ? this.dice?.bulletArr1 : this.dice?.bulletArr) ?? [];
@@ -112,7 +112,7 @@ export class FightDiceVo {
     return movesNot.every((mark) => this[mark] !== 1);
   }
 
-  /** What a shot does that the server did not plan. */
+  /** The damage shown for a filler shot. */
   get damage(): number {
     const { dice, userDice } = this;
     if (!dice?.attack || !userDice) return 0;
@@ -126,7 +126,7 @@ export class FightDiceVo {
     return attack + (attack * (this.numconnection - 1) * perGear) / 1000;
   }
 
-  /** The die that counts for its neighbours: none once its end is certain. */
+  /** The die that counts for its neighbours' auras: 0 once it is about to be removed. */
   getRealDice(): number {
     const isGoing = this.del === 1 || this.del1 === 1 || this.delAni === 1;
     const loses = [this.downgrade, this.tagdicedowngrade, this.kill, this.downAni].includes(1);

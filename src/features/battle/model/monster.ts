@@ -1,14 +1,8 @@
 import { SystemTime } from '../../../common';
 import { copyFields } from '../../../model';
 import type { Message } from '../../../protocol';
-import { MonsterType } from '../../../protocol';
+import { BossSkillId, BuffTypeEnum, MonsterType, mostSlowing, slowingBuffs, stoppingBuffs } from '../../../protocol';
 import { type BuffVo, DataBase } from '../../../tables';
-import { BuffTypeEnum } from './buffs';
-
-const stopping = [BuffTypeEnum.LOCK_BUFF, BuffTypeEnum.EYE_BUFF, BuffTypeEnum.RAGE_BUFF, BuffTypeEnum.ICEBOUND_BUFF];
-const slowing = [BuffTypeEnum.ICE_BUFF, BuffTypeEnum.SPEED_DOWN_BUFF, BuffTypeEnum.MUSIC_BUFF, BuffTypeEnum.CAKE_BUFF];
-const mostSlowing = 800;
-export const dashSkill = 1008;
 
 /** The icon of a buff's stage; whatever has no stage shows the first. */
 export const buffSkin = (buff: BuffVo | undefined, stage: number): string =>
@@ -43,7 +37,7 @@ export enum Presence {
   /** Listed for the first time. */
   arriving,
   present,
-  /** Listed no more: its view shows the end. */
+  /** Missing from the last synchronisation: its view plays the death. */
   gone,
 }
 
@@ -92,10 +86,10 @@ export class PVPFightMonster {
       const buff = this.buffDic.get(type);
       return buff && buff.starttime <= now ? buff : undefined;
     };
-    if (stopping.some((type) => acting(type)?.buffnum === 1)) return 0;
+    if (stoppingBuffs.some((type) => acting(type)?.buffnum === 1)) return 0;
     const { skill } = this;
-    if (this.isBoss && skill?.skillid === dashSkill && skill.endtime <= now && now <= skill.nexttime) return skill.speed;
-    const slowed = slowing.reduce((sum, type) => sum + (acting(type)?.num ?? 0), 0);
+    if (this.isBoss && skill?.skillid === BossSkillId.dash && skill.endtime <= now && now <= skill.nexttime) return skill.speed;
+    const slowed = slowingBuffs.reduce((sum, type) => sum + (acting(type)?.num ?? 0), 0);
     const rate = slowed - (acting(BuffTypeEnum.SPEED_UP_BUFF)?.num ?? 0);
     return (this.monster?.speed ?? 0) * (1 - Math.min(rate, mostSlowing) / 1000);
   }

@@ -111,7 +111,7 @@ function appear(
   order: number,
 ) {
   if (!cell || !diceid) return;
-  // The end of the die that stood here may still be playing.
+  // The removal animation of the previous die may still be playing.
   cell.removeDice();
   side.setDice(cell, diceid, level, awakennum);
   cell.summon = order;

@@ -12,6 +12,7 @@ import {
   tween,
 } from '../../../engine';
 import { app } from '../../../framework';
+import { Owner } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { SideNumber } from '../seam';
@@ -59,9 +60,9 @@ export class ResultLabel extends Node {
   setInfo(taken: number, playername: string, rank: number, fight?: PVPFightData): void {
     const isFriend = fight?.isfriends === 1;
     const hasWon = taken >= crowns;
-    this.icon.visible = this.type === 1 && !!fight && !isFriend;
+    this.icon.visible = this.type === Owner.oppo && !!fight && !isFriend;
     this.nameTxt.text = playername;
-    this.nameTxt.color = this.type === 1 && isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
+    this.nameTxt.color = this.type === Owner.oppo && isFriend ? ColorEnum.COLOR_YELLOW_TEXT : ColorEnum.COLOR_WHITE;
     this.levelbg.src = DataBase.getElementById('rank', rank)?.iconUrl ?? '';
     for (const [i, crown] of this.crownArr.entries()) {
       crown.src = `pvpresult/crown_${i < taken ? looks[this.type].crown : 'empty'}.png`;

@@ -1,7 +1,7 @@
 import { entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
 import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
-import { FightTypeEnum, type Reply, RoomType, startingLives } from '../../../protocol';
+import { FightTypeEnum, Owner, type Reply, RoomType, startingLives } from '../../../protocol';
 import { AdvertisementCollection, ColorEnum, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
@@ -63,10 +63,10 @@ export class PVPFightResultPanel extends Node {
     shape(this, { width, height, alpha: 0.88, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#11143a') });
     // Places of the design; on tall screens they stand in the middle.
     const content = new Node(this, { width, height: app.FormatHeight, y: app.posMove });
-    this.oppoLabel = new ResultLabel(content, 1);
-    this.oppoResult = new ResultVictory(content, 1);
-    this.selfLabel = new ResultLabel(content, 0);
-    this.selfResult = new ResultVictory(content, 0);
+    this.oppoLabel = new ResultLabel(content, Owner.oppo);
+    this.oppoResult = new ResultVictory(content, Owner.oppo);
+    this.selfLabel = new ResultLabel(content, Owner.self);
+    this.selfResult = new ResultVictory(content, Owner.self);
     this.oppoLabel.y = 262;
     this.oppoResult.y = 334;
     this.selfLabel.y = 640;

@@ -1,10 +1,9 @@
-import { DiceCollection } from '../../../protocol';
+import { boardCells, boardColumns, DiceCollection } from '../../../protocol';
 import type { BattleSide } from '../model/battleSide';
 import { auras, checkRoundBuff } from '../model/buffs';
 import type { FightDiceVo } from '../model/fightDice';
 
-const columns = 5;
-const rows = 3;
+const rows = boardCells / boardColumns;
 
 /** How strong each aura is on a cell, by the kind of die that gives it: 1 or 2. */
 export type Auras = Map<DiceCollection, 1 | 2>;
@@ -14,8 +13,13 @@ const gives = (cell: FightDiceVo) => cell.diceid > 0 && cell.lockState !== 1 && 
 const givesCross = (cell: FightDiceVo) => gives(cell) && kindOf(cell) === DiceCollection.Cross_Buff_Dice;
 
 function neighbours({ id }: FightDiceVo, board: readonly FightDiceVo[]): FightDiceVo[] {
-  const column = id % columns;
-  const beside = [column > 0 && id - 1, column < columns - 1 && id + 1, id >= columns && id - columns, id + columns];
+  const column = id % boardColumns;
+  const beside = [
+    column > 0 && id - 1,
+    column < boardColumns - 1 && id + 1,
+    id >= boardColumns && id - boardColumns,
+    id + boardColumns,
+  ];
   return beside.flatMap((place) => (place !== false && board[place]) || []);
 }
 

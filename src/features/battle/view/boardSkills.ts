@@ -3,7 +3,7 @@ import type { FightDiceVo } from '../model/fightDice';
 import type { DiceGrid } from './diceGrid';
 import { pictureUrl, pinned } from './effects';
 
-/** What the server does to single dice, in the order in which it counts. Whatever destroys or moves them keeps them still. */
+/** The animations of cell changes; the first that applies plays. A die cannot be moved while it is changed or destroyed. */
 export const boardSkills: readonly {
   when: (die: FightDiceVo) => boolean;
   show: (cell: DiceGrid, die: FightDiceVo) => void;
@@ -75,7 +75,7 @@ export const boardSkills: readonly {
   },
 ];
 
-/** Answers what the blow does when it lands: only the die that it was meant for goes, not one put there meanwhile. */
+/** Starts a destruction and returns its last step, which removes only the die that was hit, not one put there meanwhile. */
 function destruction(cell: DiceGrid, die: FightDiceVo): () => void {
   const { generation } = die;
   Object.assign(die, { del: 0, del1: 0, delAni: 1 });

@@ -122,7 +122,7 @@ export class BossMonster extends MonsterBase {
     this.field.emit('.boss.skill.end', id);
   }
 
-  /** What it was when it is first seen is not played. */
+  /** The state in which the boss is first seen plays no animation. */
   private showPhoenix({ phoenixState, monster }: PVPFightMonster): void {
     const before = this.phoenix;
     if (phoenixState === before) return;

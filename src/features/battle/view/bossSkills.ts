@@ -1,11 +1,12 @@
 import { SystemTime } from '../../../common';
 import { type Node, timers, tween } from '../../../engine';
+import { BossSkillId } from '../../../protocol';
 import { DamageTarget } from '../damage';
-import { dashSkill, type PVPFightMonster } from '../model/monster';
+import type { PVPFightMonster } from '../model/monster';
 import type { BossMonster } from './bossMonster';
 import { effectUrl, pictureUrl, pinned, playing, playOnce } from './effects';
 
-/** Shows a skill; answers what ends the show when the skill is over, or its boss. */
+/** Starts the animation of a skill, and returns the function that stops it when the skill ends or the boss dies. */
 type Show = (boss: BossMonster, vo: PVPFightMonster) => () => void;
 
 const interval = 100;
@@ -65,7 +66,7 @@ const sprint: Show = (boss, vo) => {
     const trail = pinned(boss.shows, { src: pictureUrl('boss_sprint_light') });
     const follow = () => {
       const { skill } = vo;
-      if (skill?.skillid !== dashSkill || skill.nexttime < SystemTime.now() || !boss.isAlive) trail.destroy();
+      if (skill?.skillid !== BossSkillId.dash || skill.nexttime < SystemTime.now() || !boss.isAlive) trail.destroy();
       else trail.angle = boss.way.heading(vo.distance % boss.way.length);
     };
     timers.frame(trail, follow);
@@ -78,14 +79,14 @@ const heal = (boss: BossMonster, { id, skill }: PVPFightMonster) => {
 };
 
 export const bossSkills: Partial<Record<number, Show>> = {
-  1001: animated('boss_summon', portal('boss_portal')),
-  1002: animated('boss_lock'),
-  1003: animated('boss_magic'),
-  1004: animated('boss_aerolite'),
-  1005: purify,
-  1006: animated('boss_recover', heal),
-  1007: dragon,
-  [dashSkill]: sprint,
-  1009: animated('boss_fireball'),
-  1011: animated('boss_summon_boss', portal('boss_portal_boss')),
+  [BossSkillId.summon]: animated('boss_summon', portal('boss_portal')),
+  [BossSkillId.petrify]: animated('boss_lock'),
+  [BossSkillId.transform]: animated('boss_magic'),
+  [BossSkillId.meteor]: animated('boss_aerolite'),
+  [BossSkillId.purify]: purify,
+  [BossSkillId.heal]: animated('boss_recover', heal),
+  [BossSkillId.downgrade]: dragon,
+  [BossSkillId.dash]: sprint,
+  [BossSkillId.fireRain]: animated('boss_fireball'),
+  [BossSkillId.summonBoss]: animated('boss_summon_boss', portal('boss_portal_boss')),
 };

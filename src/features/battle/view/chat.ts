@@ -1,5 +1,5 @@
 import { column, label, type Movie, movie, Node, type Picture, picture, row, timers, tween } from '../../../engine';
-import { FightTypeEnum, PhraseType } from '../../../protocol';
+import { FightTypeEnum, Owner, PhraseType } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { SideNumber } from '../seam';
@@ -51,8 +51,8 @@ function phrase(parent: Node, vo: ExpressionVo, width: number, height: number, s
 export class ChatGrid extends FaceBubble {
   constructor(parent: Node, vo: ExpressionVo, type: SideNumber) {
     super(parent, vo, true);
-    const arrow = type === 0 ? { src: 'fight/arrow_down.png', y: 85 } : { src: 'fight/arrow_up.png', y: -19 };
-    picture(this, { ...arrow, centerX: 0, under: type === 1 });
+    const arrow = type === Owner.self ? { src: 'fight/arrow_down.png', y: 85 } : { src: 'fight/arrow_up.png', y: -19 };
+    picture(this, { ...arrow, centerX: 0, under: type === Owner.oppo });
     timers.once(faceTime, this, this.destroy);
   }
 }
@@ -62,7 +62,7 @@ export class WordChatGrid extends Node {
   constructor(parent: Node, vo: ExpressionVo, type: SideNumber) {
     super(parent, { width: 170, height: 60 });
     const paper = phrase(this, vo, 170, 60, 22);
-    const arrow = type === 0 ? { src: 'fight/word_arrow_down.png', y: 55 } : { src: 'fight/word_arrow_up.png', y: -17 };
+    const arrow = type === Owner.self ? { src: 'fight/word_arrow_down.png', y: 55 } : { src: 'fight/word_arrow_up.png', y: -17 };
     picture(paper, { ...arrow, centerX: 0 });
     paper.origin.set(85, 30);
     tween(paper).to({ scale: 1.3 }, 500).to({ scale: 1 }, 500).repeat(2);

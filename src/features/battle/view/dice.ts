@@ -22,7 +22,7 @@ export class Dice extends Node {
   private state = 0;
   /** The clip that repeats now. */
   private resting = '';
-  /** An opening leaves the die excited until it is drawn anew. */
+  /** The playback rate; that of the opening animation stays until the die is drawn anew. */
   private pace = 1;
 
   constructor(
@@ -42,7 +42,7 @@ export class Dice extends Node {
     this.kind = kind;
     const file = vo.dice?.diceBoneSk ?? '';
     this.visible = !!file;
-    // The opening goes on; its end shows what is true then.
+    // A running opening animation is not cut short: its end applies the current state.
     if (this.isOpen && !vo.open && file === this.figure.file) return;
     this.isOpen = false;
     if (this.pace !== 1) this.resting = '';
@@ -70,7 +70,7 @@ export class Dice extends Node {
     this.setPips(vo);
   }
 
-  /** Plays a figure once, then goes on as before. */
+  /** Plays a clip once, then goes on as before. */
   act(clip: string | undefined): void {
     if (!clip || !this.figure.ready) return;
     this.resting = '';
@@ -111,7 +111,7 @@ export class Dice extends Node {
     this.figure.play(this.known(clip), true, rate);
   }
 
-  /** A kind that never awakes stays what it is. */
+  /** Falls back to the plain clip for kinds without awakened ones. */
   private known(clip: string): string {
     return this.figure.has(clip) ? clip : clip.replace('awake_', '');
   }

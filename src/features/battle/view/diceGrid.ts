@@ -1,7 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Movie, Node, type Point, picture, type Touch, timers } from '../../../engine';
 import type { Message } from '../../../protocol';
-import { DiceCollection, FightTypeEnum, mostPips, SpLook } from '../../../protocol';
+import { Aim, DiceCollection, FightTypeEnum, mostPips, Owner, SpLook } from '../../../protocol';
 import { AppConfig, ConstCollection } from '../../../tables';
 import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
@@ -24,14 +24,14 @@ const rise = 4;
 /** From here on only some shots are shown. */
 const bulletCrowd = 90;
 
-/** Shots to fill a silence would look wrong for these. */
+/** These kinds fire no filler shots. */
 const neverFills = [DiceCollection.Katana_Dice, DiceCollection.Icelance_Dice];
 
-/** These turn faster the more of them hang together. */
+/** The faces of these kinds turn faster the more of them are linked. */
 const linking = [DiceCollection.Gear_Dice, DiceCollection.Pyroblast_Dice];
 
 function fillsSilence({ dice, level }: FightDiceVo): boolean {
-  if (!dice?.attack || !dice.speed || dice.targettype === -1 || neverFills.includes(dice.type)) return false;
+  if (!dice?.attack || !dice.speed || dice.targettype === Aim.nobody || neverFills.includes(dice.type)) return false;
   if (dice.type === DiceCollection.Gun_Dice) return level < mostPips;
   return dice.type !== DiceCollection.Crossbow_Dice || ConstCollection.new_Tutor_Fight;
 }
@@ -71,7 +71,7 @@ export class DiceGrid extends Node implements CellView {
       height: 79,
       visible: false,
     });
-    if (type === 0) this.on('down', this.grab, this);
+    if (type === Owner.self) this.on('down', this.grab, this);
     else this.on('tap', this.explain, this);
   }
 
@@ -177,7 +177,7 @@ export class DiceGrid extends Node implements CellView {
     }
   }
 
-  /** What has become due meanwhile is dropped without a shot. */
+  /** Filler shots that fall due during the pause are skipped. */
   stop(): void {
     this.stoped = true;
   }

@@ -1,6 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Movie, type Node, type Point, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
+import { ShotType } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import { cansyn, Merge } from '../model/rules';
 import type { DieView } from '../seam';
@@ -93,10 +94,10 @@ export class DiceTower extends FieldSprite implements DieView {
   fire(attack: Message<'Dicenextattack'>): boolean {
     const { second } = this.kind;
     const time = SystemTime.now();
-    const isSecond = second?.ground ? attack.buffid > 0 && attack.distance > 0 : attack.fighttype === 1;
+    const isSecond = second?.ground ? attack.buffid > 0 && attack.distance > 0 : attack.fighttype === ShotType.skill;
     if (second && isSecond && attack.fighttime - (second.lead ?? 0) <= time) {
       this.takesSecond = true;
-      if (!second.ground) attack.fighttype = 0;
+      if (!second.ground) attack.fighttype = ShotType.plain;
       if (second.effect) this.show(playOnce(this.effectLayer, effectUrl(second.effect), { x: width / 2, y: height / 2 }));
     }
     return attack.fighttime <= time;

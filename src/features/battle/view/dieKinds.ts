@@ -13,7 +13,7 @@ export interface Counter {
   effectY?: number;
 }
 
-/** What the view of a kind does beyond the plain one. Clips named "…_8" are the figure that a kind makes when it acts. */
+/** What the view of a kind does beyond the plain one. Clips named "…_8" play when a die fires or uses its skill. */
 export interface DieKind {
   /** The kind's second bullet is for skill shots, or for those that lay something on the ground. */
   second?: {
@@ -28,7 +28,7 @@ export interface DieKind {
   /** The clip of a shot, or of a skill that hits a monster. */
   shot?: (die: FightDiceVo) => string | undefined;
   skill?: (die: FightDiceVo) => string;
-  /** What the die does between its deeds: another clip, another pace. */
+  /** The idle animation, where it has another clip or rate. */
   rest?: (die: FightDiceVo, state: number) => { clip?: string; rate?: number };
   counter?: Counter;
   /** Lies around the die as long as this holds. */
@@ -43,7 +43,7 @@ const dealt = (die: FightDiceVo) => die.userDice && die.userDice.num + 1;
 const byConnection = ({ numconnection }: FightDiceVo) => (numconnection > 1 ? { rate: numconnection / 10 } : {});
 const shootsWithFigure = (die: FightDiceVo) => (isAwake(die) && die.state ? undefined : figure(die));
 
-/** Kinds that differ from the plain die only by making their figure at every shot. */
+/** Kinds that differ from the plain die only by playing their firing clip at every shot. */
 const recoiling = [
   D.Wind_Dice,
   D.Poison_Dice,

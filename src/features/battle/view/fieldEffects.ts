@@ -1,5 +1,6 @@
 import { Node, type Point, picture, shape, skeleton, tween } from '../../../engine';
 import { app } from '../../../framework';
+import { Owner } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 import { pointIn } from '../points';
 import type { SideNumber } from '../seam';
@@ -62,9 +63,9 @@ export function blindingBomb({ sky }: Field, place: Point): void {
     .call(() => light.destroy());
 }
 
-/** Something bad happens to a half of the field. */
+/** A red flash over the half of a side that has lost a life. */
 export function alarmBand(container: Node, type: SideNumber): void {
-  const place = type === 0 ? { y: 630, height: 650 } : { y: 0, height: 460 };
+  const place = type === Owner.self ? { y: 630, height: 650 } : { y: 0, height: 460 };
   const band = picture(container, {
     src: pictureUrl('red_light'),
     width: container.width,

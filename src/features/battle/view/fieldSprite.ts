@@ -1,11 +1,11 @@
 import { Node, pool, timers } from '../../../engine';
 import { ConstCollection } from '../../../tables';
 
-/** Shots and numbers may still ask for what has just left the field. */
+/** A view is pooled only after this time: shots and numbers may still refer to it. */
 const grace = 1000;
 const keys = new Set<string>();
 
-/** What comes and goes on the field all the time: dice, monsters, bullets. It is kept for its next use while a battle runs. */
+/** The base of dice, monster and bullet views, which are pooled while a battle runs. */
 export abstract class FieldSprite extends Node {
   private key = '';
 
@@ -16,7 +16,7 @@ export abstract class FieldSprite extends Node {
     return sprite;
   }
 
-  /** Destroys everything that waits. */
+  /** Destroys all pooled views. */
   static clearPools(): void {
     for (const key of keys) pool.clear(key);
     keys.clear();

@@ -1,10 +1,9 @@
 import { type Movie, Node, type Point } from '../../../engine';
 import type { Message } from '../../../protocol';
-import { SpLook } from '../../../protocol';
+import { BuffTypeEnum, boardCells, boardColumns, Owner, SpLook } from '../../../protocol';
 import { ConstCollection, DataBase, type MonsterVo, type Path } from '../../../tables';
 import type { DamageVo } from '../damage';
 import { fightAlerts } from '../fightAlerts';
-import { BuffTypeEnum } from '../model/buffs';
 import type { PVPFightData } from '../model/fightData';
 import type { FightDiceVo } from '../model/fightDice';
 import { type FightGroundBuff, GroundState } from '../model/groundBuff';
@@ -28,8 +27,6 @@ import { createMonster } from './monsterKinds';
 import { skillHits, strike } from './skillHits';
 import { BossInfoAlert, FightComboSkillPanel } from './windows';
 
-const cells = 15;
-const columns = 5;
 const columnStep = 84;
 const rowStep = 87;
 
@@ -91,13 +88,13 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     this.bulletSp = layer(container);
     container.add(this.effectLayer);
     this.healthSp = new Node(container);
-    this.self = this.createSide(0, own, this.selfLinePos, this.selfRankIcon);
-    this.oppo = this.createSide(1, other, this.oppoLinePos, this.oppoRankIcon);
+    this.self = this.createSide(Owner.self, own, this.selfLinePos, this.selfRankIcon);
+    this.oppo = this.createSide(Owner.oppo, other, this.oppoLinePos, this.oppoRankIcon);
   }
 
   protected createSide(type: SideNumber, board: Node, line: Path, rankIcon?: Node): BoardSide {
     const { x, y } = this.boards[type];
-    const towers = Array.from({ length: cells }, (_, i) => {
+    const towers = Array.from({ length: boardCells }, (_, i) => {
       const [column, row] = this.cellAt(type, i);
       return new DiceGrid(board, this, type, i, { x: x + column * columnStep, y: y + row * rowStep });
     });
@@ -106,12 +103,12 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   /** Column and row of a cell: the opponent sits across the table. */
   protected cellAt(type: SideNumber, index: number): [column: number, row: number] {
-    const place = type === 0 ? index : cells - 1 - index;
-    return [place % columns, Math.floor(place / columns)];
+    const place = type === Owner.self ? index : boardCells - 1 - index;
+    return [place % boardColumns, Math.floor(place / boardColumns)];
   }
 
   private sideOf(type: number): BoardSide {
-    return type === 0 ? this.self : this.oppo;
+    return type === Owner.self ? this.self : this.oppo;
   }
   private get towers(): DiceGrid[] {
     return [...this.self.towers, ...this.oppo.towers];
@@ -136,7 +133,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   addMomman({ flag, id, type }: Message<'Commondicebuffaddsp'>): void {
     const cell = this.sideOf(flag).towers[id];
-    if (cell) treasure(this, cell.center, type === SpLook.awakenedChest, flag === 0 ? this.btnBuy : undefined);
+    if (cell) treasure(this, cell.center, type === SpLook.awakenedChest, flag === Owner.self ? this.btnBuy : undefined);
   }
 
   synAllDice(): void {
@@ -164,7 +161,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   setMonster({ sides }: PVPFightData): void {
     for (const [id, view] of this.monsterDic) {
       const { vo } = view;
-      // Whoever is not listed any more, and does not die of it, belonged to a battle seen before an interruption.
+      // A view whose record has vanished without dying is left over from before a reconnection.
       if (vo && vo.deathState !== Presence.gone && sides[vo.type].monsterDic.get(id) !== vo) view.retire();
       if (!view.vo) this.monsterDic.delete(id);
     }
@@ -173,7 +170,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     }
   }
 
-  /** Those that come last stand behind. */
+  /** New monsters are drawn behind the others. */
   private addMonster(vo: PVPFightMonster, isShown = false): MonsterBase {
     const monster = createMonster(vo.monster, this, this.sideOf(vo.type).path);
     monster.setInfo(vo, isShown);
@@ -182,7 +179,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     return monster;
   }
 
-  /** Those that no throw will bring. */
+  /** Shows the ground buffs that do not wait for a throw. */
   setGroundBuff({ sides }: PVPFightData): void {
     for (const [id, { vo, type }] of this.groundDic) if (sides[type].groundBuffDic.get(id) !== vo) this.removeGroundBuff(id);
     for (const { groundBuffs, type } of sides) {
@@ -320,7 +317,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
 
   /** A door that one side has opened stands on the other side's path. */
   addWild(type: SideNumber, { sides }: PVPFightData): void {
-    const on = type === 0 ? 1 : 0;
+    const on = type === Owner.self ? Owner.oppo : Owner.self;
     if (sides[on].wildTime <= 0) return;
     const [[x, y]] = this.sideOf(on).path.points;
     this.wildDoors[on] ??= playing(this.wildSp, effectUrl('wild_door'), { x, y, interval: 100, playing: false });
@@ -368,7 +365,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
   }
 }
 
-/** Drawn by itself: what comes and goes on one layer costs the others nothing. */
+/** A render group: adding or removing a child rebuilds only this layer. */
 function layer(parent: Node): Node {
   const node = new Node(parent);
   node.enableRenderGroup();

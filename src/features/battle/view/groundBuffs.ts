@@ -1,6 +1,6 @@
 import { SystemTime } from '../../../common';
 import { Node, tween } from '../../../engine';
-import { FightTypeEnum } from '../../../protocol';
+import { FightTypeEnum, GroundBuffId } from '../../../protocol';
 import { AppConfig, DataBase } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { type FightGroundBuff, GroundState, Wipe } from '../model/groundBuff';
@@ -22,10 +22,10 @@ interface GroundKind {
 }
 
 const kinds: Record<number, GroundKind> = {
-  1012: { mine: 'bulletArr' },
-  2002: { mine: 'bulletArr1' },
-  1027: { entrance: 'effect_bull' },
-  2001: { central: true },
+  [GroundBuffId.mine]: { mine: 'bulletArr' },
+  [GroundBuffId.awakenedMine]: { mine: 'bulletArr1' },
+  [GroundBuffId.bull]: { entrance: 'effect_bull' },
+  [GroundBuffId.bomb]: { central: true },
 };
 
 /** The middle between the highest and the lowest, the leftmost and the rightmost point. */

@@ -13,7 +13,7 @@ import {
   row,
 } from '../../../engine';
 import { app } from '../../../framework';
-import { FightTypeEnum, lineUpSize, startingLives } from '../../../protocol';
+import { FightTypeEnum, lineUpSize, Owner, startingLives } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { FightScienceVo } from '../model/fightScience';
@@ -55,7 +55,7 @@ export interface ScienceView {
   lvlup?(): void;
 }
 
-/** Both players and what they have: everything on the battlefield's screen that does not fight. */
+/** The head-up display of a battlefield: names, lives, SP, power-up bars and buttons. */
 export abstract class HudPanel extends Node implements Field {
   /** The battlefield itself, in the middle of taller screens. */
   readonly container = new Node(this, { width: app.StageWidth, height: app.FormatHeight, centerY: 0 });
@@ -109,11 +109,11 @@ export abstract class HudPanel extends Node implements Field {
 
   protected createScience(): void {
     this.selfScienceBox = row(this.container, { ...this.places.selfScience, name: 'selfScienceBox' });
-    this.selfScience = Array.from({ length: lineUpSize }, () => this.createScienceElement(this.selfScienceBox, 0));
+    this.selfScience = Array.from({ length: lineUpSize }, () => this.createScienceElement(this.selfScienceBox, Owner.self));
   }
 
   protected createScienceElement(bar: Node, type: SideNumber): ScienceView {
-    return type === 0 ? new DiceScienceElement(bar, this) : new DiceScienceOppoElement(bar);
+    return type === Owner.self ? new DiceScienceElement(bar, this) : new DiceScienceOppoElement(bar);
   }
 
   protected createPurse(): void {
@@ -145,7 +145,7 @@ export abstract class HudPanel extends Node implements Field {
   protected createRival(): void {
     const { container, places } = this;
     const bar = row(container, places.oppoScience);
-    this.oppoScience = Array.from({ length: lineUpSize }, () => this.createScienceElement(bar, 1));
+    this.oppoScience = Array.from({ length: lineUpSize }, () => this.createScienceElement(bar, Owner.oppo));
     [this.oppoNameTxt, this.oppoRankIcon] = namePlate(container, places.oppoName);
     if (this.selfHeart.length) this.oppoHeart = hearts(container, places.oppoHeart, (i) => startingLives - 1 - i);
   }
@@ -174,7 +174,7 @@ export abstract class HudPanel extends Node implements Field {
     this.countTxt = label(container, { ...places.countTxt, size: 21, strokeWidth: 3, height: 67, valign: 'middle' });
   }
 
-  /** The picture behind everything, and the one before it. */
+  /** The background pictures, back to front. */
   protected groundsOf({ self, oppo }: PVPFightData): readonly (string | undefined)[] {
     return [oppo.skin?.pvpbg1, self.skin?.pvpbg];
   }
@@ -213,13 +213,13 @@ export abstract class HudPanel extends Node implements Field {
     btnBuy.grey = cost > self.sp;
   }
 
-  /** The player feels the own losses only. */
+  /** Only a life of the own side is lost with sound and flash. */
   setHp({ self, oppo }: PVPFightData): void {
     for (const heart of this.selfHeart) heart.heart = self.life;
     for (const heart of this.oppoHeart) heart.heart = oppo.life;
     if (self.life < this.lastLife) {
       MusicPlayer.playSound('losehp');
-      this.loseHpEffect(0);
+      this.loseHpEffect(Owner.self);
     }
     this.lastLife = self.life;
     if (this.spNumTxt) this.spNumTxt.text = self.sp;
@@ -287,19 +287,20 @@ export abstract class HudPanel extends Node implements Field {
   showFace(id: number, type: SideNumber): void {
     const vo = DataBase.getElementById('expression', id);
     const { container, btnChatSelf, btnChatOppo } = this;
-    if (!vo || !btnChatSelf || !btnChatOppo || (type === 1 && !this.isOpen)) return;
+    if (!vo || !btnChatSelf || !btnChatOppo || (type === Owner.oppo && !this.isOpen)) return;
     const Bubble = vo.emtype ? WordChatGrid : ChatGrid;
     const bubble = new Bubble(container, vo, type);
-    const middle = type === 0 ? btnChatSelf.x + btnChatSelf.width / 2 : container.width / 2;
-    // A phrase swells.
+    const middle = type === Owner.self ? btnChatSelf.x + btnChatSelf.width / 2 : container.width / 2;
+    // The margin leaves a phrase room to swell.
     bubble.x = Math.min(middle - bubble.width / 2, container.width - bubble.width - bubbleMargin);
-    bubble.y = type === 0 ? btnChatSelf.y - 15 - bubble.height : btnChatOppo.y + btnChatOppo.height + 15;
+    bubble.y = type === Owner.self ? btnChatSelf.y - 15 - bubble.height : btnChatOppo.y + btnChatOppo.height + 15;
   }
 
   /** The name of a player's rank at the badge, one bubble each. */
-  createTalkView(direction: 0 | 1, { self, oppo }: PVPFightData): void {
+  createTalkView(side: SideNumber, { self, oppo }: PVPFightData): void {
     const { container } = this;
-    const isOwn = direction === Direction.down;
+    const isOwn = side === Owner.self;
+    const direction = isOwn ? Direction.down : Direction.up;
     const badge = isOwn ? this.selfRankIcon : this.oppoRankIcon;
     if (!badge || container.children.some((child) => child instanceof RankDisplayView && child.dir === direction)) return;
     const bubble = new RankDisplayView(container, direction, (isOwn ? self : oppo).rankVo?.name ?? '');

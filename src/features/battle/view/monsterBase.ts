@@ -1,9 +1,8 @@
 import { SystemTime } from '../../../common';
 import { type Digits, digits, type Movie, Node, type Picture, tween } from '../../../engine';
-import { FightTypeEnum } from '../../../protocol';
+import { BuffTypeEnum, FightTypeEnum } from '../../../protocol';
 import { ConstCollection } from '../../../tables';
 import { DamageTarget } from '../damage';
-import { BuffTypeEnum } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { type FightBuff, Presence, type PVPFightMonster } from '../model/monster';
 import type { MonsterPath } from '../model/path';
@@ -288,7 +287,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     }
   }
 
-  /** At most once a frame: what has been missed is made up for. */
+  /** At most one tick a frame: missed ticks follow in the next frames. */
   private tick(buff: FightBuff): void {
     if (ticking.includes(buff.type)) {
       new DamageTarget(this, { fightblood: buff.num, fightmonster: this.vo?.id, poison: 1 }).explosion();

@@ -16,7 +16,7 @@ export class MonsterFigure extends Node {
   private kind = '';
   private isWalking = false;
 
-  /** Nobody, a monster, or a picture in its place. */
+  /** Shows a monster, a still picture in its place, or nothing. */
   show(monster: MonsterVo | undefined, still = ''): void {
     this.kind = monster?.icon.replace(/\.\w+$/, '') ?? '';
     this.still.src = still;
@@ -34,7 +34,7 @@ export class MonsterFigure extends Node {
     if (body.frames) body.frame = (Math.max(0, distance) * pace) % body.frames;
   }
 
-  /** Only bosses can. */
+  /** Only bosses have this clip. */
   roar(): void {
     this.isWalking = false;
     this.body.play(`${this.kind}_roar`, false);

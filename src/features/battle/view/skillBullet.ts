@@ -1,4 +1,5 @@
 import { Node, tween } from '../../../engine';
+import { ShotType } from '../../../protocol';
 import type { DamageVo } from '../damage';
 import { BulletBase } from './bulletBase';
 import { type EffectOptions, effectUrl, pictureUrl, pinned, playOnce } from './effects';
@@ -34,7 +35,7 @@ export class SkillBullet extends BulletBase {
   override setInfo(vo: DamageVo, field: Field): void {
     super.setInfo(vo, field);
     const { effect, hits, falling, ...options }: SkillShow = shows[this.skill];
-    if (vo.fighttype !== 1 || (hits && vo.damageList.length !== hits)) return;
+    if (vo.fighttype !== ShotType.skill || (hits && vo.damageList.length !== hits)) return;
     const show = new Node(this);
     this.show = show;
     const strike = () => playOnce(show, effectUrl(effect), options);

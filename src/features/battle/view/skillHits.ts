@@ -1,6 +1,6 @@
 import { type Point, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
-import { DiceCollection } from '../../../protocol';
+import { DiceCollection, ShotType } from '../../../protocol';
 import { DamageTarget } from '../damage';
 import { angleTo } from '../points';
 import { effectUrl, pictureUrl, pinned, playOnce } from './effects';
@@ -14,25 +14,25 @@ interface SkillHit {
   anchorY?: number;
   /** The damage may be critical. */
   crits?: boolean;
-  /** The damage shows in every crowd. */
+  /** The number is exempt from the thinning on a crowded screen. */
   forceshow?: boolean;
   /** Something that arrives before the blow: it falls from above, or flies over from the die. */
   missile?: { picture: (skill: Skill) => string; time: number; falls?: boolean };
-  /** The die on the cell makes its figure. */
+  /** The die on the cell plays its skill animation. */
   acts?: (skill: Skill) => boolean;
 }
 
 const isAwake = ({ awakentype }: Skill) => awakentype === 1;
-const isSpecial = ({ fighttype }: Skill) => fighttype === 1;
+const isSpecial = ({ fighttype }: Skill) => fighttype === ShotType.skill;
 
 /** Skills of dice that hit a monster, by the kind of die. */
 export const skillHits: Partial<Record<number, SkillHit>> = {
   [DiceCollection.Oracle_Dice]: {
-    effect: ({ awakentype }) => (awakentype === 0 ? 'oracle_explosion' : 'oracle_explosion1'),
+    effect: (skill) => (isAwake(skill) ? 'oracle_explosion1' : 'oracle_explosion'),
     acts: () => true,
   },
   [DiceCollection.Ice_Dragon_Dice]: {
-    effect: ({ fighttype }) => (fighttype === 0 ? 'dragon_explosion1' : 'dragon_explosion2'),
+    effect: ({ fighttype }) => (fighttype === ShotType.plain ? 'dragon_explosion1' : 'dragon_explosion2'),
     interval: 100,
     crits: true,
     forceshow: true,

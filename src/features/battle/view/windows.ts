@@ -26,7 +26,7 @@ export class BossSkillElement extends Node {
   }
 }
 
-/** Who comes, and what it can do. */
+/** The coming boss with its story and skills. */
 export class BossInfoAlert extends StageClosePanel {
   constructor(vo: MonsterVo) {
     super({ height: 370 + 150 * vo.skillList.length, closeType: CloseType.both, title: t('详细信息') });

@@ -1,5 +1,6 @@
 import { progressBar } from '../../../common';
 import { ease, type Label, label, type Node, type Picture, picture, tween } from '../../../engine';
+import { Owner } from '../../../protocol';
 import { AppConfig, ConstCollection, DataBase } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
 import type { SideNumber } from '../../battle/seam';
@@ -92,9 +93,9 @@ export class CircleFightPanel extends PVPFightPanel {
 
   /** A boss joins a ring: it was sent from the other side. */
   private addBossPower(type: SideNumber): void {
-    const sender = type === 0 ? 1 : 0;
+    const sender = type === Owner.self ? Owner.oppo : Owner.self;
     const { bar } = this.counts[sender];
-    const [[x, y]] = (type === 0 ? this.self : this.oppo).path.points;
+    const [[x, y]] = (type === Owner.self ? this.self : this.oppo).path.points;
     const src = `fight/${countPlaces[sender].skin}_power.png`;
     const power = pinned(this.container, { src, x: bar.x + bar.width / 2, y: bar.y + bar.height / 2 });
     tween(power)

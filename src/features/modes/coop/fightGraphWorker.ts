@@ -11,7 +11,7 @@ import { PVEFightResultPanel } from './resultPanel';
 export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   constructor(id: string, base: PVEFightPanel) {
     super(id, base);
-    // Talk goes on while a battle hangs: it says nothing of the battle's silence.
+    // Chat goes on while a battle hangs, so these commands do not reset the silence watchdog.
     this.hearAside('CROSS_PVE_RESULT', () => this.showResult());
     const showInfo = ({ info }: { info?: string }) => addMsg(info ?? '');
     this.hearAside('CROSS_REORT_PLAYER', () => addMsg(t('举报成功')), showInfo);

@@ -1,6 +1,6 @@
 import { type Label, label, type Node, type Picture, picture, tween } from '../../../engine';
 import { app } from '../../../framework';
-import { Currency } from '../../../protocol';
+import { Currency, Owner } from '../../../protocol';
 import { ColorEnum, ConstCollection, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../../battle/model/fightData';
 import type { SideNumber } from '../../battle/seam';
@@ -44,10 +44,10 @@ export class PVEFightPanel extends PVPFightPanel {
     countTxt: { x: 584, y: 0 },
   };
 
-  /** The partner sits above the road and looks down on it. */
+  /** The partner's board is mirrored from top to bottom only. */
   protected override cellAt(type: SideNumber, index: number): [number, number] {
-    const [column, row] = super.cellAt(0, index);
-    return [column, type === 0 ? row : 2 - row];
+    const [column, row] = super.cellAt(Owner.self, index);
+    return [column, type === Owner.self ? row : 2 - row];
   }
 
   protected override groundsOf({ self }: PVPFightData) {
@@ -92,7 +92,14 @@ export class PVEFightPanel extends PVPFightPanel {
       valign: 'middle',
       overflow: 'shrink',
     });
-    this.keyaddTxt = label(keyIcon, { look: 'caption', size: 18, color: ColorEnum.COLOR_GREEN_TEXT, x: 42, y: -2 });
+    this.keyaddTxt = label(keyIcon, {
+      look: 'caption',
+      size: 18,
+      strokeWidth: 4,
+      color: ColorEnum.COLOR_GREEN_TEXT,
+      x: 40,
+      y: 34,
+    });
   }
 
   override createChat(fight: PVPFightData): void {
@@ -131,7 +138,7 @@ export class PVEFightPanel extends PVPFightPanel {
 
   private addShowChat({ sendtype, content }: PVPFightData['chatList'][number], { oppo }: PVPFightData, slides: boolean): void {
     const { inputTxt } = this;
-    inputTxt.text = sendtype === 0 ? t('自己聊天内容', [content]) : t('对方聊天内容', [oppo.playername, content]);
+    inputTxt.text = sendtype === Owner.self ? t('自己聊天内容', [content]) : t('对方聊天内容', [oppo.playername, content]);
     tween.cancel(inputTxt);
     inputTxt.y = slides ? tickerHeight : 0;
     if (slides) tween(inputTxt).to({ y: 0 }, 500);

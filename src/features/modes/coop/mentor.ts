@@ -6,7 +6,7 @@ import { effectUrl, pictureUrl, pinned, playOnce } from '../../battle/view/effec
 const step = 400;
 const badges = ['', 'library/primary.bg.png', 'library/senior_bg.png'];
 
-/** By how much the mentor knows: 1 or 2. */
+/** The badge of a mentor (level 1) or a senior mentor (2). */
 export const mentorBadge = (level: number): string => badges[level] ?? '';
 
 /** A banner slides in, lights sweep over it, and a beam carries the mentor's badge to its place. */

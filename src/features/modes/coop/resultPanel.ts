@@ -61,7 +61,7 @@ class PVEReward extends Node {
 
   /** How much closer the battle has brought two friends. */
   setIcon(friendship: number): void {
-    const icon = picture(this, { src: 'friend/friendly_0.png', x: 100, y: 60, width: 57, height: 43 });
+    const icon = picture(this, { src: 'friend/friendly_0.png', x: 70, y: 30, width: 57, height: 43 });
     picture(icon, { src: 'friend/friendly_5.png', centerX: 0, centerY: 0 });
     label(icon, { look: 'caption', text: friendship, centerX: 0, centerY: 0 });
   }

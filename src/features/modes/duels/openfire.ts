@@ -35,9 +35,11 @@ class OpenfireFightGraphWorker extends PVPFightGraphWorker {
   }
 }
 
+class OpenfireFightPanel extends PVPFightPanel {}
+
 /** Everybody fights with everything at its best. */
 export default battleModule({
-  fight: () => new OpenfireFightGraphWorker('OpenfireFightGraphWorker', new PVPFightPanel()),
+  fight: () => new OpenfireFightGraphWorker('OpenfireFightGraphWorker', new OpenfireFightPanel()),
   socket: () => new PVPSocketGraphWorker('OpenfireFightSocketGraphWorker'),
   end: '.openfire.fight.end',
 });

@@ -2,7 +2,7 @@ import { clock } from '../../../engine';
 import { dispatchTo } from '../../../framework';
 import { latest } from '../../../model';
 import { fightData } from '../../battle/model/fightData';
-import { DealtGraphWorker } from '../lineUpReveal';
+import { DealtGraphWorker } from '../dealtGraphWorker';
 import { RoyaleFightResultPanel } from './resultPanel';
 
 /** The page of the tournament tells the server how its players are doing. */

@@ -1,11 +1,9 @@
+import { HallCollection, ShopEnum } from '../../../common';
 import { factories } from '../../../framework';
 import { latest, send, userInfo } from '../../../model';
 import { RoundGraphWorker } from '../roundGraphWorker';
 import type { PersonFightPanel } from './fightPanel';
 import { PersonFightResultPanel, Way } from './resultPanel';
-
-const dicePage = 1;
-const royalChests = 4;
 
 export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
   protected override readonly comboHeight = 500;
@@ -29,8 +27,8 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
   /** Out of the battle, and on to where the player can grow stronger. */
   endGame(way: Way): void {
     const hall = factories.get('HallFactory');
-    if (way === Way.shop) hall.dispatchAction('.go.to.shop', royalChests);
-    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', [dicePage, true]);
+    if (way === Way.shop) hall.dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
+    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Dice, true]);
     this.leave();
   }
 }

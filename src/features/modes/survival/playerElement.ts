@@ -1,5 +1,6 @@
 import { label, Node, picture, row, tween } from '../../../engine';
 import type { Message } from '../../../protocol';
+import { startingLives } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import { angleTo } from '../../battle/points';
 import { effectUrl, pinned, playOnce } from '../../battle/view/effects';
@@ -21,7 +22,7 @@ export class MultiplyPlayerElement extends Node {
     super(parent, { width: 250, height: face, visible: false });
     picture(this, { src: 'fight/name_bg.png', slice: '15,15,15,15', x: 40, width: 210, height: face, under: true });
     const line = row(this, { x: face + 4, y: 35, space: 3 });
-    this.hearts = [0, 1, 2].map((i) => new FightHeart(line, i));
+    this.hearts = Array.from({ length: startingLives }, (_, i) => new FightHeart(line, i));
     this.obsolete = picture(this, { src: 'fight/obsolete_bg.png', slice: '25,25,25,25', width: 250, height: face });
     picture(this.obsolete, { src: 'fight/obsolete_icon.png', centerX: 0, centerY: 0 });
     this.on('tap', () => this.vo && pressed(this.vo));

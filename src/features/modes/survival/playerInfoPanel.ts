@@ -2,7 +2,7 @@ import { CloseType, DiceIcon, StageClosePanel } from '../../../common';
 import { label, Node, picture, row } from '../../../engine';
 import { DiceEntity } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
-import { MonsterType } from '../../../protocol';
+import { MonsterType, startingLives } from '../../../protocol';
 import { ColorEnum, ConstCollection, DataBase, t } from '../../../tables';
 import { MonsterPath } from '../../battle/model/path';
 import { FightHeart } from '../../battle/view/hud';
@@ -41,7 +41,7 @@ export class MultiplyPlayerInfoPanel extends StageClosePanel {
     label(who, { look: 'value', text: playername });
     picture(who, { src: DataBase.getElementById('rank', rank)?.iconUrl, width: 71, height: 71, fit: 'inside' });
     const hearts = row(who, { space: 3 });
-    for (const i of [0, 1, 2]) new FightHeart(hearts, i).heart = blood;
+    for (let i = 0; i < startingLives; i++) new FightHeart(hearts, i).heart = blood;
     const line = row(card, { space: 15, y: 118, centerX: 0 });
     for (const die of dices) new MultiplyPlayerDiceElement(line, die);
 

@@ -6,7 +6,7 @@ import { fightData } from '../../battle/model/fightData';
 import type { WatchRoyaleFightPanel } from './fightPanel';
 import { WatchPVPFightResultPanel } from './resultPanel';
 
-/** Whatever a player could do is not for those who look on. */
+/** The spectator's controller: the player's own actions do nothing. */
 export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyaleFightPanel> {
   /** The only snapshot is the one from before the loading: every move since then counts. */
   protected override relinkCheck(command: CommandName): boolean {

@@ -1,4 +1,5 @@
 import { type Button, button, label, Node, picture } from '../../../engine';
+import { Owner } from '../../../protocol';
 import { t } from '../../../tables';
 import type { FightScienceVo } from '../../battle/model/fightScience';
 import type { SideNumber } from '../../battle/seam';
@@ -41,7 +42,7 @@ export class WatchRoyaleFightPanel extends PVPFightPanel {
   };
 
   protected override createScienceElement(bar: Node, type: SideNumber): ScienceView {
-    return new WatchDiceScienceElement(bar, this, type === 0 ? 88 : 50);
+    return new WatchDiceScienceElement(bar, this, type === Owner.self ? 88 : 50);
   }
 
   protected override createPurse(): void {}

@@ -11,7 +11,7 @@ import { PVPFightResultPanel } from '../../battle/result/resultPanel';
 export class WatchPVPFightResultPanel extends PVPFightResultPanel {
   override setInfo(vo: Reply<'CROSS_PVP_RESULT'>, fight: PVPFightData): void {
     super.setInfo(vo, fight);
-    // Without the battle there is nobody to befriend.
+    // Filled again without the battle model, the banner has no friend button.
     this.oppoLabel.setInfo(startingLives - vo.life, vo.toplayername, vo.torank);
     if (vo.life <= 0) this.recommend(vo.recommenddice);
   }

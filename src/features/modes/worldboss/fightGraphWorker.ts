@@ -1,7 +1,7 @@
 import { latest, userInfo } from '../../../model';
 import { fightData } from '../../battle/model/fightData';
 import { RoundGraphWorker } from '../roundGraphWorker';
-import type { WorldBossFightPanel } from './module';
+import type { WorldBossFightPanel } from './fightPanel';
 import { WorldBossFightResultPanel } from './resultPanel';
 
 export class WorldBossFightGraphWorker extends RoundGraphWorker<WorldBossFightPanel> {

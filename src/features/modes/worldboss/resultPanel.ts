@@ -1,13 +1,12 @@
 import { markup, picture } from '../../../engine';
 import type { UserInfo } from '../../../model';
 import type { Reply } from '../../../protocol';
+import { WorldBossOutcome } from '../../../protocol';
 import { ColorEnum, DataBase, Locale } from '../../../tables';
 import { ModeResultPanel, personFrame } from '../resultPanel';
 
-/** By the state of the boss: away, defeated by this player, or by another one. */
+/** By `WorldBossOutcome`. */
 const outcomes = ['boss逃跑', '击败boss', '击杀boss'];
-
-const BossState = { escaped: 0, defeated: 1, withdrawn: 2 } as const;
 
 export class WorldBossFightResultPanel extends ModeResultPanel {
   constructor(leave: () => void) {
@@ -16,7 +15,7 @@ export class WorldBossFightResultPanel extends ModeResultPanel {
 
   setInfo({ state, playername, killblood, fightblood }: Reply<'CROSS_WORLD_BOSS_RESULT'>, user: UserInfo, bossid: number): void {
     const { panelbg } = this;
-    const isGone = state === BossState.defeated || state === BossState.withdrawn;
+    const isGone = state === WorldBossOutcome.defeated || state === WorldBossOutcome.withdrawn;
     this.celebrate('worldbossresult', isGone, isGone ? 'pass' : 'fail');
     const src = isGone ? undefined : DataBase.getElementById('monster', bossid)?.iconUrl;
     picture(this.titleBg, { src, centerX: 0, y: 4, width: 320, height: 320, fit: 'grow' });
