@@ -182,6 +182,19 @@ it.each<[keyof typeof modes, CommandName, object, string[]]>([
   app.toppopUpManager.removeChildrens();
 });
 
+it.each<[keyof typeof modes, giveUp: boolean, emotes: boolean]>([
+  ['arena', true, true],
+  ['coop', false, true],
+  ['circle', false, true],
+  ['survival', false, false],
+  ['single', true, false],
+  ['world boss', false, false],
+])('shows only the controls of the mode: %s', async (name, giveUp, emotes) => {
+  await enterBattle(modes[name]);
+  const { btnGiveUp, btnChatSelf, btnChatOppo } = field();
+  expect([btnGiveUp, btnChatSelf, btnChatOppo].map((button) => button?.visible)).toEqual([giveUp, emotes, emotes]);
+});
+
 it('counts the challenge as cleared by whoever reaches its last round', async () => {
   await enterBattle(modes.single);
   const { battle } = table();

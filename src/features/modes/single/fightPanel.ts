@@ -14,6 +14,7 @@ export class PersonFightPanel extends LonePanel {
 
   protected override createGiveUp(): void {
     this.btnGiveUp = button(this.container, { skin: 'fight/btn_quit.png', x: 630, y: 98, name: 'btnGiveUp' });
+    this.btnGiveUp.visible = this.canGiveUp;
   }
 
   protected override createChildren(): void {
