@@ -1,8 +1,8 @@
+import { QualityCard } from '../../common';
 import { type Movie, movie, type Node, type NodeOptions, picture } from '../../engine';
 import { Quality } from '../../protocol';
 import type { DiceVo } from '../../tables';
 import { AppConfig } from '../../tables';
-import { QualityCard } from './diceCard';
 
 const glowSize = 190;
 

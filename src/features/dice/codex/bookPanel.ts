@@ -1,9 +1,8 @@
-import { CellGrid, LineTitle, norTabs } from '../../../common';
+import { CellGrid, LineTitle, norTabs, tray } from '../../../common';
 import { button, column, label, Node, picture, type Row, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import { diceList, type STreasureBook, TreasureBookVo } from '../../../model';
 import { AppConfig, t } from '../../../tables';
-import { tray } from '../diceCard';
 import { MonsterIconElement, NameDiceIcon, NameIconElement } from './cells';
 
 const { Type_Dice, Type_Monster, Type_Model, Type_Other } = TreasureBookVo;

@@ -1,8 +1,8 @@
+import { cardSize, DiceCard, QualityCard } from '../../../common';
 import { label, Node, picture, type Row } from '../../../engine';
 import { diceList, type STreasureBook } from '../../../model';
 import { Quality } from '../../../protocol';
 import { DataBase } from '../../../tables';
-import { cardSize, DiceCard, QualityCard } from '../diceCard';
 
 export class NameDiceIcon extends Node implements Row<STreasureBook> {
   static readonly size = cardSize;

@@ -1,7 +1,7 @@
+import { Invitation } from '../../../common';
 import { Button, type Node, type NodeOptions } from '../../../engine';
 import type { ComboSkillVo } from '../../../model';
 import { t } from '../../../tables';
-import { Invitation } from '../invitation';
 
 /** Raises a combo skill; it shines when the player can pay for it. */
 export class LevelupButton extends Button {

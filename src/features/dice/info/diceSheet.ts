@@ -1,8 +1,8 @@
+import { CardCount } from '../../../common';
 import { type Button, button, grid, label, markup, Node, picture, row } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum } from '../../../tables';
 import type { Attribute } from '../attributes';
-import { CardCount } from '../cardCount';
 import { DicePortrait } from '../portrait';
 import { AttributeCell } from './attributeCell';
 

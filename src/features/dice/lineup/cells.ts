@@ -1,25 +1,7 @@
+import { cellSize, DiceCard, FormationDice } from '../../../common';
 import { label, type Node, picture } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { ColorEnum, t } from '../../../tables';
-import { CardCount } from '../cardCount';
-import { DiceCard } from '../diceCard';
-
-export const cellSize = { width: 156, height: 178 };
-
-/** A die of the line-up with its cards. */
-export class FormationDice extends DiceCard {
-  private readonly count = new CardCount(this, { x: 16, y: 138, width: this.width - 28 });
-
-  constructor(parent?: Node | null, width = 124) {
-    super(parent, { ...cellSize, width, glows: true });
-  }
-
-  override show(die?: DiceEntity): void {
-    super.show(die);
-    this.count.visible = !!die;
-    if (die) this.count.setInfo(die);
-  }
-}
 
 /** An owned die: a badge tells that it is new or can be awakened. */
 export class DiceElement extends FormationDice {

@@ -1,11 +1,10 @@
-import { CellGrid, LineTitle } from '../../../common';
+import { CellGrid, cellSize, DiceCard, type FormationDice, LineTitle, tray } from '../../../common';
 import { button, label, markup, Node, type Point, picture, scroll } from '../../../engine';
 import { app } from '../../../framework';
 import type { DiceEntity, DiceGroup, DiceList } from '../../../model';
 import { ColorEnum, Locale, t } from '../../../tables';
 import { carry } from '../carry';
-import { DiceCard, tray } from '../diceCard';
-import { cellSize, DiceElement, type FormationDice, UnActiveDice } from './cells';
+import { DiceElement, UnActiveDice } from './cells';
 import { FormationPanel } from './formationPanel';
 import { DiceSortView } from './sortView';
 

@@ -1,9 +1,8 @@
-import { ActiveComboSkillLabel } from '../../../common';
+import { ActiveComboSkillLabel, FormationDice } from '../../../common';
 import { button, label, Node, type NodeOptions, picture, row, tween } from '../../../engine';
 import type { DiceEntity, DiceGroup } from '../../../model';
 import { lineUpSize } from '../../../protocol';
 import { t } from '../../../tables';
-import { FormationDice } from './cells';
 import { DiceGroupTabNavigator } from './groupTabs';
 
 /** The chosen line-up. Emits '.formation.dice.select' with a die and '.combo.skill.show'. */

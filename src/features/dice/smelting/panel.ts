@@ -1,7 +1,6 @@
-import { CloseType, ItemGrid, progressBar, StageClosePanel, selectionCover } from '../../../common';
+import { CloseType, DiceCard, ItemGrid, progressBar, StageClosePanel, selectionCover } from '../../../common';
 import { button, label, list, Node, picture, type Row, skeleton, type Touch } from '../../../engine';
 import { AppConfig, t } from '../../../tables';
-import { DiceCard } from '../diceCard';
 import type { AwakeningBoxData, AwakeningDiceVo } from './model';
 
 const smeltingPoints = 1000036;

@@ -1,9 +1,8 @@
-import { CellGrid, LineTitle } from '../../../common';
+import { CellGrid, LineTitle, tray } from '../../../common';
 import { button, label, markup, Node, type Point, picture, row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
 import { ColorEnum, type ExpressionVo, Locale, t } from '../../../tables';
 import { carry } from '../carry';
-import { tray } from '../diceCard';
 import { FaceElement, UnFaceElement, UseFaceShowElement } from './faceCells';
 
 const slots = [0, 1, 2, 3, 4];

@@ -1,9 +1,8 @@
-import { CellGrid, costButton, LineTitle, selectionCover } from '../../../common';
+import { CellGrid, costButton, LineTitle, selectionCover, tray } from '../../../common';
 import { button, label, markup, Node, picture, type Row, scroll } from '../../../engine';
 import type { IndividuationList } from '../../../model';
 import { MoneyType } from '../../../protocol';
 import { DataBase, type SkinVo, t } from '../../../tables';
-import { tray } from '../diceCard';
 import { ownedText } from './faceTree';
 
 /** The `channel` of a skin that this page sells. */

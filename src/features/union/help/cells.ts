@@ -1,8 +1,7 @@
-import { selectionCover } from '../../../common';
+import { FormationDice, selectionCover } from '../../../common';
 import { label, Node, type NodeOptions, type Picture, picture, type Row, row } from '../../../engine';
 import type { DiceEntity } from '../../../model';
 import { DataBase, t } from '../../../tables';
-import { FormationDice } from '../../dice/lineup/cells';
 import { recess } from '../cells';
 
 export const plainIcon = (diceid: number): string | undefined => DataBase.getElementById('dice', diceid)?.article?.iconUrl;
@@ -85,6 +84,8 @@ export class ChangeDiceElement extends FormationDice implements Row<DiceEntity> 
     private readonly isChosen?: (diceid: number) => boolean,
   ) {
     super(parent, 130);
+    // The level badge juts out of the card's corner, where the list would cut it off.
+    this.set({ pivotX: -5, pivotY: -5 });
   }
 
   override show(die: DiceEntity): void {

@@ -1,6 +1,7 @@
-import { DiceIcon } from '../../common';
 import { label, Node, type NodeOptions, picture, type Row } from '../../engine';
 import type { DiceEntity } from '../../model';
+import { CardCount } from './cardCount';
+import { DiceIcon } from './diceIcons';
 
 /** A card that shows its quality by colour and by the pips on its edge. */
 export class QualityCard extends Node {
@@ -50,6 +51,23 @@ export class DiceCard extends QualityCard implements Row<DiceEntity> {
     this.icon.levelBg.visible = !isMissing;
     this.icon.dice.grey = isMissing;
     this.nameTxt.text = die?.dice?.name ?? '';
+  }
+}
+
+export const cellSize = { width: 156, height: 178 };
+
+/** A die of the line-up with its cards. */
+export class FormationDice extends DiceCard {
+  private readonly count = new CardCount(this, { x: 16, y: 138, width: this.width - 28 });
+
+  constructor(parent?: Node | null, width = 124) {
+    super(parent, { ...cellSize, width, glows: true });
+  }
+
+  override show(die?: DiceEntity): void {
+    super.show(die);
+    this.count.visible = !!die;
+    if (die) this.count.setInfo(die);
   }
 }
 

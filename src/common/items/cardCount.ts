@@ -1,7 +1,7 @@
-import { cardCount } from '../../common';
 import { bar, label, Node, type NodeOptions, picture } from '../../engine';
 import type { DiceEntity } from '../../model';
 import { Invitation } from './invitation';
+import { cardCount } from './lotteryElement';
 
 /** The cards held of a die against those that its next level takes. */
 export class CardCount extends Node {
