@@ -1,6 +1,6 @@
 import { factories, type ModuleName } from '../framework';
 import { DataBase } from '../tables';
-import { RechargeManager } from './platform/recharge';
+import { RechargeManager, RechargeType } from './platform/recharge';
 
 type Opener = (name: ModuleName, ...args: unknown[]) => void;
 const start: Opener = (name, ...args) => factories.get(name).startFactory(...args);
@@ -50,10 +50,10 @@ export const HotEnum = {
   COMMODITY_JUMP_6: 6,
 
   createJumpPage(kind: number, shopId: number, amount = 0) {
-    if (kind === this.COMMODITY_JUMP_0) RechargeManager.startRecharge(amount, 0);
+    if (kind === this.COMMODITY_JUMP_0) RechargeManager.startRecharge(amount, RechargeType.diamonds);
     else if (kind === this.COMMODITY_JUMP_1) {
       const offer = DataBase.getElementById('shop', shopId);
-      if (offer) RechargeManager.startRecharge(offer.num, 1, offer.id);
+      if (offer) RechargeManager.startRecharge(offer.num, RechargeType.pack, offer.id);
     } else if (OFFER_MODULES[kind]) start(OFFER_MODULES[kind]);
   },
   getUrl: (kind: number): string | undefined => (kind >= 0 && kind <= 6 ? `giftbag/hot_events_${kind}.png` : undefined),

@@ -2,6 +2,8 @@ import type { SyncytiumdiceVo, SyncytiumskillVo } from '../tables';
 import { changeNumToString } from './format';
 
 const decimals = 4;
+/** The `display` of a combo skill that lowers a value. */
+const reduces = 1;
 
 /** The units in which the tables give values. */
 const Unit = { plain: 0, perMille: 1, milliseconds: 2 };
@@ -15,4 +17,4 @@ export function showValue(mode: number, value: number): string {
 
 /** What a combo skill of some level gives the dice of one group. */
 export const comboValue = ({ num, numtype, display }: SyncytiumskillVo, { coefficient }: SyncytiumdiceVo): string =>
-  `${display === 1 ? '-' : '+'}${showValue(numtype, (num * coefficient) / 100)}`;
+  `${display === reduces ? '-' : '+'}${showValue(numtype, (num * coefficient) / 100)}`;

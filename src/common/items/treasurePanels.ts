@@ -101,6 +101,8 @@ abstract class ChestWindow extends StageClosePanel {
   }
 }
 
+/** The `displaytype` of a band that brings anything from none to `num` dice. */
+const upToCount = 1;
 const lineHeight = 84;
 const gap = 10;
 const itemWidth = 150;
@@ -124,7 +126,7 @@ class TreasureDiceElement extends Node {
     picture(this, { src: `library/dice_icon_${quality}.png`, x: 8, y: 9, width: 62, height: 62, fit: 'grow' });
     label(this, {
       look: 'heading',
-      text: `${displaytype === 1 ? 'x0-' : 'x'}${num}`,
+      text: `${displaytype === upToCount ? 'x0-' : 'x'}${num}`,
       color: ColorEnum.getColorByDiceQuality(quality),
       stroke: ColorEnum.getStrokeByDiceQuality(quality),
       x: 76,

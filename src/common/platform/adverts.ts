@@ -4,6 +4,9 @@ import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
 import { StatisManager } from './statistics';
 
+/** The outcome of an advert that was played to its end. */
+const watched = 0;
+
 let waiting: { slot: number; reward?: () => void } | undefined;
 
 /** Rewarded adverts: one at a time from a feature to whoever can show it, and its reward back. */
@@ -12,17 +15,17 @@ export const AdvertisementManager = {
   confirmAd(slot: number, reward?: () => void): void {
     waiting = { slot, reward };
     StatisManager.advertSlot = slot;
-    if (hostPage.localdebug) AdvertisementManager.callback(0);
+    if (hostPage.localdebug) AdvertisementManager.callback(watched);
     else if (AppConfig.isApp) {
       sdk.send('showRewardedAd');
       StatisManager.sendStatis('Api/watchVideo');
     } else if (hostPage.watchVideo) hostPage.watchVideo(AppConfig.CHANNEL, slot, AppConfig.OLD_SERVERID);
-    else AdvertisementManager.callback(0);
+    else AdvertisementManager.callback(watched);
   },
 
-  /** 0: watched to the end. A phone may say so twice, but an advert is rewarded once. */
+  /** A phone may report the end of an advert twice, but an advert is rewarded once. */
   callback(code = -1): void {
-    if (code !== 0 || !waiting) return;
+    if (code !== watched || !waiting) return;
     const { slot, reward } = waiting;
     waiting = undefined;
     reward?.();

@@ -19,6 +19,8 @@ export class AnniversaryPanel extends StageClosePanel {
 
 const seasonPoster = () => factories.get('SceneFactory').graphWorker<PosterWorker>('PosterPushGraphWorker');
 
+const noLetter = -1;
+
 type Open = (name: ModuleName, ...args: unknown[]) => void;
 
 interface Notice {
@@ -38,7 +40,7 @@ export const notices: Notice[] = [
     },
   },
   { isDue: () => userInfo.upactivityshopid > 0, show: (open) => open('FragmentFactory') },
-  { isDue: () => userInfo.theplayerlet !== -1, show: (open) => open('letterFactory', userInfo.theplayerlet) },
+  { isDue: () => userInfo.theplayerlet !== noLetter, show: (open) => open('letterFactory', userInfo.theplayerlet) },
   { isDue: () => AppConfig.weixin_down, show: (open) => open('DownLoadFactory') },
   { isDue: openRecharge, show: offer },
 ];

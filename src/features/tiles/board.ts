@@ -1,10 +1,10 @@
 import { ConstCollection } from '../../tables';
 
-// The rules of the tile game, without anything that is seen.
+// The rules of the tile game, without its views.
 
 export const columnCount = ConstCollection.Scene_W;
 export const rowCount = ConstCollection.Scene_H;
-const kindCount = 5;
+export const kindCount = 5;
 
 /** The kinds of the tiles from 1 on, by row and then by column; 0 is an empty cell. */
 export type Kinds = number[][];

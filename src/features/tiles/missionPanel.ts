@@ -1,12 +1,12 @@
 import { type Area, box, button, ease, label, mask, Node, type Pen, picture, shape, timers, tween } from '../../engine';
 import { app, lockStage } from '../../framework';
 import { AppConfig, t } from '../../tables';
-import { type Cell, columnCount, fullBonus, type Kinds, type Move, rowCount, targetScore } from './board';
+import { type Cell, columnCount, fullBonus, type Kinds, kindCount, type Move, rowCount, targetScore } from './board';
 import { ExScorePanel } from './bonusBox';
 import { BurstLayer } from './burst';
 import { cellSize, StarGameElement } from './tile';
 
-/** As many splinters as fly well together. */
+/** The most splinters that one group bursts into. */
 const splinters = 60;
 const lockKey = 'minigamestart';
 const number = { look: 'value', size: 23, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
@@ -140,7 +140,7 @@ export class StarGameMissionPanel extends Node {
     for (const cell of group) this.getGrid(cell).select = true;
   }
 
-  /** Shakes a tile that has nothing to go with. */
+  /** Shakes a tile that has no neighbour of its kind. */
   refuse(cell: Cell): void {
     this.getGrid(cell).refuse();
   }
@@ -222,7 +222,7 @@ export class StarGameMissionPanel extends Node {
         completeSp.visible = false;
         lockStage(false, lockKey);
       });
-    for (let kind = 1; kind <= 5; kind++) bursts.burst((board.width * kind) / 6, board.height / 2, kind, 8);
+    for (let kind = 1; kind <= kindCount; kind++) bursts.burst((board.width * kind) / (kindCount + 1), board.height / 2, kind, 8);
   }
 
   private burst(cell: Cell, count: number): void {

@@ -85,7 +85,7 @@ export class StarGameElement extends Node {
     return false;
   }
 
-  /** There is nothing that it could go with. */
+  /** Shakes to show that it has no neighbour of its kind. */
   refuse(): void {
     this.spring(1, 1);
     tween(this.body).to({ angle: -7 }, 50).to({ angle: 6 }, 70).to({ angle: 0 }, 260, ease.elasticOut);
