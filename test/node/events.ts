@@ -34,6 +34,8 @@ export class EventClient extends TestClient {
   async nextDay(): Promise<void> {
     this.servers.time += day;
     await this.settle();
+    // On some days a season begins, and its poster would cover the window under test.
+    app.toppopUpManager.removeChildrens();
   }
 
   async does(deed: Deed, times: number): Promise<void> {
