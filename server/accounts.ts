@@ -14,7 +14,7 @@ export interface Account {
 }
 
 export class Accounts {
-  /** Hears that an account has a new token, which ends whatever was begun with the old one. */
+  /** Called when an account gets a new token, so that connections made with the old one can be closed. */
   onLogIn?: (uid: number) => void;
   private readonly kept: RecordGroup<Account>;
   private readonly byUid = new Map<number, Account>();
@@ -52,7 +52,7 @@ export class Accounts {
     return `${uid}.${secret}`;
   }
 
-  /** An account that no password opens, for somebody who lives on the server. */
+  /** The account of a simulated player; no password opens it. */
   resident(name: string): { account: Account; isNew: boolean } {
     const known = this.byName.get(name);
     return { account: known ?? this.open(name, '', ''), isNew: known === undefined };

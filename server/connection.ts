@@ -15,7 +15,7 @@ export interface Receiver {
   closed(): void;
 }
 
-/** Lets a client send a burst, then a steady stream; what exceeds both is refused. */
+/** A token bucket: a client may send a burst, then a steady rate; anything more is refused. */
 export class Allowance {
   private left: number;
   private time = 0;
@@ -41,7 +41,7 @@ export class Allowance {
   }
 }
 
-/** An allowance for each of many. Those who have not asked for the longest are forgotten, so that it stays small. */
+/** One allowance per key. The least recently used are evicted, so that the map stays small. */
 export class Allowances<Key> {
   private readonly byKey = new Map<Key, Allowance>();
 
@@ -61,7 +61,7 @@ export class Allowances<Key> {
 
 const mostRemembered = 20_000;
 
-/** Frames beyond the allowance are dropped unread, and whatever is thrown costs this socket at most. */
+/** Frames beyond the allowance are dropped unread, and an exception closes only this socket. */
 export function guarded(receiver: Receiver, peer: Peer, allowance: Allowance, now: () => number): Receiver {
   const safely = (act: () => void) => {
     try {

@@ -1,4 +1,4 @@
-import { type CommandName, commands } from '../src/protocol';
+import { type CommandName, commands, FightTypeEnum } from '../src/protocol';
 import { DataBase } from '../src/tables';
 import type { Battle } from './battle/battle';
 import { modeOf } from './battle/modes';
@@ -9,7 +9,7 @@ import { befriend } from './game/social/friends';
 import { accept, decline, invitationTo, invite, withdraw } from './game/social/invitations';
 import { socketAddress, type WebHandler } from './web';
 
-// Short ways to whatever one wants to see while developing. They exist only when the server is started for development.
+// Shortcuts into game states for developers. They exist only when the server is started for development.
 
 /** Fills both boards before anybody sees them: every kind of the line-up with every number of pips. */
 function faces(battle: Battle) {
@@ -26,6 +26,9 @@ const crowd = (side: Side, count: number) => {
     side.battle.mode.spawn(side, walkers[index % walkers.length], (index * 1300) / count);
 };
 
+/** The `targettype` of a buff that lies on the path, not on a monster. */
+const onPath = 1;
+
 const scenes: Record<string, (battle: Battle) => void> = {
   faces: () => {},
   /** The boss comes at once. */
@@ -34,7 +37,7 @@ const scenes: Record<string, (battle: Battle) => void> = {
   },
   /** Everything that can lie on a path. */
   ground: (battle) => {
-    const buffs = DataBase.getTableByName('buff').filter((row) => row.targettype === 1);
+    const buffs = DataBase.getTableByName('buff').filter((row) => row.targettype === onPath);
     for (const side of battle.sides) {
       for (const [index, { id }] of buffs.entries()) {
         side.lay(id, 80 + (index * 1250) / buffs.length, 20, 120_000, { touch: () => {}, stage: 1 + (index % 3) });
@@ -102,7 +105,7 @@ export function devTools(game: GameServer): Record<string, WebHandler> {
       const invitation = invitationTo(friend);
       const acts: Record<string, () => void> = {
         befriend: () => befriend(player, friend),
-        invite: () => invite(realm, friend, player, query('type') === '1' ? 1 : 0, 0),
+        invite: () => invite(realm, friend, player, Number(query('type')) || FightTypeEnum.PVP_FIGHT, 0),
         withdraw: () => withdraw(friend),
         accept: () => invitation && accept(realm, invitation, 0),
         refuse: () => invitation && decline(invitation),

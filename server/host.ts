@@ -4,6 +4,7 @@ import type { AddressInfo, Socket } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { Language } from '../src/protocol';
 import { loadTables } from '../src/tables/node';
 import type { Peer } from './connection';
 import { serveFiles, serveVersions, versionsIn } from './static';
@@ -32,7 +33,7 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 const loopback = '127.0.0.1';
 const stepTime = 50;
 const largestFrame = 64 * 1024;
-/** A client that lets this much pile up is gone or means no good. */
+/** A client with this many unsent bytes is dead or malicious, and is dropped. */
 const largestBacklog = 4 * 1024 * 1024;
 /** Requests of one connection that wait behind an unanswered one. Browsers send none. */
 const mostPipelined = 8;
@@ -167,7 +168,10 @@ function reachedAt(request: IncomingMessage) {
   };
 }
 
-const languageOf = (accepted = 'zh') => (!/^zh/i.test(accepted) ? 3 : /^zh-(TW|HK|MO|Hant)/i.test(accepted) ? 2 : 1);
+function languageOf(accepted = 'zh'): number {
+  if (!/^zh/i.test(accepted)) return Language.english;
+  return /^zh-(TW|HK|MO|Hant)/i.test(accepted) ? Language.traditional : Language.simplified;
+}
 
 async function startVite(server: Server, still = false) {
   const { createServer: createVite } = await import('vite');

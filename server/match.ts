@@ -11,7 +11,7 @@ import { socketAddress, type WebRequest } from './web';
 export interface Lobby {
   /** The player as he enters a battle of that type, or the reason why he may not. */
   combatant(uid: number, fighttype: number, group: number): Combatant | string;
-  /** Somebody of about his strength for the time when nobody else is there; none of those who are seated. */
+  /** A bot of about the player's strength, other than those already seated. */
   opponent(player: Combatant, seated: readonly number[]): Combatant & { botSkill: number };
   /** What a fight type changes about its players: some deal out dice, or make them equally strong. */
   seating(fighttype: number, players: Seating['players']): Seating;
@@ -29,7 +29,7 @@ interface Seeker {
 
 const roomFights: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
-/** A line-up that helps more than it shoots. Two of them would hold nothing off. */
+/** A line-up with more support than damage. Two of them are never paired for a co-operative battle. */
 function isSupporter({ dice }: Combatant): boolean {
   const rows = dice.flatMap(({ id }) => DataBase.getElementById('dice', id) ?? []);
   return rows.reduce((lead, { output, auxiliary }) => lead + output - auxiliary, 0) <= 0;
@@ -116,13 +116,13 @@ export class MatchServer {
     return fighttype !== FightTypeEnum.PVE_FIGHT || !isSupporter(player) || !isSupporter(other);
   }
 
-  /** Answers the code of his room. */
+  /** Opens or keeps the player's room and returns its code. */
   private host(uid: number, fighttype: number, group: number): number {
     this.seekers.delete(uid);
     return this.rooms.keep(uid, fighttype, group).code;
   }
 
-  /** Answers why he cannot come in. */
+  /** Seats the player in a room, or returns the reason for refusing him. */
   private join(mode: Mode, player: Combatant, code: number): string | undefined {
     const room = this.rooms.find(code);
     if (!room || this.battles.of(room.owner)) return '房间不存在';
@@ -134,7 +134,7 @@ export class MatchServer {
     return undefined;
   }
 
-  /** Opens the battle; whoever is not asking just now hears of it when he next does. */
+  /** Opens the battle; the other players learn of it with their next poll. */
   private seat(mode: Mode, players: (Combatant & { botSkill?: number })[], room = 0) {
     const { players: seated, ...more } = this.lobby.seating(mode.fighttype, players);
     this.battles.open(mode, seated, this.now(), { room, ...more });

@@ -24,7 +24,7 @@ interface Transaction {
  * its end those that differ from the store are written together, or all are put back as they were.
  */
 export class Records {
-  /** Hears whose records a transaction has changed. */
+  /** Called with the owner of each record that a transaction has changed. */
   onChange?: (owner: string) => void;
   private readonly groups = new Map<string, RecordGroup>();
   private open: Transaction | undefined;
@@ -67,7 +67,7 @@ export class Records {
     else effect();
   }
 
-  /** For state outside the records that has to follow them back. */
+  /** Registers the rollback of state that lives outside the records. */
   whenUndone(undo: () => void) {
     this.open?.undoings.push(undo);
   }

@@ -7,7 +7,7 @@ export interface Room {
   seen: number;
 }
 
-/** Whoever waits for a battle asks every second; one who has stopped asking is gone. */
+/** A waiting player polls every second; after this long without a poll he is dropped. */
 export const silence = 6000;
 
 /** The rooms in which somebody waits for a friend. Nobody has more than one. */

@@ -1,12 +1,11 @@
 import type { DescMessage } from '@bufbuild/protobuf';
 import { texts } from '../content/texts';
 import { toTraditional } from '../content/texts/traditional';
-import { type Command, type CommandName, commands, encodeReply, type Fields, type ReplyName } from '../src/protocol';
+import { type Command, type CommandName, commands, encodeReply, type Fields, Language, type ReplyName } from '../src/protocol';
 import { messageType } from '../src/protocol/messages';
 import type { Peer } from './connection';
 
-/** Type numbers of the language packs. */
-const [simplified, traditional, english] = [1, 2, 3];
+const { simplified, traditional, english } = Language;
 
 const lookUp = (text: string) => (/\p{Script=Han}/u.test(text) && Object.hasOwn(texts, text) ? texts[text] : undefined);
 
@@ -58,7 +57,7 @@ const namedByPlayers = new Set([
 ]);
 
 /** Puts what the server says into the language of whom it says it to, wherever it stands in a reply of that type. */
-export function inLanguage<T>(value: T, language = simplified, type?: DescMessage): T {
+export function inLanguage<T>(value: T, language: number = simplified, type?: DescMessage): T {
   if (typeof value === 'string') {
     if (value.startsWith(verbatim)) return value.slice(verbatim.length) as T;
     return language === simplified ? value : (translateLine(value, language) as T);

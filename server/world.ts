@@ -43,7 +43,7 @@ export interface World {
   battles: BattleServer;
 }
 
-/** One is enough to play; a few more cover those that a phone has dropped without a word. */
+/** Battle sockets per player: one is enough, the rest cover those that a phone dropped without closing. */
 const battleSocketsEach = 4;
 
 const nobody: Receiver = { receive: () => {}, closed: () => {} };
@@ -132,7 +132,7 @@ export function createWorld({
         .replace(/^wss?:\/\/[^/]*/, '')
         .split(/[/?]/)
         .filter(Boolean);
-      // Nothing reaches a client before what it tells of has been kept.
+      // Frames are sent only after the transaction that produced them has been committed.
       const peer: Peer = {
         ...socket,
         send: (frame) => records.whenKept(() => socket.send(frame)),

@@ -23,14 +23,6 @@ function player(): HostGlobals {
   return isAnother ? remembered : { $channel, $token, $username };
 }
 
-/** What the page sets itself comes first. */
-function hostGlobals(): HostGlobals {
-  // By name first: to read all that a window has takes long.
-  const names = Object.keys(window).filter((name) => name.startsWith('$') || name === 'initApp');
-  const given = names.map((name) => [name, window[name as keyof Window]]).filter(([, set]) => set);
-  return { ...player(), ...Object.fromEntries(given) };
-}
-
 function device(): Device {
   const { userAgent, maxTouchPoints } = navigator;
   return {
@@ -58,7 +50,7 @@ async function start(): Promise<void> {
   const screen = document.getElementById('screen')!;
   await startDrawing(screen, query.has('dev') ? Number(query.get('pause')) : 0);
   app.fit(stage.screen.width, stage.screen.height, !!hostPage.$minigame);
-  AppConfig.app_res(hostGlobals(), device());
+  AppConfig.app_res(window as HostGlobals, device(), player());
   screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
   setUp();
   if (query.has('dev')) {

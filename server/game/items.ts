@@ -1,4 +1,4 @@
-import { Currency } from '../../src/protocol';
+import { Currency, ItemType } from '../../src/protocol';
 import { type ArticleVo, DataBase, type TreasureVo } from '../../src/tables';
 import { gainDice } from './dice/collection';
 import { refuse } from './feature';
@@ -80,7 +80,7 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
 const defaultSkins = () => DataBase.getTableByName('skin').filter((row) => row.isdefault === 1);
 const defaultEmotes = () => DataBase.getTableByName('expression').filter((row) => row.emtype === 0 && row.isdefault === 100);
 
-const looks: Record<number, Look> = { 9: 'skins', 10: 'emotes', 11: 'photos' };
+const looks: Record<number, Look> = { [ItemType.skin]: 'skins', [ItemType.emote]: 'emotes', [ItemType.avatar]: 'photos' };
 
 type Look = 'skins' | 'photos' | 'emotes';
 

@@ -138,7 +138,7 @@ export const taskCommands: Commands = {
       taskgifts: gifts,
       taskgiftstatus: waiting.map((time, index) => (claims.gifts.includes(index) ? claimed : time === 0 ? ready : 0)),
       taskgiftcds: waiting,
-      taskgifttime: giftDelays.map((delay) => delay / 60_000).join(),
+      taskgifttime: giftDelays.map((delay) => delay / 60_000),
       tasklist: dailyOf(context).map((one) => {
         const hasnum = Math.min(one.num, countOf(player, now, one.deed, 'day'));
         return { ...listed(one), hasnum, status: stateOf(claims.done, one.id, hasnum >= one.num), difficulty: one.id };

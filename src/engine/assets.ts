@@ -63,7 +63,7 @@ async function fetchAhead({ url, kind }: Asset): Promise<void> {
 }
 
 export const assets = {
-  /** Always comes to an end; true when everything arrived. Progress goes from 0 to 1. */
+  /** Never rejects; true when every file was loaded. Progress goes from 0 to 1. */
   async load(list: Asset[], onProgress?: (part: number) => void): Promise<boolean> {
     await files.start();
     let done = 0;
@@ -77,12 +77,12 @@ export const assets = {
     return results.every(Boolean);
   },
 
-  /** Brings files into the browser's cache and keeps nothing in memory. One at a time, so that the line stays free for others. */
+  /** Brings files into the browser's cache and keeps nothing in memory. One at a time, so that other requests keep their bandwidth. */
   async prefetch(list: Asset[]): Promise<void> {
     for (const asset of list) await fetchAhead(asset).catch(() => {});
   },
 
-  /** Lets go of what one `load` brought. Pictures still shown somewhere stay. */
+  /** Releases the files of one `load`. Pictures that are still shown stay in memory. */
   release(list: Asset[]): void {
     for (const { url, kind } of list) {
       const sheets = held.get(url);
@@ -103,13 +103,5 @@ export const assets = {
   json<T = unknown>(url: string): T | undefined {
     const text = assets.text(url);
     return text === undefined ? undefined : JSON.parse(text);
-  },
-
-  /** Where the file of an address lies; can be replaced. */
-  get address(): (url: string) => string {
-    return files.address;
-  },
-  set address(address: (url: string) => string) {
-    files.address = address;
   },
 };

@@ -40,7 +40,7 @@ export class Bar extends Sized {
     return this.part;
   }
   set value(value: number) {
-    // Nothing of nothing is nothing done.
+    // 0 of 0 is NaN, and shows as empty.
     this.part = Math.min(1, Math.max(0, value || 0));
     this.arrange();
   }
@@ -52,7 +52,7 @@ export class Bar extends Sized {
 
   protected override arrange(): void {
     this.ground.resize(this.width, this.height);
-    // Round ends need their room.
+    // The fill is never narrower than its two round ends.
     this.filling.resize(Math.max(this.width * this.part, this.height), this.height);
     this.filling.visible = this.part > 0;
   }

@@ -1,7 +1,7 @@
 import { Node, type NodeOptions } from './node';
 import { picture } from './picture';
 
-/** Where a sign lies on its font's picture, and how it is set; the names are those of the ".fnt" format. */
+/** A character's place on its font's picture, and its metrics; the names are those of the ".fnt" format. */
 export interface Glyph {
   x: number;
   y: number;
@@ -15,7 +15,7 @@ export interface Glyph {
 export interface BitmapFont {
   picture: string;
   glyphs: Map<string, Glyph>;
-  /** Of a space, and of any sign that the font lacks. */
+  /** Of a space, and of any character that the font lacks. */
   spaceWidth: number;
 }
 

@@ -11,7 +11,7 @@ type Tone = 'yellow' | 'blue' | 'green' | 'red';
 export type ButtonLook = Tone | `${Tone}-small`;
 
 export interface ButtonOptions extends NodeOptions {
-  /** One of the eight standard buttons, with its picture, size and writing. */
+  /** One of the eight standard buttons, with its picture, size and text style. */
   look?: ButtonLook;
   skin?: string;
   slice?: string;
@@ -22,7 +22,7 @@ export interface ButtonOptions extends NodeOptions {
   textSize?: number;
   /** Looks unusable, but still takes taps, so that it can say why. */
   grey?: boolean;
-  /** Grey, and takes none. */
+  /** Grey, and takes no taps. */
   disabled?: boolean;
   onTap?: (touch: Touch) => void;
 }
@@ -84,7 +84,7 @@ export class Button extends Sized {
   get skin(): string {
     return this.face.src;
   }
-  /** A standard skin brings its writing along; the size stays. */
+  /** A standard skin also sets the caption's look; the size stays. */
   set skin(name: string) {
     this.standard = standards.get(name);
     if (this.family) this.face.slice ??= this.family.slice;
@@ -163,7 +163,7 @@ export class Button extends Sized {
   private showState(): void {
     if (this.isSelected && this.states > 1) this.face.state = this.states - 1;
     else this.face.state = this.isPressed && this.states > 1 ? 1 : 0;
-    // Without a picture of its own the chosen one shows by being the brightest.
+    // A skin without a selected state shows the selection by dimming the other buttons.
     const dim = this.isSelected === false && this.states === 1;
     this.face.tint = dim ? '#a9b3dc' : '#ffffff';
     this.caption.alpha = dim ? 0.8 : 1;

@@ -15,7 +15,7 @@ export interface CheckOptions extends NodeOptions {
 
 const gap = 10;
 
-/** A box with a tick and a text beside it. A tap turns it over and tells 'change'. */
+/** A check box with a caption. A tap toggles it and emits 'change'. */
 export class Check extends Sized {
   readonly box: Picture;
   readonly caption: Label;

@@ -10,7 +10,7 @@ function remembered(texture: Texture, key: string, make: () => Texture): Texture
   return part;
 }
 
-/** What an atlas kept of a picture whose empty edges it cut off, as a picture of its own. */
+/** A trimmed atlas frame as a texture without its transparent margin. */
 export const trimmed = (texture: Texture): Texture =>
   remembered(texture, 'trimmed', () => {
     const { source, frame } = texture;

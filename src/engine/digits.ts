@@ -6,7 +6,7 @@ import type { Node, NodeOptions } from './node';
 import { Writing } from './writing';
 
 export interface DigitsOptions extends NodeOptions {
-  /** The look whose signs are used. */
+  /** The look in which the glyphs are drawn. */
   font: Look;
   text?: string | number;
   align?: TextStyle['align'];
@@ -15,10 +15,10 @@ export interface DigitsOptions extends NodeOptions {
 const sheetSize = 512;
 const alignments = { left: 0, center: 0.5, right: 1 };
 
-/** The signs of one look, each drawn when it is first needed, all on one sheet: a number that changes only swaps quads. */
+/** The glyphs of one look, each drawn when it is first needed, all on one sheet: a number that changes only swaps quads. */
 class Font {
   readonly edge: number;
-  /** Signs stand a little apart, so that no outline covers its neighbour. */
+  /** Glyphs stand a little apart, so that no outline covers its neighbour. */
   readonly gap: number;
   private readonly sheet: Texture;
   private readonly pen: CanvasRenderingContext2D;
@@ -67,7 +67,7 @@ class Font {
   }
 }
 
-/** About a fourteenth of the size is free between signs already, and a touch of outline over the edge does not show. */
+/** About a fourteenth of the size is free between glyphs already, and a slight overlap of outlines does not show. */
 const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, strokeReach(strokeWidth) / 2 - size * 0.07) * 0.6;
 
 const fonts = new Map<Look, Font>();
@@ -77,14 +77,14 @@ function fontFor(look: Look, sharpness: number): Font {
   if (known?.sharpness === sharpness) return known;
   const font = new Font(lookOf(look), sharpness);
   fonts.set(look, font);
-  // Everything written with the old one is written again before the same picture.
+  // Every number in the old font is redrawn before the next render.
   known?.destroy();
   return font;
 }
 
 /** A number that may change every frame. */
 export class Digits extends Writing {
-  /** The signs it shows may just have been replaced. */
+  /** Redrawn at once, since its font's sheet may just have been destroyed. */
   readonly canWait = false;
   private readonly font: Look;
   private readonly style: TextStyle;

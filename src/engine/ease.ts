@@ -1,4 +1,4 @@
-/** From the part of the time that is over to the part of the way that is done; both 0 to 1. */
+/** Maps elapsed time to progress; both 0 to 1. */
 export type Ease = (part: number) => number;
 
 const out =

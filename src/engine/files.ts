@@ -47,7 +47,7 @@ export const files = {
 
   read: fetchBytes,
 
-  /** From the address that code writes to the one where the file lies: packs share what they do not have themselves. */
+  /** Maps an address in the code to its file: a language pack's own if it has one, else the shared one. */
   address(url: string): string {
     const { root } = files;
     const path = root && url.startsWith(root) ? url.slice(root.length) : url;

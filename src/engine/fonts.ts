@@ -4,7 +4,7 @@ const families = "'Baloo 2', 'Noto Sans SC', 'Noto Sans CJK SC', 'PingFang SC', 
 
 export const fontOf = (size: number): string => `800 ${size}px ${families}`;
 
-/** Widths of the signs from space to ~ in hundredths of the size, for places without a canvas. */
+/** Widths of the characters from space to ~ in hundredths of the size, for Node, which has no canvas. */
 const widths = [
   20, 30, 41, 71, 57, 80, 67, 22, 31, 31, 35, 55, 24, 35, 24, 34, 61, 39, 52, 52, 60, 52, 56, 48, 56, 56, 26, 27, 49, 51, 49, 50,
   107, 63, 62, 57, 67, 55, 53, 66, 67, 31, 41, 62, 51, 80, 68, 70, 58, 71, 61, 55, 56, 66, 63, 86, 60, 57, 56, 30, 36, 32, 49, 51,
@@ -49,14 +49,14 @@ export let fontsVersion = 0;
 interface Face {
   family: string;
   file: string;
-  /** The signs that it is fetched for. */
+  /** The characters that make it load. */
   signs: RegExp;
   isWanted: boolean;
   isAsked: boolean;
 }
 
 const face = (family: string, file: string, signs: RegExp): Face => ({ family, file, signs, isWanted: false, isAsked: false });
-/** The second is twenty times as large: players who never meet its signs do without it. */
+/** The Chinese font is twenty times as large, so it loads only when a text needs it. */
 const faces = [face('Baloo 2', 'latin', /./), face('Noto Sans SC', 'chinese', /[\u2190-\uffef]/)];
 
 function want(text: string): void {

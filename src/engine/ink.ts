@@ -2,7 +2,7 @@ import { ImageSource, Texture } from 'pixi.js';
 import { fontOf } from './fonts';
 import type { TextStyle } from './looks';
 
-/** Line width of an outline, and how far its second copy lies lower: text stands on the screen like everything else. */
+/** The line width of an outline, and the offset of its second copy, which serves as a drop shadow. */
 export const strokeReach = (strokeWidth: number): number => strokeWidth * 1.6;
 export const strokeDepth = (size: number): number => size * 0.07;
 
@@ -25,7 +25,7 @@ export interface Sign {
   bold?: boolean;
 }
 
-/** Writes signs with their outlines below all of them, so that none covers its neighbour. */
+/** Draws all outlines first and the letters over them, so that no outline covers its neighbour. */
 export function write(pen: CanvasRenderingContext2D, signs: Sign[], ink: Ink): void {
   pen.lineJoin = 'round';
   pen.textBaseline = 'alphabetic';

@@ -10,9 +10,9 @@ export interface InputOptions extends NodeOptions {
   text?: string;
   /** Shown while there is no text. */
   prompt?: string;
-  /** The greatest number of signs. */
+  /** The greatest number of characters. */
   limit?: number;
-  /** Signs that do not match are left out. */
+  /** Characters that do not match are left out. */
   allow?: RegExp;
   password?: boolean;
   /** More than one makes a field of several lines. */
@@ -77,7 +77,7 @@ export class Input extends Node {
     this.write();
   }
 
-  /** What the player enters: only what is allowed arrives. */
+  /** Enters text as the player does: filtered by `allow` and `limit`, and emitting 'change'. */
   type(text: string): void {
     const before = this.content;
     this.text = text;

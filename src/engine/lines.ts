@@ -1,7 +1,7 @@
 import { widthOf } from './fonts';
 import type { TextStyle } from './looks';
 
-/** A stretch of text in one style; what it leaves out comes from the whole text's. */
+/** A stretch of text in one style; what it does not set is inherited from the label. */
 export interface Run extends Partial<Pick<TextStyle, 'size' | 'color' | 'bold'>> {
   text: string;
   link?: string;
@@ -24,7 +24,7 @@ export interface Line {
 const ideograph = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\uff00-\\uffef';
 const opening = '（《「『【“‘';
 const closing = '，。！？：；、）》」』】”’…％,.!?:;%)';
-/** What may not be torn apart: blanks, a word up to its hyphen, or one ideograph with the punctuation that clings to it. */
+/** The units between which a line may break: blanks, a word up to its hyphen, or one ideograph with the punctuation that clings to it. */
 const unit = new RegExp(
   `\\n|[^\\S\\n]+|[${opening}]*[${ideograph}][${closing}]*|[A-Za-z]+-(?=[A-Za-z])|[^\\s${ideograph}]+[${closing}]*`,
   'gu',
@@ -76,7 +76,7 @@ export function breakLines(runs: Run[], size: number, room = Number.POSITIVE_INF
         put(text);
         continue;
       }
-      // Longer than a whole line: torn wherever the line is full.
+      // Longer than a whole line: broken wherever the line is full.
       for (const sign of text) {
         if (line.width && !fits(sign)) startLine();
         put(sign);

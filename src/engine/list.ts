@@ -1,7 +1,7 @@
 import type { Node } from './node';
 import { Scroll, type ScrollOptions } from './scroll';
 
-/** What shows an item of a list; it is used again for others while the list moves. */
+/** The view of one item; it is recycled for other items while the list scrolls. */
 export type Row<T> = Node & { show(item: T, index: number): void };
 
 export interface ListOptions<T> extends ScrollOptions {
@@ -14,7 +14,7 @@ export interface ListOptions<T> extends ScrollOptions {
   columns?: number;
 }
 
-/** A scroll panel for any number of equally large rows: only those in sight exist. A tap on one tells 'pick' with item and index. */
+/** A scroll panel for any number of equally large rows: only those in sight exist. A tap on one emits 'pick' with item and index. */
 export class List<T = unknown> extends Scroll {
   private entries: T[];
   private readonly make: (parent: Node) => Row<T>;
@@ -57,7 +57,7 @@ export class List<T = unknown> extends Scroll {
     return this.shown.get(index);
   }
 
-  /** Brings an item to the beginning of what is seen. */
+  /** Scrolls an item to the start of the viewport. */
   scrollTo(index: number, duration = 0): void {
     const to = Math.floor(index / this.columns) * this.step;
     if (duration) this.glide(to, duration);

@@ -64,7 +64,7 @@ export function parseMarkup(text: string): Run[] {
   return runs;
 }
 
-/** Text with markup. A tap on a link tells its address in the event 'link'. */
+/** Text with markup. A tap on a link emits 'link' with its address. */
 export class Markup extends Label {
   constructor(parent?: Node | null, options?: TextOptions) {
     super(parent, options, parseMarkup);

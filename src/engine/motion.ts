@@ -11,7 +11,7 @@ function drawAll(): void {
   for (const motion of moving) if (motion.globalDisplayStatus === allVisible) motion.draw(now);
 }
 
-/** What the renderer noted for a node that is visible itself and in all its parents. */
+/** The `globalDisplayStatus` of a node that is visible together with all its parents. */
 const allVisible = 0b111;
 
 function setMoving(motion: Motion, wanted: boolean): void {
@@ -26,17 +26,17 @@ function setMoving(motion: Motion, wanted: boolean): void {
 }
 
 /**
- * Something that plays by time from a sheet that loads itself. Only what moves and is seen works for each picture; the end
- * comes by the clock, seen or not. Events: 'ready' when the sheet is there, 'end' when it played once; a sheet that does not
- * come ends at once, so that nobody waits for ever.
+ * The base of animations: loads its sheet and plays by the clock. Only visible animations are updated per frame, but hidden
+ * ones still end on time. Emits 'ready' when the sheet has loaded and 'end' after playing once; when the sheet fails to
+ * load, 'end' comes at once, so that nobody waits for ever.
  */
 export abstract class Motion extends Painted {
   protected sheet: Sheet | undefined;
-  /** The sheet did not come: what plays once is over at once. */
+  /** The sheet failed to load: a single play ends at once. */
   protected isBroken = false;
   private playing = false;
   private begun = 0;
-  /** Where it stands while it does not play. */
+  /** The time that is shown while the animation is stopped. */
   private rest = 0;
   private duration = 0;
   private looped = false;
@@ -56,7 +56,7 @@ export abstract class Motion extends Painted {
     return this.sheet?.ready === true;
   }
 
-  /** Takes another sheet; what plays begins anew when it has come. */
+  /** Switches to another sheet; the animation restarts when that has loaded. */
   protected take(url: string, failed: () => void): void {
     files.whenReady(() => {
       if (this.destroyed) return;
@@ -83,7 +83,7 @@ export abstract class Motion extends Painted {
   /** Shows the state at a time of the round. */
   protected abstract show(time: number): void;
 
-  /** Plays a round of so many milliseconds from its beginning. What stands still all the time need not be drawn again. */
+  /** Plays `duration` milliseconds from the start. A `still` animation has no changing frames and is drawn once. */
   protected begin(duration: number, loop: boolean, speed = 1, still = false): void {
     this.playing = !still;
     const skipped = loop ? this.phase * duration : 0;

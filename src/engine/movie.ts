@@ -26,7 +26,7 @@ export class Movie extends Motion {
   private readonly hides: boolean;
   private source = '';
   private gap: number;
-  /** How to play when the pictures have come. */
+  /** How to play once the atlas has loaded. */
   private wanted: { loop: boolean } | undefined;
   private shown = 0;
   private isGrey = false;
@@ -66,7 +66,7 @@ export class Movie extends Motion {
     this.showFrame(this.shown);
   }
 
-  /** Number of pictures, 0 until they have come. */
+  /** The number of frames, 0 until the atlas has loaded. */
   get frames(): number {
     return this.sheet?.frames.length ?? 0;
   }

@@ -39,7 +39,7 @@ export interface NodeOptions {
   under?: boolean;
 }
 
-// Narrower than the base's, whose names for touches belong to an event system that is not in use.
+// Replaces PixiJS's listener types, which belong to its event system; that is not in use.
 // biome-ignore lint/suspicious/noExplicitAny: listeners of every shape share one list
 export type Listener = (...args: any[]) => void;
 
@@ -219,7 +219,7 @@ export class Node extends Container {
     mask(this, rect ? { rect } : undefined);
   }
 
-  /** Keeps the branch as one picture, for what is elaborate and rests. */
+  /** Caches the subtree as one texture, for complex content that seldom changes. */
   get cached(): boolean {
     return this.isCachedAsTexture;
   }
@@ -227,7 +227,7 @@ export class Node extends Container {
     this.cacheAsTexture(value);
   }
 
-  /** Something here looks different now: cached nodes around it are drawn anew. */
+  /** Invalidates the cached textures of this node and its ancestors. */
   repaint(): void {
     for (let group: RenderGroup | null = this.renderGroup ?? this.parentRenderGroup; group; group = group.renderGroupParent) {
       if (group.isCachedAsTexture) group.updateCacheTexture();
@@ -264,7 +264,7 @@ export class Node extends Container {
     child.travel(this.onStage);
   }
 
-  /** Tells the whole branch that it came on or left the stage. */
+  /** Emits 'enter' or 'leave' on the node and all its descendants. */
   protected travel(onStage: boolean): void {
     if (this.onStage === onStage) return;
     this.onStage = onStage;

@@ -61,7 +61,7 @@ export class Picture extends Painted {
         this.emit('ready');
       });
     }
-    // Let go only now: both may lie in one atlas.
+    // Released last, since the old and the new picture may share an atlas.
     if (before) textures.drop(before, this);
     if (!this.whole) this.arrange();
   }

@@ -64,7 +64,7 @@ export class Quad implements DefaultBatchableQuadElement {
     this.sin = Math.sin(angle);
   }
 
-  /** Works out where it lies, given where its node does. */
+  /** Computes its transform from that of its node. */
   place({ a, b, c, d, tx, ty }: Matrix): void {
     const { transform, x, y, scaleX, scaleY, cos, sin } = this;
     transform.a = (cos * a + sin * c) * scaleX;
@@ -103,7 +103,7 @@ export class Painted extends Sized {
     super.repaint();
   }
 
-  /** What its quads cover; the renderer asks when it keeps a branch as one picture. */
+  /** The bounds of its quads; the renderer needs them to cache a subtree as a texture. */
   get bounds(): Bounds {
     const all = new Bounds();
     for (const { bounds, transform } of this.placed(Matrix.IDENTITY)) all.addBounds(bounds, transform);
@@ -132,7 +132,7 @@ export class Painted extends Sized {
   }
 }
 
-/** What the renderer calls for painted nodes as long as nothing comes or goes. */
+/** The render pipe that updates painted nodes while the scene graph keeps its structure. */
 export class QuadPipe {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'quads' } as const;
 

@@ -8,7 +8,7 @@ export interface ScrollOptions extends NodeOptions {
   horizontal?: boolean;
 }
 
-/** A finger drags from here on; before, it may still mean a tap. */
+/** Pixels that a finger moves before it drags; less is still a tap. */
 const slack = 8;
 /** Speeds are pixels a frame. */
 const friction = 0.965;
@@ -17,10 +17,10 @@ const stiffness = 0.16;
 const resistance = 0.45;
 const fastest = 90;
 const frame = 1000 / 60;
-/** The speed of the last moments counts, not that of the whole way. */
+/** The fling's speed is measured over the last so many milliseconds. */
 const remembered = 90;
 
-/** One finger drags one panel: the first that lies along its way. */
+/** A touch drags one panel only: the innermost that scrolls in its direction. */
 const takers = new WeakMap<Touch, Scroll>();
 
 /** Shows a part of its content, which follows the finger, rolls on and springs back at its ends. */
@@ -83,7 +83,7 @@ export class Scroll extends Node {
     return Math.max(0, this.extent - (this.horizontal ? this.width : this.height));
   }
 
-  /** Rolls to a position. */
+  /** Scrolls smoothly to a position. */
   glide(position: number, duration = 300): void {
     this.stop();
     tween(this).to({ rolled: Math.min(Math.max(position, 0), this.end) }, duration, ease.cubicOut);
@@ -158,7 +158,7 @@ export class Scroll extends Node {
     let next = this.shift + this.speed - beyond * stiffness;
     if (Math.abs(this.speed) < rest && Math.abs(beyond) < 0.5) {
       this.stop();
-      // Whole pixels keep what has come to rest sharp.
+      // Resting on a whole pixel keeps the content sharp.
       next = Math.min(Math.max(Math.round(next), 0), end);
     }
     this.show(next);

@@ -20,7 +20,7 @@ interface Wanted {
 
 const frameLength = 1000 / 60;
 
-/** The value at a time; between two marks it moves like a pendulum. */
+/** The value at a time; sine-eased between two keyframes. */
 function valueAt(track: SkeletonTrack, time: number): number {
   let next = 0;
   while (next < track.length && track[next] <= time) next += 2;

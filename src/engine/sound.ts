@@ -25,7 +25,7 @@ let oggPlays: boolean | undefined;
 const buffers = new Map<string, Promise<AudioBuffer | undefined>>();
 const lastPlayed = new Map<string, number>();
 
-/** The browser's sound, or nothing where there is none. It stays silent until the first touch. */
+/** The audio context, or nothing outside a browser. It stays silent until the first touch. */
 function audio(): AudioContext | undefined {
   if (context || typeof AudioContext === 'undefined') return context;
   context = new AudioContext();
@@ -101,7 +101,7 @@ function fadeOut({ output, source }: Track, seconds: number): void {
 }
 
 export const sound = {
-  /** Fetches a sound ahead of its first use; where nothing can sound, nothing is missing. */
+  /** Fetches a sound ahead of its first use; without audio it counts as loaded. */
   load: async (url: string): Promise<boolean> => !audio() || (await buffer(url)) !== undefined,
 
   /** Where a sound's file lies, in the format that this browser plays. */

@@ -62,7 +62,7 @@ export const pointer = new Pointer(stage);
 export interface Drawing {
   renderer: WebGLRenderer;
   canvas: HTMLCanvasElement;
-  /** Draws a picture now. */
+  /** Renders a frame now. */
   draw(): void;
   stop(): void;
 }
@@ -72,8 +72,8 @@ let current: Drawing | undefined;
 export const drawing = (): Drawing | undefined => current;
 
 /**
- * PixiJS makes a second graphics context just to ask how exactly the chip counts, which takes as long as making the first.
- * Its shaders ask for no more than every chip can do.
+ * PixiJS makes a second graphics context just to query the shader precision, which takes as long as making the first.
+ * Its shaders ask for no more than every GPU offers.
  */
 async function withoutSecondContext(start: () => Promise<void>): Promise<void> {
   const adapter = DOMAdapter.get();
@@ -83,8 +83,8 @@ async function withoutSecondContext(start: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Starts renderer, touches and frame loop in an element of the page. With a pause between pictures the game runs as fast as
- * ever and leaves a machine without a graphics chip to other work.
+ * Starts renderer, touches and frame loop in an element of the page. With a pause between renders the game runs as fast as
+ * ever and leaves a machine without a GPU to other work.
  */
 export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawing> {
   const renderer = new WebGLRenderer();

@@ -15,7 +15,7 @@ export interface TabsOptions extends NodeOptions {
   index?: number;
 }
 
-/** A row of buttons one of which is chosen; 'change' tells its index. */
+/** A row of buttons one of which is chosen; emits 'change' with its index. */
 export class Tabs extends Boxes {
   buttons: Tab[] = [];
   private chosen: number;

@@ -13,7 +13,7 @@ export interface TextOptions extends NodeOptions, Partial<TextStyle> {
 
 const smallest = 0.4;
 const stillReadable = 0.7;
-/** Longer texts are cut into several textures: graphics chips have a largest one. */
+/** Longer texts are cut into several textures: GPUs limit their size. */
 const sheetHeight = 1000;
 
 interface PlacedPiece extends Piece {

@@ -65,8 +65,11 @@ beforeAll(async () => {
 afterAll(() => {
   files.read = read;
 });
-beforeEach(() => {
+beforeEach(async () => {
+  // Frees the sheets of the test before.
+  stage.clear();
   clock.advance(60_000);
+  await settled();
   clock.reset();
   clock.take();
   asked = [];
@@ -83,7 +86,7 @@ it('finds files in the pack that has them, else among the shared ones', () => {
     'langpack.xml': 'langpack.xml',
     'https://faces.example/7.png': 'https://faces.example/7.png',
   };
-  for (const [url, address] of Object.entries(cases)) expect(assets.address(url)).toBe(address);
+  for (const [url, address] of Object.entries(cases)) expect(files.address(url)).toBe(address);
 });
 
 it('loads an atlas once for all its pictures and frees it after the last user', async () => {
@@ -104,6 +107,7 @@ it('loads an atlas once for all its pictures and frees it after the last user', 
   await settled();
   expect([shown.destroyed, shown.source.destroyed]).toEqual([false, false]);
   textures.drop('toys/a.png', two);
+  textures.drop('bg/hills.jpg', one);
   clock.advance(60_000);
   await settled();
   expect([shown.destroyed, shown.source.destroyed, textures.get('toys/a.png')]).toEqual([true, true, undefined]);
@@ -122,7 +126,8 @@ it('always reports the end of a batch, and whether all arrived', async () => {
   expect(textures.get('toys/b.png')?.width).toBe(40);
   expect(await assets.load([...good, { url: 'cn/bg/none.jpg', kind: 'picture' }])).toBe(false);
   expect(await assets.load([])).toBe(true);
-  assets.release([...good]);
+  // Each load holds its files once.
+  assets.release([...good, ...good]);
 });
 
 it('plays a movie: size when it starts, frames by the clock, one end', async () => {

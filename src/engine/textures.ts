@@ -45,7 +45,7 @@ class Page {
 
 const arrived: TextureSource[] = [];
 
-/** The graphics chip gets one page of an atlas a frame as they come: a screen that shows many at once would stand still for it. */
+/** Uploads one loaded atlas page to the GPU per frame: uploading many on their first use would stall the screen. */
 clock.beforeDraw(() => {
   const source = arrived.shift();
   if (source && !source.destroyed) drawing()?.renderer.texture.initSource(source);
@@ -72,7 +72,7 @@ function webpSize(bytes: Uint8Array): { width: number; height: number } {
   return { width: (bits & 0x3fff) + 1, height: ((bits >>> 14) & 0x3fff) + 1 };
 }
 
-/** What one address brings: the frames of an atlas, those of a skeleton, or a single picture. */
+/** The textures of one file: the frames of an atlas, those of a skeleton, or a single picture. */
 export class Sheet {
   readonly frames: Texture[] = [];
   clips: SkeletonClip[] = [];
@@ -93,6 +93,7 @@ export class Sheet {
         return true;
       },
       () => {
+        console.warn(`BaseGrid is Error !  url = ${address}`);
         // The next user tries again.
         this.free();
         return false;
@@ -100,7 +101,7 @@ export class Sheet {
     );
   }
 
-  /** Claims a sheet, which is loaded if need be; everyone who holds one lets it go again. */
+  /** Claims a sheet, which is loaded if need be; every holder must call `letGo`. */
   static hold(address: string): Sheet {
     const sheet = sheets.get(address) ?? new Sheet(address);
     sheets.set(address, sheet);
@@ -116,7 +117,7 @@ export class Sheet {
     if (--this.users === 0) timers.once(lingering, this, this.freeUnused);
   }
 
-  /** Runs when the sheet is there, at once if it is; never if it does not come. */
+  /** Runs when the sheet is there, at once if it is; never if it fails to load. */
   whenReady(next: () => void): void {
     if (this.ready) next();
     else this.waiting.push(next);

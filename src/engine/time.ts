@@ -172,7 +172,7 @@ function follow(milliseconds: number): void {
   if (behind > longestCatchUp) {
     jump(target);
   } else {
-    // To the nearest frame: a screen that trembles around 60 Hz still shows one step a picture.
+    // To the nearest frame: a display that jitters around 60 Hz still gets one step per render.
     const steps = Math.round((behind * framesPerSecond) / 1000);
     if (steps > 0) run(nextFrameTime() - now + ((steps - 1) * 1000) / framesPerSecond);
   }
@@ -200,7 +200,7 @@ export const clock = {
     if (now !== before) for (const listener of drawListeners) listener();
   },
 
-  /** Runs once for each picture, however many frames it covers: for what is only looked at. Returns the way to stop it. */
+  /** Runs once per render, however many logical frames that covers: for visuals only. Returns a function that stops it. */
   beforeDraw(listener: () => void): () => void {
     drawListeners.add(listener);
     return () => drawListeners.delete(listener);
@@ -212,7 +212,7 @@ export const clock = {
     takenDate = date - now;
   },
 
-  /** Follows a screen again. */
+  /** Undoes `take`: time follows the display again. */
   release(): void {
     exact = false;
     takenDate = undefined;

@@ -26,7 +26,7 @@ export class Touch {
     this.current = target;
   }
 
-  /** Ends the way up to the stage. */
+  /** Stops the event from bubbling further. */
   stop(): void {
     this.stopped = true;
   }
@@ -110,13 +110,13 @@ function hold(press: Press, holder: Node): void {
 export class Pointer {
   /** Where a finger was last. */
   last: Point = { x: 0, y: 0 };
-  /** What a finger came down on last. */
+  /** The target of the last press. */
   touched: Node | undefined;
   private readonly presses = new Map<number, Press>();
 
   constructor(private readonly stage: Node) {}
 
-  /** What a finger would come down on there. */
+  /** The node that a press at this point would hit. */
   at(x: number, y: number): Node {
     return find(this.stage, { x, y }) ?? this.stage;
   }
@@ -162,7 +162,7 @@ export class Pointer {
     press.touch.tell('up', press.path);
   }
 
-  /** A mouse wheel turns what lies under the mouse: the nearest node that listens for 'turn' hears how far. */
+  /** Emits 'turn' with the wheel's distance on the nearest node under the mouse that listens for it. */
   wheel(x: number, y: number, distance: number): void {
     let at: Node | null = this.at(x, y);
     while (at && !at.emit('turn', distance)) at = at.parent as Node | null;

@@ -8,7 +8,7 @@ interface Step {
   duration: number;
   ease: Ease;
   values: Values;
-  /** The values are where the way begins instead of where it ends. */
+  /** The values are the start of the move, not its end. */
   backwards: boolean;
   run?: () => void;
 }
@@ -67,7 +67,7 @@ export class Tween {
     return this;
   }
 
-  /** Stops where it is; nothing that was still to come runs. */
+  /** Stops where it is; the remaining steps never run. */
   cancel(): void {
     running.delete(this);
     if (this.target instanceof Node) this.target.off('enter', this.run, this);

@@ -7,9 +7,9 @@ import { clock } from './time';
 const largestZoom = 3;
 /** Milliseconds without any text; after that the system's fonts stand in until ours arrive. */
 const longestWait = 600;
-/** How many texts that are out of sight are drawn for each picture, so that they are there when the player scrolls. */
+/** How many texts that are out of sight are drawn per render, so that they are there when the player scrolls. */
 const ahead = 4;
-/** What left the stage keeps its signs so long: pages and windows are often opened again. */
+/** A text that left the stage keeps its texture this long: pages and windows are often opened again. */
 const lingering = 5000;
 const shown = new Set<Writing>();
 const stale = new Set<Writing>();
@@ -18,7 +18,7 @@ const away = new Map<Writing, number>();
 let isWaiting = false;
 
 /**
- * Something written. Its signs are drawn once before the next picture, however often it changed, and only on the stage:
+ * The base of texts. A text is drawn once before the next render, however often it changed, and only on the stage:
  * soon after it left, nothing of it stays in graphics memory.
  */
 export abstract class Writing extends Painted {
@@ -41,7 +41,7 @@ export abstract class Writing extends Painted {
 
   /** Works out lines and size. */
   protected abstract measure(): void;
-  /** Puts the signs on the stage, with this many screen pixels to one of its own. */
+  /** Draws the text at `sharpness` screen pixels per stage pixel. */
   abstract draw(sharpness: number): void;
 
   erase(): void {

@@ -8,10 +8,10 @@ export interface Action {
 }
 
 export type ActionHandler<Type extends ActionType> = (body: ActionBody<Type>, action: Action) => void;
-/** A handler among those of other actions. */
+/** A handler stored with those of other action types, whose bodies differ. */
 export type StoredHandler = (body: never, action: Action) => void;
 
-/** Runs a handler so that its fault stays its own: those after it still get their turn. */
+/** Logs what a handler throws, so that the handlers after it still run. */
 export function isolated(run: () => void): void {
   try {
     run();

@@ -5,7 +5,7 @@ export type LockKey = string | number;
 const everybody = -1;
 const holders = new Set<LockKey>();
 
-/** Gives the player the screen back, whoever holds it. */
+/** Releases the input lock for every key. */
 export const unlockStage = (): void => lockStage(false, everybody);
 
 /**

@@ -20,7 +20,7 @@ export abstract class Module {
 
   /** The workers are registered: open the panel, ask for data. */
   start(..._args: unknown[]): void {}
-  /** Started while it runs already. */
+  /** Called in place of `start` while the module is running. */
   startAgain(..._args: unknown[]): void {}
   /** Close the panel; the workers are removed right after. */
   dispose(): void {}

@@ -27,7 +27,7 @@ export interface PopLayer extends PopUpOptions {
   wrapper: Node;
   shade?: Shape;
   modalAlpha: number;
-  /** Set while the window closes: ends that at once. */
+  /** Set during the close animation; finishes it at once. */
   finish?: () => void;
 }
 
@@ -56,16 +56,16 @@ const scaling =
     };
   };
 
-/** Shoots past its size and comes back: open on the 6th frame. */
+/** Overshoots its size and settles: open on the 6th frame. */
 const springOpen = scaling([0.5, 0.76, 0.95, 1.05, 1.06, 1.03], (part) => part);
-/** Draws breath and drops away: gone on the 11th frame. */
+/** Swells a little, then shrinks away: gone on the 11th frame. */
 const dropAway = scaling([1.02, 1.03, 1.02, 0.98, 0.91, 0.81, 0.68, 0.53, 0.36, 0.18, 0.01], (part) => 1 - part);
 
 const lockKey = 'panel';
 /** The moving windows of all managers. */
 const moving = new Set<{ step: () => boolean; end: () => void }>();
 
-/** Returns what brings the movement to its end at once. */
+/** Returns a function that finishes the animation at once. */
 function animate(step: () => boolean, end: () => void): () => void {
   if (!moving.size) timers.frame(moving, moveAll);
   const movement = { step, end };
@@ -113,7 +113,7 @@ export class PopUpManager extends Node {
       this.bringToFront(panel);
       return;
     }
-    // Wanted again while it was still on its way out.
+    // Reopened during its close animation.
     shown?.finish?.();
     if (panel.destroyed) return;
     if (options.queue && this.front) {
@@ -198,7 +198,7 @@ export class PopUpManager extends Node {
     if (panel) this.removePopUp(panel, false);
   }
 
-  /** Again after the top window has changed its size. */
+  /** Centres the top window again after it has changed its size. */
   centerPanel(): void {
     const top = this.front;
     top?.position.set(Math.trunc((this.width - top.width) / 2), Math.trunc((this.height - top.height) / 2));

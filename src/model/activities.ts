@@ -23,13 +23,17 @@ export class ActivityVo {
   /** Higher is listed first. */
   sort = 0;
 
+  get isOpen(): boolean {
+    return this.isopen === 1;
+  }
+
   get activity() {
     return DataBase.getElementById('activity', this.id);
   }
 
-  /** It was running and has ended, or it was announced and has begun: the list is out of date. */
+  /** The activity has ended, or its announced start has come: the list has to be asked for again. */
   get isExpired(): boolean {
-    return this.isopen === 1 ? this.time <= 0 : this.begintime <= 0 && this.activity?.display === 1;
+    return this.isOpen ? this.time <= 0 : this.begintime <= 0 && this.activity?.display === 1;
   }
 }
 
@@ -47,7 +51,7 @@ export class ActivityList extends ClientObject implements Timed {
     const all = reply.huodonglist.filter(({ id }) => id > 0).map((entry) => copyFields(new ActivityVo(), entry));
     this.activeDic = new Map(all.map((entry) => [entry.id, entry]));
     const shown = all.filter((entry) => entry.activity?.isShow);
-    this.openList = shown.filter((entry) => entry.isopen === 1);
+    this.openList = shown.filter((entry) => entry.isOpen);
     this.huodonglist = [...shown].sort(by((entry) => -entry.sort));
     this.hiddenlist = all.filter((entry) => entry.activity && !entry.activity.isShow);
     const now = new Map(this.hiddenlist.map(({ id, isopen }) => [id, isopen]));
@@ -77,10 +81,10 @@ export class ActivityPushList extends ClientObject implements Timed {
   }
 
   private get open(): ActivityVo[] {
-    return [...this.huodongDic.values()].filter((entry) => entry.isopen === 1);
+    return [...this.huodongDic.values()].filter((entry) => entry.isOpen);
   }
 
-  /** The open activity that matters most. */
+  /** The open activity whose row has the lowest priority number. */
   get showActivity(): ActivityVo | undefined {
     return this.open.sort(by((entry) => entry.activity?.priority ?? Number.MAX_SAFE_INTEGER))[0];
   }

@@ -8,7 +8,7 @@ import { ClientObject } from './store';
 export class RecommendVo {
   ispraise = 0;
   num = 0;
-  /** The reward: 0 not yet earned, 1 claimable, 2 claimed. */
+  /** The `RewardState` of its reward. */
   type = 0;
   /** The player liked it just now. */
   like = false;
@@ -54,7 +54,7 @@ export const recommendList = new RecommendList();
 
 /** An entry of the codex. */
 export class STreasureBook {
-  /** The reward: 0 not yet earned, 1 claimable, 2 claimed. */
+  /** The `RewardState` of its reward. */
   rewardtype = 0;
 
   constructor(readonly knowledgeVo: KnowledgeVo) {}

@@ -148,7 +148,7 @@ export class DiceEntity {
     return DataBase.getDiceConsumeByLevelAndQuality(this.dice?.quality ?? 0, level);
   }
 
-  /** Some values shrink with the level, such as a time to wait. What a kind does not have stays 0. */
+  /** Some values shrink with the level, such as a time to wait. A value that starts at 0 stays 0. */
   private grown(start: number, perLevel: number, shrinks = 0): number {
     return start ? start + this.levelsGained * (perLevel || 0) * (shrinks ? -1 : 1) : 0;
   }

@@ -13,10 +13,13 @@ export class DiceGroup {
   /** Trial line-ups only: the level of each die. */
   levellist: number[] = [];
   groupname = '';
-  /** 1 when unlocked. */
   status = 0;
   comboskillList = new ComboSkillActiveList();
   diceGroup: DiceEntity[] = [];
+
+  get isUnlocked(): boolean {
+    return this.status === 1;
+  }
 }
 
 /** The group chosen for each kind of battle. */
@@ -167,7 +170,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
   }
 
   getGroupName(): string[] {
-    return this.groupArr.filter((group) => group.status === 1).map((group) => group.groupname);
+    return this.groupArr.filter((group) => group.isUnlocked).map((group) => group.groupname);
   }
 
   private gain(info: Message<'DiceInfo'>): void {

@@ -1,11 +1,12 @@
 import { clock } from '../engine';
-import { type Message, Presence, type Reply } from '../protocol';
+import { HeartState, type Message, Presence, type Reply } from '../protocol';
 import { ArticleEntity, DataBase, type ExpressionVo } from '../tables';
 import { ChatVo } from './chat';
 import { by } from './order';
 import { byUid, type PlayerVo, toPlayers } from './players';
 import { ClientObject, copyFields } from './store';
 
+const nothingToCollect: number[] = [HeartState.none, HeartState.unavailable];
 const recentChat = 3 * 24 * 60 * 60 * 1000;
 
 /** The chest that friends fill with hearts. */
@@ -60,12 +61,12 @@ export class FriendChatGroup {
 const closest = [(one: PlayerVo) => -one.friendliness, (one: PlayerVo) => -one.trophy, (one: PlayerVo) => one.fuid] as const;
 
 const online = by<PlayerVo>(
-  (one) => -Number(one.chatstate === 1),
+  (one) => -Number(one.hasUnread),
   (one) => -one.loginstate,
 );
 const friendOrder = (a: PlayerVo, b: PlayerVo): number => {
-  const nobodyThere = !a.loginstate && !b.loginstate;
-  return online(a, b) || (nobodyThere ? a.Offlinetime - b.Offlinetime : by(...closest)(a, b));
+  const bothOffline = !a.online && !b.online;
+  return online(a, b) || (bothOffline ? a.Offlinetime - b.Offlinetime : by(...closest)(a, b));
 };
 
 /** The player's friends and the conversations with them. */
@@ -80,7 +81,6 @@ export class FriendList extends ClientObject {
   /** What each friendship level takes, and the co-operative bonus it gives. */
   friendlvs: number[] = [];
   friendadd: number[] = [];
-  /** The player's own status line. */
   /** The index of the player's status line; -1 until the first list has told it. */
   onlinemsg = -1;
   /** The opened conversation first, then the newest. */
@@ -129,10 +129,10 @@ export class FriendList extends ClientObject {
     this.sortAll();
   }
 
-  /** The chat opens on a friend: beside them stand all with whom something is unread or was said lately. */
+  /** Lists the conversations when the chat opens: with that friend, and all that are unread or recent. */
   initChat(uid: number): void {
     this.openid = uid;
-    const isCurrent = (one: PlayerVo) => one.chatstate === 1 || one.serveruid === uid || clock.date() - one.chattime < recentChat;
+    const isCurrent = (one: PlayerVo) => one.hasUnread || one.serveruid === uid || clock.date() - one.chattime < recentChat;
     this.chatList = this.list.filter(isCurrent).map((one) => new FriendChatGroup(one));
     this.sortChat();
   }
@@ -142,7 +142,7 @@ export class FriendList extends ClientObject {
       by(
         ({ player }) => -Number(player.serveruid === this.openid),
         ({ player }) => -player.chattime,
-        ({ player }) => -Number(player.chatstate === 1),
+        ({ player }) => -Number(player.hasUnread),
         ...closest.map(
           (value) =>
             ({ player }: FriendChatGroup) =>
@@ -158,7 +158,7 @@ export class FriendList extends ClientObject {
 
   /** No heart is left to give or to claim. */
   isFlag(): boolean {
-    return this.list.every(({ getstate, givingstate }) => (getstate === 0 || getstate === 3) && givingstate === 1);
+    return this.list.every(({ getstate, givingstate }) => nothingToCollect.includes(getstate) && givingstate === 1);
   }
 
   get onlineNum(): number {

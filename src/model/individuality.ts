@@ -1,4 +1,4 @@
-import type { Reply } from '../protocol';
+import { type Reply, RewardState } from '../protocol';
 import { AdvertisementCollection, DataBase, type ExpressionVo, type SkinVo } from '../tables';
 import { by } from './order';
 import { ClientObject, copyFields } from './store';
@@ -77,7 +77,7 @@ export const individuation = new IndividuationList();
 /** The player's state of one badge of honour. */
 export class HonorState {
   id = 0;
-  /** 0 in progress, 1 claimable, 2 claimed. */
+  /** A `RewardState`. */
   status = 0;
   hasnum = 0;
 
@@ -85,6 +85,9 @@ export class HonorState {
     return DataBase.getElementById('honor', this.id);
   }
 }
+
+/** Unlike tasks, claimed badges stand before those still to earn. */
+const honorOrder: number[] = [RewardState.ready, RewardState.claimed, RewardState.waiting];
 
 export class HonorList extends ClientObject {
   list: HonorState[] = [];
@@ -96,7 +99,7 @@ export class HonorList extends ClientObject {
       .map((entry) => copyFields(new HonorState(), entry))
       .sort(
         by(
-          (entry) => [1, 2, 0].indexOf(entry.status),
+          (entry) => honorOrder.indexOf(entry.status),
           (entry) => entry.honor?.sort ?? lastPlace,
         ),
       );

@@ -1,5 +1,4 @@
-import type { Message } from '../protocol';
-import { Currency } from '../protocol';
+import { Currency, type Message } from '../protocol';
 import { ArticleEntity } from '../tables';
 import { ClientObject } from './store';
 import { userInfo } from './userInfo';

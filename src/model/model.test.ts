@@ -132,7 +132,8 @@ test('line-ups hold the owned dice and group their combos by skill', () => {
     [1, 1],
   ]);
   arrive('DICE_GROUP_CHANGE', { lineup: 5, diceidlist: [2] });
-  expect(diceList.getGroupById(5)?.status).toBe(0);
+  arrive('DICE_GROUP_OPEN', { status: 1, lineup: 5 });
+  expect(diceList.getGroupById(5)).toMatchObject({ status: 0, diceidlist: [2] });
   arrive('DICE_GROUP_OPEN', { lineup: 5, diceidlist: [2] });
   expect(diceList.getGroupById(5)?.status).toBe(1);
   arrive('DICE_GROUP_ITEM_CHANGE', { num: 5 });

@@ -43,22 +43,22 @@ export function send<C extends CommandName>(command: C, fields?: RequestFields<C
 }
 
 /**
- * The pause after each request in a row. Countdowns run in whole seconds, so the first request may be answered with a fraction
+ * The pause after each request of a series. Countdowns run in whole seconds, so the first request may be answered with a fraction
  * that is still left, and the second follows soon. A server that goes on naming a time that is over is asked seldom.
  */
 const pauses = [1000, 10_000];
-/** Countdowns that stay quiet for this long have been renewed: the next request begins a new row. */
-const quietUntilNewRow = 2500;
+/** Countdowns that stay quiet for this long have been renewed: the next request begins a new series. */
+const quietUntilNewSeries = 2500;
 
 /** The requests that the countdowns of one command lead to. One that comes too soon is put off, since no tick may follow. */
 class Refresh {
-  private row = 0;
+  private sent = 0;
   private allowedAt = 0;
   private activeAt = Number.NEGATIVE_INFINITY;
 
   ask(request: () => void): void {
     const now = clock.now();
-    if (now - this.activeAt > quietUntilNewRow) this.row = this.allowedAt = 0;
+    if (now - this.activeAt > quietUntilNewSeries) this.sent = this.allowedAt = 0;
     this.activeAt = now;
     if (now < this.allowedAt) timers.once(this.allowedAt - now, this, this.send, request);
     else this.send(request);
@@ -72,14 +72,14 @@ class Refresh {
   private send(request: () => void): void {
     timers.clear(this);
     this.activeAt = clock.now();
-    this.allowedAt = this.activeAt + pauses[Math.min(this.row++, pauses.length - 1)];
+    this.allowedAt = this.activeAt + pauses[Math.min(this.sent++, pauses.length - 1)];
     request();
   }
 }
 
 const refreshes = new Map<number, Refresh>();
 
-/** Asks for what a countdown that ran out has made old; ticks may call it again and again. */
+/** Requests fresh data when a countdown has run out. Throttled, so every tick may call it. */
 export function refresh<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
   const { id } = commands[command];
   if (!refreshes.has(id)) refreshes.set(id, new Refresh());

@@ -1,3 +1,7 @@
+import { RewardState } from '../protocol';
+
+const claimableFirst: number[] = [RewardState.ready, RewardState.waiting, RewardState.claimed];
+
 /** Compares by the first value that differs; smaller comes first. */
 export const by =
   <T>(...values: ((one: T) => number)[]) =>
@@ -10,4 +14,4 @@ export const by =
   };
 
 /** Where the state of a reward puts it in a list: claimable first, then what is still to earn, then what is claimed. */
-export const claimOrder = (state: number): number => [1, 0, 2].indexOf(state);
+export const claimOrder = (state: number): number => claimableFirst.indexOf(state);

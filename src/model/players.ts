@@ -1,4 +1,4 @@
-import type { Message } from '../protocol';
+import { type Message, Presence } from '../protocol';
 import { DataBase } from '../tables';
 import { copyFields } from './store';
 import { userInfo } from './userInfo';
@@ -40,8 +40,12 @@ export class PlayerVo {
   get photo() {
     return DataBase.getElementById('photo', this.avatar);
   }
+  get hasUnread(): boolean {
+    return this.chatstate === 1;
+  }
+
   get online(): boolean {
-    return this.loginstate > 0;
+    return this.loginstate > Presence.offline;
   }
   get isself(): boolean {
     return this.serveruid === userInfo.serveruid;

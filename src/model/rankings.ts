@@ -3,11 +3,11 @@ import { ArticleEntity, DataBase } from '../tables';
 import { by, claimOrder } from './order';
 import { ClientObject, copyFields } from './store';
 
-/** What reaching a league earns those who bought the track. */
+/** One league's reward on the paid reward track. */
 export class RankLevelRewardVo {
   id = 0;
   rankid = 0;
-  /** 0 not reached, 1 claimable, 2 claimed. */
+  /** A `RewardState`. */
   type = 0;
   describe = '';
   articlelist: Message<'ArticleInfo'>[] = [];

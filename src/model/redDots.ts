@@ -11,7 +11,7 @@ const SWITCHES: Record<number, () => boolean> = {
 
 const lit = new Set<number>();
 
-/** What is new for the player, as the server last said. Screens look again whenever NEW_TIP is announced. */
+/** The red dots as the server last pushed them. Screens redraw theirs on NEW_TIP. */
 export const redDots = {
   /** State 1 lights the dot; ignored before the account is known and during the tutorial. */
   setTipStatus(id: number, state: number): void {

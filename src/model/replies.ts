@@ -31,7 +31,7 @@ keep(diceList, {
   DICE_LEVEL_UP: guarded((dice, reply) => dice.gradeupDice(reply)),
   DICE_GROUP_CHANGE: (dice, reply) => dice.updateGroup(reply),
   DICE_CHANGE: (dice, push) => dice.updateDice(push),
-  DICE_GROUP_OPEN: (dice, reply) => dice.unlockGroup(reply),
+  DICE_GROUP_OPEN: guarded((dice, reply) => dice.unlockGroup(reply)),
   DICE_GROUP_ITEM_CHANGE: (dice, push) => dice.updateArticle(push),
   DICE_AWAKE: guarded((dice, reply) => dice.awakeDice(reply)),
 });

@@ -2,7 +2,7 @@ import { clock } from '../engine';
 import { queue } from '../framework/data';
 import { type CommandName, carried, commands, emptyFields, type Message, type MessageName, type Reply } from '../protocol';
 
-/** What the client knows of one matter, kept up to date by replies. Lives for the whole run, so anybody may hold on to it. */
+/** The base of client models, which replies keep up to date. Lives for the whole run, so anybody may hold on to it. */
 export class ClientObject {
   /** Of the last reply; 0 is success, otherwise `info` is for the player. */
   status = 0;
@@ -45,7 +45,7 @@ const wallSecond = () => Math.floor(clock.date() / 1000);
 
 /**
  * Lets replies of one or more commands keep a model up to date. A refusal that brings no data changes its status and info
- * only. Replies that came before are made up for. `times` are the fields that count down, in milliseconds; a model with rules
+ * only. Replies that arrived before this call are applied now. `times` are the fields that count down, in milliseconds; a model with rules
  * of its own is `Timed` instead. The ticks are announced under the first command.
  */
 export function keep<Model extends ClientObject>(
@@ -102,7 +102,7 @@ export const isRefusal = (message: object): boolean => 'status' in message && !!
 const envelope = ['$typeName', 'status', 'info'];
 const bringsData = (message: object) => Object.keys(message).some((name) => !envelope.includes(name) && carried(message, name));
 
-/** A refusal that says nothing besides. */
+/** A refusal that carries only `status` and `info`. */
 export const isBareRefusal = (message: object): boolean => isRefusal(message) && !bringsData(message);
 
 /** For a reply that counts only when it was accepted, whatever a refusal brings along. */

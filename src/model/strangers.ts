@@ -8,22 +8,22 @@ export class FriendRecommendList extends ClientObject {
   searchList: PlayerVo[] = [];
   /** Milliseconds until new recommendations may be asked for. */
   cdtime = 0;
-  /** 0 shows the recommendations, 1 the search result. */
-  state = 0;
+  /** The search result is shown in place of the recommendations. */
+  showsSearch = false;
 
   setInfo({ addbuddylist, cdtime }: Reply<'FRIEND_RECOMMEND_LIST'>): void {
     this.list = toPlayers(addbuddylist);
     this.cdtime = cdtime;
-    this.state = 0;
+    this.showsSearch = false;
   }
 
   setSearch({ buddy }: Reply<'FRIEND_SEARCH_LIST'>): void {
     this.searchList = toPlayers(buddy ? [buddy] : []);
-    this.state = 1;
+    this.showsSearch = true;
   }
 
   apply({ uid }: Reply<'FRIEND_APPLY'>): void {
-    const shown = byUid(this.state ? this.searchList : this.list);
+    const shown = byUid(this.showsSearch ? this.searchList : this.list);
     for (const id of uid) Object.assign(shown.get(id) ?? {}, { applyed: true });
   }
 }

@@ -1,7 +1,7 @@
 import { clock, sound } from '../engine';
 import { platform } from '../framework/data';
 import type { Reply } from '../protocol';
-import { AppConfig, ConstCollection, DataBase } from '../tables';
+import { AppConfig, branchOf, ConstCollection, DataBase, endOf, firstStepOf, GuideBranch } from '../tables';
 import { holding } from './store';
 
 const WATCHED = [
@@ -22,9 +22,6 @@ const WATCHED = [
 
 export type WatchedField = (typeof WATCHED)[number];
 
-const MAIN_TUTORIAL = 0;
-const MAIN_TUTORIAL_DONE = 999;
-
 const numbersOf = (text: string): number[] => text.split(',').filter(Boolean).map(Number);
 
 /** Known to the client only; a push must not reach them. */
@@ -41,7 +38,7 @@ export class UserInfo extends holding('LoginMain') {
   crownarticleid = 0;
   segment = 0;
 
-  /** Tutorial group to the latest step reached in it. */
+  /** Tutorial branch to the latest step reached in it. */
   tutorDic = new Map<number, number>();
   /** The last change of each watched field, until a screen has shown it. */
   upDic = new Map<WatchedField, number>();
@@ -110,21 +107,21 @@ export class UserInfo extends holding('LoginMain') {
   private initTutor(): void {
     this.tutorDic = new Map();
     for (const step of numbersOf(this.noviceguidance)) this.updateTutor(step);
-    const step = this.tutorDic.get(MAIN_TUTORIAL);
+    const step = this.tutorDic.get(GuideBranch.firstPlay);
     this.newRole = step === undefined && this.level === 1;
     if (this.newRole) {
-      this.updateTutor(0);
-      AppConfig.TUTOR_STEP = 0;
+      AppConfig.TUTOR_STEP = firstStepOf(GuideBranch.firstPlay);
+      this.updateTutor(AppConfig.TUTOR_STEP);
     } else if (step === undefined) {
-      this.updateTutor(MAIN_TUTORIAL_DONE);
+      this.updateTutor(endOf(GuideBranch.firstPlay));
     } else if (DataBase.getElementById('tutor', step)) {
       AppConfig.TUTOR_STEP = step;
     }
   }
 
-  /** Remembers the latest step of a tutorial group; `noviceguidance` is what the server keeps of it. */
+  /** Remembers the latest step of a tutorial branch; `noviceguidance` is what the server keeps of it. */
   updateTutor(step: number): void {
-    this.tutorDic.set(Math.floor(step / 1000), step);
+    this.tutorDic.set(branchOf(step), step);
     this.noviceguidance = [...this.tutorDic.values()].join(',');
   }
 }

@@ -16,6 +16,22 @@ export const Currency = {
   key: 1000006,
 } as const;
 
+/** An item's `articleType`. */
+export const ItemType = {
+  currency: 1,
+  dice: 2,
+  material: 3,
+  chest: 5,
+  pack: 8,
+  skin: 9,
+  emote: 10,
+  avatar: 11,
+  choice: 36,
+} as const;
+
+/** The `type` of a language pack, which is also the `language` of a log-in. */
+export const Language = { simplified: 1, traditional: 2, english: 3 } as const;
+
 /** The two currencies as shop tables and replies number them. */
 export const MoneyType = { gold: 0, diamond: 1 } as const;
 
@@ -111,7 +127,7 @@ export const FullFirePhase = { coming: 0, running: 1, payingOut: 2 } as const;
 export const Presence = { offline: 0, online: 1, inBattle: 2 } as const;
 
 /** The `getstate` of the heart that a friend may have sent today. */
-export const HeartState = { none: 0, waiting: 1, collected: 2 } as const;
+export const HeartState = { none: 0, waiting: 1, collected: 2, unavailable: 3 } as const;
 
 /** The `type` of a request about hearts. */
 export const HeartAction = { collect: 1, give: 2 } as const;

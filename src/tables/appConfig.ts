@@ -102,6 +102,8 @@ const FOLDERS = {
 };
 
 const REVIEW_PACK = 999;
+/** The `LANG_GAME_TYPE` of the edition that is rated in the app stores. */
+const STORE_EDITION = 3;
 
 const STORE_PAGES = { ios: '', android: '' };
 
@@ -150,12 +152,13 @@ export const AppConfig = {
   ...FOLDERS,
   BASE_ROOT: '',
 
-  app_res(host: HostGlobals, device: Device = {}) {
+  /** `host` is read only after its hook has run, which may set globals. `visitor` fills in what the host leaves open of the account. */
+  app_res(host: HostGlobals, device: Device = {}, visitor: HostGlobals = {}) {
     host.initApp?.();
     this.device = device;
-    this.TOKEN = host.$token || '';
-    this.CHANNEL = host.$channel || '';
-    this.USERNAME = host.$username || '';
+    this.TOKEN = host.$token || visitor.$token || '';
+    this.CHANNEL = host.$channel || visitor.$channel || '';
+    this.USERNAME = host.$username || visitor.$username || '';
     this.VERSION = host.$version || '';
     this.UI_VERSION = host.$ui_version || 1;
     this.APP_SHEN_HE = host.$appshenhe || 0;
@@ -217,7 +220,7 @@ export const AppConfig = {
     return logo ? this.BG_URL + logo : '';
   },
   evaluateUrl() {
-    if (!this.isApp || this.LANG_GAME_TYPE !== 3) return '';
+    if (!this.isApp || this.LANG_GAME_TYPE !== STORE_EDITION) return '';
     return this.device.ios ? STORE_PAGES.ios : STORE_PAGES.android;
   },
   getBind() {

@@ -38,8 +38,6 @@ export const DataBase = {
 
   getElementById: find,
 
-  getLanguage: (id: number) => store.language.get(id),
-
   /** All rows of a table, in the order of its file. */
   getTableByName: rowsOf,
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { AppConfig, ConstCollection, DataBase, Locale, t } from './index';
+import { AppConfig, ConstCollection, DataBase, type HostGlobals, Locale, t } from './index';
 
 const LANG_PACKS = `<bs gametype="4">
   <b id="1" type="1" langpack="cn/" langname="简体中文" langsign="zh" field="language" default="1" letter="0"/>
@@ -29,6 +29,12 @@ describe('language packs', () => {
     AppConfig.getLangPack();
     AppConfig.getLangPack();
     expect(AppConfig.ICON_URL).toBe(`${pack}icon/`);
+  });
+
+  it("prefers what the host's start hook sets to what the browser remembers", () => {
+    const host: HostGlobals = { initApp: () => Object.assign(host, { $token: 'fresh' }) };
+    AppConfig.app_res(host, {}, { $token: 'old', $username: 'Ann' });
+    expect([AppConfig.TOKEN, AppConfig.USERNAME]).toEqual(['fresh', 'Ann']);
   });
 
   it('puts the resource address before the roots only inside mini-game hosts', () => {

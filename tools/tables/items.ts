@@ -5,7 +5,7 @@ import { items } from '../../content/tables/items';
 import { avatars } from '../../content/tables/profile';
 import { dailyGoods, type Offer, offers } from '../../content/tables/shop';
 import type { Text } from '../../content/tables/text';
-import { Quality } from '../../src/protocol';
+import { ItemType, Quality } from '../../src/protocol';
 import { itemOf, materialOf, qualityOf } from './dice';
 import { GOLD, type RawRow, reward } from './raw';
 
@@ -13,9 +13,6 @@ export const skinItem = (id: number) => 1004000 + id;
 export const emoteItem = (id: number) => 1007000 + id;
 export const avatarItem = (id: number) => 1008000 + id;
 const packItem = (offer: Offer) => 1009000 + offer.id;
-
-/** An item's kind by `articleType`; all of them have sub-type 1. */
-const ItemType = { currency: 1, dice: 2, material: 3, chest: 5, pack: 8, skin: 9, emote: 10, avatar: 11, choice: 36 };
 
 const article = (id: number, name: Text, iconName: string, articleType: number, rest: RawRow): RawRow => ({
   id,

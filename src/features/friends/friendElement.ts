@@ -42,7 +42,7 @@ export class FriendElement extends PlayerRow implements Row<PlayerVo> {
   show(friend: PlayerVo, index: number): void {
     this.friend = friend;
     const { online, loginstate, getstate } = friend;
-    const isUnread = friend.chatstate === 1;
+    const isUnread = friend.hasUnread;
     this.showPlayer(friend, index);
     if (isUnread) this.bg.src = 'friend/chat_message_bg.png';
     else if (!online) this.bg.src = 'friend/offline_bg.png';

@@ -18,7 +18,7 @@ interface HallFunction {
   nextGift?: () => { id: number; hint: string } | undefined;
 }
 
-const isRunning = (activity: number) => () => activityList.getActiveById(activity)?.isopen === 1;
+const isRunning = (activity: number) => () => !!activityList.getActiveById(activity)?.isOpen;
 const isPaper = () => AppConfig.OpenPaper && FCollection.isFunOpen(MenuFunction.questionnaire);
 
 const functions: Record<number, HallFunction> = {

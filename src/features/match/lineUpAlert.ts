@@ -109,7 +109,7 @@ export class PVPMatchAlert extends StageClosePanel {
     this.selectid = id;
     if (group) this.setInfo(group);
     this.group.visible = false;
-    this.group.setInfo(diceList.groupArr.filter((one) => one.status === 1 && one.id !== id));
+    this.group.setInfo(diceList.groupArr.filter((one) => one.isUnlocked && one.id !== id));
   }
 
   protected setInfo(group: DiceGroup): void {

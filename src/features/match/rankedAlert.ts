@@ -1,6 +1,6 @@
 import { showRules } from '../../common';
 import { button, label, picture, row } from '../../engine';
-import { type ActivityVo, activityPushes, diceList, userInfo } from '../../model';
+import { type ActivityVo, activityPushes, DiceGroup, diceList, userInfo } from '../../model';
 import { trialGroupId } from '../../protocol';
 import { t } from '../../tables';
 import { PVPMatchAlert } from './lineUpAlert';
@@ -30,7 +30,7 @@ export class PVPFunMatchAlert extends PVPMatchAlert {
   override selectStored(fighttype: number): void {
     const trial = diceList.leadgroupArr[userInfo.novicefightnum - 1];
     const groupname = diceList.getGroupById(diceList.fightid)?.groupname ?? '';
-    if (trial) this.select(trialGroupId, { ...trial, groupname });
+    if (trial) this.select(trialGroupId, Object.assign(new DiceGroup(), trial, { groupname }));
     else super.selectStored(fighttype);
   }
 

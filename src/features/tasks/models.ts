@@ -35,11 +35,10 @@ export class DailyList extends ClientObject implements Timed {
     const { integralaid, isdouble } = reply;
     const stateOf = (id: number) => (isdouble === 1 && id === integralaid ? doubled : 0);
     for (const item of reply.tasklist.flatMap(({ reward }) => reward)) item.state = stateOf(item.id);
-    const minutes = reply.taskgifttime.split(',').map(Number);
     this.giftList = reply.taskgifts.map((gift, index) => ({
       item: { id: gift.id, num: gift.num, state: stateOf(gift.id) },
       status: reply.taskgiftstatus[index] ?? 0,
-      minutes: minutes[index] || 0,
+      minutes: reply.taskgifttime[index] ?? 0,
     }));
     const isOffered = ({ type }: Task) =>
       type === TaskType.binding ? AppConfig.BindAccount : type === TaskType.sharing ? AppConfig.OPEN_SHARE : true;

@@ -71,7 +71,7 @@ test('opens with the day, pays for staying, and reloads each tab that is chosen'
 test('a gift that falls due is asked for, and a task leads away from the window', async () => {
   await client.show('TaskFactory');
   const tasklist = [{ id: 5, num: 1, gotos: HallCollection.Function_Hall_Dice }];
-  const gift = { taskgifts: [{ id: Currency.gold, num: 1 }], taskgiftstatus: [0], taskgiftcds: [1500], taskgifttime: '5' };
+  const gift = { taskgifts: [{ id: Currency.gold, num: 1 }], taskgiftstatus: [0], taskgiftcds: [1500], taskgifttime: [5] };
   client.tell('DAILY_LIST', { ...gift, tasklist });
   expect(await client.sentBy(() => {}, 3000)).toContain('DAILY_LIST');
   client.tell('DAILY_LIST', { tasklist });

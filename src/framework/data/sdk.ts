@@ -1,9 +1,8 @@
 import type { NativeMessageType } from '../actionCollection';
-import { host } from '../host';
 import { DataWorker } from '../workers';
 import { platform } from './platform';
 
-/** The door to the phone's own code. Its messages are announced as ".sdk" and their type. */
+/** The bridge to the phone's native code. Its messages are announced as ".sdk" and their type. */
 export class SDKDataWorker extends DataWorker<'.sdk'> {
   private readonly messages = new Map<NativeMessageType, object>();
 
@@ -32,7 +31,8 @@ export class SDKDataWorker extends DataWorker<'.sdk'> {
 
   callback(value: unknown): void {
     const message = parse(value);
-    if (host.logs()) console.info('sdk', message?.type);
+    // Only the type is logged: messages carry sessions, tokens and birth dates.
+    console.info(`收到SDK的回调========================>回调值==================>${message?.type}`);
     if (!message?.type) return;
     this.messages.set(message.type, message);
     this.dispatchAction(`${this.command}${message.type}`, message);

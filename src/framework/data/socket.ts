@@ -5,6 +5,8 @@ import { host } from '../host';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
+/** `WebSocket.OPEN`, which Node 20 does not have. */
+const openState = 1;
 const lateAfter = 1000;
 const missingAfter = 3000;
 const lateAnswersUntilNotice = 3;
@@ -22,7 +24,7 @@ export interface SocketContent {
   /** Whether a late answer to the command tells that the network is weak. */
   isWatched(id: number): boolean;
   isQuiet(id: number): boolean;
-  /** Frames that are worthless once they are old: skipped in the background. */
+  /** Frames that the next one replaces, and that are dropped while the page is hidden. */
   isMomentary(id: number): boolean;
   /** On a socket that logs in: the command whose answer lets the others through. */
   logIn?: number;
@@ -49,7 +51,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
   }
 
   isConnect(): boolean {
-    return this.connection?.readyState === 1;
+    return this.connection?.readyState === openState;
   }
 
   connect(url: string): void {
@@ -80,7 +82,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     this.connect(this.url);
   }
 
-  /** The close is announced a moment later, when whoever closed has left. */
+  /** The close is announced asynchronously, so that a module which closes the socket on dispose does not hear it. */
   close(): void {
     if (!this.connection) return;
     this.leave();
@@ -190,7 +192,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     this.dispatchAction(`${this.command}.close`, 0);
   }
 
-  /** What the old connection still has to say is no longer heard. */
+  /** Closes the connection and ignores its remaining events. */
   private leave(): void {
     const { connection } = this;
     this.connection = undefined;

@@ -1,4 +1,4 @@
-import { Currency } from '../../protocol';
+import { Currency, ItemType } from '../../protocol';
 import { AppConfig } from '../appConfig';
 import { int, row, text, toInt, translated } from '../columns';
 import { find } from '../store';
@@ -37,25 +37,25 @@ export class ArticleVo extends row({
     return this.id === Currency.key;
   }
   get isdice() {
-    return this.is(2);
+    return this.is(ItemType.dice);
   }
   get isMaterial() {
-    return this.is(3);
+    return this.is(ItemType.material);
   }
   get isdicechest() {
-    return this.is(5);
+    return this.is(ItemType.chest);
   }
   get isgift() {
-    return this.is(8);
+    return this.is(ItemType.pack);
   }
   get isskin() {
-    return this.is(9);
+    return this.is(ItemType.skin);
   }
   get isphoto() {
-    return this.is(11);
+    return this.is(ItemType.avatar);
   }
   get isChoiceChest() {
-    return this.is(36);
+    return this.is(ItemType.choice);
   }
   get ischangecoin() {
     return this.obtain === 1;

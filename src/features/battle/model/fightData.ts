@@ -1,5 +1,5 @@
 import { SystemTime } from '../../../common';
-import { ClientObject, keep } from '../../../model';
+import { ClientObject, guarded, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DiceCollection, FightTypeEnum, Owner } from '../../../protocol';
 import { ConstCollection } from '../../../tables';
@@ -230,7 +230,7 @@ export class PVPFightData extends ClientObject {
 export const fightData = keep(new PVPFightData(), {
   CROSS_PVP_ENTER: (fight, snapshot) => fight.init(snapshot),
   CROSS_PVP_LOADING: (fight) => fight.nextRound(),
-  CROSS_PVP_SYN_SCIENCE: (fight, reply) => fight.updateScience(reply),
+  CROSS_PVP_SYN_SCIENCE: guarded((fight, reply) => fight.updateScience(reply)),
   CROSS_PVP_SYN_FIGHT: (fight, push) => fight.updateMonster(push),
   CROSS_PVP_BOSS_OUT: (fight, push) => fight.updateBoss(push),
   CROSS_PVP_DICE_CHANGE: (fight, push) => fight.diceChange(push),

@@ -1,11 +1,12 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest';
 import { SystemTime } from '../../../common';
 import { clock } from '../../../engine';
-import { create, DiceCollection as D } from '../../../protocol';
+import { fsock } from '../../../model';
+import { commands, create, DiceCollection as D } from '../../../protocol';
 import { DataBase } from '../../../tables';
 import { loadTables } from '../../../tables/node';
 import { BattleSide } from './battleSide';
-import { PVPFightData } from './fightData';
+import { fightData, PVPFightData } from './fightData';
 import { FightDiceVo } from './fightDice';
 import { GroundState, Wipe } from './groundBuff';
 import { PVPFightMonster } from './monster';
@@ -78,6 +79,17 @@ it('shows a ground buff as long as its own list names it', () => {
   expect(states()).toEqual([Wipe.live, Wipe.live, Wipe.exploded]);
   for (let times = 0; times < 2; times++) side.updateGroundBuffs([], 0);
   expect(side.groundBuffs.map(({ id }) => id)).toEqual([3, 2]);
+});
+
+it('leaves levels and SP as they are when a power-up is refused', () => {
+  const id = idOf(D.Fire_Dice);
+  fightData.init(create('Crossmain', { sp: 500, dices: [{ id, technologylevel: 1 }] }));
+  const answer = (status: number) => {
+    fsock.update2(commands.CROSS_PVP_SYN_SCIENCE.id, create('Sytechnologyreceive', { status, id, level: 2, sp: 400 }));
+    return [fightData.self.dices[0].technologylevel, fightData.self.sp];
+  };
+  expect(answer(1)).toEqual([1, 500]);
+  expect(answer(0)).toEqual([2, 400]);
 });
 
 it('holds everything still while a boss arrives, until monsters are listed again', () => {

@@ -189,7 +189,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
 
   private showTips(): void {
     setComponentRed(this.base.btnExchange, redDots.has('Exchange_Mall_Tip'), 0.6);
-    const locked = [0, 1, 2].map((id) => diceList.getGroupById(id)?.status !== 1);
+    const locked = [0, 1, 2].map((id) => !diceList.getGroupById(id)?.isUnlocked);
     this.base.formation.tab.setState(locked, redDots.has('DICE_GROUP_UNLOCK'));
   }
 

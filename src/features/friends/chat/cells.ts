@@ -24,7 +24,7 @@ export class FriendChatHead extends Node implements Row<FriendChatGroup> {
     this.head.src = avatarIcon(player.avatar);
     this.nameTxt.text = player.playername;
     this.frame.visible = this.isChosen(player.serveruid);
-    setComponentRed(this.head, player.chatstate === 1, 0.8);
+    setComponentRed(this.head, player.hasUnread, 0.8);
   }
 }
 

@@ -26,7 +26,7 @@ export class LineupSharingPanel extends StageClosePanel {
   ) {
     super({ height: 450, closeType: CloseType.shade, title: t('阵容分享') });
     for (const slot of slots) this.tabs.addTab(`${slot + 1}`, new Node());
-    for (const slot of slots) if (groups[slot]?.status !== 1) this.tabs.disableTab(slot);
+    for (const slot of slots) if (!groups[slot]?.isUnlocked) this.tabs.disableTab(slot);
     for (let slot = 0; slot < lineUpSize; slot++) new DiceIcon(this.dice);
     button(this.body, {
       look: 'yellow',

@@ -99,10 +99,10 @@ export class RecommendTabContainer extends PlayersTab {
     return this.players.items;
   }
 
-  setInfo({ state, list, searchList, cdtime }: FriendRecommendList): void {
-    const players = state ? searchList : list;
+  setInfo({ showsSearch, list, searchList, cdtime }: FriendRecommendList): void {
+    const players = showsSearch ? searchList : list;
     this.field.text = '';
-    if (players.length) this.header.title = t(state ? '搜索结果' : '有缘人');
+    if (players.length) this.header.title = t(showsSearch ? '搜索结果' : '有缘人');
     this.showPlayers(players);
     this.setTime(cdtime);
   }
