@@ -20,7 +20,7 @@ export const unlocks = {
   survival: { level: 5, name: ['血战到底', 'To the Bitter End'] },
   hallOfFame: { level: 5 },
   royale: { level: 6, name: ['吃鸡战场', 'Royale'] },
-  worldBoss: { level: 6, name: ['世界首领', 'World Boss'] },
+  worldBoss: { level: 6, name: ['世界BOSS', 'World Boss'] },
   fullFire: { level: 7, name: ['火力全开', 'Full Fire'] },
   ban: { level: 10 },
 } satisfies Record<string, Unlock>;

@@ -23,7 +23,7 @@ export const events: Texts = {
     `The leaderboard pays ${span(0, 'extra rewards')}`,
   ],
   玩家的积分可领取相应的奖励: [`玩家的积分可领取相应的${span(0, '奖励')}`, `Your points bring ${span(0, 'rewards')}`],
-  赛事官正在统计: ['赛事官正在统计……', 'The judges are counting…'],
+  赛事官正在统计: ['赛事官正在统计。。。', 'The judges are counting…'],
   暂无排名: 'Nobody yet',
   排名奖励: 'Rank rewards',
   排行奖励一览: 'Rank rewards',
@@ -126,7 +126,7 @@ export const events: Texts = {
   控制分数: ['快速歼灭', 'Be quick'],
   召唤BOSS: ['干扰对手', 'Send a boss'],
   '本模式中，场上每一个存活的怪物都会转换为积分': [
-    '场上存活的怪物都会计分：普通怪1分，精英怪2分，首领3分。先到50分的一方落败。',
+    '场上存活的怪物都会计分：普通怪1分，精英怪2分，BOSS 3分。先到50分的一方落败。',
     'Every monster in your ring counts: a plain one 1, a tough one 2, a boss 3. Reach 50 and you lose.',
   ],
   '这个模式中的对阵双方，一方每累计消灭20个怪物（精英怪、BOSS均计为1个），就会在对方阵地召唤一个BOSS。':
@@ -140,14 +140,14 @@ export const events: Texts = {
   完成上一档解锁: 'Finish the step before',
 
   // World boss
-  世界BOSS: ['世界首领', 'World Boss'],
-  世界boss说明: ['世界首领说明', 'About the World Boss'],
+  世界BOSS: 'World Boss',
+  世界boss说明: 'About the World Boss',
   世界boss是所有服务器玩家统一参与的活动: [
     '世界boss是所有服务器玩家统一参与的活动，每周三、周六、周日晚20:00至21:00开启，所有玩家共同挑战。',
     'One boss, and every player of every server against it: Wednesday, Saturday and Sunday, from 20:00 to 21:00.',
   ],
   '和所有战士一起，共同阻挡BOSS的进攻吧！': 'Stand with everyone else and stop it!',
-  Boss等级: ['首领等级', 'Boss level'],
+  Boss等级: 'Boss level',
   'Boss进攻期间，玩家在30分钟以内击杀Boss，则下次进攻的Boss等级升1。': [
     'Boss进攻期间，玩家在30分钟以内击杀Boss，则下次进攻的Boss等级升1。超过50分钟才击杀，或Boss撤离，则等级降1。Boss等级越高，世界宝箱越容易开出传说骰子。',
     'Kill the boss within 30 minutes and the next is a level higher. Take more than 50, or let it leave, and the next is a level lower. The higher the boss, the likelier a legendary die in the world chest.',
@@ -155,7 +155,7 @@ export const events: Texts = {
   'Boss降临后，玩家可以点击boss进去战斗，与boss分身进行战斗':
     'Fight a double of the boss. What you do to it, the real one feels.',
   根据玩家对世界boss的伤害会获得不同的奖励: [
-    '伤害越高，奖励越好。前100名和最后一击另有奖励；首领撤离则没有排名奖励。',
+    '伤害越高，奖励越好。前100名和最后一击另有奖励；Boss撤离则没有排名奖励。',
     'More damage, better rewards. The last hit wins a chest, and the top 100 get prizes unless the boss gets away.',
   ],
   正在入侵: 'Attacking now',
@@ -163,7 +163,7 @@ export const events: Texts = {
   已经被击败: 'Defeated',
   世界BOSS已击杀: 'The world boss has fallen',
   世界BOSS已撤离: 'The world boss has gone home',
-  'x LVx': ['{0} {1}级', '{0}, level {1}'],
+  'x LVx': ['{0} LV{1}', '{0}, level {1}'],
   剩余血量: ['剩余血量：', 'Health left: '],
   造成伤害: [`造成伤害：${span(0, '{1}')}`, `Damage: ${span(0, '{1}')}`],
   '造成伤害：': 'Damage done: ',
@@ -171,10 +171,10 @@ export const events: Texts = {
   伤害排行榜: 'Most damage',
   最后一击奖励: 'For the last hit',
   今日最好战绩: ['我对Boss造成的伤害:{0}', 'My damage: {0}'],
-  距离boss来袭时间: [`距离首领来袭：${span(0, '{1}')}`, `Arrives in ${span(0, '{1}')}`],
-  距离boss撤离时间: [`距离首领撤离：${span(0, '{1}')}`, `Leaves in ${span(0, '{1}')}`],
-  距离boss达到还有x: [`距离首领到达还有${span(0, '{1}')}`, `Arrives in ${span(0, '{1}')}`],
-  距离boss撤离还有x: [`距离首领撤离还有${span(0, '{1}')}`, `Leaves in ${span(0, '{1}')}`],
+  距离boss来袭时间: [`距离boss来袭:${span(0, '{1}')}`, `Arrives in ${span(0, '{1}')}`],
+  距离boss撤离时间: [`距离boss撤离:${span(0, '{1}')}`, `Leaves in ${span(0, '{1}')}`],
+  距离boss达到还有x: [`距离boss达到还有${span(0, '{1}')}`, `Arrives in ${span(0, '{1}')}`],
+  距离boss撤离还有x: [`距离boss撤离还有${span(0, '{1}')}`, `Leaves in ${span(0, '{1}')}`],
   花费钻石购买世界boss次数: ['是否花费{0}钻石清除等待时间？', 'Skip the wait for {0} diamonds?'],
   开始战斗: 'Fight',
 
@@ -274,7 +274,7 @@ export const events: Texts = {
   参与规则: 'The rules',
   选择你要带入的骰子: ['选择你要带入的骰子：', 'What will you bring?'],
   选择你的出战阵容: 'Choose your five',
-  已选择的骰子: [`已选择的骰子（${span(0, '{1}')}/{2}）`, `Chosen (${span(0, '{1}')}/{2})`],
+  已选择的骰子: [`已选择的骰子(${span(0, '{1}')}/{2})`, `Chosen (${span(0, '{1}')}/{2})`],
 
   // Full fire
   火力全开: 'Full Fire',

@@ -22,7 +22,7 @@ export const friends: Texts = {
   一键同意: 'Accept all',
   一键拒绝: 'Decline all',
   一键赠送和领取: 'Send and claim all',
-  申请人数x: ['申请：{0}/{1}', 'Requests: {0}/{1}'],
+  申请人数x: ['申请人：{0}/{1}', 'Requests: {0}/{1}'],
   拉黑人数x: ['已拉黑：{0}/{1}', 'Blocked: {0}/{1}'],
   删除好友: 'Remove friend',
   删除好友提示: ['你确定要删除好友【{0}】吗？', 'Say goodbye to {0}?'],

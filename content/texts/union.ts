@@ -34,7 +34,7 @@ export const union: Texts = {
   成员加入: 'Who may join',
   更换: 'Change',
   更改军团名: ['更改公会名', 'Change the name'],
-  更改团名: ['更改名称', 'Rename'],
+  更改团名: 'Rename',
   首次更改军团名免费: ['首次更改公会名免费', 'The first change is free'],
   '军团名修改成功！': ['已修改公会名称', 'The union has a new name'],
   公告修改成功: 'Notice changed',

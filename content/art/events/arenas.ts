@@ -128,7 +128,7 @@ const modes: Mode[] = [
   },
   {
     ramp: 'night',
-    name: ['世界首领', 'World Boss', '世界首領'],
+    name: ['世界BOSS', 'World Boss', '世界BOSS'],
     motto: ['', ''],
     art: `<g opacity=".9">${at(20, -8, glow(280, '#8f7bff', 0.7))}</g>`,
   },

@@ -220,7 +220,7 @@ test('officers change notice, name and rules, and the head of the page follows',
   const panel = shown<UnionDetailPanel>('UnionDetailPanel');
   await client.tap('设置');
   await client.until('ModifyLegionPanel');
-  await client.tap('更改名称');
+  await client.tap('更改团名');
   await client.pass(500);
   (findAll('Input', shown('UnionChangeNamePanel'))[0] as Node & { type(text: string): void }).type('Six');
   await client.tap('确定');
