@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { takeErrors } from '../../test/node/errors';
 import { Factory, factories, Module, type ModuleClass } from '.';
 import { FacLoadingModule } from './loading';
 import { DataWorker, GraphWorker } from './workers';
@@ -61,7 +62,6 @@ class Plain extends Module {
 
 describe('data workers', () => {
   it('deliver in code-unit order of module names, past a handler that throws, and no longer to closed modules', () => {
-    vi.spyOn(console, 'error').mockImplementation(() => {});
     const socket = new DataWorker('SocketDataWorker', '.socket');
     const module = hearing(socket, (name) => {
       note(name);
@@ -78,6 +78,7 @@ describe('data workers', () => {
     log = [];
     socket.dispatchAction(`${socket.command}1`);
     expect(log).toEqual(['HallFactory', 'SDKFactory', 'StartFactory']);
+    expect(takeErrors()).toEqual(Array(2).fill(expect.stringContaining('broken')));
   });
 });
 
@@ -109,7 +110,6 @@ describe('starting', () => {
   });
 
   it('tries again after code that failed to arrive', async () => {
-    vi.spyOn(console, 'error').mockImplementation(() => {});
     let fails = true;
     const factory = add('First', async () => {
       if (fails) throw new Error('offline');
@@ -118,6 +118,7 @@ describe('starting', () => {
     factory.startFactory();
     await settled();
     expect(factory.isStart).toBe(false);
+    expect(takeErrors()).toEqual([expect.stringContaining('offline')]);
     fails = false;
     factory.startFactory();
     await settled();

@@ -83,6 +83,9 @@ function textProblems(where: string, text: Text): string[] {
 }
 
 const CHINESE = /(['"])((?:(?!\1)[^\\\n]|\\.)*\p{Script=Han}(?:(?!\1)[^\\\n]|\\.)*)\1/gu;
+const COMMENT = /\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm;
+/** Players never read the log, so it is not translated. */
+const LOG_LINE = /^\s*console\.\w+\(.*\);$/gm;
 const REFUSAL = /refuse\(\s*'([^']+)'/g;
 
 const filesIn = (folder: string) =>
@@ -93,7 +96,7 @@ const filesIn = (folder: string) =>
 /** Texts that the code asks for: every Chinese literal of the interface is a key, and so is every refusal of a server. */
 function keysInCode(): Map<string, string> {
   const keys = new Map<string, string>();
-  const code = (file: string) => readFileSync(file, 'utf8').replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '');
+  const code = (file: string) => readFileSync(file, 'utf8').replace(COMMENT, '').replace(LOG_LINE, '');
   for (const file of ['src/common', 'src/features', 'src/model'].flatMap(filesIn))
     for (const [, , key] of code(file).matchAll(CHINESE)) keys.set(key.replaceAll('\\n', '\n'), file);
   for (const file of filesIn('server')) for (const [, key] of code(file).matchAll(REFUSAL)) keys.set(key, file);

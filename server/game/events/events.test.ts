@@ -1,5 +1,6 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import type { commands } from '../../../src/protocol';
+import { takeErrors } from '../../../test/node/errors';
 import { seeded } from '../../random';
 import { player, testWorld, web } from '../../testing';
 import { handlers } from '../features';
@@ -17,7 +18,6 @@ async function ann() {
 
 it('answers every command whatever its numbers say, and never breaks off', async () => {
   const { clock, socket } = await ann();
-  const errors = vi.spyOn(console, 'error');
   const random = seeded(3);
   const numbers = [0, 1, 2, 3, 5, -1, 1001, 10_001, 2_000_000_000];
   const any = () => numbers[Math.floor(random() * numbers.length)];
@@ -32,7 +32,7 @@ it('answers every command whatever its numbers say, and never breaks off', async
       expect(socket.all(name).length, name).toBeGreaterThan(before);
     }
   }
-  expect(errors.mock.calls).toEqual([]);
+  expect(takeErrors()).toEqual([]);
 });
 
 it('pays for each day of the calendar once, and for missed ones after they are made up', async () => {

@@ -33,7 +33,6 @@ beforeAll(async () => {
 });
 
 beforeEach(() => {
-  vi.spyOn(console, 'info').mockReturnValue();
   // A slow load that never stalls: the loading screen waits for it.
   vi.spyOn(FightResources.prototype, 'load').mockImplementation((onProgress) => {
     const since = clock.now();

@@ -42,7 +42,6 @@ beforeAll(async () => {
 });
 
 beforeEach(() => {
-  for (const level of ['info', 'log'] as const) vi.spyOn(console, level).mockReturnValue();
   vi.spyOn(FightResources.prototype, 'load').mockResolvedValue(true);
 });
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { takeErrors } from '../../../test/node/errors';
 import { quietHost } from '../../../test/node/quietHost';
 import { clock } from '../../engine';
 import { setHost } from '../host';
@@ -48,7 +49,6 @@ beforeEach(() => {
   busy.clear();
   sockets = [];
   weak = 0;
-  vi.spyOn(console, 'error').mockReturnValue();
   setHost({ ...quietHost, busy: (key, on) => (on ? busy.add(key) : busy.delete(key)), weakNetwork: () => weak++ });
   platform.openSocket = () => {
     sockets.push(new FakeSocket());
@@ -83,6 +83,7 @@ test('a socket announces replies by id and keeps broken ones to itself', () => {
   socket.arrive(ask, 0, 99);
   socket.arrive(ask, 0);
   expect(heard).toEqual([]);
+  expect(takeErrors()).toEqual(['.socket2: unreadable']);
   socket.arrive(ask, 0, 0);
   expect(heard).toEqual([['.socket2', { id: ask, status: 0 }]]);
   expect(busy.size).toBe(0);
@@ -144,6 +145,7 @@ test('a reconnection keeps its spinners whatever the other socket does, and ends
   sockets[2].open();
   sockets[2].arrive(logIn, 0, 0);
   expect([heard.at(-1)?.[0], sockets[2].sent, [...busy]]).toEqual([`.socket${logIn}`, [[ask, 0]], [`${ask}`]]);
+  expect(takeErrors()).toEqual([expect.stringContaining('broken model')]);
 });
 
 test('a reconnection that fails is told, and so is a send without connection', () => {
