@@ -1,6 +1,7 @@
 // Sections and controls that the shop page does not show at present, each on a tab of the test's own.
 import { beforeAll, expect, onTestFinished, test } from 'vitest';
 import { TestClient } from '../../../test/node/client';
+import { norTabs } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
@@ -14,16 +15,18 @@ let client: TestClient;
 
 /** Lays a selected tab with these sections over the hall. */
 async function showTab(...types: ShopEnum[]): Promise<SalesTabContainer> {
-  const tab = app.uiLayer.add(new SalesTabContainer(app.StageWidth, app.StageHeight, types));
+  const { StageWidth: width, StageHeight: height } = app;
+  const navigator = norTabs(app.uiLayer, { width, height });
+  const tab = new SalesTabContainer(width, height, types);
   const worker = new SalesTCGraphWorker('TestTCGraphWorker', tab);
   worker.register(factories.get('SceneFactory'));
   onTestFinished(async () => {
     worker.remove();
-    tab.destroy();
+    navigator.destroy();
     app.toppopUpManager.removeChildrens();
     await client.pass(500);
   });
-  tab.emit('.select');
+  navigator.addTab('商店', tab);
   await client.pass(500);
   return tab;
 }
