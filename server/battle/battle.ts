@@ -250,7 +250,7 @@ export class Battle {
   /** Monsters that may step on what this side has laid there: where the paths have joined, also the partner's. */
   private passing(side: Side, distance: number) {
     const { joins = Number.POSITIVE_INFINITY } = this.mode;
-    if (distance < joins || !side.rival) return side.monsters;
+    if (distance <= joins || !side.rival) return side.monsters;
     return [...side.monsters, ...side.rival.monsters.filter((monster) => monster.distance >= joins)];
   }
 

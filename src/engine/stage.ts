@@ -133,7 +133,8 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   };
   const touch = (method: 'down' | 'move' | 'up') => (event: PointerEvent) => pointer[method](...placeOf(event), event.pointerId);
   const touches = {
-    pointerdown: touch('down'),
+    // One finger at a time: a second one could hold a button down across an input lock or a window that opens.
+    pointerdown: (event: PointerEvent) => event.isPrimary && touch('down')(event),
     pointermove: touch('move'),
     pointerup: touch('up'),
     pointercancel: (event: PointerEvent) => pointer.cancel(event.pointerId),

@@ -24,10 +24,10 @@ export const AdvertisementCollection = {
 
   getAdOpen: (slot: number): boolean => AppConfig.advertiseState?.[slot] === 1,
   openAd(): boolean {
-    return this.getAdOpen(1) && this.getAdOpen(2);
+    return [this.COOPERATION_TIMES_ADD, this.DAILY_SHOP_REFRESH].every(this.getAdOpen);
   },
   openFreeChest(): boolean {
-    return [5, 6, 7].every(this.getAdOpen);
+    return [this.FREE_CHEST_1, this.FREE_CHEST_2, this.FREE_CHEST_3].every(this.getAdOpen);
   },
 };
 

@@ -47,7 +47,7 @@ const help = [
   '史诗骰子   10%',
   '金币       10%',
 ];
-const advertSlot = 16;
+const advertSlot = AdvertisementCollection.BLIND_BOX_ADD;
 const cell = { width: 200, height: 164 };
 const yes = 1;
 const wrappings = 5;

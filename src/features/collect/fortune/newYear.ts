@@ -32,7 +32,7 @@ export interface LuckRecord {
 }
 
 const mystery = 0;
-const refreshAdvert = 15;
+const refreshAdvert = AdvertisementCollection.LUCK_SHOP_ADD;
 const size = { width: 680, height: 700 };
 
 /** Its reading is seen as soon as the stick falls, and brings no present. */

@@ -16,7 +16,7 @@ export enum SignState {
   result,
 }
 
-export const signAdvert = 14;
+export const signAdvert = AdvertisementCollection.LUCK_SIGN_ADD;
 const mustBePaid = 0;
 const swingTime = 1500;
 /** The first grades have the festive look. */
