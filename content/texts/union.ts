@@ -144,8 +144,8 @@ export const union: Texts = {
   交换骰子: 'Swap dice',
   交换说明: ['交换骰子说明', 'How swapping works'],
   可使用交换币与玩家交换骰子: 'Swap dice with others for a swap coin',
-  '换出:': 'Gives: ',
-  '换得:': 'Gets: ',
+  '换出:': 'You gave: ',
+  '换得:': 'You got: ',
   出来交换骰子: ['{0}：出来交换骰子啦！', '{0}: anyone for a swap?'],
   x和你交换了骰子: [`${span(0, '{1}')}与您交换了骰子`, `${span(0, '{1}')} swapped dice with you`],
   使用交换币交换骰子数量: [
