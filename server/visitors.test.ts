@@ -100,13 +100,18 @@ describe('one visitor', () => {
 });
 
 describe('the host', () => {
+  const pingTime = 100;
+
   async function start() {
-    const host = await startServer({ port: 0, pingTime: 100 });
+    const host = await startServer({ port: 0, pingTime });
     onTestFinished(() => host.close());
     return { ...host, port: Number(new URL(host.address).port) };
   }
 
   it('logs out a player whose end is dead', async () => {
+    // The pings wait for the test: a slow log-in must not count as a dead end.
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    onTestFinished(() => void vi.useRealTimers());
     const { world, port } = await start();
     const { token, self, socket } = quickPlayer(world, 'ann');
     socket.drop();
@@ -114,8 +119,11 @@ describe('the host', () => {
     await once(dead, 'open');
     dead.send(encode('USER_LOGIN', { token }));
     await once(dead, 'message');
+    vi.advanceTimersByTime(pingTime);
+    await once(dead, 'ping');
     expect(self.online).toBe(true);
-    await vi.waitFor(() => expect(self.online).toBe(false), 5000);
+    vi.advanceTimersByTime(pingTime);
+    await vi.waitFor(() => expect(self.online).toBe(false), 20_000);
   });
 
   it('hangs up on a pile of pipelined requests, and answers a few', async () => {

@@ -32,7 +32,7 @@ function tell(what: string): void {
   told.add(kind);
 }
 const tellFault = (error: unknown) => tell(`FAULT ${(error as Error)?.stack?.split('\n').slice(0, 4).join('\n') ?? error}`);
-Object.assign(console, { error: tellFault, info: () => {} });
+Object.assign(console, { error: tellFault, warn: tell, info: () => {} });
 process.on('unhandledRejection', tellFault);
 process.on('uncaughtException', tellFault);
 

@@ -1,6 +1,6 @@
 import { type Area, Label, Node, Picture, Shape, stage } from '../engine';
 import { app } from '../framework';
-import { AppConfig } from '../tables';
+import { AppConfig, DataBase } from '../tables';
 
 interface Written {
   label: Label;
@@ -43,9 +43,13 @@ function written(label: Label, room: Area): Written {
   return { label, text: pieces.map(({ text }) => text).join(' '), ink: ink.map((area) => shared(area, room)).filter(isRoomy) };
 }
 
+/** Every language is named in its own script. */
+const withoutLanguageNames = (text: string) =>
+  DataBase.getTableByName('langpack').reduce((rest, { langname }) => rest.replace(langname, ''), text);
+
 function flawOf({ label, text }: Written): string | undefined {
   if (unfinished.test(text)) return 'is unfinished';
-  if (AppConfig.device.language?.startsWith('en') && ideographs.test(text)) return 'is not English';
+  if (AppConfig.device.language?.startsWith('en') && ideographs.test(withoutLanguageNames(text))) return 'is not English';
   if (label.textWidth > label.width + slack) return 'is wider than its place';
   if (label.lines > 1 && label.textHeight > label.height + label.size / 2) return 'is higher than its place';
   return label.pieces().some(({ size }) => size < smallestSize) ? 'is too small to read' : undefined;

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { eventually } from '../../test/node/eventually';
 import { clock, files, movie, skeleton, stage } from '.';
 
 it('what plays once ends even when its file never came, whether it was started before or after that was known', async () => {
@@ -14,7 +15,7 @@ it('what plays once ends even when its file never came, whether it was started b
     one.on('end', ended);
     const play = () => ('has' in one ? one.play(0, false) : one.play(false));
     play();
-    await vi.waitFor(() => {
+    await eventually(() => {
       clock.advance(20);
       expect(ended).toHaveBeenCalledTimes(1);
     });

@@ -11,6 +11,8 @@ setHost(quietHost);
 // Every run has the same luck, and the game's own log stays out of the report.
 Math.random = seeded(7);
 console.info = () => {};
+// Panels that are tested without a client get no files, and would warn of every picture.
+console.warn = () => {};
 collectErrors();
 
 async function failOnErrors(): Promise<void> {

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { eventually } from '../../../test/node/eventually';
 import { box, clock, type Node, pointer } from '../../engine';
 import { app, Factory, factories } from '../../framework';
 import { FacLoadingModule } from '../../framework/loading';
@@ -139,7 +140,7 @@ describe('rewards', () => {
   it('come out of the chest one a tap or 1.5 s, and end in rows of three', async () => {
     const panel = new LimitLotteryPanel();
     panel.setData([2, legend, 2, 2, 2, 2, 2].map((id) => ({ id, num: 1 })));
-    await vi.waitFor(() => expect(cards()).toHaveLength(1));
+    await eventually(() => expect(cards()).toHaveLength(1));
     const [card] = cards();
     const shown = vi.spyOn(card, 'setInfo');
     press([360, 1000]);

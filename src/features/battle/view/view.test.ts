@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { eventually } from '../../../../test/node/eventually';
 import { MusicPlayer, SystemTime } from '../../../common';
 import { assets, clock, files, Label, Node, pointer, Skeleton } from '../../../engine';
 import { app } from '../../../framework';
@@ -60,7 +61,7 @@ async function enter(snapshot: Fields<'Crossmain'>): Promise<void> {
   field.setInfo(fightData);
   field.setTower(fightData);
   field.setHp(fightData);
-  await vi.waitFor(() => {
+  await eventually(() => {
     const waiting = [...field.self.towers, ...field.oppo.towers].some(({ vo, dice }) => vo?.diceid && !dice?.batteryNum);
     if (waiting) throw new Error('Dice are still loading');
   });
@@ -127,7 +128,7 @@ it('lets monsters step as far as they walk, and stand still while they are held'
   await enter({ fightdice: board([]), tofightdice: board([]) });
   const [monster] = monsters({ distance: 100 });
   const body = monster.children.flatMap(({ children }) => children).find((part) => part instanceof Skeleton)!;
-  await vi.waitFor(() => expect(body.ready).toBe(true));
+  await eventually(() => expect(body.ready).toBe(true));
   const stepsIn = (time: number) => {
     const before = body.frame;
     pass(time);
@@ -207,7 +208,7 @@ it('destroys only the die that a fireball was meant for', async () => {
   fightData.updateDice(create('Synfightdicereceive', { type: MoveType.summon, to: 1, diceid: idOf(Elec_Dice), level: 1 }));
   // New muzzles do not make it another die.
   hit.batteryList = [];
-  await vi.waitFor(() => {
+  await eventually(() => {
     pass(100);
     expect([hit.canmove, replaced.canmove]).toEqual([true, true]);
   });
@@ -306,7 +307,7 @@ it('leaves the victim of an assassin its pips until the blow has landed', async 
   field.changeDice(fightData);
   pass(100);
   expect(victim.dice?.batteryNum).toBe(3);
-  await vi.waitFor(() => {
+  await eventually(() => {
     pass(100);
     expect(victim.dice?.batteryNum).toBe(2);
   });
@@ -336,7 +337,7 @@ it('leaves a mine lying past its time, until a monster steps on it', async () =>
   pass(1000);
   expect(field.groundSp.children).toHaveLength(1);
   field.touchGroundBuff(1);
-  await vi.waitFor(() => {
+  await eventually(() => {
     pass(200);
     expect(field.groundSp.children).toHaveLength(0);
   });
