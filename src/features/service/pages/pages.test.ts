@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../../../modules';
 import { findAll, tap } from '../../../dev';
 import { clock, pointer, type Scroll } from '../../../engine';
@@ -15,6 +15,10 @@ beforeAll(() => {
   clock.take();
   loadTables('zh', 'build/res');
   factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
+});
+
+beforeEach(() => {
+  vi.clearAllMocks();
 });
 
 async function open(name: ModuleName): Promise<void> {
