@@ -372,6 +372,7 @@ const named = (entries: (readonly [string, Picture])[]) =>
 // Small battlefields for the wardrobe.
 const skinColours: Record<number, [ground: Ramp, lane: Ramp, sign: Emblem]> = {
   1001: ['grass', 'sand', 'leaf'],
+  2: ['grass', 'cream', 'luckyStar'],
   1002: ['sugar', 'cream', 'cake'],
   1003: ['moss', 'iris', 'moon'],
   1004: ['coal', 'clay', 'volcano'],

@@ -331,8 +331,19 @@ export const showcase: { dice: number; lineUp: number; tips: Text }[] = [
   },
 ];
 
-export const skins: { id: number; name: Text; price?: number; gold?: true; about: Text }[] = [
-  { id: 1001, name: ['云上草原', 'Cloud Meadow'], about: ['默认战场，空气很好。', 'Where it all begins. Fresh air included.'] },
+export const skins: { id: number; name: Text; price?: number; gold?: true; isDefault?: true; about: Text }[] = [
+  {
+    id: 1001,
+    isDefault: true,
+    name: ['云上草原', 'Cloud Meadow'],
+    about: ['默认战场，空气很好。', 'Where it all begins. Fresh air included.'],
+  },
+  {
+    id: 2,
+    isDefault: true,
+    name: ['新兵操场', 'Training Green'],
+    about: ['第一场战斗的地方。', 'Where you fought your first battle.'],
+  },
   { id: 1002, name: ['糖果小镇', 'Candy Town'], price: 300, about: ['请勿舔墙。', 'Please do not lick the walls.'] },
   { id: 1003, name: ['月光海湾', 'Moonlit Bay'], price: 500, about: ['海浪声免费。', 'Sound of waves included.'] },
   {

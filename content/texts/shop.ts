@@ -84,6 +84,7 @@ export const shop: Texts = {
   礼包剩余时间x: [`礼包剩余时间:${span(0, '{1}')}`, `Gone in ${span(0, '{1}')}`],
   特权剩余时间: [`特权剩余时间：${span(0, '{1}')}`, `Privilege ends in ${span(0, '{1}')}`],
   活动时间: 'Event',
+  需要特权x: ['需要激活{0}', 'Needs: {0}'],
   尚未激活任意特权: 'No privilege yet',
   '尚未激活任意特权，快去获得特权': ['尚未激活任意特权，快去获得特权吧', 'No privilege yet. Treat yourself?'],
 

@@ -70,7 +70,7 @@ export const skinRows: RawRow[] = skins.map((skin) => ({
   channel: skin.price ? 0 : 1,
   type: skin.gold ? 0 : 1,
   num: skin.price,
-  isdefault: skin.id === 1001 ? 1 : 0,
+  isdefault: skin.isDefault ? 1 : 0,
   describe: skin.about,
 }));
 

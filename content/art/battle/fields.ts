@@ -44,6 +44,15 @@ export const skins: Record<number, Skin> = {
     opponentTrees: ['violet', 'pink'],
     flowers: ['red', 'pink'],
   },
+  2: {
+    own: 'meadow',
+    opponent: 'heath',
+    sky: ['#4a7fe0', '#ffd9a8', '#fff0cf'],
+    clouds: '#fff6e6',
+    trees: ['lime', 'yellow'],
+    opponentTrees: ['orange', 'pink'],
+    flowers: ['yellow', 'blue'],
+  },
   1005: {
     own: 'snow',
     opponent: 'dusk',

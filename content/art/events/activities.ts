@@ -173,7 +173,6 @@ export const signArt = defineAtlas('sign', {
   'yellow_bg.png': dayCard(150, 222, 'orange'),
   'bonus_bg.png': dayCard(150, 222, 'green', { shine: true }),
   'blue_bg.png': dayCard(150, 222, 'sky'),
-  'violet_bg.png': dayCard(150, 222, 'violet', { shine: true }),
   'double.png': picture(
     60,
     34,

@@ -77,6 +77,7 @@ export const scene = defineAtlas('scene', {
   ),
   'cooperate_mode.png': picture(284, 142, entry(284, 142, { tone: 'blue' })),
   'coordination_mask.png': picture(60, 60, veil(60, 60, 24)),
+  'grade_loop_banner.png': picture(272, 40, veil(272, 40, 20)),
   'cooperate_mode_art.png': picture(
     150,
     150,

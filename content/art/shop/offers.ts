@@ -164,6 +164,16 @@ export const shopPictures = definePictures('bg', {
       words(say, ['王冠之路', 'The Crown Road', '王冠之路'], 440, 106, 360, 46, down('#ffffff', '#ffffff', '#fff3b0')) +
       words(say, ['赢得王冠，级级有奖', 'Win crowns, claim every level', '贏得王冠，級級有獎'], 440, 148, 350, 24),
   ),
+  'banner_lucky.png': picture(
+    650,
+    220,
+    (say) =>
+      lit(650, 220, 'green', 150, 110) +
+      at(40, 16, shining(190, at(40, 36, dice(110, { kind: 'star' })))) +
+      tilt(56, 164, -14, at(-30, -30, icon(60, 'gem'))) +
+      words(say, ['幸运卡牌', 'Lucky Cards', '幸運卡牌'], 440, 106, 360, 46, down('#ffffff', '#ffffff', '#fff3b0')) +
+      words(say, ['翻开卡牌，试试手气', 'Turn a card, try your luck', '翻開卡牌，試試手氣'], 440, 148, 350, 24),
+  ),
   'daily_banner.png': picture(
     650,
     124,
@@ -224,7 +234,7 @@ export const shopPictures = definePictures('bg', {
     giftOf(say, 32, 'pegasus', chest(104, { tier: 'king' })),
   ),
   'dicegrowgift_bg.png': sheet(620, 740, 'teal', icon(140, 'gift'), ['新骰子助力包', 'A Boost for the New One', '新骰子助力包']),
-  'gradeGrowth_bg.png': sheet(620, 800, 'green', chest(140, { tier: 'gold' }), ['成长礼包', 'Growing Up', '成長禮包']),
+  'gradeGrowth_bg.png': sheet(620, 720, 'green', chest(140, { tier: 'gold' }), ['成长礼包', 'Growing Up', '成長禮包']),
   'format_gift_bg.png': sheet(656, 816, 'blue', icon(140, 'swords'), ['阵容礼包', 'Line-up Pack', '陣容禮包']),
   'special_banner.png': advert(
     'orange',

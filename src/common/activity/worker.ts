@@ -47,6 +47,8 @@ export interface ActivityWorkerOptions {
 export interface ClaimOptions<C extends CommandName> extends HearOptions {
   /** Asks for what the claim has changed; the info command unless stated. */
   ask?: () => void;
+  /** What was received is shown before the question is sent, instead of after. */
+  showsFirst?: boolean;
   /** Shows what was received; `showReward` unless stated. */
   show?: (items: Item[], reply: Reply<C>) => void;
 }
@@ -161,10 +163,11 @@ export class ActivityGraphWorker<
 
   /** Replies that hand out rewards. */
   protected onClaim<C extends CommandName>(commands: C | readonly C[], options: ClaimOptions<C> = {}): void {
-    const { ask = () => this.ask(), show = (items) => this.showReward(items) } = options;
+    const { ask = () => this.ask(), show = (items) => this.showReward(items), showsFirst } = options;
     const done = (reply: Reply<C>) => {
-      ask();
+      if (!showsFirst) ask();
       show(itemsOf(reply), reply);
+      if (showsFirst) ask();
     };
     for (const command of typeof commands === 'string' ? [commands] : commands) hear(this, command, done, options);
   }

@@ -28,8 +28,13 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     this.onLeave();
   }
 
+  /** Like `onReply`, but replies that arrive while another tab is shown are passed over. */
+  protected onReplyWhileShown<C extends CommandName>(command: C, done: (reply: Reply<C>) => void): void {
+    onReply(this, command, (reply) => this.isShown && done(reply));
+  }
+
   /** Like `hear`, but replies that arrive while another tab is shown are passed over. */
   protected hearWhileShown<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
-    onReply(this, command, (reply) => this.isShown && accept(reply, done, options));
+    this.onReplyWhileShown(command, (reply) => accept(reply, done, options));
   }
 }

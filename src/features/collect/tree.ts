@@ -173,7 +173,7 @@ class WishingTreeGraphWorker extends ActivityGraphWorker<WishingTreePanel, 'WISH
     onReply(this, 'WISHING_TREE_BARRAGE_LIST', ({ barrage }) => panel.group.addArr(barrage));
     hear(this, 'WISHING_TREE_REWARD_INFO', (wish) => alert.open().setInfo(wish), { refusal: 'drawn' });
     hear(this, 'WISHING_TREE_BARRAGE', ({ barrage }) => alert.shown?.updateFloat(barrage));
-    this.onClaim('WISHING_TREE_GET');
+    this.onClaim('WISHING_TREE_GET', { showsFirst: true });
     hear(this, 'WISHING_TREE_REWARD_LIST', ({ rewardlist }) => {
       openPrizes(rewardlist, {
         closeType: CloseType.button,

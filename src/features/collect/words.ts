@@ -132,7 +132,7 @@ class CollectWordsGraphWorker extends ActivityGraphWorker<CollectWordsPanel, 'CO
   constructor(panel: CollectWordsPanel) {
     super('CollectWordsGraphWorker', panel, 'COLLECT_WORDS_INFO', { refusal: 'told' });
     this.onInfo(() => panel.setInfo(words));
-    this.onClaim('COLLECT_WORDS_EXCHAGNE');
+    this.onClaim('COLLECT_WORDS_EXCHAGNE', { showsFirst: true });
     hear(this, 'COLLECT_WORDS_EXCHAGNE_HINT', () => this.ask());
     panel.on('.collect.words.exchange.click', (box: Box) => this.onExchange(box));
     panel.on('.collect.words.hint.click', ({ boxid: id }: Box) => send('COLLECT_WORDS_EXCHAGNE_HINT', { id }));

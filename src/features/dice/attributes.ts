@@ -97,27 +97,28 @@ export function awakeningOf(die: DiceEntity, from: DiceawakenVo, to = from, isCo
   const suffix = isCoop ? '1' : '';
   const [attack, speed] = [`attack${suffix}`, `speed${suffix}`] as ['attack' | 'attack1', 'speed' | 'speed1'];
   const pace = isCoop ? die.awakeSpeed1 : die.awakeSpeed;
-  const rise = (key: AwakenNumber, sign = '+', mode = 1) => (more(key) > 0 ? sign + showValue(mode, more(key)) : undefined);
+  /** `direction` is -1 where a larger figure takes something off. */
+  const change = (key: AwakenNumber, mode = 1, direction = 1) =>
+    signed(more(key) * direction > 0 ? '+' : '-', mode, Math.abs(more(key)));
   const part = (key: AwakenNumber) => (from[key] ? showValue(1, from[key]) : nothing);
   return [
     {
       icon: icon(2),
       label: t('攻击力提升'),
       value: die.attack ? `${showValue(1, from[attack])}(${isCoop ? die.awakeAttack1 : die.awakeAttack})` : nothing,
-      gain: rise(attack),
+      gain: change(attack),
     },
-    { icon: icon(3), label: t('攻击速度'), value: pace ? showValue(2, pace) : nothing, gain: rise(speed, '-', 2) },
-    { icon: icon(7), label: t('召唤概率'), value: part('probability'), gain: rise('probability') },
-    { icon: icon(6), label: t('暴击伤害提升'), value: part('critratedamage'), gain: rise('critratedamage') },
+    { icon: icon(3), label: t('攻击速度'), value: pace ? showValue(2, pace) : nothing, gain: change(speed, 2, -1) },
+    { icon: icon(7), label: t('召唤概率'), value: part('probability'), gain: change('probability') },
+    { icon: icon(6), label: t('暴击伤害提升'), value: part('critratedamage'), gain: change('critratedamage') },
     ...(isCoop ? ([3, 4] as const) : specials).map((n) => {
       if (!from[`special${n}`]) return blank;
       const mode = from[`displaymode${n}`];
-      const change = more(`num${n}`);
       return {
         icon: AppConfig.ICON_URL + from[`specialicon${n}`],
         label: from[`special${n}`],
         value: showValue(mode, from[`num${n}`]),
-        gain: signed(change > 0 ? '+' : '-', mode, Math.abs(change)),
+        gain: change(`num${n}`, mode),
       };
     }),
   ];

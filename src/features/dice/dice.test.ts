@@ -78,6 +78,8 @@ test('an awakening shows its own figures, and what the next one adds', () => {
   expect(attack.value).toBe(`${from!.attack / 10}%(${die.awakeAttack})`);
   expect(attack.gain).toBe(`+${(to!.attack - from!.attack) / 10}%`);
   expect(chance.value).toBe(`${from!.probability / 10}%`);
+  const fallen = Object.assign(Object.create(from!), { attack: from!.attack - 25, speed: from!.speed - 100 });
+  expect(awakeningOf(die, from!, fallen).slice(0, 2)).toMatchObject([{ gain: '-2.5%' }, { gain: '+0.1s' }]);
   expect(awakeningOf(die, from!, from).every(({ gain }) => !gain)).toBe(true);
   expect(awakeningOf(die, from!, from, true)[0].value).toBe(`${from!.attack1 / 10}%(${die.awakeAttack1})`);
 });
@@ -258,10 +260,10 @@ test('a battlefield is bought and put to use, and a combo skill pays for a compl
   app.topEffectLayer.clear();
   await client.tap('个性设置');
   const choose = (place: number) => tap(findAll('SkinElement').reverse()[place]);
-  choose(1);
+  choose(2);
   await client.tap('购买');
   await client.tap('确定');
-  choose(1);
+  choose(2);
   await client.tap('使用');
   expect([individuation.useSkin, client.sees('使用中')]).toEqual([1002, true]);
 

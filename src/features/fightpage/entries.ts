@@ -6,6 +6,7 @@ import { ColorEnum, Locale, t } from '../../tables';
 const size = { width: 284, height: 142 };
 /** The words stand beside the little scene. */
 const words = { x: 134, width: 140, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
+const cover = { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false } as const;
 
 /** A holder of the monthly card is spared one advert for co-operative tries. */
 export const hasFreeAdvert = ({ monthcard, monthcoordination }: UserInfo): boolean => monthcard === 1 && monthcoordination === 0;
@@ -61,29 +62,32 @@ export class RankedEntry extends Entry {
 
 /** The co-operative battle, with the tries left; covered while it is locked or the tries are spent. */
 export class CoopEntry extends Entry {
-  private readonly timesTxt = label(this, { ...words, look: 'blue', size: 26, y: 78, height: 32 });
-  private readonly spent = picture(this, { ...size, src: 'scene/coordination_mask.png', slice: '25,25,25,25', touchable: false });
+  private readonly timesTxt = label(this, { ...words, look: 'blue', size: 26, y: 84, height: 32 });
+  private readonly spent = picture(this, cover);
   private readonly price = row(this.spent, { space: 4, align: 'middle', centerX: -72, y: 46 });
   private readonly priceTxt: Label;
-  private readonly locked = box(this, size);
-  private readonly lockTxt = label(this.locked, { ...words, look: 'amount', wrap: true, leading: -4, y: 64, height: 58 });
+  private readonly locked = picture(this, cover);
+  private readonly notice = row(
+    picture(this.locked, { src: 'scene/grade_loop_banner.png', width: size.width - 12, height: 40, centerX: 0, y: 2 }),
+    { space: 4, align: 'middle', centerX: 0, centerY: 0 },
+  );
+  private readonly lockTxt: Label;
 
   constructor(parent: Node) {
     super(parent, 'cooperate_mode', 'blue', t('协同入口'));
-    this.title.y = 24;
-    picture(this.locked, { src: 'library/lock.png', x: 182, y: 20 });
-    label(this.spent, { ...words, look: 'amount', text: t('重置挑战次数'), y: 36, height: 38 });
+    picture(this.notice, { src: 'library/lock.png', width: 30, height: 30, fit: 'inside' });
+    this.lockTxt = label(this.notice, { look: 'amount', size: 21 });
+    label(this.spent, { ...words, look: 'amount', text: t('重置挑战次数'), y: 42, height: 38 });
     picture(this.price, { src: currencyIcon('diamond'), width: 45, height: 45, fit: 'inside' });
     this.priceTxt = label(this.price, { look: 'blue' });
   }
 
   setInfo({ level, coordinationlv, coordinationtime, coordinationtimemax, coordinationdiamond }: UserInfo): void {
-    const isLocked = level < coordinationlv;
-    this.grey = this.locked.visible = isLocked;
-    this.spent.visible = !isLocked && coordinationtime <= 0;
-    // The words of a cover stand where the name does.
-    this.title.visible = !isLocked && !this.spent.visible;
-    this.timesTxt.visible = !isLocked;
+    this.locked.visible = level < coordinationlv;
+    this.spent.visible = coordinationtime <= 0;
+    // The words of the price stand where the name does.
+    this.title.visible = !this.spent.visible;
+    this.title.y = this.locked.visible ? 34 : 24;
     this.lockTxt.text = t('等级达到x级开启', [coordinationlv]);
     this.timesTxt.text = `${coordinationtime}/${coordinationtimemax}`;
     this.priceTxt.text = coordinationdiamond;

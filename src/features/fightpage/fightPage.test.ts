@@ -63,7 +63,9 @@ test('the flag on the battle button counts what a win has added', async () => {
 
 test('the co-operative button is locked, counts its tries, and then sells the day’s number anew', async () => {
   const { client, userInfo, change, textsOf } = await enter();
-  expect(textsOf('CoopEntry')).toEqual(['等级达到2级开启']);
+  expect(textsOf('CoopEntry')).toEqual(['等级达到2级开启', '合作', '5/5']);
+  await change({ coordinationtime: 0 });
+  expect(textsOf('CoopEntry')).toEqual(expect.arrayContaining(['等级达到2级开启', '0/5', `${userInfo.coordinationdiamond}`]));
   userInfo.coordinationlv = 1;
   await change({ coordinationtime: 1 });
   expect(textsOf('CoopEntry')).toEqual(['合作', '1/5']);

@@ -68,6 +68,14 @@ test('a reward is claimed where it lies, and asks for the new states without mov
   expect(client.sees('领取')).toBe(false);
 });
 
+test('the level tab passes over what arrives while the profile is shown', async () => {
+  await client.open('UserFactory', 'LevelTabContainer', 1);
+  const answer = () => client.sentBy(() => client.tell('LEVEL_INFO_GET', {}));
+  expect(await answer()).toEqual(['LEVEL_INFO']);
+  await client.tap('个人信息');
+  expect(await answer()).toEqual([]);
+});
+
 test('the explanation of levels goes with the next tap, and with the window', async () => {
   const hint = () => findAll('Picture').some((node) => (node as { src?: string }).src === 'user/jiemian2.png');
   client.start('UserFactory', 1);

@@ -1,4 +1,4 @@
-import { getArticle, hear, showArticleTip } from '../../common';
+import { getArticle, showArticleTip, TabGraphWorker } from '../../common';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, redDots, send, userInfo } from '../../model';
 import { RewardState } from '../../protocol';
@@ -23,19 +23,20 @@ export class UserGraphWorker extends GraphWorker<UserPanel> {
   }
 }
 
-export class PersonalInfoGraphWorker extends GraphWorker<PersonalInfoContainer> {
+export class PersonalInfoGraphWorker extends TabGraphWorker<PersonalInfoContainer> {
   constructor(page: PersonalInfoContainer) {
     super('PersonalInfoGraphWorker', page);
-    page.on('.select', () => {
-      send('ROLR_INFO');
-      this.showLineUp();
-    });
     page.photo.on('tap', () => factories.get('PhotoFactory').startFactory());
-    onReply(this, 'DICE_LIST', () => this.showLineUp());
-    onReply(this, 'ROLR_INFO', (reply) => {
+    this.onReplyWhileShown('DICE_LIST', () => this.showLineUp());
+    this.onReplyWhileShown('ROLR_INFO', (reply) => {
       page.setLeagueInfo(reply.maxrank, userInfo.score, userInfo.maxscore);
       page.setInfo(reply);
     });
+  }
+
+  protected onSelect(): void {
+    send('ROLR_INFO');
+    this.showLineUp();
   }
 
   private showLineUp(): void {
@@ -43,28 +44,29 @@ export class PersonalInfoGraphWorker extends GraphWorker<PersonalInfoContainer> 
   }
 }
 
-export class LevelTCGraphWorker extends GraphWorker<LevelTabContainer> {
+export class LevelTCGraphWorker extends TabGraphWorker<LevelTabContainer> {
   /** The ladder moves to the player's level once; after a claim it stays where the player has it. */
   private isFresh = false;
 
   constructor(page: LevelTabContainer) {
     super('LevelTCGraphWorker', page);
-    page.on('.select', () => {
-      this.isFresh = true;
-      send('LEVEL_INFO');
-    });
     page.grown.on('.click', (row: LevelVo, state: number, index: number) => {
       if (state === RewardState.ready) send('LEVEL_INFO_GET', { id: index });
       else if (row.rewardVo) showArticleTip(row.rewardVo);
     });
-    onReply(this, 'LEVEL_INFO', ({ reward }) => {
+    this.onReplyWhileShown('LEVEL_INFO', ({ reward }) => {
       page.setBoxStatus(reward);
       page.setRoleInfo(userInfo, this.isFresh);
       this.isFresh = false;
     });
-    hear(this, 'LEVEL_INFO_GET', ({ articlelist }) => {
+    this.hearWhileShown('LEVEL_INFO_GET', ({ articlelist }) => {
       send('LEVEL_INFO');
       getArticle(articlelist);
     });
+  }
+
+  protected onSelect(): void {
+    this.isFresh = true;
+    send('LEVEL_INFO');
   }
 }

@@ -195,7 +195,7 @@ class SpecialGiftGraphWorker extends ActivityGraphWorker<SpecialGiftPanel, 'SPEC
       if (this.day < 0) this.day = Math.max(0, specialGift.getCanRewardsIndex());
       panel.setInfo(specialGift, this.day);
     });
-    this.onClaim('SPECIALGIFT_REWARDS');
+    this.onClaim('SPECIALGIFT_REWARDS', { showsFirst: true });
     this.askAfterPurchase();
     onReply(this, 'NEW_TIP', () => panel.setTips());
     panel.days.on('change', (day: number) => {

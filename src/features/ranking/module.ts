@@ -1,10 +1,10 @@
 import { PanelModule } from '../../common';
 import { BattleRankPanel } from './rankPanel';
-import { BattleRankGraphWorker } from './worker';
+import { BattleRankGraphWorker, boardWorkers } from './worker';
 
 export default class BattleRankModule extends PanelModule {
   readonly panel = new BattleRankPanel();
-  override readonly graphWorkers = [new BattleRankGraphWorker(this.panel)];
+  override readonly graphWorkers = [new BattleRankGraphWorker(this.panel), ...boardWorkers(this.panel)];
 
   /** The tabs are those of crowns, trophies and pairs. */
   override start(tab = 0): void {

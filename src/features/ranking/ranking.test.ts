@@ -31,4 +31,10 @@ test('each tab asks anew whenever it is chosen, and a tapped face leads to its p
   client.tell('COORDINATION_RANK', { ranking: 0, score: 0 });
   expect(texts(panel)).toContain('暂无记录');
   expect(texts(panel)).not.toContain('回合0');
+
+  // A board that was left passes a late reply over.
+  await client.tap('奖杯排行');
+  client.tell('COORDINATION_RANK', { ranking: 4, score: 99 });
+  tap('合作排行');
+  expect(texts(panel)).not.toContain('回合99');
 });

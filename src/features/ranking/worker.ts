@@ -1,7 +1,8 @@
-import { addMsg, type Ranked } from '../../common';
+import { addMsg, type Ranked, TabGraphWorker } from '../../common';
+import type { Node } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
-import { onReply, send } from '../../model';
-import type { Message } from '../../protocol';
+import { send } from '../../model';
+import type { CommandName, Message, Reply } from '../../protocol';
 import { DataBase, t } from '../../tables';
 import type { BattleRankPanel } from './rankPanel';
 
@@ -22,20 +23,7 @@ const ranked = (entry: Message<'RankInfo'>): Ranked => ({
 export class BattleRankGraphWorker extends GraphWorker<BattleRankPanel> {
   constructor(panel: BattleRankPanel) {
     super('BattleGraphWorker', panel);
-    const { crown, trophy, coor } = panel;
-    crown.on('.select', () => send('CROWN_RANK'));
-    trophy.on('.select', () => send('TROPHY_RANK'));
-    coor.on('.select', () => send('COORDINATION_RANK'));
     panel.on('.click', this.showPlayer, this);
-    onReply(this, 'CROWN_RANK', ({ crownrankinfo, ranking, score }) =>
-      crown.setInfo(crownrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_crown.png' }] }),
-    );
-    onReply(this, 'TROPHY_RANK', ({ trophyrankinfo, ranking, score }) =>
-      trophy.setInfo(trophyrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_cup.png' }] }),
-    );
-    onReply(this, 'COORDINATION_RANK', ({ coordinationrankinfo, ranking, score }) =>
-      coor.setInfo(coordinationrankinfo, { place: ranking, figures: ranking > 0 ? [{ text: t('回合x', [score]) }] : [] }),
-    );
   }
 
   private showPlayer(uid: number): void {
@@ -43,3 +31,32 @@ export class BattleRankGraphWorker extends GraphWorker<BattleRankPanel> {
     else addMsg(t('未找到该用户信息！'));
   }
 }
+
+/** Asks for its board at every selection. */
+class BoardGraphWorker<C extends CommandName> extends TabGraphWorker {
+  constructor(
+    name: string,
+    board: Node,
+    private readonly command: C,
+    show: (reply: Reply<C>) => void,
+  ) {
+    super(name, board);
+    this.onReplyWhileShown(command, show);
+  }
+
+  protected onSelect(): void {
+    send(this.command);
+  }
+}
+
+export const boardWorkers = ({ crown, trophy, coor }: BattleRankPanel): GraphWorker[] => [
+  new BoardGraphWorker('CrownTabGraphWorker', crown, 'CROWN_RANK', ({ crownrankinfo, ranking, score }) =>
+    crown.setInfo(crownrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_crown.png' }] }),
+  ),
+  new BoardGraphWorker('TrophyTabGraphWorker', trophy, 'TROPHY_RANK', ({ trophyrankinfo, ranking, score }) =>
+    trophy.setInfo(trophyrankinfo.map(ranked), { place: ranking, figures: [{ text: score, icon: 'library/icon_cup.png' }] }),
+  ),
+  new BoardGraphWorker('CoordinationGraphWorker', coor, 'COORDINATION_RANK', ({ coordinationrankinfo, ranking, score }) =>
+    coor.setInfo(coordinationrankinfo, { place: ranking, figures: ranking > 0 ? [{ text: t('回合x', [score]) }] : [] }),
+  ),
+];

@@ -120,7 +120,7 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
   constructor(panel: AdmittancePanel) {
     super('AdmittanceGraphWorker', panel, 'ADMITTANCE_INFO', { refusal: 'told' });
     this.onInfo((pass) => panel.setInfo(pass));
-    this.onClaim('ADMITTANCE_GET_REWARDS');
+    this.onClaim('ADMITTANCE_GET_REWARDS', { showsFirst: true });
     hear(this, 'ADMITTANCE_SKIP', () => this.ask());
     this.askAfterPurchase();
     panel.privilegeImage.on('tap', () => factories.get('AdmittancePrivilegeFactory').startFactory());

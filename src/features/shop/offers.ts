@@ -105,6 +105,15 @@ export class AwakeShop extends ShopGrid {
   }
 }
 
+/** Leads to the card flip. Not in use: the list of sections has a plain title for its type. */
+export class LuckyShop extends ShopGrid {
+  constructor(target: Target) {
+    super(ShopEnum.LUCKY_BRAND, target);
+    const banner = picture(this.content, { src: `${AppConfig.BG_URL}banner_lucky.png`, width: 650, height: 220 });
+    banner.on('tap', () => this.raise('.lucky.card'));
+  }
+}
+
 /** Leads to the crown pass. */
 export class CrownShop extends ShopGrid {
   constructor(target: Target) {

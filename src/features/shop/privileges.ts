@@ -1,8 +1,8 @@
 import { setComponentRed } from '../../common';
-import { button, grid, Node, picture } from '../../engine';
+import { button, grid, label, Node, picture } from '../../engine';
 import { redDots, userInfo } from '../../model';
 import { type Message, RewardState } from '../../protocol';
-import { AppConfig, DataBase, t } from '../../tables';
+import { AppConfig, DataBase, type ShopVo, t } from '../../tables';
 import { SaleState, type ShopInfo } from './model';
 import { PackCard } from './packCard';
 import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
@@ -37,6 +37,18 @@ export class PrivilegeNewGiftShop extends ShopGrid {
   override showTip(): void {
     const first = this.gifts.children[0];
     if (first instanceof Node) setComponentRed(first, redDots.has('PRIVILEGE_TIP'));
+  }
+}
+
+/** The older cell of a paid gift, which names the privilege that it needs. No section uses it at present. */
+export class PrivilegeGiftGrid extends PackCard {
+  constructor(parent: Node, target: Target, gift: Gift, pack: ShopVo, privilege: string) {
+    super(parent, pack, { ground: `shop/privilege_bg_${pack.gifttype}.png`, isSold: gift.status !== SaleState.onSale });
+    const y = this.height + 4;
+    this.height += 48;
+    label(this, { look: 'amount', text: t('需要特权x', [privilege]), x: 8, y: y + 6, width: 250, overflow: 'shrink' });
+    const onTap = () => target.emit('.shop.privilege.help', gift);
+    button(this, { name: 'btnHelp', skin: 'library/btn_help.png', width: 44, height: 44, right: 8, y, onTap });
   }
 }
 

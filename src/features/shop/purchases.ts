@@ -221,5 +221,6 @@ export const purchases = {
     else if (die) showDiceInfo(die, InfoMode.viewOnly);
   },
   'awake.smelting.shop': () => start('SmeltingFactory'),
+  '.lucky.card': () => start('LuckyCardFactoty'),
   '.shop.crown': () => crownState.open === 0 && start('CrownBoxFactory'),
 };

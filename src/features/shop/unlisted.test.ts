@@ -1,11 +1,17 @@
 // Sections and controls that the shop page does not show at present, each on a tab of the test's own.
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { TestClient } from '../../../test/node/client';
 import { norTabs } from '../../common';
 import { findAll, tap, texts } from '../../dev';
+import { column, type Node, type Picture } from '../../engine';
 import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
+import { RewardState } from '../../protocol';
+import { DataBase } from '../../tables';
 import { exchangeMall } from './model';
+import { LuckyShop } from './offers';
+import { FirstChargeElement, GiftTab } from './popUps/giftParts';
+import { type Gift, PrivilegeGiftGrid } from './privileges';
 import { SalesTCGraphWorker } from './shopGraphWorker';
 import { SalesTabContainer, ShopButton } from './shopPanel';
 import { ShopEnum } from './shopTypes';
@@ -31,6 +37,8 @@ async function showTab(...types: ShopEnum[]): Promise<SalesTabContainer> {
   return tab;
 }
 
+const pictureOf = (root: Node, file: string) => findAll('Picture', root).find((node) => (node as Picture).src.endsWith(file));
+
 beforeAll(async () => {
   client = new TestClient();
   await client.enterHall();
@@ -46,6 +54,45 @@ test('sections without goods have their titles, and the crown banner leads to th
   await client.tap('CrownShop');
   await client.until('CrownBoxPanel');
   factories.get('CrownBoxFactory').disposeFactory();
+});
+
+test('the lucky-card banner leads to the card flip', async () => {
+  const start = vi.spyOn(factories.get('LuckyCardFactoty'), 'startFactory').mockReturnValue();
+  const tab = await showTab();
+  tap(pictureOf(tab.add(new LuckyShop(tab)), 'banner_lucky.png')!);
+  expect(start.mock.calls).toEqual([[]]);
+});
+
+test('the older privilege cell names what it needs, and its help button passes the gift on', async () => {
+  const tab = await showTab();
+  const pack = DataBase.getTableByName('shop').find(({ gifttype }) => gifttype === 1)!;
+  const gift = { id: pack.id, status: 0, type: 1 } as Gift;
+  const help = vi.fn();
+  tab.on('.shop.privilege.help', help);
+  const cell = new PrivilegeGiftGrid(tab, tab, gift, pack, '月卡');
+  expect(texts(cell)).toContain('需要激活月卡');
+  tap(findAll('btnHelp', cell)[0]);
+  expect(help.mock.calls).toEqual([[gift]]);
+});
+
+test('a first-charge reward is claimed once and then covered; each gift tab has its own dot', async () => {
+  const stand = column(await showTab(), { x: 100, y: 200 });
+  const heard = vi.fn();
+  const cell = new FirstChargeElement(stand);
+  cell.on('.click', heard);
+  const covers = [RewardState.waiting, RewardState.ready, RewardState.claimed].map((state) => {
+    cell.setInfo({ id: token, num: 3, state });
+    if (texts(cell).includes('领取')) tap(findAll('Button', cell)[0]);
+    return !!pictureOf(cell, 'icon_get.png');
+  });
+  expect(covers).toEqual([false, false, true]);
+
+  const bar = new GiftTab(stand, ['a', 'b']);
+  bar.on('.select', heard);
+  bar.buttons[1].setTip(true);
+  tap(bar.buttons[1]);
+  expect(bar.buttons.map((button) => !!pictureOf(button, 'newtips.png'))).toEqual([false, true]);
+  expect(heard.mock.calls).toEqual([[{ id: token, num: 3, state: RewardState.ready }], [1]]);
 });
 
 test('free chests: one advert opens the first, which then pauses; the second collects two and opens without a third', async () => {

@@ -34,6 +34,7 @@ const signed = (days: Message<'SigninInfo'>[], slot: number, ground: (state: num
     item,
     ground: ground(stateOf(item)),
     makeUp: isrepair === 1 && !stateOf(item) ? (getAdOpen(slot) ? 'advert' : 'diamonds') : undefined,
+    tintsCurrency: true,
     isDouble: isdouble === 1 && getAdOpen(SIGN_TIMES_ADD),
   }));
 
@@ -55,7 +56,7 @@ const sign: Calendar<'SIGN_INFO'> = {
       title: t('7天签到奖励'),
       item: extrareward,
       isSilentOnceClaimed: true,
-      ground: groundOf(stateOf(extrareward), ['sign/violet_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']),
+      ground: groundOf(stateOf(extrareward), ['sign/bonus_bg.png', 'sign/bonus_bg.png', 'sign/blue_bg.png']),
     };
     return {
       days: [...signed(signinlist, SIGN_REPAIR, ground), bonus],
@@ -133,6 +134,7 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
       title: t(`week_name_${opneday[index]}`),
       item,
       ground: ground(item.state, 'violet'),
+      tintsCurrency: true,
       isMissed: item.state > RewardState.claimed,
     }));
     const usual = stateOf(Bonus) ? 'violet' : 'red';
@@ -168,6 +170,7 @@ const eightDays: Calendar<'NEW_MID_SIGN_INFO'> = {
   },
   info: 'NEW_MID_SIGN_INFO',
   claims: ['NEW_MID_SIGN_REWARD'],
+  showsFirst: true,
   read({ signinfo, begintime, endtime }) {
     const date = (time: number) => changeTimeToDateFormat(time, 'YYYY/MM/dd');
     return {
@@ -206,6 +209,7 @@ const firstLogins: Calendar<'NOVICELOGIN_INFO'> = {
   info: 'NOVICELOGIN_INFO',
   refusal: 'told',
   claims: ['NOVICELOGIN_GET_REWARDS'],
+  showsFirst: true,
   explainsPress: true,
   read({ rewardlist, endtime }) {
     userInfo.noviceloginopen = rewardlist.some(({ state }) => state === RewardState.ready) ? 1 : 0;
@@ -232,6 +236,7 @@ const loginGifts: Calendar<'LOGINGIFT_INFO'> = {
   info: 'LOGINGIFT_INFO',
   refusal: 'told',
   claims: ['LOGINGIFT_GET_REWARDS'],
+  showsFirst: true,
   explainsPress: true,
   read: ({ rewardlist }) => ({
     days: laterDays(rewardlist),

@@ -15,6 +15,8 @@ export interface Day {
   makeUp?: 'advert' | 'diamonds';
   /** An advert doubles it. */
   isDouble?: boolean;
+  /** Amounts of gold and diamonds have colours of their own. */
+  tintsCurrency?: boolean;
   /** Gone for good; in other calendars every state beyond 'ready' means claimed. */
   isMissed?: boolean;
   /** The button of a claimed day still answers, unless this is set. */
@@ -39,7 +41,7 @@ const amountColors: Record<number, string> = {
 /** Emits '.sign.grown' when the day is wanted, and '.show.sign.animation' when its gift is looked at. */
 export class DayCell extends Node {
   constructor(parent: Node, { height, cover = 'scene/icon_mask.png', isPlain, ...layout }: CellLayout, day: Day) {
-    const { title, item, ground, width = layout.width, isDouble, isMissed } = day;
+    const { title, item, ground, width = layout.width, isDouble, isMissed, tintsCurrency } = day;
     super(parent, { width, height: height + (isPlain ? titleHeight : 0), touchable: true });
     const { article, num } = entityOf(item);
     const { state = 0 } = item;
@@ -56,7 +58,8 @@ export class DayCell extends Node {
       height: side,
       fit: 'inside',
     });
-    const amount = { ...line, color: amountColors[article?.id ?? 0], text: `×${num}`, y: top + 12 + side, height: 26 };
+    const color = tintsCurrency ? amountColors[article?.id ?? 0] : undefined;
+    const amount = { ...line, color, text: `×${num}`, y: top + 12 + side, height: 26 };
     label(card, { ...amount, look: 'amount' });
     if (isDouble) addComponentImage(card, 'sign/double.png').set({ x: width - 60, y: top + 10 });
     if (state >= RewardState.claimed && !isMissed) {
@@ -87,5 +90,12 @@ export class DayCell extends Node {
     if (!makeUp) showButton(btn, buttonOf(state, null, (isSilentOnceClaimed ? disabledButton : greyButton)('已领取')));
     else if (makeUp === 'diamonds') showButton(btn, { text: '补签', look: 'red-small' });
     btn.on('tap', () => this.emit('.sign.grown'));
+  }
+}
+
+/** A wide last day for the login gifts. Their window makes all days alike at present. */
+export class MoreLoginLastElement extends DayCell {
+  constructor(parent: Node, day: Omit<Day, 'ground'>) {
+    super(parent, { width: 200, height: 160 - titleHeight, isPlain: true }, { ...day, ground: 'morelogin/last_item_bg.png' });
   }
 }

@@ -5,12 +5,13 @@ import { welcomeBack } from '../../../server/game/events/returning';
 import { EventClient, hasDot } from '../../../test/node/events';
 import { MusicPlayer } from '../../common';
 import { findAll, middleOf, texts } from '../../dev';
-import { pointer } from '../../engine';
+import { Node, pointer } from '../../engine';
 import { factories } from '../../framework';
 import { latest, userInfo } from '../../model';
 import { ActivityEnum, Currency, create, RewardState } from '../../protocol';
 import { AppConfig } from '../../tables';
 import { getTips } from '../activities/registry';
+import { MoreLoginLastElement } from './dayCell';
 import { moreLogin } from './loginGifts';
 
 let client: EventClient;
@@ -211,6 +212,11 @@ test('the vigil answers every press, and a tick takes no tap from a reward', asy
   await client.pass(1100);
   pointer.up(x, y);
   await client.until('TreasurePanel', 1000);
+});
+
+test('the wide last cell of the login gifts shows its day like the others', () => {
+  const cell = new MoreLoginLastElement(new Node(null), { title: 'Last', item: { id: Currency.gold, num: 9 } });
+  expect([cell.width, cell.height, texts(cell).sort()]).toEqual([200, 160, ['Last', '×9']]);
 });
 
 test('the button of the hall tells what comes next', () => {

@@ -110,7 +110,7 @@ class StayingUpGraphWorker extends ActivityGraphWorker<StayingUpPanel> {
       () => vigil.stayups.some((slot) => isCounting(slot) && slot.cdtime <= 0),
       () => panel.setTime(),
     );
-    this.onClaim('STAYINGUP_GETREWARD', { show: (items) => showGiftReward(items) });
+    this.onClaim('STAYINGUP_GETREWARD', { showsFirst: true, show: (items) => showGiftReward(items) });
     panel.on('ItemCellClick', ({ status, type }: Slot, id: number) => {
       if (status === RewardState.claimed) addMsg(t('已领取'));
       else if (type === VigilPhase.over) addMsg(t('已失效'));

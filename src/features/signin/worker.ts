@@ -38,6 +38,8 @@ export interface Calendar<Info extends CommandName> {
   /** What a refused info reply does; it is drawn unless stated. */
   refusal?: Refusal;
   claims: CommandName[];
+  /** What was claimed is shown before the calendar is asked for again. */
+  showsFirst?: boolean;
   /** How what was claimed is shown, where not in the usual way. */
   show?: (items: Item[], reply: { oldid?: number }) => void;
   /** How a gift is explained, where not in the usual way. */
@@ -67,8 +69,8 @@ export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraph
       this.sheet = calendar.read(reply);
       panel.setInfo(this.sheet);
     });
-    const { show } = calendar;
-    this.onClaim(calendar.claims, { show: show && ((items, reply) => show(items, reply as { oldid?: number })) });
+    const { show, showsFirst } = calendar;
+    this.onClaim(calendar.claims, { showsFirst, show: show && ((items, reply) => show(items, reply as { oldid?: number })) });
     panel.on('.sign.grown', (day: Day, index: number) => this.press(day, index));
     panel.on('.show.sign.animation', ({ item }: Day) => this.explain(item));
     panel.on('.prize', () => this.explain(this.sheet.prize));

@@ -32,7 +32,9 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
       tab.setTime(weeklyList);
       if (weeklyList.endtime <= 0) refresh('WEEKEND_TASK_INFO');
     });
-    this.onClaim(['WEEKEND_TASK_GET', 'WEEKEND_TASK_PRO_GET'], ({ articlelist }) => getArticle(articlelist));
+    this.onClaim(['WEEKEND_TASK_GET', 'WEEKEND_TASK_PRO_GET'], ({ articlelist }) => getArticle(articlelist), {
+      showsFirst: true,
+    });
     tab.on('.click', (task: WeeklyTask) => this.press(task, () => send('WEEKEND_TASK_GET', { id: task.id })));
     tab.on('.week.get.click', (index: number) => {
       const { id, status, reward } = weeklyList.progress[index];

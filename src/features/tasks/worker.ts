@@ -52,11 +52,12 @@ export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<
     send(this.command);
   }
 
-  protected onClaim(commands: Claim[], show: (reply: Reply<Claim>) => void): void {
+  protected onClaim(commands: Claim[], show: (reply: Reply<Claim>) => void, { showsFirst = false } = {}): void {
     for (const command of commands) {
       this.hearWhileShown(command, (reply) => {
-        send(this.command);
+        if (!showsFirst) send(this.command);
         show(reply);
+        if (showsFirst) send(this.command);
       });
     }
   }

@@ -21,7 +21,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
       () => (advertisingBox.cdstatus === 1 && advertisingBox.cdtime <= 0) || advertisingBox.issueendtime <= 0,
       () => panel.showCount(advertisingBox),
     );
-    this.onClaim(['ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET']);
+    this.onClaim(['ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET'], { showsFirst: true });
     this.onDraw('ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
       this.won = index;
       this.lock(true);

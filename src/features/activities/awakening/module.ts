@@ -74,7 +74,7 @@ class AwakeningGraphWorker extends ActivityGraphWorker<AwakeningPanel> {
       () => event.endtime <= 0,
       () => panel.setTime(event),
     );
-    this.onClaim([taskCommand, step]);
+    this.onClaim([taskCommand, step], { showsFirst: true });
     panel.ladder.on('.select', (id: number) => {
       const { status, articlelist } = event.rewardlist[id];
       this.claimOrExplain(status, articlelist[0], () => send(step, { id }));

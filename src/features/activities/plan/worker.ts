@@ -33,12 +33,15 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
       panel.setInfo(this.plan);
       panel.selectDay(this.day);
     });
-    this.onClaim([
-      'ACTIVITY_GROWUP_GET_TASK_REWARD',
-      'ACTIVITY_GROWUP_GET_ACTIVE_REWARD',
-      'ACTIVITY_GROWUP_GET_SIGN_REWARD',
-      'ACTIVITY_GROWUP_GET_FREE_REWARD',
-    ]);
+    this.onClaim(
+      [
+        'ACTIVITY_GROWUP_GET_TASK_REWARD',
+        'ACTIVITY_GROWUP_GET_ACTIVE_REWARD',
+        'ACTIVITY_GROWUP_GET_SIGN_REWARD',
+        'ACTIVITY_GROWUP_GET_FREE_REWARD',
+      ],
+      { showsFirst: true },
+    );
     this.askAfterPurchase();
     panel.on('.activity_grow.select.day', (day: number) => {
       this.day = day;

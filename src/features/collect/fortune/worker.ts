@@ -33,7 +33,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
       { onRefused: () => this.isUsedUp || this.draw(SignState.init) },
     );
     hear(this, 'LUCKSIGN_AD', () => this.isUsedUp || this.play());
-    this.onClaim('LUCKSIGN_GIFT_REWARD');
+    this.onClaim('LUCKSIGN_GIFT_REWARD', { showsFirst: true });
     this.askAfterPurchase();
     sign.luckbtn.on('tap', () => this.luck && this.press(this.luck));
     sign.on('.unlock', () => this.unlock());

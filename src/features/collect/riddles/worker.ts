@@ -22,7 +22,7 @@ export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTE
       () => lantern.event!.cdtime <= 0,
       () => panel.updateState(lantern.event!),
     );
-    this.onClaim('RIDDLEANSWER_GET_REWARDS');
+    this.onClaim('RIDDLEANSWER_GET_REWARDS', { showsFirst: true });
     hear(this, 'RIDDLEANSWER_INFO', (question) => this.showAnswerInfo(question));
     hear(this, 'RIDDLEANSWER_ANSWER', ({ choiceinedx: choice, resultinedx: result }) => {
       const question = riddle.question!;

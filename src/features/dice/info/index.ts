@@ -4,12 +4,15 @@ import type { DiceEntity } from '../../../model';
 import { DataBase } from '../../../tables';
 import { DiceAwakeInfoAlert, DiceInfoAlert, DiceWindow } from './windows';
 
+/** The comment board is not offered at present. */
+const offersComments = false;
+
 /** Explains a die, unless the window of one is open already. */
 export function openDiceInfo(die: DiceEntity, mode = InfoMode.owned, options: DiceInfoOptions = {}): void {
   if (!die.dice || app.toppopUpManager.getAllPanels().some((panel) => panel instanceof DiceWindow)) return;
   const Window = die.dice.whetherawaken === 1 ? DiceAwakeInfoAlert : DiceInfoAlert;
   const window = new Window(mode, options);
-  window.setInfo(die, !!options.detail && !!DataBase.getElementById('dicedetails', die.diceid));
+  window.setInfo(die, !!options.detail && !!DataBase.getElementById('dicedetails', die.diceid), offersComments);
   window.openAlert();
   options.opened?.(window);
 }

@@ -23,11 +23,12 @@ export abstract class DiceWindow extends StageClosePanel {
     return this.page.btnUse;
   }
 
-  setInfo(die: DiceEntity, hasGuide: boolean): void {
+  setInfo(die: DiceEntity, hasGuide: boolean, hasComments: boolean): void {
     this.page.setInfo(die);
     this.page.showDetail(hasGuide);
     const onTap = () => factories.get('CommentFactory').startFactory(die.diceid);
-    if (hasGuide) button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 22, y: 10, scale: 0.75, onTap });
+    const visible = hasGuide && hasComments;
+    button(this.body, { name: 'btnComment', skin: 'library/comment_icon.png', x: 22, y: 10, scale: 0.75, visible, onTap });
   }
 
   protected follow(page: Node): void {
@@ -71,8 +72,8 @@ export class DiceAwakeInfoAlert extends DiceWindow {
     this.tabs.on('.cancel', () => addMsg(t('觉醒技即将开启')));
   }
 
-  override setInfo(die: DiceEntity, hasGuide: boolean): void {
-    super.setInfo(die, hasGuide);
+  override setInfo(die: DiceEntity, hasGuide: boolean, hasComments: boolean): void {
+    super.setInfo(die, hasGuide, hasComments);
     if (!die.dice?.awakenArr.length) {
       this.tabs.disableTab(1);
       return;

@@ -188,7 +188,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       const first = rewards.findIndex(({ status }) => status === RewardState.ready);
       if (first > 0) panel.rows.scrollTo(first, 200);
     });
-    this.onClaim('SEEKING_COUNTREWATDS_GET', { ask });
+    this.onClaim('SEEKING_COUNTREWATDS_GET', { ask, showsFirst: true });
   }
 
   private listenToRanking(): void {

@@ -61,7 +61,7 @@ class ChestPointsGraphWorker extends LadderGraphWorker<ChestPointsPanel, Ladder[
   constructor(panel: ChestPointsPanel, { worker, info, claim }: Ladder) {
     super(worker, panel, info, ShopEnum.ROYAL_CHEST, { refusal: 'told' });
     this.onInfo((reply) => panel.setInfo(reply));
-    this.onClaim(claim);
+    this.onClaim(claim, { showsFirst: true });
     panel.banner.on('tap', () => this.leaveForShop());
     panel.rungs.on('.click', ({ status }: Rung, id: number) => this.press(status, () => send(claim, { id })));
   }

@@ -88,7 +88,7 @@ class ContinuousRechargeGraphWorker extends StreakGraphWorker<ContinuousRecharge
       showTips();
     });
     onReply(this, 'NEW_TIP', showTips);
-    this.onClaim('CONTINUOUS_RECHARGE_GETREWARD');
+    this.onClaim('CONTINUOUS_RECHARGE_GETREWARD', { showsFirst: true });
     this.askAfterPurchase();
     panel.tiers.forEach((rungs, tier) => {
       rungs.on('.click', ({ status, day }: Rung) => {
@@ -170,7 +170,7 @@ class NewContinuousRechargeGraphWorker extends StreakGraphWorker<NewContinuousRe
   constructor(panel: NewContinuousRechargePanel) {
     super('NewContinuousRechargeGraphWorker', panel, 'NEW_CONTINUOUS_RECHARGE_INFO', ShopEnum.RECHARGE_DIAMOND);
     this.onInfo((reply) => panel.setInfo(reply));
-    this.onClaim(['NEW_CONTINUOUS_RECHARGE_GET', 'NEW_CONTINUOUS_RECHARGE_LOADING']);
+    this.onClaim(['NEW_CONTINUOUS_RECHARGE_GET', 'NEW_CONTINUOUS_RECHARGE_LOADING'], { showsFirst: true });
     const press = ({ status }: Rung, id: number, type: number) =>
       this.press(status, () => send('NEW_CONTINUOUS_RECHARGE_GET', { id, type }));
     panel.rungs.on('.click', (rung: Rung, index: number) => press(rung, index, StreakRung.listed));

@@ -27,7 +27,7 @@ const size = { width: 656, height: 790 };
 const pictures = { first: 'charge_02.png', sum: 'charge_01.png' };
 
 /** A gift for real money spent. What it holds is part of the picture; `area` lies over the die there. */
-class GiftTab extends Node {
+class GiftPage extends Node {
   readonly area;
   readonly btnHelp;
   readonly rewardsBtn;
@@ -49,13 +49,13 @@ class GiftTab extends Node {
   }
 }
 
-class FirstChargeContainer extends GiftTab {
+class FirstChargeContainer extends GiftPage {
   constructor() {
     super(pictures.first, size.height + 12);
   }
 }
 
-class RechargeContainer extends GiftTab {
+class RechargeContainer extends GiftPage {
   readonly hot = button(this, { skin: 'giftbag/hot_events_icon.png', right: 63, y: this.btn.y - 92, visible: false });
   private readonly progress;
   private readonly txt = markup(this, { look: 'caption', centerX: 0, y: 682, width: 520, align: 'center', wrap: true });
@@ -123,12 +123,12 @@ class GiftBagGraphWorker extends GraphWorker<GiftBagPanel> {
 }
 
 /** Claims the gift of one tab, or says why it cannot be claimed. */
-abstract class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
+abstract class GiftPageGraphWorker extends TabGraphWorker<GiftPage> {
   private gift: Info | undefined;
 
   constructor(
     name: string,
-    tab: GiftTab,
+    tab: GiftPage,
     private readonly info: 'FIRST_CHARGE_INFO' | 'RECHARGE_INFO',
     claim: 'FIRST_CHARGE_REWARD' | 'RECHARGE_REWARD',
     goToShop: () => void,
@@ -171,7 +171,7 @@ abstract class GiftTabGraphWorker extends TabGraphWorker<GiftTab> {
   }
 }
 
-class FirstChargeGraphWorker extends GiftTabGraphWorker {
+class FirstChargeGraphWorker extends GiftPageGraphWorker {
   constructor(tab: FirstChargeContainer, goToShop: () => void) {
     super('FirstChargeGraphWoker', tab, 'FIRST_CHARGE_INFO', 'FIRST_CHARGE_REWARD', goToShop);
   }
@@ -181,7 +181,7 @@ class FirstChargeGraphWorker extends GiftTabGraphWorker {
   }
 }
 
-class RechargeGraphWorker extends GiftTabGraphWorker {
+class RechargeGraphWorker extends GiftPageGraphWorker {
   constructor(tab: RechargeContainer, goToShop: () => void) {
     super('ReChargeGraphWorker', tab, 'RECHARGE_INFO', 'RECHARGE_REWARD', goToShop);
     tab.hot.on('tap', () => factories.get('HotEventsFactory').startFactory(latest('RECHARGE_INFO')?.propslist));

@@ -117,6 +117,7 @@ export class GradeGrowthPanel extends PushedPackPanel {
 
   constructor() {
     super(GradeGrowthPanel.background);
+    this.btnBuy.bottom = -(this.btnBuy.height + 12);
     this.checkbtn.on('tap', () => this.emit('.click', this.chest));
   }
 

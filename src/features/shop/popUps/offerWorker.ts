@@ -63,7 +63,6 @@ class PushedPackGraphWorker extends GraphWorker<PushedPackPanel> {
       return;
     }
     this.base.setInfo(pack, this.shopVo);
-    this.showTime();
   }
 
   private showTime(): void {

@@ -44,7 +44,8 @@ test('a dice pack shows what the push names, also a later push, and never a ches
   expect(textsOf('DiceGrowGiftPanel').filter((text) => /^x/.test(text))).toEqual(['x777']);
   push([1, 2, 3, 4, 5].map((num) => ({ id: goldenChest, num })));
   expect([client.count('DiceGrowGiftGrid'), client.sees('查看宝箱详情')]).toEqual([5, false]);
-  expect(wordsOf('DiceGrowGiftPanel')).toMatch(/自选宝箱在邮箱里等你.*￥98.*礼包消失倒计时：00:01:05/);
+  await client.pass(1000);
+  expect(wordsOf('DiceGrowGiftPanel')).toMatch(/自选宝箱在邮箱里等你.*￥98.*礼包消失倒计时：00:01:04/);
 });
 
 test('an upgrade pack has either its words or a button for its chest, and sells what it shows', async () => {

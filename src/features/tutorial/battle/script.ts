@@ -16,7 +16,7 @@ const cells = 15;
 const [walker, runner] = [10001, 10007];
 const traveller: Monster = [walker, 800, 10];
 const challenger: Monster = [walker, 700, 100];
-const skin = 1001;
+const skin = 2;
 
 /** What the first battle brings. */
 const rewards = [
