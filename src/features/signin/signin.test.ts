@@ -15,14 +15,19 @@ import { MoreLoginLastElement } from './dayCell';
 import { moreLogin } from './loginGifts';
 
 let client: EventClient;
-const nextNotice = vi.fn();
 const context = () => ({ player: client.player, realm: client.world.game.realm });
 const cells = () => findAll('DayCell').reverse();
+
+/** Hears the calls for the next notice from now on; the turn of a day may have closed a season's poster, which is one too. */
+function hearNextNotice() {
+  const heard = vi.fn();
+  factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, heard);
+  return heard;
+}
 
 beforeAll(async () => {
   client = new EventClient();
   await client.enterHall();
-  factories.get('LoginNotifyFactory').actions.on('.next.step.event', {}, nextNotice);
 });
 
 beforeEach(async () => {
@@ -30,7 +35,6 @@ beforeEach(async () => {
   client.player.part('calendar daily', () => ({ number: -1 })).number = -1;
   await client.nextWeek();
   AppConfig.advertiseState = [];
-  nextNotice.mockClear();
 });
 
 /** Seven days, and the reward for all of them. */
@@ -73,6 +77,7 @@ test('the eight-day calendar pays for each day with a log-in, whatever lies betw
 test('a missed day is made up for diamonds, a claimed one does nothing, and closing goes on to the next notice', async () => {
   await client.give({ id: Currency.diamond, num: 100 });
   await client.nextDay();
+  const nextNotice = hearNextNotice();
   await client.show('SignFactoty');
   const { diamond } = userInfo;
   await client.tap('补签');
@@ -86,6 +91,7 @@ test('a missed day is made up for diamonds, a claimed one does nothing, and clos
 test('an advert makes a day up where its slot is open', async () => {
   AppConfig.advertiseState = Array(20).fill(1);
   await client.nextDay();
+  const nextNotice = hearNextNotice();
   await client.show('OutingFactory');
   await client.tap('补签');
   expect(client.lastSent('OUTING_SIGN_GET')).toMatchObject({ id: 0, type: 3 });
