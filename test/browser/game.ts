@@ -21,6 +21,8 @@ export interface GameOptions {
   storage?: Record<string, string>;
   /** Lets notices and offers come up. */
   hasNotices?: boolean;
+  /** Milliseconds between two pictures: drawing without a graphics card takes all that a machine has. */
+  pause?: number;
   /** Runs before the page is opened. */
   prepare?: (page: Page) => Promise<unknown>;
 }
@@ -33,9 +35,6 @@ declare global {
 
 /** A busy machine without a graphics card takes its time; nobody waits longer than needed. */
 const longestWait = 90_000;
-
-/** Milliseconds between two pictures: drawing without a graphics card takes all that a machine has. */
-const pause = 1000;
 
 /** A player at their own browser. */
 export async function openGame(browser: Browser, address: string, options: GameOptions = {}) {
@@ -53,7 +52,7 @@ export async function openGame(browser: Browser, address: string, options: GameO
   await page.routeWebSocket(/\?token=/, () => {});
   if (!hasNotices) await page.addInitScript(keepAway, notices);
   await options.prepare?.(page);
-  await page.goto(`${address}/?dev&lang=${lang}&${query}&pause=${pause}`, { waitUntil: 'commit' });
+  await page.goto(`${address}/?dev&lang=${lang}&${query}&pause=${options.pause ?? 1000}`, { waitUntil: 'commit' });
   const game = new Game(page, problems);
   if (hall) await game.waitForModule('HallFactory');
   return game;
