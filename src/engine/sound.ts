@@ -30,7 +30,8 @@ function audio(): AudioContext | undefined {
   if (context || typeof AudioContext === 'undefined') return context;
   context = new AudioContext();
   const limiter = new DynamicsCompressorNode(context, { threshold: -6, knee: 3, ratio: 20, attack: 0.002, release: 0.15 });
-  limiter.connect(context.destination);
+  // The compressor raises its output by about 3 dB of its own accord.
+  limiter.connect(new GainNode(context, { gain: 0.8 })).connect(context.destination);
   effects = context.createGain();
   effects.connect(limiter);
   music = context.createGain();

@@ -19,6 +19,8 @@ declare const probes: Probes;
 
 /** As text, since the compiler's helpers do not exist in the page. */
 const installProbes = `(() => {
+  // A console that somebody listens to keeps every message that the game logs.
+  console.info = () => {};
   let calls = 0;
   for (const name of ['drawElements', 'drawArrays']) {
     const draw = WebGL2RenderingContext.prototype[name];
