@@ -76,5 +76,6 @@ export function onPage(what: string | Node, index = 0): { x: number; y: number }
   if (!node) return undefined;
   const { x, y } = middleOf(node);
   const { scale, x: left, y: top } = stage.fit;
-  return { x: left + x * scale, y: top + y * scale };
+  const screen = drawing()!.canvas.parentElement!.getBoundingClientRect();
+  return { x: screen.x + left + x * scale, y: screen.y + top + y * scale };
 }
