@@ -60,6 +60,6 @@ export * from './windows/popUps';
 export * from './windows/quiet';
 export * from './windows/retryAlert';
 export * from './windows/scenePage';
-export * from './windows/tabGraphWorker';
+export * from './windows/tabWorker';
 export * from './windows/turnLoad';
 export * from './windows/windows';

@@ -1,7 +1,7 @@
 import { Module } from '../../framework';
 import { sock } from '../../model';
 import { AnnounceFrame } from './announceFrame';
-import { AnnounceGraphWorker } from './announceGraphWorker';
+import { AnnounceGraphWorker } from './announceWorker';
 
 /** Notices and news of other players, scrolling by at the top of the screen. */
 export default class AnnounceModule extends Module {

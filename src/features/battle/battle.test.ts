@@ -12,8 +12,8 @@ import { AdvertisementCollection, AppConfig, ConstCollection, DataBase } from '.
 import { FightResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { cansyn } from './model/rules';
-import type { CellView } from './seam';
 import { PVPFightPanel } from './view';
+import type { CellView } from './viewInterfaces';
 
 const statistics = '战斗统计';
 const disconnected = '与服务器断开连接';

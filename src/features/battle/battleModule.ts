@@ -4,8 +4,8 @@ import { queue } from '../../framework/data';
 import { fsock } from '../../model';
 import { ConstCollection } from '../../tables';
 import { fightAlerts } from './fightAlerts';
-import type { PVPFightGraphWorker } from './fightGraphWorker';
-import type { PVPSocketGraphWorker } from './socketGraphWorker';
+import type { PVPFightGraphWorker } from './fightWorker';
+import type { PVPSocketGraphWorker } from './socketWorker';
 
 interface Battle {
   fight: () => PVPFightGraphWorker;

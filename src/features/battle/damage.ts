@@ -4,7 +4,7 @@ import { copyFields } from '../../model';
 import { DataBase } from '../../tables';
 import type { MonsterPath } from './model/path';
 import { pointIn } from './points';
-import type { CellView, MonsterView, SideNumber } from './seam';
+import type { CellView, MonsterView, SideNumber } from './viewInterfaces';
 
 /** On a crowded screen a number only shows by chance. */
 const crowd = 40;

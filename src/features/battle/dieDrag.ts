@@ -1,6 +1,6 @@
 import { type Node, stage, type Touch } from '../../engine';
 import { app } from '../../framework';
-import type { CellView } from './seam';
+import type { CellView } from './viewInterfaces';
 
 /** So that the finger does not hide the die. */
 const floating = 20;

@@ -1,7 +1,7 @@
 import { app, Module } from '../../framework';
 import type { FightResources } from './fightResources';
 import { LoadingFightFrame } from './loadingFrame';
-import { LoadingFightGraphWorker } from './loadingGraphWorker';
+import { LoadingFightGraphWorker } from './loadingWorker';
 
 /** Covers the screen while a battle loads. The battle takes it away when its field is built. */
 export default class LoadingFightModule extends Module {

@@ -1,6 +1,6 @@
 import type { Message } from '../../protocol';
 import { Owner, SideEffect } from '../../protocol';
-import type { CellView, FieldSide, FightPanel, SideNumber } from './seam';
+import type { CellView, FieldSide, FightPanel, SideNumber } from './viewInterfaces';
 
 interface Merge {
   move: Message<'Synfightdicereceive'>;

@@ -1,7 +1,7 @@
 import { http } from '../../framework/data';
 import { battleModule } from './battleModule';
-import { PVPFightGraphWorker } from './fightGraphWorker';
-import { PVPSocketGraphWorker } from './socketGraphWorker';
+import { PVPFightGraphWorker } from './fightWorker';
+import { PVPSocketGraphWorker } from './socketWorker';
 import { PVPFightPanel } from './view';
 
 /** The battle of two players. */

@@ -1,7 +1,7 @@
 import type { Message } from '../../protocol';
 import { Aim, DiceCollection, mostPips, Owner, ShotType } from '../../protocol';
 import { DamageTarget, DamageVo } from './damage';
-import type { CellView, FightPanel, MonsterView, PipView } from './seam';
+import type { CellView, FightPanel, MonsterView, PipView } from './viewInterfaces';
 
 type Attack = Message<'Dicenextattack'>;
 type Hit = Message<'Dicenextattackone'>;

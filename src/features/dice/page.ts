@@ -1,7 +1,7 @@
 import type { ScenePage } from '../../common';
 import { ComboSkillGraphWorker } from './combo/comboWorker';
-import { DiceGraphWorker } from './diceGraphWorker';
 import { DicePanel } from './dicePanel';
+import { DiceGraphWorker } from './diceWorker';
 import { FightDiceGraphWorker } from './lineup/fightDiceWorker';
 import { IndividuationGraphWorker } from './style/individuationWorker';
 

@@ -1,7 +1,7 @@
 import type { ScenePage } from '../../common';
-import { FriendChatGraphWorker } from './chat/chatGraphWorker';
-import { FriendGraphWorker } from './friendGraphWorker';
+import { FriendChatGraphWorker } from './chat/chatWorker';
 import { FriendPanel } from './friendPanel';
+import { FriendGraphWorker } from './friendWorker';
 
 export default function friendPage(type: number): ScenePage {
   const panel = new FriendPanel(type);

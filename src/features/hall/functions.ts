@@ -3,9 +3,9 @@ import type { ModuleName } from '../../framework';
 import { activityList, redDots, userInfo } from '../../model';
 import { ActivityEnum, Identity } from '../../protocol';
 import { AdvertisementCollection, AppConfig, GuideBranch, isGuided, MenuFunction, SideFunction } from '../../tables';
-import { getActiveTip } from '../activities/registry';
-import { oneGift, specialGift } from '../promotions/models';
-import { moreLogin } from '../signin/loginGifts';
+import { oneGift, specialGift } from '../events/promotions/models';
+import { getActiveTip } from '../events/registry';
+import { moreLogin } from '../events/signin/loginGifts';
 
 interface HallFunction {
   module?: ModuleName;

@@ -13,7 +13,7 @@ let player: Player;
 beforeAll(async () => {
   client = new TestClient();
   vi.spyOn(factories.get('TutorFactory'), 'startFactory').mockReturnValue();
-  await Promise.all([import('../startup'), import('../hall/module'), import('../scene/module')]);
+  await Promise.all([import('../startup'), import('../hall/module'), import('../hall/pager/module')]);
   client.start('StartFactory');
   await client.until('HallTool');
   player = client.world.game.realm.player(userInfo.serveruid)!;

@@ -1,6 +1,6 @@
 import { PanelModule } from '../../common';
-import { MailboxGraphWorker } from './mailboxGraphWorker';
 import { MailboxPanel } from './mailboxPanel';
+import { MailboxGraphWorker } from './mailboxWorker';
 
 export default class MailModule extends PanelModule {
   readonly panel = new MailboxPanel();

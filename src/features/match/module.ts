@@ -4,7 +4,7 @@ import { type Factory, Module } from '../../framework';
 import { http } from '../../framework/data';
 import { sock } from '../../model';
 import { ConstCollection, t } from '../../tables';
-import { MatchGraphWorker } from './matchGraphWorker';
+import { MatchGraphWorker } from './matchWorker';
 import { searchPictures } from './searchPanel';
 
 /** The one way to every battle against somebody else, by the number of its kind. */

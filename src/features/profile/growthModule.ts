@@ -1,5 +1,5 @@
 import { experienceText, ItemGrid, progressBar, RewardGrid, TitleBasePanel } from '../../common';
-import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/activity';
+import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/eventWindow';
 import { label, Node, picture, Scroll, stage, type Touch } from '../../engine';
 import { send, type UserInfo, userInfo } from '../../model';
 import { RewardState } from '../../protocol';

@@ -10,7 +10,7 @@ let client: TestClient;
 
 beforeAll(async () => {
   client = new TestClient();
-  await Promise.all([import('../startup'), import('../scene/module'), import('../hall/module'), import('./module')]);
+  await Promise.all([import('../startup'), import('../hall/pager/module'), import('../hall/module'), import('./module')]);
   client.start('StartFactory');
   await client.until('HallTool');
 });

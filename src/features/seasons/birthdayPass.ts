@@ -14,7 +14,7 @@ import {
   showHtmlAlert,
   timeLeft,
 } from '../../common';
-import { ActivityGraphWorker, activityModule } from '../../common/activity';
+import { ActivityGraphWorker, activityModule } from '../../common/eventWindow';
 import { label, markup, Node, picture, scroll } from '../../engine';
 import { factories } from '../../framework';
 import { latest, send } from '../../model';

@@ -1,5 +1,5 @@
 import { changeTimeToDateFormat, hear, OneWindow, RankingPanel, rankRows, rich, StageClosePanel, showAlert } from '../../common';
-import { ActivityGraphWorker, activityModule, paragraphs, RewardLadder, type Step } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, paragraphs, RewardLadder, type Step } from '../../common/eventWindow';
 import { button, label, picture, row } from '../../engine';
 import { app, GraphWorker } from '../../framework';
 import { latest, send } from '../../model';

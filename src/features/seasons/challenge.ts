@@ -1,5 +1,5 @@
 import { norTabs, PanelModule, rankIcon, StageClosePanel, TabGraphWorker } from '../../common';
-import { type Prize, PrizeRow, placeRange, prizeRowWidth } from '../../common/activity';
+import { type Prize, PrizeRow, placeRange, prizeRowWidth } from '../../common/eventWindow';
 import { button, label, list, markup, Node, picture } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { send, userInfo } from '../../model';

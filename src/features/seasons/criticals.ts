@@ -10,7 +10,7 @@ import {
   StageClosePanel,
   timeLeft,
 } from '../../common';
-import { ActivityGraphWorker, activityModule, openPrizes } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, openPrizes } from '../../common/eventWindow';
 import { button, label, list, markup, Node, picture, type Row } from '../../engine';
 import { send } from '../../model';
 import type { Message, Reply } from '../../protocol';

@@ -7,7 +7,7 @@ import {
   greyButton,
   type RowView,
   yellowButton,
-} from '../../common/activity';
+} from '../../common/eventWindow';
 import { button, label, list } from '../../engine';
 import { type RankLevelRewardVo, rankLevelRewards, send } from '../../model';
 import { Currency, RewardState } from '../../protocol';

@@ -14,7 +14,7 @@ import {
   showHelpAlert,
   timeLeft,
 } from '../../common';
-import { paragraphs } from '../../common/activity';
+import { paragraphs } from '../../common/eventWindow';
 import { button, label, mask, Node, picture, row, type Touch, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { diceList, onReply, send, type UserInfo, userInfo } from '../../model';

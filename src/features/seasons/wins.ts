@@ -15,7 +15,7 @@ import {
   showDiceChest,
   timeLeft,
 } from '../../common';
-import { ActivityGraphWorker, activityModule, openPrizes, paragraphs, RewardLadder } from '../../common/activity';
+import { ActivityGraphWorker, activityModule, openPrizes, paragraphs, RewardLadder } from '../../common/eventWindow';
 import { markup, picture, row } from '../../engine';
 import { holding, keep, refresh, send } from '../../model';
 import { type Reply, RewardState } from '../../protocol';

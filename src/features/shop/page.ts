@@ -1,7 +1,7 @@
 import type { ScenePage } from '../../common';
 import { shopTabs } from './sections';
-import { SalesTCGraphWorker, ShopGraphWorker } from './shopGraphWorker';
 import { ShopPanel } from './shopPanel';
+import { SalesTCGraphWorker, ShopGraphWorker } from './shopWorker';
 
 export default function shopPage(type: number): ScenePage {
   const panel = new ShopPanel(type);

@@ -12,9 +12,9 @@ import { exchangeMall } from './model';
 import { LuckyShop } from './offers';
 import { FirstChargeElement, GiftTab } from './popUps/giftParts';
 import { type Gift, PrivilegeGiftGrid } from './privileges';
-import { SalesTCGraphWorker } from './shopGraphWorker';
 import { SalesTabContainer, ShopButton } from './shopPanel';
 import { ShopEnum } from './shopTypes';
+import { SalesTCGraphWorker } from './shopWorker';
 
 const token = 1000015;
 let client: TestClient;

@@ -2,7 +2,7 @@ import type { Asset } from '../../engine';
 import { app, Module } from '../../framework';
 import { AppConfig } from '../../tables';
 import { LoadingFrame } from './loadingFrame';
-import { LoadingGraphWorker } from './loadingGraphWorker';
+import { LoadingGraphWorker } from './loadingWorker';
 import { showTitle } from './titleScene';
 
 /** Covers the screen while everything that the hall needs is loaded. */

@@ -1,10 +1,10 @@
 import { app, Module } from '../../framework';
 import { http, jsonp, sdk } from '../../framework/data';
 import { AppConfig } from '../../tables';
-import { AppLoginGraphWorker } from './appLoginGraphWorker';
 import { AppLoginPanel } from './appLoginPanel';
-import { LoginGraphWorker } from './loginGraphWorker';
+import { AppLoginGraphWorker } from './appLoginWorker';
 import { LoginPanel } from './loginPanel';
+import { LoginGraphWorker } from './loginWorker';
 
 const inApp = () => {
   const panel = new AppLoginPanel();

@@ -1,7 +1,7 @@
 import { Module } from '../../framework';
 import { http, jsonp, sdk } from '../../framework/data';
 import { sock } from '../../model';
-import { SDKGraphWorker } from './sdkGraphWorker';
+import { SDKGraphWorker } from './sdkWorker';
 
 /** Chooses the language, then handles the native layer's messages for as long as the client runs. */
 export class SDKModule extends Module {

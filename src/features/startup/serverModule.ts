@@ -1,6 +1,6 @@
 import { Module } from '../../framework';
 import { http, jsonp, sdk } from '../../framework/data';
-import { ServerGraphWorker } from './serverGraphWorker';
+import { ServerGraphWorker } from './serverWorker';
 
 /** Asks which game server to play on. */
 export class ServerModule extends Module {

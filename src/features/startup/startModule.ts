@@ -1,7 +1,7 @@
 import { Module } from '../../framework';
 import { http, sdk } from '../../framework/data';
 import { sock } from '../../model';
-import { StartGraphWorker } from './startGraphWorker';
+import { StartGraphWorker } from './startWorker';
 
 /** Leads from the first frame into the hall, then watches the connection for as long as the client runs. */
 export class StartModule extends Module {

@@ -1,5 +1,5 @@
 import { norTabs, rich, setComponentRed, TitleBasePanel, timeLeft } from '../../common';
-import { RewardLadder } from '../../common/activity';
+import { RewardLadder } from '../../common/eventWindow';
 import { button, label, list, markup, Node } from '../../engine';
 import { t } from '../../tables';
 import { DailyTabContainer } from './dailyTab';

@@ -1,5 +1,5 @@
 import { addComponentImage } from '../../common';
-import { ActivityRow, buttonOf, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/activity';
+import { ActivityRow, buttonOf, type RowOptions, type RowView, taskButton, yellowButton } from '../../common/eventWindow';
 import { type Node, picture } from '../../engine';
 import { RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';

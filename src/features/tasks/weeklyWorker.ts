@@ -1,5 +1,5 @@
 import { getArticle, getHelpContent, showArticleTip, showHelpAlert } from '../../common';
-import { paragraphs } from '../../common/activity';
+import { paragraphs } from '../../common/eventWindow';
 import { onTick, refresh, send } from '../../model';
 import { RewardState } from '../../protocol';
 import { t } from '../../tables';

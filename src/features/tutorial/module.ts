@@ -1,7 +1,7 @@
 import { Module } from '../../framework';
 import { jsonp } from '../../framework/data';
 import { sock } from '../../model';
-import { TutorGraphWorker } from './tutorGraphWorker';
+import { TutorGraphWorker } from './tutorWorker';
 
 /** The guide of new players. It runs as long as somebody plays. */
 export default class TutorModule extends Module {

@@ -5,7 +5,7 @@ import type { TestClient } from '../../../test/node/client';
 import type { StageClosePanel } from '../../common';
 import type { FightDiceTabContainer } from '../dice/lineup/fightDiceTab';
 import type { PVPMatchAlert } from '../match/lineUpAlert';
-import type { TutorFightGraphWorker } from './robot/fightGraphWorker';
+import type { TutorFightGraphWorker } from './robot/fightWorker';
 import type { TutorBase } from './tutorBase';
 
 const longest = 120_000;

@@ -1,15 +1,15 @@
 import type { ScenePage } from '../../common';
-import { AffairsCGraphWorker, AffairsGraphWorker, ThingsGraphWorker } from './affairs/affairsGraphWorker';
 import { AffairsContainer } from './affairs/affairsPanel';
-import { UnionChatGraphWorker } from './chat/chatGraphWorker';
-import { UnionDetailGraphWorker } from './detail/detailGraphWorker';
-import { UnionHelpGraphWorker } from './help/helpGraphWorker';
-import { UnionRecommendGraphWorker } from './join/recommendGraphWorker';
-import { UnionRankGraphWorker } from './rankGraphWorker';
-import { UnionStationGraphWorker } from './stationGraphWorker';
-import { UnionTaskGraphWorker } from './task/taskGraphWorker';
-import { UnionGraphWorker } from './unionGraphWorker';
+import { AffairsCGraphWorker, AffairsGraphWorker, ThingsGraphWorker } from './affairs/affairsWorker';
+import { UnionChatGraphWorker } from './chat/chatWorker';
+import { UnionDetailGraphWorker } from './detail/detailWorker';
+import { UnionHelpGraphWorker } from './help/helpWorker';
+import { UnionRecommendGraphWorker } from './join/recommendWorker';
+import { UnionRankGraphWorker } from './rankWorker';
+import { UnionStationGraphWorker } from './stationWorker';
+import { UnionTaskGraphWorker } from './task/taskWorker';
 import { UnionPanel } from './unionPanel';
+import { UnionGraphWorker } from './unionWorker';
 
 export default function unionPage(type: number): ScenePage {
   const panel = new UnionPanel(type);

@@ -15,7 +15,7 @@ import { app } from '../../../framework';
 import { Owner } from '../../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
-import type { SideNumber } from '../seam';
+import type { SideNumber } from '../viewInterfaces';
 
 const looks = [
   { bar: 'blue', animation: 'win', crown: 'self', stroke: '#1778af', value: '#bae8ff' },

@@ -1,5 +1,5 @@
 import { type Node, type Point, Skeleton } from '../../../engine';
-import type { PipView } from '../seam';
+import type { PipView } from '../viewInterfaces';
 
 /** One pip of a die. It rests on the first picture of its clip, which a shot plays once. */
 export class Battery extends Skeleton implements PipView {

@@ -3,7 +3,7 @@ import { Movie, type Picture, type Point } from '../../../engine';
 import { ConstCollection } from '../../../tables';
 import type { DamageVo } from '../damage';
 import { angleTo } from '../points';
-import type { MonsterView } from '../seam';
+import type { MonsterView } from '../viewInterfaces';
 import { effectUrl, pinned, playOnce } from './effects';
 import type { Field } from './field';
 import { FieldSprite } from './fieldSprite';

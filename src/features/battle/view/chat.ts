@@ -2,7 +2,7 @@ import { column, label, type Movie, movie, Node, type Picture, picture, row, tim
 import { FightTypeEnum, Owner, PhraseType } from '../../../protocol';
 import { DataBase, type ExpressionVo } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
-import type { SideNumber } from '../seam';
+import type { SideNumber } from '../viewInterfaces';
 import type { Field } from './field';
 
 const facesARow = 5;

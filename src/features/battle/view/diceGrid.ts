@@ -7,7 +7,7 @@ import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { type FightDiceVo, Need } from '../model/fightDice';
 import type { MonsterPath } from '../model/path';
-import type { CellView, SideNumber } from '../seam';
+import type { CellView, SideNumber } from '../viewInterfaces';
 import { AddSpEffectGrid, AddSpGrid } from './addSp';
 import { aurasOn } from './auras';
 import { boardSkills } from './boardSkills';

@@ -4,7 +4,7 @@ import type { Message } from '../../../protocol';
 import { ShotType } from '../../../protocol';
 import type { FightDiceVo } from '../model/fightDice';
 import { cansyn, Merge } from '../model/rules';
-import type { DieView } from '../seam';
+import type { DieView } from '../viewInterfaces';
 import type { Battery } from './battery';
 import { Dice } from './dice';
 import { type Counter, type DieKind, dieKinds } from './dieKinds';

@@ -3,7 +3,7 @@ import { app } from '../../../framework';
 import { Owner } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 import { pointIn } from '../points';
-import type { SideNumber } from '../seam';
+import type { SideNumber } from '../viewInterfaces';
 import { effectUrl, pictureUrl, pinned, playOnce } from './effects';
 import type { Field } from './field';
 

@@ -9,7 +9,7 @@ import type { FightDiceVo } from '../model/fightDice';
 import { type FightGroundBuff, GroundState } from '../model/groundBuff';
 import { Presence, type PVPFightMonster } from '../model/monster';
 import { MonsterPath } from '../model/path';
-import type { FightPanel, SideNumber } from '../seam';
+import type { FightPanel, SideNumber } from '../viewInterfaces';
 import { BossMonster } from './bossMonster';
 import { playBossOut, SelectBossPanel } from './bossReel';
 import type { BulletBase } from './bulletBase';

@@ -5,7 +5,7 @@ import { AppConfig, DataBase } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { type FightGroundBuff, GroundState, Wipe } from '../model/groundBuff';
 import type { MonsterPath } from '../model/path';
-import type { SideNumber } from '../seam';
+import type { SideNumber } from '../viewInterfaces';
 import { effectUrl, pinned, playOnce } from './effects';
 
 /** The dice whose bullets are the blasts of mines. */

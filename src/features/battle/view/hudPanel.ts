@@ -18,7 +18,7 @@ import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import type { FightScienceVo } from '../model/fightScience';
 import { pointIn } from '../points';
-import type { SideNumber } from '../seam';
+import type { SideNumber } from '../viewInterfaces';
 import { ChatGrid, ChatPicker, WordChatGrid } from './chat';
 import type { Field } from './field';
 import { alarmBand } from './fieldEffects';

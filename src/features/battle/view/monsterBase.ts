@@ -6,7 +6,7 @@ import { DamageTarget } from '../damage';
 import { fightData } from '../model/fightData';
 import { type FightBuff, Presence, type PVPFightMonster } from '../model/monster';
 import type { MonsterPath } from '../model/path';
-import type { MonsterView } from '../seam';
+import type { MonsterView } from '../viewInterfaces';
 import { AddSpGrid } from './addSp';
 import { effectUrl, pinned, playOnce } from './effects';
 import type { Field } from './field';

@@ -1,6 +1,6 @@
 import { app, Module } from '../../../framework';
 import { sock } from '../../../model';
-import { CommentGraphWorker } from './commentGraphWorker';
+import { CommentGraphWorker } from './commentWorker';
 import { CommentPanel } from './panels';
 
 /** What players say of a die. Everything is made anew for the next one. */

@@ -1,6 +1,6 @@
 import { PanelModule } from '../../../common';
 import { AppConfig } from '../../../tables';
-import { InviteFriendGraphWorker } from './inviteGraphWorker';
+import { InviteFriendGraphWorker } from './inviteWorker';
 import { InviteFriendPanel } from './panels';
 
 export default class InviteFriendModule extends PanelModule {

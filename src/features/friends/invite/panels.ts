@@ -13,7 +13,7 @@ import {
   setComponentRed,
   TitleBasePanel,
 } from '../../../common';
-import { ActivityRow, buttonOf, type RowView, yellowButton } from '../../../common/activity';
+import { ActivityRow, buttonOf, type RowView, yellowButton } from '../../../common/eventWindow';
 import { button, input, label, list, markup, Node, picture, type Row, row, timers } from '../../../engine';
 import type { UserInfo } from '../../../model';
 import { BindingState, type Message, type Reply, RewardState } from '../../../protocol';

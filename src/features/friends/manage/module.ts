@@ -1,8 +1,8 @@
 import { PanelModule } from '../../../common';
 import { queue } from '../../../framework/data';
 import { sock } from '../../../model';
-import { FriendManagerGraphWorker } from './managerGraphWorker';
 import { FriendManagerPanel } from './managerPanel';
+import { FriendManagerGraphWorker } from './managerWorker';
 import { ApplyTCGraphWorker, BlackTCGraphWorker, RecommendTCGraphWorker } from './tabWorkers';
 
 export default class FriendManagerModule extends PanelModule {

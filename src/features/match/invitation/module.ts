@@ -1,7 +1,7 @@
 import { Module } from '../../../framework';
 import { sock } from '../../../model';
 import { ConstCollection, isGuided } from '../../../tables';
-import { InviteFightGraphWorker } from './inviteFightGraphWorker';
+import { InviteFightGraphWorker } from './inviteFightWorker';
 
 /** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */
 export default class InviteFightModule extends Module {

@@ -3,9 +3,9 @@ import { app } from '../../../framework';
 import { http } from '../../../framework/data';
 import { sock } from '../../../model';
 import { t } from '../../../tables';
-import { JoinRoomGraphWorker } from './joinRoomGraphWorker';
+import { JoinRoomGraphWorker } from './joinRoomWorker';
 import { JoinRoomPanel, NewRoomPanel } from './panels';
-import { RoomWaitGraphWorker } from './roomWaitGraphWorker';
+import { RoomWaitGraphWorker } from './roomWaitWorker';
 
 /** Rooms for a battle whose kind and line-up are chosen already. */
 export default class NewRoomModule extends PanelModule {

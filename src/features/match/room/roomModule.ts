@@ -4,9 +4,9 @@ import { sock } from '../../../model';
 import { FightTypeEnum } from '../../../protocol';
 import { chooseLineUp } from '../chooseLineUp';
 import type { PVPMatchAlert } from '../lineUpAlert';
-import { hasCoopTries, JoinRoomGraphWorker } from './joinRoomGraphWorker';
+import { hasCoopTries, JoinRoomGraphWorker } from './joinRoomWorker';
 import { RoomPanel } from './panels';
-import { RoomWaitGraphWorker } from './roomWaitGraphWorker';
+import { RoomWaitGraphWorker } from './roomWaitWorker';
 
 const fromUnionChat = 1;
 

@@ -1,5 +1,5 @@
 import { ItemGrid, progressBar, setComponentRed } from '../../../common';
-import { buttonOf, greyButton, showButton, yellowButton } from '../../../common/activity';
+import { buttonOf, greyButton, showButton, yellowButton } from '../../../common/eventWindow';
 import { button, label, list, movie, Node, picture, type Row, row, tween } from '../../../engine';
 import type { HonorState } from '../../../model';
 import { RewardState } from '../../../protocol';

@@ -1,6 +1,6 @@
 // Parts for the window of the recharge gifts that no screen uses at present.
 import { entityOf, type Item, setComponentRed } from '../../../common';
-import { buttonOf, showButton } from '../../../common/activity';
+import { buttonOf, showButton } from '../../../common/eventWindow';
 import { Button, button, Node, picture, row } from '../../../engine';
 import { RewardState } from '../../../protocol';
 import { tile } from '../packBanner';

@@ -1,8 +1,8 @@
 import { ConstCollection } from '../../../tables';
 import { battleModule } from '../../battle/battleModule';
-import { TutorFightNewGraphWorker } from './fightGraphWorker';
 import { TutorFightNewPanel } from './fightPanel';
-import { TutorSocketNewGraphWorker } from './socketGraphWorker';
+import { TutorFightNewGraphWorker } from './fightWorker';
+import { TutorSocketNewGraphWorker } from './socketWorker';
 
 const Battle = battleModule({
   fight: () => new TutorFightNewGraphWorker('TutorFightNewGraphWorker', new TutorFightNewPanel()),

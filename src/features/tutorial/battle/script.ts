@@ -6,7 +6,7 @@ import { t } from '../../../tables';
 import { fightData } from '../../battle/model/fightData';
 import type { FightDiceVo } from '../../battle/model/fightDice';
 import { PVPFightMonster } from '../../battle/model/monster';
-import type { SideNumber } from '../../battle/seam';
+import type { SideNumber } from '../../battle/viewInterfaces';
 
 type Summon = readonly [diceid: number, cell: number];
 type Monster = readonly [monsterid: number, blood: number, deathsp: number];

@@ -1,7 +1,7 @@
 import { battleModule } from '../../battle/battleModule';
-import { PVPSocketGraphWorker } from '../../battle/socketGraphWorker';
-import { TutorFightGraphWorker } from './fightGraphWorker';
+import { PVPSocketGraphWorker } from '../../battle/socketWorker';
 import { TutorFightPanel } from './fightPanel';
+import { TutorFightGraphWorker } from './fightWorker';
 
 /** A guided player against the server's robot. */
 export default battleModule({

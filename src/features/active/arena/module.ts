@@ -1,7 +1,0 @@
-import { ModeModule } from '../modeModule';
-import { ArenaGraphWorker } from './arenaGraphWorker';
-import { ArenaPanel } from './panel';
-
-export default class ArenaModule extends ModeModule {
-  override readonly graphWorkers = [new ArenaGraphWorker(new ArenaPanel())] as const;
-}

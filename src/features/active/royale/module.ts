@@ -1,7 +1,0 @@
-import { ModeModule } from '../modeModule';
-import { RoyalePanel } from './panel';
-import { RoyaleGraphWorker } from './royaleGraphWorker';
-
-export default class RoyaleModule extends ModeModule {
-  override readonly graphWorkers = [new RoyaleGraphWorker(new RoyalePanel())] as const;
-}

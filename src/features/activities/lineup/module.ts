@@ -1,9 +1,0 @@
-import { activityModule } from '../../../common/activity';
-import { NoviceCombinationPanel } from './panel';
-import { NoviceCombinationGraphWorker } from './worker';
-
-export default activityModule({
-  pictures: ['shouji_bg.png'],
-  panel: () => new NoviceCombinationPanel(),
-  worker: (panel) => new NoviceCombinationGraphWorker(panel),
-});

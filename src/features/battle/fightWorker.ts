@@ -1,0 +1,507 @@
+import { AdvertisementManager, MusicPlayer, openRecharge } from '../../common';
+import { clock, type Node, timers } from '../../engine';
+import { app, factories } from '../../framework';
+import { http } from '../../framework/data';
+import { latest, onReply, send } from '../../model';
+import type { CommandName, Reply } from '../../protocol';
+import {
+  BossChange,
+  DiceCollection,
+  FightTypeEnum,
+  MonsterType,
+  MoveType,
+  Owner,
+  reelBossType,
+  SideEffect,
+  SpLook,
+} from '../../protocol';
+import { AdvertisementCollection, AppConfig, ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
+import { BattleConnection, battleSeat } from './connection';
+import { clearNumbers, DamageTarget } from './damage';
+import { fightAlerts } from './fightAlerts';
+import { showMergeEffect } from './mergeEffects';
+import { fightData } from './model/fightData';
+import { MovesGraphWorker } from './movesWorker';
+import { BattlePhase } from './phase';
+import { PVPFightResultPanel } from './result/resultPanel';
+import { battleResults } from './socketWorker';
+import type { FieldEvents, FightPanel, SideNumber } from './viewInterfaces';
+
+const fillerAfter = 1000;
+const dropAfter = 10_000;
+/** The server may take its time after the start. */
+const startGrace = 2000;
+/** Fight types that end with a play record for the game server. */
+const recorded: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
+
+type Handler<C extends CommandName> = (reply: Reply<C>) => void;
+type Refused = (reply: { info?: string }) => void;
+
+const isResult = (command: CommandName) => (battleResults as readonly CommandName[]).includes(command);
+
+/** The controller of one battle: handles the server's commands, drives the panel, and watches the connection. */
+export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
+  private readonly connection = new BattleConnection();
+  /** The boss is not known yet: its countdown would give it away. */
+  private isSecret = false;
+  protected resultPanel: Node | undefined;
+  /** Where the player's own combo skill is presented. */
+  protected readonly comboHeight: number = 775;
+  /** Closes the battle. */
+  protected readonly leave = (): void => this.factory?.disposeFactory();
+
+  constructor(id: string, base: Panel) {
+    super(id, base);
+    this.hear('CROSS_PVP_ENTER', () => this.phase === BattlePhase.rejoining && this.enterGame());
+    this.hear('CROSS_PVP_LOADING', () => this.begin(), this.leave);
+    this.hear('CROSS_PVP_START', () => this.started(), this.leave);
+    this.hear('CROSS_PVP_SYN_DICE', this.diceSynSuccess);
+    this.hear('CROSS_PVP_SYN_SCIENCE', () => {
+      this.base.diceLvlup();
+      this.showInfo();
+    });
+    this.hear('CROSS_PVP_SYN_FIGHT', () => this.synFight());
+    this.hear('CROSS_PVP_BOSS_OUT', () => this.bossOut());
+    this.hear('CROSS_PVP_RESULT', () => this.showResult());
+    this.hear('CROSS_PVP_DICE_CHANGE', () => this.changeDice());
+    this.hear('CROSS_PVP_SP_ADD', this.addTowerSp);
+    this.hear('CROSS_PVP_DICE_SKILL', this.useSkill);
+    this.hear('CROSS_PVP_CHAT', this.showFaceChat);
+    this.hear('CROSS_PVP_GROUND_TRAP', this.showBuffLose);
+    this.hear('CROSS_DICE_SKILL', this.showDiceSkill);
+    this.hear('CROSS_SYN_SCIENCE_STATE', this.synScience);
+    this.hear('CROSS_SYN_DICE', () => this.synAllDice());
+    this.hear('CROSS_SYN_BOSS', this.bossRecover);
+    this.hear('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
+    this.hear('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
+    this.on(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }: { status: number }) => {
+      if (Number(status) === 0) this.showResultAdReward();
+    });
+    this.on('.continue.game', () => this.isBuilt || this.relinkOk());
+    this.on('.fight.load.ok', () => {
+      if (this.phase === BattlePhase.loading) this.phase = fightData.offline ? BattlePhase.late : BattlePhase.waiting;
+    });
+  }
+
+  protected get isBuilt(): boolean {
+    return this.phase >= BattlePhase.opening;
+  }
+
+  /** Handles a battle command, which also resets the silence watchdog. */
+  protected hear<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused): void {
+    this.hearAside(command, handler, refused, () => {
+      this.fillbullet = false;
+      this.connection.heard(command === 'CROSS_PVP_START' ? startGrace : 0);
+    });
+  }
+
+  /** Handles a command in the phases in which the battlefield can show it. A refusal reaches only `refused`. */
+  protected hearAside<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused, first?: () => void): void {
+    onReply(this, command, (reply) => {
+      first?.();
+      if (this.relinkCheck(command)) return;
+      if ((reply as { status?: number }).status) refused?.call(this, reply as { info?: string });
+      else handler.call(this, reply);
+    });
+  }
+
+  /** Whether a command is dropped in this phase. A start or a result that comes during loading is remembered. */
+  protected relinkCheck(command: CommandName): boolean {
+    switch (this.phase) {
+      case BattlePhase.loading:
+      case BattlePhase.late:
+        if (command === 'CROSS_PVP_LOADING') this.phase = BattlePhase.late;
+        if (isResult(command)) this.phase = BattlePhase.missed;
+        return true;
+      case BattlePhase.waiting:
+        return command !== 'CROSS_PVP_LOADING' && !isResult(command);
+      case BattlePhase.rejoining:
+        return command !== 'CROSS_PVP_ENTER' && !isResult(command);
+      default:
+        return this.phase === BattlePhase.missed || this.phase === BattlePhase.over;
+    }
+  }
+
+  addBuffExplosion(pumpkin: Reply<'CROSS_MONSTER_EXPLOSION'>): void {
+    this.base.startExplosion(pumpkin);
+    for (const { monsterid, delblood } of pumpkin.fightmonsterlist) this.showDamage(monsterid, delblood);
+  }
+
+  synAllDice(): void {
+    this.base.synAllDice();
+  }
+
+  /** A boss heals, turns into an egg, or is reborn. */
+  bossRecover({ id, type, addblood }: Reply<'CROSS_SYN_BOSS'>): void {
+    const monster = fightData.self.monsterDic.get(id) ?? fightData.oppo.monsterDic.get(id);
+    if (!monster) return;
+    if (type === BossChange.heal) this.showDamage(id, addblood, { recover: 1 });
+    else monster.phoenixState = type;
+  }
+
+  synScience({ flag, userDice }: Reply<'CROSS_SYN_SCIENCE_STATE'>): void {
+    if (userDice) fightData.sides[flag]?.diceDic.get(userDice.id)?.count(userDice.num);
+    this.showTowerState();
+  }
+
+  showDiceSkill({ list, tolist }: Reply<'CROSS_DICE_SKILL'>): void {
+    for (const hit of list) this.base.addDiceSkill(hit, Owner.self);
+    for (const hit of tolist) this.base.addDiceSkill(hit, Owner.oppo);
+  }
+
+  diceSynSuccess(move: Reply<'CROSS_PVP_SYN_DICE'>): void {
+    this.checkDrag(() => fightData.updateDice(move));
+    const { towers } = move.flag === Owner.self ? this.base.self : this.base.oppo;
+    const to = towers[move.to];
+    const from = towers[move.from];
+    if (to && move.type === MoveType.merge) {
+      showMergeEffect(this.base, move, fightData.fighttype);
+      if (move.totype1 === SideEffect.kill) this.base.changeDice(fightData);
+      from?.removeDice();
+    } else {
+      from?.refreshGrid();
+    }
+    to?.refreshGrid();
+    this.showTowerState();
+    this.showInfo();
+  }
+
+  showBuffLose({ groundfight, togroundfight }: Reply<'CROSS_PVP_GROUND_TRAP'>): void {
+    for (const { groundbuffid, fightmonsterlist } of [...groundfight, ...togroundfight]) {
+      this.base.touchGroundBuff(groundbuffid);
+      for (const { monsterid, delblood } of fightmonsterlist) this.showDamage(monsterid, delblood);
+    }
+  }
+
+  /** Redraws the whole battle from a new snapshot. */
+  enterGame(): void {
+    this.phase = BattlePhase.fighting;
+    this.showBaseInfo();
+    this.showInfo();
+    this.showTower();
+    this.showMonster();
+    this.showHp();
+    this.showTowerState();
+    this.startFight();
+    ConstCollection.fight_relink = false;
+  }
+
+  startRecord(): void {
+    Object.assign(ConstCollection, {
+      script_fight_times: clock.now(),
+      script_move_times: 0,
+      script_fight_syn: 0,
+      script_fight_miss: 0,
+    });
+  }
+
+  /** Joins a battle that has started, or even ended, while this client was loading. */
+  relinkOk(): void {
+    if (this.phase === BattlePhase.missed) {
+      this.showResult();
+      return;
+    }
+    this.startup();
+    this.rejoin();
+  }
+
+  /** Asks for a new snapshot. */
+  protected rejoin(): void {
+    this.phase = BattlePhase.rejoining;
+    this.fightStart();
+    send('CROSS_PVP_START');
+  }
+
+  fightStart(): void {
+    send('CROSS_PVP_ENTER', { ...battleSeat(), sendtype: 1 });
+  }
+
+  showFaceChat({ id }: Reply<'CROSS_PVP_CHAT'>): void {
+    this.base.showFace(id, Owner.oppo);
+  }
+
+  showTowerState(): void {
+    this.base.setTowerState(fightData);
+  }
+
+  useSkill(skill: Reply<'CROSS_PVP_DICE_SKILL'>): void {
+    const kind = DataBase.getElementById('dice', skill.diceid)?.type;
+    if (kind === DiceCollection.Snowstore_Dice) this.base.addStorm(skill.flag as SideNumber, skill.awakentype === 1);
+    if (kind === DiceCollection.Wild_Dice) this.base.addPaw(skill);
+  }
+
+  addTowerSp(gain: Reply<'CROSS_PVP_SP_ADD'>): void {
+    if (gain.type === SpLook.number || gain.type === SpLook.sparks) this.base.addTowerSp(gain);
+    else this.base.addMomman(gain);
+  }
+
+  changeDice(): void {
+    if (fightData.lockMove) this.removeEvent();
+    this.base.changeDice(fightData);
+  }
+
+  /** Stops the battle and clears the paths; the boards stay on screen behind the result. */
+  protected endFight(): void {
+    timers.clear(this);
+    this.removeEvent();
+    if (!this.isBuilt) this.startup();
+    this.phase = BattlePhase.over;
+    this.base.endGame();
+    clearNumbers();
+    fightAlerts.close();
+    if (recorded.includes(fightData.fighttype)) this.sendRecord();
+  }
+
+  showResult(): void {
+    this.endFight();
+    if (latest('CROSS_PVP_RESULT')?.tosurrender !== 1) this.showResultPanel();
+    else fightAlerts.show(t('对方投降'), { confirm: () => this.showResultPanel() });
+  }
+
+  showResultPanel(): void {
+    const result = latest('CROSS_PVP_RESULT');
+    if (!result) return;
+    this.openResult(new PVPFightResultPanel(this.leave)).setInfo(result, fightData);
+    if (openRecharge() && result.recommendlibaoid > 0) factories.get('FormatGiftFactory').startFactory(result.recommendlibaoid);
+  }
+
+  /** Keeps a result screen until the battle closes, and does what the player asks of it. */
+  protected openResult<Result extends Node>(panel: Result): Result {
+    this.resultPanel = panel;
+    panel.on('.add.friend', () => send('FRIEND_APPLY', { longlist: [fightData.oppo.serveruid] }));
+    panel.on('.watch.advert', this.watchVideo, this);
+    return panel;
+  }
+
+  watchVideo(): void {
+    const { url = '' } = latest('CROSS_PVP_RESULT') ?? {};
+    AdvertisementManager.confirmAd(AdvertisementCollection.FIGHT_RESULT_REWARD, () =>
+      http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, url, {
+        query: { serveruid: AppConfig.SERVERUID },
+        loading: false,
+        once: true,
+      }),
+    );
+  }
+
+  showResultAdReward(): void {
+    if (this.resultPanel instanceof PVPFightResultPanel) this.resultPanel.getWatchReward();
+  }
+
+  showTime(value = true): void {
+    this.base.showCount(fightData, value && !fightData.locked && !this.isSecret);
+  }
+
+  bossOut(): void {
+    timers.clear(this);
+    this.base.stopUpdate();
+    this.base.createBoss(fightData);
+    this.showTime(false);
+    MusicPlayer.playSound('boss');
+    this.addBossOutAni();
+  }
+
+  addBossOutAni(): void {
+    const row = fightData.self.monsters.find((monster) => monster.isBoss)?.monster;
+    if (row) this.base.playBossOut(row);
+    // Without a boss view no '.boss.out.over' would restart the loop.
+    else this.startFight();
+  }
+
+  startFight(): void {
+    if (this.phase === BattlePhase.over || this.phase === BattlePhase.rejoining) return;
+    timers.frame(this, this.onEnterFrameHandler);
+  }
+
+  onEnterFrameHandler(): void {
+    if (!fightData.locked) this.base.update();
+    this.base.showWild(fightData);
+    const silence = this.connection.silence();
+    if (silence > fillerAfter) this.fillbullet = true;
+    if (silence > dropAfter) this.dropConnection();
+  }
+
+  /** Builds the battlefield and shows the battle that the snapshot tells of. */
+  startup(): void {
+    this.phase = BattlePhase.opening;
+    MusicPlayer.playMusic('pvpfight');
+    this.base.init();
+    this.base.createChat(fightData);
+    this.addBaseEvent();
+    app.uiLayer.add(this.base);
+    factories.get('LoadingFightFactory').disposeFactory();
+    this.showBaseInfo();
+    this.showInfo();
+    this.showTower();
+    this.showMonster();
+    this.showHp();
+    this.intDoor();
+  }
+
+  intDoor(): void {
+    this.addWildDoorHandler(Owner.self);
+    this.addWildDoorHandler(Owner.oppo);
+  }
+
+  showBaseInfo(): void {
+    this.base.setBaseInfo(fightData);
+    this.startRecord();
+  }
+
+  addComboSkillAni(): void {
+    this.base.playComboSkills(fightData, this.comboHeight, 125, this.inSecret(this.openingOver));
+  }
+
+  /** Runs after the combo banners; modes add their own opening here. */
+  protected openingOver(): void {
+    this.addBoss();
+  }
+
+  addBoss(): void {
+    const next = latest('CROSS_PVP_LOADING');
+    if (this.phase === BattlePhase.over || !next) return;
+    fightData.bossid = next.bossid;
+    fightData.countTime = next.countdown;
+    this.startBossAni(next.bossid);
+    this.showTime(false);
+  }
+
+  /** The controls that are bound in this mode. */
+  protected controls(): (Node | undefined)[] {
+    const { btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self, oppo } = this.base;
+    return [btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self.rankIcon, oppo.rankIcon];
+  }
+
+  addBaseEvent(): void {
+    for (const node of this.controls()) node?.on('tap', () => this.onMouseHandler(node));
+    this.hearField('.start.move.dice', this.startMoveHandler);
+    this.hearField('.buy.dice.science', this.buyScienceHandler);
+    this.hearField('.battery.fire', this.prepairFireHandler);
+    this.hearField('.battery.order.fire', this.prepairOrderFireHandler);
+    this.hearField('.fight.chat.select', this.sendFaceHandler);
+    this.hearField('.check.fight.dice', this.checkfightdice);
+    this.hearField('.boss.out.over', this.bossOutOverHandler);
+    this.hearField('.place.ground.buff', this.placegroundbuffHandler);
+    this.hearField('.add.wild.door', this.addWildDoorHandler);
+  }
+
+  addWildDoorHandler(type: SideNumber): void {
+    this.base.addWild(type, fightData);
+  }
+
+  placegroundbuffHandler(id: number, type: SideNumber): void {
+    this.base.addBuff(fightData.sides[type].groundBuffDic.get(id), type);
+  }
+
+  bossOutOverHandler(): void {
+    this.startFight();
+  }
+
+  startBossAni(bossid: number): void {
+    const bosses = DataBase.getTableByName('monster').filter(
+      (row) => row.type === MonsterType.boss && row.bosstype === reelBossType,
+    );
+    const index = bosses.findIndex((row) => row.id === bossid);
+    if (index < 0) {
+      this.endBossAni();
+      return;
+    }
+    this.base.selectBoss(bosses, index, this.inSecret(this.endBossAni));
+    MusicPlayer.playSound('bossselect');
+  }
+
+  endBossAni(): void {
+    if (this.phase === BattlePhase.opening || this.phase === BattlePhase.fighting) send('CROSS_PVP_START');
+  }
+
+  showInfo(): void {
+    this.base.setInfo(fightData);
+  }
+
+  showTower(): void {
+    this.base.setTower(fightData);
+  }
+
+  showMonster(): void {
+    if (!fightData.locked) this.base.setMonster(fightData);
+  }
+
+  showGroundBuff(): void {
+    this.base.setGroundBuff(fightData);
+  }
+
+  showHp(): void {
+    this.base.setHp(fightData);
+  }
+
+  /** The battle closes, whatever stage it had reached. */
+  close(): void {
+    timers.clear(this);
+    this.removeEvent();
+    if (this.isBuilt) this.closeFace();
+    this.base.destroy();
+    this.resultPanel?.destroy();
+    clearNumbers();
+  }
+
+  private begin(): void {
+    if (this.isBuilt) this.addBoss();
+    else {
+      this.startup();
+      this.addComboSkillAni();
+    }
+  }
+
+  /** Hides the boss countdown until an opening animation calls the returned function. */
+  private inSecret(then: () => void): () => void {
+    this.isSecret = true;
+    return () => {
+      this.isSecret = false;
+      then.call(this);
+    };
+  }
+
+  private started(): void {
+    this.phase = BattlePhase.fighting;
+    this.startFight();
+  }
+
+  private synFight(): void {
+    this.showInfo();
+    this.showMonster();
+    this.showGroundBuff();
+    this.showHp();
+    this.showTime();
+  }
+
+  private hearField<Event extends keyof FieldEvents>(event: Event, handler: (...values: FieldEvents[Event]) => void): void {
+    this.base.on(event, handler, this);
+  }
+
+  private showDamage(fightmonster: number, fightblood: number, more: { recover?: 1 } = {}): void {
+    const view = this.base.getMonster(fightmonster);
+    if (view && fightblood > 0) new DamageTarget(view, { fightmonster, fightblood, ...more }).explosion();
+  }
+
+  /** After a long silence the battle is entered again on a new connection. */
+  private dropConnection(): void {
+    timers.clear(this);
+    this.removeEvent();
+    this.phase = BattlePhase.rejoining;
+    this.connection.drop();
+  }
+
+  private sendRecord(): void {
+    const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = ConstCollection;
+    ConstCollection.script_fight_times = clock.now() - script_fight_times;
+    send('SCRIPT_CHECK', {
+      fighttime: ConstCollection.script_fight_times,
+      type: fightData.fighttype,
+      dicelist: fightData.self.dices.map(({ id }) => id).sort((a, b) => a - b),
+      duid: fightData.oppo.serveruid,
+      num: script_move_times,
+      num2: script_fight_miss,
+      num3: script_fight_syn,
+    });
+  }
+}

@@ -1,0 +1,25 @@
+import { label, type Node, shape, tween } from '../../../../engine';
+import { t } from '../../../../tables';
+
+const roadMiddle = 544;
+const stripHeight = 60;
+
+/** The number of the round that begins, across the road. */
+export function playRound(sky: Node, round: number, done: () => void): void {
+  const strip = shape(sky, {
+    y: roadMiddle - stripHeight / 2,
+    width: sky.width,
+    height: stripHeight,
+    alpha: 0,
+    draw: (pen, width, height) => pen.rect(0, 0, width, height, '#11143a', 0.75),
+  });
+  label(strip, { look: 'title', strokeWidth: 5, text: t('x回合', [round]), centerX: 0, centerY: 0 });
+  tween(strip)
+    .to({ alpha: 1 }, 800)
+    .wait(400)
+    .to({ alpha: 0 }, 800)
+    .call(() => {
+      strip.destroy();
+      done();
+    });
+}

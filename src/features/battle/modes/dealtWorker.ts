@@ -1,0 +1,10 @@
+import { PVPFightGraphWorker } from '../fightWorker';
+import type { PVPFightPanel } from '../view';
+import { revealLineUp } from './lineUpReveal';
+
+/** Battles with dice that the player did not choose begin by showing them. */
+export class DealtGraphWorker extends PVPFightGraphWorker<PVPFightPanel> {
+  protected override openingOver(): void {
+    revealLineUp(this.base.sky, this.base.selfScienceBox, () => this.addBoss());
+  }
+}

@@ -1,0 +1,33 @@
+import { clock } from '../../../../engine';
+import { dispatchTo } from '../../../../framework';
+import { latest } from '../../../../model';
+import { fightData } from '../../model/fightData';
+import { DealtGraphWorker } from '../dealtWorker';
+import { RoyaleFightResultPanel } from './resultPanel';
+
+/** The page of the tournament tells the server how its players are doing. */
+export const tellEvent = dispatchTo('RoyaleFactory');
+
+export class RoyaleFightGraphWorker extends DealtGraphWorker {
+  /** When the result came: from then on the winner's time for the next match runs. */
+  private startTime = 0;
+
+  override addComboSkillAni(): void {
+    tellEvent('.royale.game.start');
+    super.addComboSkillAni();
+  }
+
+  override showResult(): void {
+    this.startTime = clock.now();
+    super.showResult();
+    tellEvent('.royale.game.end');
+  }
+
+  override showResultPanel(): void {
+    const result = latest('CROSS_PVP_RESULT');
+    if (!result) return;
+    const panel = this.openResult(new RoyaleFightResultPanel(this.leave));
+    panel.setInfo(result, fightData);
+    if (result.life > 0) panel.startClock(this.startTime + result.cdtime);
+  }
+}

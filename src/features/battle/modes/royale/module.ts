@@ -1,0 +1,13 @@
+import { battleModule } from '../../battleModule';
+import { PVPFightPanel } from '../../view';
+import { RoyaleFightGraphWorker } from './fightWorker';
+import { RoyaleSocketGraphWorker } from './socketWorker';
+
+class RoyaleFightPanel extends PVPFightPanel {}
+
+/** A battle of the tournament: whoever loses it is out. */
+export default battleModule({
+  fight: () => new RoyaleFightGraphWorker('RoyaleFightGraphWorker', new RoyaleFightPanel()),
+  socket: () => new RoyaleSocketGraphWorker('RoyaleSocketGraphWorker'),
+  end: '.royale.fight.end',
+});

@@ -1,0 +1,34 @@
+import { HallCollection, ShopEnum } from '../../../../common';
+import { factories } from '../../../../framework';
+import { latest, send, userInfo } from '../../../../model';
+import { RoundGraphWorker } from '../roundWorker';
+import type { PersonFightPanel } from './fightPanel';
+import { PersonFightResultPanel, Way } from './resultPanel';
+
+export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
+  protected override readonly comboHeight = 500;
+  protected override readonly giveupQuestion = '是否放弃继续挑战？';
+
+  constructor(id: string, base: PersonFightPanel) {
+    super(id, base);
+    this.hear('CROSS_PERSON_RESULT', () => this.showResult());
+  }
+
+  /** The server ends the run. */
+  override confirmGiveup(): void {
+    send('CROSS_PERSON_GIVE_UP');
+  }
+
+  override showResultPanel(): void {
+    const result = latest('CROSS_PERSON_RESULT');
+    if (result) this.openResult(new PersonFightResultPanel((way) => this.endGame(way))).setInfo(result, userInfo);
+  }
+
+  /** Out of the battle, and on to where the player can grow stronger. */
+  endGame(way: Way): void {
+    const hall = factories.get('HallFactory');
+    if (way === Way.shop) hall.dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
+    else if (way !== Way.out) hall.dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Dice, true]);
+    this.leave();
+  }
+}

@@ -1,0 +1,57 @@
+import { label, Node, picture, row, tween } from '../../../../engine';
+import type { Message } from '../../../../protocol';
+import { startingLives } from '../../../../protocol';
+import { AppConfig, ColorEnum, DataBase, t } from '../../../../tables';
+import { angleTo } from '../../points';
+import { effectUrl, pinned, playOnce } from '../../view/effects';
+import { FightHeart } from '../../view/hud';
+
+const face = 94;
+const lost = '#dddddd';
+
+/** One of the players: lives, and how many monsters he has to deal with. */
+export class MultiplyPlayerElement extends Node {
+  vo: Message<'Manypeople'> | undefined;
+  private readonly photo = picture(this, { width: face, height: face, fit: 'inside' });
+  private readonly nameTxt = label(this, { look: 'amount', x: face + 4, y: 3, width: 152, overflow: 'shrink' });
+  private readonly hearts: FightHeart[];
+  private readonly countTxt = label(this, { look: 'small', x: face + 4, y: 70, width: 152, overflow: 'shrink' });
+  private readonly obsolete: Node;
+
+  constructor(parent: Node, pressed: (player: Message<'Manypeople'>) => void) {
+    super(parent, { width: 250, height: face, visible: false });
+    picture(this, { src: 'fight/name_bg.png', slice: '15,15,15,15', x: 40, width: 210, height: face, under: true });
+    const line = row(this, { x: face + 4, y: 35, space: 3 });
+    this.hearts = Array.from({ length: startingLives }, (_, i) => new FightHeart(line, i));
+    this.obsolete = picture(this, { src: 'fight/obsolete_bg.png', slice: '25,25,25,25', width: 250, height: face });
+    picture(this.obsolete, { src: 'fight/obsolete_icon.png', centerX: 0, centerY: 0 });
+    this.on('tap', () => this.vo && pressed(this.vo));
+  }
+
+  setInfo(vo: Message<'Manypeople'> | undefined): void {
+    this.vo = vo;
+    this.visible = !!vo;
+    if (!vo) return;
+    const isOut = vo.blood <= 0;
+    const isOwn = vo.serveruid === AppConfig.SERVERUID;
+    this.obsolete.visible = this.photo.grey = isOut;
+    this.photo.src = DataBase.getElementById('photo', vo.avatar)?.iconUrl ?? '';
+    this.nameTxt.text = vo.playername;
+    this.nameTxt.color = isOut ? lost : isOwn ? ColorEnum.COLOR_GREEN_TEXT : ColorEnum.COLOR_WHITE;
+    for (const heart of this.hearts) heart.heart = vo.blood;
+    this.countTxt.text = t('剩余怪量x', [vo.monsternum]);
+  }
+
+  /** He was faster than the others: the next wave flies from his face to a place on the stage. */
+  addNewMonster(stageX: number, stageY: number, done: () => void): void {
+    const start = { x: face / 2, y: face / 2 };
+    const target = this.fromStage(stageX, stageY);
+    const ball = pinned(this, { src: 'fight/fire_ball.png', ...start, anchorY: 0.3, angle: angleTo(start, target) });
+    tween(ball)
+      .to({ ...target }, 500)
+      .call(() => {
+        ball.destroy();
+        playOnce(this, effectUrl('round_add'), { ...target, interval: 100 }, done);
+      });
+  }
+}

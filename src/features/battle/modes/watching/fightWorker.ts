@@ -1,0 +1,54 @@
+import type { Node } from '../../../../engine';
+import { latest } from '../../../../model';
+import type { CommandName, Reply } from '../../../../protocol';
+import { PVPFightGraphWorker } from '../../fightWorker';
+import { fightData } from '../../model/fightData';
+import type { WatchRoyaleFightPanel } from './fightPanel';
+import { WatchPVPFightResultPanel } from './resultPanel';
+
+/** The spectator's controller: the player's own actions do nothing. */
+export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyaleFightPanel> {
+  /** The only snapshot is the one from before the loading: every move since then counts. */
+  protected override relinkCheck(command: CommandName): boolean {
+    if (this.isBuilt) return super.relinkCheck(command);
+    fightData.skipShows();
+    return command !== 'CROSS_PVP_SYN_DICE' && super.relinkCheck(command);
+  }
+
+  override diceSynSuccess(move: Reply<'CROSS_PVP_SYN_DICE'>): void {
+    if (this.isBuilt) super.diceSynSuccess(move);
+    else {
+      fightData.updateDice(move);
+      fightData.skipShows();
+    }
+  }
+
+  protected override rejoin(): void {
+    this.enterGame();
+  }
+
+  protected override controls(): Node[] {
+    const { bossIcon, btnCombo, btnQuit } = this.base;
+    return [bossIcon, btnCombo, btnQuit];
+  }
+
+  override onMouseHandler(pressed: Node): void {
+    if (pressed === this.base.btnQuit) this.leave();
+    else super.onMouseHandler(pressed);
+  }
+
+  override startMoveHandler(): void {}
+  override addWildDoorHandler(): void {}
+  override showFaceChat(): void {}
+  override endBossAni(): void {}
+
+  override showResult(): void {
+    this.endFight();
+    this.showResultPanel();
+  }
+
+  override showResultPanel(): void {
+    const result = latest('CROSS_PVP_RESULT');
+    if (result) this.openResult(new WatchPVPFightResultPanel(this.leave)).setInfo(result, fightData);
+  }
+}

@@ -1,0 +1,11 @@
+import { battleModule } from '../../battleModule';
+import { WatchRoyaleFightPanel } from './fightPanel';
+import { WatchRoyaleFightGraphWorker } from './fightWorker';
+import { WatchRoyaleSocketGraphWorker } from './socketWorker';
+
+/** Looks on at somebody else's battle. */
+export default battleModule({
+  fight: () => new WatchRoyaleFightGraphWorker('WatchRoyaleFightGraphWorker', new WatchRoyaleFightPanel()),
+  socket: () => new WatchRoyaleSocketGraphWorker('WatchRoyaleSocketGraphWorker'),
+  end: '.watch.fight.end',
+});

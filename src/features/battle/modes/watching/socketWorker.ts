@@ -1,0 +1,28 @@
+import { onReply, send } from '../../../../model';
+import { AppConfig, ConstCollection } from '../../../../tables';
+import { closeMatch } from '../../connection';
+import { PVPSocketGraphWorker } from '../../socketWorker';
+
+export class WatchRoyaleSocketGraphWorker extends PVPSocketGraphWorker {
+  constructor(id: string) {
+    super(id);
+    onReply(this, 'CROSS_WATCH_FIGHT_ENTER', ({ status, info }) => {
+      if (status) this.entryFailed(info);
+    });
+  }
+
+  override fightStart(): void {
+    send('CROSS_WATCH_FIGHT_ENTER', {
+      roomid: ConstCollection.fight_table_show_id,
+      serveruid: AppConfig.SERVERUID,
+      sid: AppConfig.SERVERID,
+      wssid: ConstCollection.fight_wss_id,
+    });
+  }
+
+  /** The battle does not wait for those who look on. */
+  override loadCompleteHandler(): void {
+    closeMatch();
+    this.dispatchAction('.continue.game');
+  }
+}

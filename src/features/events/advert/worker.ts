@@ -1,0 +1,75 @@
+import { AdvertisementManager, changeTimeToDateFormat, getHelpContent, showArticleTip, showHelpAlert } from '../../../common';
+import { ActivityGraphWorker, type ActivityWindow } from '../../../common/eventWindow';
+import { advertisingBox, send } from '../../../model';
+import { AdvertisementCollection, DataBase, Locale, t } from '../../../tables';
+import { type AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
+import { isFeatured } from './roulette';
+
+const dieColor = '#d86d0e';
+
+export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChestPanel, 'ADVERTISE_CHEST_LIST'> {
+  /** The prize that was won last: it stays in the frame. */
+  private won = 0;
+
+  constructor(panel: AdvertiseChestPanel) {
+    super('AdvertiseChestGraphWorker', panel, 'ADVERTISE_CHEST_LIST', { lockKey: 'adverselottery', refusal: 'told' });
+    this.onInfo(() => {
+      panel.setInfo(advertisingBox, this.won);
+      panel.showCount(advertisingBox);
+    });
+    this.onCountdown(
+      () => (advertisingBox.cdstatus === 1 && advertisingBox.cdtime <= 0) || advertisingBox.issueendtime <= 0,
+      () => panel.showCount(advertisingBox),
+    );
+    this.onClaim(['ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET'], { showsFirst: true });
+    this.onDraw('ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
+      this.won = index;
+      this.lock(true);
+      panel.selectBoss(index, crit);
+      panel.once('.complete', () => {
+        this.ask();
+        new AdvertiseRewardPanel(article, crit).openAlert();
+        this.endShow();
+      });
+    });
+    panel.btnWatch.on('tap', () => {
+      const turn = () => this.sendDraw('ADVERTISE_CHEST_LOTTERY');
+      if (advertisingBox.cannum > 0) AdvertisementManager.confirmAd(AdvertisementCollection.FREE_CHEST_1, turn);
+    });
+    panel.roleImg.on('tap', () => {
+      for (const prize of advertisingBox.article) if (isFeatured(prize)) showArticleTip(prize);
+    });
+    panel.reward.on('tap', () => {
+      const { endstatus, endarticle } = advertisingBox;
+      this.claimOrExplain(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
+    });
+    panel.steps.on('.select', (id: number) => {
+      const { status, rewards } = advertisingBox.issuetask[id];
+      this.claimOrExplain(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
+    });
+    panel.btnHelp.visible = true;
+    panel.btnHelp.on('tap', () => this.explain());
+  }
+
+  override begin(window: ActivityWindow): void {
+    this.won = 0;
+    super.begin(window);
+  }
+
+  protected override onInfoRefused(): void {
+    this.window?.close();
+  }
+
+  /** Names the die that is more likely now, if there is one. */
+  private explain(): void {
+    const { article, starttime, endtime } = advertisingBox;
+    const rows = article.filter(isFeatured).map(({ id }) => DataBase.getElementById('article', id));
+    const die = rows.findLast((row) => row?.isdice);
+    const quality = DataBase.getElementById('dice', die?.secondid ?? 0)?.quality;
+    if (!die || !quality) return;
+    const name = [t(`dice_qulity_name_${quality}`), die.name];
+    const dates = [starttime, endtime].map((time) => changeTimeToDateFormat(time, t('详细年月日')));
+    const text = Locale.getHtmlString('广告宝箱说明内容', [dieColor, ...name, ...dates, dieColor]) ?? '';
+    showHelpAlert(getHelpContent(text), t('广告宝箱说明'));
+  }
+}

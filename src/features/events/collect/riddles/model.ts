@@ -1,0 +1,36 @@
+import { ClientObject, countDown, keep, type Timed } from '../../../../model';
+import { QuestionState, type Reply } from '../../../../protocol';
+
+export type Event = Reply<'LANTERNRIDDLE_INFO'>;
+export type Question = Reply<'RIDDLEANSWER_INFO'>;
+
+class LanternData extends ClientObject implements Timed {
+  event: Event | undefined;
+
+  refreshTime(seconds: number): boolean {
+    return !!this.event && countDown(this.event, ['cdtime'], seconds);
+  }
+}
+
+/** The quiz has a clock of its own. */
+class RiddleData extends ClientObject implements Timed {
+  question: Question | undefined;
+
+  refreshTime(seconds: number): boolean {
+    const { question } = this;
+    return question?.type2 === QuestionState.running && countDown(question, ['cdtime'], seconds);
+  }
+}
+
+export const lantern = keep(new LanternData(), {
+  LANTERNRIDDLE_INFO: (data, reply) => {
+    data.event = reply;
+  },
+});
+export const riddle = keep(new RiddleData(), {
+  RIDDLEANSWER_INFO: (data, reply) => {
+    data.question = reply;
+  },
+});
+
+export const wholeSeconds = (milliseconds: number): number => Math.max(0, Math.floor(milliseconds / 1000));

@@ -1,0 +1,65 @@
+import { type Button, button, label, Node, type NodeOptions, type Tabs, tabs } from '../../../../engine';
+import { t } from '../../../../tables';
+
+/** The day on which a draw takes place. */
+export interface DrawDay {
+  /** A `DrawDayState`. */
+  open: number;
+  opentime: number;
+}
+
+const widestTab = 104;
+const tabLook = { skin: 'library/tab_blue.png', slice: '16,25,16,25', height: 47, textLook: 'tab', textSize: 24 } as const;
+
+/** One tab for each day of a draw; the words under one of them say that its draw is next. Emits 'change'. */
+export class DayTabs extends Node {
+  private readonly tabs: Tabs;
+  private readonly soon = label(this, { look: 'emphasis', size: 18, text: t('即将开奖'), y: 52, visible: false });
+  private readonly space: number | undefined;
+  private tabWidth = widestTab;
+  private names = '';
+  /** Until the first answer of an opening has come: that one leads to the day of the next draw. */
+  private isFresh = true;
+
+  /** Without a `space` of their own, one or two tabs stand far apart. */
+  constructor(parent: Node, { space, ...options }: NodeOptions & { width: number; space?: number }) {
+    super(parent, { height: 76, ...options });
+    this.space = space;
+    this.tabs = tabs(this, { centerX: 0, index: -1, make: (text) => button(null, { ...tabLook, text, width: this.tabWidth }) });
+    this.tabs.on('change', () => this.emit('change', this.index));
+  }
+
+  get index(): number {
+    return this.tabs.index;
+  }
+
+  /** The next answer chooses the day anew. */
+  begin(): void {
+    this.isFresh = true;
+  }
+
+  /** Days after the open one cannot be looked at. */
+  lockAfter(openday: number): void {
+    for (const [index, tab] of this.tabs.buttons.entries()) (tab as Button).disabled = openday >= 0 && index > openday;
+  }
+
+  setDays(days: readonly DrawDay[], openday: number, isMarked = true): void {
+    this.setNames(days.map(({ opentime }) => t('x日', [new Date(opentime).getDate()])));
+    const next = this.tabs.buttons[openday];
+    this.soon.visible = isMarked && !!next;
+    if (next) this.soon.x = this.tabs.x + next.x + (next.width - this.soon.width) / 2;
+    if (!this.isFresh) return;
+    this.isFresh = false;
+    this.tabs.index = openday < 0 ? days.length - 1 : openday;
+  }
+
+  /** Many days share the width. */
+  private setNames(names: string[]): void {
+    if (names.join() === this.names) return;
+    this.names = names.join();
+    const space = this.space ?? (names.length > 2 ? 15 : 120);
+    this.tabWidth = Math.min(widestTab, Math.floor((this.width + space) / names.length - space));
+    this.tabs.space = space;
+    this.tabs.names = names;
+  }
+}

@@ -1,0 +1,73 @@
+import { hear, type Item, type StageClosePanel, showGiftReward } from '../../../../common';
+import { ActivityGraphWorker } from '../../../../common/eventWindow';
+import type { Node } from '../../../../engine';
+import { isBareRefusal } from '../../../../model';
+import type { CommandName, Reply } from '../../../../protocol';
+import { type Price, payDiamonds, ticketsFor } from './pay';
+import { checkNewDice } from './prizes';
+import type { DrawRankingPanel } from './ranking';
+
+/** What the draws for tickets say of their prices. */
+interface TicketInfo {
+  luckyGuy: Price[];
+  ticketarticle?: Item;
+  /** Diamonds for each missing ticket. */
+  ticketprice: number;
+}
+
+type RankingCommand = 'LUCKY_BUY_RANKING_INFO' | 'BLIND_BOX_RANK_INFO' | 'WISH_POOL_RANKING_INFO';
+
+/** The controller of a draw. */
+export class DrawGraphWorker<
+  Panel extends StageClosePanel = StageClosePanel,
+  Info extends CommandName = CommandName,
+> extends ActivityGraphWorker<Panel, Info> {
+  /** What the window shows. */
+  protected info: Reply<Info> | undefined;
+
+  /** A refusal without any data would put prices of 0 on the buttons, so it is not drawn. */
+  protected override onInfo(draw: (reply: Reply<Info>) => void): void {
+    super.onInfo((reply) => {
+      if (isBareRefusal(reply)) return;
+      this.info = reply;
+      draw(reply);
+    });
+  }
+
+  /** Further replies that tell a state, with the same rule. */
+  protected onState<C extends CommandName>(command: C, draw: (reply: Reply<C>) => void): void {
+    hear(this, command, (reply) => isBareRefusal(reply) || draw(reply), { refusal: 'drawn' });
+  }
+
+  /** Keeps taps away until the light has stopped on the drawn cell. */
+  protected spin(ring: Node & { startTurn(index: number): void }, index: number, done: () => void): void {
+    this.lock(true);
+    ring.once('.complete', () => {
+      this.lock(false);
+      done();
+      checkNewDice();
+    });
+    ring.startTurn(index);
+  }
+
+  /** Ends a show with the window that lists what was won. */
+  protected showPrize(items: Item[]): void {
+    const window = showGiftReward(items);
+    if (window) window.once('.remove', () => this.endShow());
+    else this.endShow();
+  }
+
+  /** Draws for tickets, and for diamonds where some are missing; `question` is the key of the text that asks for these. */
+  protected payTickets(info: TicketInfo | undefined, kind: number, question: string, draw: () => void): void {
+    const price = info?.luckyGuy[kind];
+    if (!price) return;
+    const missing = Math.max(0, ticketsFor(price) - (info.ticketarticle?.num ?? 0));
+    payDiamonds(question, missing * info.ticketprice, this.goShop, draw);
+  }
+
+  /** A ranking opens with its reply. */
+  protected onRanking(command: RankingCommand, make: () => DrawRankingPanel): void {
+    const window = this.sideWindow(make);
+    hear(this, command, (reply) => window.open().showRanking(reply), { refusal: 'ignored' });
+  }
+}

@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest';
+import type { TestClient } from '../../../../test/node/client';
+
+/** Opens the page anew, for the same player on the same servers. What the first visit offers would come up in the second. */
+async function enter(servers?: TestClient['servers'], token = '') {
+  vi.resetModules();
+  const client: TestClient = new (await import('../../../../test/node/client')).TestClient(servers, !!servers);
+  const { app, factories } = await import('../../../framework');
+  const { AppConfig } = await import('../../../tables');
+  const modules = ['SceneFactory', 'HallFactory', 'LoginNotifyFactory', 'SignFactoty', 'letterFactory'] as const;
+  await Promise.all([import('../../startup'), ...modules.map((name) => factories.get(name).prepare())]);
+  if (token) AppConfig.TOKEN = token;
+  client.start('StartFactory');
+  await client.until('HallTool');
+  return { client, app, token: AppConfig.TOKEN };
+}
+
+test('who comes again is greeted by the calendar, and then by a letter', async () => {
+  const first = await enter();
+  for (const { record } of first.client.world.game.realm.players()) record.level = 2;
+  const { client, app } = await enter(first.client.servers, first.token);
+  await client.until('CalendarPanel');
+  await client.pass(300);
+  app.popUpManager.getTopPanel()!.removeForParent();
+  await client.until('LetterPanel');
+  expect(client.sees('CalendarPanel')).toBe(false);
+}, 180_000);

@@ -1,0 +1,117 @@
+import {
+  AdvertisementManager,
+  addMsg,
+  currencyEnough,
+  gotoRecharge,
+  type Item,
+  MusicPlayer,
+  type Refusal,
+  showArticleTip,
+} from '../../../common';
+import { ActivityGraphWorker } from '../../../common/eventWindow';
+import type { CommandName, Reply } from '../../../protocol';
+import { RewardState } from '../../../protocol';
+import { AdvertisementCollection, t } from '../../../tables';
+import { DoubleGrownAlert, RepairSignAlert } from './alerts';
+import type { Day } from './dayCell';
+import type { CalendarLayout, CalendarPanel, Sheet } from './panel';
+
+/** Days that were missed can be made up, with an advert where its slot is open. */
+export interface MakeUp<Info extends CommandName> {
+  slot: number;
+  left: (reply: Reply<Info>) => number;
+  price: (reply: Reply<Info>) => number;
+  send: (index: number, way: 'diamonds' | 'advert') => void;
+  /** The diamonds are checked before the alert opens, instead of when it is confirmed. */
+  checksFirst?: boolean;
+  /** The message when no make-up by advert is left. */
+  refusal: string;
+  /** The click sound follows an advert that was watched. */
+  clicks?: boolean;
+}
+
+/** All that tells one calendar from another. */
+export interface Calendar<Info extends CommandName> {
+  name: string;
+  layout: CalendarLayout;
+  info: Info;
+  /** What a refused info reply does; it is drawn unless stated. */
+  refusal?: Refusal;
+  claims: CommandName[];
+  /** What was claimed is shown before the calendar is asked for again. */
+  showsFirst?: boolean;
+  /** How what was claimed is shown, where not in the usual way. */
+  show?: (items: Item[], reply: { oldid?: number }) => void;
+  /** How a gift is explained, where not in the usual way. */
+  explain?: (item: Item) => void;
+  /** A press on a day that cannot be claimed explains its gift. */
+  explainsPress?: boolean;
+  /** Every press on a day plays the click sound. */
+  clicks?: boolean;
+  read: (reply: Reply<Info>) => Sheet;
+  claim: (index: number, day: Day, count: number) => void;
+  /** An advert doubles the gift of a day that allows it. */
+  double?: { slot: number; claim: (index: number) => void };
+  makeUp?: MakeUp<Info>;
+}
+
+export class CalendarGraphWorker<Info extends CommandName> extends ActivityGraphWorker<CalendarPanel, Info> {
+  private reply!: Reply<Info>;
+  private sheet: Sheet = { days: [] };
+
+  constructor(
+    panel: CalendarPanel,
+    private readonly calendar: Calendar<Info>,
+  ) {
+    super(calendar.name, panel, calendar.info, { refusal: calendar.refusal });
+    this.onInfo((reply) => {
+      this.reply = reply;
+      this.sheet = calendar.read(reply);
+      panel.setInfo(this.sheet);
+    });
+    const { show, showsFirst } = calendar;
+    this.onClaim(calendar.claims, { showsFirst, show: show && ((items, reply) => show(items, reply as { oldid?: number })) });
+    panel.on('.sign.grown', (day: Day, index: number) => this.press(day, index));
+    panel.on('.show.sign.animation', ({ item }: Day) => this.explain(item));
+    panel.on('.prize', () => this.explain(this.sheet.prize));
+  }
+
+  private explain(item: Item | undefined): void {
+    if (item) (this.calendar.explain ?? showArticleTip)(item);
+  }
+
+  private press(day: Day, index: number): void {
+    const { claim, double, clicks, explainsPress } = this.calendar;
+    const single = () => claim(index, day, this.sheet.days.length);
+    if (clicks) MusicPlayer.playSound('click');
+    if (day.makeUp) this.makeUp(index);
+    else if (day.item.state !== RewardState.ready) this.explain(explainsPress ? day.item : undefined);
+    else if (double && day.isDouble) {
+      const twice = () => AdvertisementManager.confirmAd(double.slot, () => double.claim(index));
+      new DoubleGrownAlert(day.item, twice, single).openAlert();
+    } else single();
+  }
+
+  private makeUp(index: number): void {
+    const { slot, left, price, send, checksFirst, refusal, clicks } = this.calendar.makeUp!;
+    const hasAdvert = AdvertisementCollection.getAdOpen(slot);
+    const days = left(this.reply);
+    const diamonds = price(this.reply);
+    const canPay = () => currencyEnough('diamond', diamonds, () => this.leaveForShop());
+    if (days <= 0) addMsg(t(hasAdvert ? refusal : '补签次数不足，无法补签！'));
+    else if (hasAdvert) {
+      AdvertisementManager.confirmAd(slot, () => {
+        send(index, 'advert');
+        if (clicks) MusicPlayer.playSound('click');
+      });
+    } else if (!checksFirst || canPay()) {
+      const confirm = () => (checksFirst || canPay()) && send(index, 'diamonds');
+      new RepairSignAlert(diamonds, days, confirm).openAlert();
+    }
+  }
+
+  private leaveForShop(): void {
+    gotoRecharge();
+    this.base.closePanel();
+  }
+}

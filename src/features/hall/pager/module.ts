@@ -1,0 +1,77 @@
+import { BaseScenePanel, HallCollection, type ScenePage } from '../../../common';
+import { drawing, timers } from '../../../engine';
+import { app, type GraphWorker, Module } from '../../../framework';
+import { http, queue, sdk } from '../../../framework/data';
+import { sock } from '../../../model';
+import { PosterPushGraphWorker } from '../../seasons/poster';
+import { fightPage } from '../fightPage/page';
+import { pages } from './pages';
+import { SceneFrame } from './sceneFrame';
+import { SceneGraphWorker, WaitingGraphWorker } from './worker';
+
+/** After which a page that did not arrive is asked for again. */
+const retryTime = 3000;
+/** The network is idle while the player looks at the hall. A client without a screen has no cache to fill. */
+function prefetchBattle(): void {
+  // Whatever does not arrive now is fetched by the battle itself.
+  if (drawing())
+    import('../../battle/prefetch').then(
+      ({ prefetch }) => prefetch(),
+      () => {},
+    );
+}
+
+/** The pages of the hall. The first one seen is there at once; the others are fetched when it stands. */
+export default class SceneModule extends Module {
+  private readonly scene = new SceneFrame();
+  override readonly dataWorkers = [sock, http, queue, sdk];
+  override readonly graphWorkers: GraphWorker[] = [new SceneGraphWorker(this.scene), new PosterPushGraphWorker()];
+  private isComplete = false;
+
+  override start(): void {
+    if (!this.scene.panelDic.size) {
+      HallCollection.init();
+      for (const type of HallCollection.Main_Fun_Arr) this.add(this.firstLook(type));
+    }
+    app.mapLayer.add(this.scene);
+    this.factory.dispatchAction('.scene.start');
+    if (!this.isComplete) this.fetchPages().then(prefetchBattle);
+  }
+
+  override dispose(): void {
+    this.scene.remove();
+  }
+
+  private firstLook(type: number): ScenePage {
+    if (type === HallCollection.Function_Hall_Fight) return fightPage(type);
+    const sky = new BaseScenePanel(type);
+    return { panel: sky, workers: [new WaitingGraphWorker(sky)] };
+  }
+
+  /** What a lost connection keeps back is asked for again. */
+  private async fetchPages(types = HallCollection.Main_Fun_Arr.filter((type) => pages[type])): Promise<void> {
+    this.isComplete = true;
+    const failed: number[] = [];
+    for (const type of types) {
+      const waiting = this.scene.panelDic.get(type);
+      const page = await pages[type]!().catch(console.error);
+      if (!page) {
+        failed.push(type);
+        continue;
+      }
+      const index = this.graphWorkers.findIndex((worker) => worker.base === waiting);
+      const [standIn] = this.graphWorkers.splice(index, 1) as WaitingGraphWorker[];
+      standIn.remove();
+      this.add(page.default(type));
+      standIn.handOver(this.factory);
+    }
+    if (failed.length > 0) timers.once(retryTime, this, this.fetchPages, failed);
+  }
+
+  /** Controllers live as long as the module's code, so those of late pages join the others. */
+  private add({ panel, workers }: ScenePage): void {
+    this.graphWorkers.push(...workers);
+    if (this.factory.isStart) for (const worker of workers) worker.register(this.factory);
+    this.scene.setPanel(panel);
+  }
+}

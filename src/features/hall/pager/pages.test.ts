@@ -1,0 +1,17 @@
+import { expect, test, vi } from 'vitest';
+import { TestClient } from '../../../../test/node/client';
+import { takeErrors } from '../../../../test/node/errors';
+import { pages } from './pages';
+
+test('a page whose code a lost connection kept back arrives later, at the place that was asked for', async () => {
+  const fetchShop = vi.spyOn(pages, 0 as never) as unknown as ReturnType<typeof vi.fn>;
+  fetchShop.mockRejectedValueOnce(new Error('offline'));
+  const client = new TestClient();
+  await client.enterHall();
+  await client.tap('goldGrid');
+  await client.until('ShopPanel');
+  await client.pass(1000);
+  expect(client.sees('GoldShop')).toBe(true);
+  expect(takeErrors()).toEqual([expect.stringContaining('offline')]);
+  expect(fetchShop).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,46 @@
+import { BaseSceneGraphWorker, type BaseScenePanel, HallCollection } from '../../../common';
+import { GraphWorker, type Module } from '../../../framework';
+import type { SceneFrame } from './sceneFrame';
+
+/** What leads to a place within a page, by the page's type. */
+type Jump = '.go.to.shop' | '.go.to.union';
+const jumps: Record<number, Jump> = {
+  [HallCollection.Function_Hall_Shop]: '.go.to.shop',
+  [HallCollection.Function_Hall_Union]: '.go.to.union',
+};
+
+export class SceneGraphWorker extends GraphWorker<SceneFrame> {
+  constructor(scene: SceneFrame) {
+    super('SceneGraphWorker', scene);
+    this.on('.scene.function.select', ([type, slide]: [number, boolean?]) => scene.selectIndex(type, slide));
+    this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
+  }
+}
+
+/** Stands in for a page that is still loading, and keeps the actions that the page would have heard. */
+export class WaitingGraphWorker extends BaseSceneGraphWorker<BaseScenePanel> {
+  private place: number | undefined;
+  private haveNoticesEnded = false;
+
+  private readonly jump: Jump | undefined;
+
+  constructor(sky: BaseScenePanel) {
+    super('SceneWaiting', sky);
+    const jump = jumps[sky.type];
+    this.jump = jump;
+    if (!jump) return;
+    this.on(jump, (place: number) => {
+      this.place = place;
+    });
+    // The shop asks for its goods then.
+    if (jump === '.go.to.shop')
+      this.on('.login.notify.end', () => {
+        this.haveNoticesEnded = true;
+      });
+  }
+
+  handOver(factory: Module['factory']): void {
+    if (this.haveNoticesEnded) factory.dispatchAction('.login.notify.end');
+    if (this.jump && this.place !== undefined && this.selected) factory.dispatchAction(this.jump, this.place);
+  }
+}

@@ -1,0 +1,78 @@
+import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich } from '../../common';
+import type { LadderOptions } from '../../common/eventWindow';
+import { button, markup, Node, type NodeOptions } from '../../engine';
+import { AdvertisementCollection, t } from '../../tables';
+import { blockWidth, LadderSection } from './blocks';
+import { ModePanel } from './frame';
+import type { ActiveType } from './modes';
+
+interface Tries {
+  /** How many there are, such as "2/3". */
+  left?: string;
+  canStart: boolean;
+  /** In diamonds, for more of them. */
+  price: number;
+  canWatch: boolean;
+}
+
+/** The way into a battle while the player has tries; else the ways to new ones. */
+export class StartBox extends Node {
+  readonly btnStart = button(this, { look: 'yellow', width: 250 });
+  readonly btnBuy;
+  readonly btnAdvert = button(this, { skin: 'active/advert.png', x: 262, y: -4 });
+  private readonly waitTxt = markup(this, {
+    look: 'amount',
+    x: -50,
+    y: 72,
+    width: 350,
+    height: 36,
+    align: 'center',
+    valign: 'middle',
+  });
+
+  constructor(parent: Node, { more, ...options }: NodeOptions & { /** The name of what is bought. */ more: string }) {
+    super(parent, { width: 250, height: 106, ...options });
+    this.btnBuy = costButton(this, { look: 'green', text: t(more), currency: 'diamond', width: 250, visible: false });
+    this.btnAdvert.visible = false;
+  }
+
+  setInfo({ left = '', canStart, price, canWatch }: Tries, advert: number): void {
+    this.btnStart.text = `${t('开始战斗')} ${left}`.trim();
+    this.btnBuy.price = price;
+    this.btnStart.visible = canStart;
+    this.btnBuy.visible = !canStart;
+    this.btnAdvert.visible = !canStart && canWatch && AdvertisementCollection.getAdOpen(advert);
+  }
+
+  /** How long until there are new tries; nothing where that does not matter. */
+  setTime(key: string, milliseconds: number): void {
+    const seconds = Math.max(0, Math.floor(milliseconds / 1000));
+    this.waitTxt.text = key && rich(key, changeSecondToHourString(seconds));
+  }
+}
+
+interface TriesOptions {
+  title: string;
+  type: ActiveType;
+  ladder: Partial<LadderOptions>;
+  board: LeaderBoardOptions;
+  /** The name of new tries. */
+  more: string;
+}
+
+/** The screen of a mode with tries: rewards for what was reached, the best players, and the way into the next battle. */
+export class TriesPanel extends ModePanel {
+  protected readonly rewards;
+  readonly ladder;
+  readonly board;
+  readonly start;
+
+  constructor({ title, type, board, more, ladder }: TriesOptions) {
+    super(title, type);
+    this.rewards = new LadderSection(this.main, ladder);
+    this.ladder = this.rewards.ladder;
+    this.board = new LeaderBoard(this.main, { width: blockWidth, ...board });
+    this.start = new StartBox(this.main, { more, centerX: 0 });
+    this.stack([this.rewards, this.board, this.start]);
+  }
+}

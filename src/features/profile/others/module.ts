@@ -1,0 +1,32 @@
+import { Module } from '../../../framework';
+import { sock } from '../../../model';
+import { FriendInfoGraphWorker, MemberInfoGraphWorker } from './cardWorkers';
+import { FriendInfoPanel, MemberInfoPanel } from './panels';
+import type { Member } from './sections';
+
+/** Shows a player to others: one of two cards, as soon as the server has told who it is. */
+export default class MemberInfoModule extends Module {
+  private readonly worker = new MemberInfoGraphWorker(new MemberInfoPanel());
+  override readonly dataWorkers = [sock];
+  override readonly graphWorkers = [this.worker, new FriendInfoGraphWorker(new FriendInfoPanel())];
+
+  /** `index` is 1 for a friend out of the list of friends. */
+  override start(uid: number, index = 0): void {
+    this.worker.startup(uid, index);
+  }
+
+  override startAgain(_uid: number, index = 0): void {
+    this.worker.remember(index);
+  }
+}
+
+/** The short card alone, of a player of whom the server has told already. */
+export class FriendInfoModule extends Module {
+  private readonly worker = new FriendInfoGraphWorker(new FriendInfoPanel());
+  override readonly dataWorkers = [sock];
+  override readonly graphWorkers = [this.worker];
+
+  override start(member: Member, index = 0): void {
+    this.worker.startup(member, index);
+  }
+}
