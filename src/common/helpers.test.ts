@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { clock } from '../engine';
-import { parseMarkup } from '../engine/markup';
+import { parseMarkup } from '../engine/text/markup';
 import { app } from '../framework';
 import { Locale } from '../tables';
 import { CalculateUtils } from './decimals';

@@ -1,7 +1,7 @@
 import { beside, files } from './files';
 import type { AtlasFile, SkeletonFile } from './formats';
+import { Sheet } from './pictures/textures';
 import { sound } from './sound';
-import { Sheet } from './textures';
 
 export type AssetKind = 'atlas' | 'picture' | 'skeleton' | 'sound' | 'xml' | 'text' | 'json' | 'bytes' | 'script';
 export interface Asset {

@@ -1,5 +1,5 @@
 import { Node, type NodeOptions } from './node';
-import { picture } from './picture';
+import { picture } from './pictures/picture';
 
 /** A character's place on its font's picture, and its metrics; the names are those of the ".fnt" format. */
 export interface Glyph {

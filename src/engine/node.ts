@@ -1,7 +1,7 @@
 import './headless';
 
 import { Container, type RenderGroup } from 'pixi.js';
-import { mask } from './mask';
+import { mask } from './pictures/mask';
 
 export interface Point {
   x: number;

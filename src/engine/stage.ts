@@ -4,7 +4,7 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/unsafe-eval';
 import { AlphaMask, CanvasSource, Container, DOMAdapter, extensions, ImageSource, StencilMask, WebGLRenderer } from 'pixi.js';
 import { Node } from './node';
-import { dropDestroyedTextures, QuadPipe } from './quads';
+import { dropDestroyedTextures, QuadPipe } from './pictures/quads';
 import { clock } from './time';
 import { Pointer } from './touch';
 

@@ -1,6 +1,6 @@
 // The pages of the kingdom's newspaper, and the guides that are one picture.
 
-import { breakLines } from '../../../src/engine/lines';
+import { breakLines } from '../../../src/engine/text/lines';
 import { definePictures, type Picture, picture, type Say } from '../../../tools/art/recipe';
 import { news } from '../../tables/codex';
 import { lineUps } from '../../tables/collection';

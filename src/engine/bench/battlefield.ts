@@ -1,6 +1,6 @@
 import { Container, Matrix, Sprite } from 'pixi.js';
 import { assets, box, clock, digits, type Node, type Picture, picture, type Skeleton, skeleton, stage, startDrawing } from '..';
-import { Painted } from '../quads';
+import { Painted } from '../pictures/quads';
 import { serveSheets } from './sheets';
 
 const frameTime = 1000 / 60;

@@ -1,0 +1,61 @@
+import type { Node, NodeOptions } from '../node';
+import { Picture } from '../pictures/picture';
+import { Sized } from '../pictures/sized';
+
+export interface BarOptions extends NodeOptions {
+  skin: string;
+  /** The picture that grows; without one the skin is the full bar, and stands dark behind itself. */
+  fill?: string;
+  slice?: string;
+  /** 0 to 1. */
+  value?: number;
+}
+
+export class Bar extends Sized {
+  private readonly ground: Picture;
+  private readonly filling: Picture;
+  private part: number;
+
+  constructor(parent: Node | null | undefined, options: BarOptions) {
+    super();
+    const { skin, fill, slice = '0,20,0,20', value = 0 } = options;
+    this.part = value;
+    this.ground = new Picture(this, { src: skin, slice, grey: fill ? false : 'dark' });
+    this.filling = new Picture(this, { src: fill ?? skin, slice });
+    this.set(options);
+    this.ground.on('ready', this.measure, this);
+    this.measure();
+    parent?.add(this, options.under);
+  }
+
+  get skin(): string {
+    return this.filling.src;
+  }
+  /** The picture that grows. */
+  set skin(name: string) {
+    this.filling.src = name;
+  }
+
+  get value(): number {
+    return this.part;
+  }
+  set value(value: number) {
+    // 0 of 0 is NaN, and shows as empty.
+    this.part = Math.min(1, Math.max(0, value || 0));
+    this.arrange();
+  }
+
+  private measure(): void {
+    this.fitContent(this.ground.naturalWidth, this.ground.naturalHeight);
+    this.arrange();
+  }
+
+  protected override arrange(): void {
+    this.ground.resize(this.width, this.height);
+    // The fill is never narrower than its two round ends.
+    this.filling.resize(Math.max(this.width * this.part, this.height), this.height);
+    this.filling.visible = this.part > 0;
+  }
+}
+
+export const bar = (parent: Node | null | undefined, options: BarOptions): Bar => new Bar(parent, options);

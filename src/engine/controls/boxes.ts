@@ -1,0 +1,84 @@
+import type { Container } from 'pixi.js';
+import { Node, type NodeOptions } from '../node';
+import { Sized } from '../pictures/sized';
+
+const places = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
+
+interface Rules {
+  columns: number;
+  spaceX: number;
+  spaceY: number;
+  alignX?: 'left' | 'center' | 'right';
+  alignY?: 'top' | 'middle' | 'bottom';
+}
+
+/** Puts its visible children side by side, and as many as there are columns in one line. Hidden ones leave no gap. */
+export class Boxes extends Sized {
+  constructor(
+    parent: Node | null | undefined,
+    options: NodeOptions,
+    private readonly rules: Rules,
+  ) {
+    super();
+    this.set(options);
+    this.on('childAdded', (child: Container) => {
+      if (!(child instanceof Node)) return;
+      child.on('resize', this.arrange, this);
+      child.on('visibleChanged', this.arrange, this);
+      this.arrange();
+    });
+    this.on('childRemoved', (child: Container) => {
+      if (!(child instanceof Node)) return;
+      child.off('resize', this.arrange, this);
+      child.off('visibleChanged', this.arrange, this);
+      this.arrange();
+    });
+    parent?.add(this, options.under);
+  }
+
+  set space(value: number) {
+    this.rules.spaceX = this.rules.spaceY = value;
+    this.arrange();
+  }
+
+  /** Runs by itself, except after a child was scaled. */
+  override arrange(): void {
+    const { columns, spaceX, spaceY, alignX = 'left', alignY = 'top' } = this.rules;
+    const shown = this.children.filter((child): child is Node => child instanceof Node && child.visible);
+    const widths: number[] = [];
+    const heights: number[] = [];
+    const cells = shown.map((child, i) => {
+      const column = i % columns;
+      const row = Math.floor(i / columns);
+      const width = child.width * child.scaleX;
+      const height = child.height * child.scaleY;
+      widths[column] = Math.max(widths[column] ?? 0, width);
+      heights[row] = Math.max(heights[row] ?? 0, height);
+      return { child, column, row, width, height };
+    });
+    const starts = (sizes: number[], space: number) => {
+      let next = 0;
+      return sizes.map((size) => {
+        next += size + space;
+        return next - size - space;
+      });
+    };
+    const lefts = starts(widths, spaceX);
+    const tops = starts(heights, spaceY);
+    for (const { child, column, row, width, height } of cells) {
+      child.x = lefts[column] + (widths[column] - width) * places[alignX] + child.pivotX * child.scaleX;
+      child.y = tops[row] + (heights[row] - height) * places[alignY] + child.pivotY * child.scaleY;
+    }
+    const end = (starts: number[], sizes: number[]) => (sizes.length ? starts.at(-1)! + sizes.at(-1)! : 0);
+    this.fitContent(end(lefts, widths), end(tops, heights));
+  }
+}
+
+export const row = (parent?: Node | null, options: NodeOptions & { space?: number; align?: Rules['alignY'] } = {}): Boxes =>
+  new Boxes(parent, options, { columns: Number.POSITIVE_INFINITY, spaceX: options.space ?? 0, spaceY: 0, alignY: options.align });
+
+export const column = (parent?: Node | null, options: NodeOptions & { space?: number; align?: Rules['alignX'] } = {}): Boxes =>
+  new Boxes(parent, options, { columns: 1, spaceX: 0, spaceY: options.space ?? 0, alignX: options.align });
+
+export const grid = (parent: Node | null | undefined, options: NodeOptions & Partial<Rules> & { columns: number }): Boxes =>
+  new Boxes(parent, options, { ...options, spaceX: options.spaceX ?? 0, spaceY: options.spaceY ?? 0 });

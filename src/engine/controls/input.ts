@@ -1,0 +1,170 @@
+import { Node, type NodeOptions } from '../node';
+import { drawing, stage } from '../stage';
+import { fontOf } from '../text/fonts';
+import { lineHeight } from '../text/ink';
+import type { Look, TextStyle } from '../text/looks';
+import { Label } from '../text/text';
+import { clock } from '../time';
+
+export interface InputOptions extends NodeOptions {
+  text?: string;
+  /** Shown while there is no text. */
+  prompt?: string;
+  /** The greatest number of characters. */
+  limit?: number;
+  /** Characters that do not match are left out. */
+  allow?: RegExp;
+  password?: boolean;
+  /** More than one makes a field of several lines. */
+  lines?: number;
+  look?: Look;
+  size?: number;
+  color?: string;
+  align?: TextStyle['align'];
+}
+
+type Field = HTMLInputElement | HTMLTextAreaElement;
+
+/**
+ * A text field. At rest it is a label among the others; a tap puts a field of the page in its place, so that phone keyboards
+ * and input methods work. 'change' comes with every change by the player, 'submit' with the return key, 'blur' at the end.
+ */
+export class Input extends Node {
+  limit: number;
+  allow: RegExp | undefined;
+  private readonly writing: Label;
+  private readonly password: boolean;
+  private readonly several: boolean;
+  private content = '';
+  private hint: string;
+  private field: Field | undefined;
+  private unfollow: (() => void) | undefined;
+
+  constructor(parent?: Node | null, options: InputOptions = {}) {
+    super();
+    const { text = '', prompt = '', limit = Number.POSITIVE_INFINITY, allow, password = false, lines = 1 } = options;
+    const { look, size, color, align } = options;
+    this.hint = prompt;
+    this.limit = limit;
+    this.allow = allow;
+    this.password = password;
+    this.several = lines > 1;
+    const valign = this.several ? 'top' : 'middle';
+    this.writing = new Label(this, { look, size, color, align, valign, wrap: this.several, overflow: 'clip' });
+    this.on('resize', () => this.writing.resize(this.width, this.height));
+    this.set(options);
+    this.text = text;
+    this.touchable = true;
+    this.on('tap', this.focus);
+    this.on('leave', this.blur);
+    parent?.add(this, options.under);
+  }
+
+  get prompt(): string {
+    return this.hint;
+  }
+  set prompt(text: string) {
+    this.hint = text;
+    this.write();
+  }
+
+  get text(): string {
+    return this.content;
+  }
+  set text(value: string) {
+    this.content = this.accepted(String(value ?? ''));
+    if (this.field && this.field.value !== this.content) this.field.value = this.content;
+    this.write();
+  }
+
+  /** Enters text as the player does: filtered by `allow` and `limit`, and emitting 'change'. */
+  type(text: string): void {
+    const before = this.content;
+    this.text = text;
+    if (this.content !== before) this.emit('change', this.content);
+  }
+
+  focus(): void {
+    const host = drawing()?.canvas.parentElement;
+    if (!host || this.field) return;
+    const field = document.createElement(this.several ? 'textarea' : 'input');
+    if (field instanceof HTMLInputElement) field.type = this.password ? 'password' : 'text';
+    field.value = this.content;
+    field.placeholder = this.prompt;
+    field.autocomplete = 'off';
+    field.spellcheck = false;
+    field.addEventListener('input', (event) => {
+      // An input method is still composing: its letters are not the text yet.
+      if (!(event as InputEvent).isComposing) this.type(field.value);
+    });
+    field.addEventListener('compositionend', () => this.type(field.value));
+    field.addEventListener('keydown', (event) => {
+      if ((event as KeyboardEvent).key !== 'Enter' || (event as KeyboardEvent).isComposing || this.several) return;
+      this.blur();
+      this.emit('submit', this.content);
+    });
+    field.addEventListener('blur', () => this.blur());
+    this.field = field;
+    this.writing.visible = false;
+    this.follow();
+    this.unfollow = clock.beforeDraw(() => this.follow());
+    host.append(field);
+    field.focus();
+  }
+
+  blur(): void {
+    const { field } = this;
+    if (!field) return;
+    this.field = undefined;
+    this.unfollow?.();
+    this.type(field.value);
+    field.remove();
+    if (this.destroyed) return;
+    this.writing.visible = true;
+    this.emit('blur');
+  }
+
+  private accepted(text: string): string {
+    const { allow, limit } = this;
+    const signs = [...text].filter((sign) => !allow || new RegExp(allow.source, allow.flags.replace(/[gy]/g, '')).test(sign));
+    return signs.slice(0, limit).join('');
+  }
+
+  private write(): void {
+    const { content, prompt, writing } = this;
+    writing.text = (this.password ? '•'.repeat(content.length) : content) || prompt;
+    writing.alpha = content ? 1 : 0.55;
+  }
+
+  /** Keeps the field over its place on the stage. */
+  private follow(): void {
+    const { field, writing } = this;
+    if (!field) return;
+    const { scale, x, y } = stage.fit;
+    const from = this.toStage(0, 0);
+    const to = this.toStage(this.width, this.height);
+    const zoom = (scale * (to.x - from.x)) / (this.width || 1);
+    const style: Partial<CSSStyleDeclaration> = {
+      position: 'absolute',
+      boxSizing: 'border-box',
+      left: `${x + from.x * scale}px`,
+      top: `${y + from.y * scale}px`,
+      width: `${(to.x - from.x) * scale}px`,
+      height: `${(to.y - from.y) * scale}px`,
+      margin: '0',
+      padding: '0',
+      border: '0',
+      outline: '0',
+      resize: 'none',
+      background: 'transparent',
+      color: writing.color,
+      caretColor: writing.color,
+      textAlign: writing.align,
+      font: fontOf(writing.size * zoom),
+      lineHeight: this.several ? String(lineHeight) : `${(to.y - from.y) * scale}px`,
+    };
+    Object.assign(field.style, style);
+  }
+}
+
+export const input = (parent?: Node | null, options?: InputOptions): Input => new Input(parent, options);

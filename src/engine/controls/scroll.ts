@@ -1,0 +1,173 @@
+import { ease } from '../motion/ease';
+import { tween } from '../motion/tween';
+import { Node, type NodeOptions } from '../node';
+import { clock, timers } from '../time';
+import type { Touch } from '../touch';
+
+export interface ScrollOptions extends NodeOptions {
+  horizontal?: boolean;
+}
+
+/** Pixels that a finger moves before it drags; less is still a tap. */
+const slack = 8;
+/** Speeds are pixels a frame. */
+const friction = 0.965;
+const rest = 0.3;
+const stiffness = 0.16;
+const resistance = 0.45;
+const fastest = 90;
+const frame = 1000 / 60;
+/** The fling's speed is measured over the last so many milliseconds. */
+const remembered = 90;
+
+/** A touch drags one panel only: the innermost that scrolls in its direction. */
+const takers = new WeakMap<Touch, Scroll>();
+
+/** Shows a part of its content, which follows the finger, rolls on and springs back at its ends. */
+export class Scroll extends Node {
+  readonly content: Node;
+  readonly horizontal: boolean;
+  /** Neither finger nor wheel moves it meanwhile. */
+  locked = false;
+  private shift = 0;
+  private speed = 0;
+  private grip: { finger: number; shift: number } | undefined;
+  private trail: { at: number; time: number }[] = [];
+
+  constructor(parent?: Node | null, options: ScrollOptions = {}) {
+    super();
+    this.horizontal = options.horizontal ?? false;
+    this.content = new Node(this);
+    this.set(options);
+    this.clip = true;
+    this.touchable = true;
+    this.on('down', this.hold);
+    this.on('move', this.drag);
+    this.on('up', this.letGo);
+    if (!this.horizontal) {
+      this.on('turn', (distance: number) => {
+        if (!this.locked) this.offset += distance;
+      });
+    }
+    this.on('leave', () => {
+      this.offset = this.shift;
+    });
+    parent?.add(this, options.under);
+  }
+
+  /** How far the content has moved out at its beginning. */
+  get offset(): number {
+    return this.shift;
+  }
+  set offset(value: number) {
+    this.stop();
+    this.show(Math.min(Math.max(value, 0), this.end));
+  }
+
+  /** How long the content is: what its size says, or else as far as its children reach. */
+  get extent(): number {
+    const { content } = this;
+    const given = this.horizontal ? content.width : content.height;
+    if (given) return given;
+    const ends = content.children.map((child) => {
+      if (!(child instanceof Node) || !child.visible) return 0;
+      return this.horizontal
+        ? child.x + (child.width - child.pivotX) * child.scaleX
+        : child.y + (child.height - child.pivotY) * child.scaleY;
+    });
+    return Math.max(0, ...ends);
+  }
+
+  /** The last position. */
+  get end(): number {
+    return Math.max(0, this.extent - (this.horizontal ? this.width : this.height));
+  }
+
+  /** Scrolls smoothly to a position. */
+  glide(position: number, duration = 300): void {
+    this.stop();
+    tween(this).to({ rolled: Math.min(Math.max(position, 0), this.end) }, duration, ease.cubicOut);
+  }
+
+  protected get rolled(): number {
+    return this.shift;
+  }
+  protected set rolled(value: number) {
+    this.show(value);
+  }
+
+  protected show(position: number): void {
+    this.shift = position;
+    if (this.horizontal) this.content.x = -position;
+    else this.content.y = -position;
+    this.emit('scroll', position);
+  }
+
+  private stop(): void {
+    this.speed = 0;
+    timers.clear(this, this.roll);
+    tween.cancel(this);
+  }
+
+  private hold(touch: Touch): void {
+    // A touch that stops a moving panel is no tap on what happens to be below.
+    if (Math.abs(this.speed) > 1) touch.dragged = true;
+    this.stop();
+    this.grip = undefined;
+    this.trail = [];
+  }
+
+  private drag(touch: Touch): void {
+    const finger = this.fingerOf(touch);
+    if (!this.grip) {
+      const from = this.fromStage(touch.startX, touch.startY);
+      const to = touch.local(this);
+      const [along, across] = this.horizontal ? [to.x - from.x, to.y - from.y] : [to.y - from.y, to.x - from.x];
+      if (takers.has(touch) || Math.abs(along) < slack || Math.abs(along) < Math.abs(across)) return;
+      if (this.locked || (!this.end && !this.shift)) return;
+      takers.set(touch, this);
+      touch.dragged = true;
+      this.grip = { finger, shift: this.shift };
+      this.emit('drag');
+    }
+    const { end } = this;
+    const wanted = this.grip.shift + this.grip.finger - finger;
+    const inside = Math.min(Math.max(wanted, 0), end);
+    this.show(inside + (wanted - inside) * resistance);
+    const now = clock.now();
+    this.trail = [...this.trail.filter(({ time }) => now - time < remembered), { at: finger, time: now }];
+  }
+
+  private letGo(): void {
+    const first = this.trail[0];
+    const last = this.trail.at(-1);
+    const moving = this.grip && first && last && clock.now() - last.time < remembered && last.time > first.time;
+    this.grip = undefined;
+    this.speed = 0;
+    if (moving) {
+      const speed = ((first.at - last.at) / (last.time - first.time)) * frame;
+      this.speed = Math.max(-fastest, Math.min(fastest, speed));
+    }
+    if (this.speed || this.shift < 0 || this.shift > this.end) timers.frame(this, this.roll);
+  }
+
+  private roll(): void {
+    const { end } = this;
+    const beyond = this.shift < 0 ? this.shift : Math.max(0, this.shift - end);
+    this.speed *= beyond ? 0.7 : friction;
+    let next = this.shift + this.speed - beyond * stiffness;
+    if (Math.abs(this.speed) < rest && Math.abs(beyond) < 0.5) {
+      this.stop();
+      // Resting on a whole pixel keeps the content sharp.
+      next = Math.min(Math.max(Math.round(next), 0), end);
+    }
+    this.show(next);
+  }
+
+  private fingerOf(touch: Touch): number {
+    const { x, y } = touch.local(this);
+    return this.horizontal ? x : y;
+  }
+}
+
+export const scroll = (parent?: Node | null, options?: ScrollOptions): Scroll => new Scroll(parent, options);

@@ -1,0 +1,133 @@
+import { files } from '../files';
+import { Painted } from '../pictures/quads';
+import { Sheet } from '../pictures/textures';
+import { clock, timers } from '../time';
+
+const moving = new Set<Motion>();
+let stopDrawing: (() => void) | undefined;
+
+function drawAll(): void {
+  const now = clock.now();
+  for (const motion of moving) if (motion.globalDisplayStatus === allVisible) motion.draw(now);
+}
+
+/** The `globalDisplayStatus` of a node that is visible together with all its parents. */
+const allVisible = 0b111;
+
+function setMoving(motion: Motion, wanted: boolean): void {
+  if (wanted) moving.add(motion);
+  else moving.delete(motion);
+  if (moving.size && !stopDrawing) {
+    stopDrawing = clock.beforeDraw(drawAll);
+  } else if (!moving.size) {
+    stopDrawing?.();
+    stopDrawing = undefined;
+  }
+}
+
+/**
+ * The base of animations: loads its sheet and plays by the clock. Only visible animations are updated per frame, but hidden
+ * ones still end on time. Emits 'ready' when the sheet has loaded and 'end' after playing once; when the sheet fails to
+ * load, 'end' comes at once, so that nobody waits for ever.
+ */
+export abstract class Motion extends Painted {
+  protected sheet: Sheet | undefined;
+  /** The sheet failed to load: a single play ends at once. */
+  protected isBroken = false;
+  private playing = false;
+  private begun = 0;
+  /** The time that is shown while the animation is stopped. */
+  private rest = 0;
+  private duration = 0;
+  private looped = false;
+  private speed = 1;
+  /** How far into its round a loop begins, from 0 to 1: equal animations side by side need not run in step. */
+  phase = 0;
+
+  constructor() {
+    super();
+    this.disposer(() => {
+      this.halt();
+      this.sheet?.letGo();
+    });
+  }
+
+  get ready(): boolean {
+    return this.sheet?.ready === true;
+  }
+
+  /** Switches to another sheet; the animation restarts when that has loaded. */
+  protected take(url: string, failed: () => void): void {
+    files.whenReady(() => {
+      if (this.destroyed) return;
+      const before = this.sheet;
+      const sheet = Sheet.hold(files.address(url));
+      this.sheet = sheet;
+      this.isBroken = false;
+      this.setQuads(0);
+      before?.letGo();
+      sheet.whenReady(() => {
+        if (this.destroyed || this.sheet !== sheet) return;
+        this.sheetReady(sheet);
+        this.emit('ready');
+      });
+      sheet.loaded.then((loaded) => {
+        if (loaded || this.destroyed || this.sheet !== sheet) return;
+        this.isBroken = true;
+        failed();
+      });
+    });
+  }
+
+  protected abstract sheetReady(sheet: Sheet): void;
+  /** Shows the state at a time of the round. */
+  protected abstract show(time: number): void;
+
+  /** Plays `duration` milliseconds from the start. A `still` animation has no changing frames and is drawn once. */
+  protected begin(duration: number, loop: boolean, speed = 1, still = false): void {
+    this.playing = !still;
+    const skipped = loop ? this.phase * duration : 0;
+    this.begun = clock.now() - skipped / speed;
+    this.duration = duration;
+    this.looped = loop;
+    this.speed = speed;
+    this.rest = 0;
+    this.show(skipped);
+    setMoving(this, this.playing && this.onStage);
+    if (loop) timers.clear(this, this.finish);
+    else timers.once(duration / speed, this, this.finish);
+  }
+
+  /** Stops at a time of the round. */
+  protected halt(time = 0): void {
+    this.playing = false;
+    this.rest = time;
+    setMoving(this, false);
+    timers.clear(this, this.finish);
+  }
+
+  /** The time of the round that is reached now. */
+  protected get time(): number {
+    return this.playing ? this.timeAt(clock.now()) : this.rest;
+  }
+
+  private timeAt(now: number): number {
+    const passed = (now - this.begun) * this.speed;
+    return this.looped && this.duration ? passed % this.duration : Math.min(passed, this.duration);
+  }
+
+  draw(now: number): void {
+    this.show(this.timeAt(now));
+  }
+
+  protected finish(): void {
+    this.halt(this.duration);
+    this.show(this.duration);
+    this.emit('end');
+  }
+
+  protected override travel(onStage: boolean): void {
+    super.travel(onStage);
+    if (this.playing) setMoving(this, this.onStage);
+  }
+}

@@ -1,0 +1,123 @@
+import type { Node, NodeOptions } from '../node';
+import { greyed } from '../pictures/grey';
+import type { Sheet } from '../pictures/textures';
+import { timers } from '../time';
+import { Motion } from './motion';
+
+export interface MovieOptions extends NodeOptions {
+  atlas?: string;
+  /** Milliseconds a frame. */
+  interval?: number;
+  phase?: number;
+  loop?: boolean;
+  /** Seen only while it plays. */
+  hide?: boolean;
+  /** False waits on the first frame. */
+  playing?: boolean;
+  /** Where in the first frame the movie is pinned to its place, 0 to 1; the pivot follows when the size is known. */
+  anchorX?: number;
+  anchorY?: number;
+}
+
+/** Plays the pictures of an atlas one after the other. */
+export class Movie extends Motion {
+  private readonly anchorX: number | undefined;
+  private readonly anchorY: number | undefined;
+  private readonly hides: boolean;
+  private source = '';
+  private gap: number;
+  /** How to play once the atlas has loaded. */
+  private wanted: { loop: boolean } | undefined;
+  private shown = 0;
+  private isGrey = false;
+
+  constructor(parent?: Node | null, options: MovieOptions = {}) {
+    super();
+    this.set(options);
+    this.anchorX = options.anchorX;
+    this.anchorY = options.anchorY;
+    this.hides = options.hide ?? false;
+    this.gap = options.interval ?? 50;
+    parent?.add(this, options.under);
+    this.atlas = options.atlas ?? '';
+    this.phase = options.phase ?? 0;
+    if (options.playing ?? true) this.play(options.loop);
+  }
+
+  get atlas(): string {
+    return this.source;
+  }
+  set atlas(url: string) {
+    if (url === this.source) return;
+    this.source = url;
+    if (url) this.take(url, () => this.wanted && !this.wanted.loop && this.finish());
+  }
+
+  get interval(): number {
+    return this.gap;
+  }
+  set interval(milliseconds: number) {
+    this.gap = milliseconds;
+    if (this.wanted) this.play(this.wanted.loop);
+  }
+
+  set grey(value: boolean) {
+    this.isGrey = value;
+    this.showFrame(this.shown);
+  }
+
+  /** The number of frames, 0 until the atlas has loaded. */
+  get frames(): number {
+    return this.sheet?.frames.length ?? 0;
+  }
+
+  get frame(): number {
+    return this.shown;
+  }
+
+  /** Plays from the first picture. */
+  play(loop = true): void {
+    this.wanted = { loop };
+    if (this.ready) this.begin(this.frames * this.gap, loop, 1, this.frames < 2);
+    else if (this.isBroken && !loop) timers.later(this, this.finish);
+  }
+
+  stop(frame = 0): void {
+    this.wanted = undefined;
+    this.shown = frame;
+    this.halt();
+    this.showFrame(frame);
+  }
+
+  protected override sheetReady({ frames }: Sheet): void {
+    const [first] = frames;
+    if (!first) return;
+    this.fitContent(first.width, first.height);
+    if (this.anchorX !== undefined) this.pivotX = this.width * this.anchorX;
+    if (this.anchorY !== undefined) this.pivotY = this.height * this.anchorY;
+    if (this.wanted) this.play(this.wanted.loop);
+    else this.showFrame(this.shown);
+  }
+
+  protected override show(time: number): void {
+    this.showFrame(Math.floor(time / this.gap + 1e-6));
+  }
+
+  private showFrame(frame: number): void {
+    if (!this.ready) return;
+    this.shown = Math.max(0, Math.min(frame, this.frames - 1));
+    const coloured = this.sheet!.frames[this.shown];
+    const texture = coloured && this.isGrey ? greyed(coloured, false) : coloured;
+    const [quad] = this.setQuads(texture && (this.wanted || !this.hides) ? 1 : 0);
+    if (!quad || quad.texture === texture) return;
+    quad.show(texture);
+    this.repaint();
+  }
+
+  protected override finish(): void {
+    this.wanted = undefined;
+    super.finish();
+  }
+}
+
+export const movie = (parent?: Node | null, options?: MovieOptions): Movie => new Movie(parent, options);

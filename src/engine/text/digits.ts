@@ -1,0 +1,144 @@
+import { Rectangle, Texture } from 'pixi.js';
+import type { Node, NodeOptions } from '../node';
+import { widthOf } from './fonts';
+import { baselineOf, lineHeight, strokeDepth, strokeReach, textureOf, write } from './ink';
+import { type Look, lookOf, type TextStyle } from './looks';
+import { Writing } from './writing';
+
+export interface DigitsOptions extends NodeOptions {
+  /** The look in which the glyphs are drawn. */
+  font: Look;
+  text?: string | number;
+  align?: TextStyle['align'];
+}
+
+const sheetSize = 512;
+const alignments = { left: 0, center: 0.5, right: 1 };
+
+/** The glyphs of one look, each drawn when it is first needed, all on one sheet: a number that changes only swaps quads. */
+class Font {
+  readonly edge: number;
+  /** Glyphs stand a little apart, so that no outline covers its neighbour. */
+  readonly gap: number;
+  private readonly sheet: Texture;
+  private readonly pen: CanvasRenderingContext2D;
+  private readonly signs = new Map<string, Texture>();
+  private x = 0;
+  private y = 0;
+
+  constructor(
+    readonly style: TextStyle,
+    readonly sharpness: number,
+  ) {
+    const { size, strokeWidth } = style;
+    this.edge = strokeReach(strokeWidth) / 2 + strokeDepth(size) + 1;
+    this.gap = gapOf(style);
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = sheetSize;
+    this.pen = canvas.getContext('2d')!;
+    this.pen.scale(sharpness, sharpness);
+    this.sheet = textureOf(canvas, sharpness);
+  }
+
+  sign(text: string): Texture {
+    const known = this.signs.get(text);
+    if (known) return known;
+    const { style, edge, sheet, sharpness } = this;
+    const whole = (length: number) => Math.ceil(length * sharpness) / sharpness;
+    const width = whole(widthOf(text, style.size) + 2 * edge);
+    const height = whole(style.size * lineHeight + 2 * edge);
+    const room = sheet.width;
+    if (this.x + width > room) {
+      this.x = 0;
+      this.y += height;
+    }
+    if (this.y + height > room) return Texture.EMPTY;
+    const middle = this.y + height / 2;
+    write(this.pen, [{ text, x: this.x + edge, y: middle + style.size * baselineOf(text), size: style.size }], style);
+    sheet.source.update();
+    const texture = new Texture({ source: sheet.source, frame: new Rectangle(this.x, this.y, width, height) });
+    this.signs.set(text, texture);
+    this.x += width;
+    return texture;
+  }
+
+  destroy(): void {
+    this.sheet.destroy(true);
+  }
+}
+
+/** About a fourteenth of the size is free between glyphs already, and a slight overlap of outlines does not show. */
+const gapOf = ({ size, strokeWidth }: TextStyle) => Math.max(0, strokeReach(strokeWidth) / 2 - size * 0.07) * 0.6;
+
+const fonts = new Map<Look, Font>();
+
+function fontFor(look: Look, sharpness: number): Font {
+  const known = fonts.get(look);
+  if (known?.sharpness === sharpness) return known;
+  const font = new Font(lookOf(look), sharpness);
+  fonts.set(look, font);
+  // Every number in the old font is redrawn before the next render.
+  known?.destroy();
+  return font;
+}
+
+/** A number that may change every frame. */
+export class Digits extends Writing {
+  /** Redrawn at once, since its font's sheet may just have been destroyed. */
+  readonly canWait = false;
+  private readonly font: Look;
+  private readonly style: TextStyle;
+  private readonly align: TextStyle['align'];
+  private content: string;
+  private length = 0;
+
+  constructor(parent: Node | null | undefined, options: DigitsOptions) {
+    super();
+    this.font = options.font;
+    this.style = lookOf(options.font);
+    this.align = options.align ?? 'left';
+    this.content = String(options.text ?? '');
+    this.set(options);
+    this.changed();
+    parent?.add(this, options.under);
+  }
+
+  get text(): string {
+    return this.content;
+  }
+  set text(value: string | number) {
+    const text = String(value);
+    if (text === this.content) return;
+    this.content = text;
+    this.changed();
+  }
+
+  get textWidth(): number {
+    return this.length;
+  }
+
+  protected measure(): void {
+    const { style } = this;
+    const gap = gapOf(style);
+    this.length = -gap;
+    for (const sign of this.content) this.length += widthOf(sign, style.size) + gap;
+    this.fitContent(this.length, style.size * lineHeight);
+  }
+
+  draw(sharpness: number): void {
+    const font = fontFor(this.font, sharpness);
+    // On whole screen pixels, so that a resting number is sharp.
+    const snap = (value: number) => Math.round(value * sharpness) / sharpness;
+    const signs = [...this.content];
+    let x = (this.width - this.length) * alignments[this.align];
+    this.setQuads(signs.length).forEach((quad, i) => {
+      quad.show(font.sign(signs[i]));
+      quad.x = snap(x - font.edge);
+      quad.y = snap((this.height - quad.texture.height) / 2);
+      x += widthOf(signs[i], font.style.size) + font.gap;
+    });
+    this.repaint();
+  }
+}
+
+export const digits = (parent: Node | null | undefined, options: DigitsOptions): Digits => new Digits(parent, options);

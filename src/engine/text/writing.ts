@@ -1,0 +1,142 @@
+import type { Container } from 'pixi.js';
+import { Painted } from '../pictures/quads';
+import { drawing, stage } from '../stage';
+import { clock } from '../time';
+import { fontsMissing, fontsVersion, loadFonts } from './fonts';
+
+const largestZoom = 3;
+/** Milliseconds without any text; after that the system's fonts stand in until ours arrive. */
+const longestWait = 600;
+/** How many texts that are out of sight are drawn per render, so that they are there when the player scrolls. */
+const ahead = 4;
+/** A text that left the stage keeps its texture this long: pages and windows are often opened again. */
+const lingering = 5000;
+const shown = new Set<Writing>();
+const stale = new Set<Writing>();
+/** When each of them left, the earliest first. */
+const away = new Map<Writing, number>();
+let isWaiting = false;
+
+/**
+ * The base of texts. A text is drawn once before the next render, however often it changed, and only on the stage:
+ * soon after it left, nothing of it stays in graphics memory.
+ */
+export abstract class Writing extends Painted {
+  private measuredWith = fontsVersion;
+
+  constructor() {
+    super();
+    this.on('enter', this.entered);
+    this.on('leave', this.gone);
+    this.disposer(() => {
+      shown.delete(this);
+      stale.delete(this);
+      away.delete(this);
+      this.erase();
+    });
+  }
+
+  /** Whether it may be drawn later while it is out of sight. */
+  abstract readonly canWait: boolean;
+
+  /** Works out lines and size. */
+  protected abstract measure(): void;
+  /** Draws the text at `sharpness` screen pixels per stage pixel. */
+  abstract draw(sharpness: number): void;
+
+  erase(): void {
+    this.setQuads(0);
+  }
+
+  protected changed(): void {
+    this.measuredWith = fontsVersion;
+    this.measure();
+    this.redraw();
+  }
+
+  protected redraw(): void {
+    if (this.onStage) stale.add(this);
+  }
+
+  protected override arrange(): void {
+    this.changed();
+  }
+
+  /** How much larger than the stage it is seen. Something that is only popping up small is drawn for its full size. */
+  protected get zoom(): number {
+    let zoom = 1;
+    for (let at: Container | null = this; at && at !== stage; at = at.parent) zoom *= Math.abs(at.scale.x);
+    return Math.max(1, Math.min(zoom, largestZoom));
+  }
+
+  refresh(): void {
+    if (this.measuredWith !== fontsVersion) this.changed();
+    else this.redraw();
+  }
+
+  private entered(): void {
+    away.delete(this);
+    shown.add(this);
+    this.refresh();
+  }
+
+  private gone(): void {
+    shown.delete(this);
+    stale.delete(this);
+    away.set(this, clock.now());
+  }
+}
+
+/** What is hidden waits: a long document is drawn as far as it is read. */
+function isSeen(node: Container): boolean {
+  for (let at: Container | null = node; at; at = at.parent) if (!at.visible) return false;
+  return true;
+}
+
+/** Lists and pages reach far beyond what is seen of them. */
+function isInSight(node: Writing): boolean {
+  const { x, y } = node.toStage(node.width / 2, node.height / 2);
+  const reach = Math.max(node.width, node.height) / 2;
+  if (Math.abs(x - stage.width / 2) > stage.width / 2 + reach) return false;
+  return Math.abs(y - stage.height / 2) <= stage.height / 2 + reach;
+}
+
+function eraseForgotten(): void {
+  const now = clock.now();
+  for (const [writing, since] of away) {
+    if (now - since < lingering) return;
+    away.delete(writing);
+    writing.erase();
+  }
+}
+
+const refreshAll = () => {
+  for (const writing of shown) writing.refresh();
+};
+
+stage.on('fit', refreshAll);
+
+async function fetchFonts(): Promise<void> {
+  isWaiting = true;
+  const goOn = () => {
+    isWaiting = false;
+  };
+  setTimeout(goOn, longestWait);
+  await loadFonts();
+  goOn();
+  refreshAll();
+}
+
+clock.beforeDraw(() => {
+  eraseForgotten();
+  if (!stale.size || !drawing()) return;
+  if (fontsMissing()) fetchFonts();
+  if (isWaiting) return;
+  const ratio = stage.fit.scale * window.devicePixelRatio;
+  let later = 0;
+  for (const writing of stale) {
+    if (!isSeen(writing) || (writing.canWait && !isInSight(writing) && ++later > ahead)) continue;
+    stale.delete(writing);
+    writing.draw(ratio);
+  }
+});
