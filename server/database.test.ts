@@ -3,9 +3,9 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { openDatabase } from './database';
-import { newRecord } from './game/account';
 import { periodOf, week } from './game/clock';
-import { scoreOf, totalOf } from './game/contest';
+import { scoreOf, totalOf } from './game/modes/contest';
+import { newRecord } from './game/player/account';
 import { allUnions, unionOf } from './game/union/book';
 import { testWorld } from './testing';
 

@@ -3,10 +3,10 @@ import { DataBase } from '../src/tables';
 import type { Battle } from './battle/battle';
 import { modeOf } from './battle/modes';
 import type { Side } from './battle/side';
-import { grant } from './game/items';
+import { accept, decline, invitationTo, invite, withdraw } from './game/friends/battleInvitations';
+import { befriend } from './game/friends/friends';
+import { grant } from './game/player/items';
 import type { GameServer } from './game/server';
-import { befriend } from './game/social/friends';
-import { accept, decline, invitationTo, invite, withdraw } from './game/social/invitations';
 import { socketAddress, type WebHandler } from './web';
 
 // Shortcuts into game states for developers. They exist only when the server is started for development.

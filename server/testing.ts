@@ -10,9 +10,9 @@ import {
 } from '../src/protocol';
 import { DataBase } from '../src/tables';
 import { loadTables } from '../src/tables/node';
-import { grant } from './game/items';
-import type { Player } from './game/player';
-import { gainExperience } from './game/progress';
+import { grant } from './game/player/items';
+import type { Player } from './game/player/player';
+import { gainExperience } from './game/player/progress';
 import { seniorRank } from './game/shop/stock';
 import { seeded } from './random';
 import { createWorld, type World, type WorldOptions } from './world';

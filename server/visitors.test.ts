@@ -4,9 +4,9 @@ import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { Currency, encode } from '../src/protocol';
 import { DataBase } from '../src/tables';
-import { grant } from './game/items';
-import { largestCount } from './game/limits';
-import { befriend } from './game/social/friends';
+import { befriend } from './game/friends/friends';
+import { grant } from './game/player/items';
+import { largestCount } from './game/player/limits';
 import { startServer } from './host';
 import { makeVeteran, player, quickPlayer, TestSocket, testWorld, web } from './testing';
 

@@ -1,9 +1,9 @@
 import type { Account, Accounts } from './accounts';
-import { isSurveyOpen } from './game/account';
 import type { Context } from './game/feature';
-import type { Player } from './game/player';
+import { isSurveyOpen } from './game/player/account';
+import type { Player } from './game/player/player';
+import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/player/verification';
 import type { GameServer } from './game/server';
-import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/verification';
 import type { Logins } from './logins';
 import type { Settings } from './settings';
 import { inLanguage } from './speech';

@@ -1,8 +1,8 @@
 import { DiceCollection as D, MoveType } from '../../src/protocol';
 import type { Die } from './die';
-import { emote, type Hands, move, raisePower } from './hands';
 import type { Kind } from './kind';
 import { type MoveRequest, moveOf } from './moves';
+import { emote, type Hands, move, raisePower } from './playerCommands';
 import { rules } from './rules';
 import type { Side } from './side';
 

@@ -1,7 +1,7 @@
 import { RED_DOTS, type RedDot } from '../../src/tables';
 import type { Context } from './feature';
 import { redDots } from './features';
-import type { Player } from './player';
+import type { Player } from './player/player';
 
 const afterChange = 1000;
 /** Time alone lights some dots, and so does what others do to shared records. */

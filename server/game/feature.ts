@@ -4,7 +4,7 @@ import type { BattleServer } from '../battle/server';
 import type { RecordGroup } from '../records';
 import type { Rooms } from '../rooms';
 import type { Settings } from '../settings';
-import type { Player } from './player';
+import type { Player } from './player/player';
 
 /** What features know of the rest of the server. */
 export interface Realm {

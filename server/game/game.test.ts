@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { RED_DOTS } from '../../src/tables';
 import { enter, player, reachLevel, testWorld, web } from '../testing';
-import { winChest } from './chests';
+import { winChest } from './player/chests';
 import { contribute, unionById } from './union/book';
 
 const hour = 3_600_000;

@@ -1,14 +1,14 @@
 import { Currency, TaskType } from '../../src/protocol';
 import { day, taskWeek, taskWeekEnds } from './clock';
-import { count, countOf } from './counters';
 import { isWeekend } from './events/calendars';
 import { diamondChest, goldenChest, ironChest, woodenChest } from './events/event';
+import { type Goal, type GoalKind, goal } from './events/goals';
 import { type Commands, type Context, type RedDots, refuse } from './feature';
-import { type Goal, type GoalKind, goal } from './goals';
-import { grant, type Item } from './items';
-import { onlineToday } from './online';
-import type { Player } from './player';
-import { claimed, ready, stateOf } from './progress';
+import { count, countOf } from './player/counters';
+import { grant, type Item } from './player/items';
+import { onlineToday } from './player/online';
+import type { Player } from './player/player';
+import { claimed, ready, stateOf } from './player/progress';
 
 interface Task extends Goal {
   id: number;

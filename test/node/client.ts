@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { grant } from '../../server/game/items';
-import type { Player } from '../../server/game/player';
+import { grant } from '../../server/game/player/items';
+import type { Player } from '../../server/game/player/player';
 import { seeded } from '../../server/random';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
 import * as dev from '../../src/dev';

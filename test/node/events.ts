@@ -1,5 +1,5 @@
 import { day, periodOf, periodStart, week } from '../../server/game/clock';
-import { count, type Deed } from '../../server/game/counters';
+import { count, type Deed } from '../../server/game/player/counters';
 import { chestReveals } from '../../src/common';
 import { findAll, tap } from '../../src/dev';
 import { Button, type Node, pointer } from '../../src/engine';

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { openDatabase } from '../../server/database';
 import { gainDice } from '../../server/game/dice/collection';
-import { grant } from '../../server/game/items';
+import { grant } from '../../server/game/player/items';
 import { enroll, found } from '../../server/game/union/book';
 import { exchangeCoin } from '../../server/game/union/swaps';
 import { memoryStore, type Store } from '../../server/store';

@@ -3,7 +3,7 @@ import { loadavg, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { openDatabase } from '../../server/database';
-import { befriend } from '../../server/game/social/friends';
+import { befriend } from '../../server/game/friends/friends';
 import { enroll, found, speak, type Union } from '../../server/game/union/book';
 import { Owner } from '../../server/records';
 import { memoryStore } from '../../server/store';

@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest';
 import { decode, type Message, MoveType } from '../../../src/protocol';
 import { loadTables } from '../../../src/tables/node';
-import { move, raisePower } from '../hands';
+import { move, raisePower } from '../playerCommands';
 import { rules } from '../rules';
 import { bot, combatant, openTable } from '../testing';
 

@@ -1,9 +1,9 @@
 import { DataBase, parseRewards } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
-import { holds, pay } from '../items';
-import { claim } from '../ladder';
-import type { Player } from '../player';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import { holds, pay } from '../player/items';
+import type { Player } from '../player/player';
+import { stateOf } from '../player/progress';
 import { collectionOf, combosOf } from './collection';
 
 // What there is to know about dice: combos and recommended line-ups.

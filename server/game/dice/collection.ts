@@ -1,6 +1,6 @@
 import { DataBase } from '../../../src/tables';
-import { capped } from '../limits';
-import type { Player } from '../player';
+import { capped } from '../player/limits';
+import type { Player } from '../player/player';
 import { offerBoost } from '../shop/pushedPacks';
 
 export interface OwnedDie {

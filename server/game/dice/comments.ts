@@ -2,7 +2,7 @@
 import { DataBase } from '../../../src/tables';
 import { playersWords } from '../../speech';
 import { type Commands, type Context, refuse } from '../feature';
-import type { Player } from '../player';
+import type { Player } from '../player/player';
 
 interface Comment {
   commentid: number;

@@ -1,10 +1,10 @@
 import { Currency, type Fields, FightTypeEnum, lineUpSize } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { playersWords } from '../../speech';
-import { count } from '../counters';
 import { type Commands, type RedDots, refuse } from '../feature';
-import { holds, materialsOf, pay, take } from '../items';
-import type { Player } from '../player';
+import { count } from '../player/counters';
+import { holds, materialsOf, pay, take } from '../player/items';
+import type { Player } from '../player/player';
 import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
 
 /** What another line-up costs. */

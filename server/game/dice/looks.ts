@@ -1,8 +1,8 @@
 import { Currency, MoneyType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { own, ownedOf, take, unseenOf } from '../items';
-import type { Player } from '../player';
+import { own, ownedOf, take, unseenOf } from '../player/items';
+import type { Player } from '../player/player';
 
 const { gold, diamond } = Currency;
 

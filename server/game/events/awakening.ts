@@ -1,6 +1,5 @@
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { goal } from '../goals';
-import { climb, type Ladder } from '../ladder';
+import { climb, type Ladder } from '../modes/ladder';
 import {
   claimsOf,
   crystal,
@@ -15,6 +14,7 @@ import {
   stepsOf,
   timeLeft,
 } from './event';
+import { goal } from './goals';
 import { type EventTask, finishTask, progressOf } from './tasks';
 
 const point = { id: 1000019, num: 10 };

@@ -1,9 +1,9 @@
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { holds, type Item, take } from '../items';
-import { claim } from '../ladder';
-import { birthdayPassPrice } from '../prices';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import { holds, type Item, take } from '../player/items';
+import { birthdayPassPrice } from '../player/prices';
+import { stateOf } from '../player/progress';
 import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
 
 /** Battle and co-op chests hold cakes, and so many open the next level of the pass. */

@@ -1,10 +1,10 @@
 import { ActivityEnum, FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
-import { winChest } from '../chests';
 import { day, periodOf } from '../clock';
 import type { Context } from '../feature';
-import { grant, type Item } from '../items';
+import { winChest } from '../player/chests';
+import { grant, type Item } from '../player/items';
 import { newcomer } from './event';
 
 /** Events that add something to every battle until the day's goal is reached, by their ids in the activity table. */

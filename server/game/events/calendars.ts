@@ -1,10 +1,10 @@
 import { OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
 import { day, hour, periodOf, periodStart, timeInto, untilNext, week } from '../clock';
-import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
-import { claim } from '../ladder';
-import { claimed, ready, stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import { countOf } from '../player/counters';
+import { grant, type Item, take } from '../player/items';
+import { claimed, ready, stateOf } from '../player/progress';
 import {
   claimsOf,
   diamond,

@@ -2,9 +2,9 @@ import { DrawKind } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import { day } from '../clock';
-import type { Prize } from '../contest';
 import type { Context } from '../feature';
-import { grant, holds, type Item, take } from '../items';
+import type { Prize } from '../modes/contest';
+import { grant, holds, type Item, take } from '../player/items';
 import { claimsOf, crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
 
 /** The tickets of the draws. */

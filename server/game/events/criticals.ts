@@ -1,9 +1,9 @@
 import { DataBase } from '../../../src/tables';
 import { untilNext, week } from '../clock';
-import { type Contest, prizeTable, setScore } from '../contest';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
-import type { Player } from '../player';
+import { type Contest, prizeTable, setScore } from '../modes/contest';
+import type { Player } from '../player/player';
 import { diamond, gold, ranksOf } from './event';
 
 const criticals: Contest = {

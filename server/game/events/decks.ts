@@ -1,7 +1,7 @@
 import { faceDown, Quality } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { holds, type Item, take } from '../items';
+import { holds, type Item, take } from '../player/items';
 import { award, type Chance, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';
 import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';

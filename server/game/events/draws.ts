@@ -1,11 +1,11 @@
 import { BoxReset, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
 import { week } from '../clock';
-import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
-import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
-import { claim } from '../ladder';
-import { stateOf } from '../progress';
+import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../modes/contest';
+import { claim } from '../modes/ladder';
+import { countOf } from '../player/counters';
+import { grant, type Item, take } from '../player/items';
+import { stateOf } from '../player/progress';
 import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, token, wheelPrizes, wheelTicket } from './chance';
 import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, kingsChest, ranksOf, star, startOfWeek } from './event';
 

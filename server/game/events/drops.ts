@@ -1,5 +1,5 @@
 import type { Context } from '../feature';
-import type { Item } from '../items';
+import type { Item } from '../player/items';
 import { cakesInChest } from './birthdayPass';
 import { cookiesInChest } from './wishes';
 import { wordInChest } from './words';

@@ -1,11 +1,11 @@
 import { Currency } from '../../../src/protocol';
 import type { Outcome } from '../../battle/table';
 import { day, periodOf, periodStart, untilNext, week } from '../clock';
-import { boardOf, type Contest } from '../contest';
-import { countOf, type Deed } from '../counters';
 import type { Context } from '../feature';
-import { holds, take } from '../items';
-import { type Ladder, rungs } from '../ladder';
+import { boardOf, type Contest } from '../modes/contest';
+import { type Ladder, rungs } from '../modes/ladder';
+import { countOf, type Deed } from '../player/counters';
+import { holds, take } from '../player/items';
 
 export const [gold, diamond, crystal] = [Currency.gold, Currency.diamond, 1000027];
 /** What the wheel and the well give beside their prizes; it buys goods. */

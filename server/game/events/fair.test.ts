@@ -2,8 +2,8 @@ import { expect, it, vi } from 'vitest';
 import { Currency } from '../../../src/protocol';
 import { makeVeteran, player, testWorld, web } from '../../testing';
 import { day, untilNext, week } from '../clock';
-import { count } from '../counters';
-import { holds } from '../items';
+import { count } from '../player/counters';
+import { holds } from '../player/items';
 import { giveCarpTicket } from './koi';
 
 const [first, last] = [

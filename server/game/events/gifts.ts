@@ -2,9 +2,9 @@ import { DiscountDraw, SpecialGiftType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { type Item, take } from '../items';
-import { claim } from '../ladder';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import { type Item, take } from '../player/items';
+import { stateOf } from '../player/progress';
 import { diamond, diamondChest, endOfWeek, gold, goldenChest, ironChest, kingsChest, newcomer, startOfWeek } from './event';
 
 // Gifts that are bought once, and packs at a price that was drawn.

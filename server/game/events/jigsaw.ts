@@ -1,5 +1,5 @@
 import type { Commands, Context, RedDots } from '../feature';
-import { climb, hasReadyRung, type Ladder } from '../ladder';
+import { climb, hasReadyRung, type Ladder } from '../modes/ladder';
 import { claimsOf, endOfWeek, gold, goldenChest, ironChest, kingsChest, stepsOf } from './event';
 import { type EventTask, progressOf, toBattle, toDice } from './tasks';
 

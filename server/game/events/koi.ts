@@ -1,9 +1,9 @@
 import { DrawDayState } from '../../../src/protocol';
 import { evening, eveningEnds } from '../clock';
-import { prizeTable } from '../contest';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
-import type { Item } from '../items';
-import { sendMail } from '../social/mail';
+import { sendMail } from '../mail';
+import { prizeTable } from '../modes/contest';
+import type { Item } from '../player/items';
 import { crystal, diamond, goldenChest, ironChest, kingsChest } from './event';
 
 // Lucky carp: every purchase brings a ticket for the draw of the evening.

@@ -1,9 +1,9 @@
 import { FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
-import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
-import { count, type Deed } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { climb, hasReadyRung, type Ladder } from '../ladder';
+import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
+import { climb, hasReadyRung, type Ladder } from '../modes/ladder';
+import { count, type Deed } from '../player/counters';
 import {
   claimsOf,
   countIn,

@@ -1,6 +1,6 @@
 import { ActivityEnum } from '../../../src/protocol';
 import type { Commands, Context, RedDots } from '../feature';
-import { claim } from '../ladder';
+import { claim } from '../modes/ladder';
 import { diamond, gold, ironChest } from './event';
 
 /** Letters to the players, each with a present in its envelope. */

@@ -3,9 +3,9 @@ import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
 import { evening, eveningEnds } from '../clock';
 import { anyReady, type Commands, type Realm, type RedDots, refuse } from '../feature';
-import { holds, take } from '../items';
-import type { Player } from '../player';
-import { sendMail } from '../social/mail';
+import { sendMail } from '../mail';
+import { holds, take } from '../player/items';
+import type { Player } from '../player/player';
 import { diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 

@@ -1,13 +1,13 @@
 import { firstSpecialTask, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
-import { type GoalKind, goal, nowhere } from '../goals';
-import { claim, climb, hasReadyRung, type Ladder, rungs } from '../ladder';
-import { historyOf, winRate } from '../profile';
-import { mostRoundsOf, ready, stateOf } from '../progress';
+import { claim, climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
+import { countOf } from '../player/counters';
+import { historyOf, winRate } from '../player/profile';
+import { mostRoundsOf, ready, stateOf } from '../player/progress';
 import { claimsOf, diamond, gold, goldenChest, ironChest, newcomer, newcomerDays, spans } from './event';
+import { type GoalKind, goal, nowhere } from './goals';
 
 export const planSection = 28;
 const points = 1000019;

@@ -1,9 +1,9 @@
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
-import { addScore, type Contest, scoreOf } from '../contest';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
-import type { Player } from '../player';
+import { addScore, type Contest, scoreOf } from '../modes/contest';
+import { climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
+import type { Player } from '../player/player';
 import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, ranksOf, startOfWeek } from './event';
 
 /** The daily quiz: ten questions with three answers each, one try. */

@@ -1,8 +1,8 @@
 import { day, periodOf, periodStart } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import type { Item } from '../items';
-import { claim } from '../ladder';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import type { Item } from '../player/items';
+import { stateOf } from '../player/progress';
 import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
 
 /** Days of absence after which a player counts as returning. */

@@ -1,7 +1,7 @@
 import { ActivityEnum } from '../../../src/protocol';
-import { countOf } from '../counters';
 import type { Commands, Context, Realm, RedDots } from '../feature';
-import { sendMail } from '../social/mail';
+import { sendMail } from '../mail';
+import { countOf } from '../player/counters';
 import { weekday } from './calendars';
 import { diamond, newcomer } from './event';
 

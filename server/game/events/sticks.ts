@@ -2,9 +2,9 @@ import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from
 import { DataBase } from '../../../src/tables';
 import { day, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
-import { claim } from '../ladder';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import { grant, type Item, take } from '../player/items';
+import { stateOf } from '../player/progress';
 import { diamond, gold, ironChest } from './event';
 
 // Fortune sticks: one a day, and a second for diamonds or an advert.

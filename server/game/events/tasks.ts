@@ -1,13 +1,13 @@
 import { evening } from '../clock';
-import type { Deed } from '../counters';
 import type { Context } from '../feature';
-import { goal } from '../goals';
-import type { Item } from '../items';
-import { claim } from '../ladder';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import type { Deed } from '../player/counters';
+import type { Item } from '../player/items';
+import { stateOf } from '../player/progress';
 import { claimsOf, countIn, type Span, spans } from './event';
+import { goal } from './goals';
 
-export { toBattle, toDice } from '../goals';
+export { toBattle, toDice } from './goals';
 
 /** Tasks of an event, each on what the player did since the day or the week began. */
 export interface EventTask {

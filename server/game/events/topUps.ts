@@ -1,9 +1,9 @@
 import { RewardState, StreakRung, StreakTier } from '../../../src/protocol';
 import { day, periodOf, week } from '../clock';
-import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { claim, climb, hasReadyRung, type Ladder } from '../ladder';
-import { stateOf } from '../progress';
+import { claim, climb, hasReadyRung, type Ladder } from '../modes/ladder';
+import { countOf } from '../player/counters';
+import { stateOf } from '../player/progress';
 import {
   claimsOf,
   countIn,

@@ -1,9 +1,9 @@
 import { RewardState } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
-import { addScore, type Contest, prizeTable, scoreOf } from '../contest';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { holds, type Item, take } from '../items';
-import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
+import { addScore, type Contest, prizeTable, scoreOf } from '../modes/contest';
+import { climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
+import { holds, type Item, take } from '../player/items';
 import { torchPacks } from '../shop/torches';
 import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, torch, wheelPrizes } from './chance';
 import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf, takeLeftovers } from './event';

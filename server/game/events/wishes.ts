@@ -1,9 +1,9 @@
 import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
-import { addScore, type Contest } from '../contest';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, holds, type Item, take } from '../items';
-import { onlineToday } from '../online';
+import { addScore, type Contest } from '../modes/contest';
+import { grant, holds, type Item, take } from '../player/items';
+import { onlineToday } from '../player/online';
 import {
   type Chance,
   diceOf,

@@ -1,8 +1,8 @@
 import { WordReminder } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, holds, type Item, take } from '../items';
-import { sendMail } from '../social/mail';
+import { sendMail } from '../mail';
+import { grant, holds, type Item, take } from '../player/items';
 import { gold, goldenChest, ironChest, kingsChest, takeLeftovers } from './event';
 
 // Words: arena and co-operative chests drop them, and a whole saying buys a box.

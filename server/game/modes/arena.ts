@@ -1,12 +1,12 @@
 import { arenaGivenUp } from '../../../src/protocol';
-import { Feat, noteFeat } from '../feats';
 import { type Commands, refuse } from '../feature';
-import { take } from '../items';
-import { climb, type Ladder, rungs } from '../ladder';
-import type { Player } from '../player';
-import { ready } from '../progress';
-import { requireUnlocked } from '../unlocks';
+import { Feat, noteFeat } from '../player/feats';
+import { take } from '../player/items';
+import type { Player } from '../player/player';
+import { ready } from '../player/progress';
+import { requireUnlocked } from '../player/unlocks';
 import { dealKinds } from './dealing';
+import { climb, type Ladder, rungs } from './ladder';
 import { bigChest, chest, diamond, type EventMode, gold, levelled, smallChest } from './mode';
 
 const ticket = 50;

@@ -3,9 +3,9 @@ import type { Combatant } from '../../battle/combatant';
 import { combosIn } from '../dice/codex';
 import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
-import { grant, take } from '../items';
-import type { Player } from '../player';
-import { requireUnlocked } from '../unlocks';
+import { grant, take } from '../player/items';
+import type { Player } from '../player/player';
+import { requireUnlocked } from '../player/unlocks';
 import { dealKinds } from './dealing';
 import { diamond, type EventMode, gold, topLevel } from './mode';
 

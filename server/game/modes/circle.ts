@@ -1,9 +1,9 @@
 import { untilNext, week } from '../clock';
-import { addScore, boardOf, type Contest, scoreOf } from '../contest';
 import type { Commands, Context, RedDots } from '../feature';
-import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
-import type { Player } from '../player';
-import { circlePassPrice } from '../prices';
+import type { Player } from '../player/player';
+import { circlePassPrice } from '../player/prices';
+import { addScore, boardOf, type Contest, scoreOf } from './contest';
+import { climb, hasReadyRung, type Ladder, rungs } from './ladder';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
 
 /** Wins of the week: everybody's reward, and the one of those who bought the week's pass. */

@@ -1,8 +1,8 @@
 import { MirrorTicket } from '../../../src/protocol';
 import { type Commands, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
-import type { Player } from '../player';
-import { requireUnlocked } from '../unlocks';
+import { grant, type Item, take } from '../player/items';
+import type { Player } from '../player/player';
+import { requireUnlocked } from '../player/unlocks';
 import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, levelled } from './mode';
 

@@ -4,7 +4,7 @@ import type { Earned } from '../../battle/modes';
 import type { Outcome, TableOptions } from '../../battle/table';
 import type { OwnedDie } from '../dice/collection';
 import type { Context, Realm } from '../feature';
-import type { Unlock } from '../unlocks';
+import type { Unlock } from '../player/unlocks';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
 export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'combosOf'>;

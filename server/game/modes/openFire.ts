@@ -1,13 +1,13 @@
 import { FullFirePhase, Quality } from '../../../src/protocol';
 import { periodOf, untilNext, week } from '../clock';
-import { addScore, boardOf, type Contest, face, scoreOf } from '../contest';
 import { combosIn } from '../dice/codex';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { take } from '../items';
-import { climb, hasReadyRung, type Ladder, rungs } from '../ladder';
-import type { Player } from '../player';
-import { areFriends } from '../social/friends';
+import { areFriends } from '../friends/friends';
+import { take } from '../player/items';
+import type { Player } from '../player/player';
+import { addScore, boardOf, type Contest, face, scoreOf } from './contest';
 import { openKinds } from './dealing';
+import { climb, hasReadyRung, type Ladder, rungs } from './ladder';
 import {
   bigChest,
   chest,

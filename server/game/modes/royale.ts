@@ -4,13 +4,13 @@ import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { rules } from '../../battle/rules';
 import { day, localHour } from '../clock';
-import { face, prizeTable } from '../contest';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Realm, refuse } from '../feature';
-import { take } from '../items';
-import type { Player } from '../player';
-import { hasUnlocked, requireUnlocked } from '../unlocks';
+import { take } from '../player/items';
+import type { Player } from '../player/player';
+import { hasUnlocked, requireUnlocked } from '../player/unlocks';
+import { face, prizeTable } from './contest';
 import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, type Seating } from './mode';
 import {

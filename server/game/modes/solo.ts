@@ -1,8 +1,8 @@
 import { day, untilNext } from '../clock';
-import { boardOf, type Contest, scoreOf, setScore } from '../contest';
 import type { Commands, Context } from '../feature';
-import { climb, type Ladder, rungs } from '../ladder';
-import type { Player } from '../player';
+import type { Player } from '../player/player';
+import { boardOf, type Contest, scoreOf, setScore } from './contest';
+import { climb, type Ladder, rungs } from './ladder';
 import { chest, diamond, type EventMode, gold, smallChest } from './mode';
 import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 

@@ -1,9 +1,9 @@
 import type { Combatant } from '../../battle/combatant';
 import { day, untilNext, week } from '../clock';
-import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from '../contest';
 import { type Commands, type Context, refuse } from '../feature';
-import { climb, type Ladder, rungs } from '../ladder';
-import type { Player } from '../player';
+import type { Player } from '../player/player';
+import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from './contest';
+import { climb, type Ladder, rungs } from './ladder';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
 import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 

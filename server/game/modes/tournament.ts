@@ -1,9 +1,9 @@
 import { RoyalePhase, RoyaleStanding } from '../../../src/protocol';
-import type { Prize } from '../contest';
 import type { Realm } from '../feature';
-import type { Player } from '../player';
+import { sendMail } from '../mail';
+import type { Player } from '../player/player';
 import { crown, type Edition } from '../seasons/champions';
-import { sendMail } from '../social/mail';
+import type { Prize } from './contest';
 import { diamond, gold } from './mode';
 
 // The course of a royale. Every hour many sign up and play one battle after another; whoever loses is out. The seats that

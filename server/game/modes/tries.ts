@@ -1,6 +1,6 @@
 import { day } from '../clock';
 import { type Context, refuse } from '../feature';
-import { take } from '../items';
+import { take } from '../player/items';
 import { diamond } from './mode';
 
 /** So many battles a day, and a few more for diamonds or an advert. */

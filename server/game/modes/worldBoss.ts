@@ -1,13 +1,13 @@
 import { BossPhase, BossWaitPayment, RewardState, WorldBossOutcome } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, untilNext } from '../clock';
-import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../contest';
-import { Feat, noteFeat } from '../feats';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { grant, take } from '../items';
-import { claim, climb, hasReadyRung, type Ladder, rungs } from '../ladder';
-import { stateOf } from '../progress';
+import { Feat, noteFeat } from '../player/feats';
+import { grant, take } from '../player/items';
+import { stateOf } from '../player/progress';
 import { crown, type Edition } from '../seasons/champions';
+import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
+import { claim, climb, hasReadyRung, type Ladder, rungs } from './ladder';
 import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
 
 const wait = 600_000;

@@ -1,8 +1,8 @@
 import { Currency, RewardState } from '../../../src/protocol';
 import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
-import { stateOf } from '../progress';
+import { grant, type Item, take } from '../player/items';
+import { stateOf } from '../player/progress';
 import { seasonEnd } from './calendar';
 import { crownState, openLevels, passOf, pushCrownState, top, vaultSize } from './crowns';
 

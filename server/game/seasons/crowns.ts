@@ -1,9 +1,9 @@
 import { RewardState } from '../../../src/protocol';
 import { day, timeInto, untilNext } from '../clock';
-import { Feat, noteFeat } from '../feats';
-import { capped } from '../limits';
-import type { Player } from '../player';
-import { crownsOf } from '../progress';
+import { Feat, noteFeat } from '../player/feats';
+import { capped } from '../player/limits';
+import type { Player } from '../player/player';
+import { crownsOf } from '../player/progress';
 import { seasonTime } from './calendar';
 
 /** The last level of the crown pass. */

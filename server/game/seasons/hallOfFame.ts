@@ -2,12 +2,12 @@ import { unlocks } from '../../../content/tables/unlocks';
 import { Currency } from '../../../src/protocol';
 import { periodOf, week } from '../clock';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { grant } from '../items';
+import { areFriends } from '../friends/friends';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
-import type { Player } from '../player';
-import { bestOf, crownsOf } from '../progress';
-import { areFriends } from '../social/friends';
+import { grant } from '../player/items';
+import type { Player } from '../player/player';
+import { bestOf, crownsOf } from '../player/progress';
 import { crown, type Edition } from './champions';
 
 /** What each hall honours, by its number: trophies, crowns, and rounds held out together. */

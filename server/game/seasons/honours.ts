@@ -1,15 +1,15 @@
 import { FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { countOf } from '../counters';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Follow } from '../events/event';
-import { Feat, featsOf, noteFeat } from '../feats';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { claim } from '../ladder';
+import { claim } from '../modes/ladder';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
-import type { Player } from '../player';
-import { mostRoundsOf, stateOf } from '../progress';
+import { countOf } from '../player/counters';
+import { Feat, featsOf, noteFeat } from '../player/feats';
+import type { Player } from '../player/player';
+import { mostRoundsOf, stateOf } from '../player/progress';
 import type { Edition } from './champions';
 
 const forAdverts = 7;

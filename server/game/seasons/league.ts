@@ -2,10 +2,10 @@ import { Currency, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant } from '../items';
-import type { Player } from '../player';
-import { claimed, crownsOf, levelRewards, ready, standingsBy } from '../progress';
-import { areFriends } from '../social/friends';
+import { areFriends } from '../friends/friends';
+import { grant } from '../player/items';
+import type { Player } from '../player/player';
+import { claimed, crownsOf, levelRewards, ready, standingsBy } from '../player/progress';
 
 /** The reward list of a claim: `states` holds 0 locked, 1 ready, 2 claimed. */
 function claim({ player, realm }: Context, states: Record<number, number>, index: number, reward?: { id: number; num: number }) {

@@ -1,13 +1,13 @@
 import { Currency, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { award, type Prize, prizeTable } from '../contest';
 import type { Commands, Context, Realm, RedDots } from '../feature';
-import type { Item } from '../items';
-import { claim } from '../ladder';
-import type { Player } from '../player';
-import { growthPrice } from '../prices';
-import { bestOf, gainTrophies, standingsBy, stateOf } from '../progress';
-import { sendMail } from '../social/mail';
+import { sendMail } from '../mail';
+import { award, type Prize, prizeTable } from '../modes/contest';
+import { claim } from '../modes/ladder';
+import type { Item } from '../player/items';
+import type { Player } from '../player/player';
+import { growthPrice } from '../player/prices';
+import { bestOf, gainTrophies, standingsBy, stateOf } from '../player/progress';
 import { season, seasonEnd, seasonNumber } from './calendar';
 
 const { gold, diamond } = Currency;

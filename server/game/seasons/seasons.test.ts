@@ -3,9 +3,9 @@ import { type CommandName, Currency, encode, type RequestFields, RewardState } f
 import { DataBase } from '../../../src/tables';
 import { player, reachLevel, testWorld } from '../../testing';
 import { day } from '../clock';
-import { grant, holds } from '../items';
-import { keysForChest } from '../prices';
-import { bestOf, gainTrophies } from '../progress';
+import { grant, holds } from '../player/items';
+import { keysForChest } from '../player/prices';
+import { bestOf, gainTrophies } from '../player/progress';
 import { seasonEnd } from './calendar';
 import { hallOfFameDots } from './hallOfFame';
 

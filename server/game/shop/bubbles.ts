@@ -1,7 +1,7 @@
 // Bubbles over the shop's tab: they point at a timed offer until it ends or the player has followed one.
 import type { BubbleType } from '../../../src/protocol';
 import type { Commands, Context } from '../feature';
-import type { Player } from '../player';
+import type { Player } from '../player/player';
 
 /** When each bubble ends, by its type. */
 const endsOf = (player: Player) => player.part<{ ends: Partial<Record<BubbleType, number>> }>('bubbles', () => ({ ends: {} }));

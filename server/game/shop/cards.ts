@@ -1,8 +1,8 @@
 import { Currency, RewardState } from '../../../src/protocol';
 import { day } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, type Item } from '../items';
-import type { Player } from '../player';
+import { grant, type Item } from '../player/items';
+import type { Player } from '../player/player';
 
 const { diamond } = Currency;
 

@@ -3,7 +3,7 @@ import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
-import { crystal, grant, holds, type Item, take } from '../items';
+import { crystal, grant, holds, type Item, take } from '../player/items';
 
 const [chestPoints, token] = [1000026, 1000015];
 const copiesForBox = 5;

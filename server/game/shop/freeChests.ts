@@ -1,7 +1,7 @@
 import type { Fields } from '../../../src/protocol';
 import { day } from '../clock';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant } from '../items';
+import { grant } from '../player/items';
 
 const minute = 60_000;
 

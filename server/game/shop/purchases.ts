@@ -1,5 +1,4 @@
 import { RechargeType } from '../../../src/protocol';
-import { count } from '../counters';
 import { deliverBirthdayPass } from '../events/birthdayPass';
 import { deliverThreeDays } from '../events/gifts';
 import { giveCarpTicket } from '../events/koi';
@@ -8,8 +7,9 @@ import { deliverLuckyPack } from '../events/sticks';
 import { noteTopUp } from '../events/topUps';
 import type { Context } from '../feature';
 import { deliverCirclePass } from '../modes/circle';
-import { seasonPrice } from '../prices';
-import { gainTrophies } from '../progress';
+import { count } from '../player/counters';
+import { seasonPrice } from '../player/prices';
+import { gainTrophies } from '../player/progress';
 import { deliverToken } from '../seasons/crownPass';
 import { deliverGrowth } from '../seasons/season';
 import { deliverCard } from './cards';

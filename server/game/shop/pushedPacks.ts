@@ -2,7 +2,7 @@
 import { BubbleType, type Fields, Quality } from '../../../src/protocol';
 import { DataBase, type ShopVo } from '../../../src/tables';
 import { day } from '../clock';
-import type { Player } from '../player';
+import type { Player } from '../player/player';
 import { showBubble } from './bubbles';
 import { rows, section } from './sections';
 

@@ -1,11 +1,11 @@
 import { Currency, type Fields, lockedTier, RewardState } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Commands, Context, RedDots } from '../feature';
-import { claim } from '../ladder';
-import { capped } from '../limits';
-import type { Player } from '../player';
-import { seasonPrice } from '../prices';
-import { stateOf } from '../progress';
+import { claim } from '../modes/ladder';
+import { capped } from '../player/limits';
+import type { Player } from '../player/player';
+import { seasonPrice } from '../player/prices';
+import { stateOf } from '../player/progress';
 import { cards } from './cards';
 import { rows, section } from './sections';
 import { doubled, stockOf } from './stock';

@@ -2,7 +2,7 @@ import { Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { type Commands, refuse } from '../feature';
-import { grant, type Item, take } from '../items';
+import { grant, type Item, take } from '../player/items';
 
 const [diamond, token] = [Currency.diamond, 1000015];
 const poster = 81;

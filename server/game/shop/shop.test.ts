@@ -4,10 +4,10 @@ import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { combatant } from '../../battle/testing';
 import { player, testWorld, web } from '../../testing';
-import { finishBattle } from '../battles';
 import { gainDice } from '../dice/collection';
-import { holds } from '../items';
-import { gainExperience } from '../progress';
+import { finishBattle } from '../modes/battles';
+import { holds } from '../player/items';
+import { gainExperience } from '../player/progress';
 import { cardTrophies } from './cards';
 
 const diamond = 1000002;

@@ -1,14 +1,14 @@
 import { Counter, Currency, MoneyType, Refresh } from '../../../src/protocol';
 import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
 import { day, untilNext, week } from '../clock';
-import { count } from '../counters';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
 import { countRoyalChest } from '../events/ladders';
 import { planSection, takePlanPack } from '../events/plan';
 import { chestDiscount, Special, specialToday } from '../events/specials';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { contentsOfChest, grant, holds, type Item, openChest, take } from '../items';
-import { growthPrice } from '../prices';
+import { count } from '../player/counters';
+import { contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
+import { growthPrice } from '../player/prices';
 import { growthState } from '../seasons/season';
 import { cardsOf, isPrivileged, cards as privilegeCards } from './cards';
 import { freeChests } from './freeChests';

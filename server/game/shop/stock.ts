@@ -4,7 +4,7 @@ import { drawIndex } from '../../random';
 import { day } from '../clock';
 import { seasonSkin } from '../dice/looks';
 import type { Context } from '../feature';
-import { type Item, ownedOf } from '../items';
+import { type Item, ownedOf } from '../player/items';
 
 // What the shop has for a player today, and what they have bought of it.
 

@@ -1,8 +1,8 @@
 import { type Fields, Office, UnionChatType } from '../../../src/protocol';
 import { week } from '../clock';
 import { type Context, type Realm, refuse } from '../feature';
-import type { Player } from '../player';
-import { absenceOf } from '../social/friends';
+import { absenceOf } from '../friends/friends';
+import type { Player } from '../player/player';
 import { endWishes } from './swaps';
 
 /** How many may hold each office. */

@@ -1,7 +1,7 @@
 import { HelpRecordType, HelpType } from '../../../src/protocol';
 import { gainDice } from '../dice/collection';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, holds, take } from '../items';
+import { grant, holds, take } from '../player/items';
 import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
 import { shownWish, wishLife } from './help';
 import { copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, ownedDie, qualityOf, swapTerms } from './swaps';

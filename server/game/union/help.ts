@@ -3,8 +3,8 @@ import { DataBase } from '../../../src/tables';
 import { day } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
-import { grant, take } from '../items';
-import type { Player } from '../player';
+import { grant, take } from '../player/items';
+import type { Player } from '../player/player';
 import { contribute, ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
 import { copies, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
 

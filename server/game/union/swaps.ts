@@ -2,9 +2,9 @@ import { HelpRecordType, HelpType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, gainDice } from '../dice/collection';
 import { type Realm, refuse } from '../feature';
-import { grant, holds } from '../items';
-import { capped } from '../limits';
-import type { Player } from '../player';
+import { grant, holds } from '../player/items';
+import { capped } from '../player/limits';
+import type { Player } from '../player/player';
 import type { Union, Wish } from './book';
 
 /** Each side of an exchange pays one coin of the dice's quality. */

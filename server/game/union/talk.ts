@@ -1,8 +1,8 @@
 import { roomInvitation, UnionChatType } from '../../../src/protocol';
 import { styleOf } from '../dice/looks';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
-import type { Player } from '../player';
-import { answerLater, emote, type Saying, sharedDice, sharedLineup, words } from '../social/talk';
+import { answerLater, emote, type Saying, sharedDice, sharedLineup, words } from '../friends/talk';
+import type { Player } from '../player/player';
 import { type Line, mayRead, membersOnline, ownUnion, residentsOf, speak, type Union } from './book';
 
 type Content = Saying & Pick<Line, 'subtype' | 'roomid' | 'roomtype'>;

@@ -1,9 +1,9 @@
 import { DataBase } from '../../../src/tables';
 import { day } from '../clock';
-import { countOf } from '../counters';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { grant, type Item } from '../items';
-import { claimed, ready } from '../progress';
+import { countOf } from '../player/counters';
+import { grant, type Item } from '../player/items';
+import { claimed, ready } from '../player/progress';
 import { contribute, meritOf, ownUnion } from './book';
 import { exchangeCoin } from './swaps';
 

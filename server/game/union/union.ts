@@ -10,12 +10,12 @@ import {
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { playersWords } from '../../speech';
-import { nameWidth } from '../account';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { take } from '../items';
-import type { Player } from '../player';
-import { absenceOf } from '../social/friends';
-import { requireUnlocked } from '../unlocks';
+import { absenceOf } from '../friends/friends';
+import { nameWidth } from '../player/account';
+import { take } from '../player/items';
+import type { Player } from '../player/player';
+import { requireUnlocked } from '../player/unlocks';
 import {
   allUnions,
   appoint,

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import type { Player } from '../../../server/game/player';
-import { befriend, socialOf } from '../../../server/game/social/friends';
+import { befriend, socialOf } from '../../../server/game/friends/friends';
+import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import type { Input, List } from '../../engine';

@@ -3,7 +3,7 @@ import type { Outcome } from '../../../server/battle/table';
 import { week } from '../../../server/game/clock';
 import { refuse } from '../../../server/game/feature';
 import { handlers } from '../../../server/game/features';
-import type { Player } from '../../../server/game/player';
+import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
 import type { DiceIcon } from '../../common';
 import { findAll, tap, texts } from '../../dev';

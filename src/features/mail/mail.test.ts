@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { Player } from '../../../server/game/player';
-import { sendMail } from '../../../server/game/social/mail';
+import { sendMail } from '../../../server/game/mail';
+import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
 import { factories } from '../../framework';

@@ -40,7 +40,7 @@ test('the ladder ends at the reward of the level, or past the last one', () => {
 
 test('a reward is claimed where it lies, and asks for the new states without moving the ladder', async () => {
   const player = [...client.world.game.realm.players()].find(({ uid }) => uid === userInfo.serveruid)!;
-  const { levelRewards } = await import('../../../server/game/progress');
+  const { levelRewards } = await import('../../../server/game/player/progress');
   levelRewards(player)[11] = 1;
   userInfo.level = 11;
   client.sent.length = 0;

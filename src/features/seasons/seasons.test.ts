@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { day } from '../../../server/game/clock';
-import { gainTrophies } from '../../../server/game/progress';
+import { gainTrophies } from '../../../server/game/player/progress';
 import { seasonEnd } from '../../../server/game/seasons/calendar';
 import { passOf } from '../../../server/game/seasons/crowns';
 import { amend, answer, client, reads, startInHall, tapNth, tapShade } from '../../../test/node/booths';

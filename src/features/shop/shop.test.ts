@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
-import { holds, take } from '../../../server/game/items';
+import { holds, take } from '../../../server/game/player/items';
 import { seniorRank } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { count } from '../../../server/game/counters';
-import { grant } from '../../../server/game/items';
+import { count } from '../../../server/game/player/counters';
+import { grant } from '../../../server/game/player/items';
 import { contribute, departure, dismiss, enroll, found, speak, unionOf } from '../../../server/game/union/book';
 import { makeVeteran, player } from '../../../server/testing';
 import { TestClient } from '../../../test/node/client';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { holds } from '../../../../server/game/items';
+import { holds } from '../../../../server/game/player/items';
 import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
 import { areaOf, findAll } from '../../../dev';
 import { app, factories, type ModuleName } from '../../../framework';

@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
-import { count } from '../../../../server/game/counters';
+import { count } from '../../../../server/game/player/counters';
 import { amend, answer, buttonOf, client, inOrder, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
 import { areaOf, findAll, tap, texts } from '../../../dev';
 import { Node } from '../../../engine';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Outcome } from '../../../../server/battle/table';
 import { day, untilNext } from '../../../../server/game/clock';
-import type { AccountRecord } from '../../../../server/game/player';
+import type { AccountRecord } from '../../../../server/game/player/player';
 import { seasonEnd } from '../../../../server/game/seasons/calendar';
 
 async function enter() {
@@ -26,7 +26,7 @@ async function enter() {
 
 test('a chest unlocks, can be bought for what is left of its time, and opens', async () => {
   const { client, dev, chestList, send } = await enter();
-  const { winChest } = await import('../../../../server/game/chests');
+  const { winChest } = await import('../../../../server/game/player/chests');
   winChest(client.player, () => 0);
   send('USER_CHEST_LIST');
   await client.pass(1500);

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
-import type { Deed } from '../../../../../server/game/counters';
 import { noteTopUp } from '../../../../../server/game/events/topUps';
+import type { Deed } from '../../../../../server/game/player/counters';
 import { noteMoney } from '../../../../../server/game/shop/recharge';
 import { EventClient, hasDot } from '../../../../../test/node/events';
 import { ShopEnum } from '../../../../common';

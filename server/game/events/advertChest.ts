@@ -1,0 +1,110 @@
+import { Currency, RewardState } from '../../../src/protocol';
+import { drawIndex } from '../../random';
+import { day, periodOf, periodStart, untilNext, week } from '../clock';
+import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
+import { claim } from '../modes/ladder';
+import { grant } from '../player/items';
+import { stateOf } from '../player/progress';
+import { starsOfWeek } from '../shop/recruiting';
+import { crystal, goldenChest, ironChest, newcomer } from './event';
+
+const refreshCoin = 1000008;
+
+/** The prizes of the advert chest's roulette. */
+const prizesOf = (now: number) => [
+  { id: Currency.gold, num: 200, chance: 0.26 },
+  { id: Currency.diamond, num: 10, chance: 0.2 },
+  { id: ironChest, num: 1, chance: 0.16 },
+  { id: Currency.gold, num: 1000, chance: 0.12 },
+  { id: refreshCoin, num: 1, chance: 0.1 },
+  { id: Currency.diamond, num: 50, chance: 0.08 },
+  { id: goldenChest, num: 1, chance: 0.06 },
+  { id: starsOfWeek(now).star.articleid, num: 1, chance: 0.02 },
+];
+/** The last one, a die of the week. */
+const featured = 7;
+/** Every so many turns pay twice. */
+const untilCritical = 3;
+const advertsADay = 5;
+const pause = 5 * 60_000;
+/** For watching all adverts of a day. */
+const endReward = [{ id: goldenChest, num: 1 }];
+const steps = [1, 3, 6, 10, 15];
+const stepRewards = [
+  { id: Currency.gold, num: 500 },
+  { id: ironChest, num: 1 },
+  { id: Currency.diamond, num: 60 },
+  { id: goldenChest, num: 1 },
+  { id: crystal, num: 2 },
+];
+
+const isCritical = (turn: number) => turn % untilCritical === 0;
+const plain = ({ id, num }: { id: number; num: number }) => ({ id, num });
+const today = ({ player, realm }: Context) =>
+  player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0, done: [] as number[] }));
+const ever = ({ player }: Context) => player.part('advertSteps', () => ({ turns: 0, done: [] as number[] }));
+
+export const advertChestCommands = {
+  ADVERTISE_CHEST_LIST(context) {
+    const now = context.realm.now();
+    const { turns, at, done } = today(context);
+    const track = ever(context);
+    const prizes = prizesOf(now);
+    const { left } = newcomer(context);
+    const cdtime = Math.max(0, at + pause - now);
+    return {
+      article: prizes.map((prize, index) => ({ ...plain(prize), state: index === featured ? 1 : 0 })),
+      basecolor: prizes.map((_, index) => (index === featured ? 1 : 0)),
+      icon: `advert_${starsOfWeek(now).star.id}.png`,
+      nummax: advertsADay,
+      num: turns,
+      endstatus: stateOf(done, 0, turns >= advertsADay),
+      endarticle: endReward,
+      cannum: advertsADay - turns,
+      starttime: periodStart(week, periodOf(week, now)),
+      endtime: now + untilNext(week, now),
+      cdtime,
+      cdstatus: cdtime > 0 ? 1 : 0,
+      crit: isCritical(track.turns + 1) ? 1 : 0,
+      newstatus: left > 0 ? 0 : 1,
+      issuetask: steps.map((num, index) => ({
+        num,
+        status: stateOf(track.done, index, left > 0 && track.turns >= num),
+        rewards: [stepRewards[index]],
+      })),
+      issueendtime: left,
+      hasnum: track.turns,
+    };
+  },
+  ADVERTISE_CHEST_LOTTERY(context) {
+    const { player, realm } = context;
+    const watched = today(context);
+    if (watched.turns >= advertsADay) refuse('今日次数已用完');
+    if (watched.at + pause > realm.now()) refuse('冷却中');
+    Object.assign(watched, { turns: watched.turns + 1, at: realm.now() });
+    const crit = isCritical(++ever(context).turns) ? 1 : 0;
+    const prizes = prizesOf(realm.now());
+    const index = drawIndex(
+      prizes.map(({ chance }) => chance),
+      realm.random(),
+    );
+    const shares = Array.from({ length: 1 + crit }, () => grant(player, [plain(prizes[index])], realm.random));
+    return { article: shares.flat(), index, crit };
+  },
+  ADVERTISE_CHEST_NEW_REWARD(context, { id }) {
+    if (newcomer(context).left <= 0) refuse('活动已结束');
+    const { turns, done } = ever(context);
+    return claim(context, done, id, turns >= steps[id], stepRewards[id] && [stepRewards[id]]);
+  },
+  ADVERTISE_CHEST_GET(context) {
+    const { turns, done } = today(context);
+    return claim(context, done, 0, turns >= advertsADay, endReward);
+  },
+} satisfies Commands;
+
+export const advertChestDots: RedDots = {
+  ADVERTISE_CHEST_TIP(context) {
+    const { issuetask, endstatus } = advertChestCommands.ADVERTISE_CHEST_LIST(context);
+    return anyReady(issuetask) || endstatus === RewardState.ready;
+  },
+};

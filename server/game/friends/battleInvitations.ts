@@ -1,0 +1,114 @@
+import { FightTypeEnum, InvitationAnswer, InvitationPush } from '../../../src/protocol';
+import { modeOf } from '../../battle/modes';
+import { type Commands, type Realm, refuse } from '../feature';
+import { combatantOf, opponentOf } from '../modes/battles';
+import type { Player } from '../player/player';
+import { absenceOf, areFriends, socialOf } from './friends';
+import { sharedDice } from './talk';
+
+interface Invitation {
+  id: number;
+  from: Player;
+  to: Player;
+  fighttype: number;
+  group: number;
+}
+
+/** Invitations to a battle that wait for their answer; nobody has more than one out. */
+const open = new Map<Player, Invitation>();
+let lastId = 0;
+const patience = 60_000;
+
+/** Whether two can fight now, as the first is told. */
+function checkReady(realm: Realm, player: Player, other: Player) {
+  if (!areFriends(player, other)) refuse('对方不是你的好友');
+  if (absenceOf(realm, other) !== undefined) refuse('对方不在线');
+  if (realm.battles.of(other.uid)) refuse('对方正在战斗中');
+  if (realm.battles.of(player.uid)) refuse('已经匹配上');
+}
+
+function fighter(realm: Realm, player: Player, fighttype: number, group: number) {
+  const combatant = combatantOf({ player, realm }, fighttype, group);
+  return typeof combatant === 'string' ? refuse(combatant) : combatant;
+}
+
+export function invite(realm: Realm, from: Player, to: Player, fighttype: number, group: number) {
+  checkReady(realm, from, to);
+  fighter(realm, from, fighttype, group);
+  if (socialOf(to).noInvitations) refuse('对方拒绝对战邀请');
+  // A client shows one invitation at a time.
+  if (open.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse('对方正忙，请稍后再试');
+  withdraw(from);
+  const invitation = { id: ++lastId, from, to, fighttype, group };
+  open.set(from, invitation);
+  const userdice = sharedDice(from, group);
+  const { playername } = from.record;
+  to.push('FRIEND_INVITE_PUSH', {
+    id: invitation.id,
+    uid: from.uid,
+    type: InvitationPush.invited,
+    fighttype,
+    playername,
+    userdice,
+  });
+  realm.after(patience, () => {
+    if (open.get(from) === invitation) withdraw(from);
+  });
+  if (realm.isResident(to.uid)) realm.after(2500, () => open.get(from) === invitation && accept(realm, invitation, 0));
+}
+
+export function withdraw(from: Player) {
+  const invitation = open.get(from);
+  if (!invitation) return;
+  open.delete(from);
+  invitation.to.push('FRIEND_INVITE_PUSH', {
+    id: invitation.id,
+    uid: from.uid,
+    type: InvitationPush.withdrawn,
+    fighttype: invitation.fighttype,
+  });
+}
+
+export function decline({ from }: Invitation) {
+  open.delete(from);
+  // Clients pass over a message without content.
+  from.push('FRIEND_INVITE_REFUSE_PUSH', { type: 1 });
+}
+
+export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
+  checkReady(realm, to, from);
+  const players = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
+  open.delete(from);
+  const seated = players.map((player) => {
+    return realm.isResident(player.uid) ? { ...player, botSkill: opponentOf(realm, players[0]).botSkill } : player;
+  });
+  // A battle among friends is one of a room: it brings no trophies.
+  const table = realm.battles.open(modeOf(fighttype)!, seated, realm.now(), { room: 1 });
+  for (const player of [from, to]) {
+    player.push('FRIEND_INVITE_FIGHT_START', {
+      id: table.id,
+      socketurl: realm.battleAddress(player),
+      topariserverid: 1,
+      wssid: 1,
+      type: fighttype,
+    });
+  }
+}
+
+export const invitationTo = (to: Player, id?: number) =>
+  [...open.values()].find((invitation) => invitation.to === to && (id === undefined || invitation.id === id));
+
+export const invitationCommands: Commands = {
+  FRIEND_INVITE_MATCH({ player, realm }, { type, lid1, groupid }) {
+    const fighttype = type === FightTypeEnum.PVE_FIGHT ? type : FightTypeEnum.PVP_FIGHT;
+    invite(realm, player, realm.player(lid1) ?? refuse('玩家不存在'), fighttype, groupid);
+  },
+  FRIEND_INVITE_CANCEL({ player }) {
+    withdraw(player);
+  },
+  FRIEND_INVITE_REPLY({ player, realm }, { type, lid2, groupid }) {
+    const invitation = invitationTo(player, lid2) ?? refuse('邀请已失效');
+    if (type === InvitationAnswer.refuse) decline(invitation);
+    else accept(realm, invitation, groupid);
+  },
+};

@@ -1,0 +1,241 @@
+import { describe, expect, it } from 'vitest';
+import { type CommandName, Office, type RequestFields } from '../../../src/protocol';
+import { DataBase, parseRewards, RED_DOTS } from '../../../src/tables';
+import { enter, player, reachLevel, testWorld } from '../../testing';
+import { day } from '../clock';
+import { collectionOf, gainDice } from '../dice/collection';
+import { sendMail } from '../mail';
+import { grant, ownedOf } from '../player/items';
+import { contribute, enroll, found } from '../union/book';
+import { exchangeCoin, ownedDie } from '../union/swaps';
+import { befriend } from './friends';
+
+/** Four players on one server. `ask` answers the reply to a command, `refusal` only why it failed. */
+async function company() {
+  const { world, clock, pass } = testWorld();
+  const { realm } = world.game;
+  const join = async (name: string) => {
+    const one = await player(world, name);
+    reachLevel(realm.player(one.uid)!, 5);
+    const ask = <C extends CommandName>(command: C, fields?: RequestFields<C>) => {
+      one.socket.send(command, ...([fields] as never));
+      return one.socket.last(command)!;
+    };
+    const refusal = <C extends CommandName>(command: C, fields?: RequestFields<C>) =>
+      (ask(command, fields) as { info: string }).info;
+    const hasDot = (dot: number) => one.socket.all('NEW_TIP').some(({ reds }) => reds.some(({ id, type }) => id === dot && type));
+    return { ...one, ask, refusal, hasDot, self: realm.player(one.uid)! };
+  };
+  const [ann, ben, cem, dan] = await Promise.all(['ann', 'ben', 'cem', 'dan'].map(join));
+  /** Ann leads, Ben and Cem are members, Dan stays outside. */
+  const unite = () => {
+    const union = found(realm, ann.self, { name: 'Six', iconid: 1001, joinstatus: 0, needtrophy: 0 });
+    for (const { self } of [ben, cem]) enroll(union, realm, self);
+    return union;
+  };
+  return { world, realm, clock, pass, ann, ben, cem, dan, unite };
+}
+
+describe('friends', () => {
+  it('are asked as far as they allow it, and see the request at once', async () => {
+    const { ann, ben, cem, dan, pass } = await company();
+    pass(2000);
+    cem.ask('FRIEND_APPLY_SHIELD');
+    expect(ann.ask('FRIEND_APPLY', { longlist: [cem.uid, ann.uid, ben.uid] }).uid).toEqual([ben.uid]);
+    expect(ann.refusal('FRIEND_APPLY', { longlist: [cem.uid] })).toBe('对方拒绝添加好友');
+    pass(1200);
+    expect(ben.hasDot(RED_DOTS.FRIENDS_APPLY_TIP)).toBe(true);
+    expect(dan.refusal('FRIEND_AGREE', { lid: ann.uid })).toBe('申请已失效');
+    ben.ask('FRIEND_AGREE', { lid: ann.uid });
+    ben.ask('FRIEND_BLACK', { lid: ann.uid });
+    expect(ann.refusal('FRIEND_APPLY', { longlist: [ben.uid] })).toBe('对方拒绝添加好友');
+    expect(ben.refusal('FRIEND_APPLY', { longlist: [ann.uid] })).toBe('对方在你的黑名单中');
+    expect(ann.refusal('FRIEND_CHAT_SEND', { touid: ben.uid, content: 'hi' })).toBe('对方不是你的好友');
+  });
+
+  it('give one heart a day, and show only what is theirs', async () => {
+    const { ann, ben } = await company();
+    befriend(ann.self, ben.self);
+    const hearts = [
+      [ben, 1, ann],
+      [ann, 2, ben],
+      [ann, 2, ben],
+      [ben, 1, ann],
+      [ben, 1, ann],
+    ] as const;
+    expect(hearts.map(([one, type, { uid }]) => one.ask('FRIEND_KEY_GET', { type, lid: uid }).status)).toEqual([1, 0, 1, 0, 1]);
+    const { useexpressions } = ann.ask('FRIEND_CHAT_LIST', { lid: ben.uid });
+    const sold = DataBase.getChatWordsByType(0).find(({ id }) => !ownedOf(ann.self, 'emotes').includes(id))!;
+    const say = (type: number, img: number) => ann.refusal('FRIEND_CHAT_SEND', { touid: ben.uid, type, img });
+    expect([say(1, useexpressions[0]), say(1, sold.id), say(3, 0), say(3, 6)]).toEqual([
+      '',
+      '尚未拥有该表情',
+      '',
+      '阵容尚未解锁',
+    ]);
+  });
+
+  it('answer one invitation at a time, their own only, and not of somebody who has left', async () => {
+    const { ann, ben, cem } = await company();
+    for (const { self } of [ann, cem]) befriend(self, ben.self);
+    ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid });
+    const lid2 = ben.socket.last('FRIEND_INVITE_PUSH')!.id;
+    expect(cem.refusal('FRIEND_INVITE_MATCH', { lid1: ben.uid })).toBe('对方正忙，请稍后再试');
+    expect(cem.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('邀请已失效');
+    ann.socket.drop();
+    expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('对方不在线');
+  });
+});
+
+describe('matchmaking', () => {
+  it('fills every seat, and hands a battle only to whom it asks for its kind', async () => {
+    const { world, ann, ben, pass } = await company();
+    const survival = 'type=6&state=0&groupid=0';
+    for (let second = 0; second < 8; second++) {
+      for (const { match } of [ann, ben]) await match(survival);
+      pass(1000);
+    }
+    expect(world.battles.of(ann.uid)).toBe(world.battles.of(ben.uid));
+    expect(world.battles.of(ann.uid)).toMatchObject({ seats: { length: 4 } });
+    expect(await ann.match('type=0&state=0&groupid=0')).toMatchObject({ status: 1, info: '已经匹配上' });
+  });
+
+  it('pairs a supporter with a fighter only, and pays a mentor more', async () => {
+    const { world, ann, ben, cem, pass } = await company();
+    const helpers = DataBase.getTableByName('dice').filter(({ output, auxiliary }) => auxiliary > output);
+    for (const { self } of [ann, ben]) collectionOf(self).groups[0].diceidlist = helpers.slice(0, 5).map(({ id }) => id);
+    cem.self.record.rank = 11;
+    const coop = 'type=1&state=0&groupid=0';
+    await ann.match(coop);
+    expect((await ben.match(coop)).data.state).toBe(0);
+    const battles = [];
+    for (const { match, uid } of [cem, ann]) battles.push(enter(world, (await match(coop)).data, uid));
+    expect(battles.map((battle) => battle.last('CROSS_PVP_ENTER')!.tutor)).toEqual([2, 2]);
+    pass(500);
+
+    const outcome = { fighttype: 1, keys: 10, rounds: 5, summons: 0, bosses: 0, lives: 0, standings: [] };
+    const earned = (uid: number, rank: number) => world.game.finish(uid, { ...outcome, rival: { rank, dice: [] } } as never);
+    expect([earned(cem.uid, 1), earned(cem.uid, 6), earned(ann.uid, 11)]).toMatchObject([
+      { award1: [{ num: 4 }] },
+      { award1: [{ num: 2 }] },
+      { award1: [] },
+    ]);
+  });
+});
+
+describe('a union', () => {
+  it('is run by its officers alone, of whom there are only so many', async () => {
+    const { realm, ann, ben, cem, dan, unite, pass } = await company();
+    const union = unite();
+    pass(2000);
+    dan.ask('UNION_APPLY', { lid: union.unionid });
+    pass(1200);
+    expect([ann, ben].map(({ hasDot }) => hasDot(RED_DOTS.Affairs_Tip))).toEqual([true, false]);
+    const orders = ['APPLY_JOIN_INFO', 'AGREE_JOIN', 'UNION_CHANGE_ANNOUNCE', 'UPDATE_UNION_APPLY', 'UNION_CHANGE_NAME'] as const;
+    for (const order of orders) expect(ben.refusal(order), order).toBe('权限不足');
+    expect(ben.refusal('UNION_QUIT', { type: 1, lid: cem.uid })).toBe('权限不足');
+    expect([0, 1].map(() => ann.ask('AGREE_JOIN', { lid: dan.uid }).status)).toEqual([0, 4]);
+
+    const raise = (by: typeof ann, { uid }: typeof ann) => by.refusal('UPDATE_UNION_POSITION', { type: 0, lid: uid });
+    expect([raise(ann, ben), raise(ann, ben), raise(ben, cem), raise(ben, cem)]).toEqual(['', '', '', '权限不足']);
+    expect([raise(ann, cem), raise(ann, dan), raise(ann, dan)]).toEqual(['', '', '该职务人数已满']);
+    expect(ben.refusal('UNION_CHANGE_NAME', { str: 'Seven' })).toBe('');
+    expect(realm.player(dan.uid)!.record.unionposition).toBe(Office.elite);
+  });
+
+  it('finds a new leader after a week without one, and remembers what a member has given', async () => {
+    const { clock, ann, ben, cem, unite } = await company();
+    contribute(unite(), cem.self, 30);
+    ann.socket.drop();
+    const officesAfter = (days: number) => {
+      clock.now += days * day;
+      ben.ask('UNION_INFO');
+      return [ann, ben, cem].map(({ self }) => self.record.unionposition);
+    };
+    expect(officesAfter(6)).toEqual([Office.leader, Office.member, Office.member]);
+    expect(officesAfter(2)).toEqual([Office.member, Office.member, Office.leader]);
+    expect([2, 2, 3].map((id) => cem.ask('UNION_ACTIVE_REWARD', { id }).status)).toEqual([0, 1, 1]);
+  });
+
+  it('keeps whispers between two members, and an invitation as long as its room', async () => {
+    const { ann, ben, cem, dan, unite } = await company();
+    unite();
+    const said = ({ ask }: typeof ann) => ask('UNION_CHAT_LIST').chatinfo.filter(({ senduid }) => senduid);
+    ann.ask('UNION_CHAT_SEND', { type: 3, touid: ben.uid, content: 'psst' });
+    expect([said(ben).length, said(cem).length]).toEqual([1, 0]);
+    expect(ann.refusal('UNION_CHAT_SEND', { type: 3, touid: dan.uid, content: 'psst' })).toBe('对方不是公会成员');
+    expect(ann.refusal('UNION_CHAT_SEND', { type: 2, content: 'Ann is king' })).toBe('权限不足');
+
+    const room = 'type=0&state=0&groupid=0&roomtype=1';
+    const { roomid } = (await ann.match(room)).data;
+    expect(ben.refusal('UNION_CHAT_SEND', { type: 1, roomid })).toBe('房间不存在');
+    ann.ask('UNION_CHAT_SEND', { type: 1, roomid });
+    const [{ id: lid }] = said(cem);
+    expect(cem.refusal('UNION_CHAT_DELETE', { lid })).toBe('权限不足');
+    await cem.match(`${room}&roomid=${roomid}`);
+    cem.ask('UNION_CHAT_DELETE', { lid });
+    expect(ben.socket.last('UNION_CHAT_DELETE_PUSH')).toMatchObject({ id: lid });
+  });
+
+  it('unlocks help at its second level, and swaps at its third', async () => {
+    const { ann, unite } = await company();
+    const union = unite();
+    const statusesAfter = (points: number) => {
+      contribute(union, ann.self, points);
+      return [ann.ask('UNION_HELP_INFO').status, ann.ask('UNION_CHANGE_INFO').status];
+    };
+    expect(ann.refusal('UNION_HELP_REQUEST', { id: 1001 })).toContain('2级');
+    expect(ann.refusal('UNION_CHANGE_SEND', { id: 1001, str: '1002' })).toContain('3级');
+    expect([49, 1, 70].map(statusesAfter)).toEqual([
+      [1, 1],
+      [0, 1],
+      [0, 0],
+    ]);
+  });
+
+  it('swaps only dice that both own, and takes nothing for what it refuses', async () => {
+    const { realm, ann, ben, dan, unite } = await company();
+    contribute(unite(), ann.self, 120);
+    const [wanted, offered] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
+    for (const { self } of [ann, ben]) grant(self, [{ id: exchangeCoin(4), num: 1 }], realm.random);
+    gainDice(ann.self, offered.id, 3);
+    gainDice(ben.self, wanted.id, 3);
+    const offer = () => ann.ask('UNION_CHANGE_SEND', { id: wanted.id, str: `${offered.id}` });
+    expect(offer().info).toBe('尚未拥有该骰子');
+    gainDice(ann.self, wanted.id, 1);
+    const lid = offer().exinfo!.id;
+    expect(ben.refusal('UNION_CHANGE_DICE', { id: offered.id, lid })).toBe('尚未拥有该骰子');
+    expect(ben.refusal('UNION_CHANGE_CANCEL', { lid })).toBe('请求已失效');
+    ann.ask('UNION_CHANGE_CANCEL', { lid });
+    expect(ann.ask('UNION_HELP_RECORD').recordlist).toEqual([]);
+
+    dan.self.record.diamond = 100;
+    expect([dan.refusal('UNION_HELP_RESET'), dan.self.record.diamond]).toEqual(['尚未加入公会', 100]);
+  });
+});
+
+it('brings a chest of choices by mail, and gives what was picked', async () => {
+  const { realm, ann } = await company();
+  const chest = DataBase.getTableByName('article').findLast((row) => row.isChoiceChest)!;
+  sendMail(ann.self, realm.now(), 'early', '');
+  grant(ann.self, [{ id: chest.id, num: 1 }], realm.random);
+  const { maillist } = ann.ask('MAIL_HOME');
+  expect(maillist.map(({ title }) => title)).toEqual(['自选宝箱', '欢迎来到骰子王国', 'early']);
+  const [{ lid }] = maillist;
+  expect(ann.refusal('DELETE_SINGLE_MESSAGE', { lid })).toBe('奖励未领取无法删除');
+  for (const intlist of [[], [99], [0, 1]]) expect(ann.refusal('EMAIL_AWARD', { lid, intlist })).toBe('请先选择奖励');
+  const { id } = parseRewards(chest.ids)[2];
+  expect(ann.ask('EMAIL_AWARD', { lid, intlist: [2] }).articlelist).toMatchObject([{ id }]);
+  expect(ownedDie(ann.self, DataBase.getElementById('article', id)!.secondid)).toBeDefined();
+  expect(ann.refusal('EMAIL_AWARD', { lid, intlist: [2] })).toBe('附件已领取');
+});
+
+it('gives an avatar for good once it is earned, and marks it until it was seen', async () => {
+  const { ann } = await company();
+  const marked = () => ann.ask('PHOTO_INFO').photolist.flatMap(({ id, isred }) => (isred ? id : []));
+  expect([marked(), ann.refusal('USE_PHOTO', { id: 1009 })]).toEqual([[], '尚未拥有该头像']);
+  Object.assign(ann.self.record, { monthcard: 1, rank: 6 });
+  expect([marked(), marked()]).toEqual([[1006, 1009], []]);
+  ann.self.record.monthcard = 0;
+  expect(ann.refusal('USE_PHOTO', { id: 1009 })).toBe('');
+});

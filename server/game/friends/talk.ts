@@ -1,0 +1,42 @@
+import type { Fields } from '../../../src/protocol';
+import { playersWords } from '../../speech';
+import { collectionOf, lineupOf } from '../dice/collection';
+import { type Realm, refuse } from '../feature';
+import { ownedOf } from '../player/items';
+import type { Player } from '../player/player';
+
+// What somebody can say in a chat, to a friend or to his union.
+
+const longestText = 60;
+
+export interface Saying {
+  content: string;
+  img: number;
+  userdice: Fields<'Userdicechat'>[];
+}
+
+const saying = (content: string): Saying => ({ content, img: 0, userdice: [] });
+
+export const words = (text: string) => saying(playersWords(text.trim().slice(0, longestText)) || refuse('请输入内容'));
+
+export function emote(player: Player, img: number): Saying {
+  if (!ownedOf(player, 'emotes').includes(img)) refuse('尚未拥有该表情');
+  return { content: '', img, userdice: [] };
+}
+
+export const sharedDice = (player: Player, group: number): Fields<'Userdicechat'>[] =>
+  lineupOf(player, group).map(({ diceid, level, awakennum }) => ({ diceid, level, awaken: awakennum }));
+
+export function sharedLineup(player: Player, img: number): Saying {
+  const group = collectionOf(player).groups[img];
+  if (group?.status !== 1) refuse('阵容尚未解锁');
+  return { content: group.groupname, img, userdice: sharedDice(player, img) };
+}
+
+const answers = ['来一局？', '今天手气不错！', '你的阵容真好看。', '等我合完这颗就来。', '哈哈！'];
+
+/** Those who live on this server answer whatever is said to them, after a moment's thought. */
+export function answerLater(realm: Realm, answer: (saying: Saying) => void) {
+  const chosen = saying(answers[Math.floor(realm.random() * answers.length)]);
+  realm.after(3000, () => answer(chosen));
+}

@@ -1,0 +1,107 @@
+import { Currency, MailState } from '../../src/protocol';
+import { DataBase, parseRewards } from '../../src/tables';
+import { type Commands, type RedDots, refuse } from './feature';
+import { grant, holds, type Item, take } from './player/items';
+import type { Player } from './player/player';
+
+interface Mail {
+  lid: number;
+  title: string;
+  content: string;
+  stype: string;
+  articlelist: Item[];
+  /** A `MailState`. */
+  isread: number;
+  until: number;
+}
+
+const kept = 30 * 86_400_000;
+
+const boxOf = (player: Player) => player.part('mails', () => ({ last: 0, list: [] as Mail[], welcomed: false }));
+
+const choiceChests = () => DataBase.getTableByName('article').filter((row) => row.isChoiceChest);
+
+function mailsOf(player: Player, now: number) {
+  const box = boxOf(player);
+  if (!box.welcomed) {
+    box.welcomed = true;
+    sendMail(player, now, '欢迎来到骰子王国', '带上你的骰子，别把怪物放进门。这点心意请收下。', [
+      { id: Currency.gold, num: 1000 },
+      { id: Currency.diamond, num: 100 },
+    ]);
+  }
+  // Wherever such a chest was won, the choice is made in the mailbox.
+  for (const { id } of choiceChests()) {
+    while (holds(player, id) > 0) {
+      take(player, id, 1);
+      sendMail(player, now, '自选宝箱', '这个宝箱由你做主：挑出你最想要的骰子吧。', [{ id, num: 1 }]);
+    }
+  }
+  box.list = box.list.filter((mail) => mail.until > now);
+  return box;
+}
+
+export function sendMail(player: Player, now: number, title: string, content: string, articlelist: Item[] = []) {
+  const box = boxOf(player);
+  box.list.unshift({
+    lid: ++box.last,
+    title,
+    content,
+    stype: '骰子王国',
+    articlelist,
+    isread: MailState.unread,
+    until: now + kept,
+  });
+}
+
+/** What a letter holds, with the picks in place of the first chest that lets him choose. Further ones come as letters again. */
+function withChoice(items: Item[], picks: number[]): Item[] {
+  const chests = choiceChests();
+  const first = items.find((item) => chests.some(({ id }) => id === item.id));
+  const chest = chests.find(({ id }) => id === first?.id);
+  if (!first || !chest) return items;
+  const offers = parseRewards(chest.ids);
+  const chosen = [...new Set(picks)].flatMap((place) => offers[place] ?? []);
+  if (chosen.length !== chest.type) refuse('请先选择奖励');
+  return [...items.filter((item) => item !== first), ...chosen.map(({ id, num }) => ({ id, num: num * first.num }))];
+}
+
+const shown = (mail: Mail, now: number) => ({
+  ...mail,
+  time: Math.ceil((mail.until - now) / 86_400_000),
+  ishas: mail.articlelist.length > 0 ? 1 : 0,
+});
+
+const mailOf = (player: Player, now: number, lid: number) =>
+  mailsOf(player, now).list.find((mail) => mail.lid === lid) ?? refuse('邮件不存在');
+
+export const mailCommands: Commands = {
+  MAIL_HOME: ({ player, realm }) => ({ maillist: mailsOf(player, realm.now()).list.map((mail) => shown(mail, realm.now())) }),
+  MESSAGE_READ({ player, realm }, { lid }) {
+    const mail = mailOf(player, realm.now(), lid);
+    mail.isread ||= mail.articlelist.length > 0 ? MailState.read : MailState.done;
+    return { mailinfo: shown(mail, realm.now()) };
+  },
+  EMAIL_AWARD({ player, realm }, { lid, intlist }) {
+    const mail = mailOf(player, realm.now(), lid);
+    if (mail.isread === MailState.done || mail.articlelist.length === 0) refuse('附件已领取');
+    const items = withChoice(mail.articlelist, intlist);
+    mail.isread = MailState.done;
+    return { articlelist: grant(player, items, realm.random) };
+  },
+  MAIL_EMPTY({ player, realm }) {
+    const box = mailsOf(player, realm.now());
+    // What still holds something for the player stays.
+    box.list = box.list.filter((mail) => mail.isread !== MailState.done);
+  },
+  DELETE_SINGLE_MESSAGE({ player, realm }, { lid }) {
+    const mail = mailOf(player, realm.now(), lid);
+    if (mail.isread !== MailState.done) refuse('奖励未领取无法删除');
+    const box = boxOf(player);
+    box.list = box.list.filter((other) => other !== mail);
+  },
+};
+
+export const mailDots: RedDots = {
+  Mail_Tip: ({ player, realm }) => mailsOf(player, realm.now()).list.some(({ isread }) => isread === MailState.unread),
+};

@@ -1,0 +1,51 @@
+import { expect, it } from 'vitest';
+import { unlocks } from '../../../content/tables/unlocks';
+import { FightTypeEnum } from '../../../src/protocol';
+import type { Combatant } from '../../battle/combatant';
+import type { Outcome } from '../../battle/table';
+import { player, testWorld } from '../../testing';
+
+async function pair() {
+  const { world } = testWorld();
+  const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+  const [first, second] = [ann, ben].map(({ uid }) => world.game.combatant(uid, 0, 0) as Combatant);
+  const finish = (own: Combatant, rival: Combatant | undefined, more: Partial<Outcome>) => {
+    const standings = [own, rival ?? []].flat().map((one) => ({ player: one, place: 1, score: 0 }));
+    const usual = { fighttype: 0, won: true, crowns: 3, lives: 3, rounds: 1, summons: 0, bosses: 0, keys: 0, score: 0 };
+    world.game.finish(own.uid, { ...usual, standings, rival, ...more } as Outcome);
+  };
+  return { world, ann, first, second, finish };
+}
+
+it('records the dice that fought and the cards of both, and no battle without a second player', async () => {
+  const { world, ann, first, second, finish } = await pair();
+  const dice = [1020, 1021, 1022, 1023, 1024].map((id) => ({ id, level: 7, awaken: 0 }));
+  world.game.player(second.uid)!.record.monthcard = 1;
+  finish({ ...first, dice }, { ...second, dice }, { fighttype: FightTypeEnum.MIRROR_FIGHT });
+  finish(first, undefined, { fighttype: FightTypeEnum.PERSON_FIGHT });
+  ann.socket.send('FIGHT_RECORD');
+  const ids = dice.map(({ id }) => id);
+  expect(ann.socket.last('FIGHT_RECORD')?.fithginfo).toMatchObject([
+    { dicelist1: ids, dicelist2: ids, monthcard1: 0, monthcard2: 1 },
+  ]);
+});
+
+it('lists two who set their record together once', async () => {
+  const { ann, first, second, finish } = await pair();
+  finish(second, first, { fighttype: FightTypeEnum.PVE_FIGHT, rounds: 900 });
+  finish(first, second, { fighttype: FightTypeEnum.PVE_FIGHT, rounds: 900 });
+  ann.socket.send('COORDINATION_RANK');
+  const { coordinationrankinfo, ranking } = ann.socket.last('COORDINATION_RANK')!;
+  expect([coordinationrankinfo.filter(({ round }) => round === 900).length, ranking]).toEqual([1, 1]);
+});
+
+it('opens every mode to somebody who wins three of five in sixty battles, but not much sooner', async () => {
+  const { world, first, second, finish } = await pair();
+  const levels = Array.from({ length: 60 }, (_, battle) => {
+    finish(first, second, { won: battle % 5 < 3 });
+    return world.game.player(first.uid)!.record.level;
+  });
+  const last = Math.max(...Object.values(unlocks).map(({ level }) => level));
+  expect(levels[59]).toBeGreaterThanOrEqual(last);
+  expect(levels[39]).toBeLessThan(last);
+});

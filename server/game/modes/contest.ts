@@ -1,0 +1,122 @@
+import { periodOf } from '../clock';
+import { collectionOf, lineupOf } from '../dice/collection';
+import type { Realm } from '../feature';
+import { sendMail } from '../mail';
+import type { Item } from '../player/items';
+import { capped } from '../player/limits';
+import type { Player } from '../player/player';
+
+/** What the places of a ranking bring when it ends; `to` is the last place of the band. */
+export interface Prize {
+  to: number;
+  items: Item[];
+}
+
+/** A ranking that starts anew after each period. */
+export interface Contest {
+  name: string;
+  period: number;
+  /** What somebody who lives on the server reaches, by his trophies: nobody begins alone. */
+  resident(trophies: number): number;
+  prizes?: readonly Prize[];
+  /** A period is over: all who have scored, the best first. */
+  ended?(realm: Realm, standings: { uid: number; score: number }[]): void;
+}
+
+/** Each score is a record of its own. It counts for as long as its period runs. */
+interface Score {
+  uid: number;
+  period: number;
+  score: number;
+}
+
+const scoresIn = (realm: Realm, { name }: Contest) => realm.collection<Score>(`scores ${name}`);
+
+/** The running period and the sum of its scores. Ends the last period first, if nobody has done that yet. */
+function seasonOf(realm: Realm, contest: Contest) {
+  const season = realm.shared(`contest ${contest.name}`, () => ({ number: -1, total: 0 }));
+  const number = periodOf(contest.period, realm.now());
+  if (season.number === number) return season;
+  if (season.number >= 0) {
+    const standings = ranked(realm, contest, season.number);
+    award(realm, contest.prizes ?? [], standings);
+    contest.ended?.(realm, standings);
+  }
+  Object.assign(season, { number, total: 0 });
+  for (const one of realm.residents()) setScore(realm, contest, one, Math.round(contest.resident(one.record.score)));
+  return season;
+}
+
+export const totalOf = (realm: Realm, contest: Contest) => capped(seasonOf(realm, contest).total);
+
+export function scoreOf(realm: Realm, contest: Contest, { uid }: Player): number {
+  const { number } = seasonOf(realm, contest);
+  const kept = scoresIn(realm, contest).find(uid);
+  return kept?.period === number ? kept.score : 0;
+}
+
+export function setScore(realm: Realm, contest: Contest, player: Player, reached: number): number {
+  const season = seasonOf(realm, contest);
+  const score = Math.max(0, capped(reached));
+  season.total += score - scoreOf(realm, contest, player);
+  const now = { uid: player.uid, period: season.number, score };
+  Object.assign(
+    scoresIn(realm, contest).get(player.uid, () => now),
+    now,
+  );
+  return score;
+}
+
+export const addScore = (realm: Realm, contest: Contest, player: Player, score: number) =>
+  setScore(realm, contest, player, scoreOf(realm, contest, player) + score);
+
+const ranked = (realm: Realm, contest: Contest, number: number) =>
+  scoresIn(realm, contest)
+    .all()
+    .filter(({ period, score }) => period === number && score > 0)
+    .sort((a, b) => b.score - a.score || a.uid - b.uid);
+
+export function award(realm: Realm, prizes: readonly Prize[], standings: { uid: number }[]) {
+  for (const [index, { uid }] of standings.entries()) {
+    const prize = prizes.find(({ to }) => index < to);
+    const player = realm.player(uid);
+    if (!prize || !player || realm.isResident(uid)) continue;
+    sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+    realm.save(player);
+  }
+}
+
+const boardSize = 100;
+
+/** The best players as rows of a ranking, with what any of its screens shows of a player, and one's own place. */
+export function boardOf(realm: Realm, contest: Contest, player: Player, size = boardSize) {
+  const all = ranked(realm, contest, seasonOf(realm, contest).number);
+  const rows = all.slice(0, size).flatMap(({ uid, score }, index) => {
+    const one = realm.player(uid);
+    return one ? [{ place: index + 1, score, player: one, ...face(one) }] : [];
+  });
+  return { rows, score: scoreOf(realm, contest, player), ranking: all.findIndex(({ uid }) => uid === player.uid) + 1 };
+}
+
+export function face(player: Player) {
+  const { playername, rank, level, photo, monthcard, monthcardbig } = player.record;
+  const dice = lineupOf(player, collectionOf(player).chosen[0] ?? 0);
+  return {
+    serveruid: player.uid,
+    playername,
+    rank,
+    level,
+    photo,
+    monthlycard: monthcard,
+    monthlycardbig: monthcardbig,
+    dicelist: dice.map(({ diceid }) => diceid),
+    diceawaken: dice.map(({ awakennum }) => awakennum),
+  };
+}
+
+/** The prizes as the table of a ranking shows them: places as "4,10", or one place alone. */
+export const prizeTable = (prizes: readonly Prize[]) =>
+  prizes.map(({ to, items }, index) => {
+    const from = (prizes[index - 1]?.to ?? 0) + 1;
+    return { rank: from === to ? String(to) : `${from},${to}`, articlelist: items };
+  });

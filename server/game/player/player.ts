@@ -1,0 +1,125 @@
+import type { CommandName, Fields, Message, ReplyName } from '../../../src/protocol';
+import type { Account } from '../../accounts';
+import type { RecordGroup, Records } from '../../records';
+import { periodOf } from '../clock';
+
+/** Fields of the account record that change while somebody plays. Clients hear of each change by itself. */
+export type AccountRecord = Pick<
+  Message<'LoginMain'>,
+  | 'playername'
+  | 'level'
+  | 'nowexp'
+  | 'nextexp'
+  | 'score'
+  | 'maxscore'
+  | 'rank'
+  | 'maxrank'
+  | 'gold'
+  | 'diamond'
+  | 'keynum'
+  | 'coordinationtime'
+  | 'lookadvmax'
+  | 'monthcoordination'
+  | 'sound'
+  | 'noviceguidance'
+  | 'novicefightnum'
+  | 'rewards'
+  | 'rankvipreward'
+  | 'rankvip'
+  | 'photo'
+  | 'isupdatename'
+  | 'phonenum'
+  | 'feedbacktime'
+  | 'monthcard'
+  | 'monthcardbig'
+  | 'weeklycard'
+  | 'ischarge'
+  | 'showrecharge'
+  | 'issignin'
+  | 'theplayerlet'
+  | 'segressionSign'
+  | 'posterstatus'
+  | 'upactivityshopid'
+  | 'unionid'
+  | 'unionposition'
+  | 'privilegenum'
+  | 'loopsectionvip'
+>;
+
+export type Push = <C extends CommandName>(command: C, fields: Fields<ReplyName<C>>) => void;
+
+/** Lists travel as text, one of them under another name. */
+const textLists: Record<string, string> = { rewards: 'rankreward', rankvipreward: 'rankvipreward' };
+const longFields = ['unionid'];
+
+export class Player {
+  /** Reaches the player's client; nothing happens while he is away. */
+  push: Push = () => {};
+  online = false;
+  private told: Record<string, unknown> = {};
+  private readonly parts: RecordGroup;
+
+  constructor(
+    readonly account: Account,
+    private readonly records: Records,
+    /** The server's clock, for what an item or a level sets off far from any command. */
+    readonly now: () => number,
+  ) {
+    this.parts = records.of(account.uid);
+  }
+
+  /** An account becomes a player with its first log-in to the game. */
+  get exists() {
+    return this.parts.has('record');
+  }
+
+  get record() {
+    return this.parts.find('record') as AccountRecord;
+  }
+
+  get uid() {
+    return this.account.uid;
+  }
+
+  /** What a feature keeps of this player; plain data that is changed in place. */
+  part<T extends object>(name: string, create: () => T): T {
+    return this.parts.get(name, create);
+  }
+
+  /** The same for what starts anew every day, or after any other period. */
+  periodic<T extends object>(name: string, period: number, now: number, create: () => T): T {
+    return this.numbered(name, periodOf(period, now), create);
+  }
+
+  /** The same for what starts anew whenever `number` changes. */
+  numbered<T extends object>(name: string, number: number, create: () => T): T {
+    const kept = this.part<{ number: number; data?: T }>(name, () => ({ number: -1 }));
+    if (kept.number !== number || !kept.data) Object.assign(kept, { number, data: create() });
+    return kept.data!;
+  }
+
+  /** From here on only changes of the account record are sent. */
+  remember() {
+    const { told } = this;
+    this.records.whenUndone(() => {
+      this.told = told;
+    });
+    this.told = structuredClone(this.record) as Record<string, unknown>;
+  }
+
+  synchronise() {
+    const ints: { key: string; value: number }[] = [];
+    const longs: { key: string; value: number }[] = [];
+    const texts: { key: string; value: string }[] = [];
+    for (const [key, value] of Object.entries(this.record)) {
+      if (String(value) === String(this.told[key])) continue;
+      if (Array.isArray(value)) texts.push({ key: textLists[key], value: value.join(',') });
+      else if (typeof value === 'string') texts.push({ key, value });
+      else (longFields.includes(key) ? longs : ints).push({ key, value: value as number });
+    }
+    if (ints.length + longs.length + texts.length === 0) return false;
+    this.remember();
+    this.push('USER_INFO_SYN', { intlist: ints, longlist: longs, stringlist: texts });
+    return true;
+  }
+}

@@ -1,0 +1,74 @@
+import { day } from '../clock';
+import { eventList, featured } from '../events';
+import { comeToday, daysAway } from '../events/activities';
+import { remindToSign } from '../events/calendars';
+import { bringLetter } from '../events/letters';
+import { welcomeBack } from '../events/returning';
+import { clearOldBadges } from '../events/treasure';
+import { payForOldWords } from '../events/words';
+import type { Context } from '../feature';
+import { circlePass } from '../modes/circle';
+import { renewCoopTries } from '../modes/coop';
+import { pushCrownState } from '../seasons/crowns';
+import { announceSeason, endSeason, enterSeason } from '../seasons/season';
+import { pushBubbles } from '../shop/bubbles';
+import { cardsOf } from '../shop/cards';
+import { recruitingNow } from '../shop/recruiting';
+import { count } from './counters';
+
+type Hook = (context: Context) => unknown;
+
+/** Once for each day on which a player is there: at his first log-in, or at midnight when he is online. */
+const onNewDay: Hook[] = [
+  ({ player, realm }) => count(player, realm.now(), 'logins'),
+  renewCoopTries,
+  payForOldWords,
+  clearOldBadges,
+  ({ player }) => Object.assign(player.record, { feedbacktime: 3 }),
+];
+
+/** Once when a player is first there in a new season, in the same way. */
+const onNewSeason: Hook[] = [endSeason];
+
+/** At every log-in and every midnight, after those above: what the account record and the fight page show unasked. */
+const onVisit: Hook[] = [({ player, realm }) => cardsOf(player, realm.now()), circlePass, ({ player }) => pushCrownState(player)];
+
+/** At a log-in only: what its notices show. */
+const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles];
+
+/** At midnight only: pushes of what a client asks for by itself when it logs in. */
+const onMidnight: Hook[] = [
+  (context) => context.player.push('ACTIVITY_PUSH', featured(context)),
+  (context) => context.player.push('ACTIVITY_MAIN', eventList(context)),
+];
+
+/** The poster of the week's offer is shown once a day, and to nobody who has only just begun. */
+function offerPoster({ player, realm }: Context) {
+  const today = player.periodic('offerPoster', day, realm.now(), () => ({ isShown: false }));
+  player.record.upactivityshopid = !today.isShown && player.record.level > 1 ? recruitingNow(realm.now()).id : 0;
+  today.isShown = true;
+}
+
+/** Brings a player's account up to the present day and season. Returns whether the season is new to him. */
+function catchUp(context: Context): boolean {
+  const { player, realm } = context;
+  const absence = daysAway(player, realm.now());
+  const isNewDay = comeToday(player, realm.now());
+  const isNewSeason = enterSeason(context);
+  welcomeBack(context, absence);
+  for (const hook of [...(isNewDay ? onNewDay : []), ...(isNewSeason ? onNewSeason : []), ...onVisit]) hook(context);
+  return isNewSeason;
+}
+
+export function welcome(context: Context) {
+  catchUp(context);
+  for (const hook of onLogIn) hook(context);
+}
+
+/** Gives a player who is online at midnight the new day, as a log-in would. */
+export function passMidnight(context: Context) {
+  const isNewSeason = catchUp(context);
+  context.player.synchronise();
+  for (const hook of onMidnight) hook(context);
+  if (isNewSeason) announceSeason(context);
+}
