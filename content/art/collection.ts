@@ -1,4 +1,3 @@
-import { defineAtlas, defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../../tools/art/recipe';
 import { bands } from '../tables/collection';
 import type { Text } from '../tables/text';
 import { dice } from './dice/dice';
@@ -25,6 +24,7 @@ import {
   turn,
   words,
 } from './kit';
+import { defineAtlas, defineSkeletons, type Picture, picture, type SkeletonRecipe } from './recipe';
 
 /** How a die grows by merging: one more muzzle with each pip. */
 const pips = Object.fromEntries(

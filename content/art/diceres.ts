@@ -1,4 +1,3 @@
-import { defineAtlas, picture } from '../../tools/art/recipe';
 import {
   at,
   badge,
@@ -25,6 +24,7 @@ import {
   tint,
   turn,
 } from './kit';
+import { defineAtlas, picture } from './recipe';
 
 export const crystal = (size: number) => onGrid(size, (w) => solid(emblems.crystal, down('#eafaff', '#bf9dff', '#895cee'), w, 4));
 

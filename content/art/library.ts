@@ -1,4 +1,3 @@
-import { defineAtlas, picture } from '../../tools/art/recipe';
 import {
   at,
   badge,
@@ -37,6 +36,7 @@ import {
   turn,
   veil,
 } from './kit';
+import { defineAtlas, picture } from './recipe';
 
 const iconPicture = (name: string, size: number) => picture(size, size, icon(size, name));
 const square = (size: number, tone: Tone, sign: string) =>

@@ -1,5 +1,5 @@
 // Pictures with words, drawn from the tables that name them: events, offers, news, the codex, combo skills.
-import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../tools/art/recipe';
+
 import { activities } from '../tables/activities';
 import { basics, modes } from '../tables/codex';
 import { comboSkills, lineUps, showcase } from '../tables/collection';
@@ -24,6 +24,7 @@ import {
   tint,
 } from './kit';
 import { box, die, monster, type Prop, sign } from './props';
+import { defineAtlas, definePictures, type Picture, picture, type Say } from './recipe';
 
 const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
 

@@ -1,5 +1,5 @@
 // What the heads of event windows are staged with.
-import { type Picture, picture } from '../../tools/art/recipe';
+
 import type { Text } from '../tables/text';
 import { type CreatureName, creature } from './creatures/creatures';
 import { dice } from './dice/dice';
@@ -27,6 +27,7 @@ import {
   tint,
   written,
 } from './kit';
+import { type Picture, picture } from './recipe';
 
 /** Draws something in any size. */
 export type Prop = (size: number) => string;

@@ -1,5 +1,5 @@
 // What players own and win: currencies, tokens, chests, avatars, badges, ranks.
-import { defineAnimation, definePictures, type Picture, picture } from '../../tools/art/recipe';
+
 import { honors, tiers } from '../tables/progress';
 import { type CreatureName, creature } from './creatures/creatures';
 import { dice } from './dice/dice';
@@ -37,6 +37,7 @@ import {
   written,
 } from './kit';
 import { cake } from './props';
+import { defineAnimation, definePictures, type Picture, picture } from './recipe';
 
 const size = 110;
 type Draw = (outline: number) => string;

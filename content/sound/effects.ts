@@ -1,4 +1,4 @@
-import type { Effect } from '../../tools/sound/score';
+import type { Effect } from './score';
 
 /** Short, warm, wooden. Steps are seconds. */
 export const effects: Record<string, Effect> = {

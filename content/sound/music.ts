@@ -1,4 +1,4 @@
-import { accompany, type Line, type Track } from '../../tools/sound/score';
+import { accompany, type Line, type Track } from './score';
 
 const bar = 4;
 /** Lines of a section, moved to its first bar. */

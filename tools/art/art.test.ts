@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { defineSkeletons } from '../../content/art/recipe';
 import { makePlan } from './plan';
-import { defineSkeletons } from './recipe';
 import { drawnNames, merged, readRecipes } from './recipes';
 import { missingPictures } from './wanted';
 

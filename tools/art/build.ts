@@ -5,10 +5,10 @@
  */
 import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
+import { languages, type Picture, Recipe } from '../../content/art/recipe';
 import { draw } from './draw';
 import { buildFonts } from './fonts';
 import { makePlan, root, usualScale } from './plan';
-import { languages, type Picture, Recipe } from './recipe';
 import { artOf, drawnNames, merged, readRecipes } from './recipes';
 import { writeSheet } from './sheet';
 import { standIns } from './standin';

@@ -1,7 +1,7 @@
 // Works out what to draw and which files tell the client where it lies.
 import { posix } from 'node:path';
+import { type Language, languages, type Picture, type Recipe } from '../../content/art/recipe';
 import type { AtlasFile, AtlasFrame, SkeletonFile } from '../../src/engine/formats';
-import { type Language, languages, type Picture, type Recipe } from './recipe';
 import { isWorded, markupOf } from './recipes';
 import type { Job, Result } from './render';
 

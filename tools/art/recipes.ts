@@ -1,8 +1,8 @@
 import { readdirSync } from 'node:fs';
 import { pathToFileURL } from 'node:url';
 import { svg } from '../../content/art/kit';
+import { type Language, type Picture, Recipe, type Say } from '../../content/art/recipe';
 import { toTraditional } from '../../content/texts/traditional';
-import { type Language, type Picture, Recipe, type Say } from './recipe';
 
 const speak: Record<Language, Say> = {
   cn: (simplified) => simplified,

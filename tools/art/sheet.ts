@@ -2,7 +2,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 import { down, rect, svg, text, tint } from '../../content/art/kit';
-import type { Picture } from './recipe';
+import type { Picture } from '../../content/art/recipe';
 
 export function writeSheet(
   name: string,

@@ -1,6 +1,6 @@
 // A picture that nobody has drawn yet shows its name on something of about the right shape, so that nothing is ever blank.
 import { at, bar, button, icon, panel, plate, rect, ribbon, text, tint } from '../../content/art/kit';
-import { defineAnimation, defineAtlas, definePictures, type Picture, picture, type Recipe } from './recipe';
+import { defineAnimation, defineAtlas, definePictures, type Picture, picture, type Recipe } from '../../content/art/recipe';
 
 /** Folders of loose files; any other folder is an atlas. */
 const looseFolders = ['bg', 'icon', 'monster', 'buff', 'skill', 'rank', 'photo', 'dice', 'activebanner', 'treasuryicon'];

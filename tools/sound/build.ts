@@ -5,14 +5,15 @@ import { join } from 'node:path';
 import { createMp3Encoder, createOggEncoder } from 'wasm-media-encoders';
 import { effects } from '../../content/sound/effects';
 import { tracks } from '../../content/sound/music';
+import { RATE } from '../../content/sound/voices';
 import { renderEffect, renderTrack } from './mix';
-import { RATE } from './voices';
 
 const root = join(import.meta.dirname, '../..');
 const folder = join(root, 'build/res/art/sound');
 const record = join(root, 'build/cache/sound.json');
 
-const tools = readdirSync(import.meta.dirname).map((name) => readFileSync(join(import.meta.dirname, name), 'utf8'));
+const sources = ['tools/sound/build.ts', 'tools/sound/mix.ts', 'content/sound/score.ts', 'content/sound/voices.ts'];
+const tools = sources.map((path) => readFileSync(join(root, path), 'utf8'));
 const hash = (recipe: unknown) =>
   createHash('sha1')
     .update(JSON.stringify([recipe, tools]))

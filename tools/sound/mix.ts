@@ -1,5 +1,5 @@
-import { type Effect, type Line, readNotes, type Track } from './score';
-import { play, RATE, type VoiceName } from './voices';
+import { type Effect, type Line, readNotes, type Track } from '../../content/sound/score';
+import { play, RATE, type VoiceName } from '../../content/sound/voices';
 
 export type Stereo = [left: Float32Array, right: Float32Array];
 

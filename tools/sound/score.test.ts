@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { accompany, readNotes } from '../../content/sound/score';
+import { RATE } from '../../content/sound/voices';
 import { renderTrack } from './mix';
-import { accompany, readNotes } from './score';
-import { RATE } from './voices';
 
 test('notes are held, rest and sound together', () => {
   const { notes, steps } = readNotes('A4 _ . | C5+E5! _');

@@ -1,5 +1,5 @@
 // Battlefields: floating land around the boards, with the paths exactly where monsters walk.
-import { definePictures, picture } from '../../../tools/art/recipe';
+
 import {
   at,
   board,
@@ -22,6 +22,7 @@ import {
   tower,
   type World,
 } from '../kit';
+import { definePictures, picture } from '../recipe';
 
 export interface Skin {
   own: World;

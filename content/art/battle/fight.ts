@@ -1,4 +1,3 @@
-import { defineAtlas, picture } from '../../../tools/art/recipe';
 import { dice } from '../dice/dice';
 import { sign } from '../effects/shapes';
 import {
@@ -32,6 +31,7 @@ import {
   turn,
   veil,
 } from '../kit';
+import { defineAtlas, picture } from '../recipe';
 
 const control = (w: number, h: number, tone: 'red' | 'blue' | 'yellow' | 'navy' | 'green', name: string, size = 46) =>
   picture(w, h, button(w, h, { tone }) + at((w - size) / 2, (h - 8 - size) / 2, icon(size, name)));

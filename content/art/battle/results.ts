@@ -1,6 +1,5 @@
 // Results of the battle modes, and the screen where dice are banned.
 
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
 import { creature } from '../creatures/creatures';
 import { dice } from '../dice/dice';
@@ -36,6 +35,7 @@ import {
   tint,
   veil,
 } from '../kit';
+import { defineAtlas, definePictures, picture } from '../recipe';
 
 const [headWidth, headHeight] = [560, 340];
 

@@ -1,6 +1,6 @@
-import { definePictures, type Picture, picture } from '../../../tools/art/recipe';
 import { at, cell, clip, rect, shadow } from '../kit';
 import type { Ramp } from '../kit/paint';
+import { definePictures, type Picture, picture } from '../recipe';
 import { type Creature, type CreatureName, creature, creatures } from './creatures';
 
 /** Picture, creature, size on the path, and its colour at the pumpkin feast. */

@@ -1,6 +1,6 @@
 import type { SkeletonClip, SkeletonPart, SkeletonTrack } from '../../../src/engine/formats';
-import { defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../../../tools/art/recipe';
 import { onGrid, type Ramp } from '../kit/paint';
+import { defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../recipe';
 import { type Creature, type CreatureName, creatureLayers, creatures, foot } from './creatures';
 import { feastLook, marginOf, monsters, riseOf, shadowOf } from './monsters';
 

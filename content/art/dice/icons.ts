@@ -1,6 +1,6 @@
-import { definePictures, type Picture, picture } from '../../../tools/art/recipe';
 import { dice as rows } from '../../tables/dice';
 import { at, metal, onGrid, solid } from '../kit';
+import { definePictures, type Picture, picture } from '../recipe';
 import { dice } from './dice';
 import { type Kind, kinds } from './kinds';
 import { emblems } from './parts';

@@ -1,7 +1,7 @@
 import type { SkeletonClip, SkeletonPart, SkeletonTrack } from '../../../src/engine/formats';
-import { defineSkeletons, picture, type SkeletonRecipe } from '../../../tools/art/recipe';
 import { dice as rows } from '../../tables/dice';
 import { at, line, oval, pip, type Ramp, radial, ramps, soft, star, tint } from '../kit';
+import { defineSkeletons, picture, type SkeletonRecipe } from '../recipe';
 import { diceLayers, litEmblem } from './dice';
 import { type Kind, kinds } from './kinds';
 

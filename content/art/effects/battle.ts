@@ -1,8 +1,8 @@
-import { defineAnimation, type Options, type Picture } from '../../../tools/art/recipe';
 import { creature } from '../creatures/creatures';
 import { emblems } from '../dice/parts';
 import { at, chest, down, line, metal, oval, path, rect, solid, tint, turn } from '../kit';
 import { ramps } from '../kit/paint';
+import { defineAnimation, type Options, type Picture } from '../recipe';
 import {
   animate,
   blessing,

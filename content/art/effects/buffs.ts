@@ -1,7 +1,7 @@
-import { definePictures, type Picture, picture } from '../../../tools/art/recipe';
 import { type Emblem, emblems } from '../dice/parts';
 import { at, down, INK, line, metal, onGrid, oval, path, radial, rect, shadow, solid, tint, turn } from '../kit';
 import { type Ramp, ramps } from '../kit/paint';
+import { definePictures, type Picture, picture } from '../recipe';
 import { movedPictures } from './skeletons';
 
 const sign = (emblem: Emblem, ramp: Ramp) => solid(emblems[emblem], down('#ffffff', ...ramps[ramp].slice(0, 2)), 9, 4);

@@ -1,10 +1,10 @@
-import { defineAnimation, defineAtlas, type Picture, picture } from '../../../tools/art/recipe';
 import { flights } from '../../tables/battle';
 import { dice as rows } from '../../tables/dice';
 import { type Kind, kinds, type Looks } from '../dice/kinds';
 import { emblems } from '../dice/parts';
 import { across, at, down, solid, tint } from '../kit';
 import { ramps } from '../kit/paint';
+import { defineAnimation, defineAtlas, type Picture, picture } from '../recipe';
 import { halo, hit } from './shapes';
 
 interface Bullet {

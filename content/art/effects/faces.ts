@@ -1,7 +1,7 @@
-import { defineAnimation, definePictures, picture } from '../../../tools/art/recipe';
 import { diceLayers } from '../dice/dice';
 import type { Kind } from '../dice/kinds';
 import { at, down, INK, icon, line, metal, mirror, oval, ramps, rect, solid, star, tint, turn } from '../kit';
+import { defineAnimation, definePictures, picture } from '../recipe';
 import { animate, round, sign, stretch, veil, wave } from './shapes';
 
 const white = '#ffffff';

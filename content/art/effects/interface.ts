@@ -1,8 +1,8 @@
-import { defineAnimation, type Picture } from '../../../tools/art/recipe';
 import { emblems } from '../dice/parts';
 import { tabSigns } from '../hall/hall';
 import { at, icon, line, metal, path, rays, rect, solid, star, tint, turn } from '../kit';
 import { type Ramp, ramps } from '../kit/paint';
+import { defineAnimation, type Picture } from '../recipe';
 import { animate, during, flying, halo, hit, hoop, out, pillar, rise, round, sign, stretch, veil, wave } from './shapes';
 
 const twinkle = (size: number, ramp: Ramp = 'yellow') =>

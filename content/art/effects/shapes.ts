@@ -1,8 +1,9 @@
 // Families of short animations. Each takes a size, a colour and mostly the sign of the die that causes it.
-import { type Picture, picture } from '../../../tools/art/recipe';
+
 import { type Emblem, emblems } from '../dice/parts';
 import { at, down, INK, line, metal, oval, path, radial, rect, solid, spin, star, tint, turn } from '../kit';
 import { type Ramp, ramps } from '../kit/paint';
+import { type Picture, picture } from '../recipe';
 
 /** Draws `count` frames of a box around 0,0; time runs from just above 0 to just below 1. */
 export const animate = (count: number, width: number, height: number, draw: (time: number) => string): Picture[] =>

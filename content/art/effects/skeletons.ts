@@ -1,9 +1,9 @@
 import type { SkeletonPart, SkeletonTrack } from '../../../src/engine/formats';
-import { defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../../../tools/art/recipe';
 import { dice } from '../dice/dice';
 import { emblems } from '../dice/parts';
 import { at, down, icon, line, metal, mirror, oval, path, radial, rays, rect, ribbon, shadow, solid, star, tint } from '../kit';
 import { type Ramp, ramps } from '../kit/paint';
+import { defineSkeletons, type Picture, picture, type SkeletonRecipe } from '../recipe';
 import { halo, hoop, sign } from './shapes';
 
 type Tracks = NonNullable<SkeletonPart['tracks']>;

@@ -1,6 +1,5 @@
 // Windows of tasks, calendars and activities: each a picture of its own, with the cards and signs that lie on it.
 
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
 import { dice as diceRows } from '../../tables/dice';
 import type { Text } from '../../tables/text';
 import { creature } from '../creatures/creatures';
@@ -35,6 +34,7 @@ import {
   written,
 } from '../kit';
 import { box, die, monster, scene, sign, windowArt } from '../props';
+import { defineAtlas, definePictures, picture } from '../recipe';
 
 const calendar = scene([-150, 104, die('leaf')], [0, 140, sign('calendar')], [150, 116, box('royal')]);
 

@@ -1,5 +1,5 @@
 // The timed modes of the active page: their cards, posters and the frames of their screens.
-import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../../tools/art/recipe';
+
 import type { Text } from '../../tables/text';
 import { type CreatureName, creature } from '../creatures/creatures';
 import { dice } from '../dice/dice';
@@ -37,6 +37,7 @@ import {
   tones,
   words,
 } from '../kit';
+import { defineAtlas, definePictures, type Picture, picture, type Say } from '../recipe';
 
 const bright = down('#ffffff', '#ffffff', '#fff3b0');
 

@@ -1,6 +1,5 @@
 // Little games: riddles, words, a jigsaw, a wishing tree and fortune sticks.
 
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
 import { creature } from '../creatures/creatures';
 import { dice } from '../dice/dice';
@@ -42,6 +41,7 @@ import {
   written,
 } from '../kit';
 import { box, die, monster, type Prop, scene, sign } from '../props';
+import { defineAtlas, definePictures, picture } from '../recipe';
 import { backdrop, booth, bunting, lantern, lanterns, moon, stars } from './fair';
 
 const usedUpStamp = picture(126, 80, (say) => stamp(126, 80, say('已兑完', 'All gone', '已兌完'), '#ea4660'));

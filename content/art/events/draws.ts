@@ -1,5 +1,5 @@
 // The fair: booths of all draws, with their prizes, tickets and cards.
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
+
 import type { Text } from '../../tables/text';
 import {
   at,
@@ -35,6 +35,7 @@ import {
   turn,
 } from '../kit';
 import { box, cake, die, monster, type Prop, scene, sign } from '../props';
+import { defineAtlas, definePictures, picture } from '../recipe';
 import {
   awning,
   backdrop,

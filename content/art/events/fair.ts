@@ -1,5 +1,5 @@
 // What the booths of the fair are built from: their frame, what hangs from their roofs, and the skies behind them.
-import { type Picture, picture } from '../../../tools/art/recipe';
+
 import type { Text } from '../../tables/text';
 import {
   at,
@@ -29,6 +29,7 @@ import {
   written,
 } from '../kit';
 import type { Prop } from '../props';
+import { type Picture, picture } from '../recipe';
 
 export const boothWidth = 680;
 const gay: Ramp[] = ['yellow', 'red', 'sky', 'green', 'pink'];

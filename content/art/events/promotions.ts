@@ -1,6 +1,5 @@
 // Windows that thank for money, diamonds and opened chests, and the wheel of discounts.
 
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
 import {
   at,
@@ -23,6 +22,7 @@ import {
 } from '../kit';
 import { banner, headed, nameRibbon } from '../posters';
 import { box, die, monster, type Placed, type Prop, scene, sign } from '../props';
+import { defineAtlas, definePictures, picture } from '../recipe';
 
 /** The head of a window shows things side by side on one ground line. */
 const shown = (...things: Placed[]) => at(70, 148, scene(...things));

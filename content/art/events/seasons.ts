@@ -1,6 +1,5 @@
 // Roads of rewards (crown pass, trophies, birthday), what is sold along them, rankings of events, and the hall of fame.
 
-import { defineAnimation, defineAtlas, definePictures, type Picture, picture } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
 import type { CreatureName } from '../creatures/creatures';
 import { dice } from '../dice/dice';
@@ -36,6 +35,7 @@ import {
 } from '../kit';
 import { headed } from '../posters';
 import { cake, die, monster, scene, sign } from '../props';
+import { defineAnimation, defineAtlas, definePictures, type Picture, picture } from '../recipe';
 import { perks } from '../shop/offers';
 
 const heading = (tone: Tone, drawn: string, [cn, en, tw]: Text): Picture =>

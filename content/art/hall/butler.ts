@@ -1,6 +1,7 @@
 // Pip, the butler, who shows new players around.
-import { definePictures, picture } from '../../../tools/art/recipe';
+
 import { at, down, INK, line, metal, mirror, oval, ramps, rect, solid, tint, turn } from '../kit';
+import { definePictures, picture } from '../recipe';
 
 const width = 270;
 const height = 344;

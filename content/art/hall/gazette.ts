@@ -1,7 +1,6 @@
 // The pages of the kingdom's newspaper, and the guides that are one picture.
 
 import { breakLines } from '../../../src/engine/text/lines';
-import { definePictures, type Picture, picture, type Say } from '../../../tools/art/recipe';
 import { news } from '../../tables/codex';
 import { lineUps } from '../../tables/collection';
 import { dice as diceTable } from '../../tables/dice';
@@ -11,6 +10,7 @@ import { dice } from '../dice/dice';
 import { type Kind, kinds } from '../dice/kinds';
 import { at, card, clip, icon, line, panel, paper, type Ramp, ramps, rays, rect, ribbon, text, tint } from '../kit';
 import { banner, sheet } from '../posters';
+import { definePictures, type Picture, picture, type Say } from '../recipe';
 
 interface Story {
   title: Text;

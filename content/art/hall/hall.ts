@@ -1,4 +1,3 @@
-import { defineAtlas, picture } from '../../../tools/art/recipe';
 import { dice } from '../dice/dice';
 import {
   at,
@@ -23,6 +22,7 @@ import {
   track,
   wordBubble,
 } from '../kit';
+import { defineAtlas, picture } from '../recipe';
 
 // Side buttons of the battle page by function id.
 const functions: Record<number, [sign: string, ramp: Ramp]> = {

@@ -1,6 +1,5 @@
 // The kingdom in the clouds: the player's castle in the hall, which grows with the league, and the skies behind it.
 import type { SkeletonClip, SkeletonPart } from '../../../src/engine/formats';
-import { definePictures, defineSkeletons, type Picture, picture, type Say } from '../../../tools/art/recipe';
 import { type CreatureName, creature } from '../creatures/creatures';
 import { dice } from '../dice/dice';
 import type { Kind } from '../dice/kinds';
@@ -32,6 +31,7 @@ import {
   towerTop,
   type World,
 } from '../kit';
+import { definePictures, defineSkeletons, type Picture, picture, type Say } from '../recipe';
 
 interface Tower {
   x: number;

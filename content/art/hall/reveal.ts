@@ -1,5 +1,5 @@
-import { definePictures, picture } from '../../../tools/art/recipe';
 import { at, glow, rays } from '../kit';
+import { definePictures, picture } from '../recipe';
 
 const size = 320;
 

@@ -1,4 +1,3 @@
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
 import { creature } from '../creatures/creatures';
 import { dice } from '../dice/dice';
 import {
@@ -29,6 +28,7 @@ import {
   veil,
   wordBubble,
 } from '../kit';
+import { defineAtlas, definePictures, picture } from '../recipe';
 
 const bars = (name: string, tone: 'yellow' | 'green' | 'red' | 'blue', height = 32) => ({
   [`${name}.png`]: picture(80, height, track(80, height)),

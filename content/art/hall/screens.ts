@@ -1,6 +1,5 @@
 // Atlases of small windows: loading, agreements, settings, results, rooms, records, the star game.
 
-import { defineAtlas, picture } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
 import {
   at,
@@ -32,6 +31,7 @@ import {
   tint,
   turn,
 } from '../kit';
+import { defineAtlas, picture } from '../recipe';
 
 /** A square side button of the first screen: a sign with its words below. */
 const doorSign = (sign: string, ramp: Ramp, words: Text) =>

@@ -1,5 +1,5 @@
-import { defineAtlas, type Picture, picture } from '../../../tools/art/recipe';
 import { at, metal, type Ramp, ramps, solid, star, tint } from '../kit';
+import { defineAtlas, type Picture, picture } from '../recipe';
 
 const colors: Ramp[] = ['red', 'sky', 'yellow', 'green', 'violet'];
 

@@ -1,5 +1,5 @@
-import type { Say } from '../../../tools/art/recipe';
 import type { Text } from '../../tables/text';
+import type { Say } from '../recipe';
 import { text } from './paint';
 import type { Tone } from './surfaces';
 

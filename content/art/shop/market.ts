@@ -1,4 +1,3 @@
-import { defineAtlas, type Picture, picture } from '../../../tools/art/recipe';
 import { dice } from '../dice/dice';
 import {
   at,
@@ -28,6 +27,7 @@ import {
   text,
   tint,
 } from '../kit';
+import { defineAtlas, type Picture, picture } from '../recipe';
 
 /** A price tag: a notched star with few words. */
 const tag = (size: number, ramp: Ramp, words: [string, string], letters = size * 0.24) =>

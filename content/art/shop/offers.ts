@@ -1,5 +1,5 @@
 // What the shop shows beside its goods: banners, grounds of packs, privilege cards and the frames of its pop-ups.
-import { defineAtlas, definePictures, type Picture, picture, type Say } from '../../../tools/art/recipe';
+
 import { offers } from '../../tables/shop';
 import type { Text } from '../../tables/text';
 import { dice } from '../dice/dice';
@@ -25,6 +25,7 @@ import {
   words,
 } from '../kit';
 import { offerLooks, sheet } from '../posters';
+import { defineAtlas, definePictures, type Picture, picture, type Say } from '../recipe';
 import { heap } from './market';
 
 /** A card with light that breaks out behind a point of it. */

@@ -1,5 +1,5 @@
 // Friends, union, mail and the event page.
-import { defineAtlas, picture } from '../../../tools/art/recipe';
+
 import {
   at,
   badge,
@@ -25,6 +25,7 @@ import {
   tip,
   veil,
 } from '../kit';
+import { defineAtlas, picture } from '../recipe';
 
 const row = (color: string, rim: string) =>
   picture(60, 60, tint(rim, rect(0, 0, 60, 60, 12)) + tint(color, rect(2, 2, 56, 54, 10)));

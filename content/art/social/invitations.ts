@@ -1,5 +1,5 @@
 // What friends see of each other: hearts, the face in the chat, and the pictures of invitations.
-import { defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
+
 import { dice } from '../dice/dice';
 import {
   at,
@@ -22,6 +22,7 @@ import {
   text,
   tint,
 } from '../kit';
+import { defineAtlas, definePictures, picture } from '../recipe';
 
 const smile =
   solid(oval(0, 0, 40), down('#fff3b0', '#ffc940'), 4) +

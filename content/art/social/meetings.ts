@@ -1,5 +1,5 @@
 // Where players look for each other: the search, the windows before a battle, and rooms.
-import { defineAnimation, defineAtlas, definePictures, picture } from '../../../tools/art/recipe';
+
 import { animate, round, stretch } from '../effects/shapes';
 import {
   at,
@@ -30,6 +30,7 @@ import {
   turn,
 } from '../kit';
 import { die, monster, type Placed, scene, sign } from '../props';
+import { defineAnimation, defineAtlas, definePictures, picture } from '../recipe';
 
 const cloudShape = 'M-70 34C-104 32-98-8-66-8C-62-46-6-52 8-20C40-42 82-14 66 14C84 26 70 44 50 40Z';
 const puff = solid(cloudShape, down('#ffffff', ramps.sky[0]), 3, 5);

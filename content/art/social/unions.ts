@@ -1,5 +1,5 @@
 // The union's own banner, buttons and signs.
-import { defineAtlas, picture } from '../../../tools/art/recipe';
+
 import {
   at,
   button,
@@ -22,6 +22,7 @@ import {
   turn,
   white,
 } from '../kit';
+import { defineAtlas, picture } from '../recipe';
 
 const small = (tone: 'blue' | 'green' | 'yellow' | 'red', sign: string) =>
   picture(52, 50, button(52, 50, { tone }) + at(10, 5, icon(32, sign)));
