@@ -1,6 +1,6 @@
 import { Factory, type FactoryOptions, factories, type ModuleClass, type ModuleLoader } from './framework';
 import { FacLoadingModule } from './framework/loading';
-import { ConstCollection } from './tables';
+import { runState } from './model';
 
 /** One file for all that leads into the hall: each of its modules leads to the next. */
 const startup = (name: keyof typeof import('./features/startup')) => async () => ({
@@ -125,7 +125,7 @@ const list = {
     code: () => import('./features/battle/modes/banPick/module'),
     atlas: 'bandice',
     onWanted: (isWanted: boolean) => {
-      ConstCollection.ban_state = isWanted;
+      runState.ban_state = isWanted;
     },
   },
   DuelFactory: { code: contest('DuelModule') },

@@ -2,13 +2,14 @@
 //   tsx tools/roam.ts --lang zh --taps 5000 --seed 3
 // With names of modules he opens each of them in turn and spends his taps there:
 //   tsx tools/roam.ts --taps 80 TaskFactory WishFactory
+
 import { parseArgs } from 'node:util';
 import { seeded } from '../server/random';
 import { makeVeteran } from '../server/testing';
 import { areaOf, flaws, texts } from '../src/dev';
 import { type Node, type Point, pointer, stage } from '../src/engine';
 import { app, factories, type ModuleName } from '../src/framework';
-import { ConstCollection } from '../src/tables';
+import { runState } from '../src/model';
 import { loadTables } from '../src/tables/node';
 import { TestClient, TestServers } from '../test/node/client';
 
@@ -77,7 +78,7 @@ async function tapSomething(): Promise<void> {
   way.push(name);
   pointer.down(x, y);
   pointer.up(x, y);
-  await pass(ConstCollection.fight_state ? 2000 : 500);
+  await pass(runState.fight_state ? 2000 : 500);
   for (const flaw of flaws()) tell(flaw);
   for (const module of factories.open.keys()) opened.add(module);
 }
@@ -86,7 +87,7 @@ const always = [...factories.open.keys()];
 for (const name of positionals.length > 0 ? positionals : ['HallFactory']) {
   const factory = factories.get(name as ModuleName);
   for (let count = 0; count < Number(values.taps); count++) {
-    if (!factory.isStart && !ConstCollection.fight_state) {
+    if (!factory.isStart && !runState.fight_state) {
       factories.disposeAllFactory(always);
       for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeChildrens();
       way.push(name);

@@ -90,7 +90,7 @@ describe('a client that only follows the messages', () => {
     if (victim) put(other, 0, victim);
     const client = follow(table);
     const type = moveOf(own.cells[0], own.cells[1])!;
-    expect(move(table.seats[0].hands, { ...summon, type, from: 0, to: 1, diceid: idOf(D.Fire_Dice) })).toBe(true);
+    expect(move(table.seats[0].actor, { ...summon, type, from: 0, to: 1, diceid: idOf(D.Fire_Dice) })).toBe(true);
     expect(client.sides.map(boardSeen)).toEqual([own, other].map(boardKept));
   });
 
@@ -112,10 +112,10 @@ describe('a client that only follows the messages', () => {
     for (let step = 0; step < 300; step++) {
       for (const side of battle.sides) Object.assign(side, { sp: 9000, life: 9 });
       // Bots avoid what gains them nothing, such as changing places: a hand tries everything.
-      for (const { side, hands } of table.seats) {
+      for (const { side, actor } of table.seats) {
         const [from, to] = [battle.pick(side.takenCells), battle.pick(side.takenCells)];
         const type = moveOf(side.cells[from], side.cells[to]);
-        if (type) move(hands, { ...summon, type, from, to, diceid: battle.pick(side.kinds).id });
+        if (type) move(actor, { ...summon, type, from, to, diceid: battle.pick(side.kinds).id });
         for (const [place, client] of clients.entries()) {
           const [seen, kept] = [client.sides.map(boardSeen), battle.sides[place % 2].pair.map(boardKept)];
           if (`${seen}` !== `${kept}`) expect(seen).toEqual(kept);
@@ -187,7 +187,7 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
     const peer = { host: '', send: () => {}, close: () => {} };
     for (const seat of table.seats) Object.assign(seat, { loaded: true, started: true, peer });
     table.step();
-    for (let cell = 0; cell < 3; cell++) move(player.hands, { ...summon, to: cell, diceid: 1001 });
+    for (let cell = 0; cell < 3; cell++) move(player.actor, { ...summon, to: cell, diceid: 1001 });
     for (let time = 0; time < 62_000; time += rules.step) table.step();
     if (reports) requests.CROSS_REORT_PLAYER!(table, player, undefined as never);
     table.battle.end();

@@ -2,7 +2,7 @@ import { DiceCollection as D, MoveType } from '../../src/protocol';
 import type { Die } from './die';
 import type { Kind } from './kind';
 import { type MoveRequest, moveOf } from './moves';
-import { emote, type Hands, move, raisePower } from './playerCommands';
+import { type Actor, emote, move, raisePower } from './playerCommands';
 import { rules } from './rules';
 import type { Side } from './side';
 
@@ -19,7 +19,7 @@ export class Bot {
 
   constructor(
     private readonly side: Side,
-    private readonly hands: Hands,
+    private readonly actor: Actor,
     /** 0 plays carelessly, 1 as well as it can; below 0 it only looks on. */
     private readonly skill: number,
   ) {}
@@ -41,15 +41,15 @@ export class Bot {
     const { emptyCells } = side;
     if (emptyCells.length < 10 && random() > this.skill && random() < 0.2) {
       // A careless moment: a merge that nobody needed, or SP for the wrong die.
-      return random() < 0.6 ? this.merge() : raisePower(this.hands, pick(side.kinds).id);
+      return random() < 0.6 ? this.merge() : raisePower(this.actor, pick(side.kinds).id);
     }
     const [best] = side.kinds.map((kind) => ({ kind, gain: this.gainOf(kind) })).sort((a, b) => b.gain - a.gain);
-    if (best.gain * side.price >= pipsOfSummon && raisePower(this.hands, best.kind.id)) return true;
+    if (best.gain * side.price >= pipsOfSummon && raisePower(this.actor, best.kind.id)) return true;
     // A merge costs pips: it is made when there is SP to fill the gap.
     if (side.sp < side.price) return false;
     if (emptyCells.length > 0)
       return this.send({ type: MoveType.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
-    return this.merge() || raisePower(this.hands, best.kind.id);
+    return this.merge() || raisePower(this.actor, best.kind.id);
   }
 
   private merge() {
@@ -96,7 +96,7 @@ export class Bot {
     this.nextEmote ||= battle.now + emotesApart / 2;
     if (emotes.length === 0 || battle.now < this.nextEmote || !(moved ? battle.random() < 0.7 : battle.random() < 0.01)) return;
     this.nextEmote = battle.now + emotesApart;
-    emote(this.hands, battle.pick(emotes));
+    emote(this.actor, battle.pick(emotes));
   }
 
   private anyKind() {
@@ -104,6 +104,6 @@ export class Bot {
   }
 
   private send(request: Partial<MoveRequest>) {
-    return move(this.hands, { type: MoveType.summon, from: -1, to: -1, diceid: 0, to1: -1, diceid1: 0, level: 0, ...request });
+    return move(this.actor, { type: MoveType.summon, from: -1, to: -1, diceid: 0, to1: -1, diceid1: 0, level: 0, ...request });
   }
 }

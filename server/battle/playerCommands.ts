@@ -6,27 +6,27 @@ import { type MoveRequest, moveDice, powerUp } from './moves';
 import type { Side } from './side';
 import type { Seat, Table } from './table';
 
-/** How a player acts on the battle, be he at a socket or a bot. */
-export interface Hands {
+/** A player who makes moves in a battle: a person at a socket, or a bot. */
+export interface Actor {
   side: Side;
   /** Tells of something this player did whoever sees his board: `flag` is 0 for himself. */
   tellAll<C extends CommandName>(command: C, fields: (flag: 0 | 1) => Fields<ReplyName<C>>): void;
 }
 
-export function move({ side, tellAll }: Hands, request: MoveRequest): boolean {
+export function move({ side, tellAll }: Actor, request: MoveRequest): boolean {
   const reply = moveDice(side, request);
   if (reply) tellAll('CROSS_PVP_SYN_DICE', (flag) => ({ ...reply, flag }));
   side.battle.flush();
   return reply !== undefined;
 }
 
-export function raisePower({ side, tellAll }: Hands, id: number): boolean {
+export function raisePower({ side, tellAll }: Actor, id: number): boolean {
   const reply = powerUp(side, id);
   if (reply) tellAll('CROSS_PVP_SYN_SCIENCE', (flag) => ({ ...reply, flag }));
   return reply !== undefined;
 }
 
-export function emote({ side }: Hands, id: number) {
+export function emote({ side }: Actor, id: number) {
   const { battle, player } = side;
   if (!player.emotes.includes(id) && !battle.tables.phrases(battle.mode.coop).includes(id)) return;
   if (side.rival) battle.tell(side.rival, 'CROSS_PVP_CHAT', { status: 0, id });
@@ -60,16 +60,16 @@ export const requests: Requests = {
     answer(seat, 'CROSS_PVP_START', { status: 0 });
   },
   CROSS_PVP_SYN_DICE: (table, seat, request: Message<'Synfightdicesend'>) => {
-    if (table.ready && move(seat.hands, request)) return;
+    if (table.ready && move(seat.actor, request)) return;
     answer(seat, 'CROSS_PVP_SYN_DICE', { status: 1 });
     // A client drops dice on each other only where it sees that they go together.
     if (request.type !== MoveType.summon) answer(seat, 'CROSS_SYN_DICE', boards(seat.side));
   },
   CROSS_PVP_SYN_SCIENCE: (table, seat, request: Message<'Sytechnologysend'>) => {
-    if (!table.ready || !raisePower(seat.hands, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
+    if (!table.ready || !raisePower(seat.actor, request.id)) answer(seat, 'CROSS_PVP_SYN_SCIENCE', { status: 1 });
   },
   CROSS_PVP_GIVE_UP: giveUp,
-  CROSS_PVP_CHAT: (_, seat, request: Message<'CommonSend'>) => emote(seat.hands, request.id),
+  CROSS_PVP_CHAT: (_, seat, request: Message<'CommonSend'>) => emote(seat.actor, request.id),
   CROSS_MUTIPLY_CHECK_PLAYER: (table, seat, request: Message<'CommonSend'>) => {
     const side = table.battle.sides.find(({ player }) => player.uid === request.lid);
     if (!side) return answer(seat, 'CROSS_MUTIPLY_CHECK_PLAYER', { status: 1, info: '玩家不存在' });
@@ -96,6 +96,6 @@ export const requests: Requests = {
     if (!table.battle.mode.coop || !content) return answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 1, info: '发送失败' });
     answer(seat, 'CROSS_PVE_CHAT_SEND', { status: 0 });
     const line = { serveruid: seat.side.player.uid, content, time: table.battle.now };
-    seat.hands.tellAll('CROSS_PVE_CHAT_PUSH', () => line);
+    seat.actor.tellAll('CROSS_PVE_CHAT_PUSH', () => line);
   },
 };

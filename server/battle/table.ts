@@ -14,7 +14,7 @@ import { Bot } from './bot';
 import type { Combatant } from './combatant';
 import { loading, snapshot } from './messages';
 import type { Earned, Mode } from './modes';
-import { type Hands, requests } from './playerCommands';
+import { type Actor, requests } from './playerCommands';
 import { rules } from './rules';
 import type { Side } from './side';
 import type { BattleTables } from './tables';
@@ -67,7 +67,7 @@ export interface TableOptions {
 
 export interface Seat {
   side: Side;
-  hands: Hands;
+  actor: Actor;
   bot?: Bot;
   peer?: Peer;
   /** Spectators who see the battle from this seat. */
@@ -104,9 +104,9 @@ export class Table {
     this.seats = this.battle.sides.map((side, index) => {
       const { botSkill } = options.players[index];
       const isBot = botSkill !== undefined;
-      const hands = this.handsOf(side);
-      const bot = isBot ? new Bot(side, hands, botSkill) : undefined;
-      return { side, hands, bot, watchers: new Set(), loaded: isBot, isCalledIn: false, started: isBot };
+      const actor = this.actorOf(side);
+      const bot = isBot ? new Bot(side, actor, botSkill) : undefined;
+      return { side, actor, bot, watchers: new Set(), loaded: isBot, isCalledIn: false, started: isBot };
     });
   }
 
@@ -225,7 +225,7 @@ export class Table {
     if (command && message) requests[command.name]?.(this, seat, message as never);
   }
 
-  private handsOf(side: Side): Hands {
+  private actorOf(side: Side): Actor {
     return {
       tellAll: (command, fields) => {
         for (const other of side.pair) this.tell(other, command, fields(other === side ? Owner.self : Owner.oppo));

@@ -1,4 +1,4 @@
-import { RED_DOTS, type RedDot } from '../../src/tables';
+import { RED_DOTS, type RedDot } from '../../src/protocol';
 import type { Context } from './feature';
 import { redDots } from './features';
 import type { Player } from './player/player';

@@ -1,5 +1,12 @@
-import { type CommandName, type Fields, type Message, type ReplyName, type RequestName, RewardState } from '../../src/protocol';
-import type { RedDot } from '../../src/tables';
+import {
+  type CommandName,
+  type Fields,
+  type Message,
+  type RedDot,
+  type ReplyName,
+  type RequestName,
+  RewardState,
+} from '../../src/protocol';
 import type { BattleServer } from '../battle/server';
 import type { RecordGroup } from '../records';
 import type { Rooms } from '../rooms';

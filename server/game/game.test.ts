@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { RED_DOTS } from '../../src/tables';
+import { RED_DOTS } from '../../src/protocol';
 import { enter, player, reachLevel, testWorld, web } from '../testing';
 import { winChest } from './player/chests';
 import { contribute, unionById } from './union/book';

@@ -1,7 +1,7 @@
 import { dispatchTo, factories } from '../framework';
-import { userInfo } from '../model';
+import { runState, userInfo } from '../model';
 import { FightTypeEnum, MoneyType } from '../protocol';
-import { ConstCollection, t } from '../tables';
+import { t } from '../tables';
 import { HallCollection } from './hallTabs';
 import { openRecharge } from './platform/recharge';
 import { Alert } from './windows/alerts';
@@ -111,6 +111,6 @@ interface WatchEntry {
 
 /** Goes to watch somebody else's battle, unless it is a co-operative one. */
 export function enterWatching({ url, roomid, wssid, status }: WatchEntry): void {
-  Object.assign(ConstCollection, { fight_socket_url: url, fight_table_show_id: roomid, fight_wss_id: wssid });
+  Object.assign(runState, { fight_socket_url: url, fight_table_show_id: roomid, fight_wss_id: wssid });
   if (status !== FightTypeEnum.PVE_FIGHT) start('WatchRoyaleFightFactory');
 }

@@ -8,6 +8,8 @@ export * from './comboSkills';
 export * from './comments';
 export * from './diceEntity';
 export * from './diceList';
+export * from './featureEnums';
+export * from './fightTypes';
 export * from './friends';
 export * from './individuality';
 export * from './materials';
@@ -16,6 +18,7 @@ export * from './order';
 export { PlayerVo, toPlayers } from './players';
 export * from './rankings';
 export * from './redDots';
+export * from './runState';
 export {
   ClientObject,
   copyFields,

@@ -1,5 +1,6 @@
 import { type Reply, RewardState } from '../protocol';
-import { AdvertisementCollection, DataBase, type ExpressionVo, type SkinVo } from '../tables';
+import { DataBase, type ExpressionVo, type SkinVo } from '../tables';
+import { AdvertisementCollection } from './featureEnums';
 import { by } from './order';
 import { ClientObject, copyFields } from './store';
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clock, sound } from '../engine';
 import { queue } from '../framework/data';
 import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
-import { AppConfig, ConstCollection, DataBase } from '../tables';
+import { AppConfig, DataBase } from '../tables';
 import {
   awakeMaterials,
   ClientObject,
@@ -19,6 +19,7 @@ import {
   sock,
   userInfo,
 } from '.';
+import { runState } from './runState';
 
 /** What the server would send, through the wire and the reply table. */
 function arrive<C extends CommandName>(command: C, fields?: Fields<ReplyName<C>>) {
@@ -176,7 +177,7 @@ test('pushed account fields keep their last change and reach nothing but data', 
     playername: '',
   });
   expect(userInfo.update).toBe(update);
-  expect(ConstCollection.match_http_server).toBe('http://match');
+  expect(runState.match_http_server).toBe('http://match');
 });
 
 test.each([
@@ -254,4 +255,13 @@ test('a refusal keeps the last accepted reply and the model, unless it brings da
 
 test('a reply is announced under the prefix of its socket', () => {
   expect([replyType('USER_CHEST_LIST'), replyType('CROSS_PVP_ENTER')]).toEqual(['.socket1058', '.f.socket2001']);
+});
+
+test('keeps red dots quiet during the first steps', () => {
+  runState.initGame = true;
+  const open = [-1, 0, 998, 999].map((step) => {
+    AppConfig.TUTOR_STEP = step;
+    return runState.getTipOpen();
+  });
+  expect(open).toEqual([true, false, false, true]);
 });

@@ -1,4 +1,6 @@
-import { AppConfig, ConstCollection, RED_DOTS, type RedDot } from '../tables';
+import { RED_DOTS, type RedDot } from '../protocol';
+import { AppConfig } from '../tables';
+import { runState } from './runState';
 
 /** Dots that also need a switch of the runtime configuration at the moment they are pushed. */
 const SWITCHES: Record<number, () => boolean> = {
@@ -15,7 +17,7 @@ const lit = new Set<number>();
 export const redDots = {
   /** State 1 lights the dot; ignored before the account is known and during the tutorial. */
   setTipStatus(id: number, state: number): void {
-    if (!ConstCollection.getTipOpen()) return;
+    if (!runState.getTipOpen()) return;
     if (state === 1 && (SWITCHES[id]?.() ?? true)) lit.add(id);
     else lit.delete(id);
   },

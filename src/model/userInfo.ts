@@ -1,7 +1,8 @@
 import { clock, sound } from '../engine';
 import { platform } from '../framework/data';
 import type { Reply } from '../protocol';
-import { AppConfig, branchOf, ConstCollection, DataBase, endOf, firstStepOf, GuideBranch } from '../tables';
+import { AppConfig, branchOf, DataBase, endOf, firstStepOf, GuideBranch } from '../tables';
+import { runState } from './runState';
 import { holding } from './store';
 
 const WATCHED = [
@@ -68,11 +69,11 @@ export class UserInfo extends holding('LoginMain') {
   init(): void {
     AppConfig.SERVERID = this.serverid;
     AppConfig.SERVERUID = this.serveruid;
-    ConstCollection.match_http_server = this.httpurl;
+    runState.match_http_server = this.httpurl;
     this.seasonToldAt = clock.date();
     this.initTutor();
     this.lockranklv ||= this.rank;
-    ConstCollection.initGame = true;
+    runState.initGame = true;
   }
 
   update({ intlist, longlist, stringlist }: Reply<'USER_INFO_SYN'>): void {
@@ -85,7 +86,7 @@ export class UserInfo extends holding('LoginMain') {
     for (const { key, value } of stringlist) {
       if (key === 'rankreward') this.rewards = numbersOf(value);
       else if (key === 'rankvipreward') this.rankvipreward = numbersOf(value);
-      else if (key === 'httpurl') ConstCollection.match_http_server = value;
+      else if (key === 'httpurl') runState.match_http_server = value;
       else this.updateValue(key, value);
     }
   }

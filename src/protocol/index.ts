@@ -4,3 +4,4 @@ export * from './codes';
 export { type Command, type CommandName, commandById, commands } from './commands';
 export * from './frame';
 export { carried, create, emptyFields, type Fields, type Message, type MessageName } from './messages';
+export * from './redDots';

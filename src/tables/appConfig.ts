@@ -146,6 +146,8 @@ export const AppConfig = {
   LANG_PACK_VO: undefined as LangPackVo | undefined,
   LANG_GAME_TYPE: 0,
   TUTOR_STEP: -1,
+  /** The bosses of this battle wear the costumes of a feast. */
+  active_boss: false,
   BH: 122,
   device: {} as Device,
 

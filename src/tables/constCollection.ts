@@ -1,5 +1,3 @@
-import { AppConfig } from './appConfig';
-
 export type Point = readonly [x: number, y: number];
 export type Path = readonly Point[];
 
@@ -18,20 +16,8 @@ const arch = (bottom: number, top: number): Path => [
   [660, bottom],
 ];
 
-/** Constants that many features share, and the few process-wide values by which one feature hands over to another. */
+/** Constants that many features share. */
 export const ConstCollection = {
-  match_http_server: '',
-  fight_socket_url: '',
-  fight_table_id: 0,
-  fight_table_show_id: 0,
-  fight_server_id: 0,
-  fight_wss_id: 0,
-  fight_is_robot: 0,
-  fight_relink: false,
-  fight_state: false,
-  ban_state: false,
-  login_time: Number.NaN,
-
   selfpvpLinePos: arch(1065, 665),
   oppopvpLinePos: OPPONENT_PATH,
   selfpveLinePos: [
@@ -60,28 +46,8 @@ export const ConstCollection = {
   /** Where the two paths of a co-operative battle join. */
   coop_intersection: 510,
   bullet_fly_time: 250,
-  bulletNum: 0,
   Scene_W: 8,
   Scene_H: 10,
-
-  active_boss: false,
-  new_Tutor_Fight: false,
-  initGame: false,
-  auth_data: undefined as unknown,
-  mid_skip_alert: false,
-  HintSkip_SeekingTreasure: false,
-  lock_new_dice: false,
-  lock_mid_back: false,
-
-  script_fight_times: -1,
-  script_move_times: 0,
-  script_fight_syn: -1,
-  script_fight_miss: -1,
-
-  /** Red dots and markers stay quiet until the account is known and the first steps are over. */
-  getTipOpen(): boolean {
-    return this.initGame && !(AppConfig.TUTOR_STEP >= 0 && AppConfig.TUTOR_STEP <= 998);
-  },
 
   getLine(type: number, side: number): Path {
     if (type === 0) return side === 0 ? this.selfpvpLinePos : this.oppopvpLinePos;

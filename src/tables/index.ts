@@ -2,11 +2,8 @@ export { AppConfig, type Device, type HostGlobals, type ServerEntry } from './ap
 export { ColorEnum } from './colorEnum';
 export { ConstCollection, type Path, type Point } from './constCollection';
 export { DataBase, TABLE_NAMES } from './dataBase';
-export { AdvertisementCollection, MenuFunction, SideFunction } from './featureEnums';
-export { FIGHT_TYPES, type FightType, WebRequestCollection } from './fightTypes';
 export { branchOf, endOf, firstStepOf, GuideBranch, isGuided, NO_GUIDE_STEP } from './guide';
 export { Locale, type TextParameter, t } from './locale';
-export { RED_DOTS, type RedDot } from './redDots';
 export { ArticleEntity, type ArticleVo, parseReward, parseRewards } from './rows/article';
 export type { BuffVo, BulletVo, MonsterSkillVo, MonsterVo } from './rows/battle';
 export type { ExpressionVo, RecommenddiceVo, SkinVo, SyncytiumdiceVo, SyncytiumskillVo } from './rows/collection';

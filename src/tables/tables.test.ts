@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { AppConfig, ConstCollection, DataBase, type HostGlobals, Locale, t } from './index';
+import { AppConfig, DataBase, type HostGlobals, Locale, t } from './index';
 
 const LANG_PACKS = `<bs gametype="4">
   <b id="1" type="1" langpack="cn/" langname="简体中文" langsign="zh" field="language" default="1" letter="0"/>
@@ -160,13 +160,4 @@ describe('Locale', () => {
   it('ends a numbered family at its first gap', () => {
     expect(Locale.getSerialString('tip_')).toEqual(['a', 'b']);
   });
-});
-
-it('keeps red dots quiet during the first steps', () => {
-  ConstCollection.initGame = true;
-  const open = [-1, 0, 998, 999].map((step) => {
-    AppConfig.TUTOR_STEP = step;
-    return ConstCollection.getTipOpen();
-  });
-  expect(open).toEqual([true, false, false, true]);
 });

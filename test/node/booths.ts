@@ -4,9 +4,8 @@ import { FestiveScreen } from '../../src/common';
 import { areaOf, findAll, tap, texts } from '../../src/dev';
 import { Button, type Node } from '../../src/engine';
 import { app, factories } from '../../src/framework';
-import { by, userInfo } from '../../src/model';
+import { by, runState, userInfo } from '../../src/model';
 import type { CommandName, Fields, ReplyName } from '../../src/protocol';
-import { ConstCollection } from '../../src/tables';
 import { TestClient } from './client';
 
 export let client: TestClient;
@@ -20,7 +19,7 @@ export function startInHall(): void {
     lasting = [...factories.open.keys()];
   });
   beforeEach(() => {
-    ConstCollection.mid_skip_alert = ConstCollection.HintSkip_SeekingTreasure = false;
+    runState.mid_skip_alert = runState.HintSkip_SeekingTreasure = false;
     client.player.record.diamond = userInfo.diamond = 5000;
     client.sent.length = 0;
   });

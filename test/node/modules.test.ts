@@ -7,9 +7,9 @@ import { tap } from '../../src/dev';
 import { Node, timers, tween } from '../../src/engine';
 import { PVPFightPanel } from '../../src/features/battle/view';
 import { app, Factory, factories, GraphWorker, type ModuleName } from '../../src/framework';
-import { send } from '../../src/model';
+import { runState, send } from '../../src/model';
 import { create, FightTypeEnum } from '../../src/protocol';
-import { ConstCollection, DataBase } from '../../src/tables';
+import { DataBase } from '../../src/tables';
 import { TestClient } from './client';
 
 /** Run from the start, or for a moment on the way to the hall. */
@@ -163,7 +163,7 @@ test.each(Object.entries(battles) as [ModuleName, number][])(
       const mode = modeOf(fighttype)!;
       const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), pool }));
       const { id } = tables.open(mode, [combatant, ...bots], client.servers.time);
-      Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(combatant.uid)}`, fight_table_id: id });
+      Object.assign(runState, { fight_socket_url: `/battle/${game.ticket(combatant.uid)}`, fight_table_id: id });
       client.start(name);
       for (let time = 0; !app.uiLayer.children.some((view) => view instanceof PVPFightPanel); time += 500) {
         expect(time).toBeLessThan(200_000);

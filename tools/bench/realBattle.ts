@@ -75,7 +75,7 @@ class Session {
   drawCalls: number[] = [];
   /** Fewer than a step's frames where only the outcome counts. */
   picturesPerStep = 1;
-  private hands: Bot | undefined;
+  private bot: Bot | undefined;
 
   constructor(
     private readonly game: Game,
@@ -89,7 +89,7 @@ class Session {
     while (!(await isDone())) {
       if (this.clock.now > end) throw new Error(`Never came about: ${isDone}; ${await this.game.texts()}`);
       this.clock.now += stepTime;
-      this.hands?.step();
+      this.bot?.step();
       this.world.step();
       const frames = [this.picturesPerStep, stepTime / this.picturesPerStep] as const;
       this.drawCalls.push(await this.game.page.evaluate(([count, length]) => probes.runFrames(count, length), frames));
@@ -104,8 +104,8 @@ class Session {
   async beginBattle(): Promise<Table> {
     const table = () => this.world.battles.of(this.uid) as Table | undefined;
     await this.until(() => table()?.battle.running || this.tap('btnMatch', 'OK', 'pvpGrid'));
-    const { side, hands } = table()!.seats.find(({ bot }) => !bot)!;
-    this.hands = new Bot(side, hands, 1);
+    const { side, actor } = table()!.seats.find(({ bot }) => !bot)!;
+    this.bot = new Bot(side, actor, 1);
     return table()!;
   }
 

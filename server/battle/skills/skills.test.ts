@@ -33,7 +33,7 @@ function board(dice: Record<number, [kind: number, pips: number]>) {
   return {
     side,
     pass,
-    hands: table.seats[0].hands,
+    actor: table.seats[0].actor,
     die: (cell: number) => side.cells[cell]!,
     monster: () => side.spawn(10010, 1e6, 0),
     cells: () => all<Message<'Syfightdice'>>(2010).flatMap(({ fightdice }) => fightdice),
@@ -43,9 +43,9 @@ function board(dice: Record<number, [kind: number, pips: number]>) {
 }
 
 it('feeds the dragon with merges', () => {
-  const { hands, die, pass } = board({ 0: [dragon, 1], 1: [dragon, 1], 2: [dragon, 1] });
+  const { actor, die, pass } = board({ 0: [dragon, 1], 1: [dragon, 1], 2: [dragon, 1] });
   const before = die(2).attack;
-  move(hands, { type: MoveType.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
+  move(actor, { type: MoveType.merge, from: 0, to: 1, diceid: dragon, to1: -1, diceid1: 0, level: 0 });
   pass(rules.step);
   expect(die(2).attack).toBeGreaterThan(before);
 });
@@ -61,9 +61,9 @@ it('hastens Mars for as long as a boss is about', () => {
 });
 
 it('lets a power-up strengthen an aura at once', () => {
-  const { hands, die, pass } = board({ 0: [beacon, 1], 1: [breeze, 1] });
+  const { actor, die, pass } = board({ 0: [beacon, 1], 1: [breeze, 1] });
   const before = die(1).haste;
-  raisePower(hands, beacon);
+  raisePower(actor, beacon);
   pass(rules.step);
   expect(die(1).haste).toBeGreaterThan(before);
 });

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
-import { DataBase, RED_DOTS } from '../../../src/tables';
+import { RED_DOTS } from '../../../src/protocol';
+import { DataBase } from '../../../src/tables';
 import { inLanguage } from '../../speech';
 import { player, testWorld } from '../../testing';
 import { day, week } from '../clock';

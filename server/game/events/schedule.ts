@@ -1,6 +1,5 @@
 import { unlocks } from '../../../content/tables/unlocks';
-import { ActivityEnum, type ActivityName, type CommandName } from '../../../src/protocol';
-import type { RedDot } from '../../../src/tables';
+import { ActivityEnum, type ActivityName, type CommandName, type RedDot } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { bonusToday, dailyBonuses } from './bonus';

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { type CommandName, Office, type RequestFields } from '../../../src/protocol';
-import { DataBase, parseRewards, RED_DOTS } from '../../../src/tables';
+import { type CommandName, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
+import { DataBase, parseRewards } from '../../../src/tables';
 import { enter, player, reachLevel, testWorld } from '../../testing';
 import { day } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';

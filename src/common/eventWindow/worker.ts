@@ -2,8 +2,7 @@ import { type Asset, assets, type Node, timers } from '../../engine';
 import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
 import { onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply, RequestFields } from '../../protocol';
-import { RewardState } from '../../protocol';
-import type { RedDot } from '../../tables';
+import { type RedDot, RewardState } from '../../protocol';
 import {
   chestReveals,
   getArticle,

@@ -1,6 +1,7 @@
 import { type Boxes, type Button, button, grid, type Label, label, list, Node, type NodeOptions, type Row } from '../../engine';
 import { factories } from '../../framework';
-import { ConstCollection, DataBase, parseRewards, t } from '../../tables';
+import { runState } from '../../model';
+import { DataBase, parseRewards, t } from '../../tables';
 import { CloseType, paper, StageClosePanel } from '../windows/windows';
 import { entityOf, type Item, PackageGrid } from './itemCells';
 
@@ -114,7 +115,7 @@ export class GiftBagElement extends ConfirmItemsPanel {
   constructor(items: Item[], title = t('获得奖励'), confirm?: () => void) {
     super({ title, text: t('恭喜获得以下奖励：'), items }, () => {
       confirm?.();
-      ConstCollection.lock_new_dice = false;
+      runState.lock_new_dice = false;
       factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     });
   }

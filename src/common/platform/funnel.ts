@@ -1,5 +1,5 @@
-import { send, userInfo } from '../../model';
-import { isGuided, MenuFunction } from '../../tables';
+import { MenuFunction, send, userInfo } from '../../model';
+import { isGuided } from '../../tables';
 
 /** From this level on a player no longer counts as new. */
 const settledLevel = 3;

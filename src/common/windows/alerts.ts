@@ -1,5 +1,6 @@
 import { assets, type Button, button, type Check, check, type Label, label, markup, row, scroll } from '../../engine';
-import { AppConfig, ConstCollection, t } from '../../tables';
+import { runState } from '../../model';
+import { AppConfig, t } from '../../tables';
 import { type Item, PackageGrid } from '../items/itemCells';
 import { MusicPlayer } from '../platform/musicPlayer';
 import { CloseType, paper, StageClosePanel } from './windows';
@@ -140,7 +141,7 @@ export class SkipHintAlert extends Alert {
 export class MidTurnDiamondAlert extends SkipHintAlert {
   constructor(text: string, act: () => void) {
     const confirm = () => {
-      ConstCollection.mid_skip_alert = this.checkBox.checked;
+      runState.mid_skip_alert = this.checkBox.checked;
       act();
     };
     super(text, { label: t('本次登入不再提示') }, { flag: Alert.CONFIRM_CANCEL, confirm });

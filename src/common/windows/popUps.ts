@@ -1,7 +1,7 @@
 import { type Point, pointer } from '../../engine';
 import { app, type BasePanel, factories } from '../../framework';
-import { diceList } from '../../model';
-import { type ArticleVo, ConstCollection, DataBase, t } from '../../tables';
+import { diceList, runState } from '../../model';
+import { type ArticleVo, DataBase, t } from '../../tables';
 import { nameAndCount } from '../format';
 import { ChoiceChestDescPanel } from '../items/choiceChest';
 import { ConfirmItemsPanel, GiftBagElement, GiftPanel } from '../items/giftPanels';
@@ -53,7 +53,7 @@ export const showSkipAlert = (text: string, skip: SkipHint, options: Options = {
 
 /** Lets the player confirm that diamonds are spent, unless they have switched the question off. */
 export function confirmDiamonds(text: string, act: () => void): void {
-  if (ConstCollection.mid_skip_alert) act();
+  if (runState.mid_skip_alert) act();
   else open(MidTurnDiamondAlert, () => new MidTurnDiamondAlert(text, act));
 }
 

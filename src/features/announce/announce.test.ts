@@ -2,8 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { texts } from '../../dev';
 import { clock } from '../../engine';
 import { Factory } from '../../framework';
-import { sock } from '../../model';
-import { ConstCollection } from '../../tables';
+import { runState, sock } from '../../model';
 import AnnounceModule from './module';
 
 const hour = 3_600_000;
@@ -38,7 +37,7 @@ beforeEach(() => {
   factory?.disposeFactory();
   factory = new Factory('AnnounceFactory', AnnounceModule);
   notices();
-  ConstCollection.fight_state = false;
+  runState.fight_state = false;
   factory.startFactory();
 });
 
@@ -62,9 +61,9 @@ test('a notice waits for its time and for its next turn', () => {
 test('what was queued before a battle does not appear in it, and a withdrawn notice stops', () => {
   notices(notice(6));
   broadcast('late');
-  ConstCollection.fight_state = true;
+  runState.fight_state = true;
   expect(watch(30)).toEqual(['notice 6']);
-  ConstCollection.fight_state = false;
+  runState.fight_state = false;
   notices(notice(7));
   expect(watch(2)).toEqual(['notice 7']);
   notices();
@@ -80,8 +79,8 @@ test('a notice that is edited while it scrolls goes on with its new text only', 
 
 test('a broadcast that arrives in a battle is not kept for later', () => {
   notices(notice(9));
-  ConstCollection.fight_state = true;
+  runState.fight_state = true;
   broadcast('in battle');
-  ConstCollection.fight_state = false;
+  runState.fight_state = false;
   expect(watch(30)).toEqual(['notice 9']);
 });

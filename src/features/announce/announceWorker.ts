@@ -1,9 +1,9 @@
 import { MusicPlayer, SoundSwitch } from '../../common';
 import { clock, timers } from '../../engine';
 import { GraphWorker } from '../../framework';
-import { latest, onReply } from '../../model';
+import { latest, onReply, runState } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, ConstCollection } from '../../tables';
+import { AppConfig } from '../../tables';
 import type { AnnounceFrame } from './announceFrame';
 
 type Notice = Reply<'SYSTEM_NOTICE'>['noticeinfo'][number];
@@ -12,7 +12,7 @@ type Notice = Reply<'SYSTEM_NOTICE'>['noticeinfo'][number];
 const margin = 1000;
 
 /** Broadcasts are news: during a battle, or while the player wants none, they are dropped and not kept for later. */
-const areBroadcastsWanted = () => !MusicPlayer.getSoundStatus(SoundSwitch.broadcast) && !ConstCollection.fight_state;
+const areBroadcastsWanted = () => !MusicPlayer.getSoundStatus(SoundSwitch.broadcast) && !runState.fight_state;
 const listed = () => latest('SYSTEM_NOTICE')?.noticeinfo ?? [];
 
 /** Chooses what scrolls by: notices in turn, then what happened to other players. */

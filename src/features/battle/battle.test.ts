@@ -6,9 +6,9 @@ import { tap } from '../../dev';
 import { clock, type Node, pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { platform } from '../../framework/data';
-import { fsock, latest } from '../../model';
+import { AdvertisementCollection, fsock, latest, runState } from '../../model';
 import { Currency, MoveType } from '../../protocol';
-import { AdvertisementCollection, AppConfig, ConstCollection, DataBase } from '../../tables';
+import { AppConfig, DataBase } from '../../tables';
 import { FightResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { cansyn } from './model/rules';
@@ -34,7 +34,7 @@ beforeEach(async () => {
   const { uid, match } = await player(client.world, `player${players++}`);
   const { data } = await match('type=0&state=0&groupid=0&robot=1');
   AppConfig.SERVERUID = uid;
-  Object.assign(ConstCollection, { fight_socket_url: data.socketurl, fight_table_id: data.id });
+  Object.assign(runState, { fight_socket_url: data.socketurl, fight_table_id: data.id });
 });
 
 afterEach(async () => {
@@ -137,7 +137,7 @@ it('lets go of everything at whatever stage it closes', async () => {
       views: layers.map((layer) => layer.children.length),
       windows: app.toppopUpManager.getAllPanels().length,
       open: [...factories.open.keys()],
-      holds: [isLocked(), fsock.isConnect(), ConstCollection.fight_state],
+      holds: [isLocked(), fsock.isConnect(), runState.fight_state],
     };
     expect({ stage, ...left }).toEqual({ stage, views: [0, 0, 0, 0, 0, 0], windows: 0, open: [], holds: [false, false, false] });
   }
@@ -147,7 +147,7 @@ it('lets go of everything at whatever stage it closes', async () => {
 it('gives up a refused entry, and one that nobody answers, and frees those who wait', async () => {
   const broadcasts = vi.spyOn(factories, 'dispatchAllFactory');
   const freed = () => broadcasts.mock.calls.filter(([type]) => type === '.close.match.game').length;
-  ConstCollection.fight_table_id = 999;
+  runState.fight_table_id = 999;
   battle.startFactory();
   await client.pass(300);
   expect(client.sees('战斗已结束')).toBe(false);
@@ -321,7 +321,7 @@ it('leaves a silent connection and enters the battle again on a new one', async 
   await client.pass(500);
   expect(client.sees(disconnected)).toBe(false);
   expect(update).toHaveBeenCalled();
-  expect([diceCount(), ConstCollection.fight_relink]).toEqual([1, false]);
+  expect([diceCount(), runState.fight_relink]).toEqual([1, false]);
 });
 
 it('joins a battle that went on without this client', async () => {

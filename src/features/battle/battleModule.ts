@@ -1,8 +1,7 @@
 import { MusicPlayer } from '../../common';
 import { type DataWorker, type FightEndAction, factories, Module } from '../../framework';
 import { queue } from '../../framework/data';
-import { fsock } from '../../model';
-import { ConstCollection } from '../../tables';
+import { fsock, runState } from '../../model';
 import { fightAlerts } from './fightAlerts';
 import type { PVPFightGraphWorker } from './fightWorker';
 import type { PVPSocketGraphWorker } from './socketWorker';
@@ -30,7 +29,7 @@ export const battleModule = ({ fight, socket, end, data = [] }: Battle) =>
 
     override dispose(): void {
       // First, so that views which leave the field during the teardown are destroyed and not pooled.
-      ConstCollection.fight_state = false;
+      runState.fight_state = false;
       fightAlerts.close();
       this.fight.close();
       this.socket.close();

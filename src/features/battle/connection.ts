@@ -1,9 +1,9 @@
 import { askReconnect, reload } from '../../common';
 import { clock } from '../../engine';
 import { factories } from '../../framework';
-import { fsock } from '../../model';
+import { fsock, runState } from '../../model';
 import type { Reply } from '../../protocol';
-import { AppConfig, ConstCollection, t } from '../../tables';
+import { AppConfig, t } from '../../tables';
 import { fightAlerts } from './fightAlerts';
 
 /** An entry that the battle server has not answered by then has failed. */
@@ -33,24 +33,24 @@ export class BattleConnection {
 
   /** Gives the socket up, so that the battle is entered again on a new one. */
   drop(): void {
-    ConstCollection.fight_relink = true;
+    runState.fight_relink = true;
     fsock.close();
   }
 }
 
 /** The fields that name the table and the player in every entry request. */
 export const battleSeat = () => ({
-  id: ConstCollection.fight_table_id,
-  roomid: ConstCollection.fight_table_show_id,
+  id: runState.fight_table_id,
+  roomid: runState.fight_table_show_id,
   serveruid: AppConfig.SERVERUID,
   sid: AppConfig.SERVERID,
-  topairserverid: ConstCollection.fight_server_id,
+  topairserverid: runState.fight_server_id,
 });
 
 export const entryRequest = (isAgain: boolean) => ({
   ...battleSeat(),
-  wssid: ConstCollection.fight_wss_id,
-  robot: ConstCollection.fight_is_robot,
+  wssid: runState.fight_wss_id,
+  robot: runState.fight_is_robot,
   sendtype: isAgain ? 1 : 0,
 });
 

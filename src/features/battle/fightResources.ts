@@ -1,6 +1,6 @@
 import { type Asset, type AssetKind, assets } from '../../engine';
 import { BuffTypeEnum, DiceCollection, FightTypeEnum, MonsterType } from '../../protocol';
-import { AppConfig, type BuffVo, ConstCollection, DataBase } from '../../tables';
+import { AppConfig, type BuffVo, DataBase } from '../../tables';
 import type { BattleSide } from './model/battleSide';
 import type { PVPFightData } from './model/fightData';
 import type { FightScienceVo } from './model/fightScience';
@@ -179,7 +179,7 @@ const bossPortraits = () =>
   DataBase.getTableByName('monster')
     .filter(({ type }) => type === MonsterType.boss)
     .flatMap(({ icon, icon1, icon2, icon3 }) =>
-      pictures(AppConfig.MONSTER_URL, ...(ConstCollection.active_boss ? [icon2, icon3] : [icon, icon1])),
+      pictures(AppConfig.MONSTER_URL, ...(AppConfig.active_boss ? [icon2, icon3] : [icon, icon1])),
     );
 
 function comboResources({ comboSkill }: BattleSide): Asset[] {

@@ -2,7 +2,7 @@ import { AdvertisementManager, MusicPlayer, openRecharge } from '../../common';
 import { clock, type Node, timers } from '../../engine';
 import { app, factories } from '../../framework';
 import { http } from '../../framework/data';
-import { latest, onReply, send } from '../../model';
+import { AdvertisementCollection, latest, onReply, runState, send, WebRequestCollection } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import {
   BossChange,
@@ -15,7 +15,7 @@ import {
   SideEffect,
   SpLook,
 } from '../../protocol';
-import { AdvertisementCollection, AppConfig, ConstCollection, DataBase, t, WebRequestCollection } from '../../tables';
+import { AppConfig, DataBase, t } from '../../tables';
 import { BattleConnection, battleSeat } from './connection';
 import { clearNumbers, DamageTarget } from './damage';
 import { fightAlerts } from './fightAlerts';
@@ -183,11 +183,11 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.showHp();
     this.showTowerState();
     this.startFight();
-    ConstCollection.fight_relink = false;
+    runState.fight_relink = false;
   }
 
   startRecord(): void {
-    Object.assign(ConstCollection, {
+    Object.assign(runState, {
       script_fight_times: clock.now(),
       script_move_times: 0,
       script_fight_syn: 0,
@@ -492,10 +492,10 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   private sendRecord(): void {
-    const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = ConstCollection;
-    ConstCollection.script_fight_times = clock.now() - script_fight_times;
+    const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = runState;
+    runState.script_fight_times = clock.now() - script_fight_times;
     send('SCRIPT_CHECK', {
-      fighttime: ConstCollection.script_fight_times,
+      fighttime: runState.script_fight_times,
       type: fightData.fighttype,
       dicelist: fightData.self.dices.map(({ id }) => id).sort((a, b) => a - b),
       duid: fightData.oppo.serveruid,

@@ -1,10 +1,10 @@
 import { Alert, addMsg, hostPage, InfoMode, MusicPlayer, showDiceInfo } from '../../common';
 import { type Node, stage, type Touch } from '../../engine';
 import { GraphWorker } from '../../framework';
-import { DiceEntity, send } from '../../model';
+import { DiceEntity, runState, send } from '../../model';
 import type { Message } from '../../protocol';
 import { MonsterType, MoveType, Owner } from '../../protocol';
-import { ConstCollection, DataBase, type MonsterVo, t } from '../../tables';
+import { DataBase, type MonsterVo, t } from '../../tables';
 import { CheatManager } from './cheat/cheatManager';
 import { DieDrag } from './dieDrag';
 import { fightAlerts } from './fightAlerts';
@@ -107,7 +107,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
       () => this.removeEvent(),
     );
     this.base.startMove(grid.vo);
-    ConstCollection.script_move_times++;
+    runState.script_move_times++;
   }
 
   /** Ends a drag, if there is one: the die goes back to its cell. */
@@ -139,8 +139,8 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     const to = grid.vo;
     if (grid.type === Owner.oppo || !from || !to?.canmove) return;
     const merge = cansyn(from, to);
-    ConstCollection.script_fight_syn++;
-    if (merge === Merge.missed) ConstCollection.script_fight_miss++;
+    runState.script_fight_syn++;
+    if (merge === Merge.missed) runState.script_fight_miss++;
     if (merge <= Merge.missed) return;
     this.sendMove(
       mergeRequest(merge, from, to, {

@@ -1,9 +1,9 @@
 import { addMsg, hostPage } from '../../common';
 import { type Asset, type Node, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
-import { fsock, onReply, replyType, send } from '../../model';
+import { fsock, onReply, replyType, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { AppConfig, ConstCollection, t } from '../../tables';
+import { AppConfig, t } from '../../tables';
 import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from './connection';
 import { FightResources, fieldResources, fightResources } from './fightResources';
 import { fightData } from './model/fightData';
@@ -54,19 +54,19 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   startup(): void {
-    ConstCollection.fight_state = true;
-    ConstCollection.fight_relink = false;
+    runState.fight_state = true;
+    runState.fight_relink = false;
     lockStage(true, lockKey);
     this.awaitEntry();
     // Fetched while the server answers, so that nothing but the loading screen is ever seen.
     import('./loadingModule');
     if (fsock.isConnect()) this.fightStart();
-    else fsock.connect(ConstCollection.fight_socket_url);
+    else fsock.connect(runState.fight_socket_url);
     if (AppConfig.device.miniGame) hostPage.kfHide?.();
   }
 
   fightStart(): void {
-    send('CROSS_PVP_ENTER', entryRequest(ConstCollection.fight_relink));
+    send('CROSS_PVP_ENTER', entryRequest(runState.fight_relink));
   }
 
   startLoad(): void {
@@ -172,8 +172,8 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   private dropped(): void {
     console.info('战斗socket断开');
     this.entryOver();
-    if (!ConstCollection.fight_state) return;
-    const { fight_relink, fight_socket_url } = ConstCollection;
+    if (!runState.fight_state) return;
+    const { fight_relink, fight_socket_url } = runState;
     const enterAgain = () => {
       this.awaitEntry();
       fsock.connect(fight_socket_url);

@@ -1,8 +1,7 @@
 import { ShopEnum } from '../../common';
 import type { ModuleName } from '../../framework';
 import { redDots } from '../../model';
-import { ActivityEnum, type CommandName } from '../../protocol';
-import type { RedDot } from '../../tables';
+import { ActivityEnum, type CommandName, type RedDot } from '../../protocol';
 
 export interface Activity {
   /** Where its row in the list leads: a module, which may need the activity's id, or a section of the shop. */

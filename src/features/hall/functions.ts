@@ -1,8 +1,8 @@
 import { openRecharge } from '../../common';
 import type { ModuleName } from '../../framework';
-import { activityList, redDots, userInfo } from '../../model';
+import { AdvertisementCollection, activityList, MenuFunction, redDots, SideFunction, userInfo } from '../../model';
 import { ActivityEnum, Identity } from '../../protocol';
-import { AdvertisementCollection, AppConfig, GuideBranch, isGuided, MenuFunction, SideFunction } from '../../tables';
+import { AppConfig, GuideBranch, isGuided } from '../../tables';
 import { oneGift, specialGift } from '../events/promotions/models';
 import { getActiveTip } from '../events/registry';
 import { moreLogin } from '../events/signin/loginGifts';

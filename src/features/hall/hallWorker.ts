@@ -15,9 +15,9 @@ import {
 import { Button, clock, stage, type Touch } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
 import { sdk } from '../../framework/data';
-import { latest, onReply, replyType, send, sock, userInfo, type WatchedField } from '../../model';
+import { latest, onReply, replyType, runState, send, sock, userInfo, type WatchedField } from '../../model';
 import { Currency, FightTypeEnum, type Reply, RoomType, startingLives } from '../../protocol';
-import { AppConfig, ConstCollection, isGuided } from '../../tables';
+import { AppConfig, isGuided } from '../../tables';
 import { fightEnds } from './fightEnds';
 import { UserLevelUpPanel } from './levelUpPanel';
 import { UserRankDownPanel, UserRankUpPanel } from './rankPanels';
@@ -65,10 +65,9 @@ export class HallGraphWorker extends GraphWorker {
     factories.get('AnnounceFactory').startFactory();
     StatisManager.reach('enterGame');
     StatisManager.reach('buryingOnline');
-    ConstCollection.login_time = clock.now();
+    runState.login_time = clock.now();
     if (offersRecording()) factories.get('RecordFactory').startFactory();
-    if (ConstCollection.auth_data)
-      factories.get('SDKFactory').dispatchAction('.sdksdkVerificationBack', ConstCollection.auth_data);
+    if (runState.auth_data) factories.get('SDKFactory').dispatchAction('.sdksdkVerificationBack', runState.auth_data);
   }
 
   private returnFrom(end: (typeof fightEnds)[number]): void {

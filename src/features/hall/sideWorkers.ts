@@ -1,7 +1,6 @@
 import { hostPage, offersRecording, openRecharge, StatisManager } from '../../common';
 import { type FightEndAction, factories, GraphWorker } from '../../framework';
-import { onReply } from '../../model';
-import { ConstCollection } from '../../tables';
+import { onReply, runState } from '../../model';
 import { fightEnds } from './fightEnds';
 import type { HallLeft, HallRight } from './hallFrame';
 
@@ -22,7 +21,7 @@ export class HallLeftGraphWorker extends GraphWorker<HallLeft> {
   }
 
   private showDiceGift(): void {
-    if (!this.getgift || ConstCollection.lock_new_dice || !openRecharge()) return;
+    if (!this.getgift || runState.lock_new_dice || !openRecharge()) return;
     this.getgift = false;
     factories.get('DiceGrowGiftFactory').startFactory();
   }

@@ -10,9 +10,9 @@ import {
 } from '../../common';
 import type { Node } from '../../engine';
 import { factories } from '../../framework';
-import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
+import { latest, onReply, onTick, redDots, refresh, runState, send } from '../../model';
 import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
-import { ConstCollection, isGuided, t } from '../../tables';
+import { isGuided, t } from '../../tables';
 import { activityInfo } from './activityInfo';
 import { offerTicket } from './arena/buyAlert';
 import { DescriptionPanel } from './description';
@@ -106,7 +106,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private checkOpen(state: number): void {
-    if (ConstCollection.fight_state || isGuided()) return;
+    if (runState.fight_state || isGuided()) return;
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
     if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');
@@ -126,7 +126,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
-    if (ConstCollection.fight_state) return;
+    if (runState.fight_state) return;
     const match = () => factories.get('MatchFactory').startFactory(FightTypeEnum.ROYALE_FIGHT);
     const alert = new RoyaleCountAlert(match);
     alert.openAlone();

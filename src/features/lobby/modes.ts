@@ -1,7 +1,7 @@
 import type { ModuleName } from '../../framework';
+import { FIGHT_TYPES } from '../../model';
 import type { CommandName, Message } from '../../protocol';
 import { FightTypeEnum } from '../../protocol';
-import { FIGHT_TYPES } from '../../tables';
 
 /** The numbers by which cards, rules and the overview know the timed modes. */
 export enum ActiveType {

@@ -1,7 +1,7 @@
 import { AdvertisementManager, Alert, currencyEnough, DotEnum, rich, showAlert } from '../../common';
 import type { Step } from '../../common/eventWindow';
-import { holding, keep, refresh, send } from '../../model';
-import { AdvertisementCollection, t } from '../../tables';
+import { AdvertisementCollection, holding, keep, refresh, send } from '../../model';
+import { t } from '../../tables';
 import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';
 import { ModeGraphWorker } from './modeWorker';

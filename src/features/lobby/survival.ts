@@ -1,8 +1,8 @@
 import { AdvertisementManager, CloseType, currencyEnough, hear, isTaken, rich, timeLeft } from '../../common';
 import type { Step } from '../../common/eventWindow';
 import { openPrizes } from '../../common/eventWindow';
-import { holding, keep, send } from '../../model';
-import { AdvertisementCollection, ColorEnum, Locale, t } from '../../tables';
+import { AdvertisementCollection, holding, keep, send } from '../../model';
+import { ColorEnum, Locale, t } from '../../tables';
 import { addClock } from './blocks';
 import { ModeModule } from './modeModule';
 import { ActiveType } from './modes';

@@ -1,7 +1,8 @@
 import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich } from '../../common';
 import type { LadderOptions } from '../../common/eventWindow';
 import { button, markup, Node, type NodeOptions } from '../../engine';
-import { AdvertisementCollection, t } from '../../tables';
+import { AdvertisementCollection } from '../../model';
+import { t } from '../../tables';
 import { blockWidth, LadderSection } from './blocks';
 import { ModePanel } from './frame';
 import type { ActiveType } from './modes';

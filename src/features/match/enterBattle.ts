@@ -1,7 +1,7 @@
 import { factories } from '../../framework';
-import { type ChosenGroups, diceList } from '../../model';
+import { type ChosenGroups, diceList, FIGHT_TYPES, runState } from '../../model';
 import { FightTypeEnum, trialGroupId } from '../../protocol';
-import { ConstCollection, FIGHT_TYPES, GuideBranch, isGuided } from '../../tables';
+import { GuideBranch, isGuided } from '../../tables';
 import type { MatchData } from './matchServer';
 
 /** Where the line-up of each kind of battle is kept; the others bring their own dice. */
@@ -16,7 +16,7 @@ export const lineUpOf: Record<number, keyof ChosenGroups> = {
 
 /** Hands a battle that was found over to the module that plays it, and keeps the line-up for the next time. */
 export function enterBattle(fighttype: number, data: Omit<MatchData, 'state'>): void {
-  Object.assign(ConstCollection, {
+  Object.assign(runState, {
     fight_socket_url: data.socketurl,
     fight_table_id: data.id,
     fight_table_show_id: data.roomid,

@@ -9,7 +9,7 @@ async function enter(servers?: TestClient['servers']) {
   const client = new (await import('../../../test/node/client')).TestClient(servers);
   const { factories } = await import('../../framework');
   const { platform } = await import('../../framework/data');
-  const { AppConfig, ConstCollection } = await import('../../tables');
+  const { AppConfig } = await import('../../tables');
   const model = await import('../../model');
   const dev = await import('../../dev');
   const modules = ['SceneFactory', 'HallFactory', 'MatchFactory', 'NewRoomFactory', 'RoomFactory', 'InviteFightFactory'] as const;
@@ -34,7 +34,7 @@ async function enter(servers?: TestClient['servers']) {
   const asked = () => questions.splice(0).map((query) => query.replace(prefix, ''));
   const isOpen = (name: Parameters<typeof factories.get>[0]) => factories.get(name).isStart;
   const closeMatch = () => factories.dispatchAllFactory('.close.match.game');
-  return { ...model, fetch: platform.fetch, dev, client, platform, ConstCollection, battle, asked, isOpen, closeMatch };
+  return { ...model, fetch: platform.fetch, dev, client, platform, battle, asked, isOpen, closeMatch };
 }
 type Player = Awaited<ReturnType<typeof enter>>;
 
@@ -44,7 +44,7 @@ async function pass(players: Player[], ms: number) {
 }
 
 test('a search asks a second after each answer, also after silence, and hands the battle over', async () => {
-  const { client, platform, diceList, ConstCollection, battle, asked, isOpen } = await enter();
+  const { client, platform, diceList, runState, battle, asked, isOpen } = await enter();
   diceList.fightid = 2;
   client.start('MatchFactory');
   await client.tap('btnMatch');
@@ -56,7 +56,7 @@ test('a search asks a second after each answer, also after silence, and hands th
   await client.pass(3000);
   platform.fetch = fetch;
   for (let time = 0; !battle.mock.calls.length && time < 10_000; time += 100) await client.pass(100);
-  expect(ConstCollection.fight_socket_url).toContain('battle');
+  expect(runState.fight_socket_url).toContain('battle');
   expect(asked()).not.toEqual([]);
   await client.pass(9500);
   expect([asked(), isOpen('MatchFactory')]).toEqual([[], true]);
@@ -222,7 +222,7 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
     closeMatch();
     expect(isOpen('NewRoomFactory')).toBe(false);
   }
-  expect(guest.ConstCollection.fight_table_id).toBe(owner.ConstCollection.fight_table_id);
+  expect(guest.runState.fight_table_id).toBe(owner.runState.fight_table_id);
   expect(owner.asked().at(-1)).toContain('state=0');
 });
 
@@ -270,7 +270,7 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   await ben.client.tap('btnMatch');
   await pass(both, 500);
   for (const { battle } of both) expect(battle).toHaveBeenCalledTimes(1);
-  expect(ann.ConstCollection).toMatchObject({ fight_table_id: ben.ConstCollection.fight_table_id, fight_table_show_id: 0 });
+  expect(ann.runState).toMatchObject({ fight_table_id: ben.runState.fight_table_id, fight_table_show_id: 0 });
   // However long the battle takes to load, nobody takes the invitation back.
   expect(await ann.client.sentBy(() => {}, 31_000)).not.toContain('FRIEND_INVITE_CANCEL');
   for (const { closeMatch } of both) closeMatch();

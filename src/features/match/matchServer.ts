@@ -1,8 +1,9 @@
 import { timers } from '../../engine';
 import type { GraphWorker, RequestTag, RequestTags } from '../../framework';
 import { http } from '../../framework/data';
+import { runState } from '../../model';
 import { MatchState } from '../../protocol';
-import { AppConfig, ConstCollection } from '../../tables';
+import { AppConfig } from '../../tables';
 
 /** What the match server says of a battle; `socketurl` is there as soon as `state` is 1. */
 export interface MatchData {
@@ -28,7 +29,7 @@ export type Query = Record<string, number | string>;
 /** The keys go out in the order in which they stand. The answer is announced as ".http" and the tag. */
 export function askMatchServer(tag: RequestTag, query: Query, once = false): void {
   const { SERVERUID: serveruid, SERVERID: sid } = AppConfig;
-  http.send(tag, ConstCollection.match_http_server, { query: { serveruid, sid, ...query }, loading: false, once });
+  http.send(tag, runState.match_http_server, { query: { serveruid, sid, ...query }, loading: false, once });
 }
 
 export const hasBattle = (data?: MatchData): data is MatchData => data?.state === MatchState.found && Boolean(data.socketurl);

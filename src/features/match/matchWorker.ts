@@ -1,9 +1,9 @@
 import { addMsg } from '../../common';
 import { timers } from '../../engine';
 import { app, factories, GraphWorker } from '../../framework';
-import { send, userInfo } from '../../model';
+import { FIGHT_TYPES, send, userInfo } from '../../model';
 import { FightTypeEnum, MatchRequest } from '../../protocol';
-import { FIGHT_TYPES, isGuided, t } from '../../tables';
+import { isGuided, t } from '../../tables';
 import { enterBattle } from './enterBattle';
 import type { PVPMatchAlert } from './lineUpAlert';
 import { askMatchServer, type MatchData, type Query, Search } from './matchServer';

@@ -2,8 +2,8 @@ import { addMsg } from '../../common';
 import { assets, timers } from '../../engine';
 import { type Factory, Module } from '../../framework';
 import { http } from '../../framework/data';
-import { sock } from '../../model';
-import { ConstCollection, t } from '../../tables';
+import { runState, sock } from '../../model';
+import { t } from '../../tables';
 import { MatchGraphWorker } from './matchWorker';
 import { searchPictures } from './searchPanel';
 
@@ -22,7 +22,7 @@ export default class MatchModule extends Module {
   }
 
   override start(fighttype?: number | string): void {
-    const isFighting = ConstCollection.fight_state || ConstCollection.ban_state;
+    const isFighting = runState.fight_state || runState.ban_state;
     if (isFighting && !this.lock) {
       addMsg(t('已经匹配上'));
       this.factory.disposeFactory();

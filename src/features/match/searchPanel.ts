@@ -1,8 +1,8 @@
 import { avatarIcon, Hourglass, MusicPlayer } from '../../common';
 import { type Asset, button, clock, ease, label, movie, Node, picture, timers, tween } from '../../engine';
 import { app } from '../../framework';
-import { type DiceEntity, userInfo } from '../../model';
-import { AppConfig, ConstCollection, isGuided, Locale, t } from '../../tables';
+import { type DiceEntity, runState, userInfo } from '../../model';
+import { AppConfig, isGuided, Locale, t } from '../../tables';
 
 const rankedTips = 'match_pvp_tip_';
 const tipTime = 4000;
@@ -67,7 +67,7 @@ export class SearchPanel extends Node {
       cancel();
       MusicPlayer.playSound('btnclick');
     });
-    this.on('leave', () => !ConstCollection.fight_state && MusicPlayer.resumeMusic());
+    this.on('leave', () => !runState.fight_state && MusicPlayer.resumeMusic());
     MusicPlayer.stopAllMusic();
     timers.loop(tipTime, this, this.changeWords);
     this.changeWords();

@@ -1,8 +1,8 @@
 import { changeTimeToDateFormat, hear, ImgHintBasePanel } from '../../common';
 import { label } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
-import { send, userInfo } from '../../model';
-import { ConstCollection, isGuided, t } from '../../tables';
+import { runState, send, userInfo } from '../../model';
+import { isGuided, t } from '../../tables';
 
 /** Tells of a new season. */
 class SeasonImgHintPanel extends ImgHintBasePanel {
@@ -41,7 +41,7 @@ export class PosterPushGraphWorker extends GraphWorker<undefined> {
   }
 
   private showInfo(): void {
-    if (!this.isDue || ConstCollection.fight_state || isGuided()) return;
+    if (!this.isDue || runState.fight_state || isGuided()) return;
     this.isDue = false;
     new SeasonImgHintPanel((isTicked) => {
       factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');

@@ -8,9 +8,9 @@ import { RechargeManager, RechargeType } from '../../common';
 import { findAll, tap } from '../../dev';
 import { clock, type Node } from '../../engine';
 import { app, factories } from '../../framework';
-import { crownBoxList, latest, userInfo } from '../../model';
+import { crownBoxList, latest, runState, userInfo } from '../../model';
 import { Currency, RewardState } from '../../protocol';
-import { ConstCollection, DataBase } from '../../tables';
+import { DataBase } from '../../tables';
 import { BuyTokenPanel } from './buyTokenPanel';
 import { Track } from './road';
 import { LeagueRewardGrid } from './trophyTrack';
@@ -226,11 +226,11 @@ test('the season’s poster waits for the end of a battle, and the notices wait 
     factories.get('SceneFactory').dispatchAction('return.Scene');
     await client.pass(600);
   };
-  ConstCollection.fight_state = true;
+  runState.fight_state = true;
   push(0);
   await client.pass(600);
   expect(poster()).toBeUndefined();
-  ConstCollection.fight_state = false;
+  runState.fight_state = false;
   await comeBack();
   expect([!!poster(), userInfo.rankseason]).toEqual([true, 3]);
 

@@ -1,8 +1,8 @@
 import { AdvertisementManager, addMsg, currencyButton, setComponentRed } from '../../common';
 import { type Node, picture } from '../../engine';
-import { redDots, userInfo } from '../../model';
+import { AdvertisementCollection, redDots, userInfo } from '../../model';
 import { Refresh } from '../../protocol';
-import { AdvertisementCollection, AppConfig, ColorEnum, Locale, t } from '../../tables';
+import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { GoodsCell } from './goodsCell';
 import { type Goods, SaleState, type ShopInfo } from './model';
 import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';

@@ -1,8 +1,8 @@
 import { AdvertisementManager, addMsg, currencyButton } from '../../common';
 import { button, label, type Node, picture, row } from '../../engine';
-import { userInfo } from '../../model';
+import { AdvertisementCollection, userInfo } from '../../model';
 import { Refresh } from '../../protocol';
-import { AdvertisementCollection, ColorEnum, t } from '../../tables';
+import { ColorEnum, t } from '../../tables';
 import { type Badges, badgeBelowName, GoodsCell, pictureOf, shopBadges } from './goodsCell';
 import type { Goods, ShopInfo } from './model';
 import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';

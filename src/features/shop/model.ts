@@ -1,6 +1,17 @@
-import { by, ClientObject, copyFields, countDown, diceList, holding, keep, type Timed, userInfo } from '../../model';
+import {
+  AdvertisementCollection,
+  by,
+  ClientObject,
+  copyFields,
+  countDown,
+  diceList,
+  holding,
+  keep,
+  type Timed,
+  userInfo,
+} from '../../model';
 import { Currency, carried, type Message, MoneyType, type Reply } from '../../protocol';
-import { AdvertisementCollection, AppConfig, ArticleEntity, DataBase } from '../../tables';
+import { AppConfig, ArticleEntity, DataBase } from '../../tables';
 
 /** Discounts are given in tenths of the price. */
 export const fullPrice = 10;

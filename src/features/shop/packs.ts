@@ -1,6 +1,7 @@
 import { AdvertisementManager, CellGrid, chestOf, currencyButton } from '../../common';
+import { AdvertisementCollection } from '../../model';
 import { Quality, Refresh } from '../../protocol';
-import { AdvertisementCollection, AppConfig, type ArticleEntity, DataBase, PackContent, type ShopVo, t } from '../../tables';
+import { AppConfig, type ArticleEntity, DataBase, PackContent, type ShopVo, t } from '../../tables';
 import type { ShopInfo } from './model';
 import { type BannerLooks, bannerSize, type Offer, PackBanner, type ShownPack } from './packBanner';
 import { Notice, ShopGrid, type Target, timeText } from './shopGrid';

@@ -1,4 +1,5 @@
-import { AdvertisementCollection, AppConfig } from '../../tables';
+import { AdvertisementCollection } from '../../model';
+import { AppConfig } from '../../tables';
 import { ChestShop } from './chests';
 import { DailyShop } from './daily';
 import { ExchangeMallShop } from './exchange';

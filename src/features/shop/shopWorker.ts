@@ -11,9 +11,8 @@ import {
 } from '../../common';
 import { pointer } from '../../engine';
 import { app, factories } from '../../framework';
-import { latest, onReply, onTick, redDots, refresh, send } from '../../model';
+import { latest, onReply, onTick, redDots, refresh, runState, send } from '../../model';
 import { Currency } from '../../protocol';
-import { ConstCollection } from '../../tables';
 import { shopInfo } from './model';
 import { purchases } from './purchases';
 import { getTabIndex } from './sections';
@@ -127,7 +126,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     });
     this.hearWhileShown('UP_SHOP_DRAW', ({ rewards }) => {
       const done = () => {
-        ConstCollection.lock_new_dice = false;
+        runState.lock_new_dice = false;
         factories.get('HallFactory').dispatchAction('.check.get.new.dice');
       };
       new LimitLotteryPanel(done).setData(rewards);

@@ -2,8 +2,8 @@ import { AdvertisementManager, accountService, addMsg, hostPage, reload, StatisM
 import { assets, files, shape, stage, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage, type NativeMessageType } from '../../framework';
 import { jsonp, platform, sdk, withQuery } from '../../framework/data';
-import { send, sock } from '../../model';
-import { AppConfig, ConstCollection, DataBase, Locale, t } from '../../tables';
+import { runState, send, sock } from '../../model';
+import { AppConfig, DataBase, Locale, t } from '../../tables';
 import { interruptStart } from './retry';
 
 interface NativeReply {
@@ -166,10 +166,10 @@ export class SDKGraphWorker extends GraphWorker {
     const { USERNAME, CHANNEL } = AppConfig;
     AppConfig.Auth_state = age;
     if (!sock.isConnect() || !USERNAME) {
-      ConstCollection.auth_data = reply;
+      runState.auth_data = reply;
       return;
     }
-    ConstCollection.auth_data = undefined;
+    runState.auth_data = undefined;
     send('AUTH_REWARDS_GET', { id: age });
     const query = { callback: 'callbackJsonp', username: USERNAME, channel: CHANNEL, birthday: yyyymmdd, age };
     jsonp.send('sendVerifyCode', withQuery(accountService('Apitwo/authenticationName'), query));

@@ -16,9 +16,9 @@ import {
 import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
-import { fsock, latest, onReply, replyType, send, sock, userInfo } from '../../model';
+import { FIGHT_TYPES, fsock, latest, onReply, replyType, runState, send, sock, userInfo } from '../../model';
 import { adultAge, type CommandName, type Reply } from '../../protocol';
-import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, isGuided, t } from '../../tables';
+import { AppConfig, DataBase, isGuided, t } from '../../tables';
 import { AuthAlert } from './authAlert';
 import { FontEnum } from './fonts';
 import { bannedWords } from './loadingWorker';
@@ -198,7 +198,7 @@ export class StartGraphWorker extends GraphWorker {
     this.removeEvents();
     const { id, socketurl, type } = latest('RELINK_FIGHT_GAME')!;
     if (id === noBattle) return;
-    Object.assign(ConstCollection, { fight_table_id: id, fight_socket_url: socketurl });
+    Object.assign(runState, { fight_table_id: id, fight_socket_url: socketurl });
     factories.find(FIGHT_TYPES[type]?.module)?.startFactory();
   }
 
@@ -216,8 +216,8 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private reconnectGame(kind: number): void {
-    const inPlace = !isGuided() && !ConstCollection.fight_state && kind === connectionEnded;
-    if (inPlace && clock.now() - ConstCollection.login_time < longestRun) sock.reconnect();
+    const inPlace = !isGuided() && !runState.fight_state && kind === connectionEnded;
+    if (inPlace && clock.now() - runState.login_time < longestRun) sock.reconnect();
     else reload();
   }
 

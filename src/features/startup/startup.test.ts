@@ -7,14 +7,15 @@ const chain = [1001, 5007, 5022, 7030, 7029, 5027, 1020];
 
 let client: TestClient;
 let AppConfig: typeof import('../../tables').AppConfig;
-let ConstCollection: typeof import('../../tables').ConstCollection;
+let runState: typeof import('../../model').runState;
 let factories: typeof import('../../framework').factories;
 
 /** Opens the page anew. */
 async function load(servers?: TestClient['servers']) {
   vi.unstubAllGlobals();
   vi.resetModules();
-  ({ AppConfig, ConstCollection } = await import('../../tables'));
+  ({ AppConfig } = await import('../../tables'));
+  ({ runState } = await import('../../model'));
   ({ factories } = await import('../../framework'));
   client = new (await import('../../../test/node/client')).TestClient(servers);
 }
@@ -28,7 +29,7 @@ async function enter() {
   for (let time = 0; client.received.at(-1) !== 1020 && time < 10_000; time += 100) await client.pass(100);
   expect(client.received).toContain(1020);
   // The hall is not what is tested here; it notes when it was reached.
-  ConstCollection.login_time = 0;
+  runState.login_time = 0;
   AppConfig.TUTOR_STEP = -1;
 }
 
@@ -113,7 +114,7 @@ test('every dead end of the start ends in one alert with a way out', async () =>
 test('a player who reloads the page during a battle is back in it', async () => {
   const table = await rejoinBattle();
   expect(factories.get('PVPFactory').isStart).toBe(true);
-  expect(ConstCollection.fight_table_id).toBe(table.id);
+  expect(runState.fight_table_id).toBe(table.id);
 });
 
 test('a phone asks for consent and logs in, and may try again whatever fails', async () => {

@@ -1,6 +1,5 @@
 import { AppConfig } from '../appConfig';
 import { int, real, row, splitInts, text, translated } from '../columns';
-import { ConstCollection } from '../constCollection';
 import { find } from '../store';
 
 export class MonsterSkillVo extends row({
@@ -38,10 +37,10 @@ export class MonsterVo extends row({
   readonly iconDesList = this.key.split(',').map((tag) => tag.split('#')[1] ?? '');
 
   get iconUrl() {
-    return AppConfig.MONSTER_URL + (ConstCollection.active_boss ? this.icon2 : this.icon);
+    return AppConfig.MONSTER_URL + (AppConfig.active_boss ? this.icon2 : this.icon);
   }
   get thumbIcon() {
-    return AppConfig.MONSTER_URL + (ConstCollection.active_boss ? this.icon3 : this.icon1);
+    return AppConfig.MONSTER_URL + (AppConfig.active_boss ? this.icon3 : this.icon1);
   }
 }
 

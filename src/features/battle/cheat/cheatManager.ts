@@ -1,6 +1,7 @@
 import { timers } from '../../../engine';
 import { app } from '../../../framework';
-import { AppConfig, ConstCollection } from '../../../tables';
+import { runState } from '../../../model';
+import { AppConfig } from '../../../tables';
 import { fightData } from '../model/fightData';
 import { CheatBase } from './cheatBase';
 import { type Format, formats } from './formats';
@@ -12,7 +13,7 @@ let format: Format | undefined;
 export const CheatManager = {
   /** On and off in turn. */
   startCheat(): void {
-    if (!ConstCollection.fight_state) return;
+    if (!runState.fight_state) return;
     if (cheat) {
       CheatManager.stop();
       return;
@@ -26,7 +27,7 @@ export const CheatManager = {
   },
 
   loopCheat(): void {
-    if (!ConstCollection.fight_state || !cheat) {
+    if (!runState.fight_state || !cheat) {
       CheatManager.stop();
       return;
     }

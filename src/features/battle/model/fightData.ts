@@ -2,7 +2,7 @@ import { SystemTime } from '../../../common';
 import { ClientObject, guarded, keep } from '../../../model';
 import type { Message, Reply } from '../../../protocol';
 import { DiceCollection, FightTypeEnum, Owner } from '../../../protocol';
-import { ConstCollection } from '../../../tables';
+import { AppConfig } from '../../../tables';
 import { BattleSide } from './battleSide';
 import { checkBuff } from './buffs';
 import type { FightDiceVo } from './fightDice';
@@ -102,7 +102,7 @@ export class PVPFightData extends ClientObject {
     this.multiplyPlayers = manypeoplelist;
     this.chatList = [];
     SystemTime.setTime(message.currentTime);
-    ConstCollection.active_boss = message.huodongtype === 1;
+    AppConfig.active_boss = message.huodongtype === 1;
 
     const parts = bothSides(message, onEntry);
     for (const side of this.sides) {

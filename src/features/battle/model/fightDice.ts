@@ -1,8 +1,8 @@
 import { SystemTime } from '../../../common';
-import { copyFields } from '../../../model';
+import { copyFields, runState } from '../../../model';
 import type { Message } from '../../../protocol';
 import { boardColumns, DiceCollection } from '../../../protocol';
-import { ConstCollection, DataBase } from '../../../tables';
+import { DataBase } from '../../../tables';
 import type { FightScienceVo } from './fightScience';
 
 /** How a lock is still to be shown. */
@@ -119,7 +119,7 @@ export class FightDiceVo {
     // Columns that a kind does not use are empty.
     const grown = (start: number, byLevel: number, byPower: number) =>
       (start || 0) + (userDice.level - dice.dicelevel) * (byLevel || 0) + (userDice.technologylevel - 1) * (byPower || 0);
-    const isDrill = ConstCollection.new_Tutor_Fight && dice.type === DiceCollection.Crossbow_Dice;
+    const isDrill = runState.new_Tutor_Fight && dice.type === DiceCollection.Crossbow_Dice;
     const attack = grown(dice.attack, dice.upgradeattack, isDrill ? 200 : dice.attackup);
     if (dice.type !== DiceCollection.Gear_Dice) return attack;
     const perGear = grown(dice.num1, dice.upgradeeffect1, dice.effectup1);

@@ -9,9 +9,9 @@ import { enterWatching, MusicPlayer } from '../../../common';
 import { findAll, flaws, tap, texts } from '../../../dev';
 import { clock, type Node, pointer } from '../../../engine';
 import { app, factories, type ModuleName } from '../../../framework';
-import { fsock, latest, sock } from '../../../model';
+import { FIGHT_TYPES, fsock, latest, runState, sock } from '../../../model';
 import { type CommandName, Currency, type Fields, FightTypeEnum } from '../../../protocol';
-import { AppConfig, ConstCollection, DataBase, FIGHT_TYPES, t } from '../../../tables';
+import { AppConfig, DataBase, t } from '../../../tables';
 import { FightResources } from '../fightResources';
 import { fightData } from '../model/fightData';
 import { cansyn } from '../model/rules';
@@ -65,7 +65,7 @@ async function handOver(fighttype: number, more: Partial<Combatant> = {}) {
   const { players: seated, ...seating } = game.seating(fighttype, [combatant, ...bots]);
   const { id } = battles.open(mode, seated, client.servers.time, seating);
   AppConfig.SERVERUID = uid;
-  Object.assign(ConstCollection, { fight_socket_url: `/battle/${game.ticket(uid)}`, fight_table_id: id });
+  Object.assign(runState, { fight_socket_url: `/battle/${game.ticket(uid)}`, fight_table_id: id });
   const battle = factories.get(FIGHT_TYPES[fighttype].module as ModuleName);
   await battle.prepare();
   return battle;
@@ -271,16 +271,16 @@ it('takes an unanswered question away when its time is up', async () => {
 });
 
 it.each([
-  ['is gone', () => (ConstCollection.fight_table_id = 999), '退出战斗'],
+  ['is gone', () => (runState.fight_table_id = 999), '退出战斗'],
   ['does not answer', () => vi.spyOn(fsock, 'send').mockReturnValue(), ''],
 ])('gives up the choice of dice at a table that %s', async (_, spoil, way) => {
   const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
   spoil();
   choice.startFactory();
-  expect(ConstCollection.ban_state).toBe(true);
+  expect(runState.ban_state).toBe(true);
   if (way) await client.tap(way);
   else await client.until('请求超时');
-  expect([choice.isStart, ConstCollection.ban_state, fsock.isConnect()]).toEqual([false, false, false]);
+  expect([choice.isStart, runState.ban_state, fsock.isConnect()]).toEqual([false, false, false]);
 });
 
 it('bans and picks dice, and fights with those that were picked', async () => {
@@ -319,7 +319,7 @@ it('looks on at a battle to its end, without a say in it', async () => {
   while (!battle.sides[0].takenCells.length) await client.pass(500);
   const watching = factories.get('WatchRoyaleFightFactory');
   await watching.prepare();
-  enterWatching({ url: ConstCollection.fight_socket_url, roomid: id, wssid: 1, status: 0 });
+  enterWatching({ url: runState.fight_socket_url, roomid: id, wssid: 1, status: 0 });
   await client.pass(1000);
   const sent = client.sent.length;
   const dice = () => fightData.self.diceTower.map(({ diceid }) => diceid);
@@ -361,6 +361,6 @@ it('lists the battles that may be watched, and leads to the chosen one unless it
   expect([list.isStart, watch.mock.calls.length]).toEqual([false, 0]);
   await open({ wat: [battle] });
   await client.tap('观战');
-  expect([list.isStart, watch.mock.calls.length, ConstCollection.fight_table_show_id]).toEqual([false, 1, 7]);
+  expect([list.isStart, watch.mock.calls.length, runState.fight_table_show_id]).toEqual([false, 1, 7]);
   expect(asked).toHaveBeenCalledTimes(4);
 });

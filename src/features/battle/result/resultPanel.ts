@@ -1,8 +1,9 @@
 import { entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
 import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
+import { AdvertisementCollection } from '../../../model';
 import { FightTypeEnum, Owner, type Reply, RoomType, startingLives } from '../../../protocol';
-import { AdvertisementCollection, ColorEnum, t } from '../../../tables';
+import { ColorEnum, t } from '../../../tables';
 import type { PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
 import { ResultLabel, ResultVictory } from './resultLabel';

@@ -1,8 +1,9 @@
 import { SystemTime } from '../../../common';
 import { type Movie, Node, type Point, picture, type Touch, timers } from '../../../engine';
+import { runState } from '../../../model';
 import type { Message } from '../../../protocol';
 import { Aim, DiceCollection, FightTypeEnum, mostPips, Owner, SpLook } from '../../../protocol';
-import { AppConfig, ConstCollection } from '../../../tables';
+import { AppConfig } from '../../../tables';
 import { auras } from '../model/buffs';
 import { fightData } from '../model/fightData';
 import { type FightDiceVo, Need } from '../model/fightDice';
@@ -33,7 +34,7 @@ const linking = [DiceCollection.Gear_Dice, DiceCollection.Pyroblast_Dice];
 function fillsSilence({ dice, level }: FightDiceVo): boolean {
   if (!dice?.attack || !dice.speed || dice.targettype === Aim.nobody || neverFills.includes(dice.type)) return false;
   if (dice.type === DiceCollection.Gun_Dice) return level < mostPips;
-  return dice.type !== DiceCollection.Crossbow_Dice || ConstCollection.new_Tutor_Fight;
+  return dice.type !== DiceCollection.Crossbow_Dice || runState.new_Tutor_Fight;
 }
 
 const isCoop = (fighttype: number) => fighttype === FightTypeEnum.PVE_FIGHT;
@@ -191,9 +192,9 @@ export class DiceGrid extends Node implements CellView {
     while (due < planned.length && !dice.fire(planned[due])) due++;
     if (due === planned.length) return;
     const [attack] = planned.splice(due, 1);
-    const { bulletNum } = ConstCollection;
+    const { bulletNum } = runState;
     if (bulletNum < bulletCrowd || Math.random() < 1 / bulletNum) {
-      ConstCollection.bulletNum++;
+      runState.bulletNum++;
       this.field.emit('.battery.order.fire', this, muzzle, attack);
     }
     this.stoped = false;

@@ -1,5 +1,5 @@
 import { Node, pool, timers } from '../../../engine';
-import { ConstCollection } from '../../../tables';
+import { runState } from '../../../model';
 
 /** A view is pooled only after this time: shots and numbers may still refer to it. */
 const grace = 1000;
@@ -33,7 +33,7 @@ export abstract class FieldSprite extends Node {
   protected abstract reset(): void;
 
   private recover(): void {
-    if (ConstCollection.fight_state) pool.give(this.key, this);
+    if (runState.fight_state) pool.give(this.key, this);
     else this.destroy();
   }
 }

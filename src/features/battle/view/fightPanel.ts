@@ -1,4 +1,5 @@
 import { type Movie, Node, type Point } from '../../../engine';
+import { runState } from '../../../model';
 import type { Message } from '../../../protocol';
 import { BuffTypeEnum, boardCells, boardColumns, Owner, SpLook } from '../../../protocol';
 import { ConstCollection, DataBase, type MonsterVo, type Path } from '../../../tables';
@@ -235,7 +236,7 @@ export class PVPFightPanel extends HudPanel implements FightPanel, Field {
     updateAll<MonsterBase>(this.monsterSp);
     this.sortMonsters();
     this.liftLeaders();
-    ConstCollection.bulletNum = this.bulletSp.children.length;
+    runState.bulletNum = this.bulletSp.children.length;
     for (const cell of this.self.towers) cell.update();
     for (const cell of this.oppo.towers) cell.update();
     updateAll<BulletBase>(this.bulletSp);

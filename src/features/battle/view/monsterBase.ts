@@ -1,7 +1,7 @@
 import { SystemTime } from '../../../common';
 import { type Digits, digits, type Movie, Node, type Picture, tween } from '../../../engine';
+import { runState } from '../../../model';
 import { BuffTypeEnum, FightTypeEnum } from '../../../protocol';
-import { ConstCollection } from '../../../tables';
 import { DamageTarget } from '../damage';
 import { fightData } from '../model/fightData';
 import { type FightBuff, Presence, type PVPFightMonster } from '../model/monster';
@@ -252,7 +252,7 @@ export class MonsterBase extends FieldSprite implements MonsterView {
     const { vo, kind } = this;
     const killer = vo?.buffList.find(({ type }) => killMarks[type]);
     if (killer) playOnce(this.shows, effectUrl(killMarks[killer.type]!), { interval: 100 }, () => this.retire());
-    else if (kind.death || (ConstCollection.new_Tutor_Fight && vo?.addsp)) this.raiseSp(vo?.addsp ?? 0);
+    else if (kind.death || (runState.new_Tutor_Fight && vo?.addsp)) this.raiseSp(vo?.addsp ?? 0);
     if (kind.death) playOnce(this.shows, effectUrl(kind.death), { interval: 100 }, () => killer || this.retire());
     else if (!killer) this.retire();
   }

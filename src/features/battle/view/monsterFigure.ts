@@ -1,9 +1,9 @@
 import { Node, type Skeleton, skeleton } from '../../../engine';
-import { AppConfig, ConstCollection, type MonsterVo } from '../../../tables';
+import { AppConfig, type MonsterVo } from '../../../tables';
 import { pinned } from './effects';
 
 /** All monsters share a sheet. */
-export const monsterSheet = (): string => `${AppConfig.MONSTER_URL}${ConstCollection.active_boss ? 'wsj_' : ''}monsters.sk`;
+export const monsterSheet = (): string => `${AppConfig.MONSTER_URL}${AppConfig.active_boss ? 'wsj_' : ''}monsters.sk`;
 
 /** Frames of its walk for every pixel of its path. */
 const pace = 0.6;

@@ -4,8 +4,9 @@ import { eventually } from '../../../../test/node/eventually';
 import { MusicPlayer, SystemTime } from '../../../common';
 import { assets, clock, files, Label, Node, pointer, Skeleton } from '../../../engine';
 import { app } from '../../../framework';
+import { runState } from '../../../model';
 import { BuffTypeEnum, create, DiceCollection as D, type Fields, MoveType } from '../../../protocol';
-import { ConstCollection, DataBase } from '../../../tables';
+import { DataBase } from '../../../tables';
 import { loadTables } from '../../../tables/node';
 import { clearNumbers, DamageTarget, DamageVo } from '../damage';
 import { effects } from '../fightResources';
@@ -34,11 +35,11 @@ beforeAll(() => {
 beforeEach(() => {
   clock.take(0);
   clock.reset();
-  ConstCollection.fight_state = true;
+  runState.fight_state = true;
 });
 
 afterEach(() => {
-  ConstCollection.fight_state = false;
+  runState.fight_state = false;
   field.destroy();
   clearNumbers();
   vi.restoreAllMocks();

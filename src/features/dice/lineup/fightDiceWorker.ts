@@ -23,10 +23,11 @@ import {
   onReply,
   type RecommendVo,
   redDots,
+  runState,
   send,
   userInfo,
 } from '../../../model';
-import { ConstCollection, isGuided, t } from '../../../tables';
+import { isGuided, t } from '../../../tables';
 import { InfoChoice } from '../info/choices';
 import { placed } from '../placed';
 import { DiceAwakeAniPanel } from '../results/awakeAniPanel';
@@ -279,6 +280,6 @@ function takeFirst(changes: Map<number, DiceEntity>): DiceEntity | undefined {
 /** After a result screen, the hall may show the new dice that it held back. */
 function releaseNewDice(): void {
   if (isGuided()) return;
-  ConstCollection.lock_new_dice = false;
+  runState.lock_new_dice = false;
   factories.get('HallFactory').dispatchAction('.check.get.new.dice');
 }

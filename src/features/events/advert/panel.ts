@@ -13,7 +13,8 @@ import { RewardLadder, StepReward } from '../../../common/eventWindow';
 import { button, label, markup, type Node, picture } from '../../../engine';
 import { factories } from '../../../framework';
 import type { AdvertisingBoxVo } from '../../../model';
-import { AppConfig, ColorEnum, ConstCollection, t } from '../../../tables';
+import { runState } from '../../../model';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 import { Roulette } from './roulette';
 
 const width = 680;
@@ -88,7 +89,7 @@ export class AdvertiseRewardPanel extends ConfirmItemsPanel {
   constructor(items: Item[], crit: number) {
     // New dice may lead on to an offer once the player has taken note.
     const confirm = () => {
-      ConstCollection.lock_new_dice = false;
+      runState.lock_new_dice = false;
       factories.get('HallFactory').dispatchAction('.check.get.new.dice');
     };
     const content = {

@@ -1,7 +1,7 @@
 import { AdvertisementManager, changeTimeToDateFormat, getHelpContent, showArticleTip, showHelpAlert } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow } from '../../../common/eventWindow';
-import { advertisingBox, send } from '../../../model';
-import { AdvertisementCollection, DataBase, Locale, t } from '../../../tables';
+import { AdvertisementCollection, advertisingBox, send } from '../../../model';
+import { DataBase, Locale, t } from '../../../tables';
 import { type AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
 import { isFeatured } from './roulette';
 

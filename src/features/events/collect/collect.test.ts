@@ -3,7 +3,7 @@ import { holds } from '../../../../server/game/player/items';
 import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
 import { areaOf, findAll } from '../../../dev';
 import { app, factories, type ModuleName } from '../../../framework';
-import { AdvertisementCollection } from '../../../tables';
+import { AdvertisementCollection } from '../../../model';
 
 startInHall();
 

@@ -17,10 +17,10 @@ import {
 import { activityModule, BoothPanel, openPrizes } from '../../../common/eventWindow';
 import { button, ease, grid, label, Node, picture, scroll, tween } from '../../../engine';
 import { app } from '../../../framework';
-import { send } from '../../../model';
+import { AdvertisementCollection, send } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { BoxReset, DrawKind } from '../../../protocol';
-import { AdvertisementCollection, t } from '../../../tables';
+import { t } from '../../../tables';
 import {
   checkNewDice,
   DrawGoalsPanel,

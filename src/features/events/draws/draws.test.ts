@@ -4,9 +4,8 @@ import { amend, answer, buttonOf, client, inOrder, reads, startInHall, tapNth, t
 import { areaOf, findAll, tap, texts } from '../../../dev';
 import { Node } from '../../../engine';
 import { app, factories } from '../../../framework';
-import { latest, send, userInfo } from '../../../model';
+import { AdvertisementCollection, latest, send, userInfo } from '../../../model';
 import { Currency } from '../../../protocol';
-import { AdvertisementCollection } from '../../../tables';
 import { around, type DrawRankingPanel, Ring } from './kit';
 
 startInHall();

@@ -2,8 +2,8 @@ import { addMsg, CloseType, currencyEnough, hear, htmlTransform, MusicPlayer, ri
 import { activityModule, BoothPanel, cheer } from '../../../common/eventWindow';
 import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../../engine';
 import { send } from '../../../model';
-import { noFurtherTier, type Reply } from '../../../protocol';
-import { ColorEnum, type RedDot, t } from '../../../tables';
+import { noFurtherTier, type RedDot, type Reply } from '../../../protocol';
+import { ColorEnum, t } from '../../../tables';
 import { DrawGraphWorker } from './kit';
 
 type Cat = Reply<'FORTUNECAT_INFO'>;

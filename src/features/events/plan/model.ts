@@ -1,6 +1,6 @@
-import { by } from '../../../model';
+import { AdvertisementCollection, by } from '../../../model';
 import { firstSpecialTask, GrowTaskState, type Message, Quality, type Reply } from '../../../protocol';
-import { AdvertisementCollection, DataBase } from '../../../tables';
+import { DataBase } from '../../../tables';
 
 export type GrowTask = Message<'Tasklist'>;
 export type GrowPack = Message<'Giftlist'>;

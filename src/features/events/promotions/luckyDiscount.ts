@@ -12,9 +12,9 @@ import {
 } from '../../../common';
 import { ActivityGraphWorker, activityModule, PackRow } from '../../../common/eventWindow';
 import { button, ease, label, list, Node, type NodeOptions, type Picture, picture, tween } from '../../../engine';
-import { latest, send } from '../../../model';
+import { AdvertisementCollection, latest, send } from '../../../model';
 import { DiscountDraw, type Message, type Reply } from '../../../protocol';
-import { AdvertisementCollection, AppConfig, DataBase, t } from '../../../tables';
+import { AppConfig, DataBase, t } from '../../../tables';
 
 type Pack = Message<'DiscountGift'>;
 

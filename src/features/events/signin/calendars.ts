@@ -11,10 +11,10 @@ import {
 } from '../../../common';
 import { type ActivityOptions, activityModule } from '../../../common/eventWindow';
 import type { ModuleClass } from '../../../framework';
-import { send, userInfo } from '../../../model';
+import { AdvertisementCollection, send, userInfo } from '../../../model';
 import type { CommandName, Message } from '../../../protocol';
 import { OutingClaim, RewardState, SignClaim } from '../../../protocol';
-import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
+import { ColorEnum, DataBase, t } from '../../../tables';
 import type { Day } from './dayCell';
 import { moreLogin, noviceLogin } from './loginGifts';
 import { CalendarPanel } from './panel';

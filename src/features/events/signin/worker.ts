@@ -9,9 +9,10 @@ import {
   showArticleTip,
 } from '../../../common';
 import { ActivityGraphWorker } from '../../../common/eventWindow';
+import { AdvertisementCollection } from '../../../model';
 import type { CommandName, Reply } from '../../../protocol';
 import { RewardState } from '../../../protocol';
-import { AdvertisementCollection, t } from '../../../tables';
+import { t } from '../../../tables';
 import { DoubleGrownAlert, RepairSignAlert } from './alerts';
 import type { Day } from './dayCell';
 import type { CalendarLayout, CalendarPanel, Sheet } from './panel';

@@ -1,8 +1,8 @@
 import { AdvertisementManager, Alert, currencyEnough, DotEnum, MusicPlayer, openRecharge, showAlert } from '../../../common';
 import { factories } from '../../../framework';
-import { type ChestInfo, chestList, send, userInfo } from '../../../model';
+import { AdvertisementCollection, type ChestInfo, chestList, send, userInfo } from '../../../model';
 import { ChestOpening, ChestState } from '../../../protocol';
-import { AdvertisementCollection, t } from '../../../tables';
+import { t } from '../../../tables';
 import { priceOf, TimeTreasureCountPanel, TimeTreasurePanel, TimeTreasureQueuePanel } from './chestPanels';
 
 const { CHEST_COUNT } = AdvertisementCollection;

@@ -1,7 +1,8 @@
 import { changeSecondToHourString, EffectDirectMove, progressBar, setComponentRed } from '../../../common';
 import { box, label, mask, Node, picture } from '../../../engine';
 import type { CrownState } from '../../../model';
-import { AppConfig, ConstCollection, t } from '../../../tables';
+import { runState } from '../../../model';
+import { AppConfig, t } from '../../../tables';
 
 const size = { width: 340, height: 110 };
 const lightPause = 3000;
@@ -62,7 +63,7 @@ export class CrownGrid extends Node {
     this.sweep.visible = isReady;
     if (isReady) this.light.playEffect();
     else this.light.stopEffect();
-    setComponentRed(this, isReady && ConstCollection.getTipOpen());
+    setComponentRed(this, isReady && runState.getTipOpen());
     this.showTime(state);
   }
 

@@ -1,8 +1,9 @@
 import { BaseScenePanel, counters, progressBar, setComponentRed } from '../../../common';
 import { box, button, picture, row, skeleton } from '../../../engine';
 import type { ChestList, UserInfo } from '../../../model';
+import { AdvertisementCollection } from '../../../model';
 import { RewardState } from '../../../protocol';
-import { AdvertisementCollection, AppConfig, DataBase } from '../../../tables';
+import { AppConfig, DataBase } from '../../../tables';
 import { CooperationChest } from './coopChest';
 import { CrownGrid } from './crownGrid';
 import { CoopEntry, hasFreeAdvert, RankedEntry } from './entries';

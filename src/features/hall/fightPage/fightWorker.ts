@@ -14,9 +14,21 @@ import {
 } from '../../../common';
 import type { Node, Touch } from '../../../engine';
 import { factories, type ModuleName } from '../../../framework';
-import { activityPushes, chestList, crownState, onReply, onTick, redDots, refresh, send, userInfo } from '../../../model';
+import {
+  AdvertisementCollection,
+  activityPushes,
+  chestList,
+  crownState,
+  MenuFunction,
+  onReply,
+  onTick,
+  redDots,
+  refresh,
+  send,
+  userInfo,
+} from '../../../model';
 import { ChestState, type CommandName, FightTypeEnum, RewardState } from '../../../protocol';
-import { AdvertisementCollection, isGuided, MenuFunction, type TrophyVo, t } from '../../../tables';
+import { isGuided, type TrophyVo, t } from '../../../tables';
 import { FCollection } from '../functions';
 import { openChestSlot } from './chestSlots';
 import { hasFreeAdvert } from './entries';

@@ -1,9 +1,9 @@
 import { hostPage, showGiftReward } from '../../../common';
 import { factories, type GraphWorker, type ModuleName, type NativeMessageType } from '../../../framework';
 import { sdk } from '../../../framework/data';
-import { replyType, send } from '../../../model';
+import { MenuFunction, replyType, SideFunction, send } from '../../../model';
 import { type CommandName, MenuPage, type Reply } from '../../../protocol';
-import { AppConfig, MenuFunction, SideFunction } from '../../../tables';
+import { AppConfig } from '../../../tables';
 import { FCollection } from '../functions';
 
 const start = (name: ModuleName) => factories.get(name).startFactory();

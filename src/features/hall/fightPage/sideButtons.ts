@@ -1,7 +1,8 @@
 import { setComponentRed } from '../../../common';
 import { Button, label, movie, Node, picture } from '../../../engine';
 import { app } from '../../../framework';
-import { AppConfig, ColorEnum, DataBase, SideFunction, t } from '../../../tables';
+import { SideFunction } from '../../../model';
+import { AppConfig, ColorEnum, DataBase, t } from '../../../tables';
 
 const size = 68;
 /** A button with its name. */

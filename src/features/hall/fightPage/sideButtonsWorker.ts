@@ -1,6 +1,5 @@
 import { GraphWorker } from '../../../framework';
-import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, send } from '../../../model';
-import { ConstCollection, SideFunction } from '../../../tables';
+import { activityList, HIDDEN_ACTIVITY_CHANGE, onReply, onTick, refresh, runState, SideFunction, send } from '../../../model';
 import { oneGift } from '../../events/promotions/models';
 import { FCollection } from '../functions';
 import type { HallMenuPanel } from './sideButtons';
@@ -39,7 +38,7 @@ export class HiddenActivityGraphWorker extends GraphWorker<HallMenuPanel> {
 
   /** An activity of its own button has begun or ended. */
   private checkTimes(): void {
-    if (ConstCollection.fight_state) return;
+    if (runState.fight_state) return;
     if (activityList.hiddenlist.some(({ isExpired }) => isExpired)) refresh('ACTIVITY_MAIN');
   }
 

@@ -1,8 +1,9 @@
 import { changeSecondToDateString, changeSecondToHourString } from '../../../common';
 import { ease, label, Node, type Point, picture, tween } from '../../../engine';
 import type { ChestInfo, ChestList } from '../../../model';
+import { AdvertisementCollection } from '../../../model';
 import { ChestState } from '../../../protocol';
-import { AdvertisementCollection, ColorEnum, isGuided, t } from '../../../tables';
+import { ColorEnum, isGuided, t } from '../../../tables';
 
 const size = { width: 146, height: 188 };
 const middle = { width: size.width, align: 'center', valign: 'middle' } as const;

@@ -1,9 +1,9 @@
 import { DetailLabel, LeaderBoard, rich, setComponentRed, timeLeft } from '../../../common';
 import { StepReward } from '../../../common/eventWindow';
 import { bar, button, label, markup, Node, picture } from '../../../engine';
-import { userInfo } from '../../../model';
+import { AdvertisementCollection, userInfo } from '../../../model';
 import { BossPhase, RewardState } from '../../../protocol';
-import { AdvertisementCollection, ColorEnum, DataBase, t } from '../../../tables';
+import { ColorEnum, DataBase, t } from '../../../tables';
 import { addClock, blockWidth, centred } from '../blocks';
 import { ModePanel } from '../frame';
 import { ActiveType } from '../modes';

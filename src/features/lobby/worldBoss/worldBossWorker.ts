@@ -10,9 +10,9 @@ import {
   showArticleTip,
 } from '../../../common';
 import { factories } from '../../../framework';
-import { onReply, redDots, send, userInfo } from '../../../model';
+import { AdvertisementCollection, onReply, redDots, send, userInfo } from '../../../model';
 import { BossWaitPayment, RewardState } from '../../../protocol';
-import { AdvertisementCollection, t } from '../../../tables';
+import { t } from '../../../tables';
 import { ActiveType } from '../modes';
 import { ModeGraphWorker } from '../modeWorker';
 import { worldBossInfo as info } from './info';

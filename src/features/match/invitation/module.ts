@@ -1,6 +1,6 @@
 import { Module } from '../../../framework';
-import { sock } from '../../../model';
-import { ConstCollection, isGuided } from '../../../tables';
+import { runState, sock } from '../../../model';
+import { isGuided } from '../../../tables';
 import { InviteFightGraphWorker } from './inviteFightWorker';
 
 /** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */
@@ -10,7 +10,7 @@ export default class InviteFightModule extends Module {
   override readonly graphWorkers = [this.invitations];
 
   override start(fighttype?: number, uid?: number): void {
-    if (ConstCollection.fight_state || ConstCollection.ban_state || isGuided()) this.factory.disposeFactory();
+    if (runState.fight_state || runState.ban_state || isGuided()) this.factory.disposeFactory();
     else if (fighttype === undefined) this.invitations.receive();
     else this.invitations.invite(Number(fighttype), Number(uid));
   }

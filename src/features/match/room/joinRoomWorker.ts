@@ -1,8 +1,8 @@
 import { addMsg, DotEnum } from '../../../common';
 import { app, dispatchTo, GraphWorker } from '../../../framework';
-import { send, userInfo } from '../../../model';
+import { send, userInfo, WebRequestCollection } from '../../../model';
 import { FightTypeEnum, MatchRequest, RoomRequest } from '../../../protocol';
-import { t, WebRequestCollection } from '../../../tables';
+import { t } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, hasBattle, type MatchReply } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';

@@ -1,8 +1,8 @@
 import { addMsg, showAlert } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
-import { onReply, send } from '../../../model';
+import { onReply, send, WebRequestCollection } from '../../../model';
 import { MatchRequest, RoomRequest } from '../../../protocol';
-import { t, WebRequestCollection } from '../../../tables';
+import { t } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, type MatchData, Search } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';

@@ -1,6 +1,7 @@
 import { EffectDirectMove, type Item, PackageGrid, paper, rich, StageClosePanel, timeLeft } from '../../../common';
 import { button, markup, Node, picture, row } from '../../../engine';
-import { AdvertisementCollection, AppConfig, ColorEnum, t } from '../../../tables';
+import { AdvertisementCollection } from '../../../model';
+import { AppConfig, ColorEnum, t } from '../../../tables';
 import { Notice } from '../shopGrid';
 
 export interface CardState {

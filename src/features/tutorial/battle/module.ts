@@ -1,4 +1,4 @@
-import { ConstCollection } from '../../../tables';
+import { runState } from '../../../model';
 import { battleModule } from '../../battle/battleModule';
 import { TutorFightNewPanel } from './fightPanel';
 import { TutorFightNewGraphWorker } from './fightWorker';
@@ -13,12 +13,12 @@ const Battle = battleModule({
 /** The first battle, which needs no server. */
 export default class TutorFightNewModule extends Battle {
   override start(): void {
-    ConstCollection.new_Tutor_Fight = true;
+    runState.new_Tutor_Fight = true;
     super.start();
   }
 
   override dispose(): void {
-    ConstCollection.new_Tutor_Fight = false;
+    runState.new_Tutor_Fight = false;
     super.dispose();
   }
 }

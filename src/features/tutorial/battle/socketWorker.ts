@@ -1,11 +1,11 @@
 import { factories } from '../../../framework';
-import { ConstCollection } from '../../../tables';
+import { runState } from '../../../model';
 import { PVPSocketGraphWorker } from '../../battle/socketWorker';
 
 /** Only loads: there is nobody to connect to, and nobody to wait for. */
 export class TutorSocketNewGraphWorker extends PVPSocketGraphWorker {
   override startup(): void {
-    ConstCollection.fight_state = true;
+    runState.fight_state = true;
     this.startLoad();
   }
 

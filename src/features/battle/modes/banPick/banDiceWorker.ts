@@ -1,9 +1,9 @@
 import { Alert, addMsg, showAlert } from '../../../../common';
 import { timers } from '../../../../engine';
 import { app, factories, GraphWorker } from '../../../../framework';
-import { fsock, onReply, replyType, send, tickType } from '../../../../model';
+import { fsock, onReply, replyType, runState, send, tickType } from '../../../../model';
 import { BanStage, lineUpSize, type Reply } from '../../../../protocol';
-import { ConstCollection, DataBase, t } from '../../../../tables';
+import { DataBase, t } from '../../../../tables';
 import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from '../../connection';
 import { fightAlerts } from '../../fightAlerts';
 import { type BanDiceVo, banDiceInfo as info } from './banDiceInfo';
@@ -44,7 +44,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     this.isHandedOver = false;
     this.clearPicks();
     timers.once(longestEntry, this, this.entryFailed);
-    fsock.connect(ConstCollection.fight_socket_url);
+    fsock.connect(runState.fight_socket_url);
     // It takes over at once when the dice are chosen.
     factories.get('BanFightFactory').prepare();
   }

@@ -1,5 +1,5 @@
-import { onReply, send } from '../../../../model';
-import { AppConfig, ConstCollection } from '../../../../tables';
+import { onReply, runState, send } from '../../../../model';
+import { AppConfig } from '../../../../tables';
 import { closeMatch } from '../../connection';
 import { PVPSocketGraphWorker } from '../../socketWorker';
 
@@ -13,10 +13,10 @@ export class WatchRoyaleSocketGraphWorker extends PVPSocketGraphWorker {
 
   override fightStart(): void {
     send('CROSS_WATCH_FIGHT_ENTER', {
-      roomid: ConstCollection.fight_table_show_id,
+      roomid: runState.fight_table_show_id,
       serveruid: AppConfig.SERVERUID,
       sid: AppConfig.SERVERID,
-      wssid: ConstCollection.fight_wss_id,
+      wssid: runState.fight_wss_id,
     });
   }
 

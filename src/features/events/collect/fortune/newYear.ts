@@ -9,8 +9,9 @@ import {
 } from '../../../../common';
 import { BoothPanel } from '../../../../common/eventWindow';
 import { button, column, label, markup, Node, picture } from '../../../../engine';
+import { AdvertisementCollection } from '../../../../model';
 import { RewardState } from '../../../../protocol';
-import { AdvertisementCollection, AppConfig, t } from '../../../../tables';
+import { AppConfig, t } from '../../../../tables';
 import { LuckShopElement, type Pack } from './shopTab';
 import { GoodLuckSignContainer, SignState, type SignView } from './signTab';
 

@@ -2,9 +2,9 @@ import { CurrencyButton, EffectRotate, type Item, MusicPlayer, setComponentRed }
 import { cheer, Rewards } from '../../../../common/eventWindow';
 import { button, ease, type Movie, movie, Node, picture, shape, timers, tween } from '../../../../engine';
 import { app } from '../../../../framework';
-import { redDots } from '../../../../model';
+import { AdvertisementCollection, redDots } from '../../../../model';
 import { type Reply, RewardState, sticksADay } from '../../../../protocol';
-import { AdvertisementCollection, AppConfig, t } from '../../../../tables';
+import { AppConfig, t } from '../../../../tables';
 
 export type Luck = Reply<'LUCKSIGN_INFO'>;
 

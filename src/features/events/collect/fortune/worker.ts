@@ -1,8 +1,8 @@
 import { AdvertisementManager, addMsg, currencyEnough, hear, type Item, RechargeManager, RechargeType } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
-import { send } from '../../../../model';
+import { AdvertisementCollection, send } from '../../../../model';
 import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../../protocol';
-import { AdvertisementCollection, DataBase, t } from '../../../../tables';
+import { DataBase, t } from '../../../../tables';
 import type { GoodLuckSignPanel } from './panel';
 import type { Pack } from './shopTab';
 import { type Luck, needsUnlock, SignState, signAdvert } from './signTab';

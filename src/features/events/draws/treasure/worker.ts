@@ -19,9 +19,9 @@ import {
 } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
 import { factories } from '../../../../framework';
-import { onReply, send, userInfo } from '../../../../model';
+import { onReply, runState, send, userInfo } from '../../../../model';
 import { DrawKind, type Message, type Reply, RewardState } from '../../../../protocol';
-import { ColorEnum, ConstCollection, t } from '../../../../tables';
+import { ColorEnum, t } from '../../../../tables';
 import { DrawGraphWorker, DrawRankingPanel, GoalsPanel, MidComboLotteryPanel, type Ranking, ticketsFor } from '../kit';
 import type { SeekingTreasuresPanel } from './panel';
 import { askForOffset, tellDiamondsShort } from './shortage';
@@ -91,10 +91,10 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       else tellDiamondsShort({ withDiamonds: this.goShop, toTorchShop: openTorchShop });
     };
     if (missing <= 0) draw();
-    else if (ConstCollection.HintSkip_SeekingTreasure) pay();
+    else if (runState.HintSkip_SeekingTreasure) pay();
     else {
       askForOffset(price, { withDiamonds: pay, toTorchShop: openTorchShop }, (isTicked) => {
-        if (isTicked) ConstCollection.HintSkip_SeekingTreasure = true;
+        if (isTicked) runState.HintSkip_SeekingTreasure = true;
       });
     }
   }

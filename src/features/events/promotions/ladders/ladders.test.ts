@@ -7,9 +7,8 @@ import { ShopEnum } from '../../../../common';
 import { findAll, texts } from '../../../../dev';
 import type { List } from '../../../../engine';
 import { factories, type ModuleName } from '../../../../framework';
-import { latest } from '../../../../model';
+import { latest, SideFunction } from '../../../../model';
 import { Currency, LadderTab } from '../../../../protocol';
-import { SideFunction } from '../../../../tables';
 import { FCollection } from '../../../hall/functions';
 import { getTips } from '../../registry';
 

@@ -1,4 +1,4 @@
-import { AppConfig } from './appConfig';
+import { AppConfig } from '../tables/appConfig';
 
 /** The uses of rewarded adverts, each a slot that the server entry opens. */
 export const AdvertisementCollection = {
