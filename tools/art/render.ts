@@ -72,7 +72,7 @@ const backgroundPixels = 400_000;
 const write = async ({ pixels, width, height }: Bitmap, path: string, way: object = careful) => {
   mkdirSync(dirname(path), { recursive: true });
   const image = sharp(straight(pixels), { raw: { width, height, channels: 4 } });
-  await image.webp({ quality: 88, alphaQuality: 95, ...way }).toFile(path);
+  await image.webp({ quality: 80, alphaQuality: 80, ...way }).toFile(path);
 };
 
 export async function render(job: Job, fontFiles: string[]): Promise<Result> {
