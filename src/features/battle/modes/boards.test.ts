@@ -62,8 +62,8 @@ async function open(isWatcher: boolean) {
   });
   const mode = Object.assign(modeOf(isWatcher ? FightTypeEnum.ROYALE_FIGHT : FightTypeEnum.PVP_FIGHT)!, { countdown: 12_000 });
   const table = client.world.battles.open(mode, [isWatcher ? bot(own) : own, bot(other)], client.servers.time) as Table;
-  const [{ side, hands }] = table.seats;
-  const helper = new Bot(side, hands, isWatcher ? -1 : 0.8);
+  const [{ side, actor }] = table.seats;
+  const helper = new Bot(side, actor, isWatcher ? -1 : 0.8);
   AppConfig.SERVERUID = uid;
   const url = `/battle/${client.world.game.ticket(uid)}`;
   Object.assign(runState, { fight_socket_url: url, fight_table_id: table.id });
