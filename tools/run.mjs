@@ -53,8 +53,7 @@ const messages = () => run('messages', tsx('tools/messages/build.ts'), true);
 async function build() {
   console.log('Building');
   await Promise.all([
-    messages(),
-    run('tables', tsx('tools/tables/build.ts'), true),
+    messages().then(() => run('tables', tsx('tools/tables/build.ts'), true)),
     run('sounds', tsx('tools/sound/build.ts'), true),
   ]);
   await run('pictures', tsx('tools/art/build.ts'), true);
@@ -85,6 +84,7 @@ const commands = {
     await run('tests', [bin('vitest'), ['run', ...args]]);
   },
   async art() {
+    await messages();
     await run('pictures', tsx('tools/art/build.ts', ...args));
   },
   async shot() {
