@@ -1,3 +1,4 @@
+import { Currency } from '../../src/protocol/codes';
 import type { Text } from './text';
 
 export interface Item {
@@ -16,14 +17,14 @@ export interface Item {
 /** Currencies, counters and tokens. Dice, chests, packs, skins, emotes and avatars bring items of their own. */
 export const items: Item[] = [
   {
-    id: 1000001,
+    id: Currency.gold,
     name: ['金币', 'Gold'],
     icon: 'dj_jinbi',
     hint: true,
     about: ['升级骰子全靠它。还能听个响。', 'Pays for upgrades. Also makes a lovely sound.'],
   },
   {
-    id: 1000002,
+    id: Currency.diamond,
     name: ['钻石', 'Diamonds'],
     icon: 'dj_zuanshi',
     quality: 3,
@@ -31,27 +32,27 @@ export const items: Item[] = [
     about: ['买宝箱、省时间，还很闪。', 'Buys chests and saves time. Shiny, too.'],
   },
   {
-    id: 1000003,
+    id: Currency.crown,
     name: ['王冠', 'Crowns'],
     icon: 'dj_huangguan',
     quality: 3,
     about: ['戴在头上太重，拿去升通行证刚好。', 'Too heavy to wear, just right for the crown pass.'],
   },
   {
-    id: 1000004,
+    id: Currency.exp,
     name: ['经验', 'Experience'],
     icon: 'dj_jingyan',
     about: ['打得越多，懂得越多。', 'What you get when you did not get what you wanted.'],
   },
   {
-    id: 1000005,
+    id: Currency.trophy,
     name: ['奖杯', 'Trophies'],
     icon: 'dj_jiangbei',
     quality: 2,
     about: ['证明你真的赢过。', 'Proof that it was not just luck.'],
   },
   {
-    id: 1000006,
+    id: Currency.key,
     name: ['钥匙', 'Keys'],
     icon: 'dj_yaoshi',
     quality: 2,

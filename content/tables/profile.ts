@@ -1,3 +1,4 @@
+import { Currency } from '../../src/protocol/codes';
 import type { Text } from './text';
 
 export const avatars: { id: number; name: Text; icon: string; rank?: number; label?: Text; about?: Text }[] = [
@@ -63,26 +64,26 @@ export const totems: { id: number; name: Text; icon: string; level?: number }[] 
 
 /** The reward road of the union tasks: points, item, count. */
 export const unionRoad = [
-  [10, 1000001, 200],
-  [30, 1000002, 10],
-  [60, 1000001, 400],
+  [10, Currency.gold, 200],
+  [30, Currency.diamond, 10],
+  [60, Currency.gold, 400],
   [100, 1002101, 1],
-  [200, 1000002, 20],
+  [200, Currency.diamond, 20],
   [400, 1006001, 1],
-  [700, 1000001, 600],
+  [700, Currency.gold, 600],
   [1100, 1006001, 1],
   [1600, 1002102, 1],
   [2200, 1006002, 1],
-  [2900, 1000002, 50],
+  [2900, Currency.diamond, 50],
   [3700, 1006002, 1],
   [4600, 1002103, 1],
   [5600, 1006003, 1],
-  [6700, 1000001, 2000],
+  [6700, Currency.gold, 2000],
   [7900, 1006004, 1],
   [9200, 1002105, 1],
   [10600, 1006003, 1],
-  [12100, 1000002, 100],
+  [12100, Currency.diamond, 100],
   [13700, 1006004, 1],
-  [15400, 1000001, 5000],
+  [15400, Currency.gold, 5000],
   [17200, 1002104, 1],
 ] as const;

@@ -1,3 +1,4 @@
+import { Currency } from '../../src/protocol/codes';
 import type { Text } from './text';
 
 type Contents = readonly (readonly [item: number, count: number])[];
@@ -24,9 +25,6 @@ export interface Offer {
   picture?: string;
 }
 
-const GOLD = 1000001;
-const DIAMOND = 1000002;
-
 const pickInMailbox: Text = [
   '自选宝箱在邮箱里等你，挑一颗想培养的骰子吧。',
   'The choice chests wait in your mailbox. Pick the die you want to grow.',
@@ -37,8 +35,8 @@ const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
   {
     name: ['小折扣包', 'Pocket Bargain'],
     sells: [
-      [DIAMOND, 150],
-      [GOLD, 3000],
+      [Currency.diamond, 150],
+      [Currency.gold, 3000],
     ],
     before: 20,
   },
@@ -46,8 +44,8 @@ const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
     name: ['中折扣包', 'Basket Bargain'],
     sells: [
       [1002103, 2],
-      [DIAMOND, 400],
-      [GOLD, 10000],
+      [Currency.diamond, 400],
+      [Currency.gold, 10000],
     ],
     before: 60,
   },
@@ -55,8 +53,8 @@ const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
     name: ['大折扣包', 'Cartload Bargain'],
     sells: [
       [1002105, 1],
-      [DIAMOND, 1000],
-      [GOLD, 20000],
+      [Currency.diamond, 1000],
+      [Currency.gold, 20000],
     ],
     before: 130,
   },
@@ -77,7 +75,7 @@ const planPacks = Array.from({ length: 7 }, (_, day) =>
   ].map(({ chest, diamonds, ...prices }, size): Offer => {
     const sells = [
       [chest, 1],
-      [DIAMOND, diamonds + 10 * day],
+      [Currency.diamond, diamonds + 10 * day],
     ] as const;
     return { id: 410 + 10 * day + size, section: 28, name: ['成长礼包', 'Growth Pack'], sells, ...prices, picture: 'grow' };
   }),
@@ -87,23 +85,23 @@ export const offers: Offer[] = [
   { id: 1, section: 4, name: ['黄金宝箱', 'Golden Chest'], sells: [[1002103, 1]], diamonds: 250, picture: 'chest' },
   { id: 2, section: 4, name: ['钻石宝箱', 'Diamond Chest'], sells: [[1002104, 1]], diamonds: 750, picture: 'chest' },
   { id: 3, section: 4, name: ['王者宝箱', 'King’s Chest'], sells: [[1002105, 1]], diamonds: 2500, picture: 'chest' },
-  { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[GOLD, 1000]], diamonds: 60 },
-  { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[GOLD, 10000]], diamonds: 500 },
-  { id: 6, section: 6, name: ['一车金币', 'Cartload of Gold'], sells: [[GOLD, 100000]], diamonds: 4500 },
-  { id: 21, section: 5, name: ['几颗钻石', 'A Few Diamonds'], sells: [[DIAMOND, 60]], money: 6 },
-  { id: 22, section: 5, name: ['一把钻石', 'Handful of Diamonds'], sells: [[DIAMOND, 320]], money: 30 },
-  { id: 23, section: 5, name: ['一罐钻石', 'Jar of Diamonds'], sells: [[DIAMOND, 750]], money: 68 },
-  { id: 24, section: 5, name: ['一盒钻石', 'Box of Diamonds'], sells: [[DIAMOND, 1450]], money: 128 },
-  { id: 25, section: 5, name: ['一箱钻石', 'Crate of Diamonds'], sells: [[DIAMOND, 3800]], money: 328 },
-  { id: 26, section: 5, name: ['一屋钻石', 'Roomful of Diamonds'], sells: [[DIAMOND, 7800]], money: 648 },
+  { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[Currency.gold, 1000]], diamonds: 60 },
+  { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[Currency.gold, 10000]], diamonds: 500 },
+  { id: 6, section: 6, name: ['一车金币', 'Cartload of Gold'], sells: [[Currency.gold, 100000]], diamonds: 4500 },
+  { id: 21, section: 5, name: ['几颗钻石', 'A Few Diamonds'], sells: [[Currency.diamond, 60]], money: 6 },
+  { id: 22, section: 5, name: ['一把钻石', 'Handful of Diamonds'], sells: [[Currency.diamond, 320]], money: 30 },
+  { id: 23, section: 5, name: ['一罐钻石', 'Jar of Diamonds'], sells: [[Currency.diamond, 750]], money: 68 },
+  { id: 24, section: 5, name: ['一盒钻石', 'Box of Diamonds'], sells: [[Currency.diamond, 1450]], money: 128 },
+  { id: 25, section: 5, name: ['一箱钻石', 'Crate of Diamonds'], sells: [[Currency.diamond, 3800]], money: 328 },
+  { id: 26, section: 5, name: ['一屋钻石', 'Roomful of Diamonds'], sells: [[Currency.diamond, 7800]], money: 648 },
   {
     id: 31,
     section: 1,
     name: ['首充礼包', 'First Purchase'],
     sells: [
       [1000411, 1],
-      [DIAMOND, 200],
-      [GOLD, 5000],
+      [Currency.diamond, 200],
+      [Currency.gold, 5000],
     ],
     money: 6,
     before: 60,
@@ -117,7 +115,7 @@ export const offers: Offer[] = [
     sells: [
       [1000425, 1],
       [1002105, 1],
-      [GOLD, 20000],
+      [Currency.gold, 20000],
     ],
     money: 98,
     before: 328,
@@ -129,9 +127,9 @@ export const offers: Offer[] = [
     section: 2,
     name: ['新兵补给', 'Recruit’s Rations'],
     sells: [
-      [DIAMOND, 120],
+      [Currency.diamond, 120],
       [1002102, 2],
-      [GOLD, 3000],
+      [Currency.gold, 3000],
     ],
     money: 6,
     before: 30,
@@ -143,9 +141,9 @@ export const offers: Offer[] = [
     section: 2,
     name: ['骑士补给', 'Knight’s Rations'],
     sells: [
-      [DIAMOND, 400],
+      [Currency.diamond, 400],
       [1002103, 3],
-      [GOLD, 10000],
+      [Currency.gold, 10000],
     ],
     money: 30,
     before: 128,
@@ -157,7 +155,7 @@ export const offers: Offer[] = [
     section: 2,
     name: ['国王补给', 'King’s Rations'],
     sells: [
-      [DIAMOND, 1000],
+      [Currency.diamond, 1000],
       [1002104, 3],
       [1002105, 1],
     ],
@@ -202,8 +200,8 @@ export const offers: Offer[] = [
     name: ['十级成长礼包', 'Level 10 Pack'],
     sells: [
       [1002103, 2],
-      [DIAMOND, 200],
-      [GOLD, 8000],
+      [Currency.diamond, 200],
+      [Currency.gold, 8000],
     ],
     money: 12,
     before: 60,
@@ -218,8 +216,8 @@ export const offers: Offer[] = [
     name: ['二十级成长礼包', 'Level 20 Pack'],
     sells: [
       [1002104, 2],
-      [DIAMOND, 500],
-      [GOLD, 20000],
+      [Currency.diamond, 500],
+      [Currency.gold, 20000],
     ],
     money: 30,
     before: 168,
@@ -234,8 +232,8 @@ export const offers: Offer[] = [
     name: ['三十级成长礼包', 'Level 30 Pack'],
     sells: [
       [1002105, 1],
-      [DIAMOND, 1000],
-      [GOLD, 50000],
+      [Currency.diamond, 1000],
+      [Currency.gold, 50000],
     ],
     money: 68,
     before: 328,
@@ -249,7 +247,7 @@ export const offers: Offer[] = [
     section: 15,
     name: ['庆典小礼包', 'Little Festival Pack'],
     sells: [
-      [DIAMOND, 100],
+      [Currency.diamond, 100],
       [1000011, 5],
     ],
     money: 6,
@@ -261,7 +259,7 @@ export const offers: Offer[] = [
     section: 15,
     name: ['庆典大礼包', 'Big Festival Pack'],
     sells: [
-      [DIAMOND, 600],
+      [Currency.diamond, 600],
       [1000011, 30],
       [1002104, 1],
     ],
@@ -286,7 +284,7 @@ export const offers: Offer[] = [
       [1000427, 3],
       [1000435, 2],
       [1000320, 10],
-      [GOLD, 10000],
+      [Currency.gold, 10000],
     ],
     money: 30,
     before: 128,
@@ -302,7 +300,7 @@ export const offers: Offer[] = [
       [1000441, 3],
       [1000408, 2],
       [1000105, 60],
-      [GOLD, 10000],
+      [Currency.gold, 10000],
     ],
     money: 30,
     before: 128,
@@ -318,7 +316,7 @@ export const offers: Offer[] = [
       [1000419, 3],
       [1000410, 2],
       [1000304, 10],
-      [GOLD, 10000],
+      [Currency.gold, 10000],
     ],
     money: 30,
     before: 128,
@@ -331,8 +329,8 @@ export const offers: Offer[] = [
     section: 20,
     name: ['每日小心意', 'Daily Little Something'],
     sells: [
-      [DIAMOND, 10],
-      [GOLD, 200],
+      [Currency.diamond, 10],
+      [Currency.gold, 200],
     ],
     money: 0,
     tier: 0,
@@ -344,8 +342,8 @@ export const offers: Offer[] = [
     section: 20,
     name: ['骑士特权', 'Knight’s Privilege'],
     sells: [
-      [DIAMOND, 180],
-      [GOLD, 3000],
+      [Currency.diamond, 180],
+      [Currency.gold, 3000],
       [1002102, 1],
     ],
     money: 12,
@@ -359,8 +357,8 @@ export const offers: Offer[] = [
     section: 20,
     name: ['公爵特权', 'Duke’s Privilege'],
     sells: [
-      [DIAMOND, 500],
-      [GOLD, 8000],
+      [Currency.diamond, 500],
+      [Currency.gold, 8000],
       [1002103, 2],
     ],
     money: 30,
@@ -374,8 +372,8 @@ export const offers: Offer[] = [
     section: 20,
     name: ['国王特权', 'King’s Privilege'],
     sells: [
-      [DIAMOND, 1200],
-      [GOLD, 20000],
+      [Currency.diamond, 1200],
+      [Currency.gold, 20000],
       [1002105, 1],
     ],
     money: 68,
@@ -390,7 +388,7 @@ export const offers: Offer[] = [
     name: ['普通助力包', 'Normal Boost'],
     sells: [
       [1006001, 3],
-      [GOLD, 5000],
+      [Currency.gold, 5000],
     ],
     money: 6,
     before: 18,
@@ -405,7 +403,7 @@ export const offers: Offer[] = [
     name: ['史诗助力包', 'Epic Boost'],
     sells: [
       [1006003, 3],
-      [GOLD, 15000],
+      [Currency.gold, 15000],
     ],
     money: 30,
     before: 98,
@@ -420,7 +418,7 @@ export const offers: Offer[] = [
     name: ['传说助力包', 'Legendary Boost'],
     sells: [
       [1006004, 2],
-      [GOLD, 40000],
+      [Currency.gold, 40000],
     ],
     money: 98,
     before: 328,
@@ -443,8 +441,8 @@ export const offers: Offer[] = [
       [1000438, 1],
       [1000426, 1],
       [1000034, 1],
-      [DIAMOND, 500],
-      [GOLD, 20000],
+      [Currency.diamond, 500],
+      [Currency.gold, 20000],
     ],
     money: 30,
     before: 198,
@@ -456,7 +454,7 @@ export const offers: Offer[] = [
     section: 24,
     name: ['吉祥小礼包', 'Little Lucky Pack'],
     sells: [
-      [DIAMOND, 80],
+      [Currency.diamond, 80],
       [1002102, 1],
     ],
     money: 6,
@@ -467,7 +465,7 @@ export const offers: Offer[] = [
     section: 24,
     name: ['四叶草礼包', 'Clover Pack'],
     sells: [
-      [DIAMOND, 200],
+      [Currency.diamond, 200],
       [1002103, 1],
     ],
     money: 18,
@@ -478,7 +476,7 @@ export const offers: Offer[] = [
     section: 24,
     name: ['好运礼包', 'Good Fortune Pack'],
     sells: [
-      [GOLD, 12000],
+      [Currency.gold, 12000],
       [1002104, 1],
     ],
     money: 30,
@@ -489,7 +487,7 @@ export const offers: Offer[] = [
     section: 24,
     name: ['鸿运当头', 'Lucky Streak'],
     sells: [
-      [DIAMOND, 600],
+      [Currency.diamond, 600],
       [1002105, 1],
     ],
     money: 68,
@@ -499,10 +497,10 @@ export const offers: Offer[] = [
 
 /** What the daily specials offer besides dice cards: shelf, item, count, price. Shelf 1 is free. */
 export const dailyGoods = [
-  { shelf: 1, item: GOLD, count: 100, price: 0, weight: 400 },
-  { shelf: 1, item: GOLD, count: 200, price: 0, weight: 200 },
-  { shelf: 1, item: DIAMOND, count: 5, price: 0, weight: 200 },
-  { shelf: 1, item: DIAMOND, count: 10, price: 0, weight: 100 },
+  { shelf: 1, item: Currency.gold, count: 100, price: 0, weight: 400 },
+  { shelf: 1, item: Currency.gold, count: 200, price: 0, weight: 200 },
+  { shelf: 1, item: Currency.diamond, count: 5, price: 0, weight: 200 },
+  { shelf: 1, item: Currency.diamond, count: 10, price: 0, weight: 100 },
   { shelf: 1, item: 1000023, count: 1, price: 0, weight: 100 },
   { shelf: 6, item: 1000023, count: 5, price: 60, diamonds: true, weight: 200 },
   { shelf: 6, item: 1000024, count: 1, price: 150, diamonds: true, weight: 60 },

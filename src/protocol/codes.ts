@@ -274,3 +274,6 @@ export enum BubbleType {
   boost,
   legendBoost,
 }
+
+/** How a row of the emote table is had: its `isdefault`. */
+export const FaceSource = { sold: 1, league: 2, monthCard: 4, phrase: 5, given: 100 } as const;

@@ -7,6 +7,8 @@ import { openGame } from '../../test/browser/game';
 import { report } from './budget';
 
 const textureSize = 2048;
+/** Pictures of the search and the loading screen, which are gone when the battlefield is shown. */
+const beforeBattle = /search_|fightloading/;
 /** Awakened, these ten kinds bring the most pictures with them. */
 const battle: Record<string, string> = {
   account: 'Pip',
@@ -15,7 +17,7 @@ const battle: Record<string, string> = {
   awaken: '1',
 };
 
-/** Every picture file that a player in the hall has to fetch for the richest battle, its loading screen and result included. */
+/** Every picture file that a player in the hall has to fetch for the richest battle, its result included. */
 export async function art(browser: Browser): Promise<void> {
   const server = await startServer({ port: 0 });
   try {
@@ -32,7 +34,7 @@ export async function art(browser: Browser): Promise<void> {
     await game.page.waitForTimeout(5000);
     await game.page.context().close();
 
-    const files = [...paths].filter((path) => path.endsWith('.webp'));
+    const files = [...paths].filter((path) => path.endsWith('.webp') && !beforeBattle.test(path));
     const sizes = await Promise.all(files.map((path) => sharp(`build/res${path}`).metadata()));
     const textures = sizes.reduce((sum, { width, height }) => sum + width * height, 0) / textureSize ** 2;
     const measured = `${textures.toFixed(2)} (in ${files.length} files)`;

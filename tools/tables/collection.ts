@@ -2,9 +2,11 @@ import { bands, comboSkills, combos, emotes, lineUps, phrases, showcase, skins }
 import { dice } from '../../content/tables/dice';
 import { skills } from '../../content/tables/dice/skills';
 import type { Text } from '../../content/tables/text';
+import { FaceSource } from '../../src/protocol';
+import { Currency } from '../../src/protocol/codes';
 import { qualityOf } from './dice';
 import { emoteItem, skinItem } from './items';
-import { DIAMOND, GOLD, type RawRow, reward } from './raw';
+import { type RawRow, reward } from './raw';
 
 const UPGRADES = [
   '1000023:5,1000001:2000',
@@ -42,7 +44,7 @@ export const syncytiumdiceRows: RawRow[] = combos.map(([id, type, group, coeffic
   coefficient,
   priority,
   sort,
-  reward: reward([GOLD, gold]),
+  reward: reward([Currency.gold, gold]),
 }));
 
 export const recommenddiceRows: RawRow[] = lineUps.map((lineUp, index) => ({
@@ -55,7 +57,7 @@ export const recommenddiceRows: RawRow[] = lineUps.map((lineUp, index) => ({
   describe: lineUp.about,
   sort: index + 1,
   win: lineUp.win,
-  reward: reward([DIAMOND, 20]),
+  reward: reward([Currency.diamond, 20]),
 }));
 
 export const skinRows: RawRow[] = skins.map((skin) => ({
@@ -79,7 +81,7 @@ export const expressionRows: RawRow[] = [
     id: emote.id,
     articleid: emoteItem(emote.id),
     icon: emote.icon,
-    isdefault: emote.monthly ? 4 : 100,
+    isdefault: emote.monthly ? FaceSource.monthCard : FaceSource.given,
     time: 100,
     type: 1,
     describe: emote.monthly && (['购买月卡激活', 'Comes with the monthly card'] as Text),
@@ -87,7 +89,12 @@ export const expressionRows: RawRow[] = [
     emtype: 0,
     icon1: 0,
   })),
-  ...phrases.map((phrase) => ({ id: phrase.id, isdefault: 5, emtype: phrase.id < 3000 ? 1 : 2, eminfo: phrase.text })),
+  ...phrases.map((phrase) => ({
+    id: phrase.id,
+    isdefault: FaceSource.phrase,
+    emtype: phrase.id < 3000 ? 1 : 2,
+    eminfo: phrase.text,
+  })),
 ];
 
 export const diceshowRows: RawRow[] = showcase.map((show, index) => ({

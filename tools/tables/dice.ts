@@ -2,7 +2,8 @@ import { dice } from '../../content/tables/dice';
 import { effects } from '../../content/tables/dice/effects';
 import type { DiceRow } from '../../content/tables/dice/row';
 import type { Text } from '../../content/tables/text';
-import { GOLD, type RawRow, reward } from './raw';
+import { Currency } from '../../src/protocol/codes';
+import { type RawRow, reward } from './raw';
 
 export const qualityOf = (die: DiceRow) => Math.floor(die.id / 100) - 9;
 export const firstLevelOf = (quality: number) => quality * 2 - 1;
@@ -116,7 +117,7 @@ export const diceawakenRows: RawRow[] = dice.flatMap((die) => {
       diceid: die.id,
       name: awakening.name,
       level,
-      consume: reward([materialOf(die), material], [GOLD, gold]),
+      consume: reward([materialOf(die), material], [Currency.gold, gold]),
       dicelevel,
       describe: awakening.about,
       describe1: awakening.about,

@@ -6,8 +6,9 @@ import { avatars } from '../../content/tables/profile';
 import { dailyGoods, type Offer, offers } from '../../content/tables/shop';
 import type { Text } from '../../content/tables/text';
 import { ItemType, Quality } from '../../src/protocol';
+import { Currency } from '../../src/protocol/codes';
 import { itemOf, materialOf, qualityOf } from './dice';
-import { GOLD, type RawRow, reward } from './raw';
+import { type RawRow, reward } from './raw';
 
 export const skinItem = (id: number) => 1004000 + id;
 export const emoteItem = (id: number) => 1007000 + id;
@@ -151,7 +152,7 @@ export const treasureRows: RawRow[] = chests.flatMap((chest) => {
       icon: `bx_${chest.icon}.png`,
       effect: `bx_${chest.icon}baoxiang`,
       level,
-      articleid: chest.gold ? reward([GOLD, Math.round(chest.gold * grown)]) : undefined,
+      articleid: chest.gold ? reward([Currency.gold, Math.round(chest.gold * grown)]) : undefined,
       ...Object.assign({}, ...bands),
       ...(chest.legends && { orangedice: 1, orangearticle: oneOfEach(chest.legends), display: 1 }),
       displaynum: chest.bands

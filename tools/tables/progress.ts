@@ -1,6 +1,7 @@
 import { honors, rankStarts, resetFrom, roadSteps, tiers } from '../../content/tables/progress';
 import { silentUnlock, type Unlock, unlocks } from '../../content/tables/unlocks';
-import { CROWN, DIAMOND, EXPERIENCE, GOLD, type RawRow, reward } from './raw';
+import { Currency } from '../../src/protocol/codes';
+import { type RawRow, reward } from './raw';
 
 const GRADES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ'];
 const ROMAN = ['I', 'II', 'III', 'IV', 'V'];
@@ -13,7 +14,7 @@ export const rankRows: RawRow[] = rankStarts.map((_, index) => {
     name: [cn + GRADES[grade], `${en} ${ROMAN[grade]}`],
     icon: `rank_${index + 1}.png`,
     consume: rankStarts[index + 1],
-    reward: reward([EXPERIENCE, 52 + index * 20], [GOLD, 12 + index * 4]),
+    reward: reward([Currency.exp, 52 + index * 20], [Currency.gold, 12 + index * 4]),
     gettrophy: '28,34',
     reducetrophy: index === 0 ? '0,10' : `${Math.min(30, 12 + index)},${Math.min(34, 16 + index)}`,
   };
@@ -36,17 +37,17 @@ const CHESTS = {
 function roadPrize(step: number, rank: number | undefined): Prize {
   if (rank) return [rank > 15 ? CHESTS.king : rank > 10 ? CHESTS.diamond : rank > 5 ? CHESTS.golden : CHESTS.iron, 1];
   const prizes: Prize[] = [
-    [GOLD, 100 * step],
-    [DIAMOND, 10 + step],
+    [Currency.gold, 100 * step],
+    [Currency.diamond, 10 + step],
     [CHESTS.wooden, 1],
-    [CROWN, 5 + step],
+    [Currency.crown, 5 + step],
   ];
   return prizes[step % prizes.length];
 }
 
 function passPrize(step: number, rank: number | undefined): Prize {
   if (rank) return [rank % 5 === 1 ? CHESTS.pickLegend : CHESTS.pickEpic, 1];
-  return step % 2 ? [DIAMOND, 30 + 2 * step] : [CHESTS.pickRare, 1];
+  return step % 2 ? [Currency.diamond, 30 + 2 * step] : [CHESTS.pickRare, 1];
 }
 
 export const trophyRows: RawRow[] = [...roadSteps, ...rankStarts.slice(1)]
@@ -75,7 +76,7 @@ function experience(level: number): number {
 function levelPrize(level: number): Prize {
   if (level % 10 === 0) return [CHESTS.king, 1];
   if (level % 5 === 0) return [CHESTS.diamond, 1];
-  return level % 2 ? [DIAMOND, 20 + 2 * level] : [GOLD, 200 * level];
+  return level % 2 ? [Currency.diamond, 20 + 2 * level] : [Currency.gold, 200 * level];
 }
 
 /** What a level opens: the features by their numbers, and their names in each language. */
@@ -96,7 +97,7 @@ export const levelRows: RawRow[] = Array.from({ length: LEVELS }, (_, index) => 
     experience: level < LEVELS ? experience(level) : undefined,
     reward: prize && reward(prize),
     prize: level % 5 === 0 ? 1 : 0,
-    icon: prize && { [GOLD]: 'dj_jinbi_1.png', [DIAMOND]: 'dj_zuanshi_1.png' }[prize[0]],
+    icon: prize && { [Currency.gold]: 'dj_jinbi_1.png', [Currency.diamond]: 'dj_zuanshi_1.png' }[prize[0]],
     ...openedAt(level),
   };
 });
@@ -107,6 +108,6 @@ export const honorRows: RawRow[] = honors.map((honor, index) => ({
   icon: `honor_${honor.id}.png`,
   type: honor.id,
   num: honor.num,
-  reward: reward(honor.big ? [CHESTS.king, 1] : [DIAMOND, 100]),
+  reward: reward(honor.big ? [CHESTS.king, 1] : [Currency.diamond, 100]),
   sort: 1001 + index,
 }));

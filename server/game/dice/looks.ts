@@ -1,4 +1,4 @@
-import { Currency, MoneyType } from '../../../src/protocol';
+import { Currency, FaceSource, MoneyType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { own, ownedOf, take, unseenOf } from '../player/items';
@@ -76,7 +76,7 @@ export const lookCommands: Commands = {
   },
   USER_BUY_FACE(context, { id }) {
     const row = DataBase.getElementById('expression', id);
-    buy(context, 'emotes', id, row?.isdefault === 1 ? row.num : 0, row?.type === MoneyType.gold ? gold : diamond);
+    buy(context, 'emotes', id, row?.isdefault === FaceSource.sold ? row.num : 0, row?.type === MoneyType.gold ? gold : diamond);
     return { expressionid: id };
   },
 };

@@ -1,4 +1,4 @@
-import { arenaGivenUp } from '../../../src/protocol';
+import { arenaGivenUp, lineUpSize } from '../../../src/protocol';
 import { type Commands, refuse } from '../feature';
 import { Feat, noteFeat } from '../player/feats';
 import { take } from '../player/items';
@@ -102,7 +102,7 @@ export const arenaCommands: Commands = {
   ACTIVE_ARENA_DICE_SELECT({ player }, { intlist }) {
     const run = runOf(player);
     const chosen = [...new Set(intlist)].filter((id) => run.offer.includes(id));
-    if (run.dice.length > 0 || intlist.length !== 5 || chosen.length !== 5) return badLineUp;
+    if (run.dice.length > 0 || intlist.length !== lineUpSize || chosen.length !== lineUpSize) return badLineUp;
     run.dice = chosen;
     return {};
   },

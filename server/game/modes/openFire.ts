@@ -1,4 +1,4 @@
-import { FullFirePhase, Quality } from '../../../src/protocol';
+import { FullFirePhase, lineUpSize, Quality } from '../../../src/protocol';
 import { periodOf, untilNext, week } from '../clock';
 import { combosIn } from '../dice/codex';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -122,7 +122,7 @@ export const openFireCommands: Commands = {
   ACTIVE_FULLFIRE_DICELIST: ({ realm }) => ({ dicelist: offeredKinds(realm).map(fullFire) }),
   ACTIVE_FULLFIRE_CHOICEDICE({ player, realm }, { intlist }) {
     const chosen = [...new Set(intlist)].filter((id) => offeredKinds(realm).includes(id));
-    if (intlist.length !== 5 || chosen.length !== 5) refuse('请选择5个上阵的骰子');
+    if (intlist.length !== lineUpSize || chosen.length !== lineUpSize) refuse('请选择5个上阵的骰子');
     runOf(player, realm).dice = chosen;
     return {};
   },

@@ -1,4 +1,4 @@
-import { BossPhase, BossWaitPayment, RewardState, WorldBossOutcome } from '../../../src/protocol';
+import { BossPhase, BossWaitPayment, MonsterType, RewardState, reelBossType, WorldBossOutcome } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -78,7 +78,8 @@ const finalBlow = { id: bigChest, num: 1 };
 
 const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
 
-const bosses = () => DataBase.getTableByName('monster').filter(({ type, bosstype }) => type === 3 && bosstype === 1);
+const bosses = () =>
+  DataBase.getTableByName('monster').filter(({ type, bosstype }) => type === MonsterType.boss && bosstype === reelBossType);
 
 /** The boss of the day; whoever strikes him last is kept until the next one comes. */
 function bossOf(realm: Realm) {

@@ -1,4 +1,4 @@
-import { Currency, ItemType } from '../../../src/protocol';
+import { Currency, FaceSource, ItemType } from '../../../src/protocol';
 import { type ArticleVo, DataBase, type TreasureVo } from '../../../src/tables';
 import { gainDice } from '../dice/collection';
 import { refuse } from '../feature';
@@ -78,7 +78,8 @@ export function grant(player: Player, items: readonly Item[], random: () => numb
 
 /** Everybody has these; the table marks them apart from those that are sold or won. */
 const defaultSkins = () => DataBase.getTableByName('skin').filter((row) => row.isdefault === 1);
-const defaultEmotes = () => DataBase.getTableByName('expression').filter((row) => row.emtype === 0 && row.isdefault === 100);
+const defaultEmotes = () =>
+  DataBase.getTableByName('expression').filter((row) => row.emtype === 0 && row.isdefault === FaceSource.given);
 
 const looks: Record<number, Look> = { [ItemType.skin]: 'skins', [ItemType.emote]: 'emotes', [ItemType.avatar]: 'photos' };
 

@@ -1,4 +1,4 @@
-import { Currency } from '../../../src/protocol';
+import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { type Commands, refuse } from '../feature';
@@ -11,7 +11,7 @@ const times = [1, 10];
 const legendChance = 0.2;
 const tokens = 5;
 
-const legends = () => DataBase.getTableByName('dice').filter(({ quality, show }) => quality === 4 && show !== 1);
+const legends = () => DataBase.getTableByName('dice').filter(({ quality, show }) => quality === Quality.legendary && show !== 1);
 
 /** Legends that come more often this week: the first is the star of the recruiting, the others favour royal chests. */
 export function starsOfWeek(now: number) {

@@ -1,6 +1,6 @@
 import { type Label, label, type Markup, markup, Node, type NodeOptions, type Picture, picture, type Touch } from '../../engine';
 import { app } from '../../framework';
-import { send, userInfo } from '../../model';
+import { userInfo } from '../../model';
 import { RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { nameAndCount } from '../format';
@@ -204,7 +204,7 @@ export class LineTitle extends Node {
   }
 }
 
-/** Asks a player to be friends. Grey once it has asked. */
+/** The button of a friend request: emits '.add.friend' with the player's id, and is grey afterwards. */
 export class AddFriendGrid extends Node {
   private readonly face: Picture;
   private player = 0;
@@ -234,7 +234,7 @@ export class AddFriendGrid extends Node {
     }
     this.face.grey = true;
     if (this.player < 0) addMsg(t('已发送好友申请'));
-    else send('FRIEND_APPLY', { longlist: [this.player] });
+    else this.emit('.add.friend', this.player);
   }
 }
 

@@ -123,6 +123,7 @@ export class CombatRecordElement extends Node {
     super(parent, { width, height });
     picture(this.crowns, { src: 'combat/crown_self.png', x: -12, y: -8 });
     picture(this.crowns, { src: 'combat/crown_oppo.png', x: 90, y: -8 });
+    this.addFriend.on('.add.friend', (uid: number) => this.emit('.add.friend', uid));
     button(this.strip, { skin: 'combat/box.png', x: 552, y: 7, onTap: () => this.emit('.combat.record.report', this.vo) });
   }
 

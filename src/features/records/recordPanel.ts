@@ -22,7 +22,7 @@ export class CombatRecordPanel extends TitleBasePanel {
     space: 18,
     row: (parent) => {
       const element = new CombatRecordElement(parent);
-      element.on('.combat.record.report', (record: BattleRecord) => this.emit('.combat.record.report', record));
+      for (const event of ['.combat.record.report', '.add.friend']) element.on(event, (body) => this.emit(event, body));
       return element;
     },
   });

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { findAll, tap, texts } from '../../dev';
 import { clock } from '../../engine';
 import { app } from '../../framework';
@@ -13,6 +13,12 @@ const [me, other] = [7, 8];
 beforeAll(() => {
   loadTables('zh', 'build/res');
   userInfo.serveruid = me;
+});
+
+afterEach(() => {
+  app.uiLayer.clear();
+  app.toppopUpManager.removeChildrens();
+  clock.advance(1000);
 });
 
 const ranked = {
@@ -62,6 +68,18 @@ test('friends and oneself are not offered as friends', () => {
     false,
     false,
   ]);
+});
+
+test('a row passes on one friend request, however often its button is tapped', () => {
+  Object.assign(userInfo, { level: 5, friendunlocklv: 2 });
+  const element = new CombatRecordElement(app.uiLayer);
+  const asked: number[] = [];
+  element.on('.add.friend', (uid: number) => asked.push(uid));
+  element.show(recordOf({}));
+  const [button] = findAll('AddFriendGrid', element);
+  button.resize(40, 40);
+  for (let taps = 0; taps < 2; taps++) tap(button);
+  expect(asked).toEqual([other]);
 });
 
 test('a report names the ticked reasons in order', () => {

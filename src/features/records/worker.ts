@@ -9,6 +9,7 @@ import { ReportPanel } from './reportPanel';
 export class CombatRecordGraphWorker extends GraphWorker<CombatRecordPanel> {
   constructor(panel: CombatRecordPanel) {
     super('CombatRecordGraphWorker', panel);
+    panel.on('.add.friend', (uid: number) => send('FRIEND_APPLY', { longlist: [uid] }));
     panel.on('.combat.record.report', (record: BattleRecord) =>
       new ReportPanel((reasons, content) => this.report(record, reasons, content)).openAlert(),
     );

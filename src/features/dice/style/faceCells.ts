@@ -1,14 +1,8 @@
 import { currencyIcon, FaceCell } from '../../../common';
 import { button, label, type Node, type NodeOptions, picture, type Row, row, type Touch } from '../../../engine';
 import { individuation } from '../../../model';
-import { MoneyType } from '../../../protocol';
+import { FaceSource, MoneyType } from '../../../protocol';
 import { type ExpressionVo, t } from '../../../tables';
-
-/** How an emote that is missing comes to the player. */
-export enum FaceSource {
-  sold = 1,
-  league = 2,
-}
 
 /** An emote that rests; a tap plays it once. */
 class RestingFace extends FaceCell {

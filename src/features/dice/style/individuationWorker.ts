@@ -14,10 +14,9 @@ import {
 } from '../../../common';
 import { stage } from '../../../engine';
 import { individuation, latest, send } from '../../../model';
-import { MoneyType } from '../../../protocol';
+import { FaceSource, MoneyType } from '../../../protocol';
 import { type ExpressionVo, type SkinVo, t } from '../../../tables';
 import { placed } from '../placed';
-import { FaceSource } from './faceCells';
 import type { IndividuationTabContainer } from './individuationTab';
 import { SkinAction } from './skinTree';
 
