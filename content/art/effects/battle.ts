@@ -325,7 +325,7 @@ const animations = (list: Record<string, Picture[]>, options: Options) =>
 
 export const battleEffects = [
   ...animations(always, { pages: 'effect/always', scale: 1 }),
-  ...animations({ ...bosses, ...Object.fromEntries(signed) }, { pages: 'effect/boss', scale: 1 }),
+  ...animations({ ...bosses, ...Object.fromEntries(signed) }, { pages: 'effect/boss', scale: 0.88 }),
   ...animations(lasting, {}),
   ...animations(byKind, { scale: 1 }),
 ];

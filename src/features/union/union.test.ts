@@ -63,10 +63,10 @@ async function settle() {
 
 beforeEach(async () => {
   await clean();
-  if (userInfo.unionid) {
-    await client.tap('聊天');
-    dismiss(ownUnion(), realmOf(), client.player, 'left');
-  }
+  // Leaving a union brings a new list of recommended ones, whatever was searched before.
+  if (!userInfo.unionid) await lead();
+  await client.tap('聊天');
+  dismiss(ownUnion(), realmOf(), client.player, 'left');
   departure(client.player).at = 0;
   await settle();
 });

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { day } from '../../../../server/game/clock';
 import { holds } from '../../../../server/game/player/items';
+import { beginSession } from '../../../../server/game/player/online';
 import { amend, answer, buttonOf, client, reads, startInHall, tapNth, tapShade } from '../../../../test/node/booths';
 import { areaOf, findAll } from '../../../dev';
 import { app, factories, type ModuleName } from '../../../framework';
@@ -70,6 +72,9 @@ test('a stick has to be read and its present taken before the next one, which is
 });
 
 test('the tree grants a wish to who stays, then shows the next one', async () => {
+  // The time that other tests have spent online does not count.
+  beginSession(client.player, client.servers.time);
+  client.player.periodic('onlineToday', day, client.servers.time, () => ({ time: 0 })).time = 0;
   await client.open('WishingTreeFactory', 'WishingTreePanel');
   expect(app.popUpManager.getAllPanels()).toEqual([]);
   // The first wish takes two minutes online.
