@@ -8,6 +8,7 @@ import { TestClient } from '../../../test/node/client';
 import type { DiceIcon } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
+import { pointer } from '../../engine';
 import { app, factories } from '../../framework';
 import { by, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
@@ -74,7 +75,7 @@ test('what the player can enter comes first, then what he is closest to', () => 
 });
 
 test('from the ticket to the line-up: an arena run asks for what it needs, and the way back leads to the list', async () => {
-  client.tell('ACTIVE_INFO', { randomopen: 1, randomArena: { ticket: 10 } });
+  pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
   await client.tap('active_1');
   await client.tap('购买门票');
   await client.until('ArenaPanel');
