@@ -135,7 +135,8 @@ export class Battle {
     }
     this.flush();
     this.tellEffects();
-    if (this.now >= this.restsUntil) this.synchronise();
+    // A rest may begin in the very step that takes somebody's last life, which the clients must still hear of.
+    if (this.now >= this.restsUntil || this.sides.some(({ life }) => life <= 0)) this.synchronise();
     if (this.running && !this.over) this.mode.judge(this);
   }
 
