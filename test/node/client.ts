@@ -6,7 +6,7 @@ import { seeded } from '../../server/random';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
 import * as dev from '../../src/dev';
 import { clock, files, Node, type Point, pointer } from '../../src/engine';
-import { factories, type ModuleName } from '../../src/framework';
+import { app, factories, type ModuleName } from '../../src/framework';
 import { platform } from '../../src/framework/data';
 import { fsock, sock, userInfo } from '../../src/model';
 import {
@@ -184,6 +184,14 @@ export class TestClient {
     }
     pointer.up(end.x, end.y);
     await this.pass(300);
+  }
+
+  /** Takes away every window, reveal and message, so that the next test begins in the bare hall. */
+  async closeWindows(): Promise<void> {
+    app.toppopUpManager.removeChildrens();
+    app.popUpManager.removeChildrens();
+    app.topEffectLayer.clear();
+    await this.pass(500);
   }
 
   /** Cuts every connection. */

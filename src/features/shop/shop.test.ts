@@ -44,12 +44,7 @@ beforeAll(async () => {
   await client.enterHall();
 });
 
-afterEach(async () => {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
-  app.topEffectLayer.clear();
-  await client.pass(500);
-});
+afterEach(() => client.closeWindows());
 
 test('discounts: an event’s on its chest, the shop’s own on the last one; gold only on the last pack', () => {
   const shop = new ShopInfo();

@@ -29,12 +29,7 @@ beforeAll(async () => {
   await client.enterHall();
 });
 
-afterEach(async () => {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
-  app.topEffectLayer.clear();
-  await client.pass(500);
-});
+afterEach(() => client.closeWindows());
 
 test('a dice pack shows what the push names, also a later push, and never a chest button', async () => {
   const push = (articlelist: { id: number; num: number }[]) =>
