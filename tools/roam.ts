@@ -2,6 +2,7 @@
 //   tsx tools/roam.ts --lang zh --taps 5000 --seed 3
 // With names of modules he opens each of them in turn and spends his taps there:
 //   tsx tools/roam.ts --taps 80 TaskFactory WishFactory
+// With --delay every message and request takes this many milliseconds, or up to two and a half times as many, each way.
 
 import { parseArgs } from 'node:util';
 import { seeded } from '../server/random';
@@ -19,6 +20,7 @@ const { values, positionals } = parseArgs({
     lang: { type: 'string', default: 'en' },
     taps: { type: 'string', default: '3000' },
     seed: { type: 'string', default: '1' },
+    delay: { type: 'string', default: '0' },
   },
 });
 const random = seeded(Number(values.seed));
@@ -63,6 +65,9 @@ await Promise.all([...factories.all.values()].map((factory) => factory.prepare()
 await client.enterHall();
 makeVeteran(client.world, client.player);
 await client.give();
+
+const delay = Number(values.delay);
+if (delay) client.delay = () => delay * (1 + 1.5 * random());
 
 const pass = (time: number) => client.pass(time).catch(tellFault);
 const tapped = new Map<string, number>();

@@ -5,7 +5,7 @@ import type { Player } from '../../server/game/player/player';
 import { seeded } from '../../server/random';
 import { createWorld, type World, type WorldOptions } from '../../server/world';
 import * as dev from '../../src/dev';
-import { clock, files, Node, type Point, pointer } from '../../src/engine';
+import { clock, files, Node, type Point, pointer, timers } from '../../src/engine';
 import { app, factories, type ModuleName } from '../../src/framework';
 import { platform } from '../../src/framework/data';
 import { fsock, sock, userInfo } from '../../src/model';
@@ -38,6 +38,23 @@ function placeOf(target: Target): Point {
   return found instanceof Node ? dev.middleOf(found) : found;
 }
 
+/** One way of a connection. What is sent first arrives first. */
+class Line {
+  private free = 0;
+
+  constructor(private readonly client: { delay?: () => number }) {}
+
+  carry(arrive: () => void): void {
+    const { delay } = this.client;
+    if (!delay) {
+      setImmediate(arrive);
+      return;
+    }
+    this.free = Math.max(this.free, clock.now() + delay());
+    timers.once(this.free - clock.now(), {}, arrive);
+  }
+}
+
 /** All servers, with a clock of their own. They outlive the clients that play on them. */
 export class TestServers {
   /** Every test plays on the same day, at noon by the clock on the wall. */
@@ -62,6 +79,8 @@ export class TestClient {
   readonly asked = new Map<number, unknown>();
   /** Nobody answers while this is set. */
   isOffline = false;
+  /** A slow line: the milliseconds that the next message or request takes, each way. */
+  delay?: () => number;
   private readonly connections = new Set<() => void>();
   private readonly requests = new Set<Promise<unknown>>();
 
@@ -201,8 +220,9 @@ export class TestClient {
 
   private connect(url: string): Partial<WebSocket> {
     const socket: { -readonly [Name in keyof WebSocket]?: WebSocket[Name] } = { readyState: 0 };
+    const [there, back] = [new Line(this), new Line(this)];
     const call = (name: 'onopen' | 'onclose' | 'onmessage', event: object = {}) =>
-      setImmediate(() => (socket[name] as ((event: object) => void) | undefined)?.(event));
+      back.carry(() => (socket[name] as ((event: object) => void) | undefined)?.(event));
     const close = () => {
       if (!this.connections.delete(close)) return;
       socket.readyState = 3;
@@ -221,7 +241,9 @@ export class TestClient {
       const { id, message } = decodeRequest(bytes);
       this.sent.push(id);
       this.asked.set(id, message);
-      receiver.receive(bytes.slice() as never);
+      const copy = bytes.slice();
+      if (this.delay) there.carry(() => this.connections.has(close) && receiver.receive(copy as never));
+      else receiver.receive(copy as never);
     };
     if (this.isOffline) setImmediate(close);
     else {
@@ -233,8 +255,15 @@ export class TestClient {
 
   private async fetch(url: string): Promise<Response> {
     const { pathname, search } = new URL(url, 'http://localhost');
+    await this.roundTrip();
     const reply = await this.wait(this.world.request({ url: pathname + search, host: 'localhost' }));
     return new Response(reply?.body, { status: reply ? 200 : 404 });
+  }
+
+  /** The whole way of a request lies before its answer is made. */
+  private async roundTrip(): Promise<void> {
+    const { delay } = this;
+    if (delay) await new Promise<void>((arrive) => timers.once(delay() + delay(), {}, arrive));
   }
 
   /** No time passes meanwhile: passwords take real time to check. */
@@ -255,7 +284,7 @@ export class TestClient {
       platform.currentScript = () => null;
       done();
     };
-    this.wait(new Promise(setImmediate).then(run));
+    this.roundTrip().then(() => this.wait(new Promise(setImmediate).then(run)));
     return script;
   }
 }
