@@ -48,7 +48,10 @@ it('orders on a phone only where its channel sells, and leaves mini-games to the
   pack();
   expect(asked).toEqual([expect.stringContaining(`https://phone/order?${order}&pt=1`)]);
 
-  Object.assign(AppConfig, { isApp: false, device: { miniGame: true, ios: true } });
+  Object.assign(AppConfig, { isApp: false, device: { miniGame: true, ios: true }, IosRecharge: false });
+  pack();
+  expect(sendpay).not.toHaveBeenCalled();
+  AppConfig.IosRecharge = true;
   pack();
   expect(asked.length).toBe(1);
   expect(sendpay).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ amount: 30, rechargetype: 1, libaoid: 42, pt: 2 }));

@@ -2,6 +2,7 @@ import { jsonp, withQuery } from '../../framework/data';
 import { userInfo } from '../../model';
 import { RechargeType } from '../../protocol';
 import { AppConfig, type ShopVo, t } from '../../tables';
+import { addMsg } from '../windows/messages';
 import { hostPage } from './hostPage';
 import { MusicPlayer } from './musicPlayer';
 import { DynamicLoadJs } from './pageScripts';
@@ -29,6 +30,10 @@ export const RechargeManager = {
   startRecharge(amount: number, type: RechargeType, packId = 0): void {
     // A screen that has not been told its price yet must not order.
     if (!(amount > 0)) return;
+    if (!openRecharge()) {
+      addMsg(t('暂未开放'));
+      return;
+    }
     if (gifts.includes(type)) MusicPlayer.playSound('rechargegift');
     const { TOKEN, USERNAME, CHANNEL, SERVERID, OLD_SERVERID, isApp, device } = AppConfig;
     const order = {
