@@ -30,7 +30,7 @@ export class GiftElement extends Node implements Row<Item> {
   }
 
   setInfo(item: Item): void {
-    this.item.setInfo(item);
+    this.item.setInfo(item, { countsChests: false });
     this.nameTxt.text = entityOf(item).article?.name ?? '';
   }
 

@@ -62,17 +62,15 @@ export class PackageGrid extends ItemCell {
     this.numTxt = label(this, { look: 'value', size, align: 'center', width, y: height - size - 7 });
   }
 
-  setInfo(item: Item): void {
-    const entity = entityOf(item);
+  /** Chests, packs and skins show their count when they come from a message, but not from a reward list. */
+  setInfo(item: Item, { countsChests = !(item instanceof ArticleEntity) } = {}): void {
+    const { article, num } = entityOf(item);
     this.vo = item;
-    const { article } = entity;
     if (!article) {
       this.icon.src = this.numTxt.text = '';
       return;
     }
-    // Chests, packs and skins show their count when they come from a message, but not from a reward list.
-    const isAlone = item === entity && (article.isdicechest || article.isgift || article.isskin);
-    if (isAlone) {
+    if (!countsChests && (article.isdicechest || article.isgift || article.isskin)) {
       this.showAlone(article, 0.03);
       return;
     }
@@ -82,7 +80,7 @@ export class PackageGrid extends ItemCell {
       : article.isdiamond
         ? ColorEnum.COLOR_GREEN_TEXT
         : ColorEnum.COLOR_WHITE;
-    this.numTxt.text = article.isdice ? `x${entity.num}` : entity.num;
+    this.numTxt.text = article.isdice ? `x${num}` : num;
   }
 
   setArticle(article: ArticleVo): void {
@@ -125,7 +123,7 @@ export class ItemViewElement extends PackageGrid {
   }
 
   setArticleInfo(item: Item): void {
-    this.setInfo(entityOf(item));
+    this.setInfo(item, { countsChests: false });
   }
 }
 

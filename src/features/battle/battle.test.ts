@@ -251,6 +251,14 @@ it('waits for an opponent who still loads, and lets a kick end the wait', async 
   expect([client.sees('WaitOtherPanel'), battle.isStart]).toEqual([false, false]);
 });
 
+it('tells a player who is sent away in the middle so, and nothing else', async () => {
+  await enterBattle();
+  await client.pass(300);
+  table().dismiss('战斗异常结束');
+  await client.pass(12_000);
+  expect(['战斗异常结束', disconnected].map(client.sees)).toEqual([true, false]);
+});
+
 it('says phrases, and shows those of the opponent until he is muted', async () => {
   const { btnChatSelf, btnChatOppo } = await enterBattle();
   await client.pass(300);

@@ -1,4 +1,4 @@
-import { askReconnect, reload } from '../../common';
+import { askReconnect, reload, type StageClosePanel } from '../../common';
 import { clock } from '../../engine';
 import { factories } from '../../framework';
 import { fsock, runState } from '../../model';
@@ -57,12 +57,15 @@ export const entryRequest = (isAgain: boolean) => ({
 /** Closes the search and room windows. */
 export const closeMatch = (): void => factories.dispatchAllFactory('.close.match.game');
 
+/** Tells the player that the server has sent him away. */
+let kick: StageClosePanel | undefined;
+
 export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => void): void {
   closeMatch();
-  if (status !== silentKick) fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
+  if (status !== silentKick) kick = fightAlerts.show(info, { names: [t('退出战斗')], confirm: leave });
 }
 
-/** By default the client reloads, and its log-in leads back into the battle. */
+/** By default the client reloads, and its log-in leads back into the battle; not for whoever has been sent away. */
 export function showDisconnected(reconnect = () => reload()): void {
-  askReconnect({ retry: reconnect, isOfBattle: true });
+  if (!kick?.onStage) askReconnect({ retry: reconnect, isOfBattle: true });
 }

@@ -16,8 +16,9 @@ export const fightAlerts = {
   track,
 
   /** Shows whatever other windows there are, but not a second time before it is answered. */
-  show(text: string, options: AlertOptions & { single?: boolean } = {}): void {
-    if (unanswered.get(text)?.manager) return;
+  show(text: string, options: AlertOptions & { single?: boolean } = {}): StageClosePanel | undefined {
+    const open = unanswered.get(text);
+    if (open?.manager) return open;
     const answer = (handler?: () => void) => () => {
       unanswered.delete(text);
       handler?.();
@@ -28,9 +29,10 @@ export const fightAlerts = {
       confirm: answer(options.confirm),
       cancel: answer(options.cancel),
     });
-    if (!alert) return;
+    if (!alert) return undefined;
     unanswered.set(text, alert);
     track(alert);
+    return alert;
   },
 
   open(window: StageClosePanel): void {

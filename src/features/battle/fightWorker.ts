@@ -497,7 +497,8 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     send('SCRIPT_CHECK', {
       fighttime: runState.script_fight_times,
       type: fightData.fighttype,
-      dicelist: fightData.self.dices.map(({ id }) => id).sort((a, b) => a - b),
+      // As texts: 10 comes before 2.
+      dicelist: fightData.self.dices.map(({ id }) => id).sort(),
       duid: fightData.oppo.serveruid,
       num: script_move_times,
       num2: script_fight_miss,

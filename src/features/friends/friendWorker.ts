@@ -51,7 +51,6 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
       page.hideCritDes();
     });
     onReply(this, 'NEW_TIP', () => this.selected && this.showTip());
-    onReply(this, 'FRIEND_INVITE_PUSH', () => factories.get('InviteFightFactory').startFactory());
     this.on('.close.friend.chat.panel', () => this.closeChat());
 
     page.on('.player.select.player', ({ serveruid }: PlayerVo) => {

@@ -101,11 +101,13 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private miniGameLogin({ status, token = '', channel = '', entertype = 0 }: NativeMessage): void {
-    timers.clear(this);
+    timers.clear(this, this.silent);
     if (status !== 0) {
       interruptStart(t('登录失败'));
       return;
     }
+    // The host may have been slow, or have let the player try again.
+    withdrawRetry();
     Object.assign(AppConfig, { TOKEN: token, CHANNEL: channel });
     this.entertype = entertype;
     this.versionLoadOk();
@@ -114,7 +116,10 @@ export class StartGraphWorker extends GraphWorker {
   private startLoading(): void {
     if (this.isLoading) return;
     this.isLoading = true;
-    start(this.entertype === tileGameOnly ? 'StarGameLoadingFactory' : 'LoadingFactory');
+    if (this.entertype === tileGameOnly) {
+      leaveTitle();
+      start('StarGameLoadingFactory');
+    } else start('LoadingFactory');
   }
 
   private loadingComplete(): void {

@@ -307,14 +307,17 @@ test('the music starts anew a second after the phone has given the sound back, u
   expect(await switchSound(1)).toEqual([true, false]);
 });
 
-test('a mini-game host can lead through its loading screen into the tile game, without any server', async () => {
+test('a mini-game host, even a slow one, can lead through its loading screen into the tile game, without any server', async () => {
   const { sdk } = await import('../../framework/data');
   AppConfig.device = { miniGame: true };
-  vi.stubGlobal('login', () => sdk.callback({ type: 'minigamelogin', status: 0, token: 'x', channel: 'mini', entertype: 1 }));
+  vi.stubGlobal('login', () => {});
   const request = vi.spyOn(client.world, 'request');
   client.start('StartFactory');
+  await client.until('连接服务器失败，请稍后再试');
+  sdk.callback({ type: 'minigamelogin', status: 0, token: 'x', channel: 'mini', entertype: 1 });
   await client.until('StarGameLoadingFrame');
   await client.until('第1关');
+  expect(['连接服务器失败，请稍后再试', 'TitleScene'].map(client.sees)).toEqual([false, false]);
   expect([factories.get('StarGameLoadingFactory').isStart, client.sent, request.mock.calls]).toEqual([false, [], []]);
 });
 

@@ -1,5 +1,6 @@
 import { BaseSceneGraphWorker, type BaseScenePanel, HallCollection } from '../../../common';
-import { GraphWorker, type Module } from '../../../framework';
+import { factories, GraphWorker, type Module } from '../../../framework';
+import { onReply } from '../../../model';
 import type { SceneFrame } from './sceneFrame';
 
 /** What leads to a place within a page, by the page's type. */
@@ -14,6 +15,7 @@ export class SceneGraphWorker extends GraphWorker<SceneFrame> {
     super('SceneGraphWorker', scene);
     this.on('.scene.function.select', ([type, slide]: [number, boolean?]) => scene.selectIndex(type, slide));
     this.on('.hand.move.scene', (direction: number) => scene.handMove(direction));
+    onReply(this, 'FRIEND_INVITE_PUSH', () => factories.get('InviteFightFactory').startFactory());
   }
 }
 

@@ -56,15 +56,17 @@ export class BanDiceInfo extends ClientObject {
     const banned = new Set([...deldices, ...todeldices]);
     const own = ({ id, level, awakennum }: Message<'UserDice'>) => newDie(id, { level, awakennum, isban: banned.has(id) });
     this.alldicelist = alldices.map((id) => newDie(id, { isban: banned.has(id) })).sort(byQuality);
-    this.selfDice = dices.map(own).sort(byQuality);
-    this.selfcheckdices = checkdices.map(own);
-    const isPicking = state >= BanStage.lock;
+    // No other stage has to tell of them.
+    if (state === BanStage.lock) {
+      this.selfDice = dices.map(own).sort(byQuality);
+      this.selfcheckdices = checkdices.map(own);
+    }
     const side = (avatar: number, rank: number, playername: string, ids: number[], locked: number) => ({
       photo: DataBase.getElementById('photo', avatar)?.iconUrl,
       rank: DataBase.getElementById('rank', rank)?.iconUrl,
       playername,
       ban: ids.map((id) => newDie(id)),
-      isLocked: isPicking && locked === 1,
+      isLocked: state === BanStage.lock && locked === 1,
     });
     Object.assign(this.self, side(reply.avatar, reply.rank, reply.playername, deldices, reply.ischeckdice));
     Object.assign(this.oppo, side(reply.toavatar, reply.torank, reply.toplayername, todeldices, reply.toischeckdice));
