@@ -10,7 +10,7 @@ export const avatars: { id: number; name: Text; icon: string; rank?: number; lab
     name: ['招财猫', 'Fortune Cat'],
     icon: 'tx_zhaocai',
     label: ['成就专属', 'Achievement'],
-    about: ['完成任意一枚荣誉徽章获得', 'Earn any badge of honour'],
+    about: ['完成任意一项成就任务获得', 'Claim any achievement of your tasks'],
   },
   { id: 1005, name: ['白银骑士', 'Silver Knight'], icon: 'tx_baiyin', rank: 1 },
   {

@@ -1,8 +1,9 @@
 import { describe, expect, it } from 'vitest';
-import { RED_DOTS } from '../../src/protocol';
+import { JoinMode, RED_DOTS } from '../../src/protocol';
+import { memoryStore } from '../store';
 import { enter, player, reachLevel, testWorld, web } from '../testing';
 import { winChest } from './player/chests';
-import { contribute, unionById } from './union/book';
+import { allUnions, contribute, unionById } from './union/book';
 
 const hour = 3_600_000;
 
@@ -161,6 +162,18 @@ describe('friends', () => {
     pass(3000);
     expect(socket.last('FRIEND_INVITE_FIGHT_START')).toMatchObject({ type: 0 });
   });
+});
+
+it('answers an application to a union of residents after a restart too', async () => {
+  const store = memoryStore();
+  const { world } = testWorld({ store });
+  const { socket, uid } = await player(world, 'ann');
+  world.records.transaction(() => reachLevel(world.game.realm.player(uid)!, 4));
+  const asked = allUnions(world.game.realm).find(({ joinstatus }) => joinstatus === JoinMode.byApproval)!;
+  socket.send('UNION_APPLY', { lid: asked.unionid });
+  const restarted = testWorld({ store });
+  restarted.pass(10_000);
+  expect(restarted.world.game.player(uid)!.record.unionid).toBe(asked.unionid);
 });
 
 it('lets a union be founded, joined, talked in and left, each by those who may', async () => {

@@ -28,6 +28,7 @@ import { beginSession, endSession } from './player/online';
 import { Player } from './player/player';
 import { passMidnight, welcome } from './player/welcome';
 import { purchase } from './shop/purchases';
+import { answerApplications } from './union/union';
 
 /** A socket that has not logged in by then is closed. */
 const timeToLogIn = 20_000;
@@ -102,6 +103,7 @@ export class GameServer implements Lobby {
     records.transaction(() => {
       for (const uid of settleResidents(accounts, (account) => this.admit(account))) this.residents.add(uid);
       foundUnion(this.realm);
+      answerApplications(this.realm);
     });
     callToRoyales(this.realm);
     records.transaction(() => holdEveningDraws(this.realm));

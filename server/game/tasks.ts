@@ -81,7 +81,7 @@ const boxes = [
   { id: 2, needed: 100, chest: ironChest },
   { id: 3, needed: 160, chest: goldenChest },
 ];
-const giftDelays = [0, 5 * 60_000, 30 * 60_000];
+const giftDelays = [1, 5, 30].map((minutes) => minutes * 60_000);
 const gifts = [gold(100), diamonds(5), { id: woodenChest, num: 1 }];
 
 type Claims = { done: number[]; points: number; boxes?: number; gifts: number[] };
@@ -90,7 +90,7 @@ const dailyClaims = (player: Player, now: number) =>
   player.periodic<Claims>('daily', day, now, () => ({ done: [], points: 0, gifts: [] }));
 const weeklyClaims = (player: Player, now: number) =>
   player.numbered<Claims>('weekly', taskWeek(now), () => ({ done: [], points: 0, gifts: [] }));
-const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
+export const achieved = (player: Player) => player.part<{ done: number[] }>('achievements', () => ({ done: [] }));
 
 /** Gives a task's reward, the points that it carries included. */
 function finish(

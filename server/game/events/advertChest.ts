@@ -1,12 +1,12 @@
 import { Currency, RewardState } from '../../../src/protocol';
 import { drawIndex } from '../../random';
-import { day, periodOf, periodStart, untilNext, week } from '../clock';
+import { day } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { grant } from '../player/items';
 import { stateOf } from '../player/progress';
 import { starsOfWeek } from '../shop/recruiting';
-import { crystal, goldenChest, ironChest, newcomer } from './event';
+import { crystal, goldenChest, ironChest, lastOfWeek, newcomer, startOfWeek } from './event';
 
 const refreshCoin = 1000008;
 
@@ -61,8 +61,8 @@ export const advertChestCommands = {
       endstatus: stateOf(done, 0, turns >= advertsADay),
       endarticle: endReward,
       cannum: advertsADay - turns,
-      starttime: periodStart(week, periodOf(week, now)),
-      endtime: now + untilNext(week, now),
+      starttime: startOfWeek(context),
+      endtime: lastOfWeek(context),
       cdtime,
       cdstatus: cdtime > 0 ? 1 : 0,
       crit: isCritical(track.turns + 1) ? 1 : 0,

@@ -7,7 +7,19 @@ import { countOf } from '../player/counters';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
 import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, token, wheelPrizes, wheelTicket } from './chance';
-import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, kingsChest, ranksOf, star, startOfWeek } from './event';
+import {
+  claimsOf,
+  diamond,
+  endOfWeek,
+  gold,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  lastOfWeek,
+  ranksOf,
+  star,
+  startOfWeek,
+} from './event';
 
 interface DrawGoal {
   id: number;
@@ -195,7 +207,7 @@ export const drawCommands: Commands = {
       islook: adverts > 0 ? 1 : 0,
       isfreereset: isDone ? 1 : 0,
       starttime: startOfWeek(context),
-      endtime: endOfWeek(context) - 1,
+      endtime: lastOfWeek(context),
       isfrist: first ? 1 : 0,
       discount: 5,
     };

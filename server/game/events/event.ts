@@ -37,6 +37,8 @@ export function takeLeftovers({ player, realm }: Context, name: string, ids: rea
 }
 
 export const endOfWeek = ({ realm }: Context) => realm.now() + untilNext(week, realm.now());
+/** For clients that show its date as the last day. */
+export const lastOfWeek = (context: Context) => endOfWeek(context) - 1;
 export const startOfWeek = (context: Context) => endOfWeek(context) - week;
 
 /** How long a newcomer's own events still run: they begin with his first look. */

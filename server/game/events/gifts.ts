@@ -5,7 +5,7 @@ import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { diamond, diamondChest, endOfWeek, gold, goldenChest, ironChest, kingsChest, newcomer, startOfWeek } from './event';
+import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest, lastOfWeek, newcomer, startOfWeek } from './event';
 
 // Gifts that are bought once, and packs at a price that was drawn.
 
@@ -105,8 +105,7 @@ export const giftCommands: Commands = {
       diamonds: drawPrice,
       isfree: made === 0 ? 1 : 0,
       begintime: startOfWeek(context),
-      // Clients show its date as the last day.
-      endtime: endOfWeek(context) - 1,
+      endtime: lastOfWeek(context),
     };
   },
   LUCKY_DISCOUNT_EXTRACT(context, { type }) {

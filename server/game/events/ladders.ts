@@ -15,6 +15,7 @@ import {
   goldenChest,
   ironChest,
   kingsChest,
+  lastOfWeek,
   ranksOf,
   type Span,
   spans,
@@ -188,7 +189,7 @@ export const ladderCommands: Commands = {
       personalkill: score,
       allkill: all,
       begintime: startOfWeek(context),
-      endtime: endOfWeek(context),
+      endtime: lastOfWeek(context),
     };
   },
   CARISTMAS_BOSS_GET_REWARD(context, { id, type }) {

@@ -4,7 +4,7 @@ import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, scoreOf } from '../modes/contest';
 import { climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
 import type { Player } from '../player/player';
-import { claimsOf, diamond, endOfWeek, gold, goldenChest, ironChest, ranksOf, startOfWeek } from './event';
+import { claimsOf, diamond, gold, goldenChest, ironChest, lastOfWeek, ranksOf, startOfWeek } from './event';
 
 /** The daily quiz: ten questions with three answers each, one try. */
 const questions: { title: string; answers: [string, string, string]; right: number }[] = [
@@ -71,7 +71,7 @@ export const quizCommands: Commands = {
       type: RiddlePhase.open,
       type2: state,
       starttime: startOfWeek(context),
-      endtime: endOfWeek(context) - 1,
+      endtime: lastOfWeek(context),
     };
   },
   RIDDLEANSWER_RIDDLE_STATUS(context, { type }) {
@@ -103,6 +103,7 @@ export const quizCommands: Commands = {
     if (run.state !== QuizState.running || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
     if (type === right) addScore(context.realm, contest, context.player, 1);
+    current(context);
     return { choiceinedx: type, resultinedx: right };
   },
   RIDDLEANSWER_GET_REWARDS(context, { id }) {

@@ -160,13 +160,15 @@ it('counts royal chests that were bought with diamonds, and of these the king’
   expect([ask('CHEST_GIFT_INFO').number, ask('KING_BOX_INFO').number]).toEqual([110, 1]);
 });
 
-it('counts only ranked wins for the winner’s gifts, and wins of the modes for their badges', async () => {
+it('counts only ranked wins for the winner’s gifts, and what the modes bring for their badges', async () => {
   const { ask, context } = await newcomer();
   for (const outcome of [{ fighttype: 0 }, { fighttype: 0, room: true }, { fighttype: 5 }, { fighttype: 5 }]) {
     for (const follow of [followLadders, followHonours]) follow(context, { won: true, ...outcome } as never);
   }
+  for (const rounds of [60, 30]) followHonours(context, { fighttype: 1, rounds } as never);
   expect(ask('VICTORY_INFO').victorynum).toBe(1);
-  expect(ask('HONOR_LIST').honorlist.find(({ id }) => id === 10)?.hasnum).toBe(2);
+  const reached = (badge: number) => ask('HONOR_LIST').honorlist.find(({ id }) => id === badge)?.hasnum;
+  expect([reached(10), reached(4)]).toEqual([2, 90]);
 });
 
 it('announces the turn of the adverts’ wheel that pays twice', async () => {

@@ -2,13 +2,13 @@ import { DataBase } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
 import { own, ownedOf, unseenOf } from '../player/items';
 import type { Player } from '../player/player';
-import { honoursOf } from '../seasons/honours';
+import { achieved } from '../tasks';
 
 const [forAll, forLeague] = [0, 2];
 
 /** The avatars that come with something else than a league. */
 const earned: Record<number, ((player: Player) => boolean) | undefined> = {
-  1004: (player) => honoursOf(player).done.length > 0,
+  1004: (player) => achieved(player).done.length > 0,
   1009: ({ record }) => record.monthcard === 1,
   1010: ({ record }) => record.rankvip === 1,
 };

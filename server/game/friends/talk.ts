@@ -30,7 +30,8 @@ export const sharedDice = (player: Player, group: number): Fields<'Userdicechat'
 export function sharedLineup(player: Player, img: number): Saying {
   const group = collectionOf(player).groups[img];
   if (group?.status !== 1) refuse('阵容尚未解锁');
-  return { content: group.groupname, img, userdice: sharedDice(player, img) };
+  // The card adds the word for a line-up, which the names given here begin with.
+  return { content: group.groupname.replace(/^阵容(\d+)$/, '$1号'), img, userdice: sharedDice(player, img) };
 }
 
 const answers = ['来一局？', '今天手气不错！', '你的阵容真好看。', '等我合完这颗就来。', '哈哈！'];

@@ -1,6 +1,5 @@
 import { arenaGivenUp, lineUpSize } from '../../../src/protocol';
 import { type Commands, refuse } from '../feature';
-import { Feat, noteFeat } from '../player/feats';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { ready } from '../player/progress';
@@ -58,7 +57,6 @@ export const arena: EventMode = {
     const run = runOf(player);
     if (won) run.wins++;
     else run.losses++;
-    noteFeat(player, Feat.arena, run.wins);
     return {};
   },
 };

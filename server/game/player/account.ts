@@ -4,7 +4,7 @@ import { Currency, longestNickname, MenuPage, renamePrice } from '../../../src/p
 import { DataBase } from '../../../src/tables';
 import type { Settings } from '../../settings';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
-import { seasonEnd, seasonNumber } from '../seasons/calendar';
+import { seasonEnd, seasonLast, seasonNumber } from '../seasons/calendar';
 import { grant } from './items';
 import type { AccountRecord, Player } from './player';
 import { circlePassPrice, coopAdverts, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
@@ -68,7 +68,7 @@ export const loginReply = (player: Player, now: number, httpurl: string): Fields
   recharge: 0,
   rankcycle: seasonNumber(now),
   rankseason: seasonNumber(now),
-  rankendtime: seasonEnd(now),
+  rankendtime: seasonLast(now),
   rankremainingtime: seasonEnd(now) - now,
   rankvipmoney: seasonPrice,
   showrankvipmoney: String(seasonPrice),

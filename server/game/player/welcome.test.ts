@@ -45,7 +45,7 @@ it('ends the season for a player who is online, who keeps what he wins in the ne
   gainTrophies(ann, 5000);
   clock.now = seasonEnd(clock.now);
   pass(50);
-  expect(socket.all('SEASON_RANK_POSTER_PUSH')).toMatchObject([{ type: 0, endtime: seasonEnd(clock.now) }]);
+  expect(socket.all('SEASON_RANK_POSTER_PUSH')).toMatchObject([{ type: 0, endtime: seasonEnd(clock.now) - 1 }]);
   expect(ann.record.score).toBe(3500);
 
   gainTrophies(ann, 30);

@@ -1,5 +1,6 @@
 import { FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
+import type { Outcome } from '../../battle/table';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Follow } from '../events/event';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -9,23 +10,27 @@ import { bossChampions } from '../modes/worldBoss';
 import { countOf } from '../player/counters';
 import { Feat, featsOf, noteFeat } from '../player/feats';
 import type { Player } from '../player/player';
-import { mostRoundsOf, stateOf } from '../player/progress';
+import { stateOf } from '../player/progress';
 import type { Edition } from './champions';
 
 const forAdverts = 7;
 
 export const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
 
-/** By fight type. */
-const forWins: Record<number, Feat> = {
-  [FightTypeEnum.CIRCLE_FIGHT]: Feat.circle,
-  [FightTypeEnum.MULTIPLY_FIGHT]: Feat.survival,
+const wins = ({ won }: Outcome) => Number(won);
+
+/** The badges that battles of a type add up to, and what each battle adds. */
+const sums: Record<number, readonly [feat: Feat, added: (outcome: Outcome) => number]> = {
+  [FightTypeEnum.PVE_FIGHT]: [Feat.coop, ({ rounds }) => rounds],
+  [FightTypeEnum.ARENA_FIGHT]: [Feat.arena, wins],
+  [FightTypeEnum.CIRCLE_FIGHT]: [Feat.circle, wins],
+  [FightTypeEnum.MULTIPLY_FIGHT]: [Feat.survival, wins],
+  [FightTypeEnum.PERSON_FIGHT]: [Feat.solo, ({ score }) => score],
 };
 
-export const followHonours: Follow = ({ player }, { fighttype, won, score }) => {
-  const feat = forWins[fighttype];
-  if (won && feat) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + 1);
-  if (fighttype === FightTypeEnum.PERSON_FIGHT) noteFeat(player, Feat.solo, score);
+export const followHonours: Follow = ({ player }, outcome) => {
+  const [feat, added] = sums[outcome.fighttype] ?? [];
+  if (feat && added) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + added(outcome));
 };
 
 const titlesOf = ({ uid }: Player, editions: Edition[]) => editions.filter(({ uids }) => uids.includes(uid)).length;
@@ -34,7 +39,6 @@ const progressOf = ({ player, realm }: Context): Record<number, number> => ({
   ...featsOf(player),
   1: titlesOf(player, royaleChampions(realm)),
   3: player.record.maxscore,
-  4: mostRoundsOf(player),
   5: collectionOf(player).dice.length,
   6: Math.floor(criticalDamage(player) / 10),
   [forAdverts]: countOf(player, realm.now(), 'adverts'),

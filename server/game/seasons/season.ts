@@ -8,7 +8,7 @@ import type { Item } from '../player/items';
 import type { Player } from '../player/player';
 import { growthPrice } from '../player/prices';
 import { bestOf, gainTrophies, standingsBy, stateOf } from '../player/progress';
-import { season, seasonEnd, seasonNumber } from './calendar';
+import { season, seasonEnd, seasonLast, seasonNumber } from './calendar';
 
 const { gold, diamond } = Currency;
 
@@ -83,7 +83,11 @@ export function announceSeason({ player, realm }: Context) {
     intlist: [{ key: 'rankcycle', value: seasonNumber(now) }],
     longlist: [{ key: 'rankremainingtime', value: seasonEnd(now) - now }],
   });
-  player.push('SEASON_RANK_POSTER_PUSH', { type: player.record.posterstatus, index: seasonNumber(now), endtime: seasonEnd(now) });
+  player.push('SEASON_RANK_POSTER_PUSH', {
+    type: player.record.posterstatus,
+    index: seasonNumber(now),
+    endtime: seasonLast(now),
+  });
 }
 
 /** A pack that pays at every third league; bought once. */

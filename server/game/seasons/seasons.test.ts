@@ -55,7 +55,6 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   ]);
   const { posterstatus, score, rewards } = back.him.record;
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
-  expect(back.ask('HONOR_LIST').honorlist.find(({ id }) => id === 4)?.status).toBe(RewardState.ready);
 });
 
 it('shows the effect of every kind of item in the reward tables', async () => {

@@ -71,6 +71,22 @@ function admit(union: Union, realm: Realm, applicant: Player) {
   enroll(union, realm, applicant);
 }
 
+/** Where somebody in office lives on this server, applications are answered. */
+function answerLater(realm: Realm, { unionid }: Union, uid: number) {
+  realm.after(patience, () => {
+    const [union, applicant] = [unionById(realm, unionid), realm.player(uid)];
+    if (applicant && union?.applications.includes(uid)) admit(union, realm, applicant);
+  });
+}
+
+const isAnswered = (realm: Realm, union: Union) => officersOf(realm, union).some(({ uid }) => realm.isResident(uid));
+
+/** Takes up the applications that a restart has interrupted. */
+export function answerApplications(realm: Realm) {
+  for (const union of allUnions(realm))
+    if (isAnswered(realm, union)) for (const uid of union.applications) answerLater(realm, union, uid);
+}
+
 function checkFree({ player, realm }: Context) {
   requireUnlocked(player, 'unions');
   if (unionOf(realm, player)) refuse('已经加入公会');
@@ -170,10 +186,8 @@ export const unionCommands: Commands = {
     if (union.joinstatus === JoinMode.open) return void enroll(union, realm, player);
     if (union.applications.includes(player.uid)) return;
     union.applications.push(player.uid);
-    const officers = officersOf(realm, union);
-    for (const one of officers) realm.save(one);
-    if (!officers.some(({ uid }) => realm.isResident(uid))) return;
-    realm.after(patience, () => union.applications.includes(player.uid) && admit(union, realm, player));
+    for (const one of officersOf(realm, union)) realm.save(one);
+    if (isAnswered(realm, union)) answerLater(realm, union, player.uid);
   },
   APPLY_JOIN_INFO(context) {
     const { union } = officer(context);

@@ -121,6 +121,6 @@ test('a player who stays in the hall gets the new day, and the poster of the new
   const season = userInfo.rankcycle;
   servers.time = seasonEnd(servers.time);
   await client.until('本赛季不再提醒');
-  expect(userInfo).toMatchObject({ rankcycle: season + 1, rankseason: season + 1, rankendtime: seasonEnd(servers.time) });
+  expect(userInfo).toMatchObject({ rankcycle: season + 1, rankseason: season + 1, rankendtime: seasonEnd(servers.time) - 1 });
   expect(userInfo.rankremainingtime).toBeGreaterThan(29 * day);
 });
