@@ -202,7 +202,7 @@ const notice = (name: Text, width: number, height: number, ramp: Ramp, art: stri
   sheet(width, height, ramp, art, name);
 export const popUps = definePictures('bg', {
   'banding_bg.png': notice(['手机绑定', 'Phone Binding', '手機綁定'], 656, 900, 'sky', icon(140, 'phone')),
-  'anniversary_bg.png': notice(['周年庆典', 'Birthday Party', '週年慶典'], 656, 860, 'pink', icon(140, 'gift')),
+  'anniversary_bg.png': notice(['周年庆典', 'Anniversary Party', '週年慶典'], 656, 860, 'pink', icon(140, 'gift')),
 });
 
 // What sells best, by kind: offers, packs, month card, token, ranks, league, big card.

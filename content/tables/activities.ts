@@ -124,7 +124,7 @@ export const activities: {
   },
   { name: ['觉醒盛典', 'Awakening Festival'] },
   { name: ['新手觉醒', 'First Awakening'], newcomer: true },
-  { name: ['周年转盘', 'Birthday Wheel'] },
+  { name: ['周年转盘', 'Anniversary Wheel'] },
   { name: ['战力排行', 'Power Ranking'], hidden: true },
   { name: ['周年通行证', 'Anniversary Pass'], hidden: true },
   { name: ['新手登录', 'Beginner’s Log-In'], newcomer: true },

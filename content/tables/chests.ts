@@ -178,7 +178,7 @@ export const chests: Chest[] = [
   {
     id: 1011,
     item: 1002108,
-    name: ['协同宝箱', 'Teamwork Chest'],
+    name: ['合作宝箱', 'Co-op Chest'],
     about: ['两个人的汗水，一个人的宝箱。对方也有一个。', 'Earned by two. Do not worry, your partner has one as well.'],
     icon: 'xietong',
     quality: 2,

@@ -14,8 +14,8 @@ export const modes: Page[] = [
     name: ['竞技对战', 'Ranked Battle'],
     icon: 'pvp',
     text: [
-      '两位玩家，各守一条路。#p怪物走到终点就少一条命，三条命用完就输。#p每隔一段时间首领登场，撑过去再说。',
-      'Two players, two paths.#pA monster that reaches the end costs a life. Lose three and it is over.#pEvery so often a boss drops by. Outlast it.',
+      '两位玩家，各守一条路。#p怪物走到终点就少一条命，首领少两条，三条命用完就输。#p每隔一段时间首领登场，撑过去再说。',
+      'Two players, two paths.#pA monster that reaches the end costs a life, a boss two. Lose three and it is over.#pEvery so often a boss drops by. Outlast it.',
     ],
   },
   {
@@ -23,8 +23,8 @@ export const modes: Page[] = [
     name: ['协同作战', 'Co-op'],
     icon: 'pve',
     text: [
-      '和伙伴一起守同一个终点。#p层数越高，怪物越硬，钥匙越多。',
-      'You and a partner guard one gate.#pThe further you get, the tougher they are and the more keys you earn.',
+      '和伙伴一起守同一个终点，共用三条命。#p层数越高，怪物越硬，钥匙越多。',
+      'You and a partner guard one gate and share three lives.#pThe further you get, the tougher they are and the more keys you earn.',
     ],
   },
   {
@@ -49,7 +49,7 @@ export const modes: Page[] = [
     id: 3005,
     name: ['吃鸡战场', 'Royale'],
     icon: 'royale',
-    text: ['很多人开局，一个人吃鸡。#p每轮淘汰最后一名。', 'Many begin, one has dinner.#pEvery round sends the last one home.'],
+    text: ['很多人开局，一个人吃鸡。#p输一场就淘汰。', 'Many begin, one has dinner.#pLose once and you are out.'],
   },
 ];
 

@@ -161,7 +161,7 @@ export const lineUps: LineUp[] = [
     name: ['连击工坊', 'Combo Kitchen'],
     dice: [1319, 1310, 1304, 1204, 1323],
     win: 587,
-    about: ['合成就是力量，招财负责买单。', 'Every merge adds up, and the cat pays.'],
+    about: ['连击合连击，招财负责买单。', 'Combos merge with combos, and the cat pays.'],
   },
   {
     id: 10,
@@ -304,9 +304,13 @@ export const showcase: { dice: number; lineUp: number; tips: Text }[] = [
   {
     dice: 1326,
     lineUp: 20,
-    tips: ['雷电连跳五只怪物#排队越整齐，效果越好', 'Lightning strikes five at a time#Tidy queues make it happy'],
+    tips: ['雷电一次击中五只怪物#排队越整齐，效果越好', 'Lightning strikes five at a time#Tidy queues make it happy'],
   },
-  { dice: 1324, lineUp: 21, tips: ['每次合成都让它更强#别心疼，合就对了', 'Every merge feeds it#Do not hesitate, merge'] },
+  {
+    dice: 1324,
+    lineUp: 21,
+    tips: ['两颗炎龙合成，全体更强#别心疼，合就对了', 'Merge two and all dragons grow#Do not hesitate, merge'],
+  },
   {
     dice: 1336,
     lineUp: 15,

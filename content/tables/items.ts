@@ -56,7 +56,7 @@ export const items: Item[] = [
     name: ['钥匙', 'Keys'],
     icon: 'dj_yaoshi',
     quality: 2,
-    about: ['协同作战得来，打开协同宝箱。', 'Earned together, opens the co-op chest.'],
+    about: ['协同作战得来，打开合作宝箱。', 'Earned together, opens the co-op chest.'],
   },
   {
     id: 1000007,
@@ -84,10 +84,10 @@ export const items: Item[] = [
   },
   {
     id: 1000010,
-    name: ['铲子', 'Shovel'],
+    name: ['体力铲', 'Shovel'],
     icon: 'dj_chanzi',
     hint: true,
-    about: ['挖开地宫的砖块。小心砸脚。', 'Digs through the underground palace. Mind your toes.'],
+    about: ['在地宫翻开一张卡牌，花一点体力。小心砸脚。', 'Flips one tile of the underground palace. Mind your toes.'],
   },
   {
     id: 1000011,
@@ -105,7 +105,7 @@ export const items: Item[] = [
   },
   {
     id: 1000013,
-    name: ['福签', 'Fortune Stick'],
+    name: ['福签', 'Lucky Pick'],
     icon: 'dj_fuqian',
     hint: true,
     about: ['用来挑选一颗幸运骰子。', 'Picks one of your lucky dice.'],

@@ -7,7 +7,7 @@ export const battle: Texts = {
   战斗统计: 'Battle statistics',
   我方: 'You',
   敌方: 'Opponent',
-  对方出战阵容: 'Opponent’s line-up',
+  对方出战阵容: 'Their line-up',
   魔王降临x: ['魔王袭来：{0}', 'Boss in {0}'],
   连胜额外奖励: ['{0}连胜额外奖励', 'Bonus for {0} wins in a row'],
   广告额外奖励: 'One more reward for an advert',

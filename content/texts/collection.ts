@@ -15,7 +15,7 @@ export const collection: Texts = {
   按可升级: 'Ready first',
   冠军阵容: ['推荐阵容', 'Recommended'],
   推荐骰组: ['推荐阵容', 'Recommended'],
-  使用骰组: ['使用阵容', 'Choose a die to replace'],
+  使用骰组: ['使用阵容', 'Use this line-up'],
   替换上阵: 'Use this one',
   替换当前骰组: ['替换至当前的【{0}】阵容', 'Replaces “{0}”'],
   选择要替换掉的骰子: 'Choose a die to replace',
@@ -39,7 +39,7 @@ export const collection: Texts = {
   攻击速度: 'Speed',
   目标: 'Target',
   点数提升: ['合成提升', 'More pips'],
-  升x级: ['升{0}级', '{0} levels up'],
+  升x级: ['升{0}级', 'Upgrade ×{0}'],
   提升等级暴击伤害加x: [
     "提升等级暴击伤害|@span color='{0}'@|{1}|@/span@|",
     "Upgrade for |@span color='{0}'@|{1}|@/span@| critical damage",
@@ -49,7 +49,7 @@ export const collection: Texts = {
   前往获取: 'Find more',
   '当前升级所需骰子数量不足，无法升级': 'You need more cards of this die',
   已满级: 'Max level',
-  品质MAX: ['品质MAX', 'Highest rarity'],
+  品质MAX: ['品质MAX', 'Max level'],
 
   骰子觉醒: 'Awakening',
   觉醒: 'Awaken',

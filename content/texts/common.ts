@@ -83,7 +83,7 @@ export const common: Texts = {
   x天x小时: ['{0}天{1}小时', '{0}d {1}h'],
   第x天: ['第{0}天', 'Day {0}'],
   第x名: ['第{0}名', 'No. {0}'],
-  第x届: ["第{0}届|@span color='{1}'@|{2}|@/span@|", "Season {0}: |@span color='{1}'@|{2}|@/span@|"],
+  第x届: ["第{0}届|@span color='{1}'@|{2}|@/span@|", "|@span color='{1}'@|{2}|@/span@| no. {0}"],
   x级: ['{0}级', 'Level {0}'],
   x回合: ['{0}回合', 'Round {0}'],
   回合x: ['回合{0}', 'Round {0}'],

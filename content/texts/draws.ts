@@ -21,7 +21,7 @@ export const draws: Texts = {
   次数不足: ['你的选择次数不足,请点击【获取次数】按钮来获取', 'No tries left. Tap “More tries”'],
   剩余次数: [`剩余次数:${span(0, '{1}')}`, `Left: ${span(0, '{1}')}`],
   '剩余次数：': ['剩余次数：{0}', 'Left: {0}'],
-  X次: ['{0}次', '{0} times'],
+  X次: ['{0}次', '×{0}'],
   x日: ['{0}日', '{0}'],
   X阶段进度奖: ['{0}阶段进度奖', 'Step {0}'],
   数量总数量: [`${span(0, '{1}')}/{2}`, `${span(0, '{1}')}/{2}`],
@@ -48,7 +48,7 @@ export const draws: Texts = {
   距离领奖结束: [`距离领奖结束：${span(0, '{1}')}`, `Claim within ${span(0, '{1}')}`],
   抽奖活动已经结束: 'The draw is over',
   抽奖活动结束: 'The draw is over',
-  周年庆转盘说明: ['活动说明', 'About the birthday wheel'],
+  周年庆转盘说明: ['活动说明', 'About the anniversary wheel'],
   周年庆转盘说明内容: [
     '1.每次抽奖消耗1枚纪念章。#p2.纪念章从任务中获得，任务每天零点刷新。#p3.每份奖品只会抽中一次，全部抽完后转盘重新装满。#p4.活动结束后，剩余的纪念章将被清空。',
     '1. One badge, one spin.#p2. Tasks bring badges. There are new ones every midnight.#p3. Each prize can be won once. An empty wheel is refilled.#p4. Badges lapse when the event ends.',
@@ -197,7 +197,7 @@ export const draws: Texts = {
   ],
   探宝奖励一览: ['奖励一览', 'All treasures'],
   探宝活动可寻得的所有宝物: ['探宝活动可寻得的所有极品宝物，展示如下：', 'What lies hidden:'],
-  探索次数X: [`探索次数${span(0, '{1}')}`, `Make${span(0, '{1}')} finds`],
+  探索次数X: [`探索次数${span(0, '{1}')}`, `Finds:${span(0, '{1}')}`],
   探索XX次: [`探索${span(0, '{1}')}次`, `Finds: ${span(0, '{1}')}`],
   我的探索次数x: [`我的探索次数：${span(0, '{1}')}`, `My finds: ${span(0, '{1}')}`],
   当前可领取x次: [`当前可领取${span(0, '{1}')}次`, `${span(0, '{1}')} to claim`],
@@ -216,9 +216,9 @@ export const draws: Texts = {
   恭喜您找到本层的宝箱: ['恭喜找到本层的目标宝箱', 'This is the chest you were after'],
   点击进入到下一层: ['请进入下一层', 'The stairs are open'],
   恭喜获得本层宝箱: ['恭喜找到目标宝箱', 'You found it!'],
-  '拥有体力值：': 'Stamina: ',
-  当前购买体力: ['当前购买体力，需要消耗{0}钻石', 'More stamina costs {0} diamonds'],
-  '体力不足，花费钻石翻开': ['体力不足，是否花费{0}钻石抵扣', 'Too tired. Flip it for {0} diamonds?'],
+  '拥有体力值：': 'Shovels: ',
+  当前购买体力: ['当前购买体力，需要消耗{0}钻石', 'Another shovel costs {0} diamonds'],
+  '体力不足，花费钻石翻开': ['体力不足，是否花费{0}钻石抵扣', 'No shovel left. Flip it for {0} diamonds?'],
   每日第一次探索不消耗体力: 'The first tile of the day is free',
   '1.进入每层地宫前，需先选定一个目标宝箱': '1. On each floor, choose the chest you are after.',
   '2.你需要在地宫中翻卡探索，翻到目标宝箱后，即进入下一层地宫': [
@@ -229,10 +229,10 @@ export const draws: Texts = {
     '3.地宫层数无限，所有地宫的目标宝箱都是固定的',
     '3. Nobody has seen the lowest floor.',
   ],
-  '4.翻开一张卡牌会耗费一点体力（每天首次翻牌不耗费体力）': '4. Each tile costs stamina, except the first of the day.',
+  '4.翻开一张卡牌会耗费一点体力（每天首次翻牌不耗费体力）': '4. Each tile costs a shovel, except the first of the day.',
   '6.体力不足时，可以消耗钻石购买，每一层的首次购买消耗固定钻石，后续购买，钻石的消耗会逐次增加': [
     '5.体力不足时，可以消耗钻石购买，每一层的首次购买消耗固定钻石，后续购买，钻石的消耗会逐次增加，下一层重置',
-    '5. Diamonds buy stamina. The price rises a little each time until the next floor.',
+    '5. Diamonds buy shovels. The price rises a little each time until the next floor.',
   ],
 
   // Carp and lucky dice

@@ -85,6 +85,7 @@ export const events: Texts = {
   组建阵容: 'Build a line-up',
   组建完毕: 'Ready',
   待选择: 'Empty',
+  换一批骰子: ['换一批', 'Draw again'],
   选择骰子: 'Choose dice',
   请先选中你需要使用的骰子: 'Choose a die first',
   请先选择阵容: 'Choose a line-up first',
@@ -111,7 +112,7 @@ export const events: Texts = {
   '通过的回合数会解锁丰厚奖励道具，赶快拿出你的强力骰组去赢得奖励吧': 'Every few rounds there is a reward.',
   新纪录: ['挑战自我', 'Beat yourself'],
   丰厚的奖励: ['生存奖励', 'Rewards for rounds survived'],
-  今日最好成绩: [`单次最大伤害 ：${span(0, '{1}')}`, `Best damage in one run: ${span(0, '{1}')}`],
+  今日最好成绩: [`单次最大伤害 ：${span(0, '{1}')}`, `Best score in one run: ${span(0, '{1}')}`],
   花费钻石购买单人次数: [
     '是否花费{0}钻石购买单人挑战模式次数，购买后次数重置到当日上限',
     'Refill today’s tries for {0} diamonds?',
@@ -254,7 +255,7 @@ export const events: Texts = {
   ],
   观战功能敬请期待: ['观战功能  敬请期待！', 'Watching opens soon!'],
   X人正在观战: ['（{0}/{1}）', '({0}/{1})'],
-  当前有X场对局: [`当前有${span(0, '{1}')}场对局`, `${span(0, '{1}')} battles right now`],
+  当前有X场对局: [`当前有${span(0, '{1}')}场对局`, `Battles right now: ${span(0, '{1}')}`],
   第X名: ['第{0}名', 'No. {0}'],
 
   // Ban and pick
@@ -295,7 +296,7 @@ export const events: Texts = {
   ],
   获得荣耀内容: [
     '积分前三名登上荣耀榜，前100名进入排行榜，获胜阵容人人可看。',
-    'The best three make the honours and the best hundred the leaderboard, with their winning line-ups.',
+    'Points decide your place among the best hundred. Everybody can see their winning line-ups.',
   ],
   '该模式中，对阵双方都会使用系统配置好的相同经典骰组进行对战，骰子等级视玩家已拥有的骰子等级而定，未拥有的骰子，则为初始等级。骰子等级上限为10级，超过则调整至10，不超过则等级不变':
     'Both play the same line-up, each at the levels of their own dice, up to 10.',

@@ -108,18 +108,18 @@ export const friends: Texts = {
   请输入邀请码: 'Enter your friend’s code',
   邀请好友说明: 'About invitations',
   邀请好友说明邀请有礼内容: [
-    '把你的邀请码告诉朋友。朋友成长，你们都有奖励。',
-    'Give your code to a friend. As your friend levels up, you both get presents.',
+    '每位玩家都有邀请码。新玩家输入你的邀请码，就算邀请成功，人数越多奖励越好。',
+    'Everybody has a code. Each new player who enters yours is an invitation, and these add up to rewards.',
   ],
   邀请好友说明绑定有礼内容: [
-    '新玩家可以输入朋友的邀请码，领取见面礼。',
-    'New players may enter a friend’s code for a welcome present.',
+    '新玩家可以输入朋友的邀请码，领取见面礼，只有一次机会。',
+    'New players may enter one friend’s code, once, for a welcome present.',
   ],
   你已经绑定过好友了: 'You have already entered a code',
   '你已不在新手期，不能绑定了': 'Only new players can enter a code',
 
   发件人x: ['发件人：{0}', 'From: {0}'],
-  x天后自动删除: ['{0}天后自动删除', 'Expires in {0} days'],
+  x天后自动删除: ['{0}天后自动删除', 'Days left: {0}'],
   暂无邮件: 'No mail. Peace and quiet',
   暂无邮件内容: 'Nothing written here',
   删除邮件: 'Delete',
@@ -142,5 +142,5 @@ export const friends: Texts = {
   已点赞: 'Already liked',
   是否删除这条评论: 'Delete this comment?',
   等级达到X级并且段位达到X才能评论: ['等级达到{0}级并且段位达到{1}才能评论', 'Comments open at level {0} and {1}'],
-  荣耀榜: 'Honours',
+  荣耀榜: 'Leaderboard',
 };

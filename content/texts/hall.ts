@@ -20,8 +20,8 @@ export const hall: Texts = {
   已发送好友申请: 'Request sent',
 
   获得荣耀: 'Honours',
-  累计获得x个荣耀: ["累计获得|@span color='{0}'@|{1}|@/span@|个荣耀", "|@span color='{0}'@|{1}|@/span@| honours"],
-  总共x个荣耀: ["总共|@span color='{0}'@|{1}|@/span@|个荣耀", "|@span color='{0}'@|{1}|@/span@| honours in all"],
+  累计获得x个荣耀: ["累计获得|@span color='{0}'@|{1}|@/span@|个荣耀", "Honours: |@span color='{0}'@|{1}|@/span@|"],
+  总共x个荣耀: ["总共|@span color='{0}'@|{1}|@/span@|个荣耀", "Honours in all: |@span color='{0}'@|{1}|@/span@|"],
   已有x人膜拜: ["已有|@span color='{0}'@|{1}|@/span@|人膜拜", "Admired by |@span color='{0}'@|{1}|@/span@|"],
   联赛第一: ['赛季第一', 'Season champion'],
   皇冠第一: ['王冠第一', 'Crown champion'],

@@ -11,6 +11,7 @@ export const match: Texts = {
   即将开战: 'Get ready!',
   暂无其他阵容: 'You have no other line-up yet',
   普通: 'Normal',
+  普通开始: ['普通', 'Start'],
   与好友一起: 'With a friend',
   协同: ['合作', 'Co-op'],
   对战: 'Versus',

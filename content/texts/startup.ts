@@ -80,6 +80,7 @@ export const startup: Texts = {
 
   请输入手机号: 'Enter your phone number',
   请输入验证码: 'Enter the code',
+  获取验证码: ['获取', 'Get code'],
   立即绑定: 'Link now',
   '恭喜完成绑定！获得奖励如下': 'Linked! Here is your reward',
   '手机号绑定成功，奖励通过邮件发放！': 'Phone linked. Your reward is in the mail!',
@@ -106,7 +107,7 @@ export const startup: Texts = {
 
   // The tile game that passes the time
   第X关: ['第{0}关', 'Level {0}'],
-  剩余方块: ['剩余{0}个方块', '{0} tiles left'],
+  剩余方块: ['剩余{0}个方块', 'Tiles left: {0}'],
   奖励分数: ['奖励：{0}', 'Bonus: {0}'],
   通关成功: 'Level cleared',
   通关失败: 'Out of moves',

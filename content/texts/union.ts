@@ -93,16 +93,16 @@ export const union: Texts = {
   ],
   '2.团贡可以通过完成军团任务获得，助力骰子解锁后，向别人捐赠骰子也可以获得团贡': [
     '2.公会贡献可以通过完成公会任务获得，助力骰子解锁后，向别人捐赠骰子也可以获得公会贡献',
-    '2. Union tasks bring points, and so does lending dice.',
+    '2. Union tasks bring points, and so does giving dice.',
   ],
   '3.军团升级的好处有：': ['3.公会升级的好处有：', '3. A higher level brings:'],
-  'a.解锁助力骰子功能': 'a. lending dice',
+  'a.解锁助力骰子功能': 'a. asking for dice',
   'b.解锁交换骰子功能': 'b. swapping dice',
   'c.增加军团容纳成员的上限': ['c.增加公会容纳成员的上限', 'c. room for more members'],
   今日任务已完成: 'Done for today',
 
   助力骰子: 'Ask for dice',
-  助力说明: ['互助规则说明', 'How lending works'],
+  助力说明: ['互助规则说明', 'How giving works'],
   捐赠: 'Give',
   拥有数量: ['您拥有：{0}', 'You have: {0}'],
   你获得了x的捐赠: [`你收到了${span(0, '{1}')}的赠礼`, `${span(0, '{1}')} gave you dice`],
@@ -122,7 +122,7 @@ export const union: Texts = {
   ],
   '1.可请求或捐赠的骰子品质只能为普通、稀有': [
     '1.只可赠予、求赠稀有度为普通、稀有的骰子',
-    '1. Only normal and rare dice can be lent.',
+    '1. Only normal and rare dice can be given.',
   ],
   '2.请求或捐赠骰子的数量上限和日捐赠数量上限与段位有关': [
     '2.您的段位越高，可赠予、求赠的骰子上限越多',
@@ -150,7 +150,7 @@ export const union: Texts = {
   x和你交换了骰子: [`${span(0, '{1}')}与您交换了骰子`, `${span(0, '{1}')} swapped dice with you`],
   使用交换币交换骰子数量: [
     `${span(0, '1个')}{1}可以交换获得${span(2, '{3}个')}{4}骰子`,
-    `${span(0, 'One')} {1} swaps ${span(2, '{3}')} {4} dice`,
+    `${span(0, 'One')} {1} swaps {4} dice, ${span(2, '{3}')} at a time`,
   ],
   '你将换得的骰子：': 'You will get:',
   '你将换出其中一个骰子：': 'You will give one of these:',

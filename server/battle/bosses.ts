@@ -5,14 +5,16 @@ import type { Side } from './side';
 
 const castTime = 1500;
 const eggTime = 5000;
+const ghostling = 10032;
 
 type Cast = (battle: Battle, side: Side, boss: Monster) => void;
 
 /** What the boss skills do when their cast ends, by row of the skill table. */
 const casts: Record<number, Cast> = {
   [BossSkillId.summon]: (battle, side) => {
-    const [plain, fast] = [battle.tables.walkers[0], [...battle.tables.walkers].sort((a, b) => b.speed - a.speed)[0]];
-    for (const [index, row] of [plain, plain, fast].entries()) battle.mode.spawn(side, row, index * -40);
+    const [plain] = battle.tables.walkers;
+    for (const [index, row] of [plain, plain, battle.tables.monster(ghostling)].entries())
+      battle.mode.spawn(side, row, index * -40);
   },
   [BossSkillId.petrify]: (battle, side) => {
     for (const cell of some(battle, side, 2)) {

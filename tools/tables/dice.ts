@@ -39,7 +39,7 @@ function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
   };
 }
 
-const pips = (count: number): Text => [`炮口提升至${count}个`, `Fires from ${count} pips`];
+const pips = (count: number): Text => [`炮口提升至${count}个`, `Fires from ${count} barrels`];
 const LAST_PIPS: Text = ['七点合一，火力全开', 'Seven pips become one big light'];
 const SILENT_PIPS = (count: number): Text => [`提升至 ${count} 点`, `Grows to ${count} pips`];
 
@@ -94,7 +94,7 @@ export const diceRows: RawRow[] = dice.map((die, index) => {
   };
 });
 
-const MERGE_NOTE: Text = ['与觉醒骰子合成，更容易得到觉醒骰子。', 'Merging awakened dice makes awakened dice more likely.'];
+const MERGE_NOTE: Text = ['召唤和合成时，都有机会以觉醒形态登场。', 'Summoned or merged, it may arrive awakened.'];
 
 export const diceawakenRows: RawRow[] = dice.flatMap((die) => {
   const { awakening } = die;

@@ -272,7 +272,7 @@ export const drawBooths = definePictures('bg', {
   'midaut_light_1.png': bulbs(582, 0, 'violet'),
   'midaut_light_2.png': bulbs(582, 1, 'violet'),
   'year_turn_bg.png': booth({
-    name: ['周年庆转盘', 'Birthday Wheel', '週年慶轉盤'],
+    name: ['周年庆转盘', 'Anniversary Wheel', '週年慶轉盤'],
     height: 1030,
     ramp: 'red',
     roof: bunting,

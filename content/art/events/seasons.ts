@@ -210,7 +210,7 @@ export const seasonPictures = definePictures('bg', {
   'crown_title.png': banner(
     'orange',
     scene([-110, 110, die('star')], [0, 140, sign('crown')], [112, 110, (size) => chest(size, { tier: 'crown' })]),
-    ['王冠之路', 'Crown Road', '王冠之路'],
+    ['皇家通行证', 'Crown Pass', '皇家通行證'],
   ),
   'format_banner01.jpg': banner(
     'blue',
@@ -275,12 +275,12 @@ export const seasonPictures = definePictures('bg', {
     1130,
     'pink',
     at(70, 140, scene([-150, 112, die('cake')], [0, 136, cake], [150, 112, die('firecracker')])),
-    ['周年通行证', 'Birthday Pass', '週年通行證'],
+    ['周年通行证', 'Anniversary Pass', '週年通行證'],
   ),
   'admittanceprivilege.png': perks(
     'pink',
     icon(140, 'gift'),
-    ['周年特权', 'Birthday Privilege', '週年特權'],
+    ['周年特权', 'Anniversary Privilege', '週年特權'],
     [
       ['gift', ['解锁第二排奖励', 'A second reward at each level', '解鎖第二排獎勵']],
       ['check', ['已达成的等级立即可领', 'Reached levels pay at once', '已達成的等級立即可領']],

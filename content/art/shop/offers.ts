@@ -162,7 +162,7 @@ export const shopPictures = definePictures('bg', {
       at(40, 16, shining(190, at(27, 22, icon(136, 'crown')))) +
       tilt(212, 158, 10, at(-38, -38, chest(76, { tier: 'royal' }))) +
       tilt(56, 164, -14, at(-30, -30, icon(60, 'gem'))) +
-      words(say, ['王冠之路', 'The Crown Road', '王冠之路'], 440, 106, 360, 46, down('#ffffff', '#ffffff', '#fff3b0')) +
+      words(say, ['皇家通行证', 'The Crown Pass', '皇家通行證'], 440, 106, 360, 46, down('#ffffff', '#ffffff', '#fff3b0')) +
       words(say, ['赢得王冠，级级有奖', 'Win crowns, claim every level', '贏得王冠，級級有獎'], 440, 148, 350, 24),
   ),
   'banner_lucky.png': picture(
@@ -186,7 +186,7 @@ export const shopPictures = definePictures('bg', {
   'gift_bg_3.png': ground('pink', 'star'),
   'gift_bg_4.png': ground('orange', 'crown'),
 
-  'privilege_card_05.png': privilege('teal', gems(1), ['周卡', 'Week Card', '週卡'], daily(20)[1]),
+  'privilege_card_05.png': privilege('teal', gems(1), ['周卡', 'Weekly Card', '週卡'], daily(20)[1]),
   'privilege_card_01.png': privilege(
     'blue',
     gems(3),
@@ -212,13 +212,13 @@ export const shopPictures = definePictures('bg', {
     ['双份段位奖励', 'Twice the league rewards', '雙份段位獎勵'],
   ),
 
-  'week_card_bg.png': perks('teal', '', ['周卡', 'Week Card', '週卡'], [daily(20), packs, days(7)]),
+  'week_card_bg.png': perks('teal', '', ['周卡', 'Weekly Card', '週卡'], [daily(20), packs, days(7)]),
   'monthly_card_bg.png': perks('blue', '', ['月卡', 'Monthly Card', '月卡'], [daily(50), noAdvert, queue, days(30)]),
   'monthly_card_bg_1.png': perks('blue', '', ['月卡', 'Monthly Card', '月卡'], [daily(50), queue, days(30)]),
   'big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, mall, days(30)]),
   'big_monthly_card_01.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, days(30)]),
 
-  'tt_monthly_card_bg.png': perks('blue', '', ['月卡', 'Month Card', '月卡'], [daily(50), queue, packs, days(30)]),
+  'tt_monthly_card_bg.png': perks('blue', '', ['月卡', 'Monthly Card', '月卡'], [daily(50), queue, packs, days(30)]),
   'tt_big_monthly_card_02.png': perks('night', '', ['至尊月卡', 'Royal Card', '至尊月卡'], [royal, trophies, packs, days(30)]),
 
   'charge_02.png': sheet(

@@ -73,7 +73,7 @@ export const rare: DiceRow[] = [
     id: 1106,
     type: 15,
     name: ['宿敌', 'Nemesis'],
-    about: ['怪物越虚弱，它下手越重。', 'Hits harder the moment a monster looks tired.'],
+    about: ['怪物生命不到一半时，它下手更重。', 'Hits harder once a monster is below half its health.'],
     motto: ['我记得你。', 'I remember you.'],
     look: 'crossed swords; scarf',
     role: 'attack',

@@ -107,7 +107,7 @@ export const skills = {
   },
   throwBack: {
     rule: 'With chance n1 a hit throws the target n2 px back along the path (buff 1006). Bosses stay.',
-    tip: ['快到终点的怪物最适合重新排队。', 'Monsters near the goal love a second lap.'],
+    tip: ['快到终点的怪物，最值得往回送。', 'Best spent on monsters who are nearly there.'],
   },
   ramp: {
     rule: 'Every further hit on the same target deals n1 more, up to n2 in all; a new target starts over.',
@@ -163,7 +163,7 @@ export const skills = {
   },
   combo: {
     rule: 'Every merge of two of its dice raises the kind’s counter (num) by one; each point adds n1 attack.',
-    tip: ['一直合，一直强，停下来就亏了。', 'Merge, merge, merge. Stopping is the only mistake.'],
+    tip: ['同类相合才算数，别拿它去凑百搭。', 'Only two of a kind count, so do not waste it on a Wildcard.'],
   },
   dragon: {
     rule: 'As `combo`; besides, every n2 one of its dice breathes on all monsters for three times its attack (a skill hit).',
@@ -207,7 +207,7 @@ export const skills = {
   },
   ground: {
     rule: 'Does not aim: each shot lays its first buff at a random place of the path, where it waits 20 s for a monster. Spikes (1011), mines (1012) deal n1 to all within 40 px; sand (1013) and fog (1018) stay and slow by n1 whoever walks through.',
-    tip: ['早点放好，陷阱不会过期。', 'Lay them early; traps are patient.'],
+    tip: ['陷阱会等上二十秒，趁怪物来之前放好。', 'Traps wait for twenty seconds, then they go home.'],
   },
   mines: {
     rule: 'As `ground` with mines (buff 1012, awakened 2002), whose grade (buffnum) is 1 up to 2 pips, 2 up to 4, else 3 and multiplies n1.',

@@ -11,7 +11,7 @@ const windows = {
   },
   invitation: {
     ranked: () => ({ title: t('好友对战'), about: t('和好友竞技一局，一起精进技艺吧！'), cast: 'friends', start: t('开始竞技') }),
-    coop: () => ({ ...coop(), title: t('好友协同'), about: t('和好友并肩御敌，一同赢取钥匙吧！'), start: t('普通') }),
+    coop: () => ({ ...coop(), title: t('好友协同'), about: t('和好友并肩御敌，一同赢取钥匙吧！'), start: t('普通开始') }),
   },
 } satisfies Record<string, Record<string, () => LineUpOptions>>;
 

@@ -25,7 +25,7 @@ class BinDingPanel extends StageClosePanel {
   private readonly rewards = row(this.body, { space: 30, centerX: 0, y: 310 });
   readonly inputTxt = this.field(490, 533, t('请输入手机号'), 11);
   readonly inputTxt1 = this.field(578, 345, t('请输入验证码'), 8);
-  readonly getbtn = button(this.body, { look: 'green', text: t('获取'), x: 430, y: 578, width: 164, height: 66 });
+  readonly getbtn = button(this.body, { look: 'green', text: t('获取验证码'), x: 430, y: 578, width: 164, height: 66 });
   readonly bdbtn = button(this.body, { look: 'yellow', centerX: 0, bottom: 75 });
   private seconds = 0;
 
@@ -56,7 +56,7 @@ class BinDingPanel extends StageClosePanel {
   stop(): void {
     timers.clear(this, this.tick);
     this.getbtn.disabled = false;
-    this.getbtn.text = t('获取');
+    this.getbtn.text = t('获取验证码');
   }
 
   private tick(): void {

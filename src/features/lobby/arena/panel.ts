@@ -23,7 +23,7 @@ export class ArenaPanel extends RunPanel {
   readonly btnStart = button(this.foot, { look: 'yellow', text: t('开始竞赛'), width: 230, centerX: 135, visible: false });
   readonly btnReset = costButton(this.picker, {
     look: 'blue',
-    text: t('换一批'),
+    text: t('换一批骰子'),
     currency: 'diamond',
     width: 230,
     centerX: -135,
