@@ -41,7 +41,7 @@ export function playersWords(written: string): string {
 export const oneLine = (text: string) => text.replace(/[\p{Cc}\p{Zl}\p{Zp}\ue000]+/gu, ' ').trim();
 
 /** Fields that hold the name of a player or a union in every message. */
-const nameFields = /^((to|lastwin)?play(er)?name|name[12]|(user|union|rival|service)name)$/;
+const nameFields = /^((to|lastwin)?play(er)?name|name[12]|(user|union|rival|service|role)name)$/;
 /** The messages in which `name` or `value` is such a name, and not that of a task or an offer. */
 const namedByPlayers = new Set([
   'FriendPlayerInfoMain.name',

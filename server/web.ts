@@ -1,9 +1,10 @@
 import type { Account, Accounts } from './accounts';
-import type { Context } from './game/feature';
+import { type Context, server } from './game/feature';
 import { isSurveyOpen } from './game/player/account';
 import type { Player } from './game/player/player';
 import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/player/verification';
 import type { GameServer } from './game/server';
+import { isAccountBound } from './game/tasks';
 import type { Logins } from './logins';
 import type { Settings } from './settings';
 import { inLanguage } from './speech';
@@ -54,7 +55,9 @@ export function createWeb(
     if (!checked) return { status: 1, info: '服务器繁忙，请稍后再试' };
     if (checked === 'tooOften') return { status: 1, info: '操作太频繁，请稍后再试' };
     if (checked === 'wrong') return { status: 1, info: '账号或密码错误' };
-    return { status: 0, info: '', data: { token: checked.token, username: name, channel, isbind: 0 } };
+    const player = game.player(accounts.byToken(checked.token)!.uid);
+    const isbind = game.realm.peek(() => isAccountBound(player)) ? 1 : 0;
+    return { status: 0, info: '', data: { token: checked.token, username: name, channel, isbind } };
   };
 
   /** The query of these requests names the account only; its token is part of the address that the server entry hands out. */
@@ -126,8 +129,7 @@ function entryOf(account: Account, player: Player | undefined, query: Query, set
     token: query('token'),
     username: account.name,
     channel: query('channel') || 'local',
-    servername: '本地服务器',
-    serverid: 1,
+    ...server,
     old_sid: 1,
     announcement: settings.announcement,
     ip: '127.0.0.1',

@@ -5,6 +5,7 @@ import { Allowance, Allowances, guarded, type Peer, type Receiver } from './conn
 import { devTools } from './dev';
 import { Special, specialToday } from './game/events/specials';
 import { GameServer } from './game/server';
+import { receipt } from './game/shop/purchases';
 import { Logins } from './logins';
 import { MatchServer } from './match';
 import { Records } from './records';
@@ -78,7 +79,7 @@ export function createWorld({
     const [kind, amount, id] = ['rechargetype', 'amount', 'libaoid'].map((name) => Number(query(name)));
     const sold = account !== undefined && orders.of(account.uid).take(now()) && game.buy(account.uid, kind, amount, id);
     return sold
-      ? { status: 0, message: '', data: { amount, rechargetype: kind, libaoid: id } }
+      ? { status: 0, message: '', data: receipt(game.player(account.uid)!, amount, id) }
       : { status: 1, message: '订单无效' };
   };
   const tools = dev ? devTools(game) : {};

@@ -13,6 +13,9 @@ import type { Rooms } from '../rooms';
 import type { Settings } from '../settings';
 import type { Player } from './player/player';
 
+/** This server, as web replies name it. */
+export const server = { serverid: 1, servername: '本地服务器' };
+
 /** What features know of the rest of the server. */
 export interface Realm {
   settings: Settings;

@@ -41,6 +41,28 @@ const daily = [
   task(8, '奔走相告', 'shares', 1, dayPoints, diamonds(5)),
 ];
 
+/** Tying the account to one of the phone's own is done once, whatever the day. */
+const bindingReward = [gold(2000), diamonds(100)];
+const binding = (player: Player) => player.part('accountBinding', () => ({ isDone: false }));
+export const isAccountBound = (player: Player | undefined): boolean => player !== undefined && binding(player).isDone;
+
+function bindingTask({ player, realm }: Context) {
+  if (!realm.settings.accountBinding) return [];
+  const isBound = isAccountBound(player);
+  return [
+    {
+      id: 9,
+      type: TaskType.binding,
+      name: '绑定帐号',
+      describe: '绑定后，换手机也能找回进度',
+      num: 1,
+      hasnum: isBound ? 1 : 0,
+      status: isBound ? claimed : 0,
+      reward: bindingReward,
+    },
+  ];
+}
+
 const weekly = [
   task(101, '七日之约', 'logins', 5, weekPoints(30)),
   task(102, '常胜', 'wins', 15, weekPoints(40)),
@@ -126,31 +148,36 @@ const dailyOf = (context: Context): Task[] =>
 
 const nextOf = (player: Player, tasks: Task[]) => tasks.find(({ id }) => !achieved(player).done.includes(id)) ?? tasks.at(-1)!;
 
-export const taskCommands: Commands = {
-  DAILY_LIST(context) {
-    const { player, realm } = context;
-    const now = realm.now();
-    const claims = dailyClaims(player, now);
-    const waiting = giftDelays.map((delay) => Math.max(0, delay - onlineToday(player, now)));
-    const next = boxes[claims.boxes ?? 0];
-    const { chest, needed } = next ?? boxes.at(-1);
-    return {
-      taskgifts: gifts,
-      taskgiftstatus: waiting.map((time, index) => (claims.gifts.includes(index) ? claimed : time === 0 ? ready : 0)),
-      taskgiftcds: waiting,
-      taskgifttime: giftDelays.map((delay) => delay / 60_000),
-      tasklist: dailyOf(context).map((one) => {
+function dailyList(context: Context) {
+  const { player, realm } = context;
+  const now = realm.now();
+  const claims = dailyClaims(player, now);
+  const waiting = giftDelays.map((delay) => Math.max(0, delay - onlineToday(player, now)));
+  const next = boxes[claims.boxes ?? 0];
+  const { chest, needed } = next ?? boxes.at(-1);
+  return {
+    taskgifts: gifts,
+    taskgiftstatus: waiting.map((time, index) => (claims.gifts.includes(index) ? claimed : time === 0 ? ready : 0)),
+    taskgiftcds: waiting,
+    taskgifttime: giftDelays.map((delay) => delay / 60_000),
+    tasklist: [
+      ...bindingTask(context),
+      ...dailyOf(context).map((one) => {
         const hasnum = Math.min(one.num, countOf(player, now, one.deed, 'day'));
         return { ...listed(one), hasnum, status: stateOf(claims.done, one.id, hasnum >= one.num), difficulty: one.id };
       }),
-      taskboxid: next?.id ?? 0,
-      boxarticleid: chest,
-      integral: claims.points,
-      needintegral: needed,
-      integralaid: points,
-      isdouble: isWeekend(context) ? 1 : 0,
-    };
-  },
+    ],
+    taskboxid: next?.id ?? 0,
+    boxarticleid: chest,
+    integral: claims.points,
+    needintegral: needed,
+    integralaid: points,
+    isdouble: isWeekend(context) ? 1 : 0,
+  };
+}
+
+export const taskCommands: Commands = {
+  DAILY_LIST: dailyList,
   DAILY_GET: (context, { id }) => finish(context, dailyOf(context), id, dailyClaims(context.player, context.realm.now()), 'day'),
   DALIY_BOX({ player, realm }, { id }) {
     const claims = dailyClaims(player, realm.now());
@@ -168,6 +195,16 @@ export const taskCommands: Commands = {
   TASK_BOX_REWARD_LIST: () => ({ articlelist: boxes.map(({ chest }) => ({ id: chest, num: 1 })) }),
   TASK_WECHAT({ player, realm }) {
     count(player, realm.now(), 'shares');
+  },
+  /** The phone does the binding; this server only hears of it, with the wish for the reward. */
+  BIND_AOUNT_REWARD(context) {
+    const { player, realm } = context;
+    if (!realm.settings.accountBinding) refuse('功能未开启');
+    if (isAccountBound(player)) refuse('奖励已领取');
+    binding(player).isDone = true;
+    // The client asks for no new list after this one.
+    player.push('DAILY_LIST', dailyList(context));
+    return { articlelist: grant(player, bindingReward, realm.random) };
   },
   ACHIEVE_LIST({ player, realm }) {
     return {

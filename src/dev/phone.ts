@@ -13,6 +13,12 @@ const consentKey = 'phone.consent';
 const languageKey = 'phone.language';
 const keyKey = 'phone.session';
 
+/** Without any of these a payment service takes no order. */
+const orderFields = [
+  ...['serverId', 'serverName', 'roleID', 'roleName', 'roleLevel', 'payLevel'],
+  ...['cpOrder', 'qorOrderId', 'price', 'goodsId', 'goodsName'],
+];
+
 const answer = (type: string, fields: object = {}, wait = delay) =>
   setTimeout(() => page.sdkCallback(JSON.stringify({ type, status: 0, ...fields })), wait);
 
@@ -43,7 +49,12 @@ const calls: Record<string, (argument: string) => void> = {
   sdkBind: () => answer('sdkBindBack'),
   share: () => answer('sdkShareBack'),
   sdkOpenFullWeb: (url) => answer(url.startsWith(`${hostPage.paper1}`) ? 'survey' : 'survey_property', {}, 2000),
-  sdkPsy: () => answer('sdkPsyBack'),
+  sdkPsy(written) {
+    const order = JSON.parse(written);
+    const missing = orderFields.filter((field) => order[field] === undefined);
+    if (missing.length) console.error(`phone: the order lacks ${missing.join(', ')}`);
+    answer('sdkPsyBack', { status: missing.length ? 1 : 0 });
+  },
   showRewardedAd: () => answer('sdkShowRewardBack', { code: 9 }, 2000),
   sdkToBrowser: (url) => window.open(url, '_blank', 'noopener'),
   exitGame: () => location.replace('about:blank'),

@@ -3,7 +3,7 @@ import type { CommandName, Message, ReplyName } from '../../../src/protocol';
 import { RED_DOTS } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { inLanguage } from '../../speech';
-import { player, testWorld } from '../../testing';
+import { player, testWorld, web } from '../../testing';
 import { day, week } from '../clock';
 import { count, type Deed } from '../player/counters';
 import { grant } from '../player/items';
@@ -41,6 +41,18 @@ it.each([
   ask('TASK_WECHAT', { id: 1 });
   expect(ask('DAILY_GET', { id }).status).toBe(0);
   expect(ask('DAILY_LIST')).toMatchObject({ isdouble, integral: points });
+});
+
+it('rewards a bound account once, and knows it again at the next log-in', async () => {
+  const { ask, context, world } = await newcomer();
+  const isBound = async () => (await web(world, '/Index/qorToken?account=ann&password=secret')).data.isbind;
+  expect(ask('BIND_AOUNT_REWARD').status).toBe(1);
+  context.realm.settings.accountBinding = true;
+  expect(await isBound()).toBe(0);
+  const { socket } = await player(world, 'ann');
+  for (const _ of [1, 2]) socket.send('BIND_AOUNT_REWARD');
+  expect(socket.all('BIND_AOUNT_REWARD').map(({ status }) => status)).toEqual([0, 1]);
+  expect(await isBound()).toBe(1);
 });
 
 it('opens the chests of the day one after the other, each once', async () => {

@@ -1,13 +1,16 @@
+import { randomUUID } from 'node:crypto';
 import { RechargeType } from '../../../src/protocol';
+import { DataBase } from '../../../src/tables';
 import { deliverBirthdayPass } from '../events/birthdayPass';
 import { deliverThreeDays } from '../events/gifts';
 import { giveCarpTicket } from '../events/koi';
 import { giveMoneyBack } from '../events/specials';
 import { deliverLuckyPack } from '../events/sticks';
 import { noteTopUp } from '../events/topUps';
-import type { Context } from '../feature';
+import { type Context, server } from '../feature';
 import { deliverCirclePass } from '../modes/circle';
 import { count } from '../player/counters';
+import type { Player } from '../player/player';
 import { seasonPrice } from '../player/prices';
 import { gainTrophies } from '../player/progress';
 import { deliverToken } from '../seasons/crownPass';
@@ -39,6 +42,22 @@ const deliveries: Record<number, (context: Context, amount: number, id: number) 
   [RechargeType.birthdayPass]: deliverBirthdayPass,
   [RechargeType.specialGift]: deliverThreeDays,
 };
+
+/** An order as the payment service of a phone takes it. */
+export function receipt({ uid, record }: Player, amount: number, id: number) {
+  const number = randomUUID();
+  return {
+    ...server,
+    roleid: uid,
+    rolename: record.playername,
+    rolelevel: record.level,
+    cpOrder: number,
+    qorOrderId: number,
+    price: amount,
+    goodsId: id,
+    goodsName: DataBase.getElementById('shop', id)?.name ?? `¥${amount}`,
+  };
+}
 
 /** This server takes no money: an order counts as paid at once. */
 export function purchase(context: Context, kind: number, amount: number, id: number): boolean {

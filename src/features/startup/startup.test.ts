@@ -279,6 +279,20 @@ test('an age that the phone verified before the log-in is reported from the hall
   expect([client.timesSent('AUTH_REWARDS_GET'), client.lastSent('AUTH_REWARDS_GET')?.id]).toEqual([1, 20]);
 });
 
+test('the phone is handed an order with all that a payment takes', async () => {
+  await client.enterHall();
+  const { calls } = await onPhone();
+  const { RechargeManager, RechargeType } = await import('../../common');
+  AppConfig.isApp = true;
+  vi.stubGlobal('rechargeDic', { [AppConfig.CHANNEL]: 'order' });
+  RechargeManager.startRecharge(30, RechargeType.card);
+  await client.pass(500);
+  const order = JSON.parse(`${calls.find(([name]) => name === 'sdkPsy')?.[1]}`);
+  const { uid: roleID, record } = client.player;
+  expect(order).toMatchObject({ serverId: 1, roleID, roleName: record.playername, roleLevel: 1, payLevel: 0, price: 30 });
+  for (const field of ['serverName', 'cpOrder', 'qorOrderId', 'goodsId', 'goodsName']) expect(order).toHaveProperty(field);
+});
+
 test('a bound account claims its reward; a log-out withdraws consent and takes no taps until the restart', async () => {
   await client.enterHall();
   const { answer, calls } = await onPhone();

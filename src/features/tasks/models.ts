@@ -1,6 +1,6 @@
-import type { Item } from '../../common';
+import { HallCollection, type Item, openRecharge } from '../../common';
 import { by, ClientObject, claimOrder, copyFields, keep, type Timed } from '../../model';
-import { type Message, type Reply, TaskType } from '../../protocol';
+import { type Message, type Reply, RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
 
 /** The `state` of a reward whose points count double today. */
@@ -40,8 +40,12 @@ export class DailyList extends ClientObject implements Timed {
       status: reply.taskgiftstatus[index] ?? 0,
       minutes: reply.taskgifttime[index] ?? 0,
     }));
-    const isOffered = ({ type }: Task) =>
-      type === TaskType.binding ? AppConfig.BindAccount : type === TaskType.sharing ? AppConfig.OPEN_SHARE : true;
+    const isOffered = ({ type, gotos, status }: Task) => {
+      if (type === TaskType.binding) return AppConfig.BindAccount;
+      if (type === TaskType.sharing) return AppConfig.OPEN_SHARE;
+      // Without a shop there is nowhere to do what it asks.
+      return gotos !== HallCollection.Function_Hall_Shop || status !== RewardState.waiting || openRecharge();
+    };
     this.taskList = reply.tasklist.filter(isOffered).sort(
       by(
         ({ status }) => claimOrder(status),

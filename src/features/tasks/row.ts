@@ -7,6 +7,8 @@ import { type Achievement, doubled, type Task, type WeeklyTask } from './models'
 
 type AnyTask = Pick<Task, 'name' | 'describe' | 'hasnum' | 'num' | 'reward' | 'status' | 'gotos'> & { type?: number };
 
+const nowhere = -1;
+
 /** A claimed task shows a full bar, whatever its counter says. `sharing` is written on the button of the sharing task. */
 const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: AnyTask, sharing = ''): RowView => ({
   state: status,
@@ -14,7 +16,10 @@ const viewOf = ({ name, describe, hasnum, num, type, reward, status, gotos }: An
   name,
   rewards: reward,
   progress: { reached: status === RewardState.claimed ? num : hasnum, needed: num },
-  button: type === TaskType.sharing ? buttonOf(status, yellowButton(sharing)) : taskButton(status, gotos),
+  button:
+    type === TaskType.sharing
+      ? buttonOf(status, yellowButton(sharing))
+      : taskButton(status, type === TaskType.binding && !AppConfig.isApp ? nowhere : gotos),
 });
 
 const hostWithoutShareIcon = 'qq';

@@ -4,9 +4,11 @@ import { HallCollection } from '../../common';
 import { findAll } from '../../dev';
 import type { Picture } from '../../engine';
 import { factories } from '../../framework';
-import { Currency, create, type Message } from '../../protocol';
+import { platform, sdk } from '../../framework/data';
+import { userInfo } from '../../model';
+import { Currency, create, type Message, RewardState, TaskType } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { AchieveList, DailyList } from './models';
+import { AchieveList, DailyList, dailyList } from './models';
 
 let client: EventClient;
 
@@ -29,10 +31,12 @@ test('lists what can be claimed first, then the tasks outside of the game, and o
         { id: 7, num: 20 },
         { id: 1000001, num: 500 },
       ] as never,
+      gotos: HallCollection.Function_Hall_Fight,
     },
-    { type: 7, difficulty: 9, status: 1 },
+    { type: 7, difficulty: 9, status: 1, gotos: HallCollection.Function_Hall_Shop },
     { type: 1000 },
     { type: 999, status: 2 },
+    { type: 8, difficulty: 3, gotos: HallCollection.Function_Hall_Shop },
   );
   const reply = create('TaskMain', { tasklist: tasklist as never, integralaid: 7, isdouble: 1 });
   const list = new DailyList();
@@ -41,10 +45,12 @@ test('lists what can be claimed first, then the tasks outside of the game, and o
     return list.taskList.map(({ id }) => id);
   };
   Object.assign(AppConfig, { OPEN_SHARE: true, BindAccount: true });
-  expect(order()).toEqual([1, 2, 0, 3]);
+  expect(order()).toEqual([1, 2, 0, 4, 3]);
   expect(list.taskList[2].reward.map(({ state }) => state)).toEqual([1, 0]);
   Object.assign(AppConfig, { OPEN_SHARE: false, BindAccount: false });
+  userInfo.recharge = 1;
   expect(order()).toEqual([1, 0]);
+  userInfo.recharge = 0;
 
   const achievements = new AchieveList();
   const dailytasklist = [
@@ -89,6 +95,23 @@ test('the sharing task has its icon and reports at once in a browser', async () 
   expect(shows('share_icon.png')).toBe(true);
   await client.tap('分享');
   expect(client.lastSent('TASK_WECHAT')).toMatchObject({ id: 4 });
+});
+
+test('the phone binds the account from its task, which is claimed with that', async () => {
+  client.world.game.realm.settings.accountBinding = true;
+  Object.assign(AppConfig, { BindAccount: true, isApp: true });
+  const call = vi.fn((name: string) => name === 'sdkBind' && sdk.callback({ type: 'sdkBindBack', status: 0 }));
+  const bridge = vi.spyOn(platform, 'bridge').mockReturnValue({ os: 'android', call });
+  const { record } = client.player;
+  const before = record.diamond;
+  await client.show('TaskFactory');
+  const isBound = () => dailyList.taskList.find(({ type }) => type === TaskType.binding)?.status === RewardState.claimed;
+  expect(isBound()).toBe(false);
+  await client.press(client.buttons('前往')[0]);
+  await client.settle();
+  expect([isBound(), record.diamond - before]).toEqual([true, 100]);
+  AppConfig.isApp = false;
+  bridge.mockRestore();
 });
 
 test('a weekly task brings points, and these a reward of the bar', async () => {
