@@ -44,22 +44,30 @@ it('takes over the accounts, unions and scores of the old files, once', () => {
   }
 });
 
-function overwrittenDatabase() {
+function database() {
   const folder = folderWith({});
   const store = openDatabase(folder);
-  store.write(Array.from({ length: 200 }, (_, index) => ({ owner: 'ann', name: `${index}`, text: 'x'.repeat(200) })));
+  const text = JSON.stringify({ salt: 'x'.repeat(200) });
+  store.write(Array.from({ length: 200 }, (_, index) => ({ owner: 'ann', name: `${index}`, text })));
   store.close();
-  return readFileSync(join(folder, 'game.db')).fill(7, 20_000, 30_000);
+  return readFileSync(join(folder, 'game.db'));
+}
+
+function withDamagedRecord() {
+  const bytes = database();
+  bytes[bytes.indexOf('ann77{') + 'ann77{'.length] ^= 1;
+  return bytes;
 }
 
 it.each([
   ['a file that is no database', 'game.db', () => 'Shopping list: dice, more dice. '.repeat(50)],
-  ['a database with overwritten pages', 'game.db', overwrittenDatabase],
+  ['a database with overwritten pages', 'game.db', () => database().fill(7, 20_000, 30_000)],
+  ['one damaged byte in a record', 'game.db', withDamagedRecord, 'The record "77" of "ann" in '],
   ['half of an old account', 'accounts/10014.json', () => '{"uid":10014,"na'],
-])('names %s and leaves it as it is', (_, name, content) => {
+])('names %s and leaves it as it is', (_, name, content, record = '') => {
   const bytes = Buffer.from(content());
   const folder = folderWith({ [name]: bytes });
-  expect(() => openDatabase(folder)).toThrow(`${join(folder, name)} is damaged`);
+  expect(() => openDatabase(folder)).toThrow(`${record}${join(folder, name)} is damaged`);
   expect(readFileSync(join(folder, name)).equals(bytes)).toBe(true);
 });
 

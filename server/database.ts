@@ -20,7 +20,7 @@ export function openDatabase(folder: string): DatabaseStore {
     mkdirSync(folder, { recursive: true, mode: 0o700 });
     database = new Database(file);
     prepare(database, file);
-    const store = storeIn(database);
+    const store = storeIn(database, file);
     if (store.names(Owner.accounts).length === 0) store.write(oldRecords(join(folder, 'accounts')));
     return store;
   } catch (error) {
@@ -35,13 +35,20 @@ export function openDatabase(folder: string): DatabaseStore {
   }
 }
 
-const damaged = (file: string) => new DataError(`${file} is damaged and was left as it is; restore it or move it away.`);
+const damaged = (what: string) => new DataError(`${what} is damaged and was left as it is; restore it or move it away.`);
 
 function prepare(database: Database.Database, file: string) {
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
   // Before the first write, so that a damaged file stays as it was found.
   const [verdict] = database.prepare('PRAGMA quick_check(1)').raw().get() as [string];
   if (verdict !== 'ok') throw damaged(file);
+  // That looked at the pages, not into the texts on them.
+  const isNew = !database.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'records'").get();
+  const broken = isNew ? undefined : database.prepare('SELECT name, owner FROM records WHERE NOT json_valid(json)').raw().get();
+  if (broken) {
+    const [name, owner] = broken as [string, string];
+    throw damaged(`The record "${name}" of "${owner}" in ${file}`);
+  }
   // Setting the version is a write: it takes the lock, and shows at once whether the file can be written.
   database.exec(`
     PRAGMA journal_mode = WAL;
@@ -51,7 +58,7 @@ function prepare(database: Database.Database, file: string) {
   `);
 }
 
-function storeIn(database: Database.Database): DatabaseStore {
+function storeIn(database: Database.Database, file: string): DatabaseStore {
   const one = database.prepare('SELECT json FROM records WHERE owner = ? AND name = ?').raw();
   const names = database.prepare('SELECT name FROM records WHERE owner = ? ORDER BY rowid').raw();
   const put = database.prepare('INSERT INTO records VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET json = excluded.json');
@@ -74,9 +81,16 @@ function storeIn(database: Database.Database): DatabaseStore {
       }
     },
     close() {
-      // Leaves one file, and gives up the lock now: prepared statements keep the connection until they are collected.
-      database.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM records LIMIT 1');
-      database.close();
+      try {
+        // Leaves one file, and gives up the lock now: prepared statements keep the connection until they are collected.
+        database.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM records LIMIT 1');
+      } catch (error) {
+        throw new DataError(`The disk of ${file} is full or fails; keep the files beside it, which the next start needs.`, {
+          cause: error,
+        });
+      } finally {
+        database.close();
+      }
     },
   };
 }

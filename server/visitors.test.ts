@@ -8,6 +8,7 @@ import { befriend } from './game/friends/friends';
 import { grant } from './game/player/items';
 import { largestCount } from './game/player/limits';
 import { startServer } from './host';
+import { memoryStore } from './store';
 import { makeVeteran, player, quickPlayer, TestSocket, testWorld, web } from './testing';
 
 describe('one visitor', () => {
@@ -48,6 +49,23 @@ describe('one visitor', () => {
     expect([await logIn('thief', 'secret'), await logIn('owner', 'secret')]).toEqual(['操作太频繁，请稍后再试', '']);
     pass(11_000);
     expect(await logIn('thief', 'secret')).toBe('');
+  });
+
+  it('keeps nobody else waiting with a flood of log-ins', () => {
+    const store = memoryStore();
+    const write = vi.fn(store.write);
+    const { world, pass } = testWorld({ store: { ...store, write } });
+    const [{ token }, ben] = [quickPlayer(world, 'ann'), quickPlayer(world, 'ben')];
+    write.mockClear();
+    const sockets = Array.from({ length: 50 }, () => new TestSocket(world, 'ws://test/game'));
+    for (const socket of sockets) for (let time = 0; time < 150; time++) socket.send('USER_LOGIN', { token });
+    // Each write waits for the disk, and everybody with it.
+    expect(write.mock.calls.length).toBeLessThan(100);
+    ben.socket.send('HEART_BEAT');
+    expect(ben.socket.last('HEART_BEAT')).toBeDefined();
+    pass(1000);
+    sockets[49].send('USER_LOGIN', { token });
+    expect(sockets[49].last('USER_LOGIN')!.status).toBe(0);
   });
 
   it('leaves no socket, ticket or player behind that should be gone', async () => {

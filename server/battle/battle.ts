@@ -54,6 +54,8 @@ export class Battle {
   keys = 0;
   keysGained = 0;
   boss: number;
+  /** Of a boss who brings his health along. */
+  bossHealth = 0;
   bossAt = 0;
   restsUntil = 0;
   private lastId = 0;

@@ -4,7 +4,7 @@ import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
 import type { Outcome } from '../battle/table';
-import type { Peer, Receiver } from '../connection';
+import { Allowances, type Peer, type Receiver } from '../connection';
 import type { Lobby } from '../match';
 import { Owner, type Records } from '../records';
 import { Rooms } from '../rooms';
@@ -46,6 +46,8 @@ export class GameServer implements Lobby {
   private readonly residents = new Set<number>();
   /** Sockets without a player, with the time at which they are closed. */
   private readonly strangers = new Map<Peer, number>();
+  /** Each log-in writes twice, and an account may open any number of sockets. */
+  private readonly logIns = new Allowances<number>(20, 1);
   private readonly dots = new Dots();
   private today: number;
   private later: { time: number; act: () => void }[] = [];
@@ -190,8 +192,12 @@ export class GameServer implements Lobby {
         this.turnDay();
         const before = current();
         if (id !== commands.USER_LOGIN.id) return before && this.answer(before, peer, id, message);
+        const request = message as LoginRequest;
+        const account = this.accounts.byToken(request.token);
+        if (account && !this.logIns.of(account.uid).take(this.realm.now()))
+          return say(peer, 'USER_LOGIN', { status: 1, info: '操作太频繁，请稍后再试' });
         if (before) this.leave(before);
-        player = this.logIn(peer, message as LoginRequest);
+        player = this.logIn(peer, account, request);
         if (player) this.strangers.delete(peer);
         else awaitLogIn();
       },
@@ -229,9 +235,8 @@ export class GameServer implements Lobby {
     return result;
   }
 
-  private logIn(peer: Peer, request: LoginRequest): Player | undefined {
-    if (request.language) peer.language = request.language;
-    const account = this.accounts.byToken(request.token);
+  private logIn(peer: Peer, account: Account | undefined, { language }: LoginRequest): Player | undefined {
+    if (language) peer.language = language;
     if (!account) {
       say(peer, 'USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' });
       return undefined;

@@ -113,25 +113,26 @@ export class Solo extends Challenge {
   }
 }
 
-/** One attempt at a boss who is far too big for one player: what counts is the damage done before he gets away. */
+/** One attempt at a boss who stands against everybody: what counts is the damage done before he gets away. */
 export class WorldBoss extends Duel {
   override seats = 1;
   override countdown = 60_000;
   private boss?: Monster;
-  private damageBefore = 0;
 
   override health(seconds: number) {
     return super.health(seconds * 0.6);
   }
 
   protected override arrive(battle: Battle) {
+    const [side] = battle.sides;
+    // The monsters that he swallows would make him stronger here than he is elsewhere.
+    for (const monster of side.monsters) monster.blood = 0;
     super.arrive(battle);
-    [this.boss] = battle.sides[0].monsters;
-    this.damageBefore = battle.sides[0].damage;
+    [this.boss] = side.monsters;
   }
 
-  protected override bossHealth({ strength }: Battle) {
-    return strength * 20_000;
+  protected override bossHealth(battle: Battle) {
+    return battle.bossHealth;
   }
 
   override leaked(side: Side, monster: Monster) {
@@ -143,9 +144,8 @@ export class WorldBoss extends Duel {
     if (battle.sides[0].life <= 0 || (this.boss && this.boss.blood <= 0)) battle.end();
   }
 
-  /** What the boss heals takes nothing away from it. */
-  override score(side: Side) {
-    return this.boss ? Math.round(side.damage - this.damageBefore) : 0;
+  override score() {
+    return this.boss ? this.boss.full - Math.ceil(this.boss.blood) : 0;
   }
 
   override result(side: Side, earned: Earned): Result {
@@ -153,7 +153,7 @@ export class WorldBoss extends Duel {
     return {
       command: 'CROSS_WORLD_BOSS_RESULT',
       fields: {
-        killblood: this.score(side),
+        killblood: this.score(),
         state,
         fightblood: damageOf(side),
         ...(earned as Fields<'Gameoverworldboss'>),

@@ -205,9 +205,16 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   expect(battle.last('CROSS_PVP_ENTER')!.monsterid).toBe(before.bosscont!.id);
   pass(500);
   battle.send('CROSS_PVP_START');
-  pass(500);
-  battle.send('CROSS_PVP_GIVE_UP');
-  expect(boss()).toMatchObject({ resetstate: 1 });
+  const [side] = (world.battles.of(uid) as Table).battle.sides;
+  side.life = 1000;
+  while (!side.hasBoss) pass(1000);
+  const { bossreward, damage } = before.bosscont!;
+  expect(side.monsters[0].blood).toBe(bossreward.at(-1)!.num2 - damage);
+  side.hurt(side.monsters[0], 1000);
+  pass(60_000);
+  expect(battle.last('CROSS_WORLD_BOSS_RESULT')).toMatchObject({ state: 0, killblood: 1000 });
+  expect(boss()).toMatchObject({ resetstate: 1, bestdamage: 1000, bosscont: { damage: damage + 1000 } });
+  expect((await match('type=102&state=0&groupid=0')).info).toBe('冷却中');
   ann.send('WORLD_BOSS_RESET_TIME', { type: 1 });
   expect(boss()).toMatchObject({ resetstate: 0 });
   // One blow that is enough for whatever is left of him.
@@ -220,7 +227,7 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   expect(ann.last('WORLD_BOSS_REWARD_GET')!.status).toBe(0);
   clock.now += 86_400_000;
   expect(boss()).toMatchObject({ type: 2, bestdamage: 0, thef: { state: 0 }, bosscont: { level: 2 } });
-  expect(championOf(ann, 5)).toMatchObject({ score: 10_000_000, user: [{ name: 'ann' }] });
+  expect(championOf(ann, 5)).toMatchObject({ score: 10_001_000, user: [{ name: 'ann' }] });
   expect(prizesOf(ann)).toBe(1);
   // The next one gets away, and with him the prizes.
   world.game.finish(uid, { ...outcome, score: 1000 } as never);

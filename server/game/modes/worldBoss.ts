@@ -1,4 +1,12 @@
-import { BossPhase, BossWaitPayment, MonsterType, RewardState, reelBossType, WorldBossOutcome } from '../../../src/protocol';
+import {
+  BossPhase,
+  BossSkillId,
+  BossWaitPayment,
+  MonsterType,
+  RewardState,
+  reelBossType,
+  WorldBossOutcome,
+} from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
@@ -78,8 +86,14 @@ const finalBlow = { id: bigChest, num: 1 };
 
 const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
 
+const healing: number[] = [BossSkillId.heal, BossSkillId.fireRain, BossSkillId.rebirth];
+
+/** None who heals: what players have taken from him together stays taken. */
 const bosses = () =>
-  DataBase.getTableByName('monster').filter(({ type, bosstype }) => type === MonsterType.boss && bosstype === reelBossType);
+  DataBase.getTableByName('monster').filter(
+    ({ type, bosstype, skillList }) =>
+      type === MonsterType.boss && bosstype === reelBossType && !skillList.some(({ id }) => healing.includes(id)),
+  );
 
 /** The boss of the day; whoever strikes him last is kept until the next one comes. */
 function bossOf(realm: Realm) {
@@ -89,7 +103,8 @@ function bossOf(realm: Realm) {
   const { level } = historyOf(realm);
   const health = healthAt(level);
   const row = bosses()[number % bosses().length];
-  return { row, level, stages: stagesOf(health), damage: Math.min(health, damage), isDead: damage >= health, number, blow };
+  const isDead = damage >= health;
+  return { row, level, health, stages: stagesOf(health), damage: Math.min(health, damage), isDead, number, blow };
 }
 
 const todayOf = ({ player, realm }: Context) =>
@@ -105,12 +120,13 @@ export const worldBoss: EventMode = {
   unlock: 'worldBoss',
   refusal(context) {
     if (bossOf(context.realm).isDead) return '首领已经被击败了';
-    return todayOf(context).readyAt > context.realm.now() ? '今日次数已用完' : undefined;
+    return todayOf(context).readyAt > context.realm.now() ? '冷却中' : undefined;
   },
   seat: (realm, players) => ({
     players,
     prepare(battle) {
-      battle.boss = bossOf(realm).row.id;
+      const { row, health, damage } = bossOf(realm);
+      Object.assign(battle, { boss: row.id, bossHealth: health - damage });
     },
   }),
   finish(context, { score }) {
