@@ -88,7 +88,7 @@ export const draws: Texts = {
   ],
   许愿池规则7: [
     '各类道具概率公示：#p传说骰子 2.3%#p史诗骰子 22.7%#p兑换币 29%#p幸运星星 9%#p幸运饼干 22%#p金币 15%',
-    'The odds:#pLegendary die 2.3%#pEpic dice 22.7%#pDice tokens 29%#pLucky stars 9%#pLucky cookies 22%#pGold 15%',
+    'The odds:#pLegendary die 2.3%#pEpic dice 22.7%#pChest points 29%#pLucky stars 9%#pLucky cookies 22%#pGold 15%',
   ],
   免费抽奖: ['免费许愿', 'Free wish'],
   许愿x次: ['许愿{0}次', 'Wish ×{0}'],
@@ -161,14 +161,14 @@ export const draws: Texts = {
   '2.点击【换一批】可花费钻石重置所有盲盒': '2. Diamonds bring a new set of boxes.',
   '3.每个盲盒都有几率开出传说骰子、史诗骰子、传说兑换币、金币、宝箱钥匙等游戏道具': [
     '3.每组盲盒必能开出2个传说骰子、3类史诗骰子、4类传说兑换币、数量不等金币以及2个宝箱钥匙等游戏道具',
-    '3. Every set holds two legends, three kinds of epic dice, four heaps of tokens, gold and two keys.',
+    '3. Every set holds two legends, three kinds of epic dice, four heaps of chest points, gold and two keys.',
   ],
   '4.每组盲盒必有传说骰子，且有几率开出黑洞、炎龙、福牛等热门骰子': [
     '4.个人开启盲盒的次数达到一定值可在【奖励】内领取对应奖励。同时，抽奖次数最多的前100名（从所有服务器中筛选）还有【排行榜】的终极大奖，排行榜奖励将在活动结束后以邮件形式发放',
     '4. Open enough boxes for extra rewards; the top 100 of all servers get a prize by mail when the event ends.',
   ],
   '传说骰子   10%': ['传说骰子 16.7%', 'Legendary die 16.7%'],
-  '传说兑换币 10%': ['传说兑换币 33.2%', 'Dice tokens 33.2%'],
+  '传说兑换币 10%': ['传说兑换币 33.2%', 'Chest points 33.2%'],
   '宝箱钥匙   10%': ['宝箱钥匙 16.7%', 'Chest key 16.7%'],
   '史诗骰子   10%': ['史诗骰子 24.9%', 'Epic dice 24.9%'],
   '金币       10%': ['金币 8.5%', 'Gold 8.5%'],

@@ -116,7 +116,7 @@ export const shop: Texts = {
   是否花费x钻招募10次: ['是否花费{0}钻招募10次', 'Recruit ten times for {0} diamonds?'],
   '1.该礼包可招募黑洞': [
     '1.开启该礼包每次都能获得传说或传说兑换币（所有传说或传说兑换币都有几率获得）',
-    '1. Every try brings a legend or dice tokens.',
+    '1. Every try brings a legend or chest points.',
   ],
   '2.招募黑洞几率较高': [
     '2.每期都有一个主题骰子（概率UP），主题骰子有较高几率开出',
@@ -128,7 +128,7 @@ export const shop: Texts = {
   ],
   '4.概率公示': ['概率公示:', 'The odds:'],
   '5.概率up骰子概率：0.012': ['传说骰子招募概率：20%', 'Legendary die: 20%'],
-  '6.非概率up传说骰子概率：0.188': ['传说骰子兑换币招募概率：80%', 'Dice tokens: 80%'],
+  '6.非概率up传说骰子概率：0.188': ['传说骰子兑换币招募概率：80%', 'Chest points: 80%'],
   '7.传说骰子兑换币概率：0.8': ['概率up骰子招募概率为其他传说骰子的双倍', 'The star is twice as likely as any other legend.'],
   '(已获得奖杯x)': [`(已获得奖杯:${span(0, '{1}')}/{2})`, `(${span(0, '{1}')} of {2} so far)`],
 };

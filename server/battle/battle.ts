@@ -54,8 +54,8 @@ export class Battle {
   keys = 0;
   keysGained = 0;
   boss: number;
-  /** Of a boss who brings his health along. */
-  bossHealth = 0;
+  /** Of a boss whose health is not for this battle to decide. */
+  bossHealth?: number;
   bossAt = 0;
   restsUntil = 0;
   private lastId = 0;

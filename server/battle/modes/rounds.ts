@@ -132,7 +132,7 @@ export class WorldBoss extends Duel {
   }
 
   protected override bossHealth(battle: Battle) {
-    return battle.bossHealth;
+    return battle.bossHealth ?? super.bossHealth(battle);
   }
 
   override leaked(side: Side, monster: Monster) {

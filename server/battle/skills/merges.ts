@@ -4,7 +4,7 @@ import type { Die } from '../die';
 import { muzzlesOf, userDice } from '../messages';
 import type { Merge } from '../moves';
 import type { Side } from '../side';
-import type { Skill } from './skill';
+import { type Skill, timesOf } from './skill';
 
 // What dice do when they merge, eat or defeat somebody. A merge can show one side effect, `totype1` of its reply.
 
@@ -68,7 +68,9 @@ export const merges = {
     },
     aura: byCount,
   },
-  spMerge: { merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level, SpLook.sparks) },
+  spMerge: {
+    merged: ({ side, result }, die) => side.earn(result, die.n1 * die.level * timesOf(side, die), SpLook.sparks),
+  },
   fortune: {
     merged: ({ side, result }, die) => side.earn(result, die.n2 * die.level, die.awakened ? SpLook.awakenedChest : SpLook.chest),
     killed: (side, die) => {
@@ -175,7 +177,7 @@ export const merges = {
       const hit = side.monsters.filter(
         ({ blood, distance }) => blood > 0 && (die.awakened || Math.abs(distance - front.distance) <= 150),
       );
-      side.trap(undefined, hit, die.n1 * die.level, die);
+      side.trap(undefined, hit, die.n1 * die.level * timesOf(side, die), die);
     },
   },
   rift: {

@@ -4,6 +4,9 @@ import type { Merge } from '../moves';
 import type { Shot } from '../shot';
 import type { Side } from '../side';
 
+/** How often a skill happens that needs no chance: luck makes it happen twice now and then. */
+export const timesOf = (side: Side, { kind }: Die) => (side.battle.random() * 1000 < kind.boost.luck ? 2 : 1);
+
 /** What a kind does beyond plain shots. A kind needs only those it differs in. */
 export interface Skill {
   /** Fills a shot with its hits. */

@@ -5,7 +5,7 @@ import { rules } from '../rules';
 import type { Shot } from '../shot';
 import type { Ground, Side } from '../side';
 import { counting } from './merges';
-import type { Skill } from './skill';
+import { type Skill, timesOf } from './skill';
 
 // What dice do by the clock.
 
@@ -117,7 +117,8 @@ export const times = {
   },
   volley: every(n2, (side, die) => {
     const monsters = standing(side);
-    for (let ball = 0; ball < 5 && monsters.length > 0; ball++) skillHit(side, die, side.battle.pick(monsters), die.n1);
+    const balls = monsters.length > 0 ? 5 * timesOf(side, die) : 0;
+    for (let ball = 0; ball < balls; ball++) skillHit(side, die, side.battle.pick(monsters), die.n1);
   }),
   breath: every(n2, (side, die) => {
     for (const monster of standing(side)) {

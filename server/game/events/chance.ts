@@ -9,8 +9,6 @@ import { claimsOf, crystal, diamond, diamondChest, gold, goldenChest, ironChest,
 
 /** The tickets of the draws. */
 export const [torch, shovel, wheelTicket, leaf] = [1000009, 1000010, 1000011, 1000012];
-/** Buys dice in the shop. */
-export const token = 1000015;
 
 export interface Chance extends Item {
   chance: number;

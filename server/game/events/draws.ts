@@ -4,9 +4,9 @@ import { anyReady, type Commands, type Context, type RedDots, refuse } from '../
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../modes/contest';
 import { claim } from '../modes/ladder';
 import { countOf } from '../player/counters';
-import { grant, type Item, take } from '../player/items';
+import { chestPoints, grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, token, wheelPrizes, wheelTicket } from './chance';
+import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes, wheelTicket } from './chance';
 import {
   claimsOf,
   diamond,
@@ -74,7 +74,7 @@ function fill({ realm }: Context): Item[] {
   const prizes = [
     ...any(Quality.legendary, 2, 1),
     ...any(Quality.epic, 3, 5),
-    ...[2, 4, 6, 10].map((num) => ({ id: token, num })),
+    ...[8, 16, 24, 40].map((num) => ({ id: chestPoints, num })),
     { id: goldenKey, num: 1 },
     { id: diamondKey, num: 1 },
     { id: gold, num: 2000 },

@@ -2,22 +2,9 @@ import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/pr
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest } from '../modes/contest';
-import { grant, holds, type Item, take } from '../player/items';
+import { chestPoints, grant, holds, type Item, take } from '../player/items';
 import { onlineToday } from '../player/online';
-import {
-  type Chance,
-  diceOf,
-  draw,
-  drawPrizes,
-  leaf,
-  news,
-  plain,
-  shovel,
-  ticketDraw,
-  token,
-  torch,
-  wheelTicket,
-} from './chance';
+import { type Chance, diceOf, draw, drawPrizes, leaf, news, plain, shovel, ticketDraw, torch, wheelTicket } from './chance';
 import {
   cookie,
   crystal,
@@ -55,7 +42,7 @@ const wellPrizes = (): Chance[] => {
   return [
     ...share(2.3, dice(legendary, 8, 1)),
     ...share(22.7, dice(epic, 8, 2)),
-    { id: token, num: 3, chance: 29 },
+    { id: chestPoints, num: 12, chance: 29 },
     { id: star, num: 10, chance: 9 },
     { id: cookie, num: 8, chance: 22 },
     { id: gold, num: 1500, chance: 15 },
@@ -86,13 +73,13 @@ const goods: Good[] = [
   { id: 5, coin: star, item: { id: goldenChest, num: 1 }, price: 15, limit: unlimitedOffer },
   { id: 6, coin: star, item: { id: crystal, num: 1 }, price: 40, limit: 5 },
   { id: 7, coin: star, item: { id: kingsChest, num: 1 }, price: 60, limit: 2 },
-  { id: 8, coin: cookie, item: { id: token, num: 5 }, price: 10, limit: 10 },
+  { id: 8, coin: cookie, item: { id: chestPoints, num: 20 }, price: 10, limit: 10 },
   { id: 9, coin: cookie, item: { id: wheelTicket, num: 1 }, price: 20, limit: 5 },
   { id: 10, coin: cookie, item: { id: torch, num: 3 }, price: 20, limit: 5 },
   { id: 11, coin: cookie, item: { id: shovel, num: 3 }, price: 12, limit: 5 },
   { id: 12, coin: star, item: { id: gold, num: 6000 }, price: 10, limit: unlimitedOffer },
   { id: 13, coin: star, item: { id: diamond, num: 100 }, price: 20, limit: 5 },
-  { id: 14, coin: star, item: { id: token, num: 20 }, price: 20, limit: 5 },
+  { id: 14, coin: star, item: { id: chestPoints, num: 80 }, price: 20, limit: 5 },
   { id: 15, coin: star, item: { id: diamondChest, num: 1 }, price: 35, limit: 3 },
   { id: 16, coin: star, item: { id: leaf, num: 1 }, price: 15, limit: 5 },
 ];

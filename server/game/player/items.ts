@@ -48,6 +48,8 @@ export const materialsOf = (player: Player): Item[] =>
   Object.entries(bagOf(player)).flatMap(([id, num]) => (isMaterial(Number(id)) ? { id: Number(id), num } : []));
 
 export const crystal = 1000027;
+/** Buys dice and chests at the points exchange of the shop. */
+export const chestPoints = 1000026;
 const soulsInCrystal = 10;
 
 /** Each crystal holds the souls of some die that can awaken. */

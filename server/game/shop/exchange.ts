@@ -3,9 +3,9 @@ import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
-import { crystal, grant, holds, type Item, take } from '../player/items';
+import { chestPoints, crystal, grant, holds, type Item, take } from '../player/items';
 
-const [chestPoints, token] = [1000026, 1000015];
+const token = 1000015;
 const copiesForBox = 5;
 const mostKinds = 5;
 

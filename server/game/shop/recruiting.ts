@@ -2,14 +2,14 @@ import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { type Commands, refuse } from '../feature';
-import { grant, type Item, take } from '../player/items';
+import { chestPoints, grant, type Item, take } from '../player/items';
 
-const [diamond, token] = [Currency.diamond, 1000015];
+const { diamond } = Currency;
 const poster = 81;
 const prices = [150, 1350];
 const times = [1, 10];
 const legendChance = 0.2;
-const tokens = 5;
+const points = 20;
 
 const legends = () => DataBase.getTableByName('dice').filter(({ quality, show }) => quality === Quality.legendary && show !== 1);
 
@@ -34,7 +34,7 @@ export const recruitingCommands: Commands = {
     take(player, diamond, price);
     const lots = [...legends(), starsOfWeek(realm.now()).star];
     const rewards = Array.from({ length: times[type] }, (): Item => {
-      if (realm.random() >= legendChance) return { id: token, num: tokens };
+      if (realm.random() >= legendChance) return { id: chestPoints, num: points };
       return { id: lots[Math.floor(realm.random() * lots.length)].articleid, num: 1 };
     });
     return { rewards: grant(player, rewards, realm.random) };

@@ -7,7 +7,7 @@ import { planSection, takePlanPack } from '../events/plan';
 import { chestDiscount, Special, specialToday } from '../events/specials';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { count } from '../player/counters';
-import { contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
+import { chestPoints, contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
 import { growthPrice } from '../player/prices';
 import { growthState } from '../seasons/season';
 import { cardsOf, isPrivileged, cards as privilegeCards } from './cards';
@@ -19,7 +19,7 @@ import { rows, section } from './sections';
 import { dailyGoods, doubled, legendShelf, luckOf, seniorGoods, seniorRank, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
-const [gold, diamond, chestPoints, refreshCoin] = [Currency.gold, Currency.diamond, 1000026, 1000008];
+const [gold, diamond, refreshCoin] = [Currency.gold, Currency.diamond, 1000008];
 /** What opens a royal chest for nothing, and the points that it leaves behind. */
 const royal: Record<number, { key: number; points: number }> = {
   1: { key: 1000032, points: 10 },
