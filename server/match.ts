@@ -12,7 +12,7 @@ export interface Lobby {
   /** The player as he enters a battle of that type, or the reason why he may not. */
   combatant(uid: number, fighttype: number, group: number): Combatant | string;
   /** A bot of about the player's strength, other than those already seated. */
-  opponent(player: Combatant, seated: readonly number[]): Combatant & { botSkill: number };
+  opponent(player: Combatant, fighttype: number, seated: readonly number[]): Combatant & { botSkill: number };
   /** What a fight type changes about its players: some deal out dice, or make them equally strong. */
   seating(fighttype: number, players: Seating['players']): Seating;
   ticket(uid: number): string;
@@ -106,7 +106,7 @@ export class MatchServer {
     const people = [player, ...others.map((other) => other.player)].slice(0, seats);
     if (people.length < seats && now < impatientAt && !wantsBot) return;
     const uids = () => people.map(({ uid }) => uid);
-    while (people.length < seats) people.push(this.lobby.opponent(player, uids()));
+    while (people.length < seats) people.push(this.lobby.opponent(player, fighttype, uids()));
     this.seat(mode, people);
   }
 

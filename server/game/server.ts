@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { type CommandName, commands, decodeRequest, type Message, type MessageName } from '../../src/protocol';
+import { type CommandName, commands, decodeRequest, FightTypeEnum, type Message, type MessageName } from '../../src/protocol';
 import type { Account, Accounts } from '../accounts';
 import type { Combatant } from '../battle/combatant';
 import type { BattleServer } from '../battle/server';
@@ -219,8 +219,8 @@ export class GameServer implements Lobby {
     return player ? combatantOf({ player, realm: this.realm }, fighttype, group) : '账号不存在';
   }
 
-  opponent(model: Combatant, seated?: readonly number[]) {
-    return opponentOf(this.realm, model, seated);
+  opponent(model: Combatant, fighttype: number = FightTypeEnum.PVP_FIGHT, seated?: readonly number[]) {
+    return opponentOf(this.realm, model, fighttype, seated);
   }
 
   seating(fighttype: number, players: Seating['players']) {

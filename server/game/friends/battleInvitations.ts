@@ -80,7 +80,7 @@ export function accept(realm: Realm, { from, to, fighttype, group }: Invitation,
   const players = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
   open.delete(from);
   const seated = players.map((player) => {
-    return realm.isResident(player.uid) ? { ...player, botSkill: opponentOf(realm, players[0]).botSkill } : player;
+    return realm.isResident(player.uid) ? { ...player, botSkill: opponentOf(realm, players[0], fighttype).botSkill } : player;
   });
   // A battle among friends is one of a room: it brings no trophies.
   const table = realm.battles.open(modeOf(fighttype)!, seated, realm.now(), { room: 1 });

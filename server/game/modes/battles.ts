@@ -82,10 +82,16 @@ export function seatingOf(realm: Realm, fighttype: number, players: Seating['pla
 }
 
 /** A bot that could be the player's equal: same league, dice of about his levels, of kinds that he may own. */
-export function opponentOf(realm: Realm, model: Combatant, seated: readonly number[] = []): Combatant & { botSkill: number } {
+export function opponentOf(
+  realm: Realm,
+  model: Combatant,
+  fighttype: number,
+  seated: readonly number[] = [],
+): Combatant & { botSkill: number } {
   const { random } = realm;
   const player = realm.player(model.uid);
-  const { uid, record } = residentNear(realm, player?.record.score ?? 0, seated);
+  const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
+  const { uid, record } = chosen ?? residentNear(realm, player?.record.score ?? 0, seated);
   const pick = <T>(list: T[]) => list.splice(Math.floor(random() * list.length), 1)[0];
   const best = Math.max(...model.dice.map(({ id }) => DataBase.getElementById('dice', id)?.quality ?? 1));
   const pool = DataBase.getTableByName('dice').filter((row) => row.quality <= best && row.show !== 1);

@@ -4,6 +4,7 @@ import type { Earned } from '../../battle/modes';
 import type { Outcome, TableOptions } from '../../battle/table';
 import type { OwnedDie } from '../dice/collection';
 import type { Context, Realm } from '../feature';
+import type { Player } from '../player/player';
 import type { Unlock } from '../player/unlocks';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
@@ -22,6 +23,8 @@ export interface EventMode {
   pool?(context: Context): number[];
   /** The level of his combo skills, where it is not his own. */
   comboLevel?: number;
+  /** Which of the residents he meets when no other player comes; anybody of about his trophies unless it says. */
+  resident?(context: Context): Player | undefined;
   /** What the mode changes about those who were matched, and about their battle. */
   seat?(realm: Realm, players: Seating['players']): Seating;
   finish(context: Context, outcome: Outcome): Earned;

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { unlocks } from '../../../content/tables/unlocks';
 import { DataBase } from '../../../src/tables';
 import type { Table } from '../../battle/table';
+import { memoryStore } from '../../store';
 import { enter, player as newcomer, reachLevel, TestSocket, testWorld, web } from '../../testing';
 import type { World } from '../../world';
 import { day, untilNext } from '../clock';
@@ -94,6 +95,22 @@ it('calls those to each sign-up of the royale who may take part, unless they wan
   ]);
   ann.send('ROYALE_SKIP_HINT');
   expect([callsAfter(hour)[0], callsAfter(24 * hour)[0]]).toEqual([2, 3]);
+});
+
+it('calls whoever has signed up to the start of the royale, also after a restart', async () => {
+  const store = memoryStore();
+  const before = testWorld({ store });
+  const { clock } = before;
+  clock.now += hour - (clock.now % hour);
+  const { socket, token } = await player(before.world, 'ann');
+  socket.send('ROYALE_SIGN');
+  expect(socket.last('ROYALE_SIGN')!.status).toBe(0);
+  const { world } = testWorld({ store, now: () => clock.now });
+  const ann = new TestSocket(world, 'ws://test/game');
+  ann.send('USER_LOGIN', { token });
+  clock.now += 15 * minute;
+  world.step();
+  expect(ann.last('ROYALE_BATTLE_STATE')).toMatchObject({ state: 3 });
 });
 
 it('sells a run in the arena, ends it after three losses, and pays each win once', async () => {
@@ -291,6 +308,7 @@ it.each([
   ['is unbeaten when the time of a royale is up', 7.5 * minute, 5],
 ])('crowns whoever %s, and keeps his title in the hall of fame', async (_who, length, championwins) => {
   const { ann, world, uid, royale, clock, match, pass } = await tournament();
+  const met = new Set<number>();
   for (let battle = 0; battle < 6; battle++) {
     clock.now += 20_000;
     while (!world.battles.of(uid)) {
@@ -304,11 +322,14 @@ it.each([
     pass(500);
     clock.now += length;
     royale(ann);
-    table.battle.sides.find((side) => side.player.uid !== uid)!.life = 0;
+    const { rival } = table.battle.sides.find((side) => side.player.uid === uid)!;
+    rival!.life = 0;
+    met.add(rival!.player.uid);
     table.battle.mode.judge(table.battle);
     table.settle();
     socket.drop();
   }
+  expect(met.size).toBe(6);
   expect(royale(ann)).toMatchObject({ lastranking: 1, lastwinplayername: 'ann', championwins });
   ann.send('ROYALE_RANK_INFO');
   expect(ann.last('ROYALE_RANK_INFO')).toMatchObject({ ranking: 1, winnum: championwins });

@@ -15,6 +15,7 @@ import { dealKinds, holding } from './dealing';
 import { diamond, type EventMode, type Seating } from './mode';
 import {
   beginBattle,
+  begins,
   cycle,
   dateOf,
   enrol,
@@ -26,6 +27,7 @@ import {
   phaseOf,
   places,
   prizes,
+  residentFor,
   residentsIn,
   standingsOf,
   tournamentOf,
@@ -73,10 +75,12 @@ export const royale: EventMode = {
     return game.entrants[player.uid]?.state === RoyaleStanding.fighting ? undefined : '你不在本场比赛中';
   },
   seat,
-  finish({ player, realm }, { won }) {
+  resident: ({ player, realm }) => residentFor(realm, tournamentOf(realm).game, player),
+  finish({ player, realm }, { won, rival }) {
     const { game } = tournamentOf(realm);
     const isIn = () => game.entrants[player.uid]?.state === RoyaleStanding.fighting;
-    if (isIn()) (won ? win : leave)(realm, game, player);
+    if (isIn() && won) win(realm, game, player, rival!.uid);
+    else if (isIn()) leave(realm, game, player);
     return isIn() ? { cdtime: patience } : {};
   },
 };
@@ -89,14 +93,20 @@ export const royaleOverview = (realm: Realm) => {
 const remindersOf = (player: Player, realm: Realm) =>
   player.periodic('royaleReminders', day, realm.now(), () => ({ isOff: false }));
 
-/** From now on, tells all who may take part whenever the sign-up opens. */
+/** From now on, calls all who may take part to each sign-up, and those who have signed up to the start. */
 export function callToRoyales(realm: Realm) {
-  realm.after(cycle - (realm.now() % cycle), () => {
+  const time = realm.now() % cycle;
+  realm.after((time < begins ? begins : cycle) - time, () => {
     callToRoyales(realm);
-    if (phaseOf(realm, tournamentOf(realm).game).state !== RoyalePhase.signUp) return;
+    const { game } = tournamentOf(realm);
+    const { state } = phaseOf(realm, game);
     for (const player of realm.online()) {
-      const isCalled = hasUnlocked(player, royale.unlock) && !remindersOf(player, realm).isOff;
-      if (isCalled) player.push('ROYALE_BATTLE_STATE', { state: RoyalePhase.signUp });
+      if (state === RoyalePhase.signUp && hasUnlocked(player, royale.unlock) && !remindersOf(player, realm).isOff)
+        player.push('ROYALE_BATTLE_STATE', { state });
+      if (state === RoyalePhase.running && game.entrants[player.uid]) {
+        player.push('ROYALE_BATTLE_STATE', { state });
+        player.push('ROYALE_PUSH_FIGHT_TIME', { time: patience });
+      }
     }
   });
 }
@@ -165,10 +175,6 @@ export const royaleCommands: Commands = {
     requireUnlocked(player, royale.unlock);
     take(player, diamond, fee);
     enrol(game, player);
-    realm.after(dateOf(game) - realm.now(), () => {
-      player.push('ROYALE_BATTLE_STATE', { state: RoyalePhase.running });
-      player.push('ROYALE_PUSH_FIGHT_TIME', { time: patience });
-    });
     return {};
   },
   /** A search that runs when the time is up may still find its opponent. */

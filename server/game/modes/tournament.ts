@@ -12,7 +12,7 @@ import { diamond, gold } from './mode';
 const minute = 60_000;
 export const cycle = 60 * minute;
 const signUpEnds = 14 * minute;
-const begins = 15 * minute;
+export const begins = 15 * minute;
 const halving = 5 * minute;
 export const places = 64;
 const winsToWin = Math.log2(places);
@@ -60,6 +60,8 @@ export interface Game {
   number: number;
   entrants: Record<number, Entrant>;
   news: News[];
+  /** When people have beaten residents, by their numbers. */
+  beaten?: Record<number, number>;
   /** How long it went on, once it has its champion. */
   took?: number;
 }
@@ -128,10 +130,19 @@ export function residentsIn(realm: Realm, game: Game) {
   const now = timeIn(realm, game);
   return residents.map((_, index) => {
     const player = residents[(game.number + index) % residents.length];
-    const end = index === 0 ? longest : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
+    const planned = index === 0 ? longest : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
+    const end = Math.min(planned, game.beaten?.[player.uid] ?? longest);
     const rounds = Array.from({ length: winsToWin }, (_, round) => round * halving + minute + index * 15_000);
     return { player, end, isIn: end >= now, wins: rounds.filter((time) => time < end && time <= now) };
   });
+}
+
+/** Whom a person meets when no other is free: in the final the best of the crowd, before it somebody whom nobody has beaten. */
+export function residentFor(realm: Realm, game: Game, { uid }: Player): Player | undefined {
+  const [best, ...others] = residentsIn(realm, game);
+  if (game.entrants[uid]?.wins === winsToWin - 1) return best.player;
+  const unbeaten = others.filter(({ player }) => game.beaten?.[player.uid] === undefined);
+  return (unbeaten.findLast(({ isIn }) => isIn) ?? unbeaten[0])?.player;
 }
 
 /** Those who are still in, or during the sign-up those who have come so far. */
@@ -169,9 +180,10 @@ export function leave(realm: Realm, game: Game, player: Player, time = timeIn(re
   settle(realm, entrant, player, { state: RoyaleStanding.out, time: lasted, place: peopleIn(realm, game, lasted) });
 }
 
-export function win(realm: Realm, game: Game, player: Player): void {
+export function win(realm: Realm, game: Game, player: Player, loser: number): void {
   const entrant = game.entrants[player.uid];
   const time = timeIn(realm, game);
+  if (realm.isResident(loser)) game.beaten = { ...game.beaten, [loser]: time };
   entrant.wins++;
   entrant.by = realm.now() + patience;
   game.news.push({ time, text: line('green', player, '赢了一场') });
