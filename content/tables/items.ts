@@ -206,7 +206,10 @@ export const items: Item[] = [
     icon: 'dj_baoxiangjifen',
     quality: 3,
     hint: true,
-    about: ['来自皇家宝箱和抽奖，可在积分兑换中换骰子。', 'From royal chests and draws. Trade them for dice at the points exchange.'],
+    about: [
+      '来自皇家宝箱和抽奖，可在积分兑换中换骰子。',
+      'From royal chests and draws. Trade them for dice at the points exchange.',
+    ],
   },
   {
     id: 1000027,

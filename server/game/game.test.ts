@@ -248,12 +248,13 @@ it('tells of every red dot right after a log-in, since the client may still show
 it('changes a name for nothing the first time, and then for the 50 diamonds that the window asks', async () => {
   const { socket, world, uid } = await ann();
   const { record } = world.game.realm.player(uid)!;
-  const after = ['Anna', 'Annabel', 'Annabellissima'].map((str) => {
+  const after = ['Anna', 'Annabel', 'Annabel', 'Annabellissima'].map((str) => {
     socket.send('UPDATE_USER_NAME', { str });
     return [record.playername, record.diamond];
   });
   expect(after).toEqual([
     ['Anna', 100],
+    ['Annabel', 50],
     ['Annabel', 50],
     ['Annabel', 50],
   ]);

@@ -140,7 +140,7 @@ export const accountCommands: Commands = {
   UPDATE_USER_NAME({ player, realm }, { str }) {
     const name = str.trim();
     if (nameWidth(name) < 2 || nameWidth(name) > longestNickname || /[\p{C}<>|#]/u.test(name)) refuse('昵称长度或字符不符合要求');
-    if (name !== player.record.playername && takenNames(realm).has(name)) refuse('昵称已被使用');
+    if (takenNames(realm).has(name)) refuse('昵称已被使用');
     const price = player.record.isupdatename === 0 ? 0 : renamePrice;
     if (player.record.diamond < price) refuse('钻石不足');
     player.record.diamond -= price;

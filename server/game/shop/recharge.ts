@@ -8,7 +8,7 @@ import { seasonPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
 import { cards } from './cards';
 import { rows, section } from './sections';
-import { doubled, stockOf } from './stock';
+import { doubled, packsOn, stockOf } from './stock';
 
 /** Thanks for real money: a gift for the first purchase, one for a sum, and a ladder over all time. */
 const firstGift = [{ id: 1009031, num: 1 }];
@@ -57,7 +57,7 @@ const leastPrice = 30;
 function bestSellers(context: Context): Fields<'Recommendedprops'>[] {
   const { player } = context;
   const heap = rows(section.diamonds).find(({ id, num }) => num >= leastPrice && !doubled(player).includes(id));
-  const pack = rows(section.packs).find(({ id }) => !stockOf(context).bought.includes(id));
+  const pack = packsOn(stockOf(context)).find(({ id }) => !stockOf(context).bought.includes(id));
   return [
     heap && { type: Offer.diamonds, isdouble: 1, num: `${heap.num}`, num2: heap.reward.num, rmb: heap.num },
     pack && { type: Offer.pack, num: `${pack.num}`, num2: pack.id },

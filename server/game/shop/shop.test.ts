@@ -33,11 +33,17 @@ it('sells the packs of a day once, until new ones are asked for', async () => {
   expect(shop().shopbagstatuss).toEqual([1, 0, 0]);
   const before = diamonds();
   socket.send('SHOP_REFRESH_LIMIT', { type: 1 });
-  expect([shop().shopbagstatuss, shop().islimitlook, diamonds()]).toEqual([[0, 0, 0], 0, before - 50]);
+  expect([shop().shopbagids, shop().shopbagstatuss]).toEqual([
+    [44, 45, 46],
+    [0, 0, 0],
+  ]);
+  expect([shop().islimitlook, diamonds()]).toEqual([0, before - 50]);
   socket.send('SHOP_REFRESH_LIMIT', { type: 1 });
   expect([socket.last('SHOP_REFRESH_LIMIT')!.status, diamonds()]).toEqual([1, before - 50]);
   clock.now += 4 * hour;
   expect(shop().islimitlook).toBe(1);
+  socket.send('SHOP_REFRESH_LIMIT', { type: 0 });
+  expect([shop().shopbagids[0], shop().shopbagstatuss]).toEqual([41, [0, 0, 0]]);
 });
 
 it('offers a growth pack from its level on, for as long as it says, and sells it once', async () => {
@@ -107,7 +113,7 @@ it('gives a free chest after its pause, and only so often a day', async () => {
   expect(take()).toBe(0);
 });
 
-it('has a legend among the daily goods after ten refreshes at the latest, over however many days', async () => {
+it('has six different daily goods, and a legend among them after ten refreshes at the latest, over however many days', async () => {
   const { socket, shop, clock } = await shopper(`${diamond}:5000`);
   const hasLegend = () => shop().everydayshoplist.some((id) => DataBase.getElementById('everydayshop', id)!.type === 5);
   let waits = 0;
@@ -116,6 +122,7 @@ it('has a legend among the daily goods after ten refreshes at the latest, over h
     const left = shop().needrefreshnum;
     socket.send('SHOP_REFRESH', { type: 1 });
     waits = hasLegend() ? 0 : waits + 1;
+    expect(new Set(shop().everydayshoplist).size).toBe(6);
     expect(waits).toBeLessThan(10);
     expect(shop().needrefreshnum).toBe(hasLegend() ? 10 : left - 1);
   }

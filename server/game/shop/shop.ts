@@ -16,7 +16,7 @@ import { packOf, takeTimedPack, timedPacks } from './pushedPacks';
 import { firstGiftDie, giftsLeft } from './recharge';
 import { recruitingNow, starsOfWeek } from './recruiting';
 import { rows, section } from './sections';
-import { dailyGoods, doubled, legendShelf, luckOf, seniorGoods, seniorRank, stockOf } from './stock';
+import { dailyGoods, doubled, legendShelf, luckOf, packsOn, seniorGoods, seniorRank, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
 const [gold, diamond, refreshCoin] = [Currency.gold, Currency.diamond, 1000008];
@@ -33,7 +33,7 @@ const refreshesForLegend = 10;
 const pause = 4 * 3_600_000;
 
 const isDoubleDay = ({ realm }: Context) => specialToday(realm) === Special.doubleDiamonds;
-const soldOf = (type: number, bought: number[]) => rows(type).map(({ id }) => (bought.includes(id) ? 1 : 0));
+const soldOf = (offers: ShopVo[], bought: number[]) => offers.map(({ id }) => (bought.includes(id) ? 1 : 0));
 
 const seniorOf = (context: Context) => (context.player.record.maxrank >= seniorRank ? stockOf(context).senior : []);
 
@@ -79,15 +79,15 @@ export const shopCommands: Commands = {
       isviplook: stock.spared ? 1 : 0,
       discount: 10,
       treasurelist: freeChests(context),
-      shopbagids: rows(section.packs).map(({ id }) => id),
-      shopbagstatuss: soldOf(section.packs, stock.bought),
+      shopbagids: packsOn(stock).map(({ id }) => id),
+      shopbagstatuss: soldOf(packsOn(stock), stock.bought),
       shopbagcdtime: left,
       isrefresh: 1,
       islimitlook: stock.packsAt + pause > now ? 0 : 1,
       limitcdtime: Math.max(0, stock.packsAt + pause - now),
       freshdiamond: packsPrice,
       activitygiftbagids: rows(section.festival).map(({ id }) => id),
-      activitygiftbagstatus: soldOf(section.festival, stock.bought),
+      activitygiftbagstatus: soldOf(rows(section.festival), stock.bought),
       limitlist: rows(section.hot).flatMap((row) => (stock.bought.includes(row.id) ? [] : packOf(row, left))),
       upgradepack: timedPacks(player, section.growth),
       squadgiftlist: timedPacks(player, section.lineUps),
@@ -169,7 +169,8 @@ export const shopCommands: Commands = {
     if (stock.packsAt + pause > now) refuse('刷新冷却中');
     if (type === Refresh.diamonds) take(context.player, diamond, packsPrice);
     stock.packsAt = now;
-    const packs = rows(section.packs).map((row) => row.id);
+    stock.packsTurn = (stock.packsTurn ?? 0) + 1;
+    const packs = packsOn(stock).map((row) => row.id);
     stock.bought = stock.bought.filter((id) => !packs.includes(id));
   },
   SHOP_LIMIT_BUY(context, { id }) {

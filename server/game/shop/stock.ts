@@ -5,6 +5,7 @@ import { day } from '../clock';
 import { seasonSkin } from '../dice/looks';
 import type { Context } from '../feature';
 import { type Item, ownedOf } from '../player/items';
+import { rows, section } from './sections';
 
 // What the shop has for a player today, and what they have bought of it.
 
@@ -23,6 +24,8 @@ interface Stock {
   goods: { id: number; sold: boolean }[];
   refreshedAt: number;
   packsAt: number;
+  /** How often the packs have been refreshed today. */
+  packsTurn?: number;
   /** The card's own refresh of the day is used. */
   spared: boolean;
   /** Free refreshes of the premium mall: by advert and by card. */
@@ -36,19 +39,30 @@ interface Stock {
 export const legendShelf = 5;
 const legendChance = 0.25;
 
-/** One of each shelf; legends are only now and then among them. */
+const packsShown = 3;
+
+/** The packs that are on sale now: each refresh brings the next ones. */
+export function packsOn({ packsTurn = 0 }: Stock) {
+  const all = rows(section.packs);
+  const first = (packsTurn * packsShown) % all.length;
+  return all.slice(first, first + packsShown);
+}
+
+/** One of each shelf, and never the same twice; legends are only now and then among them. */
 export function dailyGoods(random: () => number, isSure: boolean) {
   const table = DataBase.getTableByName('everydayshop');
   const shelves = isSure || random() < legendChance ? [1, 2, 3, 4, legendShelf, 6] : [1, 2, 3, 4, 4, 6];
-  return shelves.flatMap((group) => {
-    const choice = table.filter((row) => row.type === group);
+  const goods: Stock['goods'] = [];
+  for (const shelf of shelves) {
+    const choice = table.filter(({ id, type }) => type === shelf && !goods.some((good) => good.id === id));
     const total = choice.reduce((sum, row) => sum + row.probability, 0);
     const index = drawIndex(
       choice.map((row) => row.probability / total),
       random(),
     );
-    return choice[index] ? [{ id: choice[index].id, sold: false }] : [];
-  });
+    if (choice[index]) goods.push({ id: choice[index].id, sold: false });
+  }
+  return goods;
 }
 
 const skinChance = 0.2;
