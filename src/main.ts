@@ -6,7 +6,8 @@ import { setUp } from './setUp';
 import { showStartFailure } from './startFailure';
 import { AppConfig, type Device, type HostGlobals } from './tables';
 
-const query = new URLSearchParams(location.search);
+const address = new URL(location.href);
+const query = address.searchParams;
 const language = query.get('lang') ?? storage.get('language') ?? navigator.language;
 
 /**
@@ -18,7 +19,7 @@ function player(): HostGlobals {
   const [$channel, $token, $username] = ['channel', 'tokenName', 'qorid'].map((name) => query.get(name) ?? undefined);
   if ($channel === undefined) return remembered;
   for (const name of ['channel', 'tokenName', 'qorid']) query.delete(name);
-  history.replaceState(null, '', `${location.pathname}${query.size ? `?${query}` : ''}`);
+  history.replaceState(null, '', address);
   const isAnother = $token && remembered.$token && $token !== remembered.$token;
   return isAnother ? remembered : { $channel, $token, $username };
 }

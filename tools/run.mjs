@@ -59,7 +59,11 @@ async function build() {
   await run('pictures', tsx('tools/art/build.ts'), true);
 }
 const check = () =>
-  Promise.all([run('types', [bin('tsc'), []], true), run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true)]);
+  Promise.all([
+    run('types', [bin('tsc'), []], true),
+    run('types for browsers', [bin('tsc'), ['-p', 'src']], true),
+    run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true),
+  ]);
 const page = () => run('page', [bin('vite'), ['build', '--logLevel', 'warn']], true);
 
 const commands = {

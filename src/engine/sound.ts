@@ -64,19 +64,29 @@ function address(url: string): string {
   return files.address(oggPlays ? url.replace(/\.mp3$/, '.ogg') : url.replace(/\.ogg$/, '.mp3'));
 }
 
+async function decoded(url: string, sounds: AudioContext): Promise<AudioBuffer> {
+  await files.start();
+  const file = address(url);
+  const bytes = await files.read(file);
+  try {
+    return await sounds.decodeAudioData(bytes.buffer as ArrayBuffer);
+  } catch (error) {
+    // Some browsers promise to play OGG files and cannot.
+    oggPlays = false;
+    if (address(url) === file) throw error;
+    return decoded(url, sounds);
+  }
+}
+
 function buffer(url: string): Promise<AudioBuffer | undefined> {
   const sounds = audio();
   if (!sounds) return Promise.resolve(undefined);
   const known = buffers.get(url);
   if (known) return known;
-  const loading = files
-    .start()
-    .then(() => files.read(address(url)))
-    .then((bytes) => sounds.decodeAudioData(bytes.buffer as ArrayBuffer))
-    .catch(() => {
-      buffers.delete(url);
-      return undefined;
-    });
+  const loading = decoded(url, sounds).catch(() => {
+    buffers.delete(url);
+    return undefined;
+  });
   buffers.set(url, loading);
   return loading;
 }

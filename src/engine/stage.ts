@@ -124,6 +124,10 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   const measure = () => stage.setScreen(host.clientWidth || window.innerWidth, host.clientHeight || window.innerHeight);
   stage.on('fit', fit);
   measure();
+  // The insets of a phone can change without the window.
+  const measuring = new ResizeObserver(measure);
+  measuring.observe(host);
+  // A screen with other pixels can take the window over as it is.
   window.addEventListener('resize', measure);
 
   const placeOf = (event: MouseEvent): [number, number] => {
@@ -175,6 +179,7 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
     stop() {
       cancelAnimationFrame(frame);
       clearInterval(hidden);
+      measuring.disconnect();
       window.removeEventListener('resize', measure);
       for (const name of ['pointermove', 'pointerup', 'pointercancel'] as const) window.removeEventListener(name, touches[name]);
       stage.off('fit', fit);

@@ -36,7 +36,7 @@ export class CommentVo extends ClientObject {
   }
 
   delComment(id: number): void {
-    const place = this.allComment.findLastIndex(({ commentid }) => commentid === id);
+    const place = this.allComment.map(({ commentid }) => commentid).lastIndexOf(id);
     if (place >= 0) this.allComment.splice(place, 1);
   }
 

@@ -33,8 +33,11 @@ async function followGuide({ page }: Game): Promise<void> {
   }
 }
 
+/** The oldest browsers that the game runs in lack these. */
+const makeOld = "for (const name of ['findLast', 'findLastIndex', 'toReversed', 'toSorted']) delete Array.prototype[name]";
+
 test('a newcomer is guided through the first battle and chest, wins a ranked battle and finds it in the profile', async () => {
-  const game = await join(server.address, { lang: 'en' });
+  const game = await join(server.address, { lang: 'en', prepare: (page) => page.addInitScript(makeOld) });
   await game.save('newcomer 1 hall');
   await followGuide(game);
 

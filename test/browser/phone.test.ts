@@ -43,6 +43,11 @@ test('without WebGL the splash says what is wrong', async () => {
   expect(game.problems.splice(0)).toHaveLength(1);
 }, 180_000);
 
+test('a browser that is too old is told so', async () => {
+  const game = await visit(server.address, { prepare: (page) => page.addInitScript('delete Array.prototype.at') });
+  expect(await game.page.getByRole('alert').textContent()).toContain('too old');
+}, 180_000);
+
 test('a link with somebody else’s token leaves the browser with its own account', async () => {
   const [own, other] = [await veteran(server.world, 'Own'), await veteran(server.world, 'Other')];
   const game = await join(server.address, { storage: own, query: `channel=local&tokenName=${other.token}&qorid=Other` });

@@ -190,7 +190,7 @@ export class RankBoard<Entry> extends Node {
     const width = detail ? 290 : own.width - 30 - figures.length * figureWidth;
     markup(own, { ...line, text: rich('我的排名', isRanked ? place : t('未上榜')), x: 12, width });
     if (detail) markup(own, { ...line, text: detail, right: 14, width: 300, align: 'right' });
-    for (const [index, figure] of figures.toReversed().entries())
+    for (const [index, figure] of [...figures].reverse().entries())
       addFigure(own, figure, { right: 14 + index * figureWidth, y: 2 });
   }
 }

@@ -99,7 +99,9 @@ export class Input extends Node {
     });
     field.addEventListener('compositionend', () => this.type(field.value));
     field.addEventListener('keydown', (event) => {
-      if ((event as KeyboardEvent).key !== 'Enter' || (event as KeyboardEvent).isComposing || this.several) return;
+      const { key, isComposing, keyCode } = event as KeyboardEvent;
+      // Some browsers tell only by this code that the key went to the input method.
+      if (key !== 'Enter' || isComposing || keyCode === 229 || this.several) return;
       this.blur();
       this.emit('submit', this.content);
     });

@@ -82,5 +82,7 @@ export async function loadFonts(): Promise<void> {
     }),
   );
   known.clear();
+  // Some browsers keep measuring in the font that a canvas found at first.
+  ruler = undefined;
   fontsVersion++;
 }

@@ -51,7 +51,7 @@ export function parseMarkup(text: string): Run[] {
     const name = written?.toLowerCase();
     if (!name) put('\n');
     else if (end) {
-      const from = open.findLastIndex((one) => one.name === name);
+      const from = open.map((one) => one.name).lastIndexOf(name);
       if (from >= 0) open.length = from;
     } else {
       const style: Partial<Run> = { ...open.at(-1)?.style };

@@ -37,7 +37,7 @@ const badgeOf = ({ rank, consume }: TrophyVo): Step['badge'] => {
 };
 
 class FormatPanel extends RoadPage {
-  readonly numArr = DataBase.getTableByName('trophy').toSorted((a, b) => a.consume - b.consume);
+  readonly numArr = [...DataBase.getTableByName('trophy')].sort((a, b) => a.consume - b.consume);
   /** Steps up to here have a reward for those with the privilege. */
   private readonly paidSteps = [...this.numArr, undefined].findIndex((trophy) => !trophy?.vipRewardVo.id);
   readonly btnHelp = button(this, { skin: 'library/btn_help.png', right: 10, y: this.banner.y + 6, scale: 0.8 });

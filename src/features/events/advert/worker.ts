@@ -64,7 +64,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
   private explain(): void {
     const { article, starttime, endtime } = advertisingBox;
     const rows = article.filter(isFeatured).map(({ id }) => DataBase.getElementById('article', id));
-    const die = rows.findLast((row) => row?.isdice);
+    const die = rows.filter((row) => row?.isdice).at(-1);
     const quality = DataBase.getElementById('dice', die?.secondid ?? 0)?.quality;
     if (!die || !quality) return;
     const name = [t(`dice_qulity_name_${quality}`), die.name];

@@ -49,7 +49,7 @@ export class FightPanel extends BaseScenePanel {
     () => new TimeTreasureElement(this.treasureList, () => this.pvpGrid.toStage(this.pvpGrid.width / 2, this.pvpGrid.height / 2)),
   );
 
-  private readonly rewardList = DataBase.getTableByName('trophy').toSorted((a, b) => a.consume - b.consume);
+  private readonly rewardList = [...DataBase.getTableByName('trophy')].sort((a, b) => a.consume - b.consume);
 
   constructor(type: number) {
     super(type);

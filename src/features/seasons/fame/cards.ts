@@ -119,6 +119,6 @@ export class HallFameHistoryPanel extends TitleBasePanel {
     this.rows.set({ x: all.length === 1 ? 180 : 24, width: all.length === 1 ? width : 608, height });
     this.height = height + 70;
     this.manager?.centerPanel();
-    this.rows.items = all.toSorted((a, b) => b.num - a.num);
+    this.rows.items = [...all].sort((a, b) => b.num - a.num);
   }
 }

@@ -52,7 +52,7 @@ class UnionChatList extends ClientObject {
 
   private checkChat(): void {
     const senders = new Set<number>();
-    for (const chat of this.list.toReversed()) {
+    for (const chat of [...this.list].reverse()) {
       if (chat.type !== UnionChatType.private || chat.subtype !== 0 || chat.sendtype !== SendType.toPlayer) continue;
       chat.islast = !senders.has(chat.senduid);
       senders.add(chat.senduid);

@@ -18,7 +18,7 @@ export interface Goal {
 
 /** What can be claimed comes first, what has been claimed last. */
 export const sorted = (goals: readonly Goal[]): Goal[] =>
-  goals.toSorted(
+  [...goals].sort(
     by(
       ({ status }) => claimOrder(status),
       ({ id }) => id,

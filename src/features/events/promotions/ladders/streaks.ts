@@ -69,7 +69,7 @@ class ContinuousRechargePanel extends StageClosePanel {
     [continone, contintwo].forEach((rungs, tier) => {
       const reached = rungs.filter(({ status }) => status !== RewardState.waiting).length;
       this.tiers[tier].setInfo(
-        rungs.toSorted((a, b) => a.day - b.day),
+        [...rungs].sort((a, b) => a.day - b.day),
         reached,
       );
       this.nor.getBtn(tier)!.text = t('X元累充', [tier ? gear2 : gear]);
