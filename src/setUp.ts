@@ -1,5 +1,5 @@
 import './modules';
-import { addMsg, setOpeners, showArticleTip, showHelpAlert, showSingleWeak, tl } from './common';
+import { addMsg, MusicPlayer, setOpeners, showArticleTip, showHelpAlert, showSingleWeak, tl } from './common';
 import { setHost } from './framework';
 import { AppConfig, t } from './tables';
 
@@ -11,6 +11,7 @@ export function setUp(): void {
     busy: (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key)),
     loadingFailed: () => addMsg(t('资源加载失败，请检查网络后重试')),
     weakNetwork: showSingleWeak,
+    playSound: MusicPlayer.playSound,
   });
   setOpeners({
     help: showHelpAlert,

@@ -36,7 +36,7 @@ export const events: Texts = {
   门票: ['门票：', 'Ticket: '],
   购买门票: 'Buy ticket',
   你已购买该门票: ['您已购买门票', 'You have a ticket'],
-  你已购买x门票: [`您已购买${span(0, '{1}')}门票`, `You have a ${span(0, '{1}')} ticket`],
+  你已购买x门票: ['您已购买门票', 'You have a ticket'],
   获胜奖励: ['获胜奖励：', 'For a win: '],
   '胜奖励:': ['胜奖励：', 'For a win: '],
   获胜X场: [`获胜${span(0, '{1}')}场`, `${span(0, '{1}')} won`],

@@ -174,7 +174,7 @@ it('takes moves as soon as the battlefield is shown, while the monsters still wa
   expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
 });
 
-it('finds an idle partner guilty only after a report, and lets the other one keep his try', () => {
+it('finds a partner who stops playing guilty only after a report, and lets the other one keep his try', () => {
   const verdict = (reports: boolean) => {
     const found: Record<number, Pick<Outcome, 'idle' | 'spared'>> = {};
     const finish = (uid: number, { idle, spared }: Outcome) => {
@@ -182,13 +182,22 @@ it('finds an idle partner guilty only after a report, and lets the other one kee
       return {};
     };
     const table = openTable(1, people(), { finish });
-    const [player] = table.seats;
+    const [player, partner] = table.seats;
     for (const side of table.battle.sides) side.life = 999;
     const peer = { host: '', send: () => {}, close: () => {} };
     for (const seat of table.seats) Object.assign(seat, { loaded: true, started: true, peer });
     table.step();
-    for (let cell = 0; cell < 3; cell++) move(player.actor, { ...summon, to: cell, diceid: 1001 });
-    for (let time = 0; time < 62_000; time += rules.step) table.step();
+    const play = (seconds: number, ...seats: Seat[]) => {
+      for (let second = 0; second < seconds; second += 20) {
+        for (const { side, actor } of seats) {
+          side.sp = 1000;
+          move(actor, { ...summon, to: second / 20, diceid: 1001 });
+        }
+        for (let time = 0; time < 20_000; time += rules.step) table.step();
+      }
+    };
+    play(60, player, partner);
+    play(80, player);
     if (reports) requests.CROSS_REORT_PLAYER!(table, player, undefined as never);
     table.battle.end();
     table.settle();

@@ -13,17 +13,22 @@ export interface Actor {
   tellAll<C extends CommandName>(command: C, fields: (flag: 0 | 1) => Fields<ReplyName<C>>): void;
 }
 
+function hasActed(side: Side, reply: object | undefined): boolean {
+  if (reply) side.movedAt = side.battle.now;
+  return reply !== undefined;
+}
+
 export function move({ side, tellAll }: Actor, request: MoveRequest): boolean {
   const reply = moveDice(side, request);
   if (reply) tellAll('CROSS_PVP_SYN_DICE', (flag) => ({ ...reply, flag }));
   side.battle.flush();
-  return reply !== undefined;
+  return hasActed(side, reply);
 }
 
 export function raisePower({ side, tellAll }: Actor, id: number): boolean {
   const reply = powerUp(side, id);
   if (reply) tellAll('CROSS_PVP_SYN_SCIENCE', (flag) => ({ ...reply, flag }));
-  return reply !== undefined;
+  return hasActed(side, reply);
 }
 
 export function emote({ side }: Actor, id: number) {

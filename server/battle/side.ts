@@ -55,6 +55,8 @@ export class Side {
   sp = rules.startSp;
   life = rules.lives;
   summons = 0;
+  /** When he last moved a die or raised a power. */
+  movedAt = 0;
   discount = 0;
   kills = 0;
   bosses = 0;
@@ -96,9 +98,11 @@ export class Side {
     return this.kinds.reduce((sum, kind) => sum + kind.damage, 0);
   }
 
-  /** Who has hardly summoned anything after a minute is not playing. */
+  /** Whoever has done nothing for a minute is not playing: he has left, or has SP and room for a summon. A full board may rest. */
   get idle() {
-    return this.battle.seconds > 60 && this.summons < 3;
+    const { battle } = this;
+    const isQuiet = battle.now - Math.max(battle.startedAt, this.movedAt) > 60_000;
+    return isQuiet && (!battle.watched(this) || (this.sp >= this.price && this.emptyCells.length > 0));
   }
 
   /** Found idle after a report; whoever reports had better play himself. */

@@ -366,4 +366,19 @@ const nodeKeys: Record<Exclude<keyof NodeOptions, 'under'>, true> = {
   holdTime: true,
 };
 
+/** Calls a method whenever one of the node's children comes, goes, hides, shows or changes its size. */
+export function watchChildren(node: Node, changed: () => void, owner: unknown): void {
+  const events = ['resize', 'visibleChanged'];
+  node.on('childAdded', (child: Container) => {
+    if (!(child instanceof Node)) return;
+    for (const event of events) child.on(event, changed, owner);
+    changed.call(owner);
+  });
+  node.on('childRemoved', (child: Container) => {
+    if (!(child instanceof Node)) return;
+    for (const event of events) child.off(event, changed, owner);
+    changed.call(owner);
+  });
+}
+
 export const box = (parent?: Node | null, options?: NodeOptions): Node => new Node(parent, options);

@@ -1,4 +1,4 @@
-/** What the framework needs of the layers above it. */
+/** What the lower layers need of those above them. */
 export interface Host {
   /** Whether opened modules, windows and replies are written to the console. */
   logs(): boolean;
@@ -10,6 +10,8 @@ export interface Host {
   loadingFailed(): void;
   /** Tells the player that answers are slow. */
   weakNetwork(): void;
+  /** Plays an effect, unless the player has switched them off. */
+  playSound(name: string): void;
 }
 
 export let host: Host;

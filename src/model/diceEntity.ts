@@ -19,9 +19,13 @@ export class DiceEntity {
   /** Owned. */
   active = false;
 
+  constructor(values: Partial<DiceEntity> = {}) {
+    Object.assign(this, values);
+  }
+
   clone(): DiceEntity {
     const { diceid, level, hasnum, awakennum } = this;
-    return Object.assign(new DiceEntity(), { diceid, level, hasnum, awakennum });
+    return new DiceEntity({ diceid, level, hasnum, awakennum });
   }
 
   get dice() {

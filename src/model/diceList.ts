@@ -68,9 +68,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
     this.leadgroupArr = reply.novicegrouplist.map((entry) => {
       const group = copyFields(new DiceGroup(), entry);
       group.comboskillList = new ComboSkillActiveList(entry.combinationskillids);
-      group.diceGroup = entry.diceidlist.map((diceid, slot) =>
-        Object.assign(new DiceEntity(), { diceid, level: entry.levellist[slot] ?? 0 }),
-      );
+      group.diceGroup = entry.diceidlist.map((diceid, slot) => new DiceEntity({ diceid, level: entry.levellist[slot] ?? 0 }));
       return group;
     });
     this.fightid = reply.fightid;
@@ -183,7 +181,7 @@ export class DiceList extends ClientObject implements ChosenGroups {
   private findMissing(): void {
     this.diceunActive = kindsToCollect()
       .filter(({ id }) => !this.diceDic.has(id))
-      .map(({ id, dicelevel }) => Object.assign(new DiceEntity(), { diceid: id, level: dicelevel }));
+      .map(({ id, dicelevel }) => new DiceEntity({ diceid: id, level: dicelevel }));
   }
 
   private fill(group: DiceGroup, ids: number[], combos: number[]): void {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { clock, sound } from '../engine';
+import { clock } from '../engine';
+import { host } from '../framework';
 import { queue } from '../framework/data';
 import { type CommandName, commands, decode, encodeReply, type Fields, type ReplyName } from '../protocol';
 import { AppConfig, DataBase } from '../tables';
@@ -145,7 +146,7 @@ test('line-ups hold the owned dice and group their combos by skill', () => {
 });
 
 test('pushed account fields keep their last change and reach nothing but data', () => {
-  const play = vi.spyOn(sound, 'play').mockReturnValue(undefined as never);
+  const play = vi.spyOn(host, 'playSound');
   const update = userInfo.update;
   arrive('USER_INFO_SYN', {
     intlist: [

@@ -1,4 +1,5 @@
-import { clock, sound } from '../engine';
+import { clock } from '../engine';
+import { host } from '../framework';
 import { platform } from '../framework/data';
 import type { Reply } from '../protocol';
 import { AppConfig, branchOf, DataBase, endOf, firstStepOf, GuideBranch } from '../tables';
@@ -102,7 +103,7 @@ export class UserInfo extends holding('LoginMain') {
   private keepChange(key: WatchedField, value: number): void {
     const change = value - this[key];
     this.upDic.set(key, change);
-    if (change && (key === 'gold' || key === 'diamond')) sound.play(AppConfig.getMusicName(key));
+    if (change && (key === 'gold' || key === 'diamond')) host.playSound(key);
   }
 
   private initTutor(): void {

@@ -7,4 +7,5 @@ export const quietHost: Host = {
   busy() {},
   loadingFailed() {},
   weakNetwork() {},
+  playSound() {},
 };

@@ -83,7 +83,6 @@ export class RewardShelf extends Scroll {
     this.content.width = rewards.width + 2 * rim;
     this.width = Math.min(this.content.width, room);
     this.clip = this.end > 0;
-    if (this.offset > this.end) this.offset = this.end;
   }
 }
 

@@ -13,7 +13,7 @@ export function chatDice(parent: Node, dice: Message<'Userdicechat'>[], options:
   const cells = row(parent, { space: 25, centerX: 0, ...options });
   for (const { diceid, level, awaken: awakennum } of dice) {
     const icon = new DiceIcon(cells);
-    icon.setInfo(Object.assign(new DiceEntity(), { diceid, level, awakennum }));
+    icon.setInfo(new DiceEntity({ diceid, level, awakennum }));
     icon.showTip = true;
   }
   return cells;

@@ -1,5 +1,4 @@
-import type { Container } from 'pixi.js';
-import { Node, type NodeOptions } from '../node';
+import { Node, type NodeOptions, watchChildren } from '../node';
 import { Sized } from '../pictures/sized';
 
 const places = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
@@ -21,18 +20,7 @@ export class Boxes extends Sized {
   ) {
     super();
     this.set(options);
-    this.on('childAdded', (child: Container) => {
-      if (!(child instanceof Node)) return;
-      child.on('resize', this.arrange, this);
-      child.on('visibleChanged', this.arrange, this);
-      this.arrange();
-    });
-    this.on('childRemoved', (child: Container) => {
-      if (!(child instanceof Node)) return;
-      child.off('resize', this.arrange, this);
-      child.off('visibleChanged', this.arrange, this);
-      this.arrange();
-    });
+    watchChildren(this, this.arrange, this);
     parent?.add(this, options.under);
   }
 

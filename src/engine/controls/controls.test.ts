@@ -209,6 +209,20 @@ describe('scroll', () => {
     expect(one.offset).toBe(0);
   });
 
+  it('stays within content that shrinks, but not when that is only filled anew', () => {
+    const one = scroll(stage, { width: 100, height: 100 });
+    const talk = column(one.content);
+    const fill = (height: number) => {
+      talk.clear();
+      box(talk, { width: 100, height });
+      clock.advance(100);
+      return one.offset;
+    };
+    fill(500);
+    one.offset = 350;
+    expect([fill(500), fill(300), fill(50)]).toEqual([350, 200, 0]);
+  });
+
   it('leaves sideways drags to a panel inside it', () => {
     const outer = scroll(stage, { width: 100, height: 100 });
     box(outer.content, { y: 100, width: 100, height: 300 });

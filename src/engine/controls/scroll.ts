@@ -1,6 +1,6 @@
 import { ease } from '../motion/ease';
 import { tween } from '../motion/tween';
-import { Node, type NodeOptions } from '../node';
+import { Node, type NodeOptions, watchChildren } from '../node';
 import { clock, timers } from '../time';
 import type { Touch } from '../touch';
 
@@ -52,6 +52,8 @@ export class Scroll extends Node {
     this.on('leave', () => {
       this.offset = this.shift;
     });
+    for (const node of [this, this.content]) node.on('resize', this.changed, this);
+    watchChildren(this.content, this.changed, this);
     parent?.add(this, options.under);
   }
 
@@ -101,6 +103,16 @@ export class Scroll extends Node {
     if (this.horizontal) this.content.x = -position;
     else this.content.y = -position;
     this.emit('scroll', position);
+  }
+
+  /** Content may be cleared and filled anew within a frame, which must not move it. */
+  private changed(): void {
+    if (this.shift) timers.later(this, this.stayInside);
+  }
+
+  /** What has become shorter leaves no gap behind its end; a finger or the spring sees to that where they are at work. */
+  private stayInside(): void {
+    if (!this.grip && !timers.has(this, this.roll) && this.shift > this.end) this.offset = this.end;
   }
 
   private stop(): void {

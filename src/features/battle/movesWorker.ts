@@ -61,7 +61,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   }
 
   checkfightdice({ id, level, technologylevel, awakennum }: FightScienceVo): void {
-    const dice = Object.assign(new DiceEntity(), { diceid: id, level, scienceLv: technologylevel, awakennum });
+    const dice = new DiceEntity({ diceid: id, level, scienceLv: technologylevel, awakennum });
     showDiceInfo(dice, InfoMode.battle, { confirm: () => this.closeDiceInfo(), opened: fightAlerts.track });
   }
 

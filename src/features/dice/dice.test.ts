@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { collectionOf } from '../../../server/game/dice/collection';
 import { crystal } from '../../../server/game/player/items';
 import { TestClient } from '../../../test/node/client';
-import { ActiveComboSkillPanel } from '../../common';
+import { SoundSwitch } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import { type Node, type Point, sound } from '../../engine';
 import { app } from '../../framework';
@@ -25,7 +25,7 @@ const [gold, diamonds] = [1000001, 1000002];
 
 const cardsOf = (diceid: number, num: number) => ({ id: DataBase.getElementById('dice', diceid)!.articleid, num });
 const dieOf = (diceid: number, values: Partial<DiceEntity> = {}) =>
-  Object.assign(new DiceEntity(), { diceid, level: DataBase.getElementById('dice', diceid)!.dicelevel, ...values });
+  new DiceEntity({ diceid, level: DataBase.getElementById('dice', diceid)!.dicelevel, ...values });
 
 const tab = () => findAll('FightDiceTabContainer')[0] as FightDiceTabContainer;
 const lineUp = () => diceList.groupArr[0].diceidlist;
@@ -247,15 +247,6 @@ test('a line-up is renamed, and without a union it cannot be shared', async () =
   expect(client.sees('你未加入公会，无法将阵容分享至公会')).toBe(true);
 });
 
-test('the combos of a lent line-up show its dice, not those of the player', () => {
-  const group = DataBase.getElementById('syncytiumdice', 1002)!;
-  const skill = { level: 6, syncytiumskill: DataBase.getSyncytiumskill(group.type, 6), dicegroupList: [group] };
-  const lent = group.diceids.map((id) => dieOf(id, { level: 12, active: true }));
-  const panel = new ActiveComboSkillPanel().setCommonInfo([skill], lent);
-  expect(texts(panel).filter((text) => text === '12')).toHaveLength(2);
-  panel.destroy();
-});
-
 test('a battlefield is bought and put to use, and a combo skill pays for a complete group', async () => {
   await client.give({ id: diamonds, num: 300 }, cardsOf(1012, 1));
   app.topEffectLayer.clear();
@@ -275,10 +266,13 @@ test('a battlefield is bought and put to use, and a combo skill pays for a compl
   expect(userInfo.gold).toBe(before + 500);
 });
 
-test('more gold shows in the title bar, with one clink', async () => {
+test('more gold shows in the title bar, with one clink, or with none for whoever came with effects switched off', async () => {
   const sounds = vi.spyOn(sound, 'play');
   await client.give({ id: gold, num: 123 });
   await client.pass(2000);
+  userInfo.sound = 1 << SoundSwitch.effects;
+  await client.give({ id: gold, num: 123 });
+  userInfo.sound = 0;
   expect(client.sees(userInfo.gold.toLocaleString('en'))).toBe(true);
   expect(sounds.mock.calls.filter(([name]) => name === AppConfig.getMusicName('gold'))).toHaveLength(1);
 });

@@ -1,7 +1,7 @@
 import { changeSecondToDateString, rich, setComponentRed } from '../../common';
 import { button, type Label, label, markup, Node, Picture, picture, type Touch } from '../../engine';
 import { BossPhase, MirrorTicket, RoyalePhase } from '../../protocol';
-import { AppConfig, ColorEnum, DataBase, Locale, t } from '../../tables';
+import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { activityInfo as info } from './activityInfo';
 import { ActiveType } from './modes';
 
@@ -103,17 +103,17 @@ class ArenaGrid extends ActiveGrid {
   }
 }
 
-const tickets: Record<number, string> = { [MirrorTicket.normal]: '普通场', [MirrorTicket.elite]: '精英场' };
-
 class MirrorGrid extends ActiveGrid {
   private readonly ticket = this.strip('green_bottom');
-  private readonly ticketTxt = markup(this.ticket, { ...stripText, width: 300, align: 'center' });
+
+  constructor(...args: ConstructorParameters<typeof ActiveGrid>) {
+    super(...args);
+    label(this.ticket, { ...stripText, text: t('你已购买x门票'), width: 300, align: 'center' });
+  }
 
   override setInfo(): void {
     super.setInfo();
-    const held = info.getUnlock(this.type) ? tickets[info.imageticket] : '';
-    this.ticket.visible = !!held;
-    if (held) this.ticketTxt.text = Locale.getHtmlString('你已购买x门票', [ColorEnum.COLOR_YELLOW_TEXT, t(held)]) ?? '';
+    this.ticket.visible = info.getUnlock(this.type) && info.imageticket !== MirrorTicket.none;
   }
 }
 

@@ -74,6 +74,11 @@ test('what the player can enter comes first, then what he is closest to', () => 
   expect(texts(findAll('ActivePanel')[0])).toContain('即将开启');
 });
 
+test.each([0, 1, 2])('the card of the mirror tells whoever holds ticket %i of it', (imageticket) => {
+  client.tell('ACTIVE_INFO', { imageopen: 1, imageticket });
+  expect(client.sees('您已购买门票')).toBe(imageticket > 0);
+});
+
 test('from the ticket to the line-up: an arena run asks for what it needs, and the way back leads to the list', async () => {
   pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
   await client.tap('active_1');
@@ -193,6 +198,18 @@ test('the ranking of full fire leads to the line-ups with which somebody has won
   await client.until('FullDiceGroupElement');
   expect(texts(findAll('FullDiceGroupPanel')[0])).toContain('MrThunder');
   expect(client.count('FullDiceGroupElement')).toBe(1);
+});
+
+test('the combos of a full-fire line-up show the lent dice in colour, at their lent level', async () => {
+  await visit(ActiveType.fullFire);
+  const { id, type, diceids } = DataBase.getElementById('syncytiumdice', 1002)!;
+  client.tell('ACTIVE_FULLFIRE_INFO', {
+    dicelist: diceids.map((diceid) => ({ diceid, level: 12 })),
+    combinationskillfight: [{ type, level: 6, combinationskillid: [id] }],
+  });
+  await client.tap('ActiveComboSkillLabel');
+  const shown = findAll('SmallDice') as DiceIcon[];
+  expect(shown.map((icon) => [icon.dice.grey, ...texts(icon)])).toEqual(diceids.map(() => [false, '12']));
 });
 
 test.each([

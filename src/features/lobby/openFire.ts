@@ -16,7 +16,17 @@ import {
 } from '../../common';
 import type { Step } from '../../common/eventWindow';
 import { button, label, markup, Node, row, scroll } from '../../engine';
-import { ComboSkillActiveList, type ComboSkillActiveVo, countPastZero, holding, keep, send, type Timed } from '../../model';
+import {
+  by,
+  ComboSkillActiveList,
+  type ComboSkillActiveVo,
+  countPastZero,
+  type DiceEntity,
+  holding,
+  keep,
+  send,
+  type Timed,
+} from '../../model';
 import { FullFirePhase } from '../../protocol';
 import { ColorEnum, DataBase, Locale, t } from '../../tables';
 import { addClock, blockWidth, LadderSection } from './blocks';
@@ -49,6 +59,10 @@ class ActiveFullfireVo extends holding('OpenFireMain') implements Timed {
         return { type, level, dicegroupList, syncytiumskill: DataBase.getSyncytiumskill(type, level) };
       },
     );
+  }
+
+  get lineUp(): DiceEntity[] {
+    return this.dicelist.map((die) => lent(die));
   }
 
   get rows(): Leader[] {
@@ -126,11 +140,11 @@ class ActiveFullfirePanel extends RunPanel {
   }
 
   setInfo(): void {
-    const { rewardInfoList, winnum, failcount, dicelist, buymoney, isopen, rows, strikecount, skillList } = vo;
+    const { rewardInfoList, winnum, failcount, lineUp, buymoney, isopen, rows, strikecount, skillList } = vo;
     const steps = rewardInfoList.map(({ round, articlelist }) => ({ needed: round, item: articlelist }));
     this.ladder.setInfo(steps, winnum, true);
     this.losses.setInfo(failcount);
-    this.lineUp.setInfo(dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum)));
+    this.lineUp.setInfo(lineUp);
     this.btnReset.price = buymoney;
     this.btnReset.visible = failcount >= lossesToEnd;
     this.btnStart.visible = !this.btnReset.visible;
@@ -163,12 +177,8 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
     this.onClaim('ACTIVE_FULLFIRE_REWARDS');
     this.askAfter('ACTIVE_FULLFIRE_RESET');
     hear(this, 'ACTIVE_FULLFIRE_DICELIST', ({ dicelist }) => {
-      const offered = dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum));
       panel.isPicking = true;
-      panel.picker.offer(
-        offered.sort((a, b) => a.diceid - b.diceid),
-        vo.dicelist,
-      );
+      panel.picker.offer(dicelist.map((die) => lent(die)).sort(by(({ diceid }) => diceid)), vo.dicelist);
     });
     hear(this, 'ACTIVE_FULLFIRE_CHOICEDICE', () => {
       panel.isPicking = false;
@@ -194,8 +204,7 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
       this.claimOrExplain('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1, item, { clicks: false }),
     );
     panel.on('.combo.skill.show', (skill: ComboSkillActiveVo) => {
-      const lineUp = vo.dicelist.map(({ diceid, level, awakennum }) => lent(diceid, level, awakennum));
-      new ActiveComboSkillPanel().setCommonInfo([skill], lineUp).openAlert();
+      new ActiveComboSkillPanel().setCommonInfo([skill], vo.lineUp).openAlert();
     });
   }
 

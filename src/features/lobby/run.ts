@@ -12,9 +12,9 @@ export const lossesToEnd = 3;
 export const pickButtonsY = 184;
 const offerTop = 272;
 
-/** Dice that a server lends. */
-export const lent = (diceid: number, level: number, awakennum = 0): DiceEntity =>
-  Object.assign(new DiceEntity(), { diceid, level, awakennum, hasnum: 1 });
+/** A die that a mode lends: for its battles it counts as the player's own. */
+export const lent = ({ diceid, level, awakennum }: Pick<DiceEntity, 'diceid' | 'level'> & Partial<DiceEntity>): DiceEntity =>
+  new DiceEntity({ diceid, level, awakennum, hasnum: 1, active: true });
 
 /** A place in a line-up that is being chosen. */
 class DiceSelectIcon extends DiceIcon {

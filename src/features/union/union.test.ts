@@ -269,18 +269,22 @@ test('words for one member reach only him, and a broken address speaks to nobody
   for (const content of ['first', 'second'])
     speak(realm, union, { ...friend, touid: userInfo.serveruid, type: 3, subtype: 0, content });
   speak(realm, union, { ...friend, type: 1, subtype: 0, content: 'hello' });
+  speak(realm, union, { ...friend, senduid: 78, playername: 'Cy', type: 1, subtype: 0, content: 'welcome' });
   await client.pass(500);
   // Only the newest whisper offers a room.
   expect(client.count('开私房')).toBe(1);
 
   const panel = shown<UnionChatPanel>('UnionChatPanel');
+  const tapHeadBeside = (words: string) => tap(findAll('Picture', findAll(words)[0].parent?.parent as Node).at(-1)!);
   const whisper = async (more: string) => {
-    const line = findAll('hello')[0].parent?.parent as Node;
-    tap(findAll('Picture', line).at(-1)!);
+    tapHeadBeside('hello');
     await client.tap('私聊');
     panel.inputTxt.type(panel.inputTxt.text + more);
   };
   await whisper('psst');
+  // A look at somebody else's menu does not change whom the words are for.
+  tapHeadBeside('welcome');
+  tap('welcome');
   await client.tap('发言');
   expect(client.lastSent('UNION_CHAT_SEND')).toMatchObject({ type: 3, touid: 77, content: 'psst' });
   await whisper('x');

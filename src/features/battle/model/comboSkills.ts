@@ -11,8 +11,8 @@ export class FightComboSkillDiceVo {
     readonly id: number,
     lineUp: ReadonlyMap<number, FightScienceVo>,
   ) {
-    this.diceList = (this.syncytiumdice?.diceids ?? []).map((diceid) =>
-      Object.assign(new DiceEntity(), { diceid, active: true, level: lineUp.get(diceid)?.level ?? 0 }),
+    this.diceList = (this.syncytiumdice?.diceids ?? []).map(
+      (diceid) => new DiceEntity({ diceid, active: true, level: lineUp.get(diceid)?.level ?? 0 }),
     );
   }
 

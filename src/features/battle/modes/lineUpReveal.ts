@@ -18,7 +18,7 @@ export function revealLineUp(sky: Node, target: Node, done: () => void): void {
   const line = new Node(shade, { x: 96, y: 500 + app.posMove });
   for (const [i, { id, level }] of fightData.self.dices.entries()) {
     const icon = new DiceIcon(line, { width: size, height: size, x: step * 2 });
-    icon.setInfo(Object.assign(new DiceEntity(), { diceid: id, level }));
+    icon.setInfo(new DiceEntity({ diceid: id, level }));
     tween(icon).to({ x: step * i }, 300);
   }
   tween(line)

@@ -56,12 +56,12 @@ const coop = () => field() as PVEFightPanel;
 const table = () => client.world.battles.of(AppConfig.SERVERUID) as Table;
 
 /** Seats the player with bots as the mode does it, whatever its event asks for first, and hands the battle over to its module. */
-async function handOver(fighttype: number, more: Partial<Combatant> = {}) {
+async function handOver(fighttype: number, more: Partial<Combatant> = {}, ofBots = more) {
   const { game, battles } = client.world;
   const { uid } = await player(client.world, `mode${players++}`);
   const combatant = { ...(game.combatant(uid, 0, 0) as Combatant), ...more };
   const mode = modeOf(fighttype)!;
-  const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), ...more }));
+  const bots = Array.from({ length: mode.seats - 1 }, () => ({ ...game.opponent(combatant), ...ofBots }));
   const { players: seated, ...seating } = game.seating(fighttype, [combatant, ...bots]);
   const { id } = battles.open(mode, seated, client.servers.time, seating);
   AppConfig.SERVERUID = uid;
@@ -253,9 +253,9 @@ it('talks and reports in a co-operative battle, and hears no partner who is mute
 /** The first in the list: the last ones are scrolled out of sight. */
 const freeToBan = () => (findAll('BanDiceElement') as BanDiceElement[]).findLast(({ vo }) => !vo?.isban);
 
-const banPool = () =>
+const banPool = (from = 0) =>
   DataBase.getTableByName('dice')
-    .slice(0, 15)
+    .slice(from, from + 15)
     .map(({ id }) => ({ id, level: 9, awaken: 0 }));
 
 it('takes an unanswered question away when its time is up', async () => {
@@ -284,7 +284,7 @@ it.each([
 });
 
 it('bans and picks dice, and fights with those that were picked', async () => {
-  const battle = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
+  const battle = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() }, { pool: banPool(15) });
   await factories.get('BanFightFactory').prepare();
   battle.startFactory();
   await client.until('BanDicePanel');
@@ -294,11 +294,15 @@ it('bans and picks dice, and fights with those that were picked', async () => {
     const free = freeToBan();
     if (!banDiceInfo.isOwnTurn || !free?.vo) continue;
     own.push(free.vo.diceid);
+    pointer.wheel(360, 640, -5000);
     tap(free);
+    pointer.wheel(360, 640, 5000);
     await client.tap('禁用');
     await client.tap('确定');
   }
   expect(own).toHaveLength(2);
+  // Whoever has scrolled through the pool sees his own dice from the first one on.
+  expect(findAll('SelectDiceElement').at(-1)!.toStage().y).toBe(findAll('BanDicePanel')[0].toStage().y + 385);
   expect(banDiceInfo.self.ban.map(({ diceid }) => diceid)).toEqual(own);
   const open = banDiceInfo.selfDice.filter(({ isban }) => !isban).map(({ diceid }) => diceid);
   for (const element of findAll('SelectDiceElement')) tap(element);

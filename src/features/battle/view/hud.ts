@@ -62,7 +62,7 @@ export class DiceScienceElement extends Node {
     const { vo } = this;
     if (!vo?.levelup) return;
     vo.levelup = false;
-    showGains(this.field, this, Object.assign(new DiceEntity(), { diceid: vo.id, level: vo.level }));
+    showGains(this.field, this, new DiceEntity({ diceid: vo.id, level: vo.level }));
   }
 
   /** While the tutorial points at the bar, a tap anywhere on it means what the tutorial asks for. */

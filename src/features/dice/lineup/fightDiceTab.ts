@@ -96,7 +96,6 @@ export class FightDiceTabContainer extends Node {
     this.missing.visible = missing.length > 0;
     this.missing.y = this.mydiceBox.y + this.mydiceBox.height + sectionGap;
     this.missing.height = titleHeight + this.undiceBox.height + sectionGap;
-    this.panel.offset = Math.min(this.panel.offset, this.panel.end);
   }
 
   /** Enters swap mode with a die; without one, leaves it. */

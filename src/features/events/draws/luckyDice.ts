@@ -87,7 +87,7 @@ class LuckyDicePanel extends BoothPanel {
 
   private addCandidate(id: number, isChosen: boolean): void {
     const cell = new DiceIcon(this.candidates);
-    cell.setInfo(Object.assign(new DiceEntity(), { diceid: id }));
+    cell.setInfo(new DiceEntity({ diceid: id }));
     cell.levelBg.visible = cell.typeImg.visible = false;
     selectionCover(cell).visible = isChosen;
     cell.on('tap', () => this.emit('.click', id));

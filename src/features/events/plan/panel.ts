@@ -66,11 +66,6 @@ class Page extends Scroll {
   constructor() {
     super(null, { width: rowWidth, height: lowerArea.height });
   }
-
-  /** After a change of its rows. */
-  settle(isNewDay: boolean): void {
-    this.offset = isNewDay ? 0 : Math.min(this.offset, this.end);
-  }
 }
 
 /**
@@ -168,8 +163,7 @@ export class ActivityGrowUpPanel extends StageClosePanel {
     this.tasks.append(day.tasks.filter((task) => !checkSpecialTask(task)));
     this.freeGifts.append(day.gifts.map((item) => ({ item, isTomorrow: dayIndex === plan.day })));
     this.packs.append(day.packs);
-    growContainer.settle(isNew);
-    giftContainer.settle(isNew);
+    if (isNew) growContainer.offset = giftContainer.offset = 0;
     setComponentRed(this.norTab.getBtn(0)!, day.isReady, 0.8);
   }
 }

@@ -47,7 +47,7 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
       return;
     }
     base.btnReset.price = randomarenatick;
-    base.picker.offer(listdiceinfo.map(({ diceid, level }) => lent(diceid, level)));
+    base.picker.offer(listdiceinfo.map((die) => lent(die)));
   }
 
   /** Warns of a reward that ending the run would lose. */

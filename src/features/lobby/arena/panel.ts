@@ -42,7 +42,7 @@ export class ArenaPanel extends RunPanel {
   setInfo(run: Run, scrolls: boolean): void {
     const { winnum, failnum, dices, articlelist } = run;
     const canFight = !isOver(run) && dices.length === lineUpSize;
-    this.lineUp.setInfo(dices.map(({ id, level }) => lent(id, level)));
+    this.lineUp.setInfo(dices.map(({ id, level }) => lent({ diceid: id, level })));
     this.losses.setInfo(failnum);
     this.btnChoice.visible = !canFight;
     this.btnChoice.text = t(isOver(run) ? '结束' : '阵容挑选');

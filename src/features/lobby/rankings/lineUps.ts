@@ -31,7 +31,7 @@ class FullDiceGroupElement extends Node implements Row<LineUp> {
   show({ dicelist, winnum }: LineUp): void {
     this.icons.forEach((icon, slot) => {
       const die = dicelist[slot];
-      icon.setInfo(die && lent(die.diceid, die.level, die.awakennum));
+      icon.setInfo(die && lent(die));
     });
     this.winsTxt.text = rich('获胜X场', winnum);
   }

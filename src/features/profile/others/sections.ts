@@ -113,7 +113,7 @@ export class LineUpSection extends Node {
   show({ dicelist }: Member): void {
     this.dice.forEach((icon, i) => {
       const die = dicelist[i];
-      icon.setInfo(die && Object.assign(new DiceEntity(), { diceid: die.diceid, level: die.level, awakennum: die.awakennum }));
+      icon.setInfo(die && new DiceEntity({ diceid: die.diceid, level: die.level, awakennum: die.awakennum }));
     });
   }
 }

@@ -12,12 +12,13 @@ const createTab = 1;
 const forUnion = 1;
 
 export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
-  /** The prefix of the input while a private message is written. */
+  /** The prefix of the input while a private message is written, and whom it names. */
   private privateStr = '';
-  /** A message of the member whom the player has chosen to write to or to invite. */
+  private addressee = 0;
+  /** A message of the member whose menu was opened last. */
   private selectChat: UnionChatVo | undefined;
-  /** The next room's invitation goes to that member alone. */
-  private isRoomPrivate = false;
+  /** The next room's invitation goes to this member alone; 0 for everybody. */
+  private guest = 0;
   /** The next redraw scrolls to the newest message. */
   private scroll = false;
   /** The code of a closed room whose invitation is deleted as soon as it arrives. */
@@ -44,11 +45,8 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
     panel.inputTxt.on('change', (text: string) => {
       if (!text.includes(this.privateStr)) this.speakToAll();
     });
-    panel.btnRoom.on('tap', () => this.openRoom(false));
-    panel.on('.union.chat.private.room', (chat: UnionChatVo) => {
-      this.selectChat = chat;
-      this.openRoom(true);
-    });
+    panel.btnRoom.on('tap', () => this.openRoom());
+    panel.on('.union.chat.private.room', ({ senduid }: UnionChatVo) => this.openRoom(senduid));
     panel.on('.union.join.room', ({ roomid }: UnionChatVo) => {
       factories.get('RoomFactory').startFactory(joinTab, forUnion, roomid);
     });
@@ -95,7 +93,7 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
   private sendText(): void {
     const content = this.base.inputTxt.text.replace(this.privateStr, '').trim();
     if (!content) return;
-    if (this.privateStr) this.say({ type: UnionChatType.private, touid: this.selectChat?.senduid, content });
+    if (this.privateStr) this.say({ type: UnionChatType.private, touid: this.addressee, content });
     else this.say({ type: UnionChatType.text, content });
     this.speakToAll();
   }
@@ -105,19 +103,21 @@ export class UnionChatGraphWorker extends TabGraphWorker<UnionChatPanel> {
   }
 
   private whisper(): void {
-    this.privateStr = t('对xx说', [this.selectChat?.playername ?? '']);
+    if (!this.selectChat) return;
+    const { senduid, playername } = this.selectChat;
+    this.addressee = senduid;
+    this.privateStr = t('对xx说', [playername]);
     this.base.inputTxt.text = this.privateStr;
   }
 
-  private openRoom(isPrivate: boolean): void {
-    this.isRoomPrivate = isPrivate;
+  private openRoom(guest = 0): void {
+    this.guest = guest;
     factories.get('RoomFactory').startFactory(createTab, forUnion);
   }
 
   private invite(roomtype: number, roomid: number): void {
     const room = { roomid, roomtype };
-    if (this.isRoomPrivate)
-      this.say({ type: UnionChatType.private, subtype: roomInvitation, touid: this.selectChat?.senduid, ...room });
+    if (this.guest) this.say({ type: UnionChatType.private, subtype: roomInvitation, touid: this.guest, ...room });
     else this.say({ type: UnionChatType.text, ...room });
   }
 

@@ -3,7 +3,7 @@ import type { Message, Reply } from '../../../protocol';
 
 export type ExchangeCoin = Message<'Exchangedicemaininfo'>;
 
-const dieOf = (diceid: number) => Object.assign(new DiceEntity(), { diceid });
+const dieOf = (diceid: number) => new DiceEntity({ diceid });
 
 /** A member asks for copies of a die, or offers to swap some. */
 export class UnionHelpVo {

@@ -8,6 +8,7 @@ import {
   type Picture,
   picture,
   row,
+  type Scroll,
   scroll,
   tween,
 } from '../../../../engine';
@@ -86,6 +87,7 @@ export class BanDicePanel extends Node {
   private readonly clock: Picture;
   private readonly timeTxt: Label;
   private readonly center: Node;
+  private readonly area: Scroll;
   private readonly diceList: Node;
   private readonly centerCover: Node;
   readonly btnConfirm: Button;
@@ -110,10 +112,10 @@ export class BanDicePanel extends Node {
 
     const size = { width: 702, height: 638 + more };
     this.center = picture(container, { src: 'bandice/centerbg.png', slice: '40,40,40,40', ...size, centerX: 0, y: 345 });
-    const area = scroll(this.center, { y: 20, width: size.width, height: 510 + more });
+    this.area = scroll(this.center, { y: 20, width: size.width, height: 510 + more });
     const listWidth = columns * cell + (columns - 1) * 25;
     const place = { x: (size.width - listWidth) / 2, y: 20 };
-    this.diceList = grid(area.content, { ...place, columns, spaceX: 25, spaceY: 30 });
+    this.diceList = grid(this.area.content, { ...place, columns, spaceX: 25, spaceY: 30 });
     this.btnConfirm = button(this.center, { look: 'yellow', centerX: 0, bottom: 18 });
     this.centerCover = picture(this.center, { src: 'bandice/centermask.png', slice: '40,40,40,40', ...size });
     this.centerCover.touchable = true;
@@ -138,6 +140,8 @@ export class BanDicePanel extends Node {
   }
 
   private showDice(dice: readonly BanDiceVo[], Element: typeof BanDiceElement | typeof SelectDiceElement): void {
+    // The dice of another stage are seen from their beginning.
+    if (!(this.elements[0] instanceof Element)) this.area.offset = 0;
     this.diceList.clear();
     this.elements = dice.map((die) => {
       const element = new Element(this.diceList, die);

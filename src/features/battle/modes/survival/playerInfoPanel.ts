@@ -15,7 +15,7 @@ const road = new MonsterPath(ConstCollection.selfmultiplyLinePos);
 class MultiplyPlayerDiceElement extends DiceIcon {
   constructor(parent: Node, { id, level, technologylevel }: Message<'UserDice'>) {
     super(parent, { width: 87, height: 87 });
-    this.setInfo(Object.assign(new DiceEntity(), { diceid: id, level }));
+    this.setInfo(new DiceEntity({ diceid: id, level }));
     this.typeImg.visible = false;
     const text = technologylevel >= highestPower ? 'Max' : `LV.${technologylevel || 1}`;
     label(this, { size: 18, strokeWidth: 4, bold: true, text, centerX: 0, centerY: 0 });
