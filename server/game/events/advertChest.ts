@@ -42,15 +42,16 @@ const isCritical = (turn: number) => turn % untilCritical === 0;
 const plain = ({ id, num }: { id: number; num: number }) => ({ id, num });
 const today = ({ player, realm }: Context) =>
   player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0, done: [] as number[] }));
-const ever = ({ player }: Context) => player.part('advertSteps', () => ({ turns: 0, done: [] as number[] }));
+/** The track of gifts for watching begins anew each week. */
+const thisWeek = ({ player, realm }: Context) =>
+  player.periodic('advertSteps', week, realm.now(), () => ({ turns: 0, done: [] as number[] }));
 
 export const advertChestCommands = {
   ADVERTISE_CHEST_LIST(context) {
     const now = context.realm.now();
     const { turns, at, done } = today(context);
-    const track = ever(context);
+    const track = thisWeek(context);
     const prizes = prizesOf(now);
-    const { left } = newcomer(context);
     const cdtime = Math.max(0, at + pause - now);
     return {
       article: prizes.map((prize, index) => ({ ...plain(prize), state: index === featured ? 1 : 0 })),
@@ -66,13 +67,13 @@ export const advertChestCommands = {
       cdtime,
       cdstatus: cdtime > 0 ? 1 : 0,
       crit: isCritical(track.turns + 1) ? 1 : 0,
-      newstatus: left > 0 ? 0 : 1,
+      newstatus: newcomer(context).left > 0 ? 0 : 1,
       issuetask: steps.map((num, index) => ({
         num,
-        status: stateOf(track.done, index, left > 0 && track.turns >= num),
+        status: stateOf(track.done, index, track.turns >= num),
         rewards: [stepRewards[index]],
       })),
-      issueendtime: left,
+      issueendtime: untilNext(week, now),
       hasnum: track.turns,
     };
   },
@@ -82,7 +83,7 @@ export const advertChestCommands = {
     if (watched.turns >= advertsADay) refuse('今日次数已用完');
     if (watched.at + pause > realm.now()) refuse('冷却中');
     Object.assign(watched, { turns: watched.turns + 1, at: realm.now() });
-    const crit = isCritical(++ever(context).turns) ? 1 : 0;
+    const crit = isCritical(++thisWeek(context).turns) ? 1 : 0;
     const prizes = prizesOf(realm.now());
     const index = drawIndex(
       prizes.map(({ chance }) => chance),
@@ -92,8 +93,7 @@ export const advertChestCommands = {
     return { article: shares.flat(), index, crit };
   },
   ADVERTISE_CHEST_NEW_REWARD(context, { id }) {
-    if (newcomer(context).left <= 0) refuse('活动已结束');
-    const { turns, done } = ever(context);
+    const { turns, done } = thisWeek(context);
     return claim(context, done, id, turns >= steps[id], stepRewards[id] && [stepRewards[id]]);
   },
   ADVERTISE_CHEST_GET(context) {

@@ -91,24 +91,33 @@ it('pays for a whole day of the growth plan, and sells each pack once, from its 
   expect([buy(first.gift[0]), buy(second.gift[0]), claim(second.taks[0])]).toEqual([false, true, 0]);
 });
 
-it('holds the newcomers’ awakening on the days 8 to 14, and the advert gifts on the first seven', async () => {
+it('holds the newcomers’ awakening on the days 8 to 14', async () => {
   const { ask, does, clock } = await newcomer();
   does({ awakenings: 3, upgrades: 5, wins: 15, chests: 15 });
-  ask('ADVERTISE_CHEST_LOTTERY');
   const first = clock.now;
   const seen = [7, 8, 14, 15].map((number, index) => {
     clock.now = first + (number - 1) * day;
     const isListed = ask('ACTIVITY_MAIN').huodonglist.some(({ id }) => id === 63);
-    const { issueendtime, issuetask } = ask('ADVERTISE_CHEST_LIST');
-    return [isListed, ask('NEW_AWAKENING_TASK_GET', { id: index + 1 }).status, issueendtime > 0, issuetask[0].status];
+    return [isListed, ask('NEW_AWAKENING_TASK_GET', { id: index + 1 }).status];
   });
   expect(seen).toEqual([
-    [false, 1, true, 1],
-    [true, 0, false, 0],
-    [true, 0, false, 0],
-    [false, 1, false, 0],
+    [false, 1],
+    [true, 0],
+    [true, 0],
+    [false, 1],
   ]);
-  expect(ask('ADVERTISE_CHEST_NEW_REWARD', { id: 0 }).info).toBe('活动已结束');
+});
+
+it('begins the gifts for watching adverts anew when their week ends, and pays them to everybody', async () => {
+  const { ask, clock } = await newcomer();
+  const seen = [1, 2, 3].map(() => {
+    ask('ADVERTISE_CHEST_LOTTERY');
+    const { hasnum, issuetask, issueendtime } = ask('ADVERTISE_CHEST_LIST');
+    const paid = [1, 2].map(() => ask('ADVERTISE_CHEST_NEW_REWARD', { id: 0 }).status);
+    clock.now += issueendtime;
+    return [hasnum, issuetask[0].status, ...paid];
+  });
+  expect(seen).toEqual([1, 2, 3].map(() => [1, 1, 0, 1]));
 });
 
 it('starts weekly tasks over as Monday begins', async () => {

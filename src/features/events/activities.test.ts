@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { handlers } from '../../../server/game/features';
 import { EventClient, hasDot } from '../../../test/node/events';
 import { areaOf, findAll, texts } from '../../dev';
 import type { List } from '../../engine';
@@ -163,6 +164,16 @@ describe('the advert chest', () => {
     await client.pass(300);
     expect([client.timesSent('ADVERTISE_CHEST_LOTTERY'), client.timesSent('ADVERTISE_CHEST_LIST')]).toEqual([1, 2]);
     expect(app.lockLayer.width).toBe(0);
+  });
+
+  test('asks once when the time of the gifts has run out, and then shows none', async () => {
+    await client.show('AdvertiseChestFactory');
+    const cooling = { cdstatus: 1, cdtime: 60_000 };
+    const answer = vi.spyOn(handlers, 'ADVERTISE_CHEST_LIST').mockReturnValue(cooling);
+    const begin = () => client.tell('ADVERTISE_CHEST_LIST', { ...cooling, issueendtime: 2000 });
+    expect(await client.sentBy(begin, 25_000)).toEqual(['ADVERTISE_CHEST_LIST']);
+    answer.mockRestore();
+    expect(texts(findAll('AdvertiseChestPanel')[0]).join()).not.toContain('距赠礼结束');
   });
 
   test('has no help without a featured die, and closes on a refusal', async () => {

@@ -65,6 +65,7 @@ export class AdvertiseChestPanel extends StageClosePanel {
     this.btnWatch.disabled = cannum <= 0 || cdstatus === 1;
     this.pauseTxt.text = cdstatus === 1 && cdtime > 0 ? changeSecondToMinuteString(seconds(cdtime)) : '';
     this.critTip.visible = cannum > 0 && crit === 1 && cdstatus === 0;
+    this.newTime.visible = issueendtime > 0;
     this.newTime.text = rich('距离新手赠礼结束x', timeLeft(issueendtime), ColorEnum.COLOR_RED_TEXT);
   }
 

@@ -1,6 +1,6 @@
 import { AdvertisementManager, changeTimeToDateFormat, getHelpContent, showArticleTip, showHelpAlert } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow } from '../../../common/eventWindow';
-import { AdvertisementCollection, advertisingBox, send } from '../../../model';
+import { AdvertisementCollection, advertisingBox, latest, send } from '../../../model';
 import { DataBase, Locale, t } from '../../../tables';
 import { type AdvertiseChestPanel, AdvertiseRewardPanel } from './panel';
 import { isFeatured } from './roulette';
@@ -18,7 +18,12 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
       panel.showCount(advertisingBox);
     });
     this.onCountdown(
-      () => (advertisingBox.cdstatus === 1 && advertisingBox.cdtime <= 0) || advertisingBox.issueendtime <= 0,
+      () => {
+        const { cdstatus, cdtime, issueendtime } = advertisingBox;
+        // Gifts that were over when the server answered have no end to wait for.
+        const hadGifts = (latest('ADVERTISE_CHEST_LIST')?.issueendtime ?? 0) > 0;
+        return (cdstatus === 1 && cdtime <= 0) || (hadGifts && issueendtime <= 0);
+      },
       () => panel.showCount(advertisingBox),
     );
     this.onClaim(['ADVERTISE_CHEST_NEW_REWARD', 'ADVERTISE_CHEST_GET'], { showsFirst: true });
