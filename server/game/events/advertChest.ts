@@ -1,6 +1,6 @@
 import { Currency, RewardState } from '../../../src/protocol';
 import { drawIndex } from '../../random';
-import { day } from '../clock';
+import { day, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { grant } from '../player/items';
