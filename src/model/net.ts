@@ -16,10 +16,14 @@ import {
 } from '../protocol';
 import { isRefusal, receive } from './store';
 
+/** When each command was last sent that has had no answer since. */
+const unanswered = new Map<number, number>();
+
 const content: SocketContent = {
   frameId,
   decode: (frame) => decode(frame).message,
   store(id, message) {
+    unanswered.delete(id);
     receive(id, message as Message<MessageName>);
     if (!isRefusal(message)) refreshes.get(id)?.answered();
     return message;
@@ -39,7 +43,20 @@ const socketOf = (command: CommandName) => ((commands[command] as Command).socke
 
 /** Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
+  unanswered.set(commands[command].id, clock.now());
   socketOf(command).send(encode(command, fields), busy);
+}
+
+/** By then an answer is given up, as the busy spinner does. */
+const longestWait = 5000;
+
+/** Whether the answer to a command is still to come. */
+export const isAwaited = (command: CommandName): boolean =>
+  clock.now() - (unanswered.get(commands[command].id) ?? Number.NEGATIVE_INFINITY) < longestWait;
+
+/** For what is paid without a question: however often an impatient player taps, he pays once for each answer. */
+export function sendOnce<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
+  if (!isAwaited(command)) send(command, fields);
 }
 
 /**

@@ -1,6 +1,6 @@
 import { type Asset, assets, type Node, timers } from '../../engine';
 import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
-import { onReply, onTick, redDots, refresh, send } from '../../model';
+import { isAwaited, onReply, onTick, redDots, refresh, send } from '../../model';
 import type { CommandName, Reply, RequestFields } from '../../protocol';
 import { type RedDot, RewardState } from '../../protocol';
 import {
@@ -61,6 +61,7 @@ export class ActivityGraphWorker<
   private isOpen = false;
   private pictures: Asset[] = [];
   private readonly side: { shown?: StageClosePanel }[] = [];
+  private readonly draws: CommandName[] = [];
 
   /** `command` asks for all that the window shows. */
   constructor(
@@ -96,8 +97,12 @@ export class ActivityGraphWorker<
     lockStage(isLocked, this.options.lockKey ?? 'lottery');
   }
 
-  /** Asks for a draw. A chest that it wins may be pushed before the answer, and waits for `endShow`. */
+  /**
+   * Asks for a draw, unless another one is still to be answered. A chest that it wins may be pushed before the answer, and waits
+   * for `endShow`.
+   */
   protected sendDraw<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
+    if (this.draws.some(isAwaited)) return;
     timers.clear(this, this.revealChests);
     chestReveals.hold(this);
     send(command, fields);
@@ -110,6 +115,12 @@ export class ActivityGraphWorker<
       options.onRefused?.();
     };
     hear(this, command, show, { ...options, onRefused });
+    this.draws.push(command);
+  }
+
+  /** A draw is under way, or what it has changed is still being asked for: the next one may cost more than the window says. */
+  protected get isDrawing(): boolean {
+    return isAwaited(this.command) || this.draws.some(isAwaited);
   }
 
   /** The player has seen what was drawn: taps count again, and won chests are revealed, after a `pause` in milliseconds. */
@@ -190,9 +201,9 @@ export class ActivityGraphWorker<
     });
   }
 
-  /** What is paid for with real money arrives some time later. */
+  /** What is paid for with real money arrives some time later. Nobody can tap on its old price while the new one is asked for. */
   protected askAfterPurchase(): void {
-    onReply(this, 'RECHARGE_PUSH', () => this.ask());
+    onReply(this, 'RECHARGE_PUSH', () => send(this.command, undefined, true));
   }
 
   /** Leads to where a task is done. */

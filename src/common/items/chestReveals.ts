@@ -5,19 +5,22 @@ import { LotteryPanel } from './reveal';
 type Opened = Reply<'DICE_CHEST_OPEN_INFO'>;
 
 /**
- * The server opens a won chest at once. Its reveal fills the screen, so it has to wait while a wheel turns or a result
- * is read.
+ * The server opens a won chest at once. Its reveal fills the screen, so it has to wait while a wheel turns, a result is read or
+ * another chest is revealed.
  */
 class ChestReveals {
   private readonly holders = new Set<object>();
-  private waiting: Opened[] = [];
+  /** Won by a draw that is still shown. */
+  private held: Opened[] = [];
+  private next: Opened[] = [];
+  private shown: LotteryPanel | undefined;
   private done: (() => void) | undefined;
 
   /** `done` runs when the player has seen it all. */
   show(opened: Opened, done: () => void): void {
-    this.waiting.push(opened);
+    this.held.push(opened);
     this.done = done;
-    this.showWaiting();
+    this.passOn();
   }
 
   hold(owner: object): void {
@@ -25,15 +28,27 @@ class ChestReveals {
   }
 
   release(owner: object): void {
-    if (this.holders.delete(owner)) this.showWaiting();
+    if (this.holders.delete(owner)) this.passOn();
   }
 
   /** The chests of one draw are revealed as one. */
-  private showWaiting(): void {
-    if (this.holders.size || !this.waiting.length) return;
-    diceChestOpen.setList({ ...this.waiting[0], articlelist: this.waiting.flatMap(({ articlelist }) => articlelist) });
-    this.waiting = [];
-    new LotteryPanel(this.done).setInfo(diceChestOpen);
+  private passOn(): void {
+    if (this.holders.size || !this.held.length) return;
+    this.next.push({ ...this.held[0], articlelist: this.held.flatMap(({ articlelist }) => articlelist) });
+    this.held = [];
+    if (!this.shown || this.shown.destroyed) this.reveal();
+  }
+
+  private reveal(): void {
+    this.shown = undefined;
+    const opened = this.next.shift();
+    if (!opened) {
+      this.done?.();
+      return;
+    }
+    diceChestOpen.setList(opened);
+    this.shown = new LotteryPanel(() => this.reveal());
+    this.shown.setInfo(diceChestOpen);
   }
 }
 

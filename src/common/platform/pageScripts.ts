@@ -28,13 +28,15 @@ async function load(url: string): Promise<boolean> {
 interface ScriptOptions {
   /** Runs once the script is there, and at once where the page names none. */
   done?: () => void;
+  /** Runs when it cannot be had. */
+  failed?: () => void;
   needsSupport?: boolean;
   mayCache?: boolean;
 }
 
 export const DynamicLoadJs = {
   /** Loads a script that the page names, such as a payment service's. */
-  loadJS(name: string, { done, needsSupport = false, mayCache = true }: ScriptOptions = {}): void {
+  loadJS(name: string, { done, failed, needsSupport = false, mayCache = true }: ScriptOptions = {}): void {
     const url = hostPage.jsDic?.[name];
     if (!url) {
       done?.();
@@ -43,6 +45,7 @@ export const DynamicLoadJs = {
     const next = async () => {
       if (needsSupport && !isSupported) isSupported = await load(supportLibrary);
       if (await load(mayCache ? url : `${url}?v=${Date.now()}`)) done?.();
+      else failed?.();
     };
     last = last.then(next).catch(console.error);
   },

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { clock } from '../../engine';
 import { platform } from '../../framework/data';
 import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
@@ -9,6 +10,7 @@ const sendpay = vi.fn();
 
 beforeEach(() => {
   asked.length = 0;
+  sendpay.mockClear();
   platform.addScript = (url) => {
     asked.push(url);
     return {};
@@ -27,7 +29,11 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks());
 
-const pack = () => RechargeManager.startRecharge(30, RechargeType.pack, 42);
+const tapPack = () => RechargeManager.startRecharge(30, RechargeType.pack, 42);
+const pack = () => {
+  clock.advance(600);
+  tapPack();
+};
 const order = 'token=a%26b&amount=30&username=ann&channel=shore&rechargetype=1&libaoid=42';
 
 it('orders in a browser at the channel’s address, or else at the usual one', () => {
@@ -55,4 +61,32 @@ it('orders on a phone only where its channel sells, and leaves mini-games to the
   pack();
   expect(asked.length).toBe(1);
   expect(sendpay).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ amount: 30, rechargetype: 1, libaoid: 42, pt: 2 }));
+});
+
+it('a tap that follows at once means the same order, however long the page’s payment script loads', async () => {
+  Object.assign(AppConfig, { device: { miniGame: true } });
+  pack();
+  tapPack();
+  expect(sendpay).toHaveBeenCalledOnce();
+
+  Object.assign(AppConfig, { device: {} });
+  const scripts: HTMLScriptElement[] = [];
+  vi.stubGlobal('document', { createElement: () => ({ remove() {} }), head: { append: (one: never) => scripts.push(one) } });
+  hostPage.jsDic = { qoran: 'pay.js' };
+  const finish = async (how: 'onload' | 'onerror') => {
+    await new Promise(setImmediate);
+    (scripts.pop()![how] as () => void)();
+    await new Promise(setImmediate);
+  };
+  pack();
+  clock.advance(60_000);
+  pack();
+  for (const end of ['onload', 'onload'] as const) await finish(end);
+  expect(asked.length).toBe(1);
+  // A script that cannot be had ends the order, and the next one tries again.
+  pack();
+  for (const end of ['onerror', 'onerror', 'onerror'] as const) await finish(end);
+  pack();
+  await finish('onload');
+  expect([asked.length, scripts.length]).toEqual([2, 0]);
 });

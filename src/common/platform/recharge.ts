@@ -1,4 +1,5 @@
-import { jsonp, withQuery } from '../../framework/data';
+import { clock } from '../../engine';
+import { jsonp, startBusy, stopBusy, withQuery } from '../../framework/data';
 import { userInfo } from '../../model';
 import { RechargeType } from '../../protocol';
 import { AppConfig, type ShopVo, t } from '../../tables';
@@ -22,18 +23,29 @@ export function openRecharge(): boolean {
   return userInfo.recharge === 0;
 }
 
+const request = 'recharge';
+/** A tap on a price so soon after the last order means the same one: the payment's own window is not there yet. */
+const settlingTime = 500;
+let nextOrderAt = 0;
+
 export const RechargeManager = {
+  /** An order has gone a step further, and what follows is still to be seen. */
+  settle(): void {
+    nextOrderAt = clock.now() + settlingTime;
+  },
+
   /**
    * Begins a purchase; a pack is named by its row of the shop table. Nobody hears how it goes on: the host takes the payment,
    * and what was bought is announced by RECHARGE_PUSH.
    */
   startRecharge(amount: number, type: RechargeType, packId = 0): void {
     // A screen that has not been told its price yet must not order.
-    if (!(amount > 0)) return;
+    if (!(amount > 0) || clock.now() < nextOrderAt) return;
     if (!openRecharge()) {
       addMsg(t('暂未开放'));
       return;
     }
+    RechargeManager.settle();
     if (gifts.includes(type)) MusicPlayer.playSound('rechargegift');
     const { TOKEN, USERNAME, CHANNEL, SERVERID, OLD_SERVERID, isApp, device } = AppConfig;
     const order = {
@@ -47,7 +59,7 @@ export const RechargeManager = {
       serverid: SERVERID,
       old_sid: OLD_SERVERID,
     };
-    const ask = (address: string) => jsonp.send('recharge', withQuery(address, { ...order, callback: 'callbackJsonp' }));
+    const ask = (address: string) => jsonp.send(request, withQuery(address, { ...order, callback: 'callbackJsonp' }));
     if (isApp) {
       const address = hostPage.rechargeDic?.[CHANNEL];
       if (address) ask(address);
@@ -57,7 +69,15 @@ export const RechargeManager = {
     } else {
       const channel = hostPage.indentPort?.[CHANNEL] ? CHANNEL : usualChannel;
       const address = hostPage.indentPort?.[channel] ?? usualAddress;
-      DynamicLoadJs.loadJS(channel, { needsSupport: true, done: () => ask(address) });
+      const then = (proceed: () => void) => () => {
+        RechargeManager.settle();
+        proceed();
+      };
+      // The payment's script may load for longer than the spinner turns.
+      nextOrderAt = Number.POSITIVE_INFINITY;
+      startBusy(request, 10);
+      const [done, failed] = [then(() => ask(address)), then(() => stopBusy(request))];
+      DynamicLoadJs.loadJS(channel, { needsSupport: true, done, failed });
     }
   },
 };

@@ -37,7 +37,7 @@ export const fightAlerts = {
 
   open(window: StageClosePanel): void {
     track(window);
-    window.openAlert();
+    window.openAlone();
   },
 
   close(): void {

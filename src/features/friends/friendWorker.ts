@@ -9,7 +9,7 @@ import {
   showRules,
 } from '../../common';
 import { factories } from '../../framework';
-import { friendList, onReply, type PlayerVo, redDots, send, userInfo } from '../../model';
+import { friendList, onReply, type PlayerVo, redDots, send, sendOnce, userInfo } from '../../model';
 import { type CommandName, everybody, HeartAction, type Reply } from '../../protocol';
 import { t } from '../../tables';
 import { FriendFettersAlert } from './bondPanel';
@@ -116,7 +116,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
 
   private openChest(): void {
     const { enough, maxnum, treasure } = friendList.treasure;
-    if (maxnum && enough) send('FRIEND_CHEST_OPEN');
+    if (maxnum && enough) sendOnce('FRIEND_CHEST_OPEN');
     else showArticleTip(treasure);
   }
 

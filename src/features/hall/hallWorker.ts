@@ -7,6 +7,7 @@ import {
   MusicPlayer,
   offersRecording,
   openRecharge,
+  RechargeManager,
   StatisManager,
   showAlert,
   showCurrencyEffect,
@@ -160,6 +161,7 @@ export class HallGraphWorker extends GraphWorker {
   }
 
   private recharge(reply: RechargeReply): void {
+    RechargeManager.settle();
     if (reply.status !== 0) showAlert(reply.message);
     else if (AppConfig.isApp) this.appPay(reply);
     else hostPage.paystart?.(AppConfig.CHANNEL, reply);

@@ -20,7 +20,7 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
         mailinfo,
         (mail) => this.discard(mail),
         (mail) => this.claim(mail),
-      ).openAlert();
+      ).openAlone();
     });
     hear(this, 'EMAIL_AWARD', ({ articlelist }) => {
       this.refresh();

@@ -78,7 +78,7 @@ class SaleGraphWorker extends GraphWorker<SalePanel> {
   constructor(panel: SalePanel, sale: Sale) {
     super(sale.name, panel);
     hear(this, sale.info, () => panel.setInfo(sale.offer()), { refusal: sale.refusal ?? 'drawn' });
-    if (sale.follows) onReply(this, 'RECHARGE_PUSH', () => send(sale.info));
+    if (sale.follows) onReply(this, 'RECHARGE_PUSH', () => send(sale.info, undefined, true));
     panel.btn.on('tap', () => buy(sale.offer(), sale.type));
   }
 }
@@ -110,6 +110,7 @@ export const BoxTokenModule = saleModule({
   type: RechargeType.crownToken,
   info: 'CROWN_TOKEN_INFO',
   asks: true,
+  follows: true,
   offer: () => {
     const token = latest('CROWN_TOKEN_INFO');
     return token && tokenOffer(token);

@@ -18,7 +18,7 @@ import {
   showHelpAlert,
 } from '../../common';
 import { factories, type ModuleName } from '../../framework';
-import { crownState, diceList, send } from '../../model';
+import { crownState, diceList, send, sendOnce } from '../../model';
 import { Counter, Currency, type Message, Refresh } from '../../protocol';
 import { type ArticleEntity, DataBase, t } from '../../tables';
 import { ChestTreasurePanel, DiceListPanel, FreeChestTreasurePanel, GoodsPanel, OpenChestBoxPanel } from './dialogs';
@@ -92,7 +92,7 @@ const recruitHelp = [
 
 function recruit(choice: Recruit.once | Recruit.tenTimes, price: number): void {
   const text = t(choice === Recruit.once ? '是否花费x钻招募1次' : '是否花费x钻招募10次', [price]);
-  confirmDiamonds(text, () => currencyEnough('diamond', price) && send('UP_SHOP_DRAW', { type: choice }));
+  confirmDiamonds(text, () => currencyEnough('diamond', price) && sendOnce('UP_SHOP_DRAW', { type: choice }));
 }
 
 function takeFreeChest({ treasureid: id, isInstant, adid, finished, cd, isEarned }: FreeChest): void {

@@ -25,7 +25,7 @@ class DailyTaskRewardElement extends RewardGrid {
   private status: number = RewardState.waiting;
 
   constructor(parent: Node) {
-    super(parent, { width: 196, height: 180, touchable: true });
+    super(parent, { width: 196, height: 180, touchable: true, visible: false });
     this.iconBg.set({ x: 30, y: 38, width: this.width - 60 });
     this.icon.x = this.numTxt.x = -30;
   }

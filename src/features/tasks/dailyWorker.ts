@@ -28,7 +28,7 @@ export class DailyTabGraphWorker extends TasksGraphWorker<DailyTabContainer> {
     this.onClaim(['DAILY_GET', 'DALIY_BOX'], flyCurrencies);
     this.hearWhileShown('TASK_WECHAT', () => this.onSelect());
     this.hearWhileShown('TASK_BOX_REWARD', () => this.onSelect());
-    this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlert());
+    this.hearWhileShown('TASK_BOX_REWARD_LIST', ({ articlelist }) => new RewardExplainAlert(articlelist).openAlone());
     this.on('.sdksdkShareBack', ({ status }: { status: number }) => {
       if (status === 0 && this.isShown) this.reportShares();
     });

@@ -65,8 +65,8 @@ export class SkinTree extends Node {
   private readonly banner = picture(this.frame, { x: 16, y: 16, width: 658, height: 290, fit: 'fill' });
   private readonly nameTxt;
   private readonly unowned = picture(this.frame, { src: 'diceres/is_get.png', x: 28, y: 28 });
-  private readonly btnUse = button(this.frame, { look: 'yellow', centerX: 0, y: 318 });
-  private readonly btnBuy = costButton(this.frame, { look: 'yellow', text: t('购买'), centerX: 0, y: 318 });
+  private readonly btnUse = button(this.frame, { look: 'yellow', centerX: 0, y: 318, visible: false });
+  private readonly btnBuy = costButton(this.frame, { look: 'yellow', text: t('购买'), centerX: 0, y: 318, visible: false });
   private readonly area = scroll(this, { y: listTop, width: this.width, height: this.height - listTop });
   private readonly countTxt = markup(this.area.content, { look: 'amount', y: 10, width: this.width, align: 'center' });
   private readonly skins = this.grid(this.area.content, true);

@@ -1,7 +1,6 @@
-import { addMsg, CloseType, currencyEnough, hear, htmlTransform, MusicPlayer, rich } from '../../../common';
+import { addMsg, CloseType, currencyEnough, htmlTransform, MusicPlayer, rich } from '../../../common';
 import { activityModule, BoothPanel, cheer } from '../../../common/eventWindow';
 import { button, ease, label, list, markup, Node, picture, type Row, tween } from '../../../engine';
-import { send } from '../../../model';
 import { noFurtherTier, type RedDot, type Reply } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import { DrawGraphWorker } from './kit';
@@ -150,13 +149,16 @@ class FortunecatGraphWorker extends DrawGraphWorker<FortuneCatPanel, CatOptions[
       panel.setInfo(reply);
       showTips();
     });
-    hear(this, play, ({ rewardlist: [won] }) => won && panel.startTurn(won.num));
-    panel.btnStart.on('tap', () => this.canPlay() && send(play));
-    panel.on('.complete', () => this.ask());
+    this.onDraw(play, ({ rewardlist: [won] }) => (won ? panel.startTurn(won.num) : this.endShow()));
+    panel.btnStart.on('tap', () => this.canPlay() && this.sendDraw(play));
+    panel.on('.complete', () => {
+      this.endShow();
+      this.ask();
+    });
   }
 
   private canPlay(): boolean {
-    if (!this.info) return false;
+    if (!this.info || this.isDrawing) return false;
     const { times, needmoney, needdiamond } = this.info;
     if (times === 0) {
       addMsg(t(needmoney === noFurtherTier ? '招财最大次数' : '招财次数不足'));

@@ -93,7 +93,7 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
 
   private turn(id: number): void {
     const { floor } = this;
-    if (floor?.rewardlist[id]?.state !== faceDown) return;
+    if (floor?.rewardlist[id]?.state !== faceDown || this.isDrawing) return;
     const { freenum, physical, neednum } = floor;
     const draw = () => this.sendDraw('UNDERGROUND_DRAW_GRID', { id });
     const pay = () => {

@@ -5,14 +5,13 @@ import {
   CloseType,
   changeTimeToDateFormat,
   currencyEnough,
-  hear,
   RechargeManager,
   RechargeType,
   StageClosePanel,
 } from '../../../common';
 import { ActivityGraphWorker, activityModule, PackRow } from '../../../common/eventWindow';
 import { button, ease, label, list, Node, type NodeOptions, type Picture, picture, tween } from '../../../engine';
-import { AdvertisementCollection, latest, send } from '../../../model';
+import { AdvertisementCollection, latest } from '../../../model';
 import { DiscountDraw, type Message, type Reply } from '../../../protocol';
 import { AppConfig, DataBase, t } from '../../../tables';
 
@@ -133,21 +132,23 @@ const slot = AdvertisementCollection.LUCKY_DISCOUNT;
 
 class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, 'LUCKY_DISCOUNT_INFO'> {
   private readonly packs = this.sideWindow(() => new DiscountGiftPanel((pack) => this.buy(pack)));
-  private isDrawing = false;
+  /** The packs open with the next answer, which names them. */
+  private hasDrawn = false;
 
   constructor(panel: LuckyDiscountPanel) {
     super('LuckyDiscountGraphWorker', panel, 'LUCKY_DISCOUNT_INFO', { refusal: 'told' });
     const showTips = this.trackRedDots([panel.btnFree, 'DISCOUNT_GIFT_TIP_ID'], [panel.btnPaid, 'DISCOUNT_GIFT_TIP_ID']);
     this.onInfo((event) => {
       panel.setInfo(event);
-      if (this.isDrawing || this.packs.shown) this.packs.open().packs.items = event.giftids;
-      this.isDrawing = false;
+      if (this.hasDrawn || this.packs.shown) this.packs.open().packs.items = event.giftids;
+      this.hasDrawn = false;
       showTips();
     });
     this.askAfterPurchase();
-    hear(this, 'LUCKY_DISCOUNT_EXTRACT', ({ discount }) => this.turn(discount), { onRefused: () => this.giveUpDraw() });
+    this.onDraw('LUCKY_DISCOUNT_EXTRACT', ({ discount }) => this.turn(discount));
     panel.wheel.on('.luckydiscount.select.end', () => {
       panel.isTurning = false;
+      this.endShow();
       this.ask();
     });
     for (const btn of [panel.btnFree, panel.btnPaid]) btn.on('tap', () => this.draw());
@@ -160,16 +161,14 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
 
   private draw(): void {
     const event = latest('LUCKY_DISCOUNT_INFO');
-    if (!event) return;
+    if (!event || this.isDrawing) return;
     if (event.extractnum === 0) {
       addMsg(t('抽取次数已用完'));
       return;
     }
     const isVideo = AdvertisementCollection.getAdOpen(slot);
-    const go = () => {
-      this.isDrawing = true;
-      send('LUCKY_DISCOUNT_EXTRACT', { type: isVideo ? DiscountDraw.advert : DiscountDraw.diamonds });
-    };
+    const type = isVideo ? DiscountDraw.advert : DiscountDraw.diamonds;
+    const go = () => this.sendDraw('LUCKY_DISCOUNT_EXTRACT', { type });
     if (event.isfree === 1) go();
     else if (isVideo) AdvertisementManager.confirmAd(slot, go);
     else if (currencyEnough('diamond', event.diamonds, this.goShop)) go();
@@ -177,11 +176,10 @@ class LuckyDiscountGraphWorker extends ActivityGraphWorker<LuckyDiscountPanel, '
 
   private turn(index: number): void {
     const value = latest('LUCKY_DISCOUNT_INFO')?.discountlist[index] ?? 0;
-    this.base.isTurning = this.base.wheel.turnTo(value);
-  }
-
-  private giveUpDraw(): void {
-    this.isDrawing = false;
+    const isTurning = this.base.wheel.turnTo(value);
+    this.hasDrawn = true;
+    this.base.isTurning = isTurning;
+    if (!isTurning) this.endShow();
   }
 
   private buy({ id, num }: Pack): void {

@@ -25,6 +25,7 @@ import {
   redDots,
   refresh,
   send,
+  sendOnce,
   userInfo,
 } from '../../../model';
 import { ChestState, type CommandName, FightTypeEnum, RewardState } from '../../../protocol';
@@ -162,7 +163,7 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
 
   private showCoopChest(): void {
     MusicPlayer.playSound('click');
-    const open = () => userInfo.keynum >= userInfo.keyneednum && send('OPEN_COOP_CHEST', { id: 1 });
+    const open = () => userInfo.keynum >= userInfo.keyneednum && sendOnce('OPEN_COOP_CHEST', { id: 1 });
     if (isGuided()) open();
     else {
       new OpenCoordinationPanel(open).openAlert();

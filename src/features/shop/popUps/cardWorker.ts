@@ -51,7 +51,7 @@ abstract class CardGraphWorker extends GraphWorker<CardPanel> {
       else if (!isOwned || canRenew) RechargeManager.startRecharge(amount, RechargeType.card);
     });
     onReply(this, info, (reply) => (reply.status ? this.onRefused(reply.info) : panel.setInfo(this.card)));
-    onReply(this, 'RECHARGE_PUSH', () => send(info));
+    onReply(this, 'RECHARGE_PUSH', () => send(info, undefined, true));
     onTick(this, info, () => {
       const { time } = this.card;
       if (time !== undefined && time <= 0) this.ask(refresh);

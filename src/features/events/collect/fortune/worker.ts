@@ -1,6 +1,6 @@
 import { AdvertisementManager, addMsg, currencyEnough, hear, type Item, RechargeManager, RechargeType } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
-import { AdvertisementCollection, send } from '../../../../model';
+import { AdvertisementCollection, send, sendOnce } from '../../../../model';
 import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../../protocol';
 import { DataBase, t } from '../../../../tables';
 import type { GoodLuckSignPanel } from './panel';
@@ -84,7 +84,7 @@ export class GoodLuckSignGraphWorker extends ActivityGraphWorker<GoodLuckSignPan
   }
 
   private unlock(): void {
-    const pay = (type: number) => send('LUCKSIGN_AD', { id: 1, type });
+    const pay = (type: number) => sendOnce('LUCKSIGN_AD', { id: 1, type });
     if (AdvertisementCollection.getAdOpen(signAdvert)) AdvertisementManager.confirmAd(signAdvert, () => pay(StickPayment.advert));
     else if (currencyEnough('diamond', this.luck?.luckshop?.expendDiamond ?? 0, this.goShop)) pay(StickPayment.diamonds);
   }

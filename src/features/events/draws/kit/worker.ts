@@ -1,7 +1,7 @@
 import { hear, type Item, type StageClosePanel, showGiftReward } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
-import { isBareRefusal } from '../../../../model';
+import { isAwaited, isBareRefusal } from '../../../../model';
 import type { CommandName, Reply } from '../../../../protocol';
 import { type Price, payDiamonds, ticketsFor } from './pay';
 import { checkNewDice } from './prizes';
@@ -24,6 +24,7 @@ export class DrawGraphWorker<
 > extends ActivityGraphWorker<Panel, Info> {
   /** What the window shows. */
   protected info: Reply<Info> | undefined;
+  private readonly states: CommandName[] = [];
 
   /** A refusal without any data would put prices of 0 on the buttons, so it is not drawn. */
   protected override onInfo(draw: (reply: Reply<Info>) => void): void {
@@ -37,6 +38,11 @@ export class DrawGraphWorker<
   /** Further replies that tell a state, with the same rule. */
   protected onState<C extends CommandName>(command: C, draw: (reply: Reply<C>) => void): void {
     hear(this, command, (reply) => isBareRefusal(reply) || draw(reply), { refusal: 'drawn' });
+    this.states.push(command);
+  }
+
+  protected override get isDrawing(): boolean {
+    return super.isDrawing || this.states.some(isAwaited);
   }
 
   /** Keeps taps away until the light has stopped on the drawn cell. */
@@ -60,7 +66,7 @@ export class DrawGraphWorker<
   /** Draws for tickets, and for diamonds where some are missing; `question` is the key of the text that asks for these. */
   protected payTickets(info: TicketInfo | undefined, kind: number, question: string, draw: () => void): void {
     const price = info?.luckyGuy[kind];
-    if (!price) return;
+    if (!price || this.isDrawing) return;
     const missing = Math.max(0, ticketsFor(price) - (info.ticketarticle?.num ?? 0));
     payDiamonds(question, missing * info.ticketprice, this.goShop, draw);
   }

@@ -151,7 +151,7 @@ class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_
     hear(this, 'NEW_LUCKY_CHARM_REWARD_INFO', ({ rewardlist }) =>
       openPrizes(rewardlist, { closeType: CloseType.shade, rankText: ({ rank }) => tierName(rank) }),
     );
-    hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlert());
+    hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlone());
     panel.days.on('change', () => this.info && panel.setInfo(this.info));
     panel.btnPrizes.on('tap', () => send('NEW_LUCKY_CHARM_REWARD_INFO'));
     panel.btnWhite.on('tap', () => send('NEW_WHITE_LUCKY_CHARM_INFO', { id: panel.days.index }));

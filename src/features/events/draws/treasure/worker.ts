@@ -82,7 +82,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
 
   private explore(type: number): void {
     const { info } = this;
-    if (!info) return;
+    if (!info || this.isDrawing) return;
     const draw = () => this.sendDraw('SEEKING_TREASURES_LOTTERY', { type });
     const missing = ticketsFor(info.ticket[type]) - info.torchnum;
     const price = missing * info.torchprice;
@@ -140,6 +140,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
   private makeDialog(): SeekingProgressPanel {
     const panel = new SeekingProgressPanel(this.stage);
     panel.rewardsBtn.on('tap', () => {
+      if (this.isDrawing) return;
       if (panel.claims === 0) {
         addMsg(t('请先去探宝'));
         return;

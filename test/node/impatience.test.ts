@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sendMail } from '../../server/game/mail';
+import { grant } from '../../server/game/player/items';
+import { findAll, tap } from '../../src/dev';
+import { app, factories, type ModuleName } from '../../src/framework';
+import { runState } from '../../src/model';
+import { type CommandName, Currency } from '../../src/protocol';
+import { amend, answer, client, startInHall } from './booths';
+
+// A player who taps again before the first tap shows.
+
+startInHall();
+
+beforeEach(() => {
+  runState.mid_skip_alert = true;
+});
+afterEach(() => {
+  client.delay = undefined;
+});
+
+const onSlowLine = () => {
+  client.delay = () => 300;
+};
+const prize = [{ id: Currency.gold, num: 5 }];
+
+/** Taps three times within half a second, wherever the thing is by then. */
+async function tapHastily(what: string): Promise<void> {
+  await client.until(what);
+  for (const again of [true, true, false]) {
+    if (client.sees(what)) tap(what);
+    if (again) await client.pass(220);
+  }
+}
+
+test.each<[ModuleName, string, string, CommandName]>([
+  ['CaristmasRoundTableFactory', 'ChristmasRoundTablePanel', '转11次', 'MID_TURN_START'],
+  ['WishFactory', 'WishPanel', '免费许愿', 'WISH_POOL_REWARD'],
+  ['SeekingTreasuresFactory', 'SeekingTreasuresPanel', '探宝10次', 'SEEKING_TREASURES_LOTTERY'],
+  ['YearTurntableFactory', 'YearTurntablePanel', '开始抽奖', 'YEAR_TURNT_EXTRACT'],
+  ['FortunecatFactory', 'FortuneCatPanel', '开启好运', 'FORTUNECAT_REWARD'],
+  ['LuckyDiscountFactory', 'LuckyDiscountPanel', '抽取折扣', 'LUCKY_DISCOUNT_EXTRACT'],
+])('%s draws once for several quick taps', async (module, panel, button, command) => {
+  runState.HintSkip_SeekingTreasure = true;
+  await client.give({ id: 1000035, num: 5 });
+  await client.open(module, panel);
+  onSlowLine();
+  await tapHastily(button);
+  await client.pass(1500);
+  expect(client.timesSent(command)).toBe(1);
+});
+
+test('the next draw waits until its price is known, and for five seconds at most for an answer', async () => {
+  answer('MID_TURN_START', { index: -1, articlelist: prize });
+  await client.open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
+  onSlowLine();
+  await client.tap('转11次');
+  await client.until('确定');
+  const draws = () => client.timesSent('MID_TURN_START');
+  await client.tap('确定');
+  tap('转11次');
+  expect(draws()).toBe(1);
+  await client.pass(700);
+  client.delay = () => 4000;
+  tap('转11次');
+  await client.pass(4500);
+  tap('转11次');
+  expect(draws()).toBe(2);
+  await client.pass(600);
+  tap('转11次');
+  expect(draws()).toBe(3);
+});
+
+test('what real money buys is ordered once, and shows as bought before it can be ordered again', async () => {
+  const request = vi.spyOn(client.world, 'request');
+  await client.open('BoxTokenFactory', 'BoxTokenPanel');
+  onSlowLine();
+  const [{ btn }] = findAll('BoxTokenPanel') as never as [{ btn: { text: string } }];
+  for (let i = 0; i < 12; i++) {
+    if (!app.lockLayer.width) tap(btn as never);
+    await client.pass(250);
+  }
+  expect([request.mock.calls.length, btn.text]).toEqual([1, '已购买']);
+});
+
+test.each<[ModuleName, string, string]>([
+  ['MailboxFactory', '急信', 'MessageContent'],
+  ['NewLuckyCharmFactory', '点击查看', 'NewWhiteLuckyCharmPanel'],
+])('%s opens a window once that comes with its reply', async (module, button, window) => {
+  sendMail(client.player, client.servers.time, '急信', '');
+  amend('NEW_LUCKY_CHARM_INFO', { openday: 0, listbrocad: [{ open: 1 }] });
+  await client.open(module, button);
+  onSlowLine();
+  await tapHastily(button);
+  await client.until(window);
+  await client.pass(1000);
+  expect(client.count(window)).toBe(1);
+});
+
+test('what the first answer fills cannot be tapped before', async () => {
+  await factories.get('TaskFactory').prepare();
+  onSlowLine();
+  client.start('TaskFactory');
+  await client.pass(400);
+  expect(['TaskPanel', 'DailyTaskRewardElement'].map(client.sees)).toEqual([true, false]);
+  await client.until('DailyTaskRewardElement');
+});
+
+test('two chests are revealed one after the other', async () => {
+  for (let chest = 0; chest < 2; chest++) grant(client.player, [{ id: 1002102, num: 1 }], () => 0);
+  for (let chest = 0; chest < 2; chest++) {
+    await client.until('LotteryPanel');
+    expect(client.count('LotteryPanel')).toBe(1);
+    if (client.sees('跳过')) await client.tap('跳过');
+    await client.tap('确定');
+  }
+  await client.pass(500);
+  expect(client.sees('LotteryPanel')).toBe(false);
+});
