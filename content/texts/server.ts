@@ -120,7 +120,7 @@ export const server: Texts = {
   发送失败: 'That did not get through',
 
   本地服务器: 'Home server',
-  '绑定后，换手机也能找回进度': 'Then your progress moves with you to a new phone',
+  '绑定帐号，换手机不丢进度': 'Keep your progress on a new phone',
   '验证码：{0}': 'Your code: {0}',
   手机号格式错误: 'A phone number has 11 digits and begins with 1',
   手机绑定奖励: 'For linking your phone',

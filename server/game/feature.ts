@@ -68,6 +68,11 @@ export const anyReady = (...lists: (readonly ({ state: number } | { status: numb
 
 export class Refusal extends Error {}
 
+/** Stands before whatever an advert brings: an operator may show none. */
+export function checkAdverts({ realm }: Pick<Context, 'realm'>): void {
+  if (!realm.settings.adverts) refuse('功能未开启');
+}
+
 /** Ends a command with a text for the player; whatever the command has changed or sent is undone. */
 export function refuse(text: string): never {
   throw new Refusal(text);

@@ -3,7 +3,7 @@ import { day, taskWeek, taskWeekEnds } from './clock';
 import { isWeekend } from './events/calendars';
 import { diamondChest, goldenChest, ironChest, woodenChest } from './events/event';
 import { type Goal, type GoalKind, goal } from './events/goals';
-import { type Commands, type Context, type RedDots, refuse } from './feature';
+import { type Commands, type Context, checkAdverts, type RedDots, refuse } from './feature';
 import { count, countOf } from './player/counters';
 import { grant, type Item } from './player/items';
 import { onlineToday } from './player/online';
@@ -54,7 +54,7 @@ function bindingTask({ player, realm }: Context) {
       id: 9,
       type: TaskType.binding,
       name: '绑定帐号',
-      describe: '绑定后，换手机也能找回进度',
+      describe: '绑定帐号，换手机不丢进度',
       num: 1,
       hasnum: isBound ? 1 : 0,
       status: isBound ? claimed : 0,
@@ -246,6 +246,7 @@ export const taskCommands: Commands = {
     return { articlelist: grant(player, step.reward, realm.random) };
   },
   WATCH_VIDEO_SUCCESS({ player, realm }) {
+    checkAdverts({ realm });
     count(player, realm.now(), 'adverts');
   },
 };

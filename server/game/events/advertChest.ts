@@ -1,7 +1,7 @@
 import { Currency, RewardState } from '../../../src/protocol';
 import { drawIndex } from '../../random';
 import { day, untilNext, week } from '../clock';
-import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
+import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { grant } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -78,6 +78,7 @@ export const advertChestCommands = {
     };
   },
   ADVERTISE_CHEST_LOTTERY(context) {
+    checkAdverts(context);
     const { player, realm } = context;
     const watched = today(context);
     if (watched.turns >= advertsADay) refuse('今日次数已用完');

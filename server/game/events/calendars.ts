@@ -1,6 +1,6 @@
 import { OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
 import { day, hour, periodOf, periodStart, timeInto, untilNext, week } from '../clock';
-import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
+import { anyReady, type Commands, type Context, checkAdverts, type Realm, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { countOf } from '../player/counters';
 import { grant, type Item, take } from '../player/items';
@@ -87,12 +87,14 @@ const makeUpOf = (claims: { diamonds: number; advert: number }, type: number) =>
 /** Signs today, or makes up a day that was missed. */
 function sign(context: Context, calendar: string, index: number, makeUp: 'diamonds' | 'advert' | undefined, times = 1) {
   const { player, realm } = context;
+  if (times > 1) checkAdverts(context);
   const state = signing(context, calendar);
   const today = todayOf(context, calendar);
   if (!signDays[index] || index > today || state.days.includes(index)) refuse('奖励不可领取');
   if (index < today) {
     if (!makeUp || state.madeUp >= makeUps) refuse('奖励不可领取');
-    if (makeUp === 'diamonds') take(player, diamond, makeUpPrice);
+    if (makeUp === 'advert') checkAdverts(context);
+    else take(player, diamond, makeUpPrice);
     state.madeUp++;
   }
   state.days.push(index);

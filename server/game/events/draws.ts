@@ -1,6 +1,6 @@
 import { BoxReset, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
 import { week } from '../clock';
-import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
+import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../modes/contest';
 import { claim } from '../modes/ladder';
 import { countOf } from '../player/counters';
@@ -229,6 +229,7 @@ export const drawCommands: Commands = {
     const board = boardOf(context);
     if (type === BoxReset.diamonds) take(context.player, diamond, newBoard);
     else if (board.open.length < board.hidden.length) {
+      checkAdverts(context);
       if (board.adverts === 0) refuse('今日次数已用完');
       board.adverts--;
     }

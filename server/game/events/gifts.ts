@@ -1,7 +1,7 @@
 import { DiscountDraw, SpecialGiftType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, week } from '../clock';
-import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -111,7 +111,10 @@ export const giftCommands: Commands = {
   LUCKY_DISCOUNT_EXTRACT(context, { type }) {
     const state = discount(context);
     if (state.draws >= draws) refuse('抽取次数已用完');
-    if (state.draws > 0 && type !== DiscountDraw.advert) take(context.player, diamond, drawPrice);
+    if (state.draws > 0) {
+      if (type === DiscountDraw.advert) checkAdverts(context);
+      else take(context.player, diamond, drawPrice);
+    }
     state.draws++;
     state.drawn = Math.floor(context.realm.random() * discounts.length);
     return { discount: state.drawn };

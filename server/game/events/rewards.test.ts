@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
-import { RED_DOTS } from '../../../src/protocol';
+import { DiscountDraw, RED_DOTS, Refresh, SignClaim, StickGift, StickPayment } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { inLanguage } from '../../speech';
 import { player, testWorld, web } from '../../testing';
@@ -190,6 +190,32 @@ it('counts only ranked wins for the winner’s gifts, and what the modes bring f
   expect(ask('VICTORY_INFO').victorynum).toBe(1);
   const reached = (badge: number) => ask('HONOR_LIST').honorlist.find(({ id }) => id === badge)?.hasnum;
   expect([reached(10), reached(4)]).toEqual([2, 90]);
+});
+
+it('takes no word for an advert while none are shown, and never a stick for nothing', async () => {
+  const { ask, context } = await newcomer();
+  const { record } = context.player;
+  context.realm.settings.adverts = false;
+  Object.assign(record, { coordinationtime: 0, diamond: 200 });
+  ask('LUCKSIGN_SIGN');
+  ask('LUCKSIGN_GIFT_REWARD', { type: StickGift.sign });
+  ask('LUCKY_DISCOUNT_EXTRACT');
+  const { diamond } = record;
+  const claims = [
+    ['LUCKSIGN_AD', { type: StickPayment.advert }],
+    ['LUCKY_DISCOUNT_EXTRACT', { type: DiscountDraw.advert }],
+    ['SIGN_REWARD', { id: 0, type: SignClaim.double }],
+    ['ADVERTISE_CHEST_LOTTERY', {}],
+    ['FREE_CHEST_OPEN', { id: 1 }],
+    ['SHOP_REFRESH', { type: Refresh.free }],
+    ['SHOP_REFRESH_LIMIT', { type: Refresh.free }],
+    ['WATCH_COOPTIMES_AD', {}],
+    ['WATCH_VIDEO_SUCCESS', {}],
+  ] as const;
+  for (const [command, fields] of claims)
+    expect([command, ask(command, fields)]).toMatchObject([command, { info: '功能未开启' }]);
+  expect(record.diamond).toBe(diamond);
+  expect([ask('LUCKSIGN_AD', { type: 7 }).status, record.diamond]).toEqual([0, diamond - 20]);
 });
 
 it('announces the turn of the adverts’ wheel that pays twice', async () => {

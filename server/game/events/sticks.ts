@@ -1,7 +1,7 @@
 import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, untilNext } from '../clock';
-import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { claim } from '../modes/ladder';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -87,7 +87,8 @@ export const stickCommands: Commands = {
   LUCKSIGN_AD(context, { type }) {
     const sticks = sticksOf(context);
     if (sticks.open || sticks.drawn >= sticksADay) refuse('今日次数已用完');
-    if (type === StickPayment.diamonds) take(context.player, diamond, secondStick);
+    if (type === StickPayment.advert) checkAdverts(context);
+    else take(context.player, diamond, secondStick);
     sticks.open = true;
     return {};
   },

@@ -18,7 +18,8 @@ const takenToday = ({ player, realm }: Context) => player.periodic('advertBonuse
 export function offerAdvertBonus(context: Context, items: Item[]): Earned {
   const { player, realm } = context;
   const isNewcomer = player.record.novicefightnum > 0;
-  const award2 = isNewcomer || takenToday(context).count >= bonusesADay ? [] : items.filter(({ num }) => num > 0);
+  const isOffered = realm.settings.adverts && !isNewcomer && takenToday(context).count < bonusesADay;
+  const award2 = isOffered ? items.filter(({ num }) => num > 0) : [];
   Object.assign(offerOf(context), { items: award2, until: realm.now() + offerTime });
   return award2.length > 0 ? { ad: 1, award2, url: realm.webAddress(player, 'bonus') } : {};
 }

@@ -2,7 +2,7 @@ import { Currency, FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, lineupOf } from '../dice/collection';
 import { eventDrops } from '../events/drops';
-import { type Commands, type Context, type Realm, refuse } from '../feature';
+import { type Commands, type Context, checkAdverts, type Realm, refuse } from '../feature';
 import { areFriends } from '../friends/friends';
 import { count } from '../player/counters';
 import { openChest, take } from '../player/items';
@@ -51,7 +51,8 @@ export const coopCommands: Commands = {
     player.record.coordinationtime = coopTimes;
     return { coordinationtime: player.record.coordinationtime };
   },
-  WATCH_COOPTIMES_AD({ player }) {
+  WATCH_COOPTIMES_AD({ player, realm }) {
+    checkAdverts({ realm });
     checkSpent(player);
     if (player.record.lookadvmax <= 0) refuse('今日次数已用完');
     // The monthly card spares one advert a day.

@@ -1,5 +1,5 @@
 import { day } from '../clock';
-import { type Context, refuse } from '../feature';
+import { type Context, checkAdverts, refuse } from '../feature';
 import { take } from '../player/items';
 import { diamond } from './mode';
 
@@ -19,6 +19,7 @@ export function buyTries(context: Context, mode: string, count: number) {
 }
 
 export function watchForTry(context: Context, mode: string) {
+  checkAdverts(context);
   const tries = triesOf(context, mode);
   if (tries.left > 0) refuse('你还有挑战次数');
   tries.watched++;

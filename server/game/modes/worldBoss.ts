@@ -9,7 +9,7 @@ import {
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, untilNext } from '../clock';
-import { anyReady, type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
+import { anyReady, type Commands, type Context, checkAdverts, type Realm, type RedDots, refuse } from '../feature';
 import { Feat, noteFeat } from '../player/feats';
 import { grant, take } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -232,8 +232,11 @@ export const worldBossCommands = {
     const today = todayOf(context);
     if (today.readyAt <= context.realm.now()) refuse('你还有挑战次数');
     if (type === BossWaitPayment.diamonds) take(context.player, diamond, nextTry);
-    else if (today.adverts === 0) refuse('今日次数已用完');
-    else today.adverts--;
+    else {
+      checkAdverts(context);
+      if (today.adverts === 0) refuse('今日次数已用完');
+      today.adverts--;
+    }
     today.readyAt = 0;
     return {};
   },

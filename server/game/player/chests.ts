@@ -2,7 +2,7 @@ import { ChestOpening, ChestState, Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
 import { eventDrops } from '../events/drops';
-import { type Commands, refuse } from '../feature';
+import { type Commands, checkAdverts, refuse } from '../feature';
 import { count } from './counters';
 import { openChest, take } from './items';
 import type { Player } from './player';
@@ -111,6 +111,7 @@ export const chestCommands: Commands = {
     const now = realm.now();
     const slot = chosen(player, id, now);
     if (type === ChestOpening.advert) {
+      checkAdverts({ realm });
       if (slot.state !== ChestState.unlocking || slot.advertising === 1) refuse('无法加速');
       Object.assign(slot, { opensAt: slot.opensAt - hour, advertising: 1 });
       return;

@@ -1,6 +1,6 @@
 import type { Fields } from '../../../src/protocol';
 import { day } from '../clock';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, checkAdverts, refuse } from '../feature';
 import { grant } from '../player/items';
 
 const minute = 60_000;
@@ -29,6 +29,7 @@ export const freeChests = (context: Context): Fields<'FreetreasureInfo'>[] =>
   }));
 
 function take(context: Context, { id }: { id: number }) {
+  checkAdverts(context);
   const { player, realm } = context;
   const chest = chests.find((one) => one.id === id) ?? refuse('宝箱不存在');
   const state = todayOf(context)[chests.indexOf(chest)];

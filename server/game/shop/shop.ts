@@ -5,7 +5,7 @@ import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '..
 import { countRoyalChest } from '../events/ladders';
 import { planSection, takePlanPack } from '../events/plan';
 import { chestDiscount, Special, specialToday } from '../events/specials';
-import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { count } from '../player/counters';
 import { chestPoints, contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
 import { growthPrice } from '../player/prices';
@@ -155,8 +155,11 @@ export const shopCommands: Commands = {
     const now = realm.now();
     if (type === Refresh.diamonds) take(player, diamond, refreshPrice);
     else if (cardsOf(player, now).month && !stock.spared) stock.spared = true;
-    else if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
-    else stock.refreshedAt = now;
+    else {
+      checkAdverts(context);
+      if (stock.refreshedAt + pause > now) refuse('刷新冷却中');
+      stock.refreshedAt = now;
+    }
     const luck = luckOf(player);
     stock.goods = dailyGoods(realm.random, luck.plain + 1 >= refreshesForLegend);
     const isLegend = stock.goods.some(({ id }) => DataBase.getElementById('everydayshop', id)?.type === legendShelf);
@@ -168,6 +171,7 @@ export const shopCommands: Commands = {
     const now = context.realm.now();
     if (stock.packsAt + pause > now) refuse('刷新冷却中');
     if (type === Refresh.diamonds) take(context.player, diamond, packsPrice);
+    else checkAdverts(context);
     stock.packsAt = now;
     stock.packsTurn = (stock.packsTurn ?? 0) + 1;
     const packs = packsOn(stock).map((row) => row.id);
@@ -196,8 +200,11 @@ export const shopCommands: Commands = {
     if (type === Refresh.coins) take(player, refreshCoin, 1);
     else if (type === Refresh.diamonds) take(player, diamond, seniorPrice);
     else if (cardsOf(player, realm.now()).big && stock.exempt > 0) stock.exempt--;
-    else if (stock.adverts > 0) stock.adverts--;
-    else refuse('没有免费刷新次数');
+    else {
+      checkAdverts(context);
+      if (stock.adverts === 0) refuse('没有免费刷新次数');
+      stock.adverts--;
+    }
     stock.senior = seniorGoods(context);
   },
   SHOP_PRIVILEGE_GETREWARD(context) {
