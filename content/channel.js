@@ -4,6 +4,7 @@ Object.assign(window, {
   $appshenhe: 0,
   loginUrl: 'Index/qorToken?callback=callbackJsonp',
   serverUrl: 'Game/getServers',
+  // The surveys that phones open. In a browser the page's own openSurvey and openSurveyProperty do that.
   paper1: 'https://survey.example/first?v=4',
   paper2: 'https://survey.example/second?',
   channelDic: { phone: 'Index/checkLogin' },

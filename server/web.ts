@@ -96,12 +96,15 @@ export function createWeb(
     const reply = JSON.stringify(inLanguage(await handler((key) => values.get(key) ?? '', request), request.language));
     const callback = values.get('callback');
     if (callback && /^[A-Za-z_$][\w$]{0,63}$/.test(callback)) {
-      return { type: 'text/javascript; charset=utf-8', body: `${callback}(${reply.replace(/</g, '\\u003c')})` };
+      return { type: script, body: `${callback}(${reply.replace(/</g, '\\u003c')})` };
     }
+    // Phones load their reports as scripts, though these call nothing.
+    if (handler === ignore) return { type: script, body: '' };
     return { type: 'application/json; charset=utf-8', body: reply };
   };
 }
 
+const script = 'text/javascript; charset=utf-8';
 const ignore: WebHandler = () => ({ status: 0 });
 
 function entryOf(account: Account, player: Player | undefined, query: Query, settings: Settings) {

@@ -35,6 +35,12 @@ describe('accounts', () => {
     expect(new TestSocket(world, 'ws://test/battle/10001-0000').closed).toBe(true);
   });
 
+  it('answers the reports of a phone, which loads them as scripts', async () => {
+    const { world } = testWorld();
+    const report = await world.request({ url: '/Api/watchVideo?channel=phone&type=5', host: 'test' });
+    expect(report).toMatchObject({ type: expect.stringContaining('javascript'), body: '' });
+  });
+
   it('plays each account in one place at a time', async () => {
     const { world } = testWorld();
     const first = await player(world, 'ann');

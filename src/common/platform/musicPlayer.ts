@@ -11,6 +11,7 @@ export enum SoundSwitch {
 }
 
 const lowered = 0.1;
+const hallTrack = 'bg';
 let current = '';
 
 export const MusicPlayer = {
@@ -23,7 +24,7 @@ export const MusicPlayer = {
     send('USER_SETTING_SOUND', { id: userInfo.sound });
     if (output === SoundSwitch.music) {
       sound.musicMuted = status === 1;
-      if (!status) MusicPlayer.playMusic('bg', true);
+      if (!status) MusicPlayer.playMusic(current || hallTrack, true);
     }
     if (output === SoundSwitch.effects) sound.effectsMuted = status === 1;
   },
@@ -51,6 +52,6 @@ export const MusicPlayer = {
 
   /** Back to the hall's track. */
   stopMusic(): void {
-    MusicPlayer.playMusic('bg', true);
+    MusicPlayer.playMusic(hallTrack, true);
   },
 };

@@ -230,11 +230,16 @@ it.each([
   await enterBattle();
   table().battle.sides[loser].life = 0;
   await client.until('30s');
+  // Nobody looks at the page for ten seconds.
+  clock.release();
+  clock.advance(10_000);
+  clock.take();
+  expect(client.sees('20s')).toBe(true);
   const [{ id, num }] = latest('CROSS_PVP_RESULT')!.award2;
   const owned = () => (id === Currency.gold ? record.gold : record.score);
   const before = owned();
   expect([id, client.sees(text)]).toEqual([loser ? Currency.gold : Currency.trophy, false]);
-  await client.tap('30s');
+  await client.tap('20s');
   expect([client.sees(text), owned()]).toEqual([true, loser ? before + num : 100]);
   expect(client.world.game.rewardAdvert(AppConfig.SERVERUID)).toBe(false);
 });

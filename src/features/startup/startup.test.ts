@@ -316,7 +316,11 @@ test('the music starts anew a second after the phone has given the sound back, u
     return [sound.musicMuted, sent.includes('USER_SETTING_SOUND')];
   };
   expect(await switchSound(0)).toEqual([true, false]);
+  const { MusicPlayer } = await import('../../common');
+  MusicPlayer.playMusic('pvpfight');
+  const music = vi.spyOn(sound, 'music');
   expect(await switchSound(1)).toEqual([false, true]);
+  expect(music).toHaveBeenCalledExactlyOnceWith(AppConfig.getMusicName('pvpfight', true));
   (await import('../../model')).userInfo.sound = 1;
   expect(await switchSound(1)).toEqual([true, false]);
 });

@@ -1,5 +1,5 @@
 import { entityOf, type Item, MusicPlayer, PackageGrid } from '../../../common';
-import { type Button, button, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
+import { type Button, button, clock, column, type Label, label, Node, picture, row, shape, timers } from '../../../engine';
 import { app } from '../../../framework';
 import { AdvertisementCollection } from '../../../model';
 import { FightTypeEnum, Owner, type Reply, RoomType, startingLives } from '../../../protocol';
@@ -8,7 +8,7 @@ import type { PVPFightData } from '../model/fightData';
 import { type CombatStaticsVo, CombatStatisticsPanel } from './combatStatistics';
 import { ResultLabel, ResultVictory } from './resultLabel';
 
-const offerSeconds = 30;
+const offerTime = 30_000;
 const cellSize = 88;
 const rewardsWidth = 680;
 
@@ -55,7 +55,7 @@ export class PVPFightResultPanel extends Node {
   private btnAd: Button | undefined;
   private adCountTxt: Label | undefined;
   private adBox: Node | undefined;
-  private count = offerSeconds;
+  private offerEnd = 0;
   private vo: Reply<'CROSS_PVP_RESULT'> | undefined;
 
   constructor(private readonly callback?: () => void) {
@@ -166,13 +166,15 @@ export class PVPFightResultPanel extends Node {
     this.btnAd = button(this, { skin, states: 1, centerX: -150, bottom: 150, onTap: () => this.emit('.watch.advert') });
     this.adCountTxt = label(this.btnAd, { size: 27, color: '#ffadad', bold: true, strokeWidth: 3, x: 145, height: 70 });
     this.adCountTxt.valign = 'middle';
+    this.offerEnd = clock.now() + offerTime;
     this.startCount();
   }
 
   private startCount(): void {
-    if (this.count <= 0) this.btnAd!.visible = false;
+    const seconds = Math.round((this.offerEnd - clock.now()) / 1000);
+    if (seconds <= 0) this.btnAd!.visible = false;
     else {
-      this.adCountTxt!.text = `${this.count--}s`;
+      this.adCountTxt!.text = `${seconds}s`;
       timers.once(1000, this, this.startCount);
     }
   }
