@@ -12,6 +12,7 @@ export * from './controls/scroll';
 export * from './controls/tabs';
 export * from './files';
 export * from './formats';
+export * from './motion/bezier';
 export * from './motion/ease';
 export * from './motion/movie';
 export * from './motion/skeleton';

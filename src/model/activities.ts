@@ -2,7 +2,7 @@ import { factories } from '../framework';
 import type { Reply } from '../protocol';
 import { DataBase } from '../tables';
 import { by } from './order';
-import { ClientObject, copyFields, countDown, type Timed } from './store';
+import { ClientObject, copyFields, countDown, holding, type Timed } from './store';
 
 /** Told to the hall when one of its activity buttons comes, goes, opens or closes; the body is the activity's id. */
 export const HIDDEN_ACTIVITY_CHANGE = '.hiddenActivity.open.change';
@@ -95,3 +95,13 @@ export class ActivityPushList extends ClientObject implements Timed {
 }
 
 export const activityPushes = new ActivityPushList();
+
+/** What an event's points buy. No window shows it. */
+export class MidScoreInfo extends holding('ActivityShopMain') {
+  setInfo({ integral, shoplist }: Reply<'ACTIVITY_SHOP_INFO'>): void {
+    this.integral = integral;
+    this.shoplist = [...shoplist].sort(by(({ order }) => order));
+  }
+}
+
+export const midScoreInfo = new MidScoreInfo();

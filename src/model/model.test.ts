@@ -15,6 +15,7 @@ import {
   guarded,
   keep,
   latest,
+  midScoreInfo,
   redDots,
   replyType,
   sock,
@@ -143,6 +144,11 @@ test('line-ups hold the owned dice and group their combos by skill', () => {
   arrive('COMBO_SKILL_INFO', { skills: [{ type: 2, level: 3 }], syncy: [{ id: 10, status: 1 }] });
   expect(group.comboskillList.skillList[0].level).toBe(3);
   expect(comboSkills.stateDic.get(10)).toBe(1);
+});
+
+test('the goods for points are listed by their order', () => {
+  arrive('ACTIVITY_SHOP_INFO', { integral: 40, shoplist: [3, 1, 2].map((order) => ({ id: order * 10, order })) });
+  expect([midScoreInfo.integral, midScoreInfo.shoplist.map(({ id }) => id)]).toEqual([40, [10, 20, 30]]);
 });
 
 test('pushed account fields keep their last change and reach nothing but data', () => {

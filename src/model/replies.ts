@@ -1,4 +1,4 @@
-import { activityList, activityPushes } from './activities';
+import { activityList, activityPushes, midScoreInfo } from './activities';
 import { advertisingBox, chestList, crownBoxList, crownState, diceChestOpen } from './chests';
 import { recommendList, treasureBook } from './codex';
 import { comboSkills } from './comboSkills';
@@ -49,6 +49,7 @@ keep(crownState, { CROWN_STATE_INFO: 'whole' }, ['crowncd']);
 
 keep(activityList, { ACTIVITY_MAIN: (activities, reply) => activities.setInfo(reply) });
 keep(activityPushes, { ACTIVITY_PUSH: (activities, push) => activities.setInfo(push) });
+keep(midScoreInfo, { ACTIVITY_SHOP_INFO: (shop, reply) => shop.setInfo(reply) });
 keep(rankLevelRewards, { USER_RANK_GROW_REWARD: (rewards, reply) => rewards.init(reply) });
 
 keep(friendList, {

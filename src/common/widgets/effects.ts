@@ -1,4 +1,4 @@
-import { ease, Node, Picture, type Point, tween } from '../../engine';
+import { between, createBezierPoints, ease, Node, Picture, type Point, tween } from '../../engine';
 import { app } from '../../framework';
 
 /** In the order of their numbers. */
@@ -12,22 +12,19 @@ const waves = 3;
 const waveGap = 100;
 const flight = 1200;
 const end = 1800;
+/** Into so many pieces a flight is divided. */
+const pathLength = 60;
 
 /** A flying icon: on its way from 0 to 1 it follows a curve that bends to one side. */
 class CoinItem extends Picture {
   private part = 0;
-  private readonly bend: Point;
+  private readonly points: Point[];
 
-  constructor(
-    parent: Node,
-    kind: CurrencyKind,
-    private readonly from: Point,
-    private readonly to: Point,
-    rate: number,
-  ) {
+  constructor(parent: Node, kind: CurrencyKind, from: Point, to: Point, rate: number) {
     super(parent, { src: `library/icon_${kind}.png`, width: 54, height: 54, pivotX: 27, pivotY: 27, fit: 'grow' });
     const [across, down] = [to.x - from.x, to.y - from.y];
-    this.bend = { x: from.x + across / 4 + down * rate, y: from.y + down / 4 - across * rate };
+    const bend = { x: from.x + across / 4 + down * rate, y: from.y + down / 4 - across * rate };
+    this.points = [...createBezierPoints([from, bend, to], pathLength), to];
     this.path = 0;
   }
 
@@ -36,9 +33,9 @@ class CoinItem extends Picture {
   }
   set path(part: number) {
     this.part = part;
-    const { from, bend, to } = this;
-    const along = (a: number, b: number, c: number) => a * (1 - part) ** 2 + 2 * b * part * (1 - part) + c * part ** 2;
-    this.position.set(along(from.x, bend.x, to.x), along(from.y, bend.y, to.y));
+    const at = part * pathLength;
+    const next = Math.min(Math.floor(at) + 1, pathLength);
+    this.position.copyFrom(between(this.points[next - 1], this.points[next], at - next + 1));
   }
 }
 

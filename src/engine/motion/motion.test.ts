@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { eventually } from '../../../test/node/eventually';
-import { clock, files, movie, skeleton, stage } from '..';
+import { clock, createBezierPoints, files, movie, skeleton, stage } from '..';
 
 it('what plays once ends even when its file never came, whether it was started before or after that was known', async () => {
   clock.take();
@@ -24,4 +24,37 @@ it('what plays once ends even when its file never came, whether it was started b
     expect(ended).toHaveBeenCalledTimes(2);
     one.destroy();
   }
+});
+
+it.each([
+  [
+    [
+      { x: 0, y: 4 },
+      { x: 8, y: 4 },
+    ],
+    [0, 2, 4, 6],
+    [4, 4, 4, 4],
+  ],
+  [
+    [
+      { x: 0, y: 0 },
+      { x: 16, y: 0 },
+      { x: 16, y: 16 },
+    ],
+    [0, 7, 12, 15],
+    [0, 1, 4, 9],
+  ],
+  [
+    [
+      { x: 0, y: 0 },
+      { x: 0, y: 64 },
+      { x: 64, y: 64 },
+      { x: 64, y: 0 },
+    ],
+    [0, 10, 32, 54],
+    [0, 36, 48, 36],
+  ],
+])('a curve bends with its anchors, however many there are', (anchors, xs, ys) => {
+  const points = createBezierPoints(anchors, 4);
+  expect([points.map(({ x }) => x), points.map(({ y }) => y)]).toEqual([xs, ys]);
 });

@@ -19,6 +19,7 @@ export class Dice extends Node {
   private vo: FightDiceVo | undefined;
   private kind: DieKind = {};
   private isOpen = false;
+  private hasPips = true;
   private state = 0;
   /** The clip that repeats now. */
   private resting = '';
@@ -52,6 +53,11 @@ export class Dice extends Node {
       this.resting = '';
       this.figure.file = file;
     }
+  }
+
+  setBatteryShow(isShown: boolean): void {
+    this.hasPips = isShown;
+    if (this.vo && this.figure.ready) this.setPips(this.vo);
   }
 
   get activeState(): number {
@@ -140,7 +146,7 @@ export class Dice extends Node {
   }
 
   private setPips({ level }: FightDiceVo): void {
-    const places = pipPlaces[level] ?? [];
+    const places = (this.hasPips && pipPlaces[level]) || [];
     this.dropPips(places.length);
     const action = this.known(`battery_${this.look}_${level === mostPips ? 2 : 1}`);
     places.forEach((place, i) => {

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { eventually } from '../../../../test/node/eventually';
 import { MusicPlayer, SystemTime } from '../../../common';
+import { findAll } from '../../../dev';
 import { assets, clock, files, Label, Node, pointer, Skeleton } from '../../../engine';
 import { app } from '../../../framework';
 import { runState } from '../../../model';
@@ -13,7 +14,9 @@ import { effects } from '../fightResources';
 import { fightData } from '../model/fightData';
 import { Phoenix } from '../model/monster';
 import { aurasOn } from './auras';
+import type { Dice } from './dice';
 import type { DiceGrid } from './diceGrid';
+import type { DiceTower } from './diceTower';
 import { PVPFightPanel } from './fightPanel';
 import type { MonsterBase } from './monsterBase';
 
@@ -298,6 +301,19 @@ it.each([
   await enter({ dices: [{ ...lineUp(kind)[0], num }], fightdice: board([[0, kind, 3]]), tofightdice: board([]) });
   const counter = within(field.self.towers[0]).find((node) => node instanceof Label);
   expect([counter?.text, counter?.size]).toEqual(shown);
+});
+
+it('keeps the pips of a face hidden, whatever its level, until they are wanted again', async () => {
+  await enter({ fightdice: board([[0, D.Fire_Dice, 3]]), tofightdice: board([]) });
+  const { vo, dice } = field.self.towers[0];
+  const face = findAll('Dice', dice as DiceTower)[0] as Dice;
+  face.setBatteryShow(false);
+  const counts = [dice?.batteryNum];
+  vo!.level = 5;
+  face.activeState = 0;
+  counts.push(dice?.batteryNum);
+  face.setBatteryShow(true);
+  expect([...counts, dice?.batteryNum]).toEqual([0, 0, 5]);
 });
 
 it('leaves the victim of an assassin its pips until the blow has landed', async () => {

@@ -1,0 +1,19 @@
+import type { Point } from '../node';
+
+export const between = (from: Point, to: Point, part: number): Point => ({
+  x: from.x + (to.x - from.x) * part,
+  y: from.y + (to.y - from.y) * part,
+});
+
+/** Cuts corners until one point is left. */
+function pointAt(anchors: readonly Point[], part: number): Point {
+  if (anchors.length <= 1) return anchors[0];
+  return pointAt(
+    anchors.slice(1).map((to, i) => between(anchors[i], to, part)),
+    part,
+  );
+}
+
+/** Points of the Bézier curve from the first anchor toward the last one, which itself is not among them. */
+export const createBezierPoints = (anchors: readonly Point[], count: number): Point[] =>
+  Array.from({ length: count }, (_, i) => pointAt(anchors, i / count));
