@@ -11,6 +11,8 @@ export function setUp(): void {
     busy: (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key)),
     loadingFailed: () => addMsg(t('资源加载失败，请检查网络后重试')),
     weakNetwork: showSingleWeak,
+    // The socket's address answers HTTP as well.
+    server: () => ({ address: AppConfig.SERVERADDRESS.replace(/^ws/, 'http'), token: AppConfig.TOKEN }),
     playSound: MusicPlayer.playSound,
   });
   setOpeners({

@@ -10,6 +10,8 @@ export interface Host {
   loadingFailed(): void;
   /** Tells the player that answers are slow. */
   weakNetwork(): void;
+  /** The game server's address and the player's log-in token, for what is asked of it by HTTP. */
+  server(): { address: string; token: string };
   /** Plays an effect, unless the player has switched them off. */
   playSound(name: string): void;
 }

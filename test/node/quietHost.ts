@@ -7,5 +7,6 @@ export const quietHost: Host = {
   busy() {},
   loadingFailed() {},
   weakNetwork() {},
+  server: () => ({ address: '', token: '' }),
   playSound() {},
 };

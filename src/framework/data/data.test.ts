@@ -212,6 +212,29 @@ test('an HTTP reply belongs to its request, and one given up is told', async () 
   expect(heard).toEqual([['.httpcheckRoomGame', { state: 2 }]]);
 });
 
+test('what is asked of the game server itself carries the token, in turn or ahead of what waits, and its reply is kept', async () => {
+  setHost({ ...quietHost, server: () => ({ address: '/game', token: 'a&b' }) });
+  listen(http);
+  const asked: unknown[] = [];
+  platform.fetch = async (url, { method, body }) => {
+    asked.push([method, url, body && `${body}`]);
+    return new Response(`{"asked":${asked.length}}`);
+  };
+  http.sendMessage('bind', { code: 5 });
+  http.sendMessage('bind', { code: 5 }, { method: 'get' });
+  http.sendLinkMessage('getcode', 'code=5');
+  http.leadSend('serverlist', '&code=5');
+  await settled();
+  expect(asked).toEqual([
+    ['POST', '/game', 'eventID=bind&token=a%26b&data=%7B%22code%22%3A5%7D'],
+    ['GET', '/game?token=a%26b&code=5', undefined],
+    ['GET', '/game?eventID=bind&token=a%26b&code=5', undefined],
+    ['GET', '/game?token=a%26b&code=5', undefined],
+  ]);
+  expect(heard.map(([type]) => type).sort()).toEqual(['.httpbind', '.httpbind', '.httpgetcode', '.httpserverlist']);
+  expect(['bind', 'serverlist'].map((name) => http.getDataByMessage(name as 'bind'))).toEqual([{ asked: 3 }, { asked: 2 }]);
+});
+
 test('the script that calls back tells which JSONP request is answered', () => {
   listen(jsonp);
   const scripts: object[] = [];

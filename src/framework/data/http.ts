@@ -1,5 +1,6 @@
 import { timers } from '../../engine';
 import type { RequestTag } from '../actionCollection';
+import { host } from '../host';
 import { DataWorker } from '../workers';
 import { platform, startBusy, stopBusy } from './platform';
 
@@ -9,7 +10,7 @@ const attempts = 3;
 export interface HttpOptions {
   /** Added to the address; values are encoded here, and only here. */
   query?: Record<string, string | number>;
-  body?: string;
+  body?: string | URLSearchParams;
   headers?: Record<string, string>;
   method?: 'get' | 'post';
   /** Shows the busy spinner. */
@@ -31,12 +32,49 @@ export const withQuery = (url: string, query: Record<string, string | number> = 
 
 /** Requests in turn, one at a time. Announces ".http" and the request's name, or ".miss" and the name of one given up. */
 export class HttpDataWorker extends DataWorker<'.http'> {
+  /** The last reply under each name. */
+  private readonly messages = new Map<RequestTag, object>();
   private readonly queue: HttpRequest[] = [];
   private current: HttpRequest | undefined;
 
   send(name: RequestTag, url: string, options: HttpOptions = {}): void {
     this.queue.push({ ...options, name, url: withQuery(url, options.query), attempt: 1 });
     this.next();
+  }
+
+  /** Tells the game server of an event: its value is posted as JSON, or joins the query by its fields. */
+  sendMessage(name: RequestTag, value?: Record<string, string | number>, options: HttpOptions = {}): void {
+    const { address, token } = host.server();
+    const event = { eventID: name, token };
+    const data = value && { data: JSON.stringify(value) };
+    if (options.method === 'get') this.send(name, address, { ...options, query: { ...event, ...value } });
+    else this.send(name, address, { ...options, method: 'post', body: new URLSearchParams({ ...event, ...data }) });
+  }
+
+  /** Asks the game server with a query that is encoded already. */
+  sendLinkMessage(name: RequestTag, text: string, options?: HttpOptions): void {
+    this.send(name, `${this.ownAddress()}&${text}`, options);
+  }
+
+  /** Asks the game server at once, past the queue. A failure goes unnoticed. */
+  leadSend(name: RequestTag, text: string, options?: HttpOptions): void {
+    this.run({ ...options, url: this.ownAddress() + text }).then(
+      (reply) => this.announce(name, reply),
+      () => {},
+    );
+  }
+
+  getDataByMessage(name: RequestTag): object | undefined {
+    return this.messages.get(name);
+  }
+
+  setMessageData(name: RequestTag, value: object): void {
+    this.messages.set(name, value);
+  }
+
+  private ownAddress(): string {
+    const { address, token } = host.server();
+    return withQuery(address, { token });
   }
 
   private next(): void {
@@ -52,7 +90,12 @@ export class HttpDataWorker extends DataWorker<'.http'> {
     );
   }
 
-  private async run({ url, method = 'get', body, headers }: HttpRequest): Promise<{ eventID?: RequestTag } | undefined> {
+  private async run({
+    url,
+    method = 'get',
+    body,
+    headers,
+  }: HttpOptions & { url: string }): Promise<{ eventID?: RequestTag } | undefined> {
     const response = await platform.fetch(url, { method: method.toUpperCase(), body, headers });
     if (!response.ok) throw new Error(response.statusText);
     const text = await response.text();
@@ -62,7 +105,14 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   private arrived(request: HttpRequest, reply: { eventID?: RequestTag } | undefined): void {
     if (!this.finish(request)) return;
     this.next();
-    if (reply) this.dispatchAction(`${this.command}${reply.eventID || request.name}`, reply);
+    this.announce(request.name, reply);
+  }
+
+  private announce(asked: RequestTag, reply: { eventID?: RequestTag } | undefined): void {
+    if (!reply) return;
+    const name = reply.eventID || asked;
+    this.setMessageData(name, reply);
+    this.dispatchAction(`${this.command}${name}`, reply);
   }
 
   private failed(request: HttpRequest): void {

@@ -97,6 +97,7 @@ export class Dice extends Node {
     this.comboTxt = undefined;
     this.vo = undefined;
     this.isOpen = false;
+    this.hasPips = true;
     this.resting = '';
     this.figure.file = '';
     this.figure.pause();
