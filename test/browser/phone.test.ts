@@ -43,6 +43,16 @@ test('without WebGL the splash says what is wrong', async () => {
   expect(game.problems.splice(0)).toHaveLength(1);
 }, 180_000);
 
+test('the page can be installed, and then stays upright', async () => {
+  const { page } = await join(server.address);
+  const browser = await page.context().newCDPSession(page);
+  const { data = '{}', errors } = await browser.send('Page.getAppManifest');
+  const { orientation, icons } = JSON.parse(data);
+  const icon = await fetch(`${server.address}/${icons[0].src}`);
+  const { width, height } = await sharp(await icon.arrayBuffer()).metadata();
+  expect([errors, orientation, `${width}x${height}`]).toEqual([[], 'portrait', icons[0].sizes]);
+}, 180_000);
+
 test('a browser that is too old is told so', async () => {
   const game = await visit(server.address, { prepare: (page) => page.addInitScript('delete Array.prototype.at') });
   expect(await game.page.getByRole('alert').textContent()).toContain('too old');

@@ -24,6 +24,6 @@ for (const { folder } of packs) {
 // Read before a pack is chosen, so these speak the default language.
 for (const [name, document] of Object.entries(documents)) write(join(target, `${name}.txt`), documentFile(document, 'cn'));
 write(join(target, 'badword.dic'), `${bannedWords.join('\n')}\n`);
-write(join(target, 'channel.js'), readFileSync('content/channel.js', 'utf8'));
+for (const name of ['channel.js', 'manifest.webmanifest']) write(join(target, name), readFileSync(join('content', name), 'utf8'));
 write(join(target, 'langpack.xml'), langPackFile());
 write('build/pictures-wanted.txt', `${wantedPictures().join('\n')}\n`);

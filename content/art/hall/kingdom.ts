@@ -299,7 +299,14 @@ const evening =
   [-110, 380, 130].map((x, i) => faint(x, 1190 + i * 36, 440, 0.16, '#ffd9ec')).join('') +
   [-150, 400, 110].map((x, i) => faint(x, 1350 + i * 44, 500, 0.22, '#ffd9ec')).join('');
 
+/** Phones may cut the icon of the installed page to a circle. */
+const appIcon =
+  tint(down('#2568d2', '#55b0f6', '#dff7ff'), rect(0, 0, 344, 344)) +
+  at(-28, -28, rays(400, '#ffffff', 16, 0.3)) +
+  tilt(69, 106, -8, dice(180, { kind: 'star' }));
+
 export const skies = definePictures('bg', {
+  'appicon.png': picture(344, 344, appIcon),
   'surroundings.jpg': picture(1600, 900, surroundings),
   'notice_head.png': picture(
     602,
