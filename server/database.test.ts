@@ -4,8 +4,10 @@ import { dirname, join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { openDatabase } from './database';
 import { periodOf, week } from './game/clock';
+import { styleOf } from './game/dice/looks';
 import { scoreOf, totalOf } from './game/modes/contest';
 import { newRecord } from './game/player/account';
+import { ownedOf } from './game/player/items';
 import { allUnions, unionOf } from './game/union/book';
 import { testWorld } from './testing';
 
@@ -19,7 +21,7 @@ function folderWith(files: Record<string, string | Buffer>) {
   return folder;
 }
 
-it('takes over the accounts, unions and scores of the old files, once', () => {
+it('takes over the accounts, unions, scores and battlefields of the old files, once', () => {
   const { world, clock } = testWorld();
   const [union] = allUnions(world.game.realm);
   const wins = { name: 'wins', period: week, resident: () => 0 };
@@ -29,7 +31,7 @@ it('takes over the accounts, unions and scores of the old files, once', () => {
     JSON.stringify({ uid, name, salt: '', password: '', token: '', game });
   const folder = folderWith({
     'accounts/10013.json': file(10013, '*', { unions: { last: 1, unions: [union] }, 'contest wins': season }),
-    'accounts/10014.json': file(10014, 'ann', { record }),
+    'accounts/10014.json': file(10014, 'ann', { record, owned: { skins: [1001, 2, 1003] }, style: { skin: 1003 } }),
   });
   for (const gold of [777, 778]) {
     const store = openDatabase(folder);
@@ -38,6 +40,7 @@ it('takes over the accounts, unions and scores of the old files, once', () => {
     const ann = realm.player(10014)!;
     expect([ann.record.playername, ann.record.gold, unionOf(realm, ann)?.name]).toEqual(['Annie', gold, union.name]);
     expect([scoreOf(realm, wins, ann), totalOf(realm, wins)]).toEqual([9, 13]);
+    expect([ownedOf(ann, 'skins'), styleOf(ann).skin]).toEqual([[2, 6], 6]);
     expect(realm.player(10013)).toBeUndefined();
     world.records.transaction(() => ann.record.gold++);
     store.close();

@@ -2,8 +2,12 @@ import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
 import { recordsOfOldAccount } from './oldAccounts';
+import { recordsWithSkins, renewSkins } from './oldSkins';
 import { Owner } from './records';
 import type { Change, Store } from './store';
+
+/** Of the records; the file tells its own. */
+const version = 2;
 
 /** Why a folder cannot be used, in one sentence for whoever started the server. */
 export class DataError extends Error {}
@@ -19,9 +23,10 @@ export function openDatabase(folder: string): DatabaseStore {
   try {
     mkdirSync(folder, { recursive: true, mode: 0o700 });
     database = new Database(file);
-    prepare(database, file);
+    const found = prepare(database, file);
     const store = storeIn(database, file);
     if (store.names(Owner.accounts).length === 0) store.write(oldRecords(join(folder, 'accounts')));
+    if (found < version) update(database, store);
     return store;
   } catch (error) {
     database?.close();
@@ -37,7 +42,8 @@ export function openDatabase(folder: string): DatabaseStore {
 
 const damaged = (what: string) => new DataError(`${what} is damaged and was left as it is; restore it or move it away.`);
 
-function prepare(database: Database.Database, file: string) {
+/** Answers the version of the records. */
+function prepare(database: Database.Database, file: string): number {
   database.exec('PRAGMA locking_mode = EXCLUSIVE');
   // Before the first write, so that a damaged file stays as it was found.
   const [verdict] = database.prepare('PRAGMA quick_check(1)').raw().get() as [string];
@@ -49,13 +55,22 @@ function prepare(database: Database.Database, file: string) {
     const [name, owner] = broken as [string, string];
     throw damaged(`The record "${name}" of "${owner}" in ${file}`);
   }
+  const [found] = database.prepare('PRAGMA user_version').raw().get() as [number];
   // Setting the version is a write: it takes the lock, and shows at once whether the file can be written.
   database.exec(`
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = FULL;
     CREATE TABLE IF NOT EXISTS records (owner TEXT NOT NULL, name TEXT NOT NULL, json TEXT NOT NULL, PRIMARY KEY (owner, name));
-    PRAGMA user_version = 1;
+    PRAGMA user_version = ${found};
   `);
+  return found;
+}
+
+function update(database: Database.Database, store: Store) {
+  const names = recordsWithSkins.map((name) => `'${name}'`).join();
+  const rows = database.prepare(`SELECT owner, name, json FROM records WHERE name IN (${names})`).raw().all();
+  store.write((rows as [string, string, string][]).map(([owner, name, json]) => ({ owner, name, text: renewSkins(json) })));
+  database.exec(`PRAGMA user_version = ${version}`);
 }
 
 function storeIn(database: Database.Database, file: string): DatabaseStore {

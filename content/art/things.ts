@@ -372,13 +372,12 @@ const named = (entries: (readonly [string, Picture])[]) =>
 
 // Small battlefields for the wardrobe.
 const skinColours: Record<number, [ground: Ramp, lane: Ramp, sign: Emblem]> = {
-  1001: ['grass', 'sand', 'leaf'],
-  2: ['grass', 'cream', 'luckyStar'],
-  1002: ['sugar', 'cream', 'cake'],
-  1003: ['moss', 'iris', 'moon'],
-  1004: ['coal', 'clay', 'volcano'],
-  1005: ['frost', 'ice', 'snow'],
-  1006: ['royal', 'marble', 'luckyStar'],
+  2: ['grass', 'sand', 'leaf'],
+  5: ['sugar', 'cream', 'cake'],
+  6: ['moss', 'iris', 'moon'],
+  8: ['coal', 'clay', 'volcano'],
+  11: ['frost', 'ice', 'snow'],
+  12: ['royal', 'marble', 'luckyStar'],
 };
 const skinIcons = Object.entries(skinColours).map(([id, [ground, road, emblemName]]) => {
   const face = rect(4, 4, 102, 94, 18);

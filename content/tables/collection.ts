@@ -335,30 +335,31 @@ export const showcase: { dice: number; lineUp: number; tips: Text }[] = [
   },
 ];
 
-export const skins: { id: number; name: Text; price?: number; gold?: true; isDefault?: true; about: Text }[] = [
+/** None is sold in the wardrobe; `about` tells how to get it. */
+export const skins: { id: number; name: Text; isDefault?: true; about: Text }[] = [
   {
-    id: 1001,
+    id: 2,
     isDefault: true,
     name: ['云上草原', 'Cloud Meadow'],
     about: ['默认战场，空气很好。', 'Where it all begins. Fresh air included.'],
   },
   {
-    id: 2,
-    isDefault: true,
-    name: ['新兵操场', 'Training Green'],
-    about: ['第一场战斗的地方。', 'Where you fought your first battle.'],
+    id: 5,
+    name: ['糖果小镇', 'Candy Town'],
+    about: ['高级商城限时出售。请勿舔墙。', 'Now and then in the Premium Mall. Do not lick the walls.'],
   },
-  { id: 1002, name: ['糖果小镇', 'Candy Town'], price: 300, about: ['请勿舔墙。', 'Please do not lick the walls.'] },
-  { id: 1003, name: ['月光海湾', 'Moonlit Bay'], price: 500, about: ['海浪声免费。', 'Sound of waves included.'] },
   {
-    id: 1004,
-    name: ['火山温泉', 'Volcano Spa'],
-    price: 50000,
-    gold: true,
-    about: ['水温略高。', 'The water is lovely. And boiling.'],
+    id: 6,
+    name: ['月光海湾', 'Moonlit Bay'],
+    about: ['高级商城限时出售，海浪声免费。', 'Now and then in the Premium Mall. The waves are free.'],
   },
-  { id: 1005, name: ['冬日市集', 'Winter Market'], about: ['随赛季特权赠送。', 'Comes with the season privilege.'] },
-  { id: 1006, name: ['王者殿堂', 'Hall of Kings'], about: ['达到至尊王者段位获得。', 'Reach the King league to move in.'] },
+  {
+    id: 8,
+    name: ['火山温泉', 'Volcano Spa'],
+    about: ['高级商城限时出售，水温略高。', 'Now and then in the Premium Mall. Mind the water.'],
+  },
+  { id: 11, name: ['冬日市集', 'Winter Market'], about: ['随赛季特权赠送。', 'Comes with the season privilege.'] },
+  { id: 12, name: ['王者殿堂', 'Hall of Kings'], about: ['达到至尊王者段位获得。', 'Reach the King league to move in.'] },
 ];
 
 export const emotes: { id: number; icon: string; name: Text; monthly?: true }[] = [

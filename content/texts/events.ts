@@ -291,8 +291,8 @@ export const events: Texts = {
   ],
   赢得胜利: 'Win',
   赢得胜利内容: [
-    '胜场解锁奖励，积分决定排名。失败三场后，可花费钻石重置。',
-    'Wins unlock rewards and points decide your rank. After three losses, diamonds let you go on.',
+    '获胜得胜场和积分：胜场解锁奖励，积分决定排名，失败会扣积分。不限场数，失败三场后可花费钻石重置。',
+    'Wins unlock rewards, points decide your rank, and a loss costs points. Fight on until your third loss; then diamonds let you go on.',
   ],
   获得荣耀内容: [
     '积分前三名登上荣耀榜，前100名进入排行榜，获胜阵容人人可看。',

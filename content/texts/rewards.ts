@@ -30,7 +30,7 @@ export const rewards: Texts = {
   普通领取: 'Claim',
   双倍领取: 'Claim double',
   '奖励：': 'Reward: ',
-  x奖励x: ['{0}奖励：{1}', '{0}: {1}'],
+  x奖励x: ['{0}奖励:{1}', '{0}: {1}'],
   结算奖励: 'Final rewards',
   排行奖励: 'Rank rewards',
   查看排名: 'Leaderboard',

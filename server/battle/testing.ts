@@ -13,7 +13,7 @@ export const combatant = (uid: number, dice = [1001, 1002, 1003, 1004, 1005], aw
   level: 1,
   rank: 1,
   avatar: 1001,
-  skin: 1001,
+  skin: 2,
   emotes: [],
   dice: dice.map((id) => ({ id, level: 10, awaken })),
   criticalDamage: 2000,

@@ -18,6 +18,8 @@ export function inviteCloseFactories(): void {
   const match = factories.get('MatchFactory');
   if (match.isStart) match.dispatchAction('.close.match.game');
   factories.disposeAllFactory(staying);
+  // The mode that lay over the list of modes has gone as well.
+  factories.get('SceneFactory').dispatchAction('.back.to.active');
   app.toppopUpManager.removeChildrens();
   app.popUpManager.removeChildrens();
 }

@@ -69,9 +69,7 @@ export const skinRows: RawRow[] = skins.map((skin) => ({
   icon2: `skin_${skin.id}_coop.jpg`,
   icon3: `skin_${skin.id}_single.jpg`,
   icon4: `skin_${skin.id}_oppo.jpg`,
-  channel: skin.price ? 0 : 1,
-  type: skin.gold ? 0 : 1,
-  num: skin.price,
+  channel: 1,
   isdefault: skin.isDefault ? 1 : 0,
   describe: skin.about,
 }));

@@ -36,7 +36,7 @@ export interface Skin {
 
 /** Looks of the battlefield by the skin's id. */
 export const skins: Record<number, Skin> = {
-  1001: {
+  2: {
     own: 'meadow',
     opponent: 'heath',
     sky: ['#2f6fd0', '#6ec8ff', '#9fe2ff'],
@@ -45,16 +45,7 @@ export const skins: Record<number, Skin> = {
     opponentTrees: ['violet', 'pink'],
     flowers: ['red', 'pink'],
   },
-  2: {
-    own: 'meadow',
-    opponent: 'heath',
-    sky: ['#4a7fe0', '#ffd9a8', '#fff0cf'],
-    clouds: '#fff6e6',
-    trees: ['lime', 'yellow'],
-    opponentTrees: ['orange', 'pink'],
-    flowers: ['yellow', 'blue'],
-  },
-  1005: {
+  11: {
     own: 'snow',
     opponent: 'dusk',
     sky: ['#3b6ec4', '#8fc8f5', '#d5efff'],
@@ -63,7 +54,7 @@ export const skins: Record<number, Skin> = {
     opponentTrees: ['blue', 'violet'],
     flowers: ['sky', 'violet'],
   },
-  1004: {
+  8: {
     own: 'canyon',
     opponent: 'ember',
     sky: ['#7a2b4e', '#e0663a', '#ffc46b'],
@@ -72,7 +63,7 @@ export const skins: Record<number, Skin> = {
     opponentTrees: ['red', 'violet'],
     flowers: ['yellow', 'red'],
   },
-  1002: {
+  5: {
     own: 'candy',
     opponent: 'mint',
     sky: ['#c65bc0', '#ff9fd0', '#ffd9ec'],
@@ -81,7 +72,7 @@ export const skins: Record<number, Skin> = {
     opponentTrees: ['teal', 'green'],
     flowers: ['yellow', 'sky'],
   },
-  1003: {
+  6: {
     own: 'night',
     opponent: 'ember',
     sky: ['#191a4d', '#3b3f92', '#7d6fc8'],
@@ -90,7 +81,7 @@ export const skins: Record<number, Skin> = {
     opponentTrees: ['red', 'violet'],
     flowers: ['yellow', 'teal'],
   },
-  1006: {
+  12: {
     own: 'palace',
     opponent: 'chamber',
     sky: ['#3b2a80', '#8a6be0', '#ffe0a0'],
@@ -304,7 +295,7 @@ const cut = (top: number, height: number, art: string) => picture(720, height, a
 const skinPictures = Object.fromEntries(
   Object.entries(skins).flatMap(([name, skin]) => [
     [`skin_${name}_self.jpg`, cut(430, 1010, ownField(skin))],
-    [`skin_${name}_oppo.jpg`, cut(-200, 860, opponentField(skin) + (name === '1003' ? at(0, 500, stars) : ''))],
+    [`skin_${name}_oppo.jpg`, cut(-200, 860, opponentField(skin) + (name === '6' ? at(0, 500, stars) : ''))],
     [`skin_${name}_coop.jpg`, cut(-160, 1600, teamField(skin))],
     [`skin_${name}_single.jpg`, cut(-160, 1600, loneField(skin, 402))],
     [
@@ -321,6 +312,6 @@ const skinPictures = Object.fromEntries(
 
 export const fields = definePictures('bg', {
   ...skinPictures,
-  'mutiply_fight_bg.jpg': cut(-160, 1600, loneField(skins[1001], 527)),
-  'circle_fight_bg.jpg': cut(-160, 1600, circleField(skins[1001])),
+  'mutiply_fight_bg.jpg': cut(-160, 1600, loneField(skins[2], 527)),
+  'circle_fight_bg.jpg': cut(-160, 1600, circleField(skins[2])),
 });

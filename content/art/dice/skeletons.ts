@@ -1,6 +1,6 @@
 import type { SkeletonClip, SkeletonPart, SkeletonTrack } from '../../../src/engine/formats';
 import { dice as rows } from '../../tables/dice';
-import { at, line, oval, pip, type Ramp, radial, ramps, soft, star, tint } from '../kit';
+import { at, INK, line, oval, pip, type Ramp, radial, ramps, soft, star, tint } from '../kit';
 import { defineSkeletons, picture, type SkeletonRecipe } from '../recipe';
 import { diceLayers, litEmblem } from './dice';
 import { type Kind, kinds } from './kinds';
@@ -86,20 +86,27 @@ const flash = (size: number): Tracks => ({
   scaleY: [0, size * 0.4, 70, size * 1.2, 260, size * 0.6],
   rotation: [0, 0, 260, 40],
 });
-const muzzles: SkeletonPart[][] = [
-  [
-    // Behind the pip and hardly larger: the player counts pips to merge.
-    { frame: frames.flare, x: 0, y: 0, tracks: flash(0.5) },
-    { frame: frames.pip, x: 0, y: 0, tracks: { scaleX: kick, scaleY: kick } },
-  ],
-  // The highest level has no pips: its emblem lights up and fires.
-  [
-    { frame: frames.flare, x: 0, y: 1, tracks: flash(1.4) },
-    { frame: frames.lit, x: 0, y: 1, tracks: { scaleX: kick, scaleY: kick } },
-  ],
-];
+const muzzle = (frame: number, size: number, flareSize: number): SkeletonPart[] => {
+  const scale = kick.map((value, i) => (i % 2 ? value * size : value));
+  return [
+    { frame: frames.flare, x: 0, y: 0, tracks: flash(flareSize) },
+    { frame, x: 0, y: 0, tracks: { scaleX: scale, scaleY: scale } },
+  ];
+};
+// The flare is hardly larger than the pip: the player counts pips to merge.
+const pipMuzzle = muzzle(frames.pip, 1, 0.5);
+// The highest level has no pips: its emblem lights up and fires.
+const emblemMuzzle = muzzle(frames.lit, 1, 1.4);
 
-function clipsOf(pose: Pose): SkeletonClip[] {
+/** These wear a number. Their pips are rings, the last one around the number, so that it can be read. */
+const numbered: Kind[] = ['combo', 'dragon', 'devil', 'planet', 'raven'];
+const ringPip = (ramp: Ramp) => {
+  const hoop = 'M-7.5 0A7.5 7.5 0 1 1 7.5 0A7.5 7.5 0 1 1-7.5 0Z';
+  return line(hoop, INK, 5) + line(hoop, ramps[ramp][0], 2.4);
+};
+const ringMuzzle = muzzle(frames.pip, 3.4, 1.4);
+
+function clipsOf(pose: Pose, muzzles: SkeletonPart[][]): SkeletonClip[] {
   const awake = pose.awake ? 'awake_' : '';
   const state = pose.state ? `active_${pose.state}` : 'normal';
   const opening = `syn_${awake}${pose.state ? `${state}_` : ''}`;
@@ -115,6 +122,7 @@ function clipsOf(pose: Pose): SkeletonClip[] {
 
 function skeleton(kind: Kind, states: number, awakens: boolean): SkeletonRecipe {
   const lamp = kinds[kind][1];
+  const isNumbered = numbered.includes(kind);
   const body = (awake: boolean) => {
     const { frame, glass, gloss, jewel } = diceLayers({ kind, level: 0, awake });
     return picture(76, 80, frame + glass + gloss + jewel, 5);
@@ -130,11 +138,11 @@ function skeleton(kind: Kind, states: number, awakens: boolean): SkeletonRecipe 
       awakens ? body(true) : picture(1, 1, ''),
       picture(60, 60, at(-8, -11, emblem)),
       picture(66, 66, at(33, 33, litEmblem(kind), 0.5)),
-      picture(30, 30, at(15, 15, pip(lamp))),
+      picture(30, 30, at(15, 15, isNumbered ? ringPip(lamp) : pip(lamp))),
       picture(48, 48, at(24, 24, flare(lamp))),
       ...auraRamps.slice(0, states).map((ramp) => picture(76, 80, aura(ramp), 8)),
     ],
-    clips: poses.flatMap(clipsOf),
+    clips: poses.flatMap((pose) => clipsOf(pose, [pipMuzzle, isNumbered ? ringMuzzle : emblemMuzzle])),
   };
 }
 

@@ -118,6 +118,7 @@ export const shop = defineAtlas('shop', {
   'monthcard_effect.png': picture(60, 140, tint(down('#ffffffcc', '#ffffff77'), 'M34 0H56L28 140H6Z')),
   'chest_shop_bg.png': picture(364, 88, panel(364, 88, { tone: 'navy' })),
   'chest_timer_bg.png': picture(140, 34, plate(140, 34)),
+  'gift_add.png': picture(40, 40, icon(40, 'plus')),
   'gift_chest.png': picture(140, 140, chest(140, { tier: 'royal' })),
   'legend_icon.png': picture(150, 56, (say) => at(8, 3, ribbon(134, 40)) + text(75, 31, say('传说', 'Legend', '傳說'), 25)),
   'shop_star.png': picture(

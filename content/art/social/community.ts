@@ -85,7 +85,6 @@ export const friend = defineAtlas('friend', {
   'offline_round_bg.png': picture(60, 32, tint('#2f3a63', rect(0, 0, 60, 32, 16), 0.8)),
   'offline_bg.png': row('#54618f', '#2f3a63'),
   'yoke_d.png': picture(606, 240, panel(606, 240, { tone: 'navy' })),
-  'yoke_hearts.png': picture(96, 96, heart(96, '#ff9fc0', '#f04a78')),
   'yoke_love_1.png': picture(54, 54, heart(54, '#ff9fc0', '#f04a78')),
   'yoke_love_mb.png': picture(
     54,

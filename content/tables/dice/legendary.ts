@@ -70,7 +70,7 @@ export const legendary: DiceRow[] = [
     attack: [74, 10, 30],
     speed: [1000, 0],
     target: 'random',
-    bullets: [1399],
+    bullets: [1305],
   },
   {
     id: 1305,
@@ -194,7 +194,7 @@ export const legendary: DiceRow[] = [
       ['more', 1200, 40, 150],
       ['lasts', 6000, 0, 0],
     ],
-    bullets: [1361, 1311, 1312],
+    bullets: [1302, 1311, 1312],
     states: 2,
   },
   {
@@ -884,7 +884,7 @@ export const legendary: DiceRow[] = [
     speed: [1000, 0],
     target: 'strongest',
     effects: [['weaken', 350, 14, 50]],
-    bullets: [1359],
+    bullets: [1365],
     buffs: [2003],
   },
   {

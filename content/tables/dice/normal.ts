@@ -14,6 +14,7 @@ export const normal: DiceRow[] = [
     speed: [800, 0],
     target: 'front',
     effects: [['splash', 20, 3, 10]],
+    content: '65',
   },
   {
     id: 1002,
@@ -162,7 +163,7 @@ export const normal: DiceRow[] = [
     look: 'crossbow; two bow tips',
     role: 'attack',
     skill: 'opener',
-    attack: [38, 5, 18],
+    attack: [50, 5, 18],
     speed: [1000, 0],
     physical: true,
     target: 'front',

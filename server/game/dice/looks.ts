@@ -19,13 +19,13 @@ function buy({ player }: Context, what: 'skins' | 'emotes', id: number, price: n
 }
 
 /** Comes with the season privilege, and is sold nowhere. */
-export const seasonSkin = 1005;
+export const seasonSkin = 11;
 const firstKingRank = 16;
 
 /** Skins and emotes that come with a privilege or a rank. */
 const earned: { what: 'skins' | 'emotes'; id: number; isDue: (record: Player['record']) => boolean }[] = [
   { what: 'skins', id: seasonSkin, isDue: ({ rankvip }) => rankvip === 1 },
-  { what: 'skins', id: 1006, isDue: ({ maxrank }) => maxrank >= firstKingRank },
+  { what: 'skins', id: 12, isDue: ({ maxrank }) => maxrank >= firstKingRank },
   { what: 'emotes', id: 1021, isDue: ({ monthcard }) => monthcard === 1 },
 ];
 

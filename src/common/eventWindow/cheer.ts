@@ -6,8 +6,9 @@ const colors = ['#ffe566', '#ff8f78', '#8be0ff', '#84e58f', '#ffa3d4'];
 const scraps = 30;
 const [burst, fall] = [420, 700];
 
-/** Confetti bursts from the middle of what was won. */
+/** Confetti bursts from the middle of what was won, unless its window has been closed meanwhile. */
 export function cheer(winner: Node, sound = 'buy_success'): void {
+  if (!winner.onStage) return;
   const { x, y } = winner.toStage(winner.width / 2, winner.height / 2);
   const layer = new Node(app.topEffectLayer, { x, y, touchable: false });
   for (let i = 0; i < scraps; i++) {

@@ -27,6 +27,8 @@ interface PrizeRowOptions {
   rankIcon?: (prize: Prize) => string;
   /** Shows each item as its count and a bare icon, not as a cell with a tip. */
   asAmounts?: boolean;
+  /** Which items a tap explains; by default all. */
+  explains?: (item: Item) => boolean;
   /** The row lies on a light ground. */
   onPaper?: boolean;
 }
@@ -67,7 +69,7 @@ export class PrizeRow extends Node implements Row<Prize> {
   private addCell(item: Item): void {
     const cell = new ItemViewElement(this.items, { width: 70, height: 70 });
     cell.setInfo(item);
-    cell.showTip = true;
+    cell.showTip = this.options.explains?.(item) ?? true;
   }
 
   private addAmount(item: Item): void {

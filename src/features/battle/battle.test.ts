@@ -260,7 +260,9 @@ it('tells a player who is sent away in the middle so, and nothing else', async (
   await enterBattle();
   await client.pass(300);
   table().dismiss('战斗异常结束');
-  await client.pass(12_000);
+  await client.pass(300);
+  clock.advance(12_000);
+  await client.pass(300);
   expect(['战斗异常结束', disconnected].map(client.sees)).toEqual([true, false]);
 });
 

@@ -491,7 +491,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.connection.drop();
   }
 
-  private sendRecord(): void {
+  protected sendRecord(): void {
     const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = runState;
     runState.script_fight_times = clock.now() - script_fight_times;
     send('SCRIPT_CHECK', {

@@ -7,7 +7,7 @@ import { findAll, tap, texts } from '../../dev';
 import { type Node, type Point, sound } from '../../engine';
 import { app } from '../../framework';
 import { awakeMaterials, countHeld, DiceEntity, diceList, individuation, redDots, userInfo } from '../../model';
-import { RED_DOTS } from '../../protocol';
+import { MoneyType, RED_DOTS } from '../../protocol';
 import { AppConfig, DataBase } from '../../tables';
 import type { HallTool } from '../hall/hallTool';
 import { AttributeView, attributesOf, awakeningOf, growthOf } from './attributes';
@@ -247,17 +247,19 @@ test('a line-up is renamed, and without a union it cannot be shared', async () =
   expect(client.sees('你未加入公会，无法将阵容分享至公会')).toBe(true);
 });
 
-test('a battlefield is bought and put to use, and a combo skill pays for a complete group', async () => {
+test('a battlefield that is on sale is bought and put to use, and a combo skill pays for a complete group', async () => {
+  const onSale = DataBase.getElementById('skin', 5)!;
+  Object.assign(onSale, { channel: 0, type: MoneyType.diamond, num: 300 });
   await client.give({ id: diamonds, num: 300 }, cardsOf(1012, 1));
   app.topEffectLayer.clear();
   await client.tap('个性设置');
   const choose = (place: number) => tap(findAll('SkinElement').reverse()[place]);
-  choose(2);
+  choose(1);
   await client.tap('购买');
   await client.tap('确定');
-  choose(2);
+  choose(1);
   await client.tap('使用');
-  expect([individuation.useSkin, client.sees('使用中')]).toEqual([1002, true]);
+  expect([individuation.useSkin, client.sees('使用中')]).toEqual([onSale.id, true]);
 
   await client.tap('组合技');
   const before = userInfo.gold;

@@ -1,6 +1,6 @@
-import { avatarIcon, CloseType, StageClosePanel } from '../../common';
+import { CloseType, paper, StageClosePanel } from '../../common';
 import { box, label, markup, Node, picture, stage, type Touch } from '../../engine';
-import { type FriendList, type PlayerVo, userInfo } from '../../model';
+import type { FriendList, PlayerVo } from '../../model';
 import { ColorEnum, Locale, t } from '../../tables';
 
 const green = ColorEnum.COLOR_GREEN_TEXT;
@@ -43,16 +43,13 @@ export class FriendFettersAlert extends StageClosePanel {
   private readonly bonusTxt;
 
   constructor(friends: FriendList, friend: PlayerVo) {
-    super({ height: 550, closeType: CloseType.both, title: t('好友羁绊') });
+    super({ height: 460, closeType: CloseType.both, title: t('好友羁绊') });
     const bonus = (key: string, level: number) => Locale.getHtmlString(key, [green, friends.getFriendaddValue(level)]) ?? '';
     const { friendlv } = friend;
     const name = Locale.getString(`羁绊等级${friendlv}`) ?? '';
-    const face = { y: 76, width: 120, height: 120, fit: 'grow' } as const;
-    picture(this.body, { src: avatarIcon(userInfo.photo), centerX: -130, ...face });
-    picture(this.body, { src: 'friend/yoke_hearts.png', centerX: 0, y: 88 });
-    picture(this.body, { src: avatarIcon(friend.avatar), centerX: 130, ...face });
-    label(this.body, { look: 'heading', text: name, color: colors[friendlv] ?? colors[1], centerX: 0, y: 212 });
-    const ground = picture(this.body, { src: 'friend/yoke_d.png', centerX: 0, y: 272, width: 606, height: 240 });
+    paper(this, { y: 100, across: 30, down: 120 });
+    label(this.body, { look: 'heading', text: name, color: colors[friendlv] ?? colors[1], centerX: 0, y: 124 });
+    const ground = picture(this.body, { src: 'friend/yoke_d.png', centerX: 0, y: 180, width: 606, height: 240 });
     const text = { width: 570, height: 60, centerX: 0, y: 28, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
     markup(ground, { look: 'value', size: 24, text: bonus('与好友合作额外奖励加成X', friendlv), ...text });
     const track = new FettersProgressGrid(ground, friends.friendlvs, friend);

@@ -38,7 +38,7 @@ const functions: Record<number, HallFunction> = {
     module: 'AuthenticationFactory',
     isListed: () => ![Identity.none, Identity.byPhone].includes(AppConfig.Auth_type) && AppConfig.Auth_state === 0,
   },
-  [MenuFunction.activities]: { module: 'AllActivityFactory' },
+  [MenuFunction.activities]: { module: 'AllActivityFactory', tip: getActiveTip },
   [MenuFunction.tasks]: { module: 'TaskFactory' },
   [MenuFunction.downloadGuide]: {
     module: 'DownLoadFactory',

@@ -67,7 +67,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     size: 20,
   });
   private readonly owned = list<DiceEntity>(this.ground, {
-    ...this.table(514, 350),
+    ...this.table(514, 390),
     row: (parent) => new DieCell(parent, (die) => this.chosen.includes(die)),
   });
   private readonly btnEnter;
@@ -77,7 +77,7 @@ export class BanDiceSelectPanel extends StageClosePanel {
     private chosen: DiceEntity[],
     { hasTicket, price, confirm }: { hasTicket: boolean; price: number; confirm: (ids: number[]) => void },
   ) {
-    super({ height: 1096, closeType: CloseType.both, title: t('选择骰子') });
+    super({ height: 1136, closeType: CloseType.both, title: t('选择骰子') });
     this.hasTicket = hasTicket;
     const done = () => {
       confirm(this.chosen.map(({ diceid }) => diceid));

@@ -91,6 +91,6 @@ test('a report names the ticked reasons in order', () => {
   panel.openAlert();
   clock.advance(1000);
   for (const reason of ['广告', '违规昵称']) tap(reason);
-  tap(findAll('Button', panel).find((button) => texts(button).includes('消极行为举报说明'))!);
+  tap(findAll('Button', panel).find((button) => texts(button).includes('我要举报'))!);
   expect(report).toEqual([[0, 2], '']);
 });

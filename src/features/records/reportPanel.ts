@@ -45,7 +45,7 @@ export class ReportPanel extends StageClosePanel {
     });
     button(this.ground, {
       look: 'yellow',
-      text: t('举报'),
+      text: t('我要举报'),
       width: 300,
       centerX: 0,
       bottom: 40,

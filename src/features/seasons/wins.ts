@@ -94,6 +94,7 @@ class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
     const { name, model, info, claim, ranking, prizes } = contest;
     super(name, panel, info);
     this.scroll = contest.scrolls;
+    const explains = (item: Item) => !!entityOf(item).article?.isdicechest;
     const isOver = () => model.cdtime <= 0;
     this.onInfo(() => {
       panel.setInfo(model, this.scroll && !isGuided());
@@ -103,7 +104,7 @@ class VictoryGraphWorker extends ActivityGraphWorker<VictoryPanel> {
     this.onCountdown(isOver, () => panel.setTime(model));
     this.onClaim(claim, { show: (_, reply) => contest.showClaimed(reply) });
     hear(this, ranking, (reply) => new VictoryRankingPanel(reply, () => send(prizes)).openAlone());
-    hear(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade }));
+    hear(this, prizes, ({ rewardlist }) => openPrizes(rewardlist, { closeType: CloseType.shade, explains }));
     panel.ladder.on('.select', (id: number) => {
       const item = model.rewardinfo[id].articlelist;
       if (item?.state === RewardState.ready) send(claim, { id });

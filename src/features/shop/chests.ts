@@ -100,7 +100,7 @@ export class ChestShop extends ShopGrid {
     super(ShopEnum.ROYAL_CHEST, target);
     const { points, event } = this;
     picture(points, { src: 'shop/chest_shop_bg.png', slice: '20,20,25,20', x: 60, width: 590, height: 100 });
-    this.pointsIcon = picture(points, { x: 15, y: -30, width: 110, height: 96, fit: 'grow' });
+    this.pointsIcon = picture(points, { x: 15, y: -30, width: 110, height: 96, fit: 'grow', touchable: true });
     picture(points, { src: 'shop/chest_timer_bg.png', y: 82 });
     this.pointsTime = label(points, { look: 'caption', y: 82, width: 140, height: 34, align: 'center', valign: 'middle' });
     label(points, {

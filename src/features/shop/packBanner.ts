@@ -1,5 +1,5 @@
 import { currencyButton, discountText, rich, showArticleTip, showChoiceChest, timeLeft } from '../../common';
-import { button, label, Node, picture, type Row, row, type Touch } from '../../engine';
+import { button, label, Node, type Picture, picture, type Row, row, type Touch } from '../../engine';
 import { Currency } from '../../protocol';
 import { type ArticleEntity, ColorEnum, PackContent, PaidWith, type ShopVo } from '../../tables';
 import { greyOut } from './goodsCell';
@@ -9,6 +9,7 @@ import { Notice } from './shopGrid';
 export const bannerSize = { width: 650, height: 304 };
 const room = 606;
 const gap = 8;
+const plusSize = 40;
 
 const heaps: Record<number, string> = {
   [Currency.gold]: 'shop/gold_4.png',
@@ -16,13 +17,14 @@ const heaps: Record<number, string> = {
 };
 
 /** One thing in a pack; without its number where it only may be in there. */
-export function tile(parent: Node, { id, num, article }: ArticleEntity, width: number, isSure = true): void {
+export function tile(parent: Node, { id, num, article }: ArticleEntity, width: number, isSure = true): Picture {
   const ground = picture(parent, { src: 'shop/tile.png', slice: '18,18,18,18', width, height: 138 });
   const side = Math.min(width + 8, article?.isdice ? 112 : 98);
   picture(ground, { src: heaps[id] ?? article?.iconUrl, width: side, height: side, centerX: 0, centerY: -16, fit: 'grow' });
   const line = { x: 5, width: width - 10, overflow: 'shrink' } as const;
   if (isSure) label(ground, { ...line, look: 'amount', text: `x${num}`, y: 80, align: 'right' });
   label(ground, { ...line, look: 'small', text: article?.name, y: 106, height: 28, align: 'center', valign: 'middle' });
+  return ground;
 }
 
 export interface Offer {
@@ -49,6 +51,8 @@ export interface BannerLooks {
   keepsPrices?: boolean;
   /** Has a button that explains the chest or die in the pack. */
   hasHelp?: boolean;
+  /** Its things are joined by plus signs. */
+  adds?: boolean;
   /** The key of the line with the pack's own remaining time; without it there is none. */
   countdown?: string;
 }
@@ -83,7 +87,10 @@ export class PackBanner extends Node implements Row<ShownPack> {
     if (looks.hasHelp && pack.boxid) addHelp(this, pack);
     const items = choices ?? contentsOf(pack);
     const things = row(this, { centerX: 0, y: 66, space: gap });
-    for (const item of items) tile(things, item, Math.min(160, (room + gap) / items.length - gap), !choices);
+    items.forEach((item, i) => {
+      const ground = tile(things, item, Math.min(160, (room + gap) / items.length - gap), !choices);
+      if (looks.adds && i > 0) picture(ground, { src: 'shop/gift_add.png', x: -(gap + plusSize) / 2, centerY: -16 });
+    });
     this.clock = looks.countdown ? new Notice(this, '', { narrowest: 0, step: 20 }).set({ x: 22, y: 228 }) : undefined;
     const isSold = !!offer.status;
     if (!isSold || looks.keepsPrices) {

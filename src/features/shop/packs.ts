@@ -43,6 +43,7 @@ export const packKinds = {
     action: '.shop.buy.dice.grow.up',
     ground: () => 'shop/dice_growup_bg.png',
     hasHelp: true,
+    adds: true,
     countdown: '结束倒计时xxxx',
   },
   [ShopEnum.GROW_SHOP]: {

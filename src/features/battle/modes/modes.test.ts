@@ -336,6 +336,8 @@ it('looks on at a battle to its end, without a say in it', async () => {
   pointer.up(cell.x, cell.y);
   for (const badge of [field().self.rankIcon!, field().oppo.rankIcon!]) tap(badge);
   expect(client.sees('RankDisplayView')).toBe(false);
+  // Other servers let ranked battles be watched as well.
+  fightData.fighttype = FightTypeEnum.PVP_FIGHT;
   overrun(battle.sides[0]);
   await client.until(statistics);
   expect(client.sent.length).toBe(sent);

@@ -158,7 +158,7 @@ export class PVPFightResultPanel extends Node {
     groups.set({ scale, x: (rewardsWidth - groups.width * scale) / 2 });
   }
 
-  private offerAdvert({ life, award2 }: Reply<'CROSS_PVP_RESULT'>): void {
+  protected offerAdvert({ life, award2 }: Reply<'CROSS_PVP_RESULT'>): void {
     const hasWon = life > 0;
     this.adBox = rewardGroup(this.outcome, award2, t(hasWon ? '广告额外奖励' : '广告免扣奖杯'), ColorEnum.COLOR_YELLOW_TEXT);
     this.adBox.visible = false;

@@ -2,7 +2,7 @@ import { Alert, avatarIcon, CloseType, changeTimeToDateFormat, EmptyNote, getNam
 import { button, input, label, list, markup, Node, picture, type Row } from '../../../engine';
 import type { CommentVo } from '../../../model';
 import type { Message } from '../../../protocol';
-import { AppConfig, ColorEnum, Locale, t } from '../../../tables';
+import { AppConfig, Locale, t } from '../../../tables';
 
 export type Comment = Message<'CommentInfo'>;
 
@@ -53,8 +53,7 @@ class CommentElement extends Node implements Row<Comment> {
     this.comment = comment;
     const { serveruid, playername, sid } = comment;
     this.photo.src = avatarIcon(comment.photo);
-    this.nameTxt.text =
-      Locale.getHtmlString('玩家名和服务器', [getNameColor(serveruid), playername, ColorEnum.COLOR_BLUE_TEXT, sid]) ?? '';
+    this.nameTxt.text = Locale.getHtmlString('玩家名和服务器', [getNameColor(serveruid), playername, '#7eece1', sid]) ?? '';
     this.btnDelete.x = this.nameTxt.x + this.nameTxt.textWidth + 12;
     this.btnDelete.visible = !!AppConfig.DiceComments;
     this.likesTxt.text = comment.fabulous;

@@ -83,17 +83,15 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
   }
 
   private listenToServer(): void {
-    this.hearWhileShown('DICE_LEVEL_UP', () => {
+    this.hearWhileShown('DICE_LEVEL_UP', ({ diceinfo }) => {
       this.showAll();
-      const before = takeFirst(diceList.upgradeDic);
-      const now = before && diceList.getDiceById(before.diceid);
-      if (now) new DiceLevelUpPanel(releaseNewDice).setInfo(before, now, diceList.criticalstrike);
+      const [before, now] = takeChange(diceList.upgradeDic, diceinfo?.diceid);
+      if (before && now) new DiceLevelUpPanel(releaseNewDice).setInfo(before, now, diceList.criticalstrike);
     });
-    this.hearWhileShown('DICE_AWAKE', () => {
+    this.hearWhileShown('DICE_AWAKE', ({ diceinfo }) => {
       this.showAll();
-      const before = takeFirst(diceList.awakeDic);
-      const now = before && diceList.getDiceById(before.diceid);
-      if (now) new DiceAwakeAniPanel(releaseNewDice).setInfo(before, now);
+      const [before, now] = takeChange(diceList.awakeDic, diceinfo?.diceid);
+      if (before && now) new DiceAwakeAniPanel(releaseNewDice).setInfo(before, now);
     });
     this.hearWhileShown('DICE_GROUP_CHANGE', () => {
       this.showGroup();
@@ -271,10 +269,11 @@ function openGroup(): void {
   showAlert(t('道具不足，是否前往获取？'), { flag: Alert.CONFIRM_CANCEL, names, confirm, single: false });
 }
 
-function takeFirst(changes: Map<number, DiceEntity>): DiceEntity | undefined {
-  const [first] = changes;
-  if (first) changes.delete(first[0]);
-  return first?.[1];
+/** A die before and after. Changes that came while another page was shown stay in the list. */
+function takeChange(changes: Map<number, DiceEntity>, id = 0): [before?: DiceEntity, now?: DiceEntity] {
+  const before = changes.get(id);
+  changes.delete(id);
+  return [before, diceList.getDiceById(id)];
 }
 
 /** After a result screen, the hall may show the new dice that it held back. */

@@ -44,7 +44,7 @@ export class WishChangeSelectDiceAlert extends StageClosePanel {
     candidates: readonly Item[],
     private readonly confirm: (ids: number[]) => void,
   ) {
-    super({ height: 860, closeType: CloseType.both, title: t('幸运抽奖') });
+    super({ height: 910, closeType: CloseType.both, title: t('幸运抽奖') });
     this.setHelpInfo(t('幸运抽奖活动说明'), paragraphs(...help));
     const { ground } = this;
     label(ground, { look: 'paper', text: t('你的心愿骰子：'), x: 16, y: 14 });

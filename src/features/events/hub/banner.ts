@@ -79,7 +79,7 @@ class ActivityBannerGraphWorker extends GraphWorker {
   }
 
   private open(panel: ActivityBannerPanel): ActivityBannerPanel {
-    panel.on('.panel.close', () => {
+    panel.on('.remove', () => {
       this.panel = undefined;
       if (this.active?.tip !== muted && panel.selected.checked) send('ACTIVITY_TIPS', { id: this.id, type: muted });
       this.factory?.disposeFactory();

@@ -142,6 +142,7 @@ const weekend: Calendar<'WEEKEND_SIGN_INFO'> = {
       title: t('签到x天奖励', [opneday.length]),
       item: Bonus,
       ground: ground(stateOf(Bonus), usual),
+      tintsCurrency: true,
       isMissed: stateOf(Bonus) > RewardState.claimed,
     };
     return { days: [...days, bonus], banner: 'weekendsign/banner.png', prize: Bonus };

@@ -9,9 +9,6 @@ enum Aim {
   strongest,
 }
 
-/** How far from the first monster a blast reaches, where the table says nothing. */
-const usualBlast = 60;
-
 /** The shots that a muzzle fires at once, each with all whom it hits. The first monster is the one that has come farthest. */
 export function shotsAt({ id, type, targettype, content }: DiceVo, monsters: readonly PVPFightMonster[]): PVPFightMonster[][] {
   const [first, second] = monsters;
@@ -21,7 +18,7 @@ export function shotsAt({ id, type, targettype, content }: DiceVo, monsters: rea
   if (targettype !== Aim.first) return [];
   if (type === DiceCollection.Crossbow_Dice && second) return [[first], [second]];
   if (type !== DiceCollection.Fire_Dice) return [[first]];
-  const blast = Number.parseInt(content, 10) || usualBlast;
+  const blast = Number.parseInt(content, 10) || 0;
   return [monsters.filter(({ distance }) => first.distance - distance <= blast)];
 }
 

@@ -104,7 +104,11 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   /** The guide leads on. */
   nextStep(): void {
     if (!this._stop) {
-      this.script.waves[this._step]?.();
+      if (this._step === Phase.thirdWave && !this.hasLost) {
+        // The wave was over before the guide could speak of a loss. It now waits for the end of that wave.
+        this.hasLost = true;
+        this.tellGuide();
+      } else this.script.waves[this._step]?.();
       return;
     }
     this.resumeGame();

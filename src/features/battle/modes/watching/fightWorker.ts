@@ -41,6 +41,7 @@ export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyale
   override addWildDoorHandler(): void {}
   override showFaceChat(): void {}
   override endBossAni(): void {}
+  protected override sendRecord(): void {}
 
   override showResult(): void {
     this.endFight();

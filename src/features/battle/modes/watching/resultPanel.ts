@@ -16,6 +16,8 @@ export class WatchPVPFightResultPanel extends PVPFightResultPanel {
     if (vo.life <= 0) this.recommend(vo.recommenddice);
   }
 
+  protected override offerAdvert(): void {}
+
   /** A line-up that does better, as far as the watcher has its dice. */
   private recommend(id: number): void {
     const line = DataBase.getElementById('recommenddice', id);
