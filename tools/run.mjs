@@ -9,7 +9,8 @@ const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 process.chdir(root);
 const [command = 'start', ...args] = process.argv.slice(2);
 
-const bin = (name) => join('node_modules', '.bin', name);
+/** Node runs the packages' scripts: their shortcuts in `.bin` are no programs on Windows. */
+const script = (file, ...rest) => [process.execPath, [join('node_modules', file), ...rest]];
 const tsx = (file, ...rest) => [process.execPath, ['--import', 'tsx', file, ...rest]];
 
 const run = (label, [program, programArgs], quiet = false) =>
@@ -19,10 +20,11 @@ const run = (label, [program, programArgs], quiet = false) =>
     const output = [];
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => output.push(part));
     child.on('error', fail);
-    child.on('exit', (code) => {
-      if (code) {
+    child.on('exit', (code, signal) => {
+      // Who is killed, as for want of memory, has no code.
+      if (code !== 0) {
         process.stdout.write(Buffer.concat(output));
-        fail(new Error(`${label} failed`));
+        fail(new Error(`${label} failed${signal ? `: ended by ${signal}` : ''}`));
       } else {
         if (quiet) console.log(`  ${label} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
         done();
@@ -45,7 +47,7 @@ function install() {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
-  if (status) process.exit(status);
+  if (status !== 0) process.exit(status ?? 1);
 }
 
 const messages = () => run('messages', tsx('tools/messages/build.ts'), true);
@@ -60,11 +62,11 @@ async function build() {
 }
 const check = () =>
   Promise.all([
-    run('types', [bin('tsc'), []], true),
-    run('types for browsers', [bin('tsc'), ['-p', 'src']], true),
-    run('lint', [bin('biome'), ['check', '--error-on-warnings', '.']], true),
+    run('types', script('typescript/bin/tsc'), true),
+    run('types for browsers', script('typescript/bin/tsc', '-p', 'src'), true),
+    run('lint', script('@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.'), true),
   ]);
-const page = () => run('page', [bin('vite'), ['build', '--logLevel', 'warn']], true);
+const page = () => run('page', script('vite/bin/vite.js', 'build', '--logLevel', 'warn'), true);
 
 const commands = {
   async start() {
@@ -85,7 +87,7 @@ const commands = {
     await check();
     await page();
     await run('browser', tsx('test/browser/install.ts'), true);
-    await run('tests', [bin('vitest'), ['run', ...args]]);
+    await run('tests', script('vitest/vitest.mjs', 'run', ...args));
   },
   async art() {
     await messages();

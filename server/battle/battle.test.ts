@@ -18,7 +18,7 @@ import { Records } from '../records';
 import { memoryStore } from '../store';
 import type { Die } from './die';
 import { modeOf } from './modes';
-import { moveOf } from './moves';
+import { moveOf, powerUp } from './moves';
 import { move, requests } from './playerCommands';
 import { rules } from './rules';
 import { BattleServer } from './server';
@@ -172,6 +172,17 @@ it('takes moves as soon as the battlefield is shown, while the monsters still wa
   ask('CROSS_PVP_SYN_DICE', table.seats[0], { ...summon, to: 0, diceid: 1001 });
   expect(table.battle.running).toBe(false);
   expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
+});
+
+it('sells power-ups for SP, one level after the other, until a kind has them all', () => {
+  const [side] = openTable(0, people()).battle.sides;
+  const levels = () => Array.from({ length: 6 }, () => powerUp(side, side.kinds[0].id)?.level);
+  const prices = rules.powerPrices;
+  side.sp = prices[0] + prices[1] - 1;
+  expect([levels(), side.sp]).toEqual([[2, ...Array(5).fill(undefined)], prices[1] - 1]);
+  side.sp = 10_000;
+  expect(levels()).toEqual([3, 4, 5, undefined, undefined, undefined]);
+  expect(side.sp).toBe(10_000 - prices[1] - prices[2] - prices[3]);
 });
 
 it('finds a partner who stops playing guilty only after a report, and lets the other one keep his try', () => {

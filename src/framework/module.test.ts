@@ -24,9 +24,12 @@ const hearing = (worker: DataWorker, hear: (name: string) => void): ModuleClass 
   class extends Module {
     override readonly dataWorkers = [worker];
     override readonly graphWorkers = [new GraphWorker('ear', null)];
+    constructor(factory: Factory) {
+      super(factory);
+      this.graphWorkers[0].on('.socket1', () => hear(factory.name));
+    }
     override start() {
       note(`start ${this.factory.name}`);
-      this.graphWorkers[0].on('.socket1', () => hear(this.factory.name));
     }
     override dispose() {
       note(`dispose ${this.factory.name}`);

@@ -51,7 +51,10 @@ export class GraphWorker<Base = unknown> {
 
   /** Subscribes to a type of action; one handler a type. False when there is one already. */
   on<Type extends ActionType>(type: Type, handler: ActionHandler<Type>): boolean {
-    if (this.handlers.has(type)) return false;
+    if (this.handlers.has(type)) {
+      console.error(`${this.name} handles ${type} already`);
+      return false;
+    }
     this.handlers.set(type, handler);
     this.factory?.actions.on(type, this, handler);
     return true;

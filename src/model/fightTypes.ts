@@ -1,20 +1,20 @@
-import type { FightEndAction, RequestTags } from '../framework';
+import type { FightEndAction, ModuleName, RequestTags } from '../framework';
 
 export interface FightType {
   /** Registered name of the module that runs the battle. */
-  module: string;
+  module: ModuleName;
   /** Request tags of the match server; casual battles search under those of the ranked ones. */
   match: keyof RequestTags;
   cancel: keyof RequestTags;
   endAction: FightEndAction;
 }
 
-const fight = (module: string, match: keyof RequestTags, cancel: keyof RequestTags, endAction: FightEndAction): FightType => ({
-  module,
-  match,
-  cancel,
-  endAction,
-});
+const fight = (
+  module: ModuleName,
+  match: keyof RequestTags,
+  cancel: keyof RequestTags,
+  endAction: FightEndAction,
+): FightType => ({ module, match, cancel, endAction });
 
 export const FIGHT_TYPES: Record<number, FightType> = {
   0: fight('PVPFactory', 'matchPVPGame', 'cancelPVPGame', '.pvp.fight.end'),

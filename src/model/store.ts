@@ -56,7 +56,8 @@ export function keep<Model extends ClientObject>(
   const countdown = times ? countdownOf(model, times) : isTimed(model) ? model : undefined;
   const entries = Object.entries(takes) as [CommandName, Rule['take']][];
   const ids = entries.map(([command]) => commands[command].id as number);
-  entries.forEach(([, take], index) => {
+  entries.forEach(([command, take], index) => {
+    if (rules.has(ids[index])) console.error(`${command} keeps another model up to date`);
     rules.set(ids[index], { model, take, countdown, type: ids[0] });
   });
   for (const [id, { message, second }] of arrivals) {

@@ -7,6 +7,7 @@ import { grant, holds } from '../player/items';
 import { keysForChest } from '../player/prices';
 import { bestOf, gainTrophies } from '../player/progress';
 import { seasonEnd } from './calendar';
+import { passOf } from './crowns';
 import { hallOfFameDots } from './hallOfFame';
 
 function game() {
@@ -32,7 +33,11 @@ it('opens the last level of the crown pass before the season ends, and lights th
   expect(ask('ARTICLE_LIST', { id: 40, type: 1 }).status).not.toBe(0);
   clock.now = seasonEnd(clock.now) - day;
   expect(ask('CROWN_INFO')).toMatchObject({ crownlevel: 40, unlocklevel: 40 });
-  expect(ask('ARTICLE_LIST', { id: 40, type: 1 }).status).toBe(0);
+  const claims = () => [1, 2].map((type) => ask('ARTICLE_LIST', { id: 40, type }).status);
+  expect(claims()).toEqual([0, 1]);
+  // The second track is for those who have bought the token.
+  passOf(him).token = true;
+  expect(claims()).toEqual([1, 0]);
 });
 
 it('pays and resets the boards at a season’s end, also for a player who is away', async () => {

@@ -8,7 +8,7 @@ import { TestClient } from '../../../../test/node/client';
 import { enterWatching, MusicPlayer } from '../../../common';
 import { findAll, flaws, tap, texts } from '../../../dev';
 import { clock, type Node, pointer } from '../../../engine';
-import { app, factories, type ModuleName } from '../../../framework';
+import { app, factories } from '../../../framework';
 import { FIGHT_TYPES, fsock, latest, runState, sock } from '../../../model';
 import { type CommandName, Currency, type Fields, FightTypeEnum } from '../../../protocol';
 import { AppConfig, DataBase, t } from '../../../tables';
@@ -66,7 +66,7 @@ async function handOver(fighttype: number, more: Partial<Combatant> = {}, ofBots
   const { id } = battles.open(mode, seated, client.servers.time, seating);
   AppConfig.SERVERUID = uid;
   Object.assign(runState, { fight_socket_url: `/battle/${game.ticket(uid)}`, fight_table_id: id });
-  const battle = factories.get(FIGHT_TYPES[fighttype].module as ModuleName);
+  const battle = factories.get(FIGHT_TYPES[fighttype].module);
   await battle.prepare();
   return battle;
 }

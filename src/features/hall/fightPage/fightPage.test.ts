@@ -51,6 +51,30 @@ test('a chest unlocks, can be bought for what is left of its time, and opens', a
   expect(chestList.list[0].articleid).toBe(0);
 });
 
+test('a chest that is unlocking opens at once for diamonds, after a question and for those who have them', async () => {
+  const { client, dev, chestList, send, userInfo } = await enter();
+  const { winChest } = await import('../../../../server/game/player/chests');
+  winChest(client.player, () => 0);
+  send('USER_CHEST_LIST');
+  await client.pass(1500);
+  const [{ id }] = chestList.list;
+  send('USER_CHEST_START', { id });
+  await client.pass(1500);
+  const { priceOf } = await import('./chestPanels');
+  const price = priceOf(chestList.list[0]);
+  const buy = async (diamonds: number) => {
+    userInfo.diamond = client.player.record.diamond = diamonds;
+    dev.tap(dev.findAll('TimeTreasureElement').at(-1)!);
+    await client.tap('立即开启');
+    return client.sentBy(() => client.tap('确定'));
+  };
+  expect(await buy(price - 1)).toEqual([]);
+  await client.closeWindows();
+  expect(await buy(price + 5)).toContain('USER_CHEST_OPEN');
+  await client.until('LotteryPanel');
+  expect([userInfo.diamond, chestList.list[0].articleid]).toEqual([5, 0]);
+});
+
 test('the flag on the battle button counts what a win has added', async () => {
   const { client, textsOf } = await enter();
   const flag = () => textsOf('pvpGrid').find((text) => /^\d+\/\d+$/.test(text));
