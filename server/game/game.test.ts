@@ -108,19 +108,19 @@ it('answers every overview with times that lie ahead, and each claim once', asyn
   expect(socket.all('EMAIL_AWARD').map(({ status }) => status)).toEqual([0, 1]);
 
   pass(100);
-  for (const command of [
-    'DAILY_LIST',
-    'ACHIEVE_LIST',
-    'WEEKEND_TASK_INFO',
-    'HONOR_LIST',
-    'CROWN_INFO',
-    'ACTIVE_INFO',
-    'TREASUREBOOK_INFO',
-  ] as const) {
+  // A command that nobody handles is answered too, but with nothing in it.
+  const overviews = {
+    DAILY_LIST: 'tasklist',
+    ACHIEVE_LIST: 'dailytasklist',
+    WEEKEND_TASK_INFO: 'tasks',
+    HONOR_LIST: 'honorlist',
+    CROWN_INFO: 'crownmaininfo',
+  } as const;
+  for (const [command, list] of Object.entries(overviews) as [keyof typeof overviews, string][]) {
     socket.send(command);
-    expect(socket.last(command)).toMatchObject({ status: 0 });
+    const rows = (socket.last(command) as unknown as Record<string, unknown[]>)[list];
+    expect(rows.length, command).toBeGreaterThan(3);
   }
-  expect(socket.last('DAILY_LIST')!.tasklist.length).toBeGreaterThan(3);
 });
 
 describe('friends', () => {

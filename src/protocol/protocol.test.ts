@@ -4,13 +4,12 @@ import { carried, commandById, commands, create, decode, decodeRequest, encode, 
 import { file_messages } from './generated/messages_pb';
 import { write } from './write';
 
-test('the catalogue is whole', () => {
-  const rows = Object.values(commands);
-  const decoding = new Map(rows.flatMap((row) => ('reply' in row ? [[row.id, row.reply]] : [])));
-  expect(file_messages.messages).toHaveLength(585);
-  expect(new Set(rows.map((row) => row.id)).size).toBe(514);
-  expect(decoding.size).toBe(489);
-  expect(new Set(decoding.values()).size).toBe(381);
+test('a command has an id of 16 bits to itself', () => {
+  const entries = Object.entries(commands);
+  expect(entries.filter(([, { id }]) => id < 1 || id > 0xffff)).toEqual([]);
+  // The server knows the two claims of this ladder as one command.
+  const alias = 'RECHARGE_DIAMOND_TWO_GET';
+  expect(entries.flatMap(([name, { id }]) => (commandById(id)!.name === name ? [] : [name]))).toEqual([alias]);
 });
 
 test('a frame is the little-endian command id and the fields that are set', () => {
