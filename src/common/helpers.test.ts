@@ -119,3 +119,12 @@ it('twelve messages at once show eleven, one every 200 ms, each gone after 1.5 s
   );
   for (const [, , life] of times) expect(Math.abs((life as number) - 1500)).toBeLessThanOrEqual(100);
 });
+
+it('a message that is taken away on its way up does not hold up the next', () => {
+  clock.take();
+  addMsg('first');
+  clock.advance(50);
+  app.topEffectLayer.clear();
+  addMsg('second');
+  expect(app.topEffectLayer.children).toHaveLength(1);
+});

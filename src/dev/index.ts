@@ -4,6 +4,9 @@ export { flaws } from './flaws';
 
 /** Finds what a player sees: journeys, screenshots and the console reach the running game through this (open the page with ?dev). */
 
+/** What is looked up, or the outcome of a search that may have failed. */
+type Sought = string | Node | undefined;
+
 const textOf = (node: Node) => (node as Node & { text?: unknown }).text;
 
 const matches = (node: Node, what: string) => node.name === what || node.constructor.name === what || textOf(node) === what;
@@ -23,8 +26,15 @@ export function findAll(what: string, within: Node = stage): Node[] {
   return found;
 }
 
-/** Every text on the stage, from top to bottom. */
-export function texts(within: Node = stage): string[] {
+/** The node that a player sees under this name, class or exact text. One that is not there is an error, not silence. */
+export function find(what: Sought, index = 0): Node {
+  const node = typeof what === 'string' ? findAll(what)[index] : what;
+  if (!node) throw new Error(`${what ? `"${what}"` : 'What was sought'} is not there. There are: ${texts().join(' | ')}`);
+  return node;
+}
+
+/** Every text on the stage or within what is named, from top to bottom. */
+export function texts(...within: Sought[]): string[] {
   const found: { text: string; y: number }[] = [];
   const search = (node: Node) => {
     if (!node.visible || node.alpha === 0) return;
@@ -33,7 +43,7 @@ export function texts(within: Node = stage): string[] {
     if (typeof text === 'string' && text) found.push({ text, y: node.toStage().y });
     else for (const child of node.children) if (child instanceof Node) search(child);
   };
-  search(within);
+  for (const part of within.length > 0 ? within : [stage]) search(find(part));
   return found.sort((a, b) => a.y - b.y).map(({ text }) => text);
 }
 
@@ -44,14 +54,11 @@ export function areaOf(node: Node): Area {
   return { x: from.x, y: from.y, width: to.x - from.x, height: to.y - from.y };
 }
 
-/** Touches the middle of what a player sees under this name or text; false when nothing is there. */
-export function tap(what: string | Node, index = 0): boolean {
-  const node = typeof what === 'string' ? findAll(what)[index] : what;
-  if (!node) return false;
-  const { x, y } = middleOf(node);
+/** Touches the middle of what a player sees under this name or text. */
+export function tap(what: Sought, index = 0): void {
+  const { x, y } = middleOf(find(what, index));
   pointer.down(x, y);
   pointer.up(x, y);
-  return true;
 }
 
 /** The middle of a node on the stage. */

@@ -48,8 +48,8 @@ export function amend<C extends CommandName>(command: C, fields: Fields<ReplyNam
 }
 
 /** Whether a text is seen, whatever the colours of its words. */
-export const reads = (text: string, within?: Node): boolean =>
-  texts(within).some((line) => line.replace(/<[^>]*>/g, '').includes(text));
+export const reads = (text: string, ...within: Node[]): boolean =>
+  texts(...within).some((line) => line.replace(/<[^>]*>/g, '').includes(text));
 
 export const buttonOf = (text: string) => findAll(text).find((node) => node instanceof Button);
 

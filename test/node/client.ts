@@ -32,11 +32,8 @@ const frame = 1000 / 60;
 /** A text or name that the player sees, a node, or a place on the stage. */
 type Target = string | Node | Point;
 
-function placeOf(target: Target): Point {
-  const found = typeof target === 'string' ? dev.findAll(target)[0] : target;
-  if (!found) throw new Error(`"${target}" is not there. There are: ${dev.texts().join(' | ')}`);
-  return found instanceof Node ? dev.middleOf(found) : found;
-}
+const placeOf = (target: Target): Point =>
+  typeof target === 'string' || target instanceof Node ? dev.middleOf(dev.find(target)) : target;
 
 /** One way of a connection. What is sent first arrives first. */
 class Line {

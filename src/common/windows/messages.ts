@@ -36,7 +36,8 @@ class ScrollTips extends Node {
   }
 }
 
-let entering = false;
+/** On its way up. It may be gone before it has arrived, with everything else on its layer. */
+let entering: ScrollTips | undefined;
 const waiting: string[] = [];
 const shown = new Set<ScrollTips>();
 
@@ -48,17 +49,16 @@ export function addMsg(text: string): void {
 }
 
 function showNext(): void {
-  if (entering || !waiting.length) return;
-  entering = true;
+  if ((entering && !entering.destroyed) || !waiting.length) return;
   for (const strip of shown) {
     if (strip.destroyed) shown.delete(strip);
     else strip.moveUp();
   }
-  const strip = new ScrollTips(waiting.shift()!);
-  shown.add(strip);
-  app.topEffectLayer.add(strip);
-  strip.enter(() => {
-    entering = false;
+  entering = new ScrollTips(waiting.shift()!);
+  shown.add(entering);
+  app.topEffectLayer.add(entering);
+  entering.enter(() => {
+    entering = undefined;
     showNext();
   });
 }

@@ -118,7 +118,7 @@ test('a die is upgraded as far as cards and gold go, and the result waits for th
   await client.until('DiceLevelUpPanel');
   expect(diceList.getDiceById(ember)!.level).toBe(before.level + count);
   expect(userInfo.gold).toBe(before.gold - price);
-  const isShown = () => texts(findAll('DiceLevelUpPanel')[0]).includes('确定');
+  const isShown = () => texts('DiceLevelUpPanel').includes('确定');
   expect(isShown()).toBe(false);
   await client.pass(5000);
   expect(isShown()).toBe(true);

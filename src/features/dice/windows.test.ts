@@ -96,7 +96,7 @@ test('the guide of a die stays empty until the likes of that very die have come'
   const other = 1302;
   answer('LIKE_DICE_INFO', { praiseinfo: { id: bomb } });
   await client.open('TreasureDetailFactory', 'TreasureDiceDetailPanel', other, true);
-  expect(texts(findAll('TreasureDiceDetailPanel')[0])).toEqual([]);
+  expect(texts('TreasureDiceDetailPanel')).toEqual([]);
   client.tell('LIKE_DICE_INFO', { praiseinfo: { id: other } });
   expect(client.sees('推荐阵容')).toBe(true);
 });

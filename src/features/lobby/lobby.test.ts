@@ -71,7 +71,7 @@ test('what the player can enter comes first, then what he is closest to', () => 
   client.tell('ACTIVE_INFO', { ...levels, ...open });
   expect(activityInfo.openList).toEqual([2, 9, 6, 8, 5, 1]);
   expect(activityInfo.unopenList).toEqual([7, 3]);
-  expect(texts(findAll('ActivePanel')[0])).toContain('即将开启');
+  expect(texts('ActivePanel')).toContain('即将开启');
 });
 
 test.each([0, 1, 2])('the card of the mirror tells whoever holds ticket %i of it', (imageticket) => {
@@ -134,7 +134,7 @@ test.each([
   const factory = factories.get(activeModes[type].module);
   await factory.prepare();
   expect(await client.sentBy(() => factory.startFactory())).toContain(activeModes[type].info);
-  expect(texts(findAll('ActivePanel')[0])).toContain(text);
+  expect(texts('ActivePanel')).toContain(text);
   factory.disposeFactory();
 });
 
@@ -150,7 +150,7 @@ test.each([
 ])('royale, %s', async (_when, info, button) => {
   await visit(ActiveType.royale);
   client.tell('ROYALE_INFO', { totalpeople: 64, remainingtime: 60_000, ...info });
-  const shown = texts(findAll('RoyalePanel')[0]);
+  const shown = texts('RoyalePanel');
   const all = ['报名', '已满员', '已报名', '等待开始', '未报名', '开始匹配'];
   expect(all.filter((text) => shown.includes(text))).toEqual(button ? [button] : []);
 });
@@ -196,7 +196,7 @@ test('the ranking of full fire leads to the line-ups with which somebody has won
   const first = findAll('RankRow').at(-1)!;
   tap(findAll('查看', first)[0]);
   await client.until('FullDiceGroupElement');
-  expect(texts(findAll('FullDiceGroupPanel')[0])).toContain('MrThunder');
+  expect(texts('FullDiceGroupPanel')).toContain('MrThunder');
   expect(client.count('FullDiceGroupElement')).toBe(1);
 });
 

@@ -232,7 +232,7 @@ test('the points exchange counts down with its plate, sells for points, and keep
   client.tell('SHOP_POINTS_INFO', { senior: [free], mallpointtime: 60_000, mallacticle: { id: points, num: 25 } });
   expect([await client.sentBy(() => client.tap('x7')), client.sees('GoodsPanel')]).toEqual([[], true]);
   client.tell('SHOP_POINTS_INFO', { mallacticle: { id: points, num: 4321 } });
-  expect(texts(findAll('PointsExchangePanel')[0]).join()).toMatch(/4,?321/);
+  expect(texts('PointsExchangePanel').join()).toMatch(/4,?321/);
 });
 
 test('the premium mall sells by position, and renews for a coin or, after a question, for diamonds', async () => {
@@ -272,9 +272,9 @@ test('of the privilege gifts the free one is claimed once, and the others need a
 test('a hot sale says when it renews, and sells its chest for diamonds', async () => {
   await client.give({ id: diamonds, num: 900 });
   await visit(ShopEnum.HOT_BUY);
-  expect(texts(findAll('PackBanner')[0]).join()).toContain('商品自动刷新倒计时');
+  expect(texts('PackBanner').join()).toContain('商品自动刷新倒计时');
   await client.tap('晴雨宝箱');
-  expect(texts(findAll('DiceListPanel')[0])).not.toContain('×1');
+  expect(texts('DiceListPanel')).not.toContain('×1');
   await client.tap('购买');
   expect(client.lastSent('SHOP_LIMIT_BUY')).toMatchObject({ id: 51 });
   await client.tap('恭喜获得');

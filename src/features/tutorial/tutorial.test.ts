@@ -30,7 +30,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
   function obey(): void {
     const [step] = dev.findAll('TutorBase') as TutorBase[];
     if (!step?.touchable) {
-      dev.tap('确定');
+      if (client.sees('确定')) dev.tap('确定');
       return;
     }
     const [from = middle, to = from] = step.targets.map(dev.middleOf);
@@ -56,7 +56,9 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     for (let quiet = 0, time = 0; quiet < 3000; time += 500) {
       if (time > 120_000) throw new Error(`The hall stays covered by: ${dev.texts().join(' | ')}`);
       const window = [app.popUpManager, app.toppopUpManager].flatMap((one) => one.getAllPanels()).at(-1) as StageClosePanel;
-      const isCovered = dev.tap('确定') || window || client.sees('btnBuy');
+      const hasNotice = client.sees('确定');
+      const isCovered = hasNotice || window || client.sees('btnBuy');
+      if (hasNotice) dev.tap('确定');
       if (window?.btnClose?.visible) dev.tap(window.btnClose);
       else if (window) await client.drag({ x: 4, y: 4 }, { x: 4, y: 4 });
       quiet = isCovered ? 0 : quiet + 500;

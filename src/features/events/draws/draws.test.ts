@@ -394,7 +394,7 @@ describe('the draws of the evening', () => {
     client.tell('LUCKY_CHARM_INFO', reply);
     client.tell('LUCKY_CHARM_INFO', { ...refusal, openday: 1 });
     await client.pass(100);
-    expect([texts(findAll('TodayLuckyCharmElement')[0]), client.sees(refusal.info)]).toEqual([['2'], false]);
+    expect([texts('TodayLuckyCharmElement'), client.sees(refusal.info)]).toEqual([['2'], false]);
   });
 
   test('name four tiers, and list the white carp of the day on screen', async () => {

@@ -20,7 +20,7 @@ async function enter() {
     client.world.game.settle(client.player);
     await client.pass(100);
   };
-  const textsOf = (name: string) => dev.texts(dev.findAll(name)[0]);
+  const textsOf = (name: string) => dev.texts(name);
   return { ...model, ...tables, ...functions, dev, client, change, textsOf };
 }
 

@@ -13,7 +13,7 @@ import { BigMonthlyCardPanel, MonthlyCardPanel } from './cardPanels';
 const goldenChest = 1002103;
 let client: TestClient;
 
-const textsOf = (panel: string) => texts(findAll(panel)[0]);
+const textsOf = (panel: string) => texts(panel);
 /** Without its colours. */
 const wordsOf = (panel: string) => textsOf(panel).join('|').replace(/<.*?>/g, '');
 
@@ -112,7 +112,7 @@ test.each([
   await client.tap('前往购买');
   await client.pass(1500);
   expect(factories.get('CommodityFactory').isStart).toBe(false);
-  expect(texts(findAll(section)[0])[0]).toBe(type ? '限时热卖' : '限时特价');
+  expect(texts(section)[0]).toBe(type ? '限时热卖' : '限时特价');
   factories.get('HallFactory').dispatchAction('.scene.function.select', [HallCollection.Function_Hall_Fight]);
 });
 
