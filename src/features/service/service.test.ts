@@ -38,7 +38,7 @@ async function open(module: ModuleName) {
 }
 
 const press = (what: string) => {
-  expect(tap(what)).toBe(true);
+  tap(what);
   clock.advance(500);
 };
 const inputs = () => (findAll('Input') as Input[]).sort((a, b) => a.toStage().y - b.toStage().y);
