@@ -29,7 +29,7 @@ const needed = (level: number) => 5 + Math.floor(level / 5) * 3;
 /** The highest level that can be reached without the token. */
 export const openLevels = (now: number) => Math.min(top, openAtFirst + Math.floor(timeInto(seasonTime, now) / day));
 
-/** This season's pass, raised as far as its crowns and the open levels allow. */
+/** This season's pass, raised as far as its crowns and the open levels allow. Crowns beyond the last fill the token's vault. */
 export function passOf(player: Player): Pass {
   const now = player.now();
   const create = (): Pass => ({ level: 0, crowns: 0, token: false, free: [], privilege: [] });
@@ -39,21 +39,22 @@ export function passOf(player: Player): Pass {
     pass.crowns -= needed(pass.level + 1);
     pass.level++;
   }
+  if (pass.level === top && pass.token && pass.crowns > 0) {
+    const { vault = 0 } = pass;
+    pass.vault = Math.min(vaultSize, vault + pass.crowns * goldPerCrown);
+    pass.crowns = 0;
+    player.record.gold = capped(player.record.gold + pass.vault - vault);
+    noteFeat(player, Feat.vault, pass.vault);
+  }
   return pass;
 }
 
-/** Crowns count for the ranking and for the pass; beyond its last level they fill the token's vault. */
+/** Crowns count for the ranking and for the pass. */
 export function gainCrowns(player: Player, crowns: number) {
   const gathered = crownsOf(player);
   gathered.total = capped(gathered.total + crowns);
   const pass = passOf(player);
-  if (pass.level < top) pass.crowns = capped(pass.crowns + crowns);
-  else if (pass.token) {
-    const { vault = 0 } = pass;
-    pass.vault = Math.min(vaultSize, vault + crowns * goldPerCrown);
-    player.record.gold = capped(player.record.gold + pass.vault - vault);
-    noteFeat(player, Feat.vault, pass.vault);
-  }
+  pass.crowns = capped(pass.crowns + crowns);
   pushCrownState(player);
 }
 
@@ -64,10 +65,11 @@ export function crownState(player: Player) {
   const isHeldBack = !token && level < top && level >= openLevels(now);
   // Level 0 has rewards too.
   const hasRewards = free.length <= level || (token && privilege.length <= level);
+  const needcrown = needed(Math.min(top, level + 1));
   return {
     crownlevel: level,
-    crownsum: crowns,
-    needcrown: needed(Math.min(top, level + 1)),
+    crownsum: level === top ? needcrown : crowns,
+    needcrown,
     crownstatus: hasRewards ? RewardState.ready : level === top ? RewardState.claimed : RewardState.waiting,
     crowncd: isHeldBack ? untilNext(day, now) : 0,
     open: 0,

@@ -40,6 +40,20 @@ it('opens the last level of the crown pass before the season ends, and lights th
   expect(claims()).toEqual([1, 0]);
 });
 
+it('fills the vault with the crowns that the last level leaves over, whenever the token is bought', async () => {
+  const { clock, join } = game();
+  const { ask, him } = await join('ann');
+  clock.now = seasonEnd(clock.now) - day;
+  const needed = Array.from({ length: 40 }, (_, level) => 5 + 3 * Math.floor((level + 1) / 5)).reduce((a, b) => a + b);
+  grant(him, [{ id: Currency.crown, num: needed + 10 }], Math.random);
+  const { crownsum, needcrown, crowngoldmax } = ask('CROWN_INFO');
+  expect([crownsum, crowngoldmax]).toEqual([needcrown, 0]);
+  const { gold } = him.record;
+  passOf(him).token = true;
+  grant(him, [{ id: Currency.crown, num: 5 }], Math.random);
+  expect([ask('CROWN_INFO').crowngoldmax, him.record.gold - gold]).toEqual([300, 300]);
+});
+
 it('pays and resets the boards at a season’s end, also for a player who is away', async () => {
   const { clock, pass, join } = game();
   const [ann, bob] = [await join('ann'), await join('bob')];
