@@ -30,18 +30,19 @@ it('sells each lucky pack once a day, and the last one only to who has the first
   expect(states()).toEqual([0, 0, 0, 2]);
 });
 
-it('turns the words that an event leaves behind into gold', async () => {
+it('turns the words and coins that an event leaves behind into gold', async () => {
   const { world, clock } = testWorld({ dev: true });
-  const { socket } = await player(world, 'ann');
+  const { socket, uid } = await player(world, 'ann');
   const words = () => {
     socket.send('COLLECT_WORDS_INFO');
     return socket.last('COLLECT_WORDS_INFO')!.word.reduce((sum, { num }) => sum + num, 0);
   };
   words();
-  await web(world, '/dev/give?account=ann&items=1000041:3');
+  await web(world, '/dev/give?account=ann&items=1000041:3,1000021:4,1000022:10');
   expect(words()).toBe(3);
+  const { gold } = world.game.player(uid)!.record;
   clock.now += 7 * day;
-  expect(words()).toBe(0);
+  expect([words(), world.game.player(uid)!.record.gold - gold]).toEqual([0, 7000]);
   socket.send('MAIL_HOME');
   expect(socket.last('MAIL_HOME')!.maillist.some(({ title }) => title === '集字换宝')).toBe(true);
 });

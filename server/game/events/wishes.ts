@@ -1,6 +1,7 @@
 import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { sendMail } from '../mail';
 import { addScore, type Contest } from '../modes/contest';
 import { chestPoints, grant, holds, type Item, take } from '../player/items';
 import { onlineToday } from '../player/online';
@@ -18,6 +19,7 @@ import {
   ranksOf,
   star,
   startOfWeek,
+  takeLeftovers,
 } from './event';
 
 // The wishing well: leaves buy wishes, and wishes fill a bar of luck that opens one of six chosen prizes.
@@ -83,6 +85,16 @@ const goods: Good[] = [
   { id: 15, coin: star, item: { id: diamondChest, num: 1 }, price: 35, limit: 3 },
   { id: 16, coin: star, item: { id: leaf, num: 1 }, price: 15, limit: 5 },
 ];
+
+/** What their shops closed with is paid out in gold, at the price that gold has there. */
+export function payForOldCoins(context: Context) {
+  const { player, realm } = context;
+  const num = 250 * takeLeftovers(context, 'cookies of', [cookie]) + 600 * takeLeftovers(context, 'stars of', [star]);
+  if (num === 0) return;
+  grant(player, [{ id: gold, num }], realm.random);
+  sendMail(player, realm.now(), '许愿池', '兑换结束了，剩下的幸运星和幸运饼干已换成金币，放进了你的账户。');
+}
+
 const bought = ({ player, realm }: Context) =>
   player.periodic<Record<number, number>>('exchanged', week, realm.now(), () => ({}));
 const shelf = (context: Context, coin: number) =>

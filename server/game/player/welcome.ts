@@ -5,6 +5,7 @@ import { remindToSign } from '../events/calendars';
 import { bringLetter } from '../events/letters';
 import { welcomeBack } from '../events/returning';
 import { clearOldBadges } from '../events/treasure';
+import { payForOldCoins } from '../events/wishes';
 import { payForOldWords } from '../events/words';
 import type { Context } from '../feature';
 import { circlePass } from '../modes/circle';
@@ -23,6 +24,7 @@ const onNewDay: Hook[] = [
   ({ player, realm }) => count(player, realm.now(), 'logins'),
   renewCoopTries,
   payForOldWords,
+  payForOldCoins,
   clearOldBadges,
   ({ player }) => Object.assign(player.record, { feedbacktime: 3 }),
 ];
