@@ -237,7 +237,7 @@ export const seasonPictures = definePictures('bg', {
     ['赛季特权', 'Season Privilege', '賽季特權'],
     [
       ['gift', ['奖杯之路双倍奖励', 'A second reward at each step', '獎盃之路雙倍獎勵']],
-      ['refresh', ['每个赛季都有效', 'Works every season', '每個賽季都有效']],
+      ['flag', ['附赠冬日市集战场', 'The Winter Market battlefield', '附贈冬日市集戰場']],
       ['up', ['已达成的奖励立即可领', 'Reached steps pay at once', '已達成的獎勵立即可領']],
     ],
   ),
