@@ -2,11 +2,12 @@ import { faceDown, Quality } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../player/items';
-import { award, type Chance, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';
+import { award, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';
 import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
-// Cards lie face down, and one of them is what the player has wished for.
+// Cards lie face down, and one of them is what the player has wished for. On average the search costs what the shop asks for
+// the wish and for what lies under the other cards.
 
 interface Deck {
   target: Item | null;
@@ -27,19 +28,22 @@ const deckOf = ({ player }: Context, name: keyof typeof sizes) => player.part(na
 const shown = ({ cards }: Deck) => cards.map((card) => (card ? { ...card, state: 0 } : cardBack));
 
 /** Turns a card. The wish lies under a random one of those that are left, so it comes with the last at the latest. */
-function turn(context: Context, deck: Deck, index: number, pay: () => void, others: readonly Chance[]) {
+function turn(context: Context, deck: Deck, index: number, pay: () => void) {
   if (!deck.target || deck.cards[index] !== null) refuse('奖励已领取');
   pay();
   const hidden = deck.cards.filter((card) => !card).length;
   const isTarget = !deck.cards.some((card) => card?.id === deck.target!.id) && context.realm.random() * hidden < 1;
-  const card = isTarget ? deck.target : plain(others[draw(context, others)]);
+  const card = isTarget ? deck.target : plain(fillers[draw(context, fillers)]);
   deck.cards[index] = card;
   return { isTarget, won: award(context, [card]) };
 }
 
+const chests: number[] = [ironChest, goldenChest, diamondChest, kingsChest];
+const fillers = commonPrizes.filter(({ id }) => !chests.includes(id));
+
 const flip = 1000028;
 /** Each card costs a little more than the one before; a new deck costs by what still lies face down. */
-const turnPrice = ({ cards }: Deck) => 10 + 5 * cards.filter(Boolean).length;
+const turnPrice = ({ cards }: Deck) => 80 + 15 * cards.filter(Boolean).length;
 const deckPrice = (deck: Deck) => (isFound(deck) ? 0 : 10 * deck.cards.filter((card) => !card).length);
 const isFound = ({ cards, target }: Deck) => cards.some((card) => card && card.id === target?.id);
 const tasks = tasksFor(flip);
@@ -47,16 +51,16 @@ const tasks = tasksFor(flip);
 /** The wish of the lucky cards is a die: half a dozen rare ones are on offer. */
 function wishes(): Item[] {
   const rare = [Quality.legendary, Quality.epic].flatMap((quality) => diceOf(quality).slice(0, 3));
-  return rare.map((row) => ({ id: row.articleid, num: row.quality === Quality.legendary ? 1 : 3 }));
+  return rare.map((row) => ({ id: row.articleid, num: row.quality === Quality.legendary ? 1 : 8 }));
 }
 
 /** Stamina gets dearer each time it is bought on one floor. */
-const digPrice = ({ bought = 0 }: Deck) => 20 + 5 * bought;
+const digPrice = ({ bought = 0 }: Deck) => 160 + 40 * bought;
 const freeDig = (context: Context) => claimsOf(context, 'free dig', day);
 const floors: Item[] = [
-  { id: goldenChest, num: 1 },
+  { id: goldenChest, num: 3 },
   { id: diamondChest, num: 1 },
-  { id: ironChest, num: 4 },
+  { id: ironChest, num: 6 },
 ];
 const lastFloor = { id: kingsChest, num: 1 };
 /** Every fifth floor hides a better chest. */
@@ -86,7 +90,7 @@ export const deckCommands = {
     const { player } = context;
     const deck = deckOf(context, 'luckyCards');
     const pay = () => (holds(player, flip) > 0 ? take(player, flip, 1) : take(player, diamond, turnPrice(deck)));
-    const { won } = turn(context, deck, id, pay, commonPrizes);
+    const { won } = turn(context, deck, id, pay);
     return { articleone: won[0] };
   },
   LOCKY_BOX_DRAE_RESET(context) {
@@ -136,14 +140,13 @@ export const deckCommands = {
         deck.bought = (deck.bought ?? 0) + 1;
       }
     };
-    const rubble = commonPrizes.filter((prize) => !targetsOf(deck.floor).some((target) => target.id === prize.id));
-    const { isTarget, won } = turn(context, deck, id, pay, rubble);
+    const { isTarget, won } = turn(context, deck, id, pay);
     if (isTarget) Object.assign(deck, newDeck(sizes.underground, deck.floor + 1));
     return { choiceid: id, isfinalreward: isTarget ? 1 : 0, rewardlist: won };
   },
   UNDERGROUND_REWARD_INFO() {
     // The list shows no counts, so each kind is named once.
-    const ids = new Set([lastFloor, ...floors, ...commonPrizes].map(({ id }) => id));
+    const ids = new Set([lastFloor, ...floors, ...fillers].map(({ id }) => id));
     return { allreward: [...ids].map((id) => ({ id, num: 1 })) };
   },
 } satisfies Commands;

@@ -104,7 +104,7 @@ it('sells stamina in the palace dearer each time, until the next floor', async (
     socket.send('UNDERGROUND_DRAW_INFO');
     return socket.last('UNDERGROUND_DRAW_INFO')!.neednum;
   });
-  expect(prices).toEqual([20, 25, 30, 35, 40, 45, 50, 55, 20]);
+  expect(prices).toEqual([160, 200, 240, 280, 320, 360, 400, 440, 160]);
 });
 
 it('lets the six wishes be chosen only once', async () => {
