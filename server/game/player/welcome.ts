@@ -14,6 +14,7 @@ import { pushCrownState } from '../seasons/crowns';
 import { announceSeason, endSeason, enterSeason } from '../seasons/season';
 import { pushBubbles } from '../shop/bubbles';
 import { cardsOf } from '../shop/cards';
+import { changeTokens } from '../shop/exchange';
 import { recruitingNow } from '../shop/recruiting';
 import { count } from './counters';
 
@@ -25,6 +26,7 @@ const onNewDay: Hook[] = [
   renewCoopTries,
   payForOldWords,
   payForOldCoins,
+  changeTokens,
   clearOldBadges,
   ({ player }) => Object.assign(player.record, { feedbacktime: 3 }),
 ];

@@ -49,6 +49,13 @@ const forTokens = (now: number): Offer[] => [
   { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
 ];
 
+/** Draws of earlier versions paid tokens, and no button leads to the mall that takes them. */
+export function changeTokens({ player, realm }: Context) {
+  const num = holds(player, token);
+  take(player, token, num);
+  grant(player, [{ id: chestPoints, num: 4 * num }], realm.random);
+}
+
 const bought = ({ player, realm }: Context) => player.periodic<Record<number, number>>('exchange', week, realm.now(), () => ({}));
 
 const listed = (offers: Offer[], currency: number, number: (offer: Offer) => number) =>

@@ -137,6 +137,12 @@ it('recruits for the whole price or not at all', async () => {
   expect([socket.last('UP_SHOP_DRAW')!.status, diamonds()]).toEqual([1, before - 1500]);
 });
 
+it('changes the dice tokens of earlier draws into points for the exchange', async () => {
+  const { shop, clock } = await shopper('1000015:5');
+  clock.now += 24 * hour;
+  expect(shop().mallacticle).toMatchObject({ num: 20 });
+});
+
 it('melts spare legends into the souls of a die, and tells of them now and at the next log-in', async () => {
   const { socket } = await shopper('1000401:8');
   socket.send('AWAKENINGBOX_BACK', { dice: [{ diceid: 1301, num: 7 }] });
