@@ -230,7 +230,7 @@ export const rewards: Texts = {
   群体利器: 'Area damage',
   '单体爆发、群攻输出、升点补给、伤害加深': [
     '单体爆发、群攻输出、升点补给、伤害加深，新手最强',
-    'Big hits, splash, extra pips: good for beginners',
+    'Big hits, falling stars, extra SP: good for beginners',
   ],
 
   // Crown pass

@@ -158,7 +158,7 @@ export const normal: DiceRow[] = [
     id: 1011,
     type: 74,
     name: ['弩手', 'Crossbow'],
-    about: ['先发制人，对满血的怪物伤害更高。', 'Shoots first: much harder on monsters at full health.'],
+    about: ['先发制人，对满血的怪物伤害更高。', 'Hits much harder while a monster is at full health.'],
     motto: ['第一印象很重要。', 'First impressions matter.'],
     look: 'crossbow; two bow tips',
     role: 'attack',
