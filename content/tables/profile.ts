@@ -49,7 +49,7 @@ export const avatars: { id: number; name: Text; icon: string; rank?: number; lab
     name: ['熊猫', 'Panda'],
     icon: 'tx_xiongmao',
     label: ['赛季专属', 'Season'],
-    about: ['赛季通行证奖励', 'A reward of the season pass'],
+    about: ['激活赛季特权获得', 'Comes with the season privilege'],
   },
 ];
 

@@ -172,6 +172,7 @@ export const offers: Offer[] = [
     sells: [
       [Currency.diamond, 150],
       [1002103, 1],
+      [1000207, 10],
       [Currency.gold, 3000],
     ],
     money: 6,

@@ -104,7 +104,7 @@ export const tutor: Step[] = [
   { ...merge(20, '1001:1'), back: 0 },
   { ...merge(21, '1006:1'), back: 0 },
   { ...merge(22, '1011:2'), back: 0 },
-  says(23, '三个点，三个炮口！下一波可不好惹。', 'Three pips, three shots at once! You will need them now.', {
+  says(23, '三个点，三个炮口！下一波可不好惹。', 'Three pips, three barrels! You will need them now.', {
     ...aboveOwnBoard,
     ...enter,
   }),

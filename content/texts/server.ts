@@ -262,6 +262,7 @@ export const server: Texts = {
   成为了新的会长: ' leads the union now',
   被降职了: ' was demoted',
   离开了公会: ' left the union',
+  '{0}号': 'Line-up {0}',
   阵容1: 'Line-up 1',
   阵容2: 'Line-up 2',
   阵容3: 'Line-up 3',

@@ -204,7 +204,7 @@ export const union: Texts = {
 
   群聊对战邀请: [`以武会友，${span(0, '{1}')}刚刚发起了一场对战邀请`, `${span(0, '{1}')} is looking for a battle`],
   群聊协同邀请: [`携手并进，${span(0, '{1}')}刚刚发起了一次合作邀请`, `${span(0, '{1}')} is looking for a co-op partner`],
-  玩家分享阵容: [`${span(0, '{1}')}分享了{2}阵容`, `${span(0, '{1}')} shared the line-up “{2}”`],
+  玩家分享阵容: [`${span(0, '{1}')}分享了{2}阵容`, `${span(0, '{1}')} shared “{2}”`],
   阵容分享: 'Share line-up',
   打开: 'Open',
   或: 'or',

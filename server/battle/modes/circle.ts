@@ -1,3 +1,4 @@
+import { MonsterType } from '../../../src/protocol';
 import type { Battle } from '../battle';
 import type { Side } from '../side';
 import { Duel, nextWalker } from './duel';
@@ -5,8 +6,10 @@ import { Duel, nextWalker } from './duel';
 const most = 50;
 const killsForBoss = 20;
 
-/** How full a ring is: a plain monster counts one, a tough one two, a boss three. */
-const loadOf = ({ monsters }: Side) => monsters.reduce((sum, { row }) => sum + row.type, 0);
+/** Every other monster counts one. */
+const loads: Record<number, number> = { [MonsterType.tough]: 2, [MonsterType.boss]: 3 };
+/** How full a ring is. */
+const loadOf = ({ monsters }: Side) => monsters.reduce((sum, { row }) => sum + (loads[row.type] ?? 1), 0);
 
 /** Monsters go round and round; whose ring is full has lost. Kills send a boss to the other ring. */
 export class Circle extends Duel {

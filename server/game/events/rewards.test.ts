@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { CommandName, Message, ReplyName } from '../../../src/protocol';
-import { DiscountDraw, RED_DOTS, Refresh, SignClaim, StickGift, StickPayment } from '../../../src/protocol';
+import { DiscountDraw, QuizRequest, RED_DOTS, Refresh, SignClaim, StickGift, StickPayment } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { inLanguage } from '../../speech';
 import { player, testWorld, web } from '../../testing';
@@ -216,6 +216,16 @@ it('takes no word for an advert while none are shown, and never a stick for noth
     expect([command, ask(command, fields)]).toMatchObject([command, { info: '功能未开启' }]);
   expect(record.diamond).toBe(diamond);
   expect([ask('LUCKSIGN_AD', { type: 7 }).status, record.diamond]).toEqual([0, diamond - 20]);
+});
+
+it('stops the clock of the riddles at the last answer, not at the next look', async () => {
+  const { ask, clock } = await newcomer();
+  ask('RIDDLEANSWER_RIDDLE_STATUS', { type: QuizRequest.begin });
+  const begun = clock.now;
+  for (let id = 1; id <= 10; id++) ask('RIDDLEANSWER_ANSWER', { id, type: 0 });
+  const needed = clock.now - begun;
+  clock.now += 60_000;
+  expect(ask('LANTERNRIDDLE_INFO').answertime).toBe(needed);
 });
 
 it('announces the turn of the adverts’ wheel that pays twice', async () => {

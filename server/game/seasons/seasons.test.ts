@@ -3,6 +3,7 @@ import { type CommandName, Currency, encode, type RequestFields, RewardState } f
 import { DataBase } from '../../../src/tables';
 import { player, reachLevel, testWorld } from '../../testing';
 import { day } from '../clock';
+import { countOf } from '../player/counters';
 import { grant, holds } from '../player/items';
 import { keysForChest } from '../player/prices';
 import { bestOf, gainTrophies } from '../player/progress';
@@ -98,11 +99,12 @@ it('shows the effect of every kind of item in the reward tables', async () => {
   expect(socket.last('CROWN_STATE_INFO')?.crownsum).toBe(1);
 });
 
-it('drops cakes from chests up to the day’s limit, and they raise the anniversary pass', async () => {
-  const { join } = game();
+it('counts co-op chests for the tasks; they drop cakes up to the day’s limit, which raise the anniversary pass', async () => {
+  const { clock, join } = game();
   const { ask, him } = await join('ann');
   him.record.keynum = 8 * keysForChest;
   ask('OPEN_COOP_CHEST', { id: 8 });
+  expect(countOf(him, clock.now, 'chests')).toBe(8);
   const { unlocklevel, crownsum, crownarticleid } = ask('ADMITTANCE_INFO');
   expect([unlocklevel, crownsum, holds(him, crownarticleid)]).toEqual([3, 5, 5]);
 });
