@@ -113,9 +113,9 @@ export const accountDots: RedDots = {
   DOWNLOAD_TIP: ({ player, realm }) => realm.settings.downloadGuide && !pagesSeen(player).includes(MenuPage.downloadGuide),
 };
 
-/** Whether this log-in shows the anniversary poster. */
+/** Whether this log-in shows the anniversary poster: once, and to a newcomer with his first notices, at level 2. */
 export function greetsAnniversary({ player, realm }: Context): boolean {
-  if (!realm.settings.anniversary) return false;
+  if (!realm.settings.anniversary || player.record.level < 2) return false;
   const poster = player.part('anniversaryPoster', () => ({ isShown: false }));
   const isDue = !poster.isShown;
   poster.isShown = true;

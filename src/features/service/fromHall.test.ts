@@ -65,16 +65,14 @@ test('a player binds his phone with the code that he is shown, and finds the rew
   expect(client.player.record.phonenum).toBe(1);
 });
 
-test('the poster and the download guide follow the log-in, and both guides keep their red dot until they are opened', async () => {
-  const { client, fromMenu, tapShade } = await visit({ anniversary: true, downloadGuide: true, desktopGuide: true }, true);
+test('the download guide follows the log-in, and both guides keep their red dot until they are opened', async () => {
+  const { client, fromMenu, tapShade } = await visit({ downloadGuide: true, desktopGuide: true }, true);
   const { redDots, userInfo } = await import('../../model');
   await client.enterHall();
   Object.assign(userInfo, { issignin: 0, theplayerlet: -1, recharge: 1 });
-  for (const window of ['AnniversaryPanel', 'DownLoadImgPanel']) {
-    await client.until(window);
-    await client.pass(500);
-    await tapShade();
-  }
+  await client.until('DownLoadImgPanel');
+  await client.pass(500);
+  await tapShade();
   for (const [entry, window, dot] of [
     ['下载有礼', 'DownLoadImgPanel', 'DOWNLOAD_TIP'],
     ['添加桌面', 'WeChatPanel', 'Desk_Top_TIP'],

@@ -15,7 +15,7 @@ const middle = { x: 360, y: 640 };
 async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } }) {
   vi.resetModules();
   const { TestClient, TestServers } = await import('../../../test/node/client');
-  const client = new TestClient(before?.client.servers ?? new TestServers({ guide: true }), true);
+  const client = new TestClient(before?.client.servers ?? new TestServers({ guide: true, settings: { anniversary: true } }), true);
   const [dev, { pointer }, { app, factories }, model, { AppConfig, isGuided }] = await Promise.all([
     import('../../dev'),
     import('../../engine'),
@@ -51,19 +51,22 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     return steps;
   }
 
-  /** Taps results, celebrations and notices away until the hall has been quiet for a while. */
-  async function backToHall(): Promise<void> {
+  /** Taps results, celebrations and notices away until the hall has been quiet for a while, and names them. */
+  async function backToHall(): Promise<string[]> {
+    const closed: string[] = [];
     for (let quiet = 0, time = 0; quiet < 3000; time += 500) {
       if (time > 120_000) throw new Error(`The hall stays covered by: ${dev.texts().join(' | ')}`);
       const window = [app.popUpManager, app.toppopUpManager].flatMap((one) => one.getAllPanels()).at(-1) as StageClosePanel;
       const hasNotice = client.sees('确定');
       const isCovered = hasNotice || window || client.sees('btnBuy');
       if (hasNotice) dev.tap('确定');
+      if (window) closed.push(window.constructor.name);
       if (window?.btnClose?.visible) dev.tap(window.btnClose);
       else if (window) await client.drag({ x: 4, y: 4 }, { x: 4, y: 4 });
       quiet = isCovered ? 0 : quiet + 500;
       await client.pass(500);
     }
+    return closed;
   }
 
   return { ...model, dev, client, factories, AppConfig, follow, backToHall };
@@ -89,6 +92,7 @@ test(
     expect(userInfo).toMatchObject({ score: 31, gold: 1052, nowexp: 52 });
 
     const lineUps: string[] = [];
+    const windows: string[] = [];
     for (let battle = 0; battle < 5; battle++) {
       if (battle > 0) await client.tap('pvpGrid');
       await client.until('btnMatch');
@@ -99,8 +103,9 @@ test(
       expect(me.player.dice).toMatchObject(shown.map(({ diceid, level }) => ({ id: diceid, level })));
       lineUps.push(shown.map(({ diceid }) => diceid).join());
       Object.assign(bot, { surrendered: true, life: 0 });
-      await backToHall();
+      windows.push(...(await backToHall()));
     }
+    expect(windows.filter((name) => name === 'AnniversaryPanel')).toHaveLength(1);
     // The first trial begins where the lesson ended; after the fourth he has his own dice.
     expect([lineUps[0], lineUps[4]]).toEqual([own.join(), own.join()]);
     expect(new Set(lineUps).size).toBe(4);
