@@ -5,6 +5,7 @@ import { basics, modes } from '../tables/codex';
 import { comboSkills, lineUps, showcase } from '../tables/collection';
 import { dice as diceTable } from '../tables/dice';
 import type { Text } from '../tables/text';
+import { balloon, booth, bunting, confetti } from './events/fair';
 import {
   at,
   card,
@@ -23,7 +24,7 @@ import {
   text,
   tint,
 } from './kit';
-import { box, die, monster, type Prop, sign } from './props';
+import { box, cake, die, monster, type Prop, scene, sign } from './props';
 import { defineAtlas, definePictures, type Picture, picture, type Say } from './recipe';
 
 const scheme: Ramp[] = ['orange', 'violet', 'sky', 'pink', 'green', 'red', 'teal', 'blue'];
@@ -197,12 +198,35 @@ export const posters = definePictures('bg', Object.fromEntries([...eventBanners,
 export const codexPictures = definePictures('treasuryicon', Object.fromEntries(codex));
 export const skillNames = definePictures('skill', Object.fromEntries([...comboNames, ...shown, ...groups, ...skillCards]));
 
+const balloons: [x: number, y: number, size: number, ramp: Ramp][] = [
+  [-270, -650, 170, 'sky'],
+  [-170, -560, 130, 'yellow'],
+  [60, -580, 130, 'green'],
+  [130, -660, 170, 'violet'],
+];
+const party =
+  balloons.map(([x, y, size, ramp]) => at(x, y, balloon(ramp)(size))).join('') +
+  scene(
+    [0, 420, cake],
+    [-212, 190, monster('gatecrasher')],
+    [214, 190, monster('piggy')],
+    [-112, 120, die('fire')],
+    [112, 120, die('star')],
+    [0, 130, sign('gift')],
+  );
+
 // Pop-ups that are one picture.
-const notice = (name: Text, width: number, height: number, ramp: Ramp, art: string): Picture =>
-  sheet(width, height, ramp, art, name);
 export const popUps = definePictures('bg', {
-  'banding_bg.png': notice(['手机绑定', 'Phone Binding', '手機綁定'], 656, 900, 'sky', icon(140, 'phone')),
-  'anniversary_bg.png': notice(['周年庆典', 'Anniversary Party', '週年慶典'], 656, 860, 'pink', icon(140, 'gift')),
+  'banding_bg.png': sheet(656, 900, 'sky', icon(140, 'phone'), ['手机绑定', 'Phone Binding', '手機綁定']),
+  'anniversary_bg.png': booth({
+    name: ['周年庆典', 'Anniversary Party', '週年慶典'],
+    height: 860,
+    ramp: 'pink',
+    top: 784,
+    roof: bunting,
+    sky: at(0, 20, confetti) + at(0, 230, confetti) + at(0, 440, confetti),
+    scene: party,
+  }),
 });
 
 // What sells best, by kind: offers, packs, month card, token, ranks, league, big card.
