@@ -273,7 +273,8 @@ const loneField = (skin: Skin, top: number) =>
   ) +
   garden(top < 500 ? meadowPlants : [], skin, skin.trees) +
   at(153, top + 79, board(skin.own)) +
-  tray;
+  // The controls stand higher than in a duel.
+  at(0, -53, tray);
 
 const loop = (top: number, bottom: number) =>
   `M120 ${bottom}Q60 ${bottom} 60 ${bottom - 60}V${top + 60}Q60 ${top} 120 ${top}H600Q660 ${top} 660 ${top + 60}V${bottom - 60}Q660 ${bottom} 600 ${bottom}Z`;

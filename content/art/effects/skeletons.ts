@@ -263,13 +263,7 @@ export const movedPictures = {
   'Nbomb.png': pointer('red', 'bomb'),
   'Nbomb1.png': pointer('violet', 'bomb'),
   'boss_fireball.png': pointer('red', 'flame'),
-  'sakura_sign.png': centred(
-    76,
-    hoop('pink', 27, 3) +
-      [0, 72, 144, 216, 288]
-        .map((degrees) => `<g transform="rotate(${degrees})">${at(0, -27, sign('blossom', 'pink', 15))}</g>`)
-        .join(''),
-  ),
+  'sakura_sign.png': centred(40, sign('blossom', 'pink', 34)),
   'moon_round.png': centred(120, hoop('yellow', 46, 4) + at(0, -46, sign('moon', 'yellow', 22))),
   'boss_refine_round.png': centred(230, hoop('green', 100, 12) + halo('green', 80)),
   'boss_dragon.png': centred(150, halo('red', 74) + solid(emblems.wyrm, metal('red'), 4, 5)),

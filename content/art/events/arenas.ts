@@ -19,10 +19,10 @@ import {
   INK,
   icon,
   line,
-  medal,
   metal,
   note,
   onGrid,
+  oval,
   plate,
   type Ramp,
   ramps,
@@ -32,6 +32,8 @@ import {
   shadow,
   slab,
   solid,
+  star,
+  text,
   tilt,
   tint,
   tones,
@@ -343,7 +345,18 @@ export const active = defineAtlas('active', {
       at(130, 52, ribbon(420, 62, { tone: 'red' })) +
       at(302, -4, icon(76, 'crown')),
   ),
-  'firest_pic.png': picture(64, 72, medal(64, { pips: 1, crowned: true })),
+  'firest_pic.png': picture(
+    76,
+    80,
+    onGrid(
+      76,
+      (w) =>
+        solid('M-30 4L-40 50L-22 42L-12 54L0 14Z', metal('red'), w, 2) +
+        solid('M30 4L40 50L22 42L12 54L0 14Z', metal('red'), w, 2) +
+        solid(star(12, 44, 36), metal('yellow'), w, 3) +
+        tint(down('#fff3a6', '#ffca35'), oval(0, 0, 27)),
+    ) + text(38, 50, 1, 36, { outline: '#935f05' }),
+  ),
   'win_flag.png': picture(500, 570, (say) =>
     pennant(
       say,

@@ -80,7 +80,7 @@ const bubbles: [string, string, string][] = [
   ['传奇助力', 'Legendary!', '傳奇助力'],
 ];
 const shopBubbles = Object.fromEntries(
-  bubbles.map((words, i) => [`bubble_tip_${i + 1}.png`, picture(130, 54, (say) => wordBubble(130, 54, say(...words)))]),
+  bubbles.map((words, i) => [`bubble_tip_${i + 1}.png`, picture(126, 48, (say) => wordBubble(126, 48, say(...words)))]),
 );
 
 export const hall = defineAtlas('hall', {

@@ -31,12 +31,10 @@ export const signs: Record<string, (outline: number) => string> = {
   },
   like: (w) => solid(thumb, gold, w, 3) + solid(rect(-44, -8, 24, 50, 6), metal('blue'), w, 2),
   hand: (w) => solid(hand, '#ffffff', w, 3) + line('M4-10V8M16-7V10M27-5V11', ramps.stone[1], 4),
-  microphone: (w) =>
-    line('M-26-4C-26 32 26 32 26-4M0 24V40', INK, 8 + 2 * w) +
-    line('M-26-4C-26 32 26 32 26-4M0 24V40', ramps.stone[1], 8) +
-    solid(rect(-15, -48, 30, 58, 15), white, w, 3) +
-    solid(rect(-20, 36, 40, 9, 4), metal('stone'), w, 1.5) +
-    tint(ramps.stone[2], rect(-9, -30, 18, 4, 2) + rect(-9, -20, 18, 4, 2) + rect(-9, -10, 18, 4, 2)),
+  camera: (w) =>
+    solid('M16-4L44-24V28L16 8Z', metal('stone'), w, 2) +
+    solid(rect(-46, -26, 66, 56, 12), white, w, 3) +
+    solid(oval(-13, 1, 13), metal('red'), w * 0.8, 2),
   stop: (w) => solid(rect(-32, -32, 64, 64, 12), white, w, 3),
   play: (w) => solid('M-26-40L40 0L-26 40Z', white, w, 3),
   bin: (w) =>

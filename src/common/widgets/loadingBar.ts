@@ -2,6 +2,7 @@ import { bar, label, Node, timers } from '../../engine';
 import { app } from '../../framework';
 
 const height = 36;
+const margin = 20;
 /** Frames that the bar takes to fill however fast the load is. */
 const shortestLoad = 60;
 
@@ -21,7 +22,7 @@ export class LoadingBar extends Node {
   private frames = 0;
 
   constructor(parent: Node) {
-    super(parent, { width: app.StageWidth, height, bottom: app.isFit ? 0 : 50 });
+    super(parent, { width: app.StageWidth - 2 * margin, height, centerX: 0, bottom: app.isFit ? margin : 50 });
     this.progress = 0;
   }
 

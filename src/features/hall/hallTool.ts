@@ -39,7 +39,8 @@ export class HallBtnElement extends Node {
     valign: 'middle',
   });
   private readonly tip = picture(this, { src: 'hall/newtips.png', y: 6, visible: false });
-  private readonly bubble = picture(this, { name: 'shopBubble', x: 2, y: -30, visible: false });
+  /** Reaches no higher than the space that pages leave above the bar. */
+  private readonly bubble = picture(this, { name: 'shopBubble', x: 2, y: -14, visible: false });
   private pointAni: TutorEffect | undefined;
   private isSelected = false;
 

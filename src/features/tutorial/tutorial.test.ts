@@ -15,7 +15,10 @@ const middle = { x: 360, y: 640 };
 async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } }) {
   vi.resetModules();
   const { TestClient, TestServers } = await import('../../../test/node/client');
-  const client = new TestClient(before?.client.servers ?? new TestServers({ guide: true, settings: { anniversary: true } }), true);
+  const client = new TestClient(
+    before?.client.servers ?? new TestServers({ guide: true, settings: { anniversary: true } }),
+    true,
+  );
   const [dev, { pointer }, { app, factories }, model, { AppConfig, isGuided }] = await Promise.all([
     import('../../dev'),
     import('../../engine'),

@@ -63,9 +63,10 @@ export function blindingBomb({ sky }: Field, place: Point): void {
     .call(() => light.destroy());
 }
 
-/** A red flash over the half of a side that has lost a life. */
+/** A red flash over the half of a side that has lost a life, to the edge of taller screens too. */
 export function alarmBand(container: Node, type: SideNumber): void {
-  const place = type === Owner.self ? { y: 630, height: 650 } : { y: 0, height: 460 };
+  const beyond = (app.StageHeight - container.height) / 2;
+  const place = type === Owner.self ? { y: 630, height: 650 + beyond } : { y: -beyond, height: 460 + beyond };
   const band = picture(container, {
     src: pictureUrl('red_light'),
     width: container.width,

@@ -7,7 +7,8 @@ const dragDelay = 100;
 
 /** A button that floats over everything. Held a moment, it goes wherever the finger does. */
 export class RecordFrame extends Node {
-  readonly btnRecord = picture(this, { x: 0, y: 580 + app.posMove, touchable: true, holdTime: dragDelay });
+  /** Begins at the edge of the screen, below the hall's side buttons and clear of windows. */
+  readonly btnRecord = picture(this, { x: 0, y: 850 + app.posMove, touchable: true, holdTime: dragDelay });
   private state: keyof typeof pictures = 'idle';
   /** Where the finger holds the button; only then it moves. */
   private grip: Point | undefined;

@@ -35,8 +35,9 @@ test('a tap records or stops, a held button follows the finger and stays on the 
     pointer.move(x, y);
     pointer.up(x, y);
   };
-  press(50, button.x + 12, button.y + 12);
-  expect([calls, frame.recordState, button.x]).toEqual([['start'], 'idle', 0]);
+  const { x } = button;
+  press(50, x + 12, button.y + 12);
+  expect([calls, frame.recordState, button.x]).toEqual([['start'], 'idle', x]);
   press(150, 300, 400);
   expect([calls, button.x, button.y]).toEqual([['start'], 290, 390]);
   press(150, app.StageWidth + 50, 400);
