@@ -94,7 +94,7 @@ for (const name of positionals.length > 0 ? positionals : ['HallFactory']) {
   for (let count = 0; count < Number(values.taps); count++) {
     if (!factory.isStart && !runState.fight_state) {
       factories.disposeAllFactory(always);
-      for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeChildrens();
+      for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeAll();
       way.push(name);
       factory.startFactory();
       await pass(1000);

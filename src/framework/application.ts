@@ -80,8 +80,8 @@ class Application {
     const { topLayer, tutorLayer, moveLayer, topEffectLayer, lockLayer } = this;
     const lower = [mapLayer, hallLayer, maskbgLayer, mapEffectLayer, uiLayer, effectLayer];
     for (const layer of [...lower, topLayer, tutorLayer, moveLayer, topEffectLayer, lockLayer]) layer.removeChildren();
-    this.popUpManager.removeChildrens();
-    this.toppopUpManager.removeChildrens();
+    this.popUpManager.removeAll();
+    this.toppopUpManager.removeAll();
   }
 
   /** Fills the bands that a narrow screen leaves above and below the stage: with these two, or with black. */

@@ -20,6 +20,6 @@ export function inviteCloseFactories(): void {
   factories.disposeAllFactory(staying);
   // The mode that lay over the list of modes has gone as well.
   factories.get('SceneFactory').dispatchAction('.back.to.active');
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
+  app.popUpManager.removeAll();
 }

@@ -8,7 +8,7 @@ const frame = () => clock.advance(1000 / 60);
 beforeEach(() => {
   clock.take();
   clock.reset();
-  manager.removeChildrens();
+  manager.removeAll();
   lockStage(false, -1);
 });
 

@@ -120,7 +120,7 @@ export class PopUpManager extends Node {
       this.queued.push([panel, options]);
       return;
     }
-    if (options.clear) this.removeChildrens();
+    if (options.clear) this.removeAll();
     this.show(panel, options);
   }
 
@@ -188,7 +188,7 @@ export class PopUpManager extends Node {
     if (next) this.addPopUp(...next);
   }
 
-  removeChildrens(): void {
+  removeAll(): void {
     for (const panel of this.getAllPanels()) this.removePopUp(panel, false);
   }
 

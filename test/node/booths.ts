@@ -26,7 +26,7 @@ export function startInHall(): void {
   afterEach(async () => {
     vi.restoreAllMocks();
     factories.disposeAllFactory(lasting as never);
-    for (const windows of [app.toppopUpManager, app.popUpManager]) windows.removeChildrens();
+    for (const windows of [app.toppopUpManager, app.popUpManager]) windows.removeAll();
     await client.pass(3000);
     app.topEffectLayer.clear();
   });

@@ -204,8 +204,8 @@ export class TestClient {
 
   /** Takes away every window, reveal and message, so that the next test begins in the bare hall. */
   async closeWindows(): Promise<void> {
-    app.toppopUpManager.removeChildrens();
-    app.popUpManager.removeChildrens();
+    app.toppopUpManager.removeAll();
+    app.popUpManager.removeAll();
     app.topEffectLayer.clear();
     await this.pass(500);
   }

@@ -35,7 +35,7 @@ export class EventClient extends TestClient {
     this.servers.time += day;
     await this.settle();
     // On some days a season begins, and its poster would cover the window under test.
-    app.toppopUpManager.removeChildrens();
+    app.toppopUpManager.removeAll();
   }
 
   async does(deed: Deed, times: number): Promise<void> {
@@ -80,7 +80,7 @@ export class EventClient extends TestClient {
   private async closeAll(): Promise<void> {
     for (const module of this.opened) factories.get(module).disposeFactory();
     this.opened.clear();
-    for (const windows of [app.toppopUpManager, app.popUpManager]) windows.removeChildrens();
+    for (const windows of [app.toppopUpManager, app.popUpManager]) windows.removeAll();
     await this.pass(200);
   }
 }

@@ -88,7 +88,7 @@ beforeAll(async () => {
 
 async function backToHall(): Promise<void> {
   factories.disposeAllFactory(onTheWay);
-  for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeChildrens();
+  for (const windows of [app.popUpManager, app.toppopUpManager]) windows.removeAll();
   await client.pass(500);
 }
 afterEach(backToHall);

@@ -3,7 +3,7 @@ import { queue } from '../../framework/data';
 import { sock } from '../../model';
 import { AppConfig } from '../../tables';
 import { PanelModule, type StageClosePanel } from '..';
-import { LuckyCardPanel } from './screen';
+import { EventScreen } from './screen';
 import type { ActivityWindow } from './worker';
 
 /** What an activity's module asks of its controller. */
@@ -47,7 +47,7 @@ export const activityModule = <Panel extends StageClosePanel>(options: ActivityO
     }
 
     protected override addPanel(): void {
-      if (this.panel instanceof LuckyCardPanel) app.uiLayer.add(this.panel);
+      if (this.panel instanceof EventScreen) app.uiLayer.add(this.panel);
       else super.addPanel();
     }
 

@@ -4,7 +4,7 @@ import { AppConfig } from '../../tables';
 import { CloseType, StageClosePanel } from '..';
 
 /** An activity that fills the screen. It lies in the interface layer, below all windows, and comes and goes at once. */
-export class LuckyCardPanel extends StageClosePanel {
+export class EventScreen extends StageClosePanel {
   /** As high as the design, in the middle of the screen. */
   protected readonly page;
   private readonly plate;

@@ -13,7 +13,7 @@ let client: TestClient;
 beforeAll(() => {
   client = new TestClient();
 });
-afterEach(() => app.popUpManager.removeChildrens());
+afterEach(() => app.popUpManager.removeAll());
 
 async function openWindow() {
   const panel = new StageClosePanel({ height: 600 });

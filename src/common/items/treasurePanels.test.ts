@@ -7,7 +7,7 @@ import { showDiceChest } from '..';
 const [battleChest, kingsChest] = [1006551, 1002105];
 const client = new TestClient();
 beforeAll(() => client.enterHall());
-afterEach(() => app.toppopUpManager.removeChildrens());
+afterEach(() => app.toppopUpManager.removeAll());
 
 async function open(chest: number) {
   showDiceChest(chest);

@@ -41,8 +41,8 @@ beforeAll(() => {
 
 beforeEach(() => {
   clock.take();
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
+  app.popUpManager.removeAll();
   app.topEffectLayer.clear();
   settle();
   clock.reset();
@@ -91,7 +91,7 @@ describe('a window', () => {
       act(panel);
       settle();
       const gone = panel.destroyed;
-      app.toppopUpManager.removeChildrens();
+      app.toppopUpManager.removeAll();
       return gone;
     });
     expect(closed.map(([way]) => way)).toEqual(closes);

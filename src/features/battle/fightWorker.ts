@@ -99,14 +99,14 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   protected hearAside<C extends CommandName>(command: C, handler: Handler<C>, refused?: Refused, first?: () => void): void {
     onReply(this, command, (reply) => {
       first?.();
-      if (this.relinkCheck(command)) return;
+      if (this.isDropped(command)) return;
       if ((reply as { status?: number }).status) refused?.call(this, reply as { info?: string });
       else handler.call(this, reply);
     });
   }
 
   /** Whether a command is dropped in this phase. A start or a result that comes during loading is remembered. */
-  protected relinkCheck(command: CommandName): boolean {
+  protected isDropped(command: CommandName): boolean {
     switch (this.phase) {
       case BattlePhase.loading:
       case BattlePhase.late:
@@ -335,10 +335,10 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.showTower();
     this.showMonster();
     this.showHp();
-    this.intDoor();
+    this.showDoors();
   }
 
-  intDoor(): void {
+  showDoors(): void {
     this.addWildDoorHandler(Owner.self);
     this.addWildDoorHandler(Owner.oppo);
   }
@@ -376,10 +376,10 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     for (const node of this.controls()) node?.on('tap', () => this.onMouseHandler(node));
     this.hearField('.start.move.dice', this.startMoveHandler);
     this.hearField('.buy.dice.science', this.buyScienceHandler);
-    this.hearField('.battery.fire', this.prepairFireHandler);
-    this.hearField('.battery.order.fire', this.prepairOrderFireHandler);
+    this.hearField('.battery.fire', this.fireUnasked);
+    this.hearField('.battery.order.fire', this.fireAsOrdered);
     this.hearField('.fight.chat.select', this.sendFaceHandler);
-    this.hearField('.check.fight.dice', this.checkfightdice);
+    this.hearField('.check.fight.dice', this.openDiceInfo);
     this.hearField('.boss.out.over', this.bossOutOverHandler);
     this.hearField('.place.ground.buff', this.placegroundbuffHandler);
     this.hearField('.add.wild.door', this.addWildDoorHandler);

@@ -27,7 +27,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   protected selectGrid: CellView | undefined;
   private drag: DieDrag | undefined;
   /** A summon was asked for in this battle. */
-  protected buyScience = false;
+  protected hasSummoned = false;
   /** For developers: the place in the line-up that every new die comes from. */
   protected cheat = -1;
   protected readonly giveupQuestion: string = '是否投降放弃比赛？';
@@ -60,7 +60,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     send('FUNCTION_STATICS', { id: bossInfoFunction });
   }
 
-  checkfightdice({ id, level, technologylevel, awakennum }: FightScienceVo): void {
+  openDiceInfo({ id, level, technologylevel, awakennum }: FightScienceVo): void {
     const dice = new DiceEntity({ diceid: id, level, scienceLv: technologylevel, awakennum });
     showDiceInfo(dice, InfoMode.battle, { confirm: () => this.closeDiceInfo(), opened: fightAlerts.track });
   }
@@ -73,11 +73,11 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     this.base.showFace(id, Owner.self);
   }
 
-  prepairOrderFireHandler(grid: CellView, index: number, attack: Message<'Dicenextattack'>): void {
+  fireAsOrdered(grid: CellView, index: number, attack: Message<'Dicenextattack'>): void {
     fireOrder(this.base, grid, index, attack);
   }
 
-  prepairFireHandler(grid: CellView, index: number): void {
+  fireUnasked(grid: CellView, index: number): void {
     if (!this.fillbullet || !grid.dice || !grid.vo) return;
     const { monsters } = fightData.sides[grid.type];
     const [first] = [...monsters].sort((a, b) => b.distance - a.distance || a.id - b.id);
@@ -90,7 +90,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
   }
 
   buyScienceHandler(vo: FightScienceVo): void {
-    const hasDice = this.buyScience || fightData.self.diceTower.some((cell) => cell.diceid);
+    const hasDice = this.hasSummoned || fightData.self.diceTower.some((cell) => cell.diceid);
     if (!hasDice || vo.isMax || vo.price > fightData.self.sp) return;
     send('CROSS_PVP_SYN_SCIENCE', { id: vo.id });
     MusicPlayer.playSound('science_lvl_up');
@@ -207,7 +207,7 @@ export class MovesGraphWorker<Panel extends FightPanel = FightPanel> extends Gra
     if (!grid) return;
     this.sendMove({ type: MoveType.summon, from: -1, to: grid.id, diceid: this.drawKind(Draw.summon) });
     MusicPlayer.playSound('buy_success');
-    this.buyScience = true;
+    this.hasSummoned = true;
   }
 
   createTalk(side: SideNumber): void {

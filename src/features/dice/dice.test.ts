@@ -51,8 +51,8 @@ beforeAll(async () => {
 });
 
 afterEach(async () => {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
+  app.popUpManager.removeAll();
   app.topEffectLayer.clear();
   (findAll('DicePanel')[0] as DicePanel).tabNavigator.selectIndex = 0;
   await client.pass(2000);
@@ -105,7 +105,7 @@ test('the collection sorts by quality, by level and by what can be upgraded', ()
 test('a new die loses its mark at the first look, which is told once', async () => {
   await client.give(cardsOf(1302, 1));
   expect(await client.sentBy(() => open(1302))).toEqual(['DICE_NEW_CHANGE']);
-  app.toppopUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
   expect(await client.sentBy(() => open(1302))).toEqual([]);
 });
 

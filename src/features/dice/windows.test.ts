@@ -24,8 +24,8 @@ beforeAll(async () => {
 
 afterEach(async () => {
   vi.restoreAllMocks();
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
+  app.popUpManager.removeAll();
   factories.get('TreasureBookFactory').disposeFactory();
   await client.pass(500);
 });

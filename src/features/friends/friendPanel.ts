@@ -107,16 +107,16 @@ export class FriendPanel extends BaseScenePanel {
   }
 
   /** Opens the status menu below the player's own status; the next tap anywhere closes it. */
-  showCritDes({ onlinemsg }: FriendList): void {
-    this.hideCritDes();
+  showStatusMenu({ onlinemsg }: FriendList): void {
+    this.hideStatusMenu();
     const { card, statusbg } = this;
     this.menu = new StateTextMenu(this.container, this, onlinemsg);
     this.menu.set({ x: card.x + statusbg.x, y: card.y + statusbg.y + statusbg.height + 2 });
-    stage.on('tap', this.hideCritDes, this);
+    stage.on('tap', this.hideStatusMenu, this);
   }
 
-  hideCritDes(): void {
-    stage.off('tap', this.hideCritDes, this);
+  hideStatusMenu(): void {
+    stage.off('tap', this.hideStatusMenu, this);
     this.menu?.destroy();
     this.menu = undefined;
   }

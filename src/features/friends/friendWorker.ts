@@ -48,7 +48,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
       if (!this.selected) return;
       this.refresh();
       addMsg(t('已成功更新状态'));
-      page.hideCritDes();
+      page.hideStatusMenu();
     });
     onReply(this, 'NEW_TIP', () => this.selected && this.showTip());
     this.on('.close.friend.chat.panel', () => this.closeChat());
@@ -68,7 +68,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     );
     page.on('.friend.click.heart', (friend: PlayerVo) => new FriendFettersAlert(friendList, friend).openAlert());
     page.on('.state.selected.click', (id: number) => send('UD_PATEON_LINE_MSG', { id }));
-    page.statusbg.on('tap', () => page.showCritDes(friendList));
+    page.statusbg.on('tap', () => page.showStatusMenu(friendList));
     page.selected.on('change', () => send('FRIEND_BLACK_INVITATION'));
     page.btnManager.on('tap', () => factories.get('FriendManagerFactory').startFactory());
     page.btnOnekey.on('tap', () => this.onekeyHeart());
@@ -91,7 +91,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
   protected override onUnSelectPage(): void {
     super.onUnSelectPage();
     factories.get('HallFactory').dispatchAction('.hide.hall.title', false);
-    this.base.hideCritDes();
+    this.base.hideStatusMenu();
     this.dispatchAction('.unselect.friend');
   }
 

@@ -29,7 +29,7 @@ beforeAll(async () => {
 });
 
 beforeEach(async () => {
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeAll();
   if (client.sees('FriendChatPanel')) await client.tap('btnBack');
   for (const one of [player, ...friends]) Object.assign(socialOf(one), { friends: {}, hearts: 0 });
   await refreshList();

@@ -41,7 +41,7 @@ const inReadingOrder = (nodes: Node[]) =>
   );
 
 const closeWindows = () => {
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeAll();
 };
 
 /** Every test begins at the list of modes, in a new week, in which all tries and rewards are fresh. */

@@ -178,9 +178,9 @@ export class LevelTabContainer extends Node {
     this.prize.on('tap', () => this.grown.scrollTo(this.grown.nextPrize.level, 400));
     this.progressBar.on('tap', (touch: Touch) => {
       touch.stop();
-      this.showCritDes();
+      this.showLevelHint();
     });
-    this.on('leave', this.hideCritDes, this);
+    this.on('leave', this.hideLevelHint, this);
   }
 
   setBoxStatus(states: number[]): void {
@@ -199,15 +199,15 @@ export class LevelTabContainer extends Node {
   }
 
   /** Explains levels until the next tap anywhere. */
-  private showCritDes(): void {
+  private showLevelHint(): void {
     if (this.hint) return;
     const corner = this.progressBar.toStage(18, 50);
     this.hint = picture(app.topEffectLayer, { ...app.topEffectLayer.fromStage(corner.x, corner.y), src: 'user/jiemian2.png' });
-    stage.once('tap', this.hideCritDes, this);
+    stage.once('tap', this.hideLevelHint, this);
   }
 
-  private hideCritDes(): void {
-    stage.off('tap', this.hideCritDes, this);
+  private hideLevelHint(): void {
+    stage.off('tap', this.hideLevelHint, this);
     this.hint?.destroy();
     this.hint = undefined;
   }

@@ -17,7 +17,7 @@ beforeAll(() => {
 
 afterEach(() => {
   app.uiLayer.clear();
-  app.toppopUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
   clock.advance(1000);
 });
 

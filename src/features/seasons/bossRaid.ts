@@ -57,7 +57,7 @@ class ChristmasRewardPanel extends StageClosePanel {
   }
 }
 
-class CaristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPanel, 'CARISTMAS_BOSS_INFO'> {
+class ChristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPanel, 'CARISTMAS_BOSS_INFO'> {
   /** Only the first reply of a run scrolls. */
   private scroll = true;
 
@@ -85,7 +85,7 @@ class CaristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPane
   }
 }
 
-class CaristmasRewardRankGraphWorker extends GraphWorker<undefined> {
+class ChristmasRewardRankGraphWorker extends GraphWorker<undefined> {
   private readonly window = new OneWindow(
     () => new RankingPanel({ title: t('个人击退排行榜'), row: rankRows({ badges: ['league'], hasLineUp: true }) }),
     app.popUpManager,
@@ -104,6 +104,6 @@ class CaristmasRewardRankGraphWorker extends GraphWorker<undefined> {
 export default activityModule({
   pictures: ['caristmas_boss_bg.png'],
   panel: () => new ChristmasRewardPanel(),
-  worker: (panel) => new CaristmasRewardGraphWorker(panel),
-  sideWorkers: () => [new CaristmasRewardRankGraphWorker()],
+  worker: (panel) => new ChristmasRewardGraphWorker(panel),
+  sideWorkers: () => [new ChristmasRewardRankGraphWorker()],
 });

@@ -27,7 +27,7 @@ import { Recruit } from './offers';
 import type { Gift } from './privileges';
 import { ShopEnum, shopName } from './shopTypes';
 
-const isEnough = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
+const canPay = ({ currency, price }: Pick<Goods, 'currency' | 'price'>) =>
   currencyEnough(currency === Currency.gold ? 'gold' : 'diamond', price);
 
 const explainDie = (item: ArticleEntity) => item.article?.isdice && showArticleTip(item);
@@ -131,16 +131,16 @@ export const purchases = {
   '.shop.buy.gold'(goods: Goods) {
     MusicPlayer.playSound('click');
     DotEnum.addDot(DotEnum.SHOP_GOLD);
-    confirm(t('是否购买该商品'), () => isEnough(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.shop }));
+    confirm(t('是否购买该商品'), () => canPay(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.shop }));
   },
   '.shop.buy.everyday.goods'(goods: Goods) {
     DotEnum.addDot(DotEnum.SHOP_DAILY);
-    const buy = () => isEnough(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.daily });
+    const buy = () => canPay(goods) && send('SHOP_BUY', { id: goods.id, type: Counter.daily });
     offerGoods(goods, { section: ShopEnum.DAILY_SHOP, buy, givesAway: true });
   },
   '.shop.bug.high.mall.goods'(goods: Goods) {
     const buy = () => {
-      if (!isEnough(goods)) return;
+      if (!canPay(goods)) return;
       send('SHOP_LEGEND_BUY', { id: goods.id });
       MusicPlayer.playSound('click');
     };
@@ -152,7 +152,7 @@ export const purchases = {
     DotEnum.addDot(DotEnum.SHOP_CHEST);
     const open = (num: number) => num >= 1 && send('SHOP_BUY', { id, type: Counter.shop, num });
     const buy = () => {
-      if (!isEnough(chest)) return;
+      if (!canPay(chest)) return;
       send('SHOP_BUY', { id, type: Counter.shop });
       MusicPlayer.playSound('chestbuy');
     };

@@ -58,7 +58,7 @@ export class SalesTabContainer extends Node {
     this.showJumps();
     this.panel.content.height = this.stack.y + this.stack.height + footRoom;
     if (this.panel.offset > this.panel.end) this.panel.glide(this.panel.end);
-    if (this.scrollType !== none) this.scrollToFun(this.scrollType);
+    if (this.scrollType !== none) this.scrollToSection(this.scrollType);
   }
 
   setAccount(shop: ShopInfo): void {
@@ -83,7 +83,7 @@ export class SalesTabContainer extends Node {
   }
 
   /** Brings a section to the top, and again if what lies above it changes soon after. */
-  scrollToFun(type: number): void {
+  scrollToSection(type: number): void {
     this.scrollType = type;
     const section = this.shown.get(type);
     if (!section) return;

@@ -81,8 +81,8 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
       tab.lockPanel(isStopped);
     });
     for (const [type, act] of Object.entries(purchases)) tab.on(type, act);
-    this.on('.go.to.shop', (type: number) => tab.scrollToFun(type));
-    tab.on('.go.to.shop', tab.scrollToFun, tab);
+    this.on('.go.to.shop', (type: number) => tab.scrollToSection(type));
+    tab.on('.go.to.shop', tab.scrollToSection, tab);
 
     const show = () => this.isShown && this.show();
     onReply(this, 'SHOP_INFO', show);

@@ -29,7 +29,7 @@ async function showTab(...types: ShopEnum[]): Promise<SalesTabContainer> {
   onTestFinished(async () => {
     worker.remove();
     navigator.destroy();
-    app.toppopUpManager.removeChildrens();
+    app.toppopUpManager.removeAll();
     await client.pass(500);
   });
   navigator.addTab('商店', tab);

@@ -26,8 +26,8 @@ const shown = <T extends Node>(name: string) => findAll(name)[0] as T;
 
 /** Leaves nothing open. */
 async function clean() {
-  app.toppopUpManager.removeChildrens();
-  app.popUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
+  app.popUpManager.removeAll();
   await client.pass(1500);
   app.topEffectLayer.clear();
 }

@@ -178,7 +178,7 @@ it.each<[keyof typeof modes, CommandName, object, string[]]>([
     expect([client.sees('ResultReward'), heard.mock.calls.flat().includes('fight_win')]).toEqual([false, false]);
   await client.tap(statistics);
   expect(client.sees('CombatStatisticsPanel')).toBe(true);
-  app.toppopUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
 });
 
 it.each<[keyof typeof modes, giveUp: boolean, emotes: boolean]>([

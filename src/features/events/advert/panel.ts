@@ -69,8 +69,8 @@ export class AdvertiseChestPanel extends StageClosePanel {
     this.newTime.text = rich('距离新手赠礼结束x', timeLeft(issueendtime), ColorEnum.COLOR_RED_TEXT);
   }
 
-  selectBoss(index: number, crit: number): void {
-    this.roulette.selectBoss(
+  turnTo(index: number, crit: number): void {
+    this.roulette.turnTo(
       index,
       () => {
         this.critBanner.visible = crit === 1;

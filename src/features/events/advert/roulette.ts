@@ -72,7 +72,7 @@ export class Roulette extends Node {
   }
 
   /** Ends some time after the strip has come to rest. */
-  selectBoss(index: number, stopped: () => void, done: () => void): void {
+  turnTo(index: number, stopped: () => void, done: () => void): void {
     const count = this.cells.length;
     this.isTurning = true;
     timers.clear(this);

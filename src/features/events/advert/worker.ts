@@ -30,7 +30,7 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
     this.onDraw('ADVERTISE_CHEST_LOTTERY', ({ index, crit, article }) => {
       this.won = index;
       this.lock(true);
-      panel.selectBoss(index, crit);
+      panel.turnTo(index, crit);
       panel.once('.complete', () => {
         this.ask();
         new AdvertiseRewardPanel(article, crit).openAlert();

@@ -43,7 +43,7 @@ test('words buy their box only when all are there, and can be hushed', async () 
   const trade = () => tapNth('兑换');
   await trade();
   expect([client.sees('去获取'), reads('竞技宝箱和合作宝箱')]).toEqual([true, true]);
-  app.toppopUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
   await client.give({ id: second, num: 1 });
   expect(await tapNth('兑换提醒')).toEqual(['COLLECT_WORDS_EXCHAGNE_HINT', 'COLLECT_WORDS_INFO']);
   await trade();

@@ -4,7 +4,7 @@ import {
   type ActivityWindow,
   activityModule,
   cheer,
-  LuckyCardPanel,
+  EventScreen,
   openPrizes,
   Rewards,
 } from '../../../common/eventWindow';
@@ -104,7 +104,7 @@ export class WishingTreeRibbonGroup extends Node {
   }
 }
 
-class WishingTreePanel extends LuckyCardPanel {
+class WishingTreePanel extends EventScreen {
   readonly group;
   readonly btn;
   private readonly timeTxt;

@@ -17,12 +17,12 @@ test('a player signs up, wins six battles of five minutes each, and is crowned',
   factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
   await client.until('ActivePanel');
   await client.pass(2000);
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeAll();
   await client.open('RoyaleFactory', 'RoyalePanel');
   await client.tap('报名');
   servers.time += 15 * minute;
   await client.until('RoyaleCountAlert');
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeChildrens();
+  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeAll();
 
   for (let round = 0; round < 6; round++) {
     await client.tap('开始匹配');

@@ -25,7 +25,7 @@ button.resize(64, 64);
 
 beforeEach(() => {
   calls.length = 0;
-  app.recordpopUpManager.removeChildrens();
+  app.recordpopUpManager.removeAll();
 });
 
 test('a tap records or stops, a held button follows the finger and stays on the screen', () => {

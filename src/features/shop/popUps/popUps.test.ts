@@ -140,7 +140,7 @@ test('the gift for a sum tells what is missing, shows its die, and can be claime
   await client.tap('取消');
   await client.tap('area');
   await client.until('天马');
-  app.toppopUpManager.removeChildrens();
+  app.toppopUpManager.removeAll();
 
   client.tell('RECHARGE_INFO', { ...gift, rewardstatus: [1], rechargemoney: 100, neednomey: 5 });
   expect([wordsOf('RechargeContainer'), client.sees('前往充值')]).toEqual([expect.stringContaining('当前已充值100元'), false]);

@@ -61,8 +61,8 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     this.tellGuide();
   }
 
-  override checkfightdice(entry: FightScienceVo): void {
-    if (!this.lockoperate) super.checkfightdice(entry);
+  override openDiceInfo(entry: FightScienceVo): void {
+    if (!this.lockoperate) super.openDiceInfo(entry);
   }
 
   override onEnterFrameHandler(): void {
@@ -74,7 +74,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   override buyDice(): void {
     if (this.lockoperate) return;
     this.script.summonDice(0);
-    this.buyScience = true;
+    this.hasSummoned = true;
     MusicPlayer.playSound('buy_success');
   }
 
@@ -220,7 +220,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     send('TUTOR_REWARD_GET');
   }
 
-  override prepairFireHandler(grid: CellView, index: number): void {
+  override fireUnasked(grid: CellView, index: number): void {
     const { monsters } = fightData.sides[grid.type];
     monsters.sort((a, b) => b.distance - a.distance || a.id - b.id);
     if (grid.vo?.dice && grid.dice) for (const hit of shotsAt(grid.vo.dice, monsters)) this.fireToMonster2(grid, index, hit);

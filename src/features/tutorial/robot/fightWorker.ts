@@ -84,7 +84,7 @@ export class TutorFightGraphWorker extends PVPFightGraphWorker<TutorFightPanel> 
 
   override showResult(): void {
     // Windows of the battle, but not the news that the opponent has given up.
-    app.toppopUpManager.removeChildrens();
+    app.toppopUpManager.removeAll();
     super.showResult();
     this.dispatchAction('.fight.result');
   }

@@ -9,10 +9,10 @@ import { WatchPVPFightResultPanel } from './resultPanel';
 /** The spectator's controller: the player's own actions do nothing. */
 export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyaleFightPanel> {
   /** The only snapshot is the one from before the loading: every move since then counts. */
-  protected override relinkCheck(command: CommandName): boolean {
-    if (this.isBuilt) return super.relinkCheck(command);
+  protected override isDropped(command: CommandName): boolean {
+    if (this.isBuilt) return super.isDropped(command);
     fightData.skipShows();
-    return command !== 'CROSS_PVP_SYN_DICE' && super.relinkCheck(command);
+    return command !== 'CROSS_PVP_SYN_DICE' && super.isDropped(command);
   }
 
   override diceSynSuccess(move: Reply<'CROSS_PVP_SYN_DICE'>): void {

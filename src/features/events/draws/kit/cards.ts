@@ -1,5 +1,5 @@
 import { addMsg, type Item, LotteryElement, MusicPlayer } from '../../../../common';
-import { LuckyCardPanel } from '../../../../common/eventWindow';
+import { EventScreen } from '../../../../common/eventWindow';
 import { button, ease, grid, Node, picture, scroll, tween } from '../../../../engine';
 import { faceDown } from '../../../../protocol';
 import { t } from '../../../../tables';
@@ -131,7 +131,7 @@ class Choice extends Node {
 }
 
 /** A full screen: first a target is chosen, then cards are turned until it is found. */
-export class CardScreen extends LuckyCardPanel {
+export class CardScreen extends EventScreen {
   protected readonly board = new Node(this.page, { width: this.page.width, height: this.page.height, visible: false });
   private choice: Choice | undefined;
 
