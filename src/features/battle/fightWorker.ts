@@ -1,29 +1,20 @@
-import { AdvertisementManager, MusicPlayer, openRecharge } from '../../common';
-import { clock, type Node, timers } from '../../engine';
-import { app, factories } from '../../framework';
-import { http } from '../../framework/data';
-import { AdvertisementCollection, latest, onReply, runState, send, WebRequestCollection } from '../../model';
+import { MusicPlayer, openRecharge } from '../../common';
+import { type Node, timers } from '../../engine';
+import { factories } from '../../framework';
+import { latest, onReply, runState, send, WebRequestCollection } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import {
-  BossChange,
-  DiceCollection,
-  FightTypeEnum,
-  MonsterType,
-  MoveType,
-  Owner,
-  reelBossType,
-  SideEffect,
-  SpLook,
-} from '../../protocol';
-import { AppConfig, DataBase, t } from '../../tables';
+import { BossChange, DiceCollection, MoveType, Owner, SideEffect, SpLook } from '../../protocol';
+import { DataBase, t } from '../../tables';
 import { BattleConnection, battleSeat } from './connection';
 import { clearNumbers, DamageTarget } from './damage';
 import { fightAlerts } from './fightAlerts';
 import { showMergeEffect } from './mergeEffects';
 import { fightData } from './model/fightData';
-import { MovesGraphWorker } from './movesWorker';
+import { OpeningGraphWorker } from './openingWorker';
 import { BattlePhase } from './phase';
+import { sendRecord } from './playRecord';
 import { PVPFightResultPanel } from './result/resultPanel';
+import { ResultScreen } from './result/resultScreen';
 import { battleResults } from './socketWorker';
 import type { FieldEvents, FightPanel, SideNumber } from './viewInterfaces';
 
@@ -31,8 +22,6 @@ const fillerAfter = 1000;
 const dropAfter = 10_000;
 /** The server may take its time after the start. */
 const startGrace = 2000;
-/** Fight types that end with a play record for the game server. */
-const recorded: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
 type Handler<C extends CommandName> = (reply: Reply<C>) => void;
 type Refused = (reply: { info?: string }) => void;
@@ -40,13 +29,9 @@ type Refused = (reply: { info?: string }) => void;
 const isResult = (command: CommandName) => (battleResults as readonly CommandName[]).includes(command);
 
 /** The controller of one battle: handles the server's commands, drives the panel, and watches the connection. */
-export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends MovesGraphWorker<Panel> {
+export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends OpeningGraphWorker<Panel> {
   private readonly connection = new BattleConnection();
-  /** The boss is not known yet: its countdown would give it away. */
-  private isSecret = false;
-  protected resultPanel: Node | undefined;
-  /** Where the player's own combo skill is presented. */
-  protected readonly comboHeight: number = 775;
+  protected readonly result = new ResultScreen();
   /** Closes the battle. */
   protected readonly leave = (): void => this.factory?.disposeFactory();
 
@@ -75,16 +60,12 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.hear('CROSS_MONSTER_EXPLOSION', this.addBuffExplosion);
     this.hear('CROSS_SYN_GROUND_BUFF', () => this.showGroundBuff());
     this.on(`.http${WebRequestCollection.FIGHT_RESULT_WATCH_AD}`, ({ status }: { status: number }) => {
-      if (Number(status) === 0) this.showResultAdReward();
+      if (Number(status) === 0) this.result.showAdReward();
     });
     this.on('.continue.game', () => this.isBuilt || this.relinkOk());
     this.on('.fight.load.ok', () => {
       if (this.phase === BattlePhase.loading) this.phase = fightData.offline ? BattlePhase.late : BattlePhase.waiting;
     });
-  }
-
-  protected get isBuilt(): boolean {
-    return this.phase >= BattlePhase.opening;
   }
 
   /** Handles a battle command, which also resets the silence watchdog. */
@@ -186,15 +167,6 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     runState.fight_relink = false;
   }
 
-  startRecord(): void {
-    Object.assign(runState, {
-      script_fight_times: clock.now(),
-      script_move_times: 0,
-      script_fight_syn: 0,
-      script_fight_miss: 0,
-    });
-  }
-
   /** Joins a battle that has started, or even ended, while this client was loading. */
   relinkOk(): void {
     if (this.phase === BattlePhase.missed) {
@@ -249,7 +221,7 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.base.endGame();
     clearNumbers();
     fightAlerts.close();
-    if (recorded.includes(fightData.fighttype)) this.sendRecord();
+    this.sendRecord();
   }
 
   showResult(): void {
@@ -261,35 +233,8 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
     if (!result) return;
-    this.openResult(new PVPFightResultPanel(this.leave)).setInfo(result, fightData);
+    this.result.open(new PVPFightResultPanel(this.leave)).setInfo(result, fightData);
     if (openRecharge() && result.recommendlibaoid > 0) factories.get('FormatGiftFactory').startFactory(result.recommendlibaoid);
-  }
-
-  /** Keeps a result screen until the battle closes, and does what the player asks of it. */
-  protected openResult<Result extends Node>(panel: Result): Result {
-    this.resultPanel = panel;
-    panel.on('.add.friend', () => send('FRIEND_APPLY', { longlist: [fightData.oppo.serveruid] }));
-    panel.on('.watch.advert', this.watchVideo, this);
-    return panel;
-  }
-
-  watchVideo(): void {
-    const { url = '' } = latest('CROSS_PVP_RESULT') ?? {};
-    AdvertisementManager.confirmAd(AdvertisementCollection.FIGHT_RESULT_REWARD, () =>
-      http.send(WebRequestCollection.FIGHT_RESULT_WATCH_AD, url, {
-        query: { serveruid: AppConfig.SERVERUID },
-        loading: false,
-        once: true,
-      }),
-    );
-  }
-
-  showResultAdReward(): void {
-    if (this.resultPanel instanceof PVPFightResultPanel) this.resultPanel.getWatchReward();
-  }
-
-  showTime(value = true): void {
-    this.base.showCount(fightData, value && !fightData.locked && !this.isSecret);
   }
 
   bossOut(): void {
@@ -321,51 +266,6 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     if (silence > dropAfter) this.dropConnection();
   }
 
-  /** Builds the battlefield and shows the battle that the snapshot tells of. */
-  startup(): void {
-    this.phase = BattlePhase.opening;
-    MusicPlayer.playMusic('pvpfight');
-    this.base.init();
-    this.base.createChat(fightData);
-    this.addBaseEvent();
-    app.uiLayer.add(this.base);
-    factories.get('LoadingFightFactory').disposeFactory();
-    this.showBaseInfo();
-    this.showInfo();
-    this.showTower();
-    this.showMonster();
-    this.showHp();
-    this.showDoors();
-  }
-
-  showDoors(): void {
-    this.addWildDoorHandler(Owner.self);
-    this.addWildDoorHandler(Owner.oppo);
-  }
-
-  showBaseInfo(): void {
-    this.base.setBaseInfo(fightData);
-    this.startRecord();
-  }
-
-  addComboSkillAni(): void {
-    this.base.playComboSkills(fightData, this.comboHeight, 125, this.inSecret(this.openingOver));
-  }
-
-  /** Runs after the combo banners; modes add their own opening here. */
-  protected openingOver(): void {
-    this.addBoss();
-  }
-
-  addBoss(): void {
-    const next = latest('CROSS_PVP_LOADING');
-    if (this.phase === BattlePhase.over || !next) return;
-    fightData.bossid = next.bossid;
-    fightData.countTime = next.countdown;
-    this.startBossAni(next.bossid);
-    this.showTime(false);
-  }
-
   /** The controls that are bound in this mode. */
   protected controls(): (Node | undefined)[] {
     const { btnBuy, btnGiveUp, btnChatSelf, btnChatOppo, btnCombo, bossIcon, sicon, btnCheat, self, oppo } = this.base;
@@ -385,10 +285,6 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.hearField('.add.wild.door', this.addWildDoorHandler);
   }
 
-  addWildDoorHandler(type: SideNumber): void {
-    this.base.addWild(type, fightData);
-  }
-
   placegroundbuffHandler(id: number, type: SideNumber): void {
     this.base.addBuff(fightData.sides[type].groundBuffDic.get(id), type);
   }
@@ -397,68 +293,14 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
     this.startFight();
   }
 
-  startBossAni(bossid: number): void {
-    const bosses = DataBase.getTableByName('monster').filter(
-      (row) => row.type === MonsterType.boss && row.bosstype === reelBossType,
-    );
-    const index = bosses.findIndex((row) => row.id === bossid);
-    if (index < 0) {
-      this.endBossAni();
-      return;
-    }
-    this.base.selectBoss(bosses, index, this.inSecret(this.endBossAni));
-    MusicPlayer.playSound('bossselect');
-  }
-
-  endBossAni(): void {
-    if (this.phase === BattlePhase.opening || this.phase === BattlePhase.fighting) send('CROSS_PVP_START');
-  }
-
-  showInfo(): void {
-    this.base.setInfo(fightData);
-  }
-
-  showTower(): void {
-    this.base.setTower(fightData);
-  }
-
-  showMonster(): void {
-    if (!fightData.locked) this.base.setMonster(fightData);
-  }
-
-  showGroundBuff(): void {
-    this.base.setGroundBuff(fightData);
-  }
-
-  showHp(): void {
-    this.base.setHp(fightData);
-  }
-
   /** The battle closes, whatever stage it had reached. */
   close(): void {
     timers.clear(this);
     this.removeEvent();
     if (this.isBuilt) this.closeFace();
     this.base.destroy();
-    this.resultPanel?.destroy();
+    this.result.close();
     clearNumbers();
-  }
-
-  private begin(): void {
-    if (this.isBuilt) this.addBoss();
-    else {
-      this.startup();
-      this.addComboSkillAni();
-    }
-  }
-
-  /** Hides the boss countdown until an opening animation calls the returned function. */
-  private inSecret(then: () => void): () => void {
-    this.isSecret = true;
-    return () => {
-      this.isSecret = false;
-      then.call(this);
-    };
   }
 
   private started(): void {
@@ -492,17 +334,6 @@ export class PVPFightGraphWorker<Panel extends FightPanel = FightPanel> extends 
   }
 
   protected sendRecord(): void {
-    const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = runState;
-    runState.script_fight_times = clock.now() - script_fight_times;
-    send('SCRIPT_CHECK', {
-      fighttime: runState.script_fight_times,
-      type: fightData.fighttype,
-      // As texts: 10 comes before 2.
-      dicelist: fightData.self.dices.map(({ id }) => id).sort(),
-      duid: fightData.oppo.serveruid,
-      num: script_move_times,
-      num2: script_fight_miss,
-      num3: script_fight_syn,
-    });
+    sendRecord();
   }
 }

@@ -242,7 +242,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
 
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
-    if (result) this.openResult(new TutorPVPFightResultPanel(this.leave)).setInfo(result, fightData);
+    if (result) this.result.open(new TutorPVPFightResultPanel(this.leave)).setInfo(result, fightData);
   }
 
   private tellGuide(): void {

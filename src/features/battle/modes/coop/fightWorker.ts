@@ -59,7 +59,7 @@ export class PVEFightGraphWorker extends RoundGraphWorker<PVEFightPanel> {
   override showResultPanel(): void {
     const result = latest('CROSS_PVE_RESULT');
     if (!result) return;
-    this.openResult(new PVEFightResultPanel(result, fightData, this.leave));
+    this.result.open(new PVEFightResultPanel(result, fightData, this.leave));
     if (isGuided(GuideBranch.coop)) this.dispatchAction('.tutor.next');
   }
 

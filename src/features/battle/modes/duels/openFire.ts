@@ -31,7 +31,7 @@ class FullFireFightResultPanel extends PVPFightResultPanel {
 class OpenfireFightGraphWorker extends PVPFightGraphWorker {
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
-    if (result) this.openResult(new FullFireFightResultPanel(this.leave)).setInfo(result, fightData);
+    if (result) this.result.open(new FullFireFightResultPanel(this.leave)).setInfo(result, fightData);
   }
 }
 

@@ -26,7 +26,7 @@ export class RoyaleFightGraphWorker extends DealtGraphWorker {
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
     if (!result) return;
-    const panel = this.openResult(new RoyaleFightResultPanel(this.leave));
+    const panel = this.result.open(new RoyaleFightResultPanel(this.leave));
     panel.setInfo(result, fightData);
     if (result.life > 0) panel.startClock(this.startTime + result.cdtime);
   }

@@ -21,7 +21,7 @@ export class PersonFightGraphWorker extends RoundGraphWorker<PersonFightPanel> {
 
   override showResultPanel(): void {
     const result = latest('CROSS_PERSON_RESULT');
-    if (result) this.openResult(new PersonFightResultPanel((way) => this.endGame(way))).setInfo(result, userInfo);
+    if (result) this.result.open(new PersonFightResultPanel((way) => this.endGame(way))).setInfo(result, userInfo);
   }
 
   /** Out of the battle, and on to where the player can grow stronger. */

@@ -49,6 +49,6 @@ export class MultiplyFightGraphWorker extends RoundGraphWorker<MultiplyFightPane
 
   override showResultPanel(): void {
     const result = latest('CROSS_MUTIPLY_RESULT');
-    if (result) this.openResult(new MultiplyFightResultPanel(this.leave)).setInfo(result);
+    if (result) this.result.open(new MultiplyFightResultPanel(this.leave)).setInfo(result);
   }
 }

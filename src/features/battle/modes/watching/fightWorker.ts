@@ -50,6 +50,6 @@ export class WatchRoyaleFightGraphWorker extends PVPFightGraphWorker<WatchRoyale
 
   override showResultPanel(): void {
     const result = latest('CROSS_PVP_RESULT');
-    if (result) this.openResult(new WatchPVPFightResultPanel(this.leave)).setInfo(result, fightData);
+    if (result) this.result.open(new WatchPVPFightResultPanel(this.leave)).setInfo(result, fightData);
   }
 }

@@ -12,6 +12,6 @@ export class WorldBossFightGraphWorker extends RoundGraphWorker<WorldBossFightPa
 
   override showResultPanel(): void {
     const result = latest('CROSS_WORLD_BOSS_RESULT');
-    if (result) this.openResult(new WorldBossFightResultPanel(this.leave)).setInfo(result, userInfo, fightData.bossid);
+    if (result) this.result.open(new WorldBossFightResultPanel(this.leave)).setInfo(result, userInfo, fightData.bossid);
   }
 }
