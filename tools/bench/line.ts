@@ -1,10 +1,13 @@
 import type { Browser, Page } from 'playwright-core';
 import { startServer } from '../../server/host';
-import { openGame } from '../../test/browser/game';
+import { type Game, openGame } from '../../test/browser/game';
+import { touchGuide } from '../../test/browser/guide';
 import { megabytes, report } from './budget';
 
 const slowLine = { offline: false, latency: 40, downloadThroughput: 1.5e6 / 8, uploadThroughput: 0.75e6 / 8 };
 const timeInHall = 30_000;
+/** The step of the guide that points at the battle button. */
+const stepIntoBattle = 1;
 const longestWait = { timeout: 120_000, polling: 50 };
 
 /** Megabytes that have come over the line. */
@@ -32,16 +35,14 @@ async function throttle(tab: Page): Promise<void> {
   await session.send('Network.emulateNetworkConditions', slowLine);
 }
 
-/** A first visit at 1.5 Mbit/s: to the hall, half a minute there, then a ranked battle. In Chinese, whose font is the largest. */
+/** Hardly any pixels: the graphics chip is not what is measured. In Chinese, whose font is the largest. */
+const visit = (browser: Browser, address: string): Promise<Game> =>
+  openGame(browser, address, { width: 180, height: 320, hall: false, prepare: throttle });
+
+/** A first visit at 1.5 Mbit/s: to the hall, half a minute there, then a ranked battle. */
 export async function line(browser: Browser): Promise<void> {
   const server = await startServer({ port: 0 });
-  // Hardly any pixels: the graphics chip is not what is measured.
-  const game = await openGame(browser, server.address, {
-    width: 180,
-    height: 320,
-    hall: false,
-    prepare: throttle,
-  });
+  const game = await visit(browser, server.address);
   const tab = game.page;
   try {
     const hall = await secondsUntil(tab, 'pvpGrid');
@@ -59,6 +60,40 @@ export async function line(browser: Browser): Promise<void> {
     const battle = (await secondsUntil(tab, 'btnBuy')) - Number(await found.jsonValue()) / 1000;
     const size = (await arrived(tab)) - before;
     report('The first battle loads in', `${battle.toFixed(1)} s, ${size.toFixed(2)} MB`, '8 s', battle <= 8);
+  } finally {
+    await tab.close();
+    await server.close();
+  }
+}
+
+/** Somebody new on the same line, who follows the guide at once. */
+export async function newcomer(browser: Browser): Promise<void> {
+  const server = await startServer({ port: 0, guide: true });
+  const game = await visit(browser, server.address);
+  const tab = game.page;
+  try {
+    await secondsUntil(tab, 'pvpGrid');
+    await tab.evaluate(() => addEventListener('pointerup', () => performance.mark('tap'), true));
+    const answer = tab.waitForFunction(
+      (step) => {
+        const { AppConfig, factories, findAll } = window.game;
+        const isAnswered = factories.get('LoadingFightFactory').isStart || findAll('TurnLoad').length > 0;
+        return (
+          AppConfig.TUTOR_STEP > step && isAnswered && performance.now() - performance.getEntriesByName('tap').at(-1)!.startTime
+        );
+      },
+      stepIntoBattle,
+      { timeout: longestWait.timeout },
+    );
+    while ((await tab.evaluate(() => window.game.AppConfig.TUTOR_STEP)) <= stepIntoBattle) {
+      await touchGuide(game);
+      await tab.waitForTimeout(100);
+    }
+    const battle = await secondsUntil(tab, 'btnBuy');
+    const size = await arrived(tab);
+    report('A newcomer is in battle after', `${battle.toFixed(1)} s, ${size.toFixed(2)} MB`, '22 s', battle <= 22);
+    const wait = Number(await (await answer).jsonValue());
+    report('The tap that leads there is answered in', `${wait.toFixed(0)} ms`, '200 ms', wait <= 200);
   } finally {
     await tab.close();
     await server.close();

@@ -7,7 +7,7 @@ import { art } from './art';
 import { battlefield } from './battlefield';
 import { report } from './budget';
 import { kills, load } from './gameServer';
-import { line } from './line';
+import { line, newcomer } from './line';
 import { realBattle } from './realBattle';
 import { start } from './start';
 
@@ -31,7 +31,7 @@ const chosen = <T>(parts: Record<string, T>) =>
 for (const measure of chosen({ tables, server, load, kills })) await measure();
 const browser = await openBrowser();
 try {
-  for (const measure of chosen({ start, line, art, battlefield, realBattle })) await measure(browser);
+  for (const measure of chosen({ start, line, newcomer, art, battlefield, realBattle })) await measure(browser);
 } finally {
   await browser.close();
 }

@@ -6,25 +6,35 @@ import type { PVPFightData } from './model/fightData';
 import type { FightScienceVo } from './model/fightScience';
 import { monsterSheet } from './view/monsterFigure';
 
-/** What a battle shows: loaded once before it begins, let go of when it closes. */
+/** What a battle shows: loaded once, most of it before the battle begins, and let go of when it closes. */
 export class FightResources {
   readonly list: Asset[];
-  private isHeld = false;
+  private held: Asset[] = [];
+  private isOver = false;
 
-  /** What several dice need is loaded once. */
-  constructor(list: readonly Asset[]) {
+  /** What several dice need is loaded once. Nobody waits for what comes `later`. */
+  constructor(
+    list: readonly Asset[],
+    private readonly later: readonly Asset[] = [],
+  ) {
     this.list = [...new Map(list.map((asset) => [asset.url, asset])).values()];
   }
 
-  load(onProgress: (part: number) => void): Promise<boolean> {
-    this.isHeld = true;
-    return assets.load(this.list, onProgress);
+  async load(onProgress: (part: number) => void): Promise<boolean> {
+    const hasArrived = await this.hold(this.list, onProgress);
+    if (!this.isOver) this.hold(this.later);
+    return hasArrived;
+  }
+
+  private hold(list: readonly Asset[], onProgress?: (part: number) => void): Promise<boolean> {
+    this.held.push(...list);
+    return assets.load([...list], onProgress);
   }
 
   /** Sounds stay for the next battle. */
   release(): void {
-    if (this.isHeld) assets.release(this.list.filter(({ kind }) => kind !== 'sound'));
-    this.isHeld = false;
+    this.isOver = true;
+    assets.release(this.held.splice(0).filter(({ kind }) => kind !== 'sound'));
   }
 }
 
@@ -193,7 +203,7 @@ const words = (text: string) => text.trim().split(/\s+/);
 const bossEffects = words(`
   boss_select_fire boss_summon boss_portal boss_lock boss_petrifaction boss_magic boss_change boss_aerolite boss_tar
   boss_aerolite_fall boss_aerolite_explor boss_recover boss_down boss_downgrade boss_sprint boss_fireball boss_egg boss_revive
-  boss_fireball_explosion boss_summon_boss boss_portal_boss dice_science_lvlup monster_death win_label_effect lose_label_effect
+  boss_fireball_explosion boss_summon_boss boss_portal_boss
 `);
 const bossPictures = words('boss_refine_round boss_dragon boss_sprint_light boss_fireball egg');
 const sounds = words('boss bossselect buy_success explosion fire monster_death science_lvl_up syn_fail syn_success');
@@ -219,8 +229,13 @@ export const commonResources = (): Asset[] => [
   ...atlases('bullet/ammunition'),
   ...bossPortraits(),
   { url: monsterSheet(), kind: 'skeleton' },
-  ...effects(...bossEffects),
+  ...effects('dice_science_lvlup', 'monster_death'),
+  ...(AppConfig.device.miniGame ? [] : soundResources()),
+];
+
+/** What only bosses and the end of a battle show. */
+export const laterResources = (): Asset[] => [
+  ...effects(...bossEffects, 'win_label_effect', 'lose_label_effect'),
   ...backgrounds(...bossPictures),
   ...skeletons('bossyujing'),
-  ...(AppConfig.device.miniGame ? [] : soundResources()),
 ];

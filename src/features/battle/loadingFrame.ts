@@ -5,12 +5,14 @@ import { AppConfig, DataBase } from '../../tables';
 
 const cardWidth = 660;
 
+export const loadingPicture = () => `${AppConfig.BG_URL}fightloading1.jpg`;
+
 const card = (parent: Node, y: number, height: number) =>
   picture(parent, { src: 'diceres/des_bg.png', slice: '35,35,35,35', centerX: 0, y, width: cardWidth, height });
 
 /** Shows a kind of dice and what goes well with it while a battle loads. */
 export class LoadingFightFrame extends Node {
-  readonly bg = picture(this, { src: `${AppConfig.BG_URL}fightloading1.jpg`, centerX: 0, centerY: 0 });
+  readonly bg = picture(this, { src: loadingPicture(), centerX: 0, centerY: 0 });
   private readonly container = new Node(this, { width: app.StageWidth, height: app.FormatHeight, centerY: 0 });
   readonly diceIcon = picture(this.container, { centerX: 0, y: 170, width: 210, height: 210, fit: 'grow' });
   readonly nameImg = picture(this.container, { centerX: 0, y: 385, width: 390, height: 87, fit: 'grow' });

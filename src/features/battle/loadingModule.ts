@@ -1,16 +1,23 @@
+import type { Asset } from '../../engine';
 import { app, Module } from '../../framework';
 import type { FightResources } from './fightResources';
-import { LoadingFightFrame } from './loadingFrame';
+import { LoadingFightFrame, loadingPicture } from './loadingFrame';
 import { LoadingFightGraphWorker } from './loadingWorker';
 
 /** Covers the screen while a battle loads. The battle takes it away when its field is built. */
 export default class LoadingFightModule extends Module {
+  /** Without it the screen would begin on black. */
+  static assets(): Asset[] {
+    return [{ url: loadingPicture(), kind: 'picture' }];
+  }
+
   private readonly loading = new LoadingFightFrame();
   private readonly loadingGW = new LoadingFightGraphWorker(this.loading);
   override readonly graphWorkers = [this.loadingGW];
 
-  override start(resources?: FightResources): void {
+  override start(resources?: FightResources, onShown?: () => void): void {
     app.topLayer.add(this.loading);
+    onShown?.();
     this.loadingGW.startup(resources);
   }
 

@@ -1,16 +1,25 @@
-import { assets } from '../../engine';
-import { factories } from '../../framework';
+import { type Asset, assets } from '../../engine';
+import { factories, type ModuleName } from '../../framework';
 import { AppConfig } from '../../tables';
-import { atlases, commonResources, effects, pictures } from './fightResources';
+import { atlases, commonResources, effects, laterResources } from './fightResources';
+
+const prepare = (...names: ModuleName[]) => Promise.all(names.map((name) => factories.get(name).prepare()));
+
+const battlefield = (): Asset[] => [...atlases('fight', 'pvpresult'), ...commonResources()];
+
+/** All that comes between a newcomer and the first lesson. */
+export async function prefetchLesson(): Promise<void> {
+  await prepare('MatchFactory', 'LoadingFightFactory', 'TutorFightNewFactory');
+  await assets.prefetch(battlefield());
+}
 
 /** Fills the browser's cache for the first battle, in the order in which the player will need it. */
 export async function prefetch(): Promise<void> {
-  await factories.get('PVPFactory').prepare();
+  await prepare('MatchFactory', 'PVPFactory', 'LoadingFightFactory');
   await assets.prefetch([
     ...effects('search_pvp'),
-    ...pictures(AppConfig.BG_URL, 'fightloading1.jpg'),
-    ...atlases('fight', 'pvpresult'),
-    ...commonResources(),
+    ...battlefield(),
+    ...laterResources(),
     ...(AppConfig.device.miniGame ? [] : [{ url: AppConfig.getMusicName('pvpfight', true), kind: 'sound' as const }]),
   ]);
 }

@@ -5,7 +5,7 @@ import { fsock, onReply, replyType, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from './connection';
-import { FightResources, fieldResources, fightResources } from './fightResources';
+import { FightResources, fieldResources, fightResources, laterResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { WaitOtherPanel } from './waitOtherPanel';
 
@@ -58,8 +58,8 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     runState.fight_relink = false;
     lockStage(true, lockKey);
     this.awaitEntry();
-    // Fetched while the server answers, so that nothing but the loading screen is ever seen.
-    import('./loadingModule');
+    // While the server answers.
+    factories.get('LoadingFightFactory').prepare();
     if (fsock.isConnect()) this.fightStart();
     else fsock.connect(runState.fight_socket_url);
     if (AppConfig.device.miniGame) hostPage.kfHide?.();
@@ -69,12 +69,16 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     send('CROSS_PVP_ENTER', entryRequest(runState.fight_relink));
   }
 
+  /** What the player sees stays until the loading screen takes its place. */
   startLoad(): void {
+    this.resources = new FightResources(this.getLoadRes(), laterResources());
+    factories.get('LoadingFightFactory').startFactory(this.resources, () => this.leaveHall());
+  }
+
+  private leaveHall(): void {
     const { StageWidth: width, StageHeight: height } = app;
     this.blackbg = shape(app.uiLayer, { width, height, touchable: true, draw: (pen, w, h) => pen.rect(0, 0, w, h, '#000000') });
     app.hideHall(true);
-    this.resources = new FightResources(this.getLoadRes());
-    factories.get('LoadingFightFactory').startFactory(this.resources);
     closeMatch();
   }
 

@@ -1,4 +1,3 @@
-import { MusicPlayer } from '../../common';
 import { app, Module } from '../../framework';
 import { jsonp, queue, update } from '../../framework/data';
 import { sock } from '../../model';
@@ -24,7 +23,6 @@ export default class HallModule extends Module {
   override start(): void {
     app.hallLayer.add(this.hall);
     this.hallGW.startup();
-    MusicPlayer.playMusic('bg');
   }
 
   override dispose(): void {

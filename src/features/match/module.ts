@@ -1,6 +1,6 @@
 import { addMsg } from '../../common';
 import { assets, timers } from '../../engine';
-import { type Factory, Module } from '../../framework';
+import { Module } from '../../framework';
 import { http } from '../../framework/data';
 import { runState, sock } from '../../model';
 import { t } from '../../tables';
@@ -14,12 +14,7 @@ export default class MatchModule extends Module {
   override readonly graphWorkers = [this.matcher];
   /** Set two seconds after a refusal: the next start goes through although a battle seems to run. */
   private lock = 0;
-
-  constructor(factory: Factory) {
-    super(factory);
-    // Loaded in the background: the line-up window does not need them, but the search panel must show at once.
-    assets.load(searchPictures());
-  }
+  private pictures: Promise<boolean> | undefined;
 
   override start(fighttype?: number | string): void {
     const isFighting = runState.fight_state || runState.ban_state;
@@ -30,6 +25,8 @@ export default class MatchModule extends Module {
       return;
     }
     this.matcher.startup(Number.parseInt(`${fighttype}`, 10) || 0);
+    // The line-up window does not need them, but the search panel must show at once. A lesson has neither, and has ended this.
+    if (this.factory.isStart) this.pictures ??= assets.load(searchPictures());
   }
 
   override dispose(): void {

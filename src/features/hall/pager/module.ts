@@ -1,8 +1,8 @@
-import { BaseScenePanel, HallCollection, type ScenePage } from '../../../common';
+import { BaseScenePanel, HallCollection, MusicPlayer, type ScenePage } from '../../../common';
 import { drawing, timers } from '../../../engine';
 import { app, type GraphWorker, Module } from '../../../framework';
 import { http, queue, sdk } from '../../../framework/data';
-import { sock } from '../../../model';
+import { runState, sock, userInfo } from '../../../model';
 import { PosterPushGraphWorker } from '../../seasons/poster';
 import { fightPage } from '../fightPage/page';
 import { pages } from './pages';
@@ -12,13 +12,10 @@ import { SceneGraphWorker, WaitingGraphWorker } from './worker';
 /** After which a page that did not arrive is asked for again. */
 const retryTime = 3000;
 /** The network is idle while the player looks at the hall. A client without a screen has no cache to fill. */
-function prefetchBattle(): void {
+async function ahead(what: 'prefetch' | 'prefetchLesson'): Promise<void> {
+  if (!drawing()) return;
   // Whatever does not arrive now is fetched by the battle itself.
-  if (drawing())
-    import('../../battle/prefetch').then(
-      ({ prefetch }) => prefetch(),
-      () => {},
-    );
+  await import('../../battle/prefetch').then((battle) => battle[what]()).catch(() => {});
 }
 
 /** The pages of the hall. The first one seen is there at once; the others are fetched when it stands. */
@@ -35,7 +32,7 @@ export default class SceneModule extends Module {
     }
     app.mapLayer.add(this.scene);
     this.factory.dispatchAction('.scene.start');
-    if (!this.isComplete) this.fetchPages().then(prefetchBattle);
+    if (!this.isComplete) this.fetchRest();
   }
 
   override dispose(): void {
@@ -48,9 +45,17 @@ export default class SceneModule extends Module {
     return { panel: sky, workers: [new WaitingGraphWorker(sky)] };
   }
 
+  /** What is needed next comes first: the guide sends a newcomer into battle within seconds, all others look around. */
+  private async fetchRest(): Promise<void> {
+    this.isComplete = true;
+    if (userInfo.newRole) await ahead('prefetchLesson');
+    if (!runState.fight_state) MusicPlayer.playMusic('bg');
+    await this.fetchPages();
+    await ahead('prefetch');
+  }
+
   /** What a lost connection keeps back is asked for again. */
   private async fetchPages(types = HallCollection.Main_Fun_Arr.filter((type) => pages[type])): Promise<void> {
-    this.isComplete = true;
     const failed: number[] = [];
     for (const type of types) {
       const waiting = this.scene.panelDic.get(type);
