@@ -14,21 +14,8 @@ export interface HearOptions {
   refusal?: Refusal;
   /** Runs after a refusal that was told or ignored. */
   onRefused?: () => void;
-}
-
-/** Passes a reply on, or deals with its refusal. */
-export function accept<C extends CommandName>(
-  reply: Reply<C>,
-  done: (reply: Reply<C>) => void,
-  { refusal = 'told', onRefused }: HearOptions = {},
-): void {
-  const { status = 0, info = '' } = reply as { status?: number; info?: string };
-  if (!status || refusal === 'drawn') {
-    done(reply);
-    return;
-  }
-  if (refusal === 'told') addMsg(info);
-  onRefused?.();
+  /** Replies that arrive while this does not hold are passed over. */
+  when?: () => boolean;
 }
 
 /** Hears the replies of a command. */
@@ -36,7 +23,16 @@ export function hear<C extends CommandName>(
   worker: GraphWorker,
   command: C,
   done: (reply: Reply<C>) => void,
-  options?: HearOptions,
+  { refusal = 'told', onRefused, when = () => true }: HearOptions = {},
 ): void {
-  onReply(worker, command, (reply) => accept(reply, done, options));
+  onReply(worker, command, (reply) => {
+    if (!when()) return;
+    const { status = 0, info = '' } = reply as { status?: number; info?: string };
+    if (!status || refusal === 'drawn') {
+      done(reply);
+      return;
+    }
+    if (refusal === 'told') addMsg(info);
+    onRefused?.();
+  });
 }

@@ -1,3 +1,4 @@
+export * from './claims';
 export * from './decimals';
 export * from './format';
 export * from './hallTabs';

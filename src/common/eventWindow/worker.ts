@@ -1,9 +1,9 @@
 import { type Asset, assets, type Node, timers } from '../../engine';
 import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
-import { isAwaited, onReply, onTick, redDots, refresh, send } from '../../model';
-import type { CommandName, Reply, RequestFields } from '../../protocol';
-import { type RedDot, RewardState } from '../../protocol';
+import { isAwaited, onReply, redDots, send } from '../../model';
+import type { CommandName, RedDot, Reply, RequestFields } from '../../protocol';
 import {
+  afterClaim,
   chestReveals,
   getArticle,
   gotoFunction,
@@ -11,21 +11,12 @@ import {
   type HearOptions,
   hear,
   type Item,
-  MusicPlayer,
   OneWindow,
+  onCountdown,
   type Refusal,
   type StageClosePanel,
   setComponentRed,
-  showArticleTip,
 } from '..';
-
-/** The names that replies have for what they hand out. */
-const rewardFields = ['articlelist', 'rewardlist', 'rewardinfo', 'rewards', 'reward'] as const;
-
-export const itemsOf = (reply: object): Item[] => {
-  const given = reply as Partial<Record<(typeof rewardFields)[number], Item[]>>;
-  return rewardFields.map((name) => given[name]).find((items) => items?.length) ?? [];
-};
 
 /** What a module lets its controller do with the window. */
 export interface ActivityWindow {
@@ -174,11 +165,7 @@ export class ActivityGraphWorker<
   /** Replies that hand out rewards. */
   protected onClaim<C extends CommandName>(commands: C | readonly C[], options: ClaimOptions<C> = {}): void {
     const { ask = () => this.ask(), show = (items) => this.showReward(items), showsFirst } = options;
-    const done = (reply: Reply<C>) => {
-      if (!showsFirst) ask();
-      show(itemsOf(reply), reply);
-      if (showsFirst) ask();
-    };
+    const done = afterClaim<Reply<C>>(ask, show, showsFirst);
     for (const command of typeof commands === 'string' ? [commands] : commands) hear(this, command, done, options);
   }
 
@@ -186,19 +173,9 @@ export class ActivityGraphWorker<
     getArticle(items);
   }
 
-  /** A tap on a reward claims it when it is ready, and else explains it. `clicks`: with the click sound either way. */
-  protected claimOrExplain(state: number | undefined, item: Item | undefined, claim: () => void, { clicks = false } = {}): void {
-    if (clicks) MusicPlayer.playSound('click');
-    if (state === RewardState.ready) claim();
-    else if (item) showArticleTip(item);
-  }
-
   /** Draws once a second while the activity's model counts down, and asks anew when the time is over. */
   protected onCountdown(isOver: () => boolean, draw: () => void): void {
-    onTick(this, this.command, () => {
-      draw();
-      if (isOver()) refresh(this.command);
-    });
+    onCountdown(this, this.command, isOver, draw);
   }
 
   /** What is paid for with real money arrives some time later. Nobody can tap on its old price while the new one is asked for. */

@@ -2,7 +2,7 @@ import type { Node } from '../../engine';
 import { GraphWorker, type Signal } from '../../framework';
 import { onReply } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { accept, type HearOptions } from '../hear';
+import { type HearOptions, hear } from '../hear';
 
 /** Leads one of several tabs. It answers to the server only while its tab is the one the player sees. */
 export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorker<Tab> {
@@ -35,6 +35,6 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
 
   /** Like `hear`, but replies that arrive while another tab is shown are passed over. */
   protected hearWhileShown<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
-    this.onReplyWhileShown(command, (reply) => accept(reply, done, options));
+    hear(this, command, done, { ...options, when: () => this.isShown });
   }
 }

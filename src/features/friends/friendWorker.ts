@@ -1,9 +1,9 @@
 import {
-  accept,
   addMsg,
   BaseSceneGraphWorker,
   fromFriendList,
   type HearOptions,
+  hear,
   MusicPlayer,
   showArticleTip,
   showRules,
@@ -78,7 +78,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
 
   /** Like `hear`, but replies that arrive while another page of the hall is shown are passed over. */
   private hearOnPage<C extends CommandName>(command: C, done: (reply: Reply<C>) => void, options?: HearOptions): void {
-    onReply(this, command, (reply) => this.selected && accept(reply, done, options));
+    hear(this, command, done, { ...options, when: () => this.selected });
   }
 
   protected override onSelectPage(): void {

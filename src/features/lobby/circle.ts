@@ -137,7 +137,7 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     panel.btnPass.on('tap', () => openRecharge() && this.openPass());
     panel.btnHelp.on('tap', () => showHelpAlert(help.map((line) => t(line)).join('<br/>'), t('魔力圈圈介绍')));
     panel.btnRank.on('tap', () => send('LOOP_RANK_INFO'));
-    panel.ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('LOOP_REWARD', index, item));
+    panel.ladder.on('.select', (index: number, { item }: Step) => this.pickReward('LOOP_REWARD', index, item));
     panel.ladder.on('.selecetd.vip.reward', this.chooseExtra, this);
     panel.ladder.on('.click.lock', () => {
       if (!this.offerPass()) addMsg(t('参与对局赢得胜场，解锁更多奖励！'));
@@ -152,7 +152,7 @@ class LoopGraphWorker extends ModeGraphWorker<LoopPanel> {
     if (item.state === RewardState.waiting) {
       MusicPlayer.playSound('click');
       preview(item, () => this.offerPass());
-    } else this.claimOrExplain('LOOP_VIP_REWARD', index, item);
+    } else this.pickReward('LOOP_VIP_REWARD', index, item);
   }
 
   private openPass(): void {

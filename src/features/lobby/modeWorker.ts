@@ -1,16 +1,17 @@
 import {
+  afterClaim,
+  claimOrExplain,
   currencyEnough,
-  getArticle,
   gotoRecharge,
   type HearOptions,
   hear,
   type Item,
   MusicPlayer,
-  showArticleTip,
+  onCountdown,
 } from '../../common';
 import { dispatchTo, factories, GraphWorker } from '../../framework';
-import { onReply, onTick, refresh, send, sock } from '../../model';
-import { type CommandName, RewardState } from '../../protocol';
+import { onReply, send, sock } from '../../model';
+import type { CommandName } from '../../protocol';
 import type { ModePanel } from './frame';
 import { type ActiveType, activeModes, endActionOf } from './modes';
 
@@ -75,12 +76,8 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
 
   /** Commands that hand out items: the mode's info is asked for again, and the items are shown. */
   protected onClaim(...commands: ClaimCommand[]): void {
-    for (const command of commands) {
-      hear(this, command, ({ articlelist }) => {
-        this.ask();
-        getArticle(articlelist);
-      });
-    }
+    const done = afterClaim(() => this.ask());
+    for (const command of commands) hear(this, command, done);
   }
 
   /** A purchase or an advert shows its effect through the mode's next info. */
@@ -90,10 +87,7 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
 
   /** Draws the mode's times every second, and asks for its info once `isOver` says that one has run out. */
   protected onCountdown(isOver: () => boolean, draw: () => void): void {
-    onTick(this, this.mode.info, () => {
-      draw();
-      if (isOver()) refresh(this.mode.info);
-    });
+    onCountdown(this, this.mode.info, isOver, draw);
   }
 
   /** Whether the player can pay. If not, the shop is offered, and going there closes the mode. */
@@ -104,11 +98,10 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     });
   }
 
-  /** A tap on a reward claims it when it is ready, and else explains it. */
-  protected claimOrExplain(command: ClaimCommand, id: number, item: Item | undefined, { clicks = true } = {}): void {
-    if (clicks) MusicPlayer.playSound('click');
-    if (item?.state === RewardState.ready) send(command, { id });
-    else if (item) showArticleTip(item);
+  /** A tap on one of the mode's rewards. */
+  protected pickReward(command: ClaimCommand, id: number, item: Item | undefined): void {
+    MusicPlayer.playSound('click');
+    claimOrExplain(item?.state, item, () => send(command, { id }));
   }
 
   /** A new connection brings all that the battle has changed. */

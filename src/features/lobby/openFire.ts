@@ -3,6 +3,7 @@ import {
   ActiveComboSkillPanel,
   Alert,
   addMsg,
+  claimOrExplain,
   costButton,
   getHelpContent,
   hear,
@@ -201,7 +202,7 @@ class ActiveFullfireGraphWorker extends RunGraphWorker<ActiveFullfirePanel> {
     panel.on('.activeFullfire.dicegroup.detail', this.showLineUps, this);
     // Rewards are known by the wins that they need.
     panel.ladder.on('.select', (index: number, { item }: Step) =>
-      this.claimOrExplain('ACTIVE_FULLFIRE_REWARDS', vo.rewardInfoList[index].round - 1, item, { clicks: false }),
+      claimOrExplain(item?.state, item, () => send('ACTIVE_FULLFIRE_REWARDS', { id: vo.rewardInfoList[index].round - 1 })),
     );
     panel.on('.combo.skill.show', (skill: ComboSkillActiveVo) => {
       new ActiveComboSkillPanel().setCommonInfo([skill], vo.lineUp).openAlert();

@@ -54,7 +54,7 @@ class SingleGraphWorker extends ModeGraphWorker<SinglePanel> {
     start.btnStart.on('tap', () => this.match());
     start.btnBuy.on('tap', () => this.buy());
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(advert, () => send('ACTIVE_PERSON_LOOK')));
-    ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('ACTIVE_PERSON_GET', index, item));
+    ladder.on('.select', (index: number, { item }: Step) => this.pickReward('ACTIVE_PERSON_GET', index, item));
   }
 
   protected override showInfo(isFirst: boolean): void {

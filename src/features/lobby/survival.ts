@@ -74,7 +74,7 @@ class BloodyGraphWorker extends ModeGraphWorker<BloodyPanel> {
     panel.btnRank.on('tap', () => send('BLOODY_RANK_INFO'));
     panel.btnReward.on('tap', () => send('BLOODY_RANK_REWAED'));
     panel.btnRecord.on('tap', () => send('BLOODY_RECORD_LIST'));
-    ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('BLOODY_REWARD', index, item));
+    ladder.on('.select', (index: number, { item }: Step) => this.pickReward('BLOODY_REWARD', index, item));
   }
 
   protected override showInfo(isFirst: boolean): void {

@@ -1,4 +1,4 @@
-import { experienceText, ItemGrid, progressBar, RewardGrid, TitleBasePanel } from '../../common';
+import { claimOrExplain, experienceText, ItemGrid, progressBar, RewardGrid, TitleBasePanel } from '../../common';
 import { ActivityGraphWorker, type ActivityWindow, activityModule } from '../../common/eventWindow';
 import { label, Node, picture, Scroll, stage, type Touch } from '../../engine';
 import { send, type UserInfo, userInfo } from '../../model';
@@ -150,7 +150,7 @@ class HierarchicalGrownGraphWorker extends ActivityGraphWorker<HierarchicalGrowt
     });
     this.onClaim('LEVEL_INFO_GET');
     panel.grown.on('.click', ({ rewardVo }: LevelVo, state: number, id: number) => {
-      this.claimOrExplain(state, rewardVo, () => send('LEVEL_INFO_GET', { id }));
+      claimOrExplain(state, rewardVo, () => send('LEVEL_INFO_GET', { id }));
     });
   }
 

@@ -2,6 +2,7 @@ import {
   Alert,
   addMsg,
   CloseType,
+  claimOrExplain,
   currencyButton,
   currencyEnough,
   hear,
@@ -137,7 +138,7 @@ class AdmittanceGraphWorker extends ActivityGraphWorker<AdmittancePanel, 'ADMITT
     const level = latest('ADMITTANCE_INFO')?.psasinfo[index];
     if (!level) return;
     const request = { id: level.level - 1, type: track === Track.paid ? 1 : 0 };
-    this.claimOrExplain(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
+    claimOrExplain(stateOf(level, track), rewardOf(level, track), () => send('ADMITTANCE_GET_REWARDS', request));
   }
 
   private skip(): void {

@@ -1,4 +1,15 @@
-import { changeTimeToDateFormat, hear, OneWindow, RankingPanel, rankRows, rich, StageClosePanel, showAlert } from '../../common';
+import {
+  changeTimeToDateFormat,
+  claimOrExplain,
+  hear,
+  MusicPlayer,
+  OneWindow,
+  RankingPanel,
+  rankRows,
+  rich,
+  StageClosePanel,
+  showAlert,
+} from '../../common';
 import { ActivityGraphWorker, activityModule, paragraphs, RewardLadder, type Step } from '../../common/eventWindow';
 import { button, label, picture, row } from '../../engine';
 import { app, GraphWorker } from '../../framework';
@@ -81,7 +92,8 @@ class ChristmasRewardGraphWorker extends ActivityGraphWorker<ChristmasRewardPane
       if (type === Hunt.own || personalkill >= needed) send('CARISTMAS_BOSS_GET_REWARD', { id, type });
       else showAlert(t('领取该奖励需要个人击退boss', [personalkill, needed]));
     };
-    this.claimOrExplain(status, articlelist[0], claim, { clicks: true });
+    MusicPlayer.playSound('click');
+    claimOrExplain(status, articlelist[0], claim);
   }
 }
 

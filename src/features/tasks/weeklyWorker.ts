@@ -1,4 +1,4 @@
-import { getArticle, getHelpContent, showArticleTip, showHelpAlert } from '../../common';
+import { getHelpContent, showArticleTip, showHelpAlert } from '../../common';
 import { paragraphs } from '../../common/eventWindow';
 import { onTick, refresh, send } from '../../model';
 import { RewardState } from '../../protocol';
@@ -32,9 +32,7 @@ export class WeeklyTabGraphWorker extends TasksGraphWorker<WeeklyTabContainer> {
       tab.setTime(weeklyList);
       if (weeklyList.endtime <= 0) refresh('WEEKEND_TASK_INFO');
     });
-    this.onClaim(['WEEKEND_TASK_GET', 'WEEKEND_TASK_PRO_GET'], ({ articlelist }) => getArticle(articlelist), {
-      showsFirst: true,
-    });
+    this.onClaim(['WEEKEND_TASK_GET', 'WEEKEND_TASK_PRO_GET'], undefined, { showsFirst: true });
     tab.on('.click', (task: WeeklyTask) => this.press(task, () => send('WEEKEND_TASK_GET', { id: task.id })));
     tab.on('.week.get.click', (index: number) => {
       const { id, status, reward } = weeklyList.progress[index];

@@ -1,4 +1,4 @@
-import { getArticle, gotoFunction, TabGraphWorker } from '../../common';
+import { afterClaim, getArticle, gotoFunction, type Item, TabGraphWorker } from '../../common';
 import type { Node } from '../../engine';
 import { GraphWorker } from '../../framework';
 import { onReply, redDots, send } from '../../model';
@@ -33,9 +33,9 @@ type Claim = 'DAILY_GET' | 'DALIY_BOX' | 'ACHIEVE_GET' | 'WEEKEND_TASK_GET' | 'W
 export const drawn = { refusal: 'drawn' } as const;
 
 /** Only gold and diamonds are shown, and not even these where a chest's reveal shows them. */
-export function flyCurrencies({ oldid, articlelist }: Reply<Claim>): void {
+export function flyCurrencies(items: Item[], { oldid }: Reply<Claim>): void {
   if (DataBase.getElementById('article', oldid)?.isdicechest) return;
-  getArticle(articlelist.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
+  getArticle(items.filter(({ id }) => id === Currency.gold || id === Currency.diamond));
 }
 
 /** The controller of one tab: asks for its list when the tab is chosen, and after every claim. */
@@ -52,14 +52,9 @@ export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<
     send(this.command);
   }
 
-  protected onClaim(commands: Claim[], show: (reply: Reply<Claim>) => void, { showsFirst = false } = {}): void {
-    for (const command of commands) {
-      this.hearWhileShown(command, (reply) => {
-        if (!showsFirst) send(this.command);
-        show(reply);
-        if (showsFirst) send(this.command);
-      });
-    }
+  protected onClaim(commands: Claim[], show?: (items: Item[], reply: Reply<Claim>) => void, { showsFirst = false } = {}): void {
+    const done = afterClaim(() => send(this.command), show, showsFirst);
+    for (const command of commands) this.hearWhileShown(command, done);
   }
 
   /** The button of a task leads to where it is done, or claims it. */

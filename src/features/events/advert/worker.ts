@@ -1,4 +1,11 @@
-import { AdvertisementManager, changeTimeToDateFormat, getHelpContent, showArticleTip, showHelpAlert } from '../../../common';
+import {
+  AdvertisementManager,
+  changeTimeToDateFormat,
+  claimOrExplain,
+  getHelpContent,
+  showArticleTip,
+  showHelpAlert,
+} from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow } from '../../../common/eventWindow';
 import { AdvertisementCollection, advertisingBox, latest, send } from '../../../model';
 import { DataBase, Locale, t } from '../../../tables';
@@ -46,11 +53,11 @@ export class AdvertiseChestGraphWorker extends ActivityGraphWorker<AdvertiseChes
     });
     panel.reward.on('tap', () => {
       const { endstatus, endarticle } = advertisingBox;
-      this.claimOrExplain(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
+      claimOrExplain(endstatus, endarticle[0], () => send('ADVERTISE_CHEST_GET'));
     });
     panel.steps.on('.select', (id: number) => {
       const { status, rewards } = advertisingBox.issuetask[id];
-      this.claimOrExplain(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
+      claimOrExplain(status, rewards[0], () => send('ADVERTISE_CHEST_NEW_REWARD', { id }));
     });
     panel.btnHelp.visible = true;
     panel.btnHelp.on('tap', () => this.explain());

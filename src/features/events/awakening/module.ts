@@ -1,4 +1,4 @@
-import { CloseType, rich, StageClosePanel, timeLeft } from '../../../common';
+import { CloseType, claimOrExplain, rich, StageClosePanel, timeLeft } from '../../../common';
 import { ActivityGraphWorker, ActivityRow, activityModule, RewardLadder, taskButton } from '../../../common/eventWindow';
 import { list, markup, type Node } from '../../../engine';
 import { by, ClientObject, claimOrder, copyFields, keep, send } from '../../../model';
@@ -77,7 +77,7 @@ class AwakeningGraphWorker extends ActivityGraphWorker<AwakeningPanel> {
     this.onClaim([taskCommand, step], { showsFirst: true });
     panel.ladder.on('.select', (id: number) => {
       const { status, articlelist } = event.rewardlist[id];
-      this.claimOrExplain(status, articlelist[0], () => send(step, { id }));
+      claimOrExplain(status, articlelist[0], () => send(step, { id }));
     });
     panel.on('.awaken.get.click', ({ id, status, goto, shop }: Task) => {
       if (status === RewardState.waiting) this.goTo(goto, shop);

@@ -1,4 +1,4 @@
-import { CloseType, rich, timeLeft } from '../../../common';
+import { CloseType, claimOrExplain, rich, timeLeft } from '../../../common';
 import { ActivityGraphWorker, activityModule, BoothPanel, RewardLadder } from '../../../common/eventWindow';
 import { grid, label, markup, Node, picture } from '../../../engine';
 import { ClientObject, copyFields, keep, send } from '../../../model';
@@ -109,7 +109,7 @@ class JigsawPuzzleGraphWorker extends ActivityGraphWorker<JigsawPuzzlePanel, 'JI
     this.onClaim('JIG_SA_BAR_GET_REWARD');
     panel.ladder.on('.select', (id: number) => {
       const { status, articlelist } = jigsaw.rewardlist[id];
-      this.claimOrExplain(status, articlelist[0], () => send('JIG_SA_BAR_GET_REWARD', { id }));
+      claimOrExplain(status, articlelist[0], () => send('JIG_SA_BAR_GET_REWARD', { id }));
     });
     panel.on('.puzzle.cell.selcet', ({ status, goto, shop }: Task) => {
       if (status === RewardState.waiting) this.goTo(goto, shop);

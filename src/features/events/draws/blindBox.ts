@@ -4,6 +4,7 @@ import {
   CloseType,
   CurrencyButton,
   changeTimeToDateFormat,
+  claimOrExplain,
   costButton,
   currencyEnough,
   hear,
@@ -199,7 +200,7 @@ class BlindBoxGraphWorker extends DrawGraphWorker<BlindBoxPanel, 'BLIND_BOX_INFO
 
   private listenToGoals(): void {
     const press = ({ id, status, rewards: [first] }: Goal) =>
-      this.claimOrExplain(status, first, () => send('BLIND_BOX_TASK_GET', { id }));
+      claimOrExplain(status, first, () => send('BLIND_BOX_TASK_GET', { id }));
     const window = this.sideWindow(() => new DrawGoalsPanel(press));
     hear(this, 'BLIND_BOX_TASK_INFO', (reply) => window.open().setInfo(drawGoals(reply), reply.number), { refusal: 'ignored' });
     this.onClaim('BLIND_BOX_TASK_GET', { ask: () => send('BLIND_BOX_TASK_INFO') });

@@ -1,4 +1,4 @@
-import { addMsg, CloseType, costButton, entityOf, hear, type Item } from '../../../common';
+import { addMsg, CloseType, claimOrExplain, costButton, entityOf, hear, type Item } from '../../../common';
 import { activityModule, openPrizes } from '../../../common/eventWindow';
 import { button } from '../../../engine';
 import { onTick, send } from '../../../model';
@@ -134,7 +134,7 @@ class ChristmasGraphWorker extends DrawGraphWorker<ChristmasRoundTablePanel, 'MI
 
   private listenToGoals(): void {
     const press = ({ id, status, rewards: [first] }: Goal) =>
-      this.claimOrExplain(status, first, () => send('CARISTMAS_GET_REWARD', { id }));
+      claimOrExplain(status, first, () => send('CARISTMAS_GET_REWARD', { id }));
     const window = this.sideWindow(() => new DrawGoalsPanel(press, { onPaper: true }));
     const show = (reply: Reply<'CARISTMAS_TASK_INFO'>) => window.open().setInfo(sorted(drawGoals(reply)), reply.number);
     hear(this, 'CARISTMAS_TASK_INFO', show, { refusal: 'ignored' });

@@ -1,4 +1,4 @@
-import { type Item, RechargeManager, RechargeType, showArticleTip, tl } from '../../../common';
+import { claimOrExplain, type Item, RechargeManager, RechargeType, showArticleTip, tl } from '../../../common';
 import { ActivityGraphWorker, type ActivityWindow, paragraphs } from '../../../common/eventWindow';
 import { timers } from '../../../engine';
 import { send } from '../../../model';
@@ -53,12 +53,12 @@ export class ActivityGrowUpGraphWorker extends ActivityGraphWorker<ActivityGrowU
     });
     panel.on('.activity_grow.active.get.reward', (id: number) => {
       const [reward] = this.plan.active[id].reward;
-      this.claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
+      claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_ACTIVE_REWARD', { id }));
     });
     // The window has no cells for the log-in rewards.
     panel.on('.activity_grow.sign.get.reward', (id: number) => {
       const reward = this.plan.signreward[id];
-      this.claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_SIGN_REWARD', { id }));
+      claimOrExplain(reward?.state, reward, () => send('ACTIVITY_GROWUP_GET_SIGN_REWARD', { id }));
     });
     panel.on('.activity_grow.giftfree.get.reward', ({ state }: Item, id: number) => {
       if (state === RewardState.ready) send('ACTIVITY_GROWUP_GET_FREE_REWARD', { id });

@@ -1,4 +1,4 @@
-import { gotoRecharge, ShopEnum, StageClosePanel } from '../../../common';
+import { claimOrExplain, gotoRecharge, ShopEnum, StageClosePanel } from '../../../common';
 import { ActivityGraphWorker, activityModule, fillOf, StepReward } from '../../../common/eventWindow';
 import { button, label, Node, picture, scroll } from '../../../engine';
 import { latest, send } from '../../../model';
@@ -92,7 +92,7 @@ class FestivalGraphWorker extends ActivityGraphWorker<FestivalPanel, 'KING_BOX_I
     this.onClaim('KING_BOX_GET_REWARD');
     panel.on('.select', (id: number) => {
       const rung = latest('KING_BOX_INFO')?.rewardlist[id];
-      this.claimOrExplain(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
+      claimOrExplain(rung?.status, rung?.articlelist[0], () => send('KING_BOX_GET_REWARD', { id }));
     });
     panel.btnBuy.on('tap', () => {
       gotoRecharge(ShopEnum.ROYAL_CHEST);

@@ -25,7 +25,7 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
     panel.btnSkip.on('tap', () => this.giveUp());
     panel.btnStart.on('tap', () => (this.isOver ? this.endGame() : this.match()));
     panel.btnReset.on('tap', () => this.resetDice());
-    panel.ladder.on('.select', (index: number, { item }: Step) => this.claimOrExplain('ACTIVE_ARENA_REWARD_GET', index, item));
+    panel.ladder.on('.select', (index: number, { item }: Step) => this.pickReward('ACTIVE_ARENA_REWARD_GET', index, item));
   }
 
   private get run(): Run | undefined {

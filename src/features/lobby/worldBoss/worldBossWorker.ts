@@ -39,7 +39,7 @@ export class WorldBossGraphWorker extends ModeGraphWorker<WorldBossPanel> {
     start.btnAdvert.on('tap', () => AdvertisementManager.confirmAd(AdvertisementCollection.WORLD_BOSS_COUNT_ADD, watched));
     panel.btnRank.on('tap', () => send('WORLD_BOSS_RANKING_INFO'));
     panel.btnReward.on('tap', () => factories.get('WorldBossRewardFactory').startFactory());
-    center.on('.select', (index: number, item: Item) => this.claimOrExplain('WORLD_BOSS_REWARD_GET', index, item));
+    center.on('.select', (index: number, item: Item) => this.pickReward('WORLD_BOSS_REWARD_GET', index, item));
     center.chest.on('tap', () => this.openChest());
   }
 

@@ -1,4 +1,4 @@
-import { addMsg, hear, type StageClosePanel } from '../../../../common';
+import { addMsg, claimOrExplain, hear, type StageClosePanel } from '../../../../common';
 import { ActivityGraphWorker } from '../../../../common/eventWindow';
 import { onTick, refresh, send } from '../../../../model';
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../../protocol';
@@ -38,7 +38,7 @@ export class LanternGraphWorker extends ActivityGraphWorker<LanternPanel, 'LANTE
     panel.btn.on('tap', () => this.onLanternHandler());
     panel.ladder.on('.select', (id: number) => {
       const item = lantern.event?.rewards[id]?.articlelist;
-      this.claimOrExplain(item?.state, item, () => send('RIDDLEANSWER_GET_REWARDS', { id }));
+      claimOrExplain(item?.state, item, () => send('RIDDLEANSWER_GET_REWARDS', { id }));
     });
     answers.on('.click', (type: number) => {
       if (!answers.isAnswered) send('RIDDLEANSWER_ANSWER', { id: riddle.question!.num, type });
