@@ -89,6 +89,24 @@ describe('windows', () => {
     expect([names(), one.scaleX, one.x]).toEqual([['one'], 1, 60]);
   });
 
+  it('keep a second quick tap from what they leave under the finger, and no other tap', () => {
+    const taps: string[] = [];
+    const one = panel('one');
+    const price = box(one, { width: 600, height: 400 });
+    price.on('tap', () => taps.push('price'));
+    const tap = (x: number) => {
+      pointer.down(x, 640);
+      pointer.up(x, 640);
+      return taps.length;
+    };
+    expect(tap(300)).toBe(1);
+    manager.addPopUp(new BasePanel({ name: 'two', width: 10, height: 10 }), { modal: false });
+    clock.advance(150);
+    expect([tap(300), tap(500)]).toEqual([1, 2]);
+    clock.advance(150);
+    expect(tap(300)).toBe(3);
+  });
+
   it('wait in the queue until no other is left', () => {
     const first = panel('first');
     const second = panel('second');

@@ -1,4 +1,4 @@
-import { Node, type Shape, shape, stage, type Touch, timers } from '../engine';
+import { Node, pointer, type Shape, shape, stage, type Touch, timers } from '../engine';
 import { isolated } from './actions';
 import { lockStage } from './lock';
 import type { BasePanel } from './panel';
@@ -65,8 +65,20 @@ const lockKey = 'panel';
 /** The moving windows of all managers. */
 const moving = new Set<{ step: () => boolean; end: () => void }>();
 
+const fingerWidth = 80;
+const doubleTap = 250;
+
+/** The second tap of a hasty finger still means what was there before, not the price that has come under it. */
+function coverFinger(): void {
+  const { x, y } = pointer.last;
+  const place = { x: x - fingerWidth / 2, y: y - fingerWidth / 2, width: fingerWidth, height: fingerWidth };
+  const cover = new Node(stage.children.at(-1) as Node, { ...place, touchable: true });
+  timers.once(doubleTap, cover, cover.destroy);
+}
+
 /** Returns a function that finishes the animation at once. */
 function animate(step: () => boolean, end: () => void): () => void {
+  coverFinger();
   if (!moving.size) timers.frame(moving, moveAll);
   const movement = { step, end };
   moving.add(movement);
