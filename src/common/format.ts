@@ -24,6 +24,9 @@ function splitSeconds(seconds: number) {
 export const changeSecondToMinuteString = (seconds: number): string =>
   `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(Math.floor(seconds) % 60)}`;
 
+/** Whole seconds of a remaining time, which never falls below 0. */
+export const seconds = (milliseconds: number): number => Math.max(0, Math.floor(milliseconds / 1000));
+
 /** "25:00:00" */
 export const changeSecondToHourString = (seconds: number): string =>
   `${twoDigits(Math.floor(seconds / 3600))}:${changeSecondToMinuteString(seconds % 3600)}`;

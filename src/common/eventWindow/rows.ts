@@ -88,8 +88,7 @@ export class RewardShelf extends Scroll {
 
 export interface ButtonView {
   text: string;
-  /** Without one, a row shows the text alone. */
-  look?: ButtonLook;
+  look: ButtonLook;
   /** Looks unusable, but still answers. */
   grey?: boolean;
   /** Grey, and takes no taps. */
@@ -98,11 +97,8 @@ export interface ButtonView {
 
 export const yellowButton = (text: string): ButtonView => ({ text, look: 'yellow-small' });
 export const greenButton = (text: string): ButtonView => ({ text, look: 'green-small' });
-export const blueButton = (text: string): ButtonView => ({ text, look: 'blue-small' });
 export const greyButton = (text: string): ButtonView => ({ ...yellowButton(text), grey: true });
 export const disabledButton = (text: string): ButtonView => ({ ...yellowButton(text), disabled: true });
-/** A text in place of a button. */
-export const word = (text: string): ButtonView => ({ text, disabled: true });
 
 /** The button of whatever can be claimed: `waiting` before that (null for none), and `claimed` afterwards. */
 export function buttonOf(
@@ -121,7 +117,7 @@ export const taskButton = (state: number, goto: number, stranded?: ButtonView | 
 export function showButton(target: Button, view: ButtonView | undefined): void {
   target.visible = !!view;
   if (!view) return;
-  target.look = view.look ?? 'blue-small';
+  target.look = view.look;
   target.text = t(view.text);
   target.disabled = view.disabled ?? false;
   target.grey = view.grey ?? false;
@@ -206,15 +202,6 @@ export class ActivityRow<T> extends Node implements Row<T> {
   private readonly bar = new NProgressBar(this.face, { height: 26 });
   protected readonly end = new Node(this.face, { right: margin, ...buttonSize });
   readonly btn = button(this.end, { look: 'blue-small', ...buttonSize });
-  private readonly wordTxt = label(this.end, { ...line, look: 'caption', align: 'center', ...buttonSize });
-  private readonly tick = picture(this.end, {
-    src: 'scene/icon_get.png',
-    y: -6,
-    centerX: 0,
-    width: 44,
-    height: 44,
-    fit: 'inside',
-  });
   private cover: Node | undefined;
   private entry: { value: T; index: number } | undefined;
 
@@ -293,12 +280,7 @@ export class ActivityRow<T> extends Node implements Row<T> {
   }
 
   private showEnd({ button: view }: RowView): void {
-    const isWord = !!view && !view.look;
-    const isTicked = isWord && this.state === RewardState.claimed;
-    showButton(this.btn, isWord ? undefined : view);
+    showButton(this.btn, view);
     setComponentRed(this.btn, this.state === RewardState.ready, 0.8);
-    this.wordTxt.text = isWord ? t(view.text) : '';
-    this.wordTxt.y = isTicked ? 24 : 0;
-    this.tick.visible = isTicked;
   }
 }

@@ -219,11 +219,3 @@ export const rankRows =
   <Entry extends Ranked>(options: RankRowOptions<Entry>) =>
   (parent: Node): RankRow<Entry> =>
     new RankRow(parent, options);
-
-/** Opens a new window for a ranking that has arrived. */
-export function openRanking<Entry>(entries: Entry[], own: OwnPlace, options: RankingOptions<Entry>): RankingPanel<Entry> {
-  const panel = new RankingPanel(options);
-  panel.setInfo(entries, own);
-  panel.openAlone();
-  return panel;
-}

@@ -1,4 +1,4 @@
-import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich } from '../../common';
+import { changeSecondToHourString, costButton, LeaderBoard, type LeaderBoardOptions, rich, seconds } from '../../common';
 import type { LadderOptions } from '../../common/eventWindow';
 import { button, markup, Node, type NodeOptions } from '../../engine';
 import { AdvertisementCollection } from '../../model';
@@ -47,8 +47,7 @@ export class StartBox extends Node {
 
   /** How long until there are new tries; nothing where that does not matter. */
   setTime(key: string, milliseconds: number): void {
-    const seconds = Math.max(0, Math.floor(milliseconds / 1000));
-    this.waitTxt.text = key && rich(key, changeSecondToHourString(seconds));
+    this.waitTxt.text = key && rich(key, changeSecondToHourString(seconds(milliseconds)));
   }
 }
 

@@ -1,3 +1,5 @@
+import { addMsg } from '../../common';
+import { userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
 import { t } from '../../tables';
 import { type LineUpOptions, PVPMatchAlert } from './lineUpAlert';
@@ -14,6 +16,13 @@ const windows = {
     coop: () => ({ ...coop(), title: t('好友协同'), about: t('和好友并肩御敌，一同赢取钥匙吧！'), start: t('普通开始') }),
   },
 } satisfies Record<string, Record<string, () => LineUpOptions>>;
+
+/** Whether a co-operative battle is still possible today; if not the player is told. */
+export function hasCoopTries(): boolean {
+  if (userInfo.coordinationtime > 0) return true;
+  addMsg(t('协同模式次数不足'));
+  return false;
+}
 
 /** Asks for a line-up for a battle with a friend, above all other windows. `chosen` answers false to keep asking. */
 export function chooseLineUp(

@@ -11,6 +11,7 @@ import {
   openRecharge,
   paper,
   StageClosePanel,
+  seconds,
   showAlert,
   showArticleTip,
 } from '../../common';
@@ -24,7 +25,6 @@ import { type Prize, prizeText, RoadModule, RoadPage, rowHeight, type Step, Trac
 
 type Level = Message<'CrownMainInfo'>;
 
-const seconds = (milliseconds: number) => Math.max(0, Math.floor(milliseconds / 1000));
 const levelsPerBadge = 10;
 const vaultFull = 1;
 

@@ -3,6 +3,7 @@ import {
   changeSecondToHourString,
   chestOf,
   EffectDirectMove,
+  seconds,
   setComponentRed,
   showArticleTip,
   showHelpAlert,
@@ -12,7 +13,8 @@ import { Currency } from '../../protocol';
 import { AppConfig, ColorEnum, DataBase, t } from '../../tables';
 import { type Badges, pictureOf, priceOf, ShelfCell, shopBadges } from './goodsCell';
 import type { RoyalChest, ShopInfo } from './model';
-import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
+import { Notice } from './notice';
+import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const pointsHelp = [

@@ -5,7 +5,8 @@ import { Refresh } from '../../protocol';
 import { AppConfig, ColorEnum, Locale, t } from '../../tables';
 import { GoodsCell } from './goodsCell';
 import { type Goods, SaleState, type ShopInfo } from './model';
-import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';
+import { Notice, timeText } from './notice';
+import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, DAILY_SHOP_REFRESH } = AdvertisementCollection;

@@ -1,9 +1,10 @@
-import { changeSecondToHourString, currencyIcon, setComponentRed } from '../../common';
+import { changeSecondToHourString, currencyIcon, seconds, setComponentRed } from '../../common';
 import { label, type Node, picture } from '../../engine';
 import { ColorEnum, DataBase, t } from '../../tables';
 import { greyOut, type Price, ShelfCell } from './goodsCell';
 import type { FreeChest, ShopInfo } from './model';
-import { Notice, ShopGrid, seconds, shelves, type Target } from './shopGrid';
+import { Notice } from './notice';
+import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 /** The price line of a free chest: its cooldown, or the adverts that it still needs. */

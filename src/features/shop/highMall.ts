@@ -5,7 +5,8 @@ import { Refresh } from '../../protocol';
 import { ColorEnum, t } from '../../tables';
 import { type Badges, badgeBelowName, GoodsCell, pictureOf, shopBadges } from './goodsCell';
 import type { Goods, ShopInfo } from './model';
-import { Notice, ShopGrid, shelves, type Target, timeText } from './shopGrid';
+import { Notice, timeText } from './notice';
+import { ShopGrid, shelves, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, HIGH_MALL_SHOP_ADD } = AdvertisementCollection;

@@ -3,8 +3,8 @@ import { button, label, Node, type Picture, picture, type Row, row, type Touch }
 import { Currency } from '../../protocol';
 import { type ArticleEntity, ColorEnum, PackContent, PaidWith, type ShopVo } from '../../tables';
 import { greyOut } from './goodsCell';
+import { Notice } from './notice';
 import { contentsOf, priceTag, starTag } from './priceTag';
-import { Notice } from './shopGrid';
 
 export const bannerSize = { width: 650, height: 304 };
 const room = 606;

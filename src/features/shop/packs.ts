@@ -3,8 +3,9 @@ import { AdvertisementCollection } from '../../model';
 import { Quality, Refresh } from '../../protocol';
 import { AppConfig, type ArticleEntity, DataBase, PackContent, type ShopVo, t } from '../../tables';
 import type { ShopInfo } from './model';
+import { Notice, timeText } from './notice';
 import { type BannerLooks, bannerSize, type Offer, PackBanner, type ShownPack } from './packBanner';
-import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
+import { ShopGrid, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 const { getAdOpen, SHOP_RESTRICT_REFRESH } = AdvertisementCollection;

@@ -4,8 +4,9 @@ import { redDots, userInfo } from '../../model';
 import { type Message, RewardState } from '../../protocol';
 import { AppConfig, DataBase, type ShopVo, t } from '../../tables';
 import { SaleState, type ShopInfo } from './model';
+import { Notice, timeText } from './notice';
 import { PackCard } from './packCard';
-import { Notice, ShopGrid, type Target, timeText } from './shopGrid';
+import { ShopGrid, type Target } from './shopGrid';
 import { ShopEnum } from './shopTypes';
 
 export type Gift = Message<'PrivilegeGift'>;

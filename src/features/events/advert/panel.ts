@@ -7,6 +7,7 @@ import {
   progressBar,
   rich,
   StageClosePanel,
+  seconds,
   timeLeft,
 } from '../../../common';
 import { RewardLadder, StepReward } from '../../../common/eventWindow';
@@ -18,7 +19,6 @@ import { AppConfig, ColorEnum, t } from '../../../tables';
 import { Roulette } from './roulette';
 
 const width = 680;
-const seconds = (ms: number) => Math.max(0, Math.floor(ms / 1000));
 const line = { width, align: 'center', centerX: 0 } as const;
 const card = { slice: '24,24,24,24', x: 24, width: 632 };
 

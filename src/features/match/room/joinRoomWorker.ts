@@ -1,25 +1,17 @@
 import { addMsg, DotEnum } from '../../../common';
-import { app, dispatchTo, GraphWorker } from '../../../framework';
-import { send, userInfo, WebRequestCollection } from '../../../model';
+import { app, GraphWorker } from '../../../framework';
+import { send, WebRequestCollection } from '../../../model';
 import { FightTypeEnum, MatchRequest, RoomRequest } from '../../../protocol';
 import { t } from '../../../tables';
+import { hasCoopTries } from '../chooseLineUp';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, hasBattle, type MatchReply } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';
 import type { CodePad } from './codePad';
+import { tellUnionChat } from './unionChat';
 
 const { CHECK_ROOM_GAME, JOIN_ROOM_GAME } = WebRequestCollection;
 const codeLength = 6;
-
-/** Whether a co-operative battle is still possible today; if not the player is told. */
-export function hasCoopTries(): boolean {
-  if (userInfo.coordinationtime > 0) return true;
-  addMsg(t('协同模式次数不足'));
-  return false;
-}
-
-/** The union's chat shows its members' rooms. */
-export const tellUnionChat = dispatchTo('SceneFactory');
 
 /** Finds the room to a code and joins it. */
 export class JoinRoomGraphWorker extends GraphWorker<CodePad> {

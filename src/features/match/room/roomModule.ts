@@ -2,9 +2,9 @@ import { DotEnum, MusicPlayer, PanelModule } from '../../../common';
 import { http } from '../../../framework/data';
 import { sock } from '../../../model';
 import { FightTypeEnum } from '../../../protocol';
-import { chooseLineUp } from '../chooseLineUp';
+import { chooseLineUp, hasCoopTries } from '../chooseLineUp';
 import type { PVPMatchAlert } from '../lineUpAlert';
-import { hasCoopTries, JoinRoomGraphWorker } from './joinRoomWorker';
+import { JoinRoomGraphWorker } from './joinRoomWorker';
 import { RoomPanel } from './panels';
 import { RoomWaitGraphWorker } from './roomWaitWorker';
 

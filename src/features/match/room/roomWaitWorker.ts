@@ -6,7 +6,7 @@ import { t } from '../../../tables';
 import { enterBattle } from '../enterBattle';
 import { askMatchServer, type MatchData, Search } from '../matchServer';
 import { RoomWaitPanel } from '../waitPanel';
-import { tellUnionChat } from './joinRoomWorker';
+import { tellUnionChat } from './unionChat';
 
 const { WAIT_ROOM_MATCH, CANCEL_ROOM_MATCH } = WebRequestCollection;
 

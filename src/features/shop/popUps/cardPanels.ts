@@ -2,7 +2,7 @@ import { EffectDirectMove, type Item, PackageGrid, paper, rich, StageClosePanel,
 import { button, markup, Node, picture, row } from '../../../engine';
 import { AdvertisementCollection } from '../../../model';
 import { AppConfig, ColorEnum, t } from '../../../tables';
-import { Notice } from '../shopGrid';
+import { Notice } from '../notice';
 
 export interface CardState {
   isOwned: boolean;

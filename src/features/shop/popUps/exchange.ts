@@ -6,8 +6,8 @@ import { onTick, refresh, send, sock } from '../../../model';
 import { t } from '../../../tables';
 import { showExchange } from '../exchange';
 import { type Exchange, exchangeMall, pointsExchange } from '../model';
+import { timeText } from '../notice';
 import { type ExchangeCommand, exchanges } from '../purchases';
-import { timeText } from '../shopGrid';
 
 interface ExchangeKind {
   name: string;

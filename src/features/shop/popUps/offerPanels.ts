@@ -3,8 +3,8 @@ import { type Boxes, button, label, Node, picture, row } from '../../../engine';
 import { diceList } from '../../../model';
 import { AppConfig, type ArticleEntity, ColorEnum, type ShopVo, t } from '../../../tables';
 import type { Pack } from '../model';
+import { Notice } from '../notice';
 import { starTag, struckPrice } from '../priceTag';
-import { Notice } from '../shopGrid';
 
 const paragraph = { look: 'paper', width: 520, centerX: 0, align: 'center', valign: 'middle', wrap: true } as const;
 

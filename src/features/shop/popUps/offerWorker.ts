@@ -1,11 +1,10 @@
-import { gotoRecharge, PanelModule, RechargeManager, RechargeType, showArticleTip } from '../../../common';
+import { gotoRecharge, PanelModule, RechargeManager, RechargeType, seconds, showArticleTip } from '../../../common';
 import { clock, timers } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
 import { ClientObject, countDown, keep, onReply, onTick, sock, type Timed } from '../../../model';
 import { AppConfig, DataBase, type ShopVo } from '../../../tables';
 import type { Pack } from '../model';
-import { seconds } from '../shopGrid';
 import { ShopEnum } from '../shopTypes';
 import { CommodityPanel, DiceGrowGiftPanel, FormatGiftPanel, GradeGrowthPanel, type PushedPackPanel } from './offerPanels';
 

@@ -1,0 +1,4 @@
+import { dispatchTo } from '../../../framework';
+
+/** The union's chat shows its members' rooms. */
+export const tellUnionChat = dispatchTo('SceneFactory');
