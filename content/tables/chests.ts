@@ -1,3 +1,20 @@
+import {
+  battleChest,
+  coopChest,
+  crownChest,
+  diamondChest,
+  dragonsChest,
+  epicChoice,
+  freeChest,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  knightsChest,
+  legendaryChoice,
+  normalChoice,
+  rareChoice,
+  woodenChest,
+} from './itemIds';
 import type { Text } from './text';
 
 /** Cards of one quality: how many, of how many kinds, and the chance in per mille that there are any. */
@@ -26,7 +43,7 @@ export interface Chest {
 export const chests: Chest[] = [
   {
     id: 1006,
-    item: 1006551,
+    item: battleChest,
     name: ['对战宝箱', 'Battle Chest'],
     about: ['对战胜利获得，等级越高装得越多。', 'Won in battle. The higher your level, the fuller it is.'],
     icon: 'duizhan',
@@ -41,7 +58,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1009,
-    item: 1006552,
+    item: knightsChest,
     name: ['骑士宝箱', 'Knight’s Chest'],
     about: ['对战胜利偶尔获得。骑士还没发现它不见了。', 'Won in battle now and then. The knight has not noticed yet.'],
     icon: 'qishi',
@@ -57,7 +74,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1010,
-    item: 1006553,
+    item: dragonsChest,
     name: ['龙巢宝箱', 'Dragon’s Chest'],
     about: ['难得一见。里面还有点热。', 'A rare find, still a little warm.'],
     icon: 'longchao',
@@ -74,7 +91,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1001,
-    item: 1002101,
+    item: woodenChest,
     name: ['木宝箱', 'Wooden Chest'],
     about: ['朴素，但心意满满。', 'Plain outside, well meant inside.'],
     icon: 'mu',
@@ -87,7 +104,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1002,
-    item: 1002102,
+    item: ironChest,
     name: ['铁宝箱', 'Iron Chest'],
     about: ['撬不开的，别试了。', 'Crowbars need not apply.'],
     icon: 'tie',
@@ -101,7 +118,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1003,
-    item: 1002103,
+    item: goldenChest,
     name: ['黄金宝箱', 'Golden Chest'],
     about: ['闪得刚刚好。', 'Exactly shiny enough.'],
     icon: 'huangjin',
@@ -117,7 +134,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1004,
-    item: 1002104,
+    item: diamondChest,
     name: ['钻石宝箱', 'Diamond Chest'],
     about: ['史诗骰子住得很舒服。', 'Epic dice feel at home in here.'],
     icon: 'zuanshi',
@@ -133,7 +150,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1005,
-    item: 1002105,
+    item: kingsChest,
     name: ['王者宝箱', 'King’s Chest'],
     about: ['必有传说骰子。陛下亲自装的箱。', 'A legendary die, guaranteed. Packed by His Majesty.'],
     icon: 'wangzhe',
@@ -149,7 +166,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1007,
-    item: 1002106,
+    item: freeChest,
     name: ['免费宝箱', 'Free Chest'],
     about: ['不要钱，只要你来。', 'Costs nothing. We just like seeing you.'],
     icon: 'mianfei',
@@ -177,7 +194,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1011,
-    item: 1002108,
+    item: coopChest,
     name: ['合作宝箱', 'Co-op Chest'],
     about: ['两个人的汗水，一个人的宝箱。对方也有一个。', 'Earned by two. Do not worry, your partner has one as well.'],
     icon: 'xietong',
@@ -192,7 +209,7 @@ export const chests: Chest[] = [
   },
   {
     id: 1012,
-    item: 1002109,
+    item: crownChest,
     name: ['皇冠宝箱', 'Crown Chest'],
     about: ['通行证路上的大奖。', 'The big ones along the crown pass.'],
     icon: 'huangguan',
@@ -243,28 +260,28 @@ export const chests: Chest[] = [
 /** Chests whose owner picks one of several dice: cards of each, by quality. */
 export const choiceChests = [
   {
-    item: 1006001,
+    item: normalChoice,
     quality: 1,
     cards: 40,
     name: ['普通自选箱', 'Pick-a-Normal'],
     about: ['从八种普通骰子里任选一种。', 'Eight normal dice. Choose one.'],
   },
   {
-    item: 1006002,
+    item: rareChoice,
     quality: 2,
     cards: 20,
     name: ['稀有自选箱', 'Pick-a-Rare'],
     about: ['从八种稀有骰子里任选一种。', 'Eight rare dice. Choose one.'],
   },
   {
-    item: 1006003,
+    item: epicChoice,
     quality: 3,
     cards: 6,
     name: ['史诗自选箱', 'Pick-an-Epic'],
     about: ['从八种史诗骰子里任选一种。慢慢挑。', 'Eight epic dice. Take your time.'],
   },
   {
-    item: 1006004,
+    item: legendaryChoice,
     quality: 4,
     cards: 1,
     name: ['传说自选箱', 'Pick-a-Legend'],

@@ -1,4 +1,20 @@
 import { Currency } from '../../src/protocol/codes';
+import {
+  activityPoints,
+  chestPoints,
+  contribution,
+  cookie,
+  crystal,
+  diamondKey,
+  goldenKey,
+  kingsKey,
+  leaf,
+  refreshCoin,
+  shovel,
+  star,
+  torch,
+  wheelTicket,
+} from './itemIds';
 import type { Text } from './text';
 
 export interface Item {
@@ -67,7 +83,7 @@ export const items: Item[] = [
     about: ['解锁一个新的阵容栏位。', 'Opens one more line-up slot. Stamped and everything.'],
   },
   {
-    id: 1000008,
+    id: refreshCoin,
     name: ['刷新币', 'Refresh Coin'],
     icon: 'dj_shuaxinbi',
     quality: 2,
@@ -75,7 +91,7 @@ export const items: Item[] = [
     about: ['让高级商城重新摆货。', 'Makes the premium mall restock its shelves.'],
   },
   {
-    id: 1000009,
+    id: torch,
     name: ['火把', 'Torch'],
     icon: 'dj_huoba',
     quality: 2,
@@ -83,21 +99,21 @@ export const items: Item[] = [
     about: ['寻宝时用来照亮道路。', 'Lights the way on a treasure hunt.'],
   },
   {
-    id: 1000010,
+    id: shovel,
     name: ['体力铲', 'Shovel'],
     icon: 'dj_chanzi',
     hint: true,
     about: ['在地宫翻开一张卡牌，花一点体力。小心砸脚。', 'Flips one tile of the underground palace. Mind your toes.'],
   },
   {
-    id: 1000011,
+    id: wheelTicket,
     name: ['转盘券', 'Wheel Ticket'],
     icon: 'dj_zhuanpanquan',
     hint: true,
     about: ['转一次大转盘。', 'One spin of the big wheel.'],
   },
   {
-    id: 1000012,
+    id: leaf,
     name: ['许愿叶', 'Wishing Leaf'],
     icon: 'dj_xuyuanye',
     hint: true,
@@ -134,7 +150,7 @@ export const items: Item[] = [
     about: ['进入竞技场，凭票入座。', 'Admits one to the arena.'],
   },
   {
-    id: 1000017,
+    id: contribution,
     name: ['公会贡献', 'Union Points'],
     icon: 'dj_gongxian',
     quality: 2,
@@ -148,7 +164,7 @@ export const items: Item[] = [
     about: ['赛季通行证的脚步声。', 'Step by step along the season pass.'],
   },
   {
-    id: 1000019,
+    id: activityPoints,
     name: ['活跃点', 'Activity Points'],
     icon: 'dj_huoyue',
     about: ['完成每日任务获得。', 'For doing your daily tasks. Well done.'],
@@ -160,7 +176,7 @@ export const items: Item[] = [
     about: ['坚持一周的人才有。', 'For those who kept it up all week.'],
   },
   {
-    id: 1000021,
+    id: cookie,
     name: ['幸运饼干', 'Lucky Cookie'],
     icon: 'dj_binggan',
     quality: 2,
@@ -168,7 +184,7 @@ export const items: Item[] = [
     about: ['许愿池普通商店的货币。请勿食用。', 'Spend it in the wishing well’s normal shop. Please do not eat.'],
   },
   {
-    id: 1000022,
+    id: star,
     name: ['幸运星', 'Lucky Star'],
     icon: 'dj_xingxing',
     quality: 3,
@@ -201,7 +217,7 @@ export const items: Item[] = [
     about: ['可用于提升组合技品质。', 'Lifts combo skills to legendary.'],
   },
   {
-    id: 1000026,
+    id: chestPoints,
     name: ['宝箱积分', 'Chest Points'],
     icon: 'dj_baoxiangjifen',
     quality: 3,
@@ -212,7 +228,7 @@ export const items: Item[] = [
     ],
   },
   {
-    id: 1000027,
+    id: crystal,
     name: ['觉醒水晶', 'Awakening Crystal'],
     icon: 'dj_shuijing',
     quality: 4,
@@ -256,21 +272,21 @@ export const items: Item[] = [
     about: ['存进令牌金库，慢慢变多。', 'Goes into the token vault and grows.'],
   },
   {
-    id: 1000032,
+    id: goldenKey,
     name: ['黄金宝箱钥匙', 'Golden Chest Key'],
     icon: 'dj_yaoshi_1',
     quality: 2,
     about: ['免费打开一个黄金宝箱。', 'Opens a golden chest for free.'],
   },
   {
-    id: 1000033,
+    id: diamondKey,
     name: ['钻石宝箱钥匙', 'Diamond Chest Key'],
     icon: 'dj_yaoshi_2',
     quality: 3,
     about: ['免费打开一个钻石宝箱。', 'Opens a diamond chest for free.'],
   },
   {
-    id: 1000034,
+    id: kingsKey,
     name: ['王者宝箱钥匙', 'King’s Chest Key'],
     icon: 'dj_yaoshi_3',
     quality: 4,

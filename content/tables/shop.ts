@@ -1,4 +1,19 @@
 import { Currency } from '../../src/protocol/codes';
+import {
+  diamondChest,
+  diamondKey,
+  epicChoice,
+  goldenChest,
+  goldenKey,
+  ironChest,
+  kingsChest,
+  kingsKey,
+  legendaryChoice,
+  normalChoice,
+  torch,
+  wheelTicket,
+  woodenChest,
+} from './itemIds';
 import type { Text } from './text';
 
 type Contents = readonly (readonly [item: number, count: number])[];
@@ -43,7 +58,7 @@ const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
   {
     name: ['中折扣包', 'Basket Bargain'],
     sells: [
-      [1002103, 2],
+      [goldenChest, 2],
       [Currency.diamond, 400],
       [Currency.gold, 10000],
     ],
@@ -52,7 +67,7 @@ const bargains: Pick<Offer, 'name' | 'sells' | 'before'>[] = [
   {
     name: ['大折扣包', 'Cartload Bargain'],
     sells: [
-      [1002105, 1],
+      [kingsChest, 1],
       [Currency.diamond, 1000],
       [Currency.gold, 20000],
     ],
@@ -69,9 +84,9 @@ const discounted = [3, 4, 5, 6, 7, 8, 9].flatMap((tenths) =>
 /** Three packs for each day of the growth plan; they grow a little from day to day. */
 const planPacks = Array.from({ length: 7 }, (_, day) =>
   [
-    { chest: 1002102, diamonds: 80, money: 6, before: 24 },
-    { chest: 1002103, diamonds: 260, money: 18, before: 60 },
-    { chest: 1002104, diamonds: 650, money: 45, before: 128 },
+    { chest: ironChest, diamonds: 80, money: 6, before: 24 },
+    { chest: goldenChest, diamonds: 260, money: 18, before: 60 },
+    { chest: diamondChest, diamonds: 650, money: 45, before: 128 },
   ].map(({ chest, diamonds, ...prices }, size): Offer => {
     const sells = [
       [chest, 1],
@@ -82,9 +97,9 @@ const planPacks = Array.from({ length: 7 }, (_, day) =>
 ).flat();
 
 export const offers: Offer[] = [
-  { id: 1, section: 4, name: ['黄金宝箱', 'Golden Chest'], sells: [[1002103, 1]], diamonds: 250, picture: 'chest' },
-  { id: 2, section: 4, name: ['钻石宝箱', 'Diamond Chest'], sells: [[1002104, 1]], diamonds: 750, picture: 'chest' },
-  { id: 3, section: 4, name: ['王者宝箱', 'King’s Chest'], sells: [[1002105, 1]], diamonds: 2500, picture: 'chest' },
+  { id: 1, section: 4, name: ['黄金宝箱', 'Golden Chest'], sells: [[goldenChest, 1]], diamonds: 250, picture: 'chest' },
+  { id: 2, section: 4, name: ['钻石宝箱', 'Diamond Chest'], sells: [[diamondChest, 1]], diamonds: 750, picture: 'chest' },
+  { id: 3, section: 4, name: ['王者宝箱', 'King’s Chest'], sells: [[kingsChest, 1]], diamonds: 2500, picture: 'chest' },
   { id: 4, section: 6, name: ['一袋金币', 'Bag of Gold'], sells: [[Currency.gold, 1000]], diamonds: 60 },
   { id: 5, section: 6, name: ['一桶金币', 'Barrel of Gold'], sells: [[Currency.gold, 10000]], diamonds: 500 },
   { id: 6, section: 6, name: ['一车金币', 'Cartload of Gold'], sells: [[Currency.gold, 100000]], diamonds: 4500 },
@@ -114,7 +129,7 @@ export const offers: Offer[] = [
     name: ['累充礼包', 'Regular’s Gift'],
     sells: [
       [1000425, 1],
-      [1002105, 1],
+      [kingsChest, 1],
       [Currency.gold, 20000],
     ],
     money: 98,
@@ -128,7 +143,7 @@ export const offers: Offer[] = [
     name: ['新兵补给', 'Recruit’s Rations'],
     sells: [
       [Currency.diamond, 120],
-      [1002102, 2],
+      [ironChest, 2],
       [1000207, 10],
     ],
     money: 6,
@@ -142,7 +157,7 @@ export const offers: Offer[] = [
     name: ['骑士补给', 'Knight’s Rations'],
     sells: [
       [Currency.diamond, 400],
-      [1002103, 3],
+      [goldenChest, 3],
       [Currency.gold, 10000],
     ],
     money: 30,
@@ -156,8 +171,8 @@ export const offers: Offer[] = [
     name: ['国王补给', 'King’s Rations'],
     sells: [
       [Currency.diamond, 1000],
-      [1002104, 3],
-      [1002105, 1],
+      [diamondChest, 3],
+      [kingsChest, 1],
     ],
     money: 98,
     before: 328,
@@ -170,7 +185,7 @@ export const offers: Offer[] = [
     name: ['面包师补给', 'Baker’s Rations'],
     sells: [
       [Currency.diamond, 150],
-      [1002103, 1],
+      [goldenChest, 1],
       [1000207, 10],
     ],
     money: 6,
@@ -184,7 +199,7 @@ export const offers: Offer[] = [
     name: ['魔法师补给', 'Conjurer’s Rations'],
     sells: [
       [Currency.diamond, 350],
-      [1002104, 1],
+      [diamondChest, 1],
       [Currency.gold, 12000],
     ],
     money: 30,
@@ -198,7 +213,7 @@ export const offers: Offer[] = [
     name: ['巨龙补给', 'Dragon’s Rations'],
     sells: [
       [Currency.diamond, 1400],
-      [1002105, 1],
+      [kingsChest, 1],
       [Currency.gold, 40000],
     ],
     money: 98,
@@ -241,7 +256,7 @@ export const offers: Offer[] = [
     section: 11,
     name: ['十级成长礼包', 'Level 10 Pack'],
     sells: [
-      [1002103, 2],
+      [goldenChest, 2],
       [Currency.diamond, 200],
       [Currency.gold, 8000],
     ],
@@ -257,7 +272,7 @@ export const offers: Offer[] = [
     section: 11,
     name: ['二十级成长礼包', 'Level 20 Pack'],
     sells: [
-      [1002104, 2],
+      [diamondChest, 2],
       [Currency.diamond, 500],
       [Currency.gold, 20000],
     ],
@@ -273,7 +288,7 @@ export const offers: Offer[] = [
     section: 11,
     name: ['三十级成长礼包', 'Level 30 Pack'],
     sells: [
-      [1002105, 1],
+      [kingsChest, 1],
       [Currency.diamond, 1000],
       [Currency.gold, 50000],
     ],
@@ -290,7 +305,7 @@ export const offers: Offer[] = [
     name: ['庆典小礼包', 'Little Festival Pack'],
     sells: [
       [Currency.diamond, 100],
-      [1000011, 5],
+      [wheelTicket, 5],
     ],
     money: 6,
     before: 18,
@@ -302,8 +317,8 @@ export const offers: Offer[] = [
     name: ['庆典大礼包', 'Big Festival Pack'],
     sells: [
       [Currency.diamond, 600],
-      [1000011, 30],
-      [1002104, 1],
+      [wheelTicket, 30],
+      [diamondChest, 1],
     ],
     money: 45,
     before: 128,
@@ -386,7 +401,7 @@ export const offers: Offer[] = [
     sells: [
       [Currency.diamond, 180],
       [Currency.gold, 3000],
-      [1002102, 1],
+      [ironChest, 1],
     ],
     money: 12,
     before: 45,
@@ -401,7 +416,7 @@ export const offers: Offer[] = [
     sells: [
       [Currency.diamond, 500],
       [Currency.gold, 8000],
-      [1002103, 2],
+      [goldenChest, 2],
     ],
     money: 30,
     before: 128,
@@ -416,7 +431,7 @@ export const offers: Offer[] = [
     sells: [
       [Currency.diamond, 1200],
       [Currency.gold, 20000],
-      [1002105, 1],
+      [kingsChest, 1],
     ],
     money: 68,
     before: 328,
@@ -429,7 +444,7 @@ export const offers: Offer[] = [
     section: 21,
     name: ['普通助力包', 'Normal Boost'],
     sells: [
-      [1006001, 3],
+      [normalChoice, 3],
       [Currency.gold, 5000],
     ],
     money: 6,
@@ -444,7 +459,7 @@ export const offers: Offer[] = [
     section: 21,
     name: ['史诗助力包', 'Epic Boost'],
     sells: [
-      [1006003, 3],
+      [epicChoice, 3],
       [Currency.gold, 15000],
     ],
     money: 30,
@@ -459,7 +474,7 @@ export const offers: Offer[] = [
     section: 21,
     name: ['传说助力包', 'Legendary Boost'],
     sells: [
-      [1006004, 2],
+      [legendaryChoice, 2],
       [Currency.gold, 40000],
     ],
     money: 98,
@@ -469,10 +484,10 @@ export const offers: Offer[] = [
     hours: 24,
     picture: 'help',
   },
-  { id: 111, section: 23, name: ['一把火把', 'A Few Torches'], sells: [[1000009, 6]], money: 6, before: 12 },
-  { id: 112, section: 23, name: ['一捆火把', 'Bundle of Torches'], sells: [[1000009, 35]], money: 30, before: 68 },
-  { id: 113, section: 23, name: ['一车火把', 'Cartload of Torches'], sells: [[1000009, 85]], money: 68, before: 168 },
-  { id: 114, section: 23, name: ['一城灯火', 'City Lights'], sells: [[1000009, 170]], money: 128, before: 328 },
+  { id: 111, section: 23, name: ['一把火把', 'A Few Torches'], sells: [[torch, 6]], money: 6, before: 12 },
+  { id: 112, section: 23, name: ['一捆火把', 'Bundle of Torches'], sells: [[torch, 35]], money: 30, before: 68 },
+  { id: 113, section: 23, name: ['一车火把', 'Cartload of Torches'], sells: [[torch, 85]], money: 68, before: 168 },
+  { id: 114, section: 23, name: ['一城灯火', 'City Lights'], sells: [[torch, 170]], money: 128, before: 328 },
   ...discounted,
   ...planPacks,
   {
@@ -482,7 +497,7 @@ export const offers: Offer[] = [
     sells: [
       [1000438, 1],
       [1000426, 1],
-      [1000034, 1],
+      [kingsKey, 1],
       [Currency.diamond, 500],
       [Currency.gold, 20000],
     ],
@@ -497,7 +512,7 @@ export const offers: Offer[] = [
     name: ['吉祥小礼包', 'Little Lucky Pack'],
     sells: [
       [Currency.diamond, 80],
-      [1002102, 1],
+      [ironChest, 1],
     ],
     money: 6,
     before: 25,
@@ -508,7 +523,7 @@ export const offers: Offer[] = [
     name: ['四叶草礼包', 'Clover Pack'],
     sells: [
       [Currency.diamond, 200],
-      [1002103, 1],
+      [goldenChest, 1],
     ],
     money: 18,
     before: 60,
@@ -519,7 +534,7 @@ export const offers: Offer[] = [
     name: ['好运礼包', 'Good Fortune Pack'],
     sells: [
       [Currency.gold, 12000],
-      [1002104, 1],
+      [diamondChest, 1],
     ],
     money: 30,
     before: 125,
@@ -530,7 +545,7 @@ export const offers: Offer[] = [
     name: ['鸿运当头', 'Lucky Streak'],
     sells: [
       [Currency.diamond, 600],
-      [1002105, 1],
+      [kingsChest, 1],
     ],
     money: 68,
     before: 258,
@@ -547,9 +562,9 @@ export const dailyGoods = [
   { shelf: 6, item: 1000023, count: 5, price: 60, diamonds: true, weight: 200 },
   { shelf: 6, item: 1000024, count: 1, price: 150, diamonds: true, weight: 60 },
   { shelf: 6, item: 1000025, count: 1, price: 400, diamonds: true, weight: 20 },
-  { shelf: 6, item: 1000032, count: 1, price: 200, diamonds: true, weight: 150 },
-  { shelf: 6, item: 1000033, count: 1, price: 600, diamonds: true, weight: 80 },
-  { shelf: 6, item: 1000034, count: 1, price: 2000, diamonds: true, weight: 20 },
-  { shelf: 6, item: 1002101, count: 1, price: 800, weight: 200 },
-  { shelf: 6, item: 1002102, count: 1, price: 2500, weight: 100 },
+  { shelf: 6, item: goldenKey, count: 1, price: 200, diamonds: true, weight: 150 },
+  { shelf: 6, item: diamondKey, count: 1, price: 600, diamonds: true, weight: 80 },
+  { shelf: 6, item: kingsKey, count: 1, price: 2000, diamonds: true, weight: 20 },
+  { shelf: 6, item: woodenChest, count: 1, price: 800, weight: 200 },
+  { shelf: 6, item: ironChest, count: 1, price: 2500, weight: 100 },
 ];

@@ -1,7 +1,15 @@
+import {
+  activityPoints,
+  diamondChest,
+  goldenChest,
+  ironChest,
+  leaf,
+  wheelTicket,
+  woodenChest,
+} from '../../content/tables/itemIds';
 import { Currency, TaskType } from '../../src/protocol';
 import { day, taskWeek, taskWeekEnds } from './clock';
 import { isWeekend } from './events/calendars';
-import { diamondChest, goldenChest, ironChest, woodenChest } from './events/event';
 import { type Goal, type GoalKind, goal } from './events/goals';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from './feature';
 import { count, countOf } from './player/counters';
@@ -18,11 +26,11 @@ interface Task extends Goal {
 
 const gold = (num: number): Item => ({ id: Currency.gold, num });
 const diamonds = (num: number): Item => ({ id: Currency.diamond, num });
-const [points, weeklyPoints] = [1000019, 1000020];
-const dayPoints = { id: points, num: 20 };
+const weeklyPoints = 1000020;
+const dayPoints = { id: activityPoints, num: 20 };
 /** What two of the prize draws take. */
-const wheelTicket = { id: 1000011, num: 1 };
-const wishingLeaf = { id: 1000012, num: 1 };
+const aTicket = { id: wheelTicket, num: 1 };
+const aLeaf = { id: leaf, num: 1 };
 const weekPoints = (num: number): Item => ({ id: weeklyPoints, num });
 const ordinary = 1;
 
@@ -33,10 +41,10 @@ const task = (id: number, name: string, deed: GoalKind, num: number, ...reward: 
 const daily = [
   task(1, '热身', 'battles', 3, dayPoints, gold(100)),
   task(2, '得胜', 'wins', 2, dayPoints, gold(200)),
-  task(3, '召集', 'summons', 60, dayPoints, wishingLeaf),
+  task(3, '召集', 'summons', 60, dayPoints, aLeaf),
   task(4, '开箱', 'chests', 2, dayPoints, diamonds(5)),
   task(5, '升级', 'upgrades', 1, dayPoints, gold(150)),
-  task(6, '协作', 'coops', 1, dayPoints, wheelTicket),
+  task(6, '协作', 'coops', 1, dayPoints, aTicket),
   task(7, '逛街', 'purchases', 1, dayPoints, gold(100)),
   task(8, '奔走相告', 'shares', 1, dayPoints, diamonds(5)),
 ];
@@ -125,7 +133,7 @@ function finish(
   const one = tasks.find((each) => each.id === id) ?? refuse('任务不存在');
   if (stateOf(claims.done, id, countOf(player, realm.now(), one.deed, period) >= one.num) !== ready) refuse('奖励不可领取');
   claims.done.push(id);
-  const earned = one.reward.filter((item) => item.id === points || item.id === weeklyPoints);
+  const earned = one.reward.filter((item) => item.id === activityPoints || item.id === weeklyPoints);
   claims.points = (claims.points ?? 0) + earned.reduce((sum, item) => sum + item.num, 0);
   grant(
     player,
@@ -143,7 +151,7 @@ const listed = ({ id, name, describe, num, reward, goto, shop, deed }: Task) => 
 const dailyOf = (context: Context): Task[] =>
   daily.map((one) => {
     const times = isWeekend(context) ? 2 : 1;
-    return { ...one, reward: one.reward.map(({ id, num }) => ({ id, num: id === points ? num * times : num })) };
+    return { ...one, reward: one.reward.map(({ id, num }) => ({ id, num: id === activityPoints ? num * times : num })) };
   });
 
 const nextOf = (player: Player, tasks: Task[]) => tasks.find(({ id }) => !achieved(player).done.includes(id)) ?? tasks.at(-1)!;
@@ -171,7 +179,7 @@ function dailyList(context: Context) {
     boxarticleid: chest,
     integral: claims.points,
     needintegral: needed,
-    integralaid: points,
+    integralaid: activityPoints,
     isdouble: isWeekend(context) ? 1 : 0,
   };
 }

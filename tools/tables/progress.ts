@@ -1,3 +1,13 @@
+import {
+  diamondChest,
+  epicChoice,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  legendaryChoice,
+  rareChoice,
+  woodenChest,
+} from '../../content/tables/itemIds';
 import { honors, rankStarts, resetFrom, roadSteps, tiers } from '../../content/tables/progress';
 import { silentUnlock, type Unlock, unlocks } from '../../content/tables/unlocks';
 import { Currency } from '../../src/protocol/codes';
@@ -22,32 +32,21 @@ export const rankRows: RawRow[] = rankStarts.map((_, index) => {
 
 type Prize = readonly [item: number, count: number];
 
-const CHESTS = {
-  wooden: 1002101,
-  iron: 1002102,
-  golden: 1002103,
-  diamond: 1002104,
-  king: 1002105,
-  pickRare: 1006002,
-  pickEpic: 1006003,
-  pickLegend: 1006004,
-};
-
 /** Rewards along the trophy road: four in turn, growing; a new rank always brings a chest. */
 function roadPrize(step: number, rank: number | undefined): Prize {
-  if (rank) return [rank > 15 ? CHESTS.king : rank > 10 ? CHESTS.diamond : rank > 5 ? CHESTS.golden : CHESTS.iron, 1];
+  if (rank) return [rank > 15 ? kingsChest : rank > 10 ? diamondChest : rank > 5 ? goldenChest : ironChest, 1];
   const prizes: Prize[] = [
     [Currency.gold, 100 * step],
     [Currency.diamond, 10 + step],
-    [CHESTS.wooden, 1],
+    [woodenChest, 1],
     [Currency.crown, 5 + step],
   ];
   return prizes[step % prizes.length];
 }
 
 function passPrize(step: number, rank: number | undefined): Prize {
-  if (rank) return [rank % 5 === 1 ? CHESTS.pickLegend : CHESTS.pickEpic, 1];
-  return step % 2 ? [Currency.diamond, 30 + 2 * step] : [CHESTS.pickRare, 1];
+  if (rank) return [rank % 5 === 1 ? legendaryChoice : epicChoice, 1];
+  return step % 2 ? [Currency.diamond, 30 + 2 * step] : [rareChoice, 1];
 }
 
 export const trophyRows: RawRow[] = [...roadSteps, ...rankStarts.slice(1)]
@@ -74,8 +73,8 @@ function experience(level: number): number {
 }
 
 function levelPrize(level: number): Prize {
-  if (level % 10 === 0) return [CHESTS.king, 1];
-  if (level % 5 === 0) return [CHESTS.diamond, 1];
+  if (level % 10 === 0) return [kingsChest, 1];
+  if (level % 5 === 0) return [diamondChest, 1];
   return level % 2 ? [Currency.diamond, 20 + 2 * level] : [Currency.gold, 200 * level];
 }
 
@@ -108,6 +107,6 @@ export const honorRows: RawRow[] = honors.map((honor, index) => ({
   icon: `honor_${honor.id}.png`,
   type: honor.id,
   num: honor.num,
-  reward: reward(honor.big ? [CHESTS.king, 1] : [Currency.diamond, 100]),
+  reward: reward(honor.big ? [kingsChest, 1] : [Currency.diamond, 100]),
   sort: 1001 + index,
 }));

@@ -1,9 +1,9 @@
 import { DataBase, parseRewards } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { holds, pay } from '../player/items';
 import type { Player } from '../player/player';
 import { stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import { collectionOf, combosOf } from './collection';
 
 // What there is to know about dice: combos and recommended line-ups.

@@ -1,3 +1,4 @@
+import { diamondChest, epicChoice, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
 import { Currency } from '../../../src/protocol';
 import { day, periodOf, untilNext, week } from '../clock';
@@ -14,18 +15,18 @@ import { claimed, ready } from '../player/progress';
 const loginGifts: Item[] = [
   { id: Currency.gold, num: 500 },
   { id: Currency.diamond, num: 50 },
-  { id: 1002102, num: 1 },
+  { id: ironChest, num: 1 },
   { id: Currency.gold, num: 2000 },
   { id: Currency.diamond, num: 100 },
-  { id: 1002103, num: 1 },
-  { id: 1006003, num: 1 },
+  { id: goldenChest, num: 1 },
+  { id: epicChoice, num: 1 },
   { id: Currency.gold, num: 3000 },
-  { id: 1002102, num: 2 },
+  { id: ironChest, num: 2 },
   { id: Currency.diamond, num: 120 },
-  { id: 1002104, num: 1 },
+  { id: diamondChest, num: 1 },
   { id: Currency.gold, num: 5000 },
   { id: Currency.diamond, num: 150 },
-  { id: 1002105, num: 1 },
+  { id: kingsChest, num: 1 },
 ];
 
 const calendar = (player: Player) => player.part('loginGifts', () => ({ days: 0, last: 0, claimed: [] as number[] }));

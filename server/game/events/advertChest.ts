@@ -1,14 +1,13 @@
+import { crystal, goldenChest, ironChest, refreshCoin } from '../../../content/tables/itemIds';
 import { Currency, RewardState } from '../../../src/protocol';
 import { drawIndex } from '../../random';
 import { day, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { grant } from '../player/items';
 import { stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import { starsOfWeek } from '../shop/recruiting';
-import { crystal, goldenChest, ironChest, lastOfWeek, newcomer, startOfWeek } from './event';
-
-const refreshCoin = 1000008;
+import { lastOfWeek, newcomer, startOfWeek } from './event';
 
 /** The prizes of the advert chest's roulette. */
 const prizesOf = (now: number) => [

@@ -1,23 +1,11 @@
+import { activityPoints, crystal, diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { climb, type Ladder } from '../modes/ladder';
-import {
-  claimsOf,
-  crystal,
-  diamond,
-  gold,
-  goldenChest,
-  ironChest,
-  type Span,
-  secondWeekLeft,
-  spans,
-  startOfWeek,
-  stepsOf,
-  timeLeft,
-} from './event';
+import { climb, type Ladder } from '../rewards';
+import { claimsOf, type Span, secondWeekLeft, spans, startOfWeek, stepsOf, timeLeft } from './event';
 import { goal } from './goals';
 import { type EventTask, finishTask, progressOf } from './tasks';
 
-const point = { id: 1000019, num: 10 };
+const point = { id: activityPoints, num: 10 };
 
 const tasks: EventTask[] = [
   { id: 1, ...goal('awakenings', 1), reward: [{ id: diamond, num: 50 }] },

@@ -1,10 +1,10 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { holds, type Item, take } from '../player/items';
 import { birthdayPassPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
-import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
+import { claim } from '../rewards';
 
 /** Battle and co-op chests hold cakes, and so many open the next level of the pass. */
 const cake = 1000038;

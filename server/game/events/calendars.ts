@@ -1,23 +1,12 @@
+import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { OutingClaim, RewardState, SignClaim, VigilPhase } from '../../../src/protocol';
 import { day, hour, periodOf, periodStart, timeInto, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type Realm, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { countOf } from '../player/counters';
 import { grant, type Item, take } from '../player/items';
 import { claimed, ready, stateOf } from '../player/progress';
-import {
-  claimsOf,
-  diamond,
-  diamondChest,
-  endOfWeek,
-  gold,
-  goldenChest,
-  ironChest,
-  kingsChest,
-  newcomer,
-  newcomerDays,
-  startOfWeek,
-} from './event';
+import { claim } from '../rewards';
+import { claimsOf, endOfWeek, newcomer, newcomerDays, startOfWeek } from './event';
 
 // Rewards for logging in: each kind of calendar counts days in its own way.
 

@@ -1,3 +1,4 @@
+import { crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DrawKind } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
@@ -5,10 +6,7 @@ import { day } from '../clock';
 import type { Context } from '../feature';
 import type { Prize } from '../modes/contest';
 import { grant, holds, type Item, take } from '../player/items';
-import { claimsOf, crystal, diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from './event';
-
-/** The tickets of the draws. */
-export const [torch, shovel, wheelTicket, leaf] = [1000009, 1000010, 1000011, 1000012];
+import { claimsOf } from './event';
 
 export interface Chance extends Item {
   chance: number;

@@ -1,10 +1,11 @@
+import { diamond, gold } from '../../../content/tables/itemIds';
 import { DataBase } from '../../../src/tables';
 import { untilNext, week } from '../clock';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
 import { type Contest, prizeTable, setScore } from '../modes/contest';
 import type { Player } from '../player/player';
-import { diamond, gold, ranksOf } from './event';
+import { ranksOf } from './event';
 
 const criticals: Contest = {
   name: 'criticals',

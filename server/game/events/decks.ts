@@ -1,9 +1,10 @@
+import { diamond, diamondChest, goldenChest, ironChest, kingsChest, shovel } from '../../../content/tables/itemIds';
 import { faceDown, Quality } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { holds, type Item, take } from '../player/items';
-import { award, commonPrizes, diceOf, draw, news, plain, shovel } from './chance';
-import { claimsOf, diamond, diamondChest, goldenChest, ironChest, kingsChest } from './event';
+import { award, commonPrizes, diceOf, draw, news, plain } from './chance';
+import { claimsOf } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
 // Cards lie face down, and one of them is what the player has wished for. On average the search costs what the shop asks for

@@ -1,25 +1,25 @@
+import {
+  chestPoints,
+  diamond,
+  diamondKey,
+  gold,
+  goldenChest,
+  goldenKey,
+  ironChest,
+  kingsChest,
+  star,
+  wheelTicket,
+} from '../../../content/tables/itemIds';
 import { BoxReset, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
 import { week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../modes/contest';
-import { claim } from '../modes/ladder';
 import { countOf } from '../player/counters';
-import { chestPoints, grant, type Item, take } from '../player/items';
+import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes, wheelTicket } from './chance';
-import {
-  claimsOf,
-  diamond,
-  endOfWeek,
-  gold,
-  goldenChest,
-  ironChest,
-  kingsChest,
-  lastOfWeek,
-  ranksOf,
-  star,
-  startOfWeek,
-} from './event';
+import { claim } from '../rewards';
+import { award, diceOf, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes } from './chance';
+import { claimsOf, endOfWeek, lastOfWeek, ranksOf, startOfWeek } from './event';
 
 interface DrawGoal {
   id: number;
@@ -61,7 +61,6 @@ const turnGoals = goalsFor('wheel goals', turns, [
 
 const boxPrice = 100;
 const newBoard = 20;
-const [goldenKey, diamondKey] = [1000032, 1000033];
 
 /** What a board hides: always the same kinds of things, and never in the same places. */
 function fill({ realm }: Context): Item[] {

@@ -1,18 +1,10 @@
-import { Currency } from '../../../src/protocol';
 import type { Outcome } from '../../battle/table';
 import { day, periodOf, periodStart, untilNext, week } from '../clock';
 import type { Context } from '../feature';
 import { boardOf, type Contest } from '../modes/contest';
-import { type Ladder, rungs } from '../modes/ladder';
 import { countOf, type Deed } from '../player/counters';
 import { holds, take } from '../player/items';
-
-export const [gold, diamond, crystal] = [Currency.gold, Currency.diamond, 1000027];
-/** What the wheel and the well give beside their prizes; it buys goods. */
-export const star = 1000022;
-export const cookie = 1000021;
-export const woodenChest = 1002101;
-export const [ironChest, goldenChest, diamondChest, kingsChest] = [1002102, 1002103, 1002104, 1002105];
+import { type Ladder, rungs } from '../rewards';
 
 /** For how long an event counts: a newcomer's own ones come once, and count all that he has done. */
 export const spans = { day, week, ever: Number.POSITIVE_INFINITY };

@@ -1,11 +1,12 @@
+import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DiscountDraw, SpecialGiftType } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, week } from '../clock';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest, lastOfWeek, newcomer, startOfWeek } from './event';
+import { claim } from '../rewards';
+import { lastOfWeek, newcomer, startOfWeek } from './event';
 
 // Gifts that are bought once, and packs at a price that was drawn.
 

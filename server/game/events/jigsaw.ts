@@ -1,6 +1,7 @@
+import { gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import type { Commands, Context, RedDots } from '../feature';
-import { climb, hasReadyRung, type Ladder } from '../modes/ladder';
-import { claimsOf, endOfWeek, gold, goldenChest, ironChest, kingsChest, stepsOf } from './event';
+import { climb, hasReadyRung, type Ladder } from '../rewards';
+import { claimsOf, endOfWeek, stepsOf } from './event';
 import { type EventTask, progressOf, toBattle, toDice } from './tasks';
 
 // The jigsaw: every task lights a piece of a picture.

@@ -1,10 +1,10 @@
+import { crystal, diamond, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DrawDayState } from '../../../src/protocol';
 import { evening, eveningEnds } from '../clock';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { sendMail } from '../mail';
 import { prizeTable } from '../modes/contest';
 import type { Item } from '../player/items';
-import { crystal, diamond, goldenChest, ironChest, kingsChest } from './event';
 
 // Lucky carp: every purchase brings a ticket for the draw of the evening.
 

@@ -1,20 +1,15 @@
+import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
-import { climb, hasReadyRung, type Ladder } from '../modes/ladder';
 import { count, type Deed } from '../player/counters';
+import { climb, hasReadyRung, type Ladder } from '../rewards';
 import {
   claimsOf,
   countIn,
-  diamond,
-  diamondChest,
   endOfWeek,
   type Follow,
-  gold,
-  goldenChest,
-  ironChest,
-  kingsChest,
   lastOfWeek,
   ranksOf,
   type Span,

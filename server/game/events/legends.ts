@@ -1,11 +1,12 @@
+import { crystal, diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DieSource, lockedTier, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
-import { claim, climb, hasReadyRung, type Ladder } from '../modes/ladder';
 import type { Item } from '../player/items';
 import { stateOf } from '../player/progress';
-import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, newcomer, spans, stepsOf } from './event';
+import { claim, climb, hasReadyRung, type Ladder } from '../rewards';
+import { claimsOf, newcomer, spans, stepsOf } from './event';
 
 // Legends: steps for owning them. And a line-up that newcomers are told to collect.
 

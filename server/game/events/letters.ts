@@ -1,7 +1,7 @@
+import { diamond, gold, ironChest } from '../../../content/tables/itemIds';
 import { ActivityEnum } from '../../../src/protocol';
 import type { Commands, Context, RedDots } from '../feature';
-import { claim } from '../modes/ladder';
-import { diamond, gold, ironChest } from './event';
+import { claim } from '../rewards';
 
 /** Letters to the players, each with a present in its envelope. */
 const letters = [

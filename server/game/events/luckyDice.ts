@@ -1,3 +1,4 @@
+import { diamondChest, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { DrawDayState, PickState, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { seeded } from '../../random';
@@ -6,7 +7,6 @@ import { anyReady, type Commands, type Realm, type RedDots, refuse } from '../fe
 import { sendMail } from '../mail';
 import { holds, take } from '../player/items';
 import type { Player } from '../player/player';
-import { diamondChest, goldenChest, ironChest, kingsChest } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
 // Lucky dice: up to four kinds a day; those that are drawn in the evening pay.

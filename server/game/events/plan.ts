@@ -1,16 +1,16 @@
+import { activityPoints, diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import { firstSpecialTask, GrowTaskState, Quality, RewardState } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context, RedDots } from '../feature';
-import { claim, climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
 import { countOf } from '../player/counters';
 import { historyOf, winRate } from '../player/profile';
 import { mostRoundsOf, ready, stateOf } from '../player/progress';
-import { claimsOf, diamond, gold, goldenChest, ironChest, newcomer, newcomerDays, spans } from './event';
+import { claim, climb, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { claimsOf, newcomer, newcomerDays, spans } from './event';
 import { type GoalKind, goal, nowhere } from './goals';
 
 export const planSection = 28;
-const points = 1000019;
 const pointsPerTask = 10;
 
 const task = (deed: GoalKind, num: number, id: number, count: number) => ({ ...goal(deed, num), reward: { id, num: count } });
@@ -55,7 +55,7 @@ function tasksOf(context: Context, index: number) {
   return [...own, all].map(({ num: number, reached, reward, describe, goto, shop, tasktype }, place) => {
     const id = (index + 1) * 10 + place;
     const type = index < newcomer(context).day ? stateOf(planOf(context).tasks, id, reached >= number) : GrowTaskState.tomorrow;
-    const rewards = [reward, { id: points, num: pointsPerTask }];
+    const rewards = [reward, { id: activityPoints, num: pointsPerTask }];
     return { id, number, completenum: Math.min(reached, number), type, describe, reward: rewards, goto, shop, tasktype };
   });
 }
@@ -97,7 +97,7 @@ export const planCommands: Commands = {
         };
       }),
       active: rungs(forPoints, reached, plan.points).map(({ at, articlelist }) => ({ number: at, reward: [articlelist] })),
-      activenum: { id: points, num: reached },
+      activenum: { id: activityPoints, num: reached },
       signreward: loginGifts.map((gift, index) => ({
         ...gift,
         state: stateOf(loginClaims(context), index, hasComeOn(context, index)),

@@ -1,10 +1,11 @@
+import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, scoreOf } from '../modes/contest';
-import { climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
 import type { Player } from '../player/player';
-import { claimsOf, diamond, gold, goldenChest, ironChest, lastOfWeek, ranksOf, startOfWeek } from './event';
+import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
+import { claimsOf, lastOfWeek, ranksOf, startOfWeek } from './event';
 
 /** The daily quiz: ten questions with three answers each, one try. */
 const questions: { title: string; answers: [string, string, string]; right: number }[] = [

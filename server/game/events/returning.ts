@@ -1,9 +1,9 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { day, periodOf, periodStart } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { claim } from '../modes/ladder';
 import type { Item } from '../player/items';
 import { stateOf } from '../player/progress';
-import { diamond, gold, goldenChest, ironChest, kingsChest } from './event';
+import { claim } from '../rewards';
 
 /** Days of absence after which a player counts as returning. */
 const longAbsence = 7;

@@ -1,9 +1,10 @@
+import { diamond } from '../../../content/tables/itemIds';
 import { ActivityEnum } from '../../../src/protocol';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import { sendMail } from '../mail';
 import { countOf } from '../player/counters';
 import { weekday } from './calendars';
-import { diamond, newcomer } from './event';
+import { newcomer } from './event';
 
 // Events without a screen of their own: they change the monsters' looks, a price, or what a purchase brings.
 

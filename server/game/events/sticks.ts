@@ -1,11 +1,11 @@
+import { diamond, gold, ironChest } from '../../../content/tables/itemIds';
 import { LuckyPackState, RewardState, StickGift, StickPayment, sticksADay } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day, untilNext } from '../clock';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
-import { diamond, gold, ironChest } from './event';
+import { claim } from '../rewards';
 
 // Fortune sticks: one a day, and a second for diamonds or an advert.
 

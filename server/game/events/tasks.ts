@@ -1,9 +1,9 @@
 import { evening } from '../clock';
 import type { Context } from '../feature';
-import { claim } from '../modes/ladder';
 import type { Deed } from '../player/counters';
 import type { Item } from '../player/items';
 import { stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import { claimsOf, countIn, type Span, spans } from './event';
 import { goal } from './goals';
 

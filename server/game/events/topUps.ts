@@ -1,24 +1,11 @@
+import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { RewardState, StreakRung, StreakTier } from '../../../src/protocol';
 import { day, periodOf, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots } from '../feature';
-import { claim, climb, hasReadyRung, type Ladder } from '../modes/ladder';
 import { countOf } from '../player/counters';
 import { stateOf } from '../player/progress';
-import {
-  claimsOf,
-  countIn,
-  diamond,
-  diamondChest,
-  endOfWeek,
-  gold,
-  goldenChest,
-  ironChest,
-  kingsChest,
-  newcomer,
-  spans,
-  startOfWeek,
-  stepsOf,
-} from './event';
+import { claim, climb, hasReadyRung, type Ladder } from '../rewards';
+import { claimsOf, countIn, endOfWeek, newcomer, spans, startOfWeek, stepsOf } from './event';
 
 // Rewards for days with a purchase, and for the king's chests that were bought.
 

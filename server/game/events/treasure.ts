@@ -1,12 +1,13 @@
+import { crystal, diamond, gold, goldenChest, ironChest, kingsChest, torch } from '../../../content/tables/itemIds';
 import { RewardState } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
 import { addScore, type Contest, prizeTable, scoreOf } from '../modes/contest';
-import { climb, hasReadyRung, type Ladder, rungs } from '../modes/ladder';
 import { holds, type Item, take } from '../player/items';
+import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { torchPacks } from '../shop/torches';
-import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, torch, wheelPrizes } from './chance';
-import { claimsOf, crystal, diamond, gold, goldenChest, ironChest, kingsChest, ranksOf, takeLeftovers } from './event';
+import { award, commonPrizes, draw, drawPrizes, news, plain, ticketDraw, wheelPrizes } from './chance';
+import { claimsOf, ranksOf, takeLeftovers } from './event';
 import { finishTask, progressOf, tasksFor } from './tasks';
 
 // The treasure hunt: torches buy draws, and the number of draws unlocks stages and extra rewards.

@@ -1,26 +1,28 @@
+import {
+  chestPoints,
+  cookie,
+  crystal,
+  diamond,
+  diamondChest,
+  gold,
+  goldenChest,
+  ironChest,
+  kingsChest,
+  leaf,
+  shovel,
+  star,
+  torch,
+  wheelTicket,
+} from '../../../content/tables/itemIds';
 import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
 import { addScore, type Contest } from '../modes/contest';
-import { chestPoints, grant, holds, type Item, take } from '../player/items';
+import { grant, holds, type Item, take } from '../player/items';
 import { onlineToday } from '../player/online';
-import { type Chance, diceOf, draw, drawPrizes, leaf, news, plain, shovel, ticketDraw, torch, wheelTicket } from './chance';
-import {
-  cookie,
-  crystal,
-  diamond,
-  diamondChest,
-  endOfWeek,
-  gold,
-  goldenChest,
-  ironChest,
-  kingsChest,
-  ranksOf,
-  star,
-  startOfWeek,
-  takeLeftovers,
-} from './event';
+import { type Chance, diceOf, draw, drawPrizes, news, plain, ticketDraw } from './chance';
+import { endOfWeek, ranksOf, startOfWeek, takeLeftovers } from './event';
 
 // The wishing well: leaves buy wishes, and wishes fill a bar of luck that opens one of six chosen prizes.
 

@@ -1,9 +1,10 @@
+import { gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { WordReminder } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
 import { grant, holds, type Item, take } from '../player/items';
-import { gold, goldenChest, ironChest, kingsChest, takeLeftovers } from './event';
+import { takeLeftovers } from './event';
 
 // Words: arena and co-operative chests drop them, and a whole saying buys a box.
 

@@ -1,3 +1,4 @@
+import { woodenChest } from '../../../content/tables/itemIds';
 import { everybody, type Fields, FriendChatType, HeartAction, HeartState, Presence } from '../../../src/protocol';
 import { day } from '../clock';
 import { styleOf } from '../dice/looks';
@@ -24,7 +25,7 @@ const mostFriends = 100;
 const mostApplications = 30;
 const linesKept = 50;
 const noHearts = '暂时没有可赠送和可领取的好友桃心';
-const [heart, chest, heartsForChest, heartsADay] = [1000037, 1002101, 40, 40];
+const [heart, heartsForChest, heartsADay] = [1000037, 40, 40];
 /** What each level of a bond takes; everybody begins at the first. */
 const levels = [0, 50, 150];
 /** More keys for fighting side by side, in percent, by the level of the bond; and how the bond grows with it. */
@@ -209,7 +210,7 @@ export const friendCommands: Commands = {
     const social = socialOf(context.player);
     return {
       box: {
-        box: { id: chest, num: 1 },
+        box: { id: woodenChest, num: 1 },
         maxnum: heartsForChest,
         gethavenum: heartsADay,
         getnum: heartsOf(context.player, context.realm).collected.length,
@@ -227,7 +228,7 @@ export const friendCommands: Commands = {
     const social = socialOf(player);
     if (social.hearts < heartsForChest) refuse('爱心不足');
     social.hearts -= heartsForChest;
-    return { reward: grant(player, [{ id: chest, num: 1 }], realm.random) };
+    return { reward: grant(player, [{ id: woodenChest, num: 1 }], realm.random) };
   },
   FRIEND_KEY_GET(context, { type, lid }) {
     const uids = Object.keys(socialOf(context.player).friends).map(Number);

@@ -1,10 +1,11 @@
+import { goldenChest, kingsChest } from '../../../content/tables/itemIds';
 import { BindingState, Currency } from '../../../src/protocol';
 import { day } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { grant } from '../player/items';
 import type { Player } from '../player/player';
 import { stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import { areFriends, socialOf } from './friends';
 
 const dailyGift = { id: Currency.gold, num: 100 };
@@ -14,8 +15,8 @@ const welcomeGift = [
 ];
 const tasks = [
   { id: 1, describe: '邀请1位朋友', num: 1, reward: [{ id: Currency.diamond, num: 50 }] },
-  { id: 2, describe: '邀请3位朋友', num: 3, reward: [{ id: 1002103, num: 1 }] },
-  { id: 3, describe: '邀请5位朋友', num: 5, reward: [{ id: 1002105, num: 1 }] },
+  { id: 2, describe: '邀请3位朋友', num: 3, reward: [{ id: goldenChest, num: 1 }] },
+  { id: 3, describe: '邀请5位朋友', num: 5, reward: [{ id: kingsChest, num: 1 }] },
 ];
 /** Whoever has come further is no newcomer. */
 const newcomerLevel = 10;

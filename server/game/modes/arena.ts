@@ -1,12 +1,13 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { arenaGivenUp, lineUpSize } from '../../../src/protocol';
 import { type Commands, refuse } from '../feature';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { ready } from '../player/progress';
 import { requireUnlocked } from '../player/unlocks';
+import { climb, type Ladder, rungs } from '../rewards';
 import { dealKinds } from './dealing';
-import { climb, type Ladder, rungs } from './ladder';
-import { bigChest, chest, diamond, type EventMode, gold, levelled, smallChest } from './mode';
+import { type EventMode, levelled } from './mode';
 
 const ticket = 50;
 const newOffer = 20;
@@ -18,14 +19,14 @@ const level = 10;
 const ladder: Ladder = [
   [1, gold, 200],
   [2, gold, 400],
-  [3, smallChest, 1],
+  [3, ironChest, 1],
   [4, diamond, 20],
   [5, gold, 1000],
-  [6, chest, 1],
+  [6, goldenChest, 1],
   [7, diamond, 50],
   [8, gold, 3000],
   [9, diamond, 100],
-  [10, bigChest, 1],
+  [10, kingsChest, 1],
 ];
 
 const newRun = () => ({

@@ -1,3 +1,4 @@
+import { diamond, gold } from '../../../content/tables/itemIds';
 import { DataBase } from '../../../src/tables';
 import type { Combatant } from '../../battle/combatant';
 import { combosIn } from '../dice/codex';
@@ -7,7 +8,7 @@ import { grant, take } from '../player/items';
 import type { Player } from '../player/player';
 import { requireUnlocked } from '../player/unlocks';
 import { dealKinds } from './dealing';
-import { diamond, type EventMode, gold, topLevel } from './mode';
+import { type EventMode, topLevel } from './mode';
 
 const ticketPrice = 20;
 const poolSize = 15;

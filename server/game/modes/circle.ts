@@ -1,31 +1,32 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { untilNext, week } from '../clock';
 import type { Commands, Context, RedDots } from '../feature';
 import type { Player } from '../player/player';
 import { circlePassPrice } from '../player/prices';
+import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, type Contest, scoreOf } from './contest';
-import { climb, hasReadyRung, type Ladder, rungs } from './ladder';
-import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+import type { EventMode } from './mode';
 
 /** Wins of the week: everybody's reward, and the one of those who bought the week's pass. */
 const free: Ladder = [
   [1, gold, 200],
   [3, gold, 400],
-  [5, smallChest, 1],
+  [5, ironChest, 1],
   [8, diamond, 20],
   [12, gold, 1000],
-  [16, chest, 1],
+  [16, goldenChest, 1],
   [20, diamond, 60],
-  [25, bigChest, 1],
+  [25, kingsChest, 1],
 ];
 const paid: Ladder = [
   [1, diamond, 30],
-  [3, smallChest, 1],
+  [3, ironChest, 1],
   [5, diamond, 50],
-  [8, chest, 1],
+  [8, goldenChest, 1],
   [12, diamond, 80],
-  [16, chest, 2],
+  [16, goldenChest, 2],
   [20, diamond, 150],
-  [25, bigChest, 2],
+  [25, kingsChest, 2],
 ];
 
 const contest: Contest = { name: 'circle', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4 };

@@ -1,3 +1,4 @@
+import { coopChest } from '../../../content/tables/itemIds';
 import { Currency, FightTypeEnum } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { collectionOf, lineupOf } from '../dice/collection';
@@ -7,7 +8,7 @@ import { areFriends } from '../friends/friends';
 import { count } from '../player/counters';
 import { openChest, take } from '../player/items';
 import type { Player } from '../player/player';
-import { coopAdverts, coopChest, coopPrice, coopTimes, keysForChest } from '../player/prices';
+import { coopAdverts, coopPrice, coopTimes, keysForChest } from '../player/prices';
 import { bestOf } from '../player/progress';
 
 const { diamond, key } = Currency;

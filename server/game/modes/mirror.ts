@@ -1,10 +1,11 @@
+import { diamond } from '../../../content/tables/itemIds';
 import { MirrorTicket } from '../../../src/protocol';
 import { type Commands, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import type { Player } from '../player/player';
 import { requireUnlocked } from '../player/unlocks';
 import { dealKinds, holding } from './dealing';
-import { diamond, type EventMode, levelled } from './mode';
+import { type EventMode, levelled } from './mode';
 
 const level = 10;
 

@@ -1,4 +1,3 @@
-import { Currency } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import type { Earned } from '../../battle/modes';
 import type { Outcome, TableOptions } from '../../battle/table';
@@ -40,7 +39,3 @@ export const levelled = <Player extends Combatant>(player: Player, level: number
   dice: player.dice.map(({ id }) => ({ id, level, awaken: 0 })),
   criticalDamage: evenCritical,
 });
-
-export const { gold } = Currency;
-export const { diamond } = Currency;
-export const [smallChest, chest, bigChest] = [1002102, 1002103, 1002105];

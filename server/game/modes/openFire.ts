@@ -1,3 +1,4 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import { FullFirePhase, lineUpSize, Quality } from '../../../src/protocol';
 import { periodOf, untilNext, week } from '../clock';
 import { combosIn } from '../dice/codex';
@@ -5,21 +6,10 @@ import { type Commands, type Context, type Realm, type RedDots, refuse } from '.
 import { areFriends } from '../friends/friends';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
+import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, type Contest, face, scoreOf } from './contest';
 import { openKinds } from './dealing';
-import { climb, hasReadyRung, type Ladder, rungs } from './ladder';
-import {
-  bigChest,
-  chest,
-  diamond,
-  type EventMode,
-  evenCritical,
-  gold,
-  levelled,
-  type RunDie,
-  smallChest,
-  topLevel,
-} from './mode';
+import { type EventMode, evenCritical, levelled, type RunDie, topLevel } from './mode';
 
 const lossesToEnd = 3;
 const newLives = 50;
@@ -28,15 +18,15 @@ const topComboLevel = 6;
 
 const ladder: Ladder = [
   [1, gold, 300],
-  [2, smallChest, 1],
+  [2, ironChest, 1],
   [3, gold, 600],
   [4, diamond, 20],
-  [5, chest, 1],
+  [5, goldenChest, 1],
   [6, gold, 1500],
   [7, diamond, 40],
-  [8, chest, 1],
+  [8, goldenChest, 1],
   [9, diamond, 80],
-  [10, bigChest, 1],
+  [10, kingsChest, 1],
 ];
 
 const contest: Contest = { name: 'openFire', period: week, resident: (trophies) => 30 + Math.sqrt(trophies) * 4 };

@@ -1,3 +1,4 @@
+import { diamond } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum, RoyaleBeat, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
@@ -12,7 +13,7 @@ import type { Player } from '../player/player';
 import { hasUnlocked, requireUnlocked } from '../player/unlocks';
 import { face, prizeTable } from './contest';
 import { dealKinds, holding } from './dealing';
-import { diamond, type EventMode, type Seating } from './mode';
+import type { EventMode, Seating } from './mode';
 import {
   beginBattle,
   begins,

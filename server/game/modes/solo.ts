@@ -1,20 +1,21 @@
+import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import { day, untilNext } from '../clock';
 import type { Commands, Context } from '../feature';
 import type { Player } from '../player/player';
+import { climb, type Ladder, rungs } from '../rewards';
 import { boardOf, type Contest, scoreOf, setScore } from './contest';
-import { climb, type Ladder, rungs } from './ladder';
-import { chest, diamond, type EventMode, gold, smallChest } from './mode';
+import type { EventMode } from './mode';
 import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 const ladder: Ladder = [
   [3, gold, 100],
   [5, gold, 300],
-  [7, smallChest, 1],
+  [7, ironChest, 1],
   [9, diamond, 20],
   [12, gold, 1000],
-  [15, chest, 1],
+  [15, goldenChest, 1],
   [18, diamond, 100],
-  [20, chest, 2],
+  [20, goldenChest, 2],
 ];
 
 /** Scores are a hundred for every round, and one for every monster. */

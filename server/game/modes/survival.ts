@@ -1,21 +1,22 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import type { Combatant } from '../../battle/combatant';
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
+import { climb, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from './contest';
-import { climb, type Ladder, rungs } from './ladder';
-import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+import type { EventMode } from './mode';
 import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 /** By the points of the week; a battle brings a few hundred. */
 const ladder: Ladder = [
   [300, gold, 200],
-  [1000, smallChest, 1],
+  [1000, ironChest, 1],
   [2000, gold, 800],
   [3500, diamond, 30],
-  [5500, chest, 1],
+  [5500, goldenChest, 1],
   [8000, diamond, 80],
-  [12000, bigChest, 1],
+  [12000, kingsChest, 1],
 ];
 
 const prizes: Prize[] = [

@@ -1,10 +1,10 @@
+import { diamond, gold } from '../../../content/tables/itemIds';
 import { RoyalePhase, RoyaleStanding } from '../../../src/protocol';
 import type { Realm } from '../feature';
 import { sendMail } from '../mail';
 import type { Player } from '../player/player';
 import { crown, type Edition } from '../seasons/champions';
 import type { Prize } from './contest';
-import { diamond, gold } from './mode';
 
 // The course of a royale. Every hour many sign up and play one battle after another; whoever loses is out. The seats that
 // no person takes go to a crowd that halves at a steady pace, and the server's residents are those of it who last longest.

@@ -1,7 +1,7 @@
+import { diamond } from '../../../content/tables/itemIds';
 import { day } from '../clock';
 import { type Context, checkAdverts, refuse } from '../feature';
 import { take } from '../player/items';
-import { diamond } from './mode';
 
 /** So many battles a day, and a few more for diamonds or an advert. */
 export const triesADay = 3;

@@ -1,3 +1,4 @@
+import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import {
   BossPhase,
   BossSkillId,
@@ -13,10 +14,10 @@ import { anyReady, type Commands, type Context, checkAdverts, type Realm, type R
 import { Feat, noteFeat } from '../player/feats';
 import { grant, take } from '../player/items';
 import { stateOf } from '../player/progress';
+import { claim, climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { crown, type Edition } from '../seasons/champions';
 import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
-import { claim, climb, hasReadyRung, type Ladder, rungs } from './ladder';
-import { bigChest, chest, diamond, type EventMode, gold, smallChest } from './mode';
+import type { EventMode } from './mode';
 
 const wait = 600_000;
 const nextTry = 20;
@@ -29,9 +30,9 @@ const healthAt = (level: number) => 200_000 + level * 50_000;
 /** What all have done to the boss together; whoever struck him takes part in the rewards. */
 const stagesOf = (health: number): Ladder => [
   [health / 5, gold, 500],
-  [(health * 2) / 5, smallChest, 1],
+  [(health * 2) / 5, ironChest, 1],
   [(health * 3) / 5, diamond, 20],
-  [(health * 4) / 5, chest, 1],
+  [(health * 4) / 5, goldenChest, 1],
   [health, diamond, 60],
 ];
 
@@ -77,12 +78,12 @@ export function bossChampions(realm: Realm): Edition[] {
 
 const goals = [
   { id: 1, describe: '挑战首领1次', num: 1, of: 'tries', reward: { id: gold, num: 300 } },
-  { id: 2, describe: '挑战首领3次', num: 3, of: 'tries', reward: { id: smallChest, num: 1 } },
+  { id: 2, describe: '挑战首领3次', num: 3, of: 'tries', reward: { id: ironChest, num: 1 } },
   { id: 3, describe: '对首领造成10000点伤害', num: 10_000, of: 'damage', reward: { id: diamond, num: 15 } },
   { id: 4, describe: '对首领造成50000点伤害', num: 50_000, of: 'damage', reward: { id: diamond, num: 40 } },
 ] as const;
 
-const finalBlow = { id: bigChest, num: 1 };
+const finalBlow = { id: kingsChest, num: 1 };
 
 const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
 

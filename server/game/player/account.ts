@@ -1,3 +1,4 @@
+import { coopChest } from '../../../content/tables/itemIds';
 import { unlocks } from '../../../content/tables/unlocks';
 import type { Fields, Message } from '../../../src/protocol';
 import { Currency, longestNickname, MenuPage, renamePrice } from '../../../src/protocol';
@@ -7,7 +8,7 @@ import { type Commands, type Context, type Realm, type RedDots, refuse } from '.
 import { seasonEnd, seasonLast, seasonNumber } from '../seasons/calendar';
 import { grant } from './items';
 import type { AccountRecord, Player } from './player';
-import { circlePassPrice, coopAdverts, coopChest, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
+import { circlePassPrice, coopAdverts, coopPrice, coopTimes, keysForChest, seasonPrice } from './prices';
 import { experienceOf } from './progress';
 
 export const newRecord = (name: string, isGuided: boolean): AccountRecord => ({

@@ -1,3 +1,4 @@
+import { battleChest, dragonsChest, knightsChest } from '../../../content/tables/itemIds';
 import { ChestOpening, ChestState, Currency } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { drawIndex } from '../../random';
@@ -23,7 +24,7 @@ const hour = 3_600_000;
 const tolerance = 1000;
 
 /** Chests that battles bring, by item id, and how many of a thousand wins bring each. */
-const battleChests = [1006551, 1006552, 1006553];
+const battleChests = [battleChest, knightsChest, dragonsChest];
 const shares = [0.74, 0.21, 0.05];
 
 const slotsOf = (player: Player): Slot[] => player.part('chests', () => Array.from({ length: 4 }, emptySlot));

@@ -1,3 +1,4 @@
+import { crystal } from '../../../content/tables/itemIds';
 import { Currency, FaceSource, ItemType } from '../../../src/protocol';
 import { type ArticleVo, DataBase, type TreasureVo } from '../../../src/tables';
 import { gainDice } from '../dice/collection';
@@ -47,9 +48,6 @@ const isMaterial = (id: number) => DataBase.getElementById('article', id)?.isMat
 export const materialsOf = (player: Player): Item[] =>
   Object.entries(bagOf(player)).flatMap(([id, num]) => (isMaterial(Number(id)) ? { id: Number(id), num } : []));
 
-export const crystal = 1000027;
-/** Buys dice and chests at the points exchange of the shop. */
-export const chestPoints = 1000026;
 const soulsInCrystal = 10;
 
 /** Each crystal holds the souls of some die that can awaken. */

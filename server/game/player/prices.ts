@@ -1,5 +1,4 @@
 /** Numbers of this server that several features and the account record name. */
-export const coopChest = 1002108;
 export const keysForChest = 10;
 export const coopPrice = 50;
 /** Tries that adverts bring in a day. */

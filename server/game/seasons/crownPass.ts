@@ -1,5 +1,5 @@
+import { crownChest, diamondChest, goldenChest, ironChest, rareChoice, woodenChest } from '../../../content/tables/itemIds';
 import { Currency, RewardState } from '../../../src/protocol';
-import { diamondChest, goldenChest, ironChest } from '../events/event';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -13,7 +13,6 @@ const tokenPrice = 68;
 const tokenTrack = 2;
 
 const one = (id: number): Item => ({ id, num: 1 });
-const [woodenChest, crownChest, rareChoice] = [1002101, 1002109, 1006002];
 
 /** The two rewards of a level; every fifth one is greater, and every tenth the greatest. */
 function rewardsOf(level: number): [free: Item, token: Item] {

@@ -4,13 +4,13 @@ import type { Outcome } from '../../battle/table';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Follow } from '../events/event';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { claim } from '../modes/ladder';
 import { royaleChampions } from '../modes/tournament';
 import { bossChampions } from '../modes/worldBoss';
 import { countOf } from '../player/counters';
 import { Feat, featsOf, noteFeat } from '../player/feats';
 import type { Player } from '../player/player';
 import { stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import type { Edition } from './champions';
 
 const forAdverts = 7;

@@ -3,11 +3,11 @@ import { DataBase } from '../../../src/tables';
 import type { Commands, Context, Realm, RedDots } from '../feature';
 import { sendMail } from '../mail';
 import { award, type Prize, prizeTable } from '../modes/contest';
-import { claim } from '../modes/ladder';
 import type { Item } from '../player/items';
 import type { Player } from '../player/player';
 import { growthPrice } from '../player/prices';
 import { bestOf, gainTrophies, standingsBy, stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import { season, seasonEnd, seasonLast, seasonNumber } from './calendar';
 
 const { gold, diamond } = Currency;

@@ -1,3 +1,4 @@
+import { ironChest } from '../../../content/tables/itemIds';
 import { Currency, RewardState } from '../../../src/protocol';
 import { day } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -22,7 +23,7 @@ export const cards = {
     days: 30,
     daily: [
       { id: diamond, num: 80 },
-      { id: 1002102, num: 1 },
+      { id: ironChest, num: 1 },
     ],
   },
 } satisfies Record<string, Card>;

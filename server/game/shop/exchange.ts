@@ -1,9 +1,10 @@
+import { chestPoints, crystal, goldenChest, ironChest, kingsChest, refreshCoin } from '../../../content/tables/itemIds';
 import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, refuse } from '../feature';
-import { chestPoints, crystal, grant, holds, type Item, take } from '../player/items';
+import { grant, holds, type Item, take } from '../player/items';
 
 const token = 1000015;
 const copiesForBox = 5;
@@ -18,10 +19,10 @@ interface Offer {
 
 /** Goods for the points that bought chests leave behind, each so many times a week. */
 const forPoints: Offer[] = [
-  { id: 1, good: { id: 1002103, num: 1 }, price: 60, most: 3 },
-  { id: 2, good: { id: 1000008, num: 2 }, price: 40, most: 5 },
+  { id: 1, good: { id: goldenChest, num: 1 }, price: 60, most: 3 },
+  { id: 2, good: { id: refreshCoin, num: 2 }, price: 40, most: 5 },
   { id: 3, good: { id: crystal, num: 1 }, price: 150, most: 2 },
-  { id: 4, good: { id: 1002105, num: 1 }, price: 300, most: 1 },
+  { id: 4, good: { id: kingsChest, num: 1 }, price: 300, most: 1 },
 ];
 
 /** So many kinds of a quality, others every week. */
@@ -44,9 +45,9 @@ const forTokens = (now: number): Offer[] => [
   ...diceOfWeek(now + week, Quality.legendary, 3, 1, 50),
   ...diceOfWeek(now + week, Quality.epic, 2, 5, 20),
   { id: 1, good: { id: Currency.gold, num: 500 }, price: 5, most: 0 },
-  { id: 2, good: { id: 1002102, num: 1 }, price: 20, most: 0 },
+  { id: 2, good: { id: ironChest, num: 1 }, price: 20, most: 0 },
   { id: 3, good: { id: crystal, num: 1 }, price: 60, most: 0 },
-  { id: 4, good: { id: 1002105, num: 1 }, price: 200, most: 0 },
+  { id: 4, good: { id: kingsChest, num: 1 }, price: 200, most: 0 },
 ];
 
 /** Draws of earlier versions paid tokens, and no button leads to the mall that takes them. */

@@ -1,3 +1,4 @@
+import { freeChest, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import type { Fields } from '../../../src/protocol';
 import { day } from '../clock';
 import { type Commands, type Context, checkAdverts, refuse } from '../feature';
@@ -7,9 +8,9 @@ const minute = 60_000;
 
 /** One advert opens the first; the better ones collect several and are opened afterwards. */
 const chests = [
-  { id: 1, item: 1002106, most: 5, wait: 5 * minute, adverts: 1 },
-  { id: 2, item: 1002102, most: 2, wait: 30 * minute, adverts: 2 },
-  { id: 3, item: 1002103, most: 1, wait: 30 * minute, adverts: 4 },
+  { id: 1, item: freeChest, most: 5, wait: 5 * minute, adverts: 1 },
+  { id: 2, item: ironChest, most: 2, wait: 30 * minute, adverts: 2 },
+  { id: 3, item: goldenChest, most: 1, wait: 30 * minute, adverts: 4 },
 ];
 
 const todayOf = ({ player, realm }: Context) =>

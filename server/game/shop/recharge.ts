@@ -1,11 +1,12 @@
+import { goldenChest, kingsChest } from '../../../content/tables/itemIds';
 import { Currency, type Fields, lockedTier, RewardState } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Commands, Context, RedDots } from '../feature';
-import { claim } from '../modes/ladder';
 import { capped } from '../player/limits';
 import type { Player } from '../player/player';
 import { seasonPrice } from '../player/prices';
 import { stateOf } from '../player/progress';
+import { claim } from '../rewards';
 import { cards } from './cards';
 import { rows, section } from './sections';
 import { doubled, packsOn, stockOf } from './stock';
@@ -22,10 +23,10 @@ export function firstGiftDie(): number {
 const sumForGift = 100;
 const tiers = [
   { id: 1, target: 30, articlelist: [{ id: Currency.gold, num: 5000 }] },
-  { id: 2, target: 100, articlelist: [{ id: 1002103, num: 2 }] },
+  { id: 2, target: 100, articlelist: [{ id: goldenChest, num: 2 }] },
   { id: 3, target: 300, articlelist: [{ id: Currency.diamond, num: 500 }] },
-  { id: 4, target: 1000, articlelist: [{ id: 1002105, num: 3 }] },
-  { id: 5, target: 3000, articlelist: [{ id: 1002105, num: 10 }] },
+  { id: 4, target: 1000, articlelist: [{ id: kingsChest, num: 3 }] },
+  { id: 5, target: 3000, articlelist: [{ id: kingsChest, num: 10 }] },
 ];
 
 const spent = (player: Player) => player.part('spent', () => ({ money: 0, gifts: [] as number[], tiers: [] as number[] }));

@@ -1,8 +1,9 @@
+import { chestPoints } from '../../../content/tables/itemIds';
 import { Currency, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { periodOf, untilNext, week } from '../clock';
 import { type Commands, refuse } from '../feature';
-import { chestPoints, grant, type Item, take } from '../player/items';
+import { grant, type Item, take } from '../player/items';
 
 const { diamond } = Currency;
 const poster = 81;

@@ -1,4 +1,5 @@
-import { Counter, Currency, MoneyType, Refresh } from '../../../src/protocol';
+import { chestPoints, diamond, diamondKey, gold, goldenKey, kingsKey, refreshCoin } from '../../../content/tables/itemIds';
+import { Counter, MoneyType, Refresh } from '../../../src/protocol';
 import { DataBase, PaidWith, type ShopVo } from '../../../src/tables';
 import { day, untilNext, week } from '../clock';
 import { discountSection, onceSection, takeDiscountPack, takeOnceGift } from '../events/gifts';
@@ -7,7 +8,7 @@ import { planSection, takePlanPack } from '../events/plan';
 import { chestDiscount, Special, specialToday } from '../events/specials';
 import { type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
 import { count } from '../player/counters';
-import { chestPoints, contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
+import { contentsOfChest, grant, holds, type Item, openChest, take } from '../player/items';
 import { growthPrice } from '../player/prices';
 import { growthState } from '../seasons/season';
 import { cardsOf, isPrivileged, cards as privilegeCards } from './cards';
@@ -19,12 +20,11 @@ import { rows, section } from './sections';
 import { dailyGoods, doubled, legendShelf, luckOf, packsOn, seniorGoods, seniorRank, stockOf } from './stock';
 import { takeTorchPack, torchSection } from './torches';
 
-const [gold, diamond, refreshCoin] = [Currency.gold, Currency.diamond, 1000008];
 /** What opens a royal chest for nothing, and the points that it leaves behind. */
 const royal: Record<number, { key: number; points: number }> = {
-  1: { key: 1000032, points: 10 },
-  2: { key: 1000033, points: 30 },
-  3: { key: 1000034, points: 100 },
+  1: { key: goldenKey, points: 10 },
+  2: { key: diamondKey, points: 30 },
+  3: { key: kingsKey, points: 100 },
 };
 const refreshPrice = 20;
 const packsPrice = 50;

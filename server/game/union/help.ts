@@ -1,3 +1,4 @@
+import { contribution } from '../../../content/tables/itemIds';
 import { Currency, HelpType, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day } from '../clock';
@@ -14,7 +15,7 @@ const resetPrice = 30;
 /** What a giver gets for a copy: gold, and contribution to the union. */
 const thanks = [
   { id: Currency.gold, num: 20 },
-  { id: 1000017, num: 1 },
+  { id: contribution, num: 1 },
 ];
 
 /** Silver is the first. */

@@ -1,3 +1,4 @@
+import { contribution } from '../../../content/tables/itemIds';
 import { DataBase } from '../../../src/tables';
 import { day } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
@@ -13,7 +14,6 @@ const tasks = [
   { id: 3, name: '击败首领', describe: '击败3名首领', deed: 'bosses', num: 3, points: 20 },
   { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
 ] as const;
-const contribution = 1000017;
 const tasksDone = ({ player, realm }: Context) =>
   player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { crystal } from '../../../content/tables/itemIds';
 import { collectionOf } from '../../../server/game/dice/collection';
-import { crystal } from '../../../server/game/player/items';
 import { TestClient } from '../../../test/node/client';
 import { SoundSwitch } from '../../common';
 import { findAll, tap, texts } from '../../dev';

@@ -1,6 +1,6 @@
-import { type Context, refuse } from '../feature';
-import { grant, type Item } from '../player/items';
-import { ready, stateOf } from '../player/progress';
+import { type Context, refuse } from './feature';
+import { grant, type Item } from './player/items';
+import { ready, stateOf } from './player/progress';
 
 /** Gives a reward once: `done` lists what was claimed before. */
 export function claim({ player, realm }: Context, done: number[], id: number, earned = false, reward: readonly Item[] = []) {
