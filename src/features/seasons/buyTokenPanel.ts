@@ -1,14 +1,7 @@
-import { CloseType, EffectDirectMove, RechargeType, rich, StageClosePanel, timeLeft } from '../../common';
+import { CloseType, EffectDirectMove, rich, StageClosePanel, timeLeft } from '../../common';
 import { assets, button, label, markup, Node, picture } from '../../engine';
-import { send } from '../../model';
 import { AppConfig, t } from '../../tables';
-import { buy, showOffer, type Token, tokenOffer } from './offer';
-
-/** Buys the token from a `BuyTokenPanel`; a season that ended meanwhile has a new pass. */
-function confirmBuyEveryday(token: Token, isSeasonOver: boolean): void {
-  buy(tokenOffer(token), RechargeType.crownToken);
-  if (isSeasonOver) send('CROWN_INFO');
-}
+import { showOffer, type Token, tokenOffer } from './offer';
 
 /** The token's offer in a framed window. No screen opens it: the crown pass starts `BoxTokenModule`. */
 export class BuyTokenPanel extends StageClosePanel {
@@ -22,7 +15,7 @@ export class BuyTokenPanel extends StageClosePanel {
   private times: number;
   private isSeasonOver = false;
 
-  constructor(token: Token, confirm = confirmBuyEveryday) {
+  constructor(token: Token, confirm: (token: Token, isSeasonOver: boolean) => void) {
     super({ height: 1069, closeType: CloseType.button, title: t('黄金令牌') });
     this.times = token.times;
     this.glass.clip = true;

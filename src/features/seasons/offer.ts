@@ -1,5 +1,6 @@
-import { RechargeManager, type RechargeType } from '../../common';
+import { RechargeManager, RechargeType } from '../../common';
 import type { Button } from '../../engine';
+import { send } from '../../model';
 import type { Reply } from '../../protocol';
 import { t } from '../../tables';
 
@@ -28,4 +29,10 @@ export function showOffer(btn: Button, offer: Offer | undefined): void {
 
 export function buy(offer: Offer | undefined, type: RechargeType): void {
   if (offer && !offer.isOwned) RechargeManager.startRecharge(offer.amount, type);
+}
+
+/** Buys the token that a `BuyTokenPanel` offers; a season that ended meanwhile has a new pass. */
+export function confirmBuyEveryday(token: Token, isSeasonOver: boolean): void {
+  buy(tokenOffer(token), RechargeType.crownToken);
+  if (isSeasonOver) send('CROWN_INFO');
 }

@@ -12,6 +12,7 @@ import { crownBoxList, latest, runState, userInfo } from '../../model';
 import { Currency, RewardState } from '../../protocol';
 import { DataBase } from '../../tables';
 import { BuyTokenPanel } from './buyTokenPanel';
+import { confirmBuyEveryday } from './offer';
 import { Track } from './road';
 import { LeagueRewardGrid } from './trophyTrack';
 
@@ -106,7 +107,7 @@ test('the framed offer of the token buys it, and closes when the season is over'
   const started = purchases();
   client.tell('CROWN_TOKEN_INFO', { money: 30, showmoney: '30', times: 2000 });
   const open = async () => {
-    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!);
+    const panel = new BuyTokenPanel(latest('CROWN_TOKEN_INFO')!, confirmBuyEveryday);
     await panel.startup();
     return panel;
   };

@@ -42,7 +42,10 @@ export class HttpDataWorker extends DataWorker<'.http'> {
     this.next();
   }
 
-  /** Tells the game server of an event: its value is posted as JSON, or joins the query by its fields. */
+  /**
+   * Tells the game server of an event: its value is posted as JSON, or joins the query by its fields. No feature uses this or the
+   * two below at present: all of them ask by socket.
+   */
   sendMessage(name: RequestTag, value?: Record<string, string | number>, options: HttpOptions = {}): void {
     const { address, token } = host.server();
     const event = { eventID: name, token };

@@ -55,6 +55,7 @@ export class Dice extends Node {
     }
   }
 
+  /** Hides and shows the pips. Nothing does so at present. */
   setBatteryShow(isShown: boolean): void {
     this.hasPips = isShown;
     if (this.vo && this.figure.ready) this.setPips(this.vo);
