@@ -38,9 +38,9 @@ export class HallBtnElement extends Node {
     align: 'center',
     valign: 'middle',
   });
-  private readonly tip = picture(this, { src: 'hall/newtips.png', y: 6, visible: false });
   /** Reaches no higher than the space that pages leave above the bar. */
   private readonly bubble = picture(this, { name: 'shopBubble', x: 2, y: -14, visible: false });
+  private readonly tip = picture(this, { src: 'hall/newtips.png', y: 6, visible: false });
   private pointAni: TutorEffect | undefined;
   private isSelected = false;
 
