@@ -8,7 +8,7 @@ import { type Kind, kinds } from './kinds';
 type Tracks = NonNullable<SkeletonPart['tracks']>;
 
 // A skeleton's origin is the middle of the die's 76 x 80 box; its pictures stand in this order.
-const frames = { crest: 0, plain: 1, awake: 2, emblem: 3, lit: 4, pip: 5, flare: 6, aura: 7 };
+const frames = { crest: 0, plain: 1, awake: 2, emblem: 3, lit: 4, pip: 5, flare: 6, ring: 7, aura: 8 };
 
 const flare = (ramp: Ramp) =>
   tint(radial('#ffffff', `${ramps[ramp][0]}cc`, `${ramps[ramp][1]}00`), oval(0, 0, 23)) + tint('#ffffff', star(8, 20, 6), 0.9);
@@ -86,25 +86,23 @@ const flash = (size: number): Tracks => ({
   scaleY: [0, size * 0.4, 70, size * 1.2, 260, size * 0.6],
   rotation: [0, 0, 260, 40],
 });
-const muzzle = (frame: number, size: number, flareSize: number): SkeletonPart[] => {
-  const scale = kick.map((value, i) => (i % 2 ? value * size : value));
-  return [
-    { frame: frames.flare, x: 0, y: 0, tracks: flash(flareSize) },
-    { frame, x: 0, y: 0, tracks: { scaleX: scale, scaleY: scale } },
-  ];
-};
+const muzzle = (frame: number, flareSize: number): SkeletonPart[] => [
+  { frame: frames.flare, x: 0, y: 0, tracks: flash(flareSize) },
+  { frame, x: 0, y: 0, tracks: { scaleX: kick, scaleY: kick } },
+];
 // The flare is hardly larger than the pip: the player counts pips to merge.
-const pipMuzzle = muzzle(frames.pip, 1, 0.5);
+const pipMuzzle = muzzle(frames.pip, 0.5);
 // The highest level has no pips: its emblem lights up and fires.
-const emblemMuzzle = muzzle(frames.lit, 1, 1.4);
+const emblemMuzzle = muzzle(frames.lit, 1.4);
 
 /** These wear a number. Their pips are rings, the last one around the number, so that it can be read. */
 const numbered: Kind[] = ['combo', 'dragon', 'devil', 'planet', 'raven'];
-const ringPip = (ramp: Ramp) => {
-  const hoop = 'M-7.5 0A7.5 7.5 0 1 1 7.5 0A7.5 7.5 0 1 1-7.5 0Z';
-  return line(hoop, INK, 5) + line(hoop, ramps[ramp][0], 2.4);
+const ringMuzzle = muzzle(frames.ring, 1.4);
+const ring = (ramp: Ramp, radius: number, width: number) => {
+  const half = `A${radius} ${radius} 0 1 1`;
+  const circle = `M${-radius} 0${half} ${radius} 0${half} ${-radius} 0Z`;
+  return line(circle, INK, width + 2.6) + line(circle, ramps[ramp][0], width);
 };
-const ringMuzzle = muzzle(frames.pip, 3.4, 1.4);
 
 function clipsOf(pose: Pose, muzzles: SkeletonPart[][]): SkeletonClip[] {
   const awake = pose.awake ? 'awake_' : '';
@@ -138,8 +136,9 @@ function skeleton(kind: Kind, states: number, awakens: boolean): SkeletonRecipe 
       awakens ? body(true) : picture(1, 1, ''),
       picture(60, 60, at(-8, -11, emblem)),
       picture(66, 66, at(33, 33, litEmblem(kind), 0.5)),
-      picture(30, 30, at(15, 15, isNumbered ? ringPip(lamp) : pip(lamp))),
+      picture(30, 30, at(15, 15, isNumbered ? ring(lamp, 7.5, 2.4) : pip(lamp))),
       picture(48, 48, at(24, 24, flare(lamp))),
+      isNumbered ? picture(66, 66, at(33, 33, ring(lamp, 27, 4))) : picture(1, 1, ''),
       ...auraRamps.slice(0, states).map((ramp) => picture(76, 80, aura(ramp), 8)),
     ],
     clips: poses.flatMap((pose) => clipsOf(pose, [pipMuzzle, isNumbered ? ringMuzzle : emblemMuzzle])),
