@@ -84,13 +84,12 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     this.on('.go.to.shop', (type: number) => tab.scrollToSection(type));
     tab.on('.go.to.shop', tab.scrollToSection, tab);
 
-    const show = () => this.isShown && this.show();
-    onReply(this, 'SHOP_INFO', show);
-    onReply(this, 'USER_INFO_SYN', () => this.isShown && tab.setAccount(shopInfo));
-    onReply(this, 'EXCHANGE_MALL_INFO', show);
-    onReply(this, 'NEW_TIP', () => this.isShown && tab.showTip());
+    this.onReplyWhileShown('SHOP_INFO', () => this.show());
+    this.onReplyWhileShown('USER_INFO_SYN', () => tab.setAccount(shopInfo));
+    this.onReplyWhileShown('EXCHANGE_MALL_INFO', () => this.show());
+    this.onReplyWhileShown('NEW_TIP', () => tab.showTip());
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
-    onReply(this, 'RECHARGE_PUSH', () => this.isShown && send('SHOP_INFO'));
+    this.onReplyWhileShown('RECHARGE_PUSH', () => send('SHOP_INFO'));
     for (const command of [
       'SHOP_REFRESH',
       'SHOP_REFRESH_LIMIT',

@@ -1,5 +1,5 @@
 import { HallCollection, TabGraphWorker } from '../../common';
-import { onReply, redDots, send } from '../../model';
+import { redDots, send } from '../../model';
 import type { CommandName } from '../../protocol';
 import { unionStation } from './model/unions';
 import type { UnionStationPanel } from './stationPanel';
@@ -20,8 +20,8 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
 
   constructor(station: UnionStationPanel) {
     super('UnionStationGraphWorker', station, '.unselect.union');
-    for (const change of changes) onReply(this, change, () => this.isShown && station.setInfo(unionStation));
-    onReply(this, 'NEW_TIP', () => this.isShown && this.showTip());
+    for (const change of changes) this.onReplyWhileShown(change, () => station.setInfo(unionStation));
+    this.onReplyWhileShown('NEW_TIP', () => this.showTip());
     this.on('.go.to.union', (tab: number) => {
       this.selectpage = tab;
     });

@@ -20,7 +20,6 @@ import {
   type DiceEntity,
   diceList,
   latest,
-  onReply,
   type RecommendVo,
   redDots,
   runState,
@@ -108,12 +107,12 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
       this.showHeader();
     });
     this.hearWhileShown('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
-    onReply(this, 'DICE_CHANGE', ({ status }) => {
-      if (!this.isShown || status) return;
+    this.onReplyWhileShown('DICE_CHANGE', ({ status }) => {
+      if (status) return;
       this.showHeader();
       this.showDices();
     });
-    onReply(this, 'NEW_TIP', () => this.isShown && this.showTips());
+    this.onReplyWhileShown('NEW_TIP', () => this.showTips());
   }
 
   private listenToLineUps(): void {

@@ -1,5 +1,5 @@
 import { getArticle, showArticleTip, TabGraphWorker } from '../../../common';
-import { type HonorState, honorList, onReply, send } from '../../../model';
+import { type HonorState, honorList, send } from '../../../model';
 import { RewardState } from '../../../protocol';
 
 import type { HonorTabContainer } from './honors';
@@ -9,7 +9,7 @@ export class HonorTCGraphWorker extends TabGraphWorker<HonorTabContainer> {
 
   constructor(tab: HonorTabContainer) {
     super('HonorTCGraphWoker', tab);
-    onReply(this, 'HONOR_LIST', () => this.isShown && tab.setInfo(honorList.list));
+    this.onReplyWhileShown('HONOR_LIST', () => tab.setInfo(honorList.list));
     this.hearWhileShown('HONOR_GET', ({ reward }) => {
       getArticle(reward);
       if (!this.claimed) return;

@@ -134,12 +134,11 @@ abstract class GiftPageGraphWorker extends TabGraphWorker<GiftPage> {
     goToShop: () => void,
   ) {
     super(name, tab);
-    onReply(this, info, (reply) => {
-      if (!this.isShown) return;
+    this.onReplyWhileShown(info, (reply) => {
       this.gift = reply;
       tab.setInfo(reply);
     });
-    onReply(this, 'RECHARGE_PUSH', () => this.isShown && send(info));
+    this.onReplyWhileShown('RECHARGE_PUSH', () => send(info));
     this.hearWhileShown(claim, ({ articlelist }) => {
       send(info);
       send('SHOP_INFO');

@@ -35,8 +35,7 @@ export class AffairsGraphWorker extends TabGraphWorker<AffairsPanel> {
     super('AffairsGraphWorker', tab);
     const show = () => tab.setInfo(unionApplies.applyinfolist);
     this.hearWhileShown('APPLY_JOIN_INFO', show);
-    onReply(this, 'AGREE_JOIN', ({ status, info }) => {
-      if (!this.isShown) return;
+    this.onReplyWhileShown('AGREE_JOIN', ({ status, info }) => {
       if (status === applicationOutdated) this.onSelect();
       if (status) addMsg(info);
       else show();

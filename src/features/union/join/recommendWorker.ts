@@ -1,5 +1,5 @@
 import { addMsg, currencyEnough, showAlert, TabGraphWorker } from '../../../common';
-import { latest, onReply, send, sendOnce } from '../../../model';
+import { latest, send, sendOnce } from '../../../model';
 import { UnionSearch } from '../../../protocol';
 import { t } from '../../../tables';
 import { TotemsUse, totems, type UnionVo } from '../model/unions';
@@ -10,8 +10,7 @@ import type { UnionRecommendPanel } from './recommendPanel';
 export class UnionRecommendGraphWorker extends TabGraphWorker<UnionRecommendPanel> {
   constructor(panel: UnionRecommendPanel) {
     super('UnionRecommendGraphWorker', panel, '.unselect.union');
-    onReply(this, 'SEARCH_UNION', (reply) => {
-      if (!this.isShown) return;
+    this.onReplyWhileShown('SEARCH_UNION', (reply) => {
       if (reply.status !== 0) {
         addMsg(t('没有搜索到你查找的军团'));
         return;
