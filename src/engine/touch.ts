@@ -1,7 +1,7 @@
 import { Node, type Point } from './node';
 import { clock, timers } from './time';
 
-/** A press that has been this far from its start is a swipe, even if nobody follows it. */
+/** A press that has been this far from its start is a swipe. */
 const tapSlack = 50;
 
 export class Touch {
@@ -10,6 +10,8 @@ export class Touch {
   inside = true;
   /** Set when the press has become a drag: its release is no tap. */
   dragged = false;
+  /** Set when the press has been too far from its start, even if nobody follows it. */
+  swiped = false;
   /** The system took the finger away: 'up' only tidies up then, and drops or chooses nothing. */
   cancelled = false;
   private stopped = false;
@@ -37,6 +39,11 @@ export class Touch {
 
   get distance(): number {
     return Math.hypot(this.x - this.startX, this.y - this.startY);
+  }
+
+  /** A release here and now makes it a tap. */
+  get isTap(): boolean {
+    return this.inside && !this.dragged && !this.swiped;
   }
 
   /** Listeners are gathered before the first is called: one that is added meanwhile does not see this event. */
@@ -95,7 +102,6 @@ function find(node: Node, point: Point): Node | undefined {
 interface Press {
   touch: Touch;
   path: Node[];
-  isSwipe: boolean;
   /** The node that has reported the press as a long one. */
   holder?: Node;
 }
@@ -128,7 +134,7 @@ export class Pointer {
     this.touched = target;
     const path: Node[] = [];
     for (let at: Node | null = target; at; at = at === this.stage ? null : (at.parent as Node | null)) path.push(at);
-    const press: Press = { touch: new Touch(id, target, x, y), path, isSwipe: false };
+    const press: Press = { touch: new Touch(id, target, x, y), path };
     this.presses.set(id, press);
     const holder = path.find((node) => node.listenerCount('hold') > 0);
     if (holder) timers.once(holder.holdTime, press, hold, press, holder);
@@ -147,10 +153,10 @@ export class Pointer {
     const press = this.lift(id);
     if (!press) return;
     this.follow(press, x, y);
-    const { touch, path, isSwipe, holder } = press;
+    const { touch, path, holder } = press;
     touch.tell('up', path);
     // The tap that ends a long press is kept from the holder's parents.
-    if (touch.inside && !touch.dragged && !isSwipe) touch.tell('tap', holder ? path.slice(0, path.indexOf(holder) + 1) : path);
+    if (touch.isTap) touch.tell('tap', holder ? path.slice(0, path.indexOf(holder) + 1) : path);
   }
 
   /** Ends a press that the player has not ended: a call came in, or the browser made a gesture of it. */
@@ -180,7 +186,7 @@ export class Pointer {
     this.last = { x, y };
     touch.x = x;
     touch.y = y;
-    press.isSwipe ||= touch.distance >= tapSlack;
+    touch.swiped ||= touch.distance >= tapSlack;
     touch.inside = !touch.target.destroyed && (touch.target === this.stage || touch.target.hits(x, y));
   }
 }

@@ -39,6 +39,7 @@ interface SpecialStep {
 }
 
 const guideOver = endOf(GuideBranch.firstPlay);
+const explainChests = 39;
 const waitForChest = 42;
 const openChest = 44;
 /** Nobody is kept waiting for a chest longer than these seconds. */
@@ -88,6 +89,12 @@ export const specialSteps: Record<string, SpecialStep> = {
   },
   CheckTreasureTutor: { instead: () => chestLesson(chestList.list[0]) },
   WaitTreasureOpen: {
+    // On a slow line the chest is open before this step begins, and nothing more would be heard of it.
+    instead({ vo }) {
+      const state = chestList.list[0]?.state;
+      if (state === ChestState.unlocking) return undefined;
+      return state === ChestState.ready ? vo.nextStep : explainChests;
+    },
     during() {
       lockStage(true, 'waittreasure');
       return () => lockStage(false, 'waittreasure');

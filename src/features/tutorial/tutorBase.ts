@@ -1,8 +1,9 @@
 import { type PointerDirection, TutorEffect } from '../../common';
-import { type Area, Node, type Point, shape, type Touch, timers } from '../../engine';
+import { type Area, clock, Node, type Point, pointer, shape, type Touch, timers } from '../../engine';
 import { type ActionType, app, type Factory, factories, type GraphWorker } from '../../framework';
-import { fsock, sock } from '../../model';
-import type { TutorDataVo } from '../../tables';
+import { fsock, send, sock } from '../../model';
+import { commandById } from '../../protocol';
+import { branchOf, endOf, type TutorDataVo } from '../../tables';
 import { specialSteps } from './specialSteps';
 import { speechBox } from './speechBox';
 import { findTarget } from './targets';
@@ -10,6 +11,8 @@ import { findTarget } from './targets';
 const darkness = 0.5;
 const corner = 14;
 const wholeStage = 'stage';
+/** Whoever has tapped in vain for so long is helped. */
+const patience = 5000;
 /** Around things that are only looked at: to the left and above. */
 const room = { x: 11, y: 9 };
 
@@ -39,8 +42,15 @@ const areaOf = (node: Node, around: Point = { x: 0, y: 0 }): Area => {
   return { x, y, width: end.x - x, height: end.y - y };
 };
 
+const middleOf = ({ x, y, width, height }: Area): Point => ({ x: x + width / 2, y: y + height / 2 });
+
 const contains = (area: Area, { x, y }: Point) =>
   x >= area.x && y >= area.y && x < area.x + area.width && y < area.y + area.height;
+
+/** The page, window or battle that a node is a part of. */
+function viewOf(node: Node | null): Node | null {
+  return !node || node.parent?.parent === app.container ? node : viewOf(node.parent as Node | null);
+}
 
 /**
  * One step of the guide: dims the stage but for what the step is about, points at it, lets touches through there only, says
@@ -55,15 +65,21 @@ export class TutorBase extends Node {
   /** A tap anywhere ends the step. */
   private readonly takesAll: boolean;
   private isShown = false;
+  private hasAskedAgain = false;
   private holes: Area[] = [];
   private pointer: Node | undefined;
+  /** There while the step has nothing to point at. */
+  private shield = this.shieldHall();
   private readonly blackArea = shape(this, { width: app.StageWidth, height: app.StageHeight, touchable: false });
 
   constructor(readonly vo: TutorDataVo) {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: false });
     this.special = specialSteps[vo.className] ?? {};
     this.takesAll = !!this.special.isShow || (vo.element === wholeStage && vo.eventType === Until.targetEvent);
-    this.disposer(() => this.stopWaiting());
+    this.disposer(() => {
+      this.stopWaiting();
+      this.shield.destroy();
+    });
   }
 
   private get event(): string {
@@ -131,12 +147,47 @@ export class TutorBase extends Node {
       this.listen(false);
       this.targets = targets;
       this.listen(true);
+      this.shield.destroy();
+      if (!targets.length) this.shield = this.shieldHall();
     }
     if (!vo.direct && !special.isShow) return;
-    const holes = targets.map((target) => areaOf(target, special.isShow && room));
+    const areas = targets.map((target) => areaOf(target, special.isShow && room));
+    const holes = areas.some((area, i) => this.isCovered(targets[i], area)) ? [] : areas;
     if (JSON.stringify(holes) === JSON.stringify(this.holes)) return;
     this.holes = holes;
     this.changeRec();
+  }
+
+  /** Keeps the player off the hall. Windows, battles and reveals lie above it. */
+  private shieldHall(): Node {
+    const shield = new Node(app.hallLayer, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    let since: number | undefined;
+    shield.on('tap', () => {
+      since ??= clock.now();
+      if (clock.now() - since < patience) return;
+      since = undefined;
+      this.retry();
+    });
+    return shield;
+  }
+
+  /** What the step waits for was refused or lost: asks once more, then goes on where a reload would lead, or ends the lesson. */
+  private retry(): void {
+    const { id, eventType, commond, backid } = this.vo;
+    const awaited = eventType === Until.reply ? commandById(Number(commond)) : undefined;
+    if (awaited && !awaited.request && !this.hasAskedAgain) {
+      this.hasAskedAgain = true;
+      send(awaited.name);
+    } else {
+      factories.get('TutorFactory').dispatchAction('.tutor.next', backid === id ? endOf(branchOf(id)) : backid);
+    }
+  }
+
+  /** Something has come up over the thing pointed at, and has to be put away first. */
+  private isCovered(target: Node, area: Area): boolean {
+    const { x, y } = middleOf(area);
+    const view = viewOf(pointer.at(x, y));
+    return !!view && view !== this && view !== viewOf(target);
   }
 
   /** The thing pointed at has heard of its touch before the guide does. */
@@ -161,9 +212,9 @@ export class TutorBase extends Node {
     if (!holes.length) return;
     if (special.point) this.pointer = special.point(this, holes);
     else if (vo.direct) {
-      const [{ x, y, width, height }] = holes;
+      const { x, y } = middleOf(holes[0]);
       this.pointer ??= new TutorEffect(this, vo.direct as PointerDirection);
-      this.pointer.position.set(x + width / 2, y + height / 2);
+      this.pointer.position.set(x, y);
     }
   }
 
@@ -183,7 +234,7 @@ export class TutorBase extends Node {
   }
 
   private touched(touch?: Touch): void {
-    if (this.vo.commond !== 'click' || (touch?.inside && !touch.dragged)) this.finish();
+    if (this.vo.commond !== 'click' || touch?.isTap) this.finish();
   }
 
   /**

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { Table } from '../../../server/battle/table';
+import { seeded } from '../../../server/random';
 import { player as newPlayer } from '../../../server/testing';
 import type { TestClient } from '../../../test/node/client';
 import type { StageClosePanel } from '../../common';
+import type { Point } from '../../engine';
 import type { FightDiceTabContainer } from '../dice/lineup/fightDiceTab';
 import type { PVPMatchAlert } from '../match/lineUpAlert';
 import type { TutorFightGraphWorker } from './robot/fightWorker';
@@ -19,7 +21,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     before?.client.servers ?? new TestServers({ guide: true, settings: { anniversary: true } }),
     true,
   );
-  const [dev, { pointer }, { app, factories }, model, { AppConfig, isGuided }] = await Promise.all([
+  const [dev, { pointer, stage }, { app, factories }, model, { AppConfig, isGuided }] = await Promise.all([
     import('../../dev'),
     import('../../engine'),
     import('../../framework'),
@@ -54,6 +56,33 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     return steps;
   }
 
+  /** Plays on a slow line, and taps, slides and drags anywhere while the guide leads. */
+  async function fidget(seed: number): Promise<void> {
+    const random = seeded(seed);
+    const wanted = ['btnClose', 'roleHead', 'HallBtnElement', 'btnBuy', 'DiceElement', 'Button'];
+    const anywhere = (): Point => {
+      const found = dev.findAll(wanted[Math.floor(random() * 2 * wanted.length)] ?? '');
+      if (found.length) return dev.middleOf(found[Math.floor(random() * found.length)]);
+      return { x: random() * stage.width, y: random() * stage.height };
+    };
+    client.delay = () => 300 + 500 * random();
+    for (let time = 0; isGuided(); time++) {
+      if (time > 2000) throw new Error(`The guide stays at step ${AppConfig.TUTOR_STEP}: ${dev.texts().join(' | ')}`);
+      if (random() < 0.5) obey();
+      const [from, to] = [anywhere(), anywhere()];
+      // Another finger may rest while this one goes on.
+      const finger = random() < 0.2 ? 1 : 0;
+      pointer.down(from.x, from.y, finger);
+      await client.pass(random() * 200);
+      const slid = { x: from.x + 55, y: from.y };
+      const end = [from, from, slid, to][Math.floor(random() * 4)];
+      pointer.move(end.x, end.y, finger);
+      if (!finger || random() < 0.5) pointer.up(from.x, from.y, finger);
+      await client.pass(random() * 300);
+    }
+    client.delay = undefined;
+  }
+
   /** Taps results, celebrations and notices away until the hall has been quiet for a while, and names them. */
   async function backToHall(): Promise<string[]> {
     const closed: string[] = [];
@@ -72,7 +101,7 @@ async function load(before?: { client: TestClient; AppConfig: { TOKEN: string } 
     return closed;
   }
 
-  return { ...model, dev, client, factories, AppConfig, follow, backToHall };
+  return { ...model, dev, client, factories, AppConfig, follow, fidget, backToHall };
 }
 type Game = Awaited<ReturnType<typeof load>>;
 
@@ -165,18 +194,49 @@ test('whoever comes back goes on at the beginning of the lesson, or is done with
   expect(comeBack('5')).toEqual([-1, '999']);
 });
 
-test('the first upgrade leads to what critical hits do', async () => {
-  const { client, dev, follow, backToHall } = await loadAt({ noviceguidance: '999' }, (first) =>
-    first.client.give({ id: 1000101, num: 10 }),
-  );
+async function startUpgrade() {
+  const game = await loadAt({ noviceguidance: '999' }, (first) => first.client.give({ id: 1000101, num: 10 }));
+  const { client, dev, backToHall } = game;
   await backToHall();
   dev.tap(dev.findAll('HallBtnElement').at(-2)!);
   await client.pass(1000);
   const [tab] = dev.findAll('FightDiceTabContainer') as FightDiceTabContainer[];
   dev.tap(tab.myDiceList.find(({ vo }) => vo?.diceid === 1001)!.icon);
+  await client.until('升级');
+  await client.pass(300);
+  return { ...game, tab };
+}
+
+test('the first upgrade leads to what critical hits do', async () => {
+  const { client, follow } = await startUpgrade();
   await client.tap('升级');
   await client.until('TutorBase');
   expect(await follow()).toEqual([2000, 2001, 2002, 2003, 2004]);
+});
+
+test.each([1, 2, 3, 4])(
+  'impatient fingers on a slow line do not lock a newcomer in (%i)',
+  async (seed) => {
+    const { client, fidget, backToHall } = await load();
+    await fidget(seed);
+    await backToHall();
+    expect(client.player.record.noviceguidance).toBe('999');
+  },
+  longest,
+);
+
+test('another die that is tapped before the upgrade is answered does not hide the lesson', async () => {
+  const { client, dev, tab, fidget } = await startUpgrade();
+  client.delay = () => 800;
+  dev.tap('升级');
+  for (let time = 0; time < 3000; time += 100) {
+    dev.tap(tab.myDiceList[1].icon);
+    await client.pass(100);
+  }
+  await client.until('TutorBase');
+  await fidget(1);
+  await client.pass(3000);
+  expect(client.player.record.noviceguidance).toBe('999,2999');
 });
 
 test('the search for the lesson with a partner cannot be left, and its refusal ends the lesson', async () => {

@@ -214,7 +214,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     else if (choice === InfoChoice.awaken) send('DICE_AWAKE', { id, type: 0 });
     else {
       const price = choice === InfoChoice.upgradeAll ? die.upgold : (die.diceConsume?.consumegold ?? 0);
-      if (currencyEnough('gold', price)) send('DICE_LEVEL_UP', { id, type: choice });
+      if (currencyEnough('gold', price)) send('DICE_LEVEL_UP', { id, type: choice }, true);
       MusicPlayer.playSound('click');
     }
   }
@@ -230,7 +230,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
     const place = group?.diceidlist.indexOf(other?.diceid ?? 0) ?? -1;
     if (group && chosen && place >= 0) {
       const ids = placed(group.diceidlist, place, chosen.diceid);
-      send('DICE_GROUP_CHANGE', { type: LineUpChange.byHand, id: 0, lineup: group.id, diceidlist: ids });
+      send('DICE_GROUP_CHANGE', { type: LineUpChange.byHand, id: 0, lineup: group.id, diceidlist: ids }, true);
     }
     base.changeMode();
   }

@@ -15,8 +15,9 @@ import type { TutorFightNewPanel } from './fightPanel';
 import { TutorPVPFightResultPanel } from './resultPanel';
 import { TutorFightData } from './script';
 
-/** Steps of the guide that ask for a move, by what they point at. */
-const asksForMove = ['btnBuy', 'selfScienceBox:0'];
+/** What the player can do, by what the guide's steps that ask for it point at or are called. */
+const Move = { summon: 'btnBuy', powerUp: 'selfScienceBox:0', merge: 'SynDiceTutor' } as const;
+type Move = (typeof Move)[keyof typeof Move];
 /** SP that the second wave leaves, enough for the next four dice. */
 const richEnough = 260;
 /** Milliseconds that pass from one frame to the next at most. */
@@ -48,11 +49,10 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
     base.on('.tutor.fight.monster.start', this.monsterFlyOver, this);
   }
 
-  /** The player does only what the guide asks for. */
-  get lockoperate(): boolean {
-    if (!this._lockoperate) return false;
-    const step = DataBase.getElementById('tutor', AppConfig.TUTOR_STEP);
-    return !!step && step.className !== 'SynDiceTutor' && !asksForMove.includes(step.element);
+  /** The player does only what the guide asks for: later steps count on each die and all SP. */
+  private lockoperate(move: Move): boolean {
+    const step = this._lockoperate ? DataBase.getElementById('tutor', AppConfig.TUTOR_STEP) : undefined;
+    return !!step && step.element !== move && step.className !== move;
   }
 
   override relinkOk(): void {
@@ -62,7 +62,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   override openDiceInfo(entry: FightScienceVo): void {
-    if (!this.lockoperate) super.openDiceInfo(entry);
+    if (!this.lockoperate(Move.powerUp)) super.openDiceInfo(entry);
   }
 
   override onEnterFrameHandler(): void {
@@ -72,27 +72,27 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   override buyDice(): void {
-    if (this.lockoperate) return;
+    if (this.lockoperate(Move.summon)) return;
     this.script.summonDice(0);
     this.hasSummoned = true;
     MusicPlayer.playSound('buy_success');
   }
 
   override startMoveHandler(grid: CellView, touch: Touch): void {
-    if (!this.lockoperate) super.startMoveHandler(grid, touch);
+    if (!this.lockoperate(Move.merge)) super.startMoveHandler(grid, touch);
   }
 
   override movePackGrid(grid: CellView): void {
     const from = this.selectGrid?.vo;
     const to = grid.vo;
-    if (this.lockoperate || grid.type === 1 || !from || !to?.canmove || cansyn(from, to) <= 0) return;
+    if (this.lockoperate(Move.merge) || grid.type === 1 || !from || !to?.canmove || cansyn(from, to) <= 0) return;
     if (this.script.synDice(from, to)) this.tellGuide();
     MusicPlayer.playSound('syn_success');
   }
 
   override buyScienceHandler(entry: FightScienceVo): void {
     const { self } = fightData;
-    if (this.lockoperate || entry.isMax || entry.price > self.sp) return;
+    if (this.lockoperate(Move.powerUp) || entry.isMax || entry.price > self.sp) return;
     self.sp -= entry.price;
     self.setScience(entry.id, entry.technologylevel + 1);
     entry.levelup = true;
