@@ -219,6 +219,18 @@ it('finds a partner who stops playing guilty only after a report, and lets the o
   expect(verdict(true)).toEqual({ 1: { idle: false, spared: true }, 2: { idle: true, spared: false } });
 });
 
+it('takes no bot for idle whose board leaves it no move', () => {
+  const table = openTable(
+    1,
+    people().map((one) => bot(one)),
+  );
+  const [side] = table.battle.sides;
+  table.battle.mode.step = () => {};
+  for (const cell of side.cells.keys()) side.put(cell, side.create(side.kinds[0], 7));
+  for (let time = 0; time < 80_000; time += rules.step) table.step();
+  expect([side.summons, side.idle]).toEqual([0, false]);
+});
+
 it('lets people watch only the listed battles, as far as there is room, and sends away whoever seeks a table that is gone', () => {
   const server = new BattleServer(new Records(memoryStore()), battleTables(), seeded(1), () => ({}));
   const [royale, ended, ranked] = [FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.ROYALE_FIGHT, FightTypeEnum.PVP_FIGHT].map(

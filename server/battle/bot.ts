@@ -29,6 +29,8 @@ export class Bot {
     if (!battle.running || this.side.out || battle.now < this.nextThought || this.skill < 0) return;
     this.feel();
     const acted = this.act();
+    // Whoever looks for a move is playing, even if there is none.
+    this.side.movedAt = battle.now;
     const haste = 1.6 - this.skill;
     this.nextThought = battle.now + (acted ? 450 : 900) * haste * (0.6 + battle.random() * 1.2);
     // Now and then somebody looks away from the screen.

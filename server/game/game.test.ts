@@ -164,7 +164,7 @@ describe('friends', () => {
   });
 });
 
-it('answers an application to a union of residents after a restart too', async () => {
+it('answers applications and wishes in a union of residents after a restart too', async () => {
   const store = memoryStore();
   const { world } = testWorld({ store });
   const { socket, uid } = await player(world, 'ann');
@@ -174,6 +174,13 @@ it('answers an application to a union of residents after a restart too', async (
   const restarted = testWorld({ store });
   restarted.pass(10_000);
   expect(restarted.world.game.player(uid)!.record.unionid).toBe(asked.unionid);
+
+  const ann = await player(restarted.world, 'ann');
+  ann.socket.send('UNION_HELP_REQUEST', { id: 1001 });
+  expect(ann.socket.last('UNION_HELP_REQUEST')!.status).toBe(0);
+  const again = testWorld({ store });
+  again.pass(60_000);
+  expect(unionById(again.world.game.realm, asked.unionid)!.wishes).toMatchObject([{ uid, num: 5 }]);
 });
 
 it('lets a union be founded, joined, talked in and left, each by those who may', async () => {

@@ -28,6 +28,7 @@ import { beginSession, endSession } from './player/online';
 import { Player } from './player/player';
 import { passMidnight, welcome } from './player/welcome';
 import { purchase } from './shop/purchases';
+import { answerWishes } from './union/exchange';
 import { answerApplications } from './union/union';
 
 /** A socket that has not logged in by then is closed. */
@@ -106,6 +107,7 @@ export class GameServer implements Lobby {
       for (const uid of settleResidents(accounts, (account) => this.admit(account))) this.residents.add(uid);
       foundUnion(this.realm);
       answerApplications(this.realm);
+      answerWishes(this.realm);
     });
     callToRoyales(this.realm);
     records.transaction(() => holdEveningDraws(this.realm));

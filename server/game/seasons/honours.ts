@@ -9,7 +9,7 @@ import { bossChampions } from '../modes/worldBoss';
 import { countOf } from '../player/counters';
 import { Feat, featsOf, noteFeat } from '../player/feats';
 import type { Player } from '../player/player';
-import { stateOf } from '../player/progress';
+import { mostRoundsOf, stateOf } from '../player/progress';
 import { claim } from '../rewards';
 import type { Edition } from './champions';
 
@@ -39,6 +39,8 @@ const progressOf = ({ player, realm }: Context): Record<number, number> => ({
   ...featsOf(player),
   1: titlesOf(player, royaleChampions(realm)),
   3: player.record.maxscore,
+  // The sum begins with the best battle from before there was one.
+  [Feat.coop]: Math.max(featsOf(player)[Feat.coop] ?? 0, mostRoundsOf(player)),
   5: collectionOf(player).dice.length,
   6: Math.floor(criticalDamage(player) / 10),
   [forAdverts]: countOf(player, realm.now(), 'adverts'),

@@ -137,6 +137,15 @@ export function removeWish(realm: Realm, union: Union, wish: Wish) {
   for (const member of membersOnline(realm, union)) member.push('UNION_HELP_DELETE', { status: 0, id: wish.id });
 }
 
+/** Acts on a wish that still stands after that time. */
+export function later(realm: Realm, time: number, { unionid }: Union, { id }: Wish, act: (union: Union, wish: Wish) => void) {
+  realm.after(time, () => {
+    const union = unionById(realm, unionid);
+    const wish = union?.wishes.find((one) => one.id === id);
+    if (union && wish) act(union, wish);
+  });
+}
+
 /** What a player has done for his unions, and the rewards that he has had for it. */
 export const meritOf = (player: Player) => player.part('unionMerit', () => ({ points: 0, steps: [] as number[] }));
 

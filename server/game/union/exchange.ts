@@ -1,9 +1,9 @@
 import { HelpRecordType, HelpType } from '../../../src/protocol';
 import { gainDice } from '../dice/collection';
-import { type Commands, type Context, type RedDots, refuse } from '../feature';
+import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { grant, holds, take } from '../player/items';
-import { ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
-import { shownWish, wishLife } from './help';
+import { allUnions, later, ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
+import { helpLater, shownWish, wishLife } from './help';
 import { copies, endWishes, exchangeCoin, exchanges, moveCopies, noteExchange, ownedDie, qualityOf, swapTerms } from './swaps';
 
 /** After so long a resident takes an offer. */
@@ -31,15 +31,24 @@ function settle({ player, realm }: Context, union: Union, offer: Wish, id: numbe
 }
 
 /** Those who live here do not let an offer wait for ever. */
-function takeLater({ realm }: Context, union: Union, offer: Wish) {
+function takeLater(realm: Realm, union: Union, wish: Wish) {
   const [resident] = residentsOf(realm, union);
   if (!resident) return;
-  realm.after(patience, () => {
-    if (!union.wishes.includes(offer)) return;
+  later(realm, patience, union, wish, (union, offer) => {
     gainDice(resident, offer.diceid, offer.maxnum + 1);
     grant(resident, [{ id: exchangeCoin(qualityOf(offer.diceid)), num: 1 }], realm.random);
     settle({ player: resident, realm }, union, offer, offer.offers[0]);
   });
+}
+
+/** Takes up the wishes and offers that a restart has interrupted. */
+export function answerWishes(realm: Realm) {
+  for (const union of allUnions(realm)) {
+    for (const wish of union.wishes) {
+      if (realm.isResident(wish.uid) || wish.endtime <= realm.now()) continue;
+      (wish.type === HelpType.swap ? takeLater : helpLater)(realm, union, wish);
+    }
+  }
 }
 
 export const unionExchangeCommands: Commands = {
@@ -72,7 +81,7 @@ export const unionExchangeCommands: Commands = {
     };
     union.wishes.push(wish);
     refreshHelp(realm, union, player);
-    takeLater(context, union, wish);
+    takeLater(realm, union, wish);
     return { exinfo: shownWish(context, wish) };
   },
   UNION_CHANGE_DICE(context, { id, lid }) {

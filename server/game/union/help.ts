@@ -3,10 +3,10 @@ import { Currency, HelpType, Quality } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { day } from '../clock';
 import { collectionOf } from '../dice/collection';
-import { type Commands, type Context, refuse } from '../feature';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, take } from '../player/items';
 import type { Player } from '../player/player';
-import { contribute, ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
+import { contribute, later, ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
 import { copies, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
 
 /** A wish stands until the next may be made. */
@@ -58,11 +58,11 @@ function receive({ player, realm }: Context, union: Union, wish: Wish) {
 const helpPause = 12_000;
 const helpings = 5;
 
-function helpLater({ realm }: Context, union: Union, wish: Wish) {
+export function helpLater(realm: Realm, union: Union, wish: Wish) {
   const residents = residentsOf(realm, union);
   for (let turn = 0; turn < helpings && residents.length > 0; turn++) {
     const helper = residents[turn % residents.length];
-    realm.after(helpPause * (turn + 1), () => union.wishes.includes(wish) && receive({ player: helper, realm }, union, wish));
+    later(realm, helpPause * (turn + 1), union, wish, (...found) => receive({ player: helper, realm }, ...found));
   }
 }
 
@@ -122,7 +122,7 @@ export const unionHelpCommands: Commands = {
     };
     union.wishes.push(wish);
     refreshHelp(realm, union, player);
-    helpLater(context, union, wish);
+    helpLater(realm, union, wish);
     return { id, exinfo: shownWish(context, wish), cdtime: wishLife };
   },
   UNION_HELP_OTHER(context, { lid }) {
