@@ -13,7 +13,7 @@ export const pickButtonsY = 184;
 const offerTop = 272;
 
 /** A die that a mode lends: for its battles it counts as the player's own. */
-export const lent = ({ diceid, level, awakennum }: Pick<DiceEntity, 'diceid' | 'level'> & Partial<DiceEntity>): DiceEntity =>
+export const lent = ({ diceid, level, awakennum = 0 }: Pick<DiceEntity, 'diceid' | 'level'> & Partial<DiceEntity>): DiceEntity =>
   new DiceEntity({ diceid, level, awakennum, hasnum: 1, active: true });
 
 /** A place in a line-up that is being chosen. */

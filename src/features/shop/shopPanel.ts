@@ -57,7 +57,6 @@ export class SalesTabContainer extends Node {
     this.setTime(shop);
     this.showJumps();
     this.panel.content.height = this.stack.y + this.stack.height + footRoom;
-    if (this.panel.offset > this.panel.end) this.panel.glide(this.panel.end);
     if (this.scrollType !== none) this.scrollToSection(this.scrollType);
   }
 
