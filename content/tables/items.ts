@@ -223,7 +223,7 @@ export const items: Item[] = [
     quality: 3,
     hint: true,
     about: [
-      '来自皇家宝箱和抽奖，可在积分兑换中换骰子。',
+      '来自皇家宝箱和抽奖，抽奖时也叫传说兑换币。可在积分兑换中换骰子。',
       'From royal chests and draws. Trade them for dice at the points exchange.',
     ],
   },

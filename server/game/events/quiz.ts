@@ -104,6 +104,7 @@ export const quizCommands: Commands = {
     if (run.state !== QuizState.running || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
     if (type === right) addScore(context.realm, contest, context.player, 1);
+    // The clock stops with the last answer, not with the next request.
     current(context);
     return { choiceinedx: type, resultinedx: right };
   },

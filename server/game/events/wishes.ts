@@ -80,7 +80,7 @@ const goods: Good[] = [
   { id: 8, coin: cookie, item: { id: chestPoints, num: 20 }, price: 10, limit: 10 },
   { id: 9, coin: cookie, item: { id: wheelTicket, num: 1 }, price: 20, limit: 5 },
   { id: 10, coin: cookie, item: { id: torch, num: 3 }, price: 20, limit: 5 },
-  { id: 11, coin: cookie, item: { id: shovel, num: 3 }, price: 12, limit: 5 },
+  { id: 11, coin: cookie, item: { id: shovel, num: 1 }, price: 12, limit: 5 },
   { id: 12, coin: star, item: { id: gold, num: 6000 }, price: 10, limit: unlimitedOffer },
   { id: 13, coin: star, item: { id: diamond, num: 100 }, price: 20, limit: 5 },
   { id: 14, coin: star, item: { id: chestPoints, num: 80 }, price: 20, limit: 5 },

@@ -71,7 +71,7 @@ const skinPrice = 1500;
 /** The premium mall opens with the first rank of the gold league. */
 export const seniorRank = 6;
 
-/** Rare dice, some of them cheaper today, and now and then a battlefield that has to be earned otherwise. */
+/** Rare dice, some of them cheaper today, and now and then a battlefield that the wardrobe does not sell. */
 export function seniorGoods({ player, realm: { random } }: Context): Good[] {
   const kinds = (quality: number) => DataBase.getTableByName('dice').filter((row) => row.quality === quality && row.show !== 1);
   const [epics, legends] = [kinds(Quality.epic), kinds(Quality.legendary)];
