@@ -1,7 +1,7 @@
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { appendFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
@@ -22,8 +22,8 @@ const server = createServer((request, response) => {
   tables(request, response, () => files(request, response, () => response.writeHead(404).end()));
 });
 await once(server.listen(0, '127.0.0.1'), 'listening');
-const get = (path: string, headers = {}) =>
-  fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}/${path}`, { headers });
+const { port } = server.address() as AddressInfo;
+const get = (path: string, headers = {}) => fetch(`http://127.0.0.1:${port}/${path}`, { headers });
 
 afterAll(() => {
   server.close();
@@ -59,6 +59,19 @@ it('sends a file again only when it has changed', async () => {
   expect((await get('news.txt', known)).status).toBe(304);
   writeFileSync(join(folder, 'news.txt'), 'newer');
   expect(await (await get('news.txt', known)).text()).toBe('newer');
+});
+
+it('sends no more of a file than it has announced, though the file grows meanwhile', async () => {
+  const path = join(folder, 'growing.txt');
+  writeFileSync(path, '.'.repeat(2_000_000));
+  const socket = connect(port, '127.0.0.1');
+  socket.write('GET /growing.txt HTTP/1.1\r\nHost: test\r\nConnection: close\r\n\r\n');
+  let heard = '';
+  for await (const chunk of socket) {
+    if (!heard) appendFileSync(path, 'more');
+    heard += chunk;
+  }
+  expect(heard.slice(heard.indexOf('\r\n\r\n') + 4)).toHaveLength(2_000_000);
 });
 
 it('serves nothing outside its folder', async () => {

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join, sep } from 'node:path';
-import type { Readable } from 'node:stream';
+import { pipeline, type Readable, Transform } from 'node:stream';
 import { gzipSync } from 'node:zlib';
 import sirv from 'sirv';
 
@@ -51,6 +51,18 @@ export function serveVersions(versions: Map<string, string>): Serve {
   };
 }
 
+/** Cuts off what a build adds to a file while it is being sent: the connection's next reply would begin with that. */
+function atMost(length: number): Transform {
+  let left = length;
+  return new Transform({
+    transform(chunk: Buffer, _encoding, done) {
+      const part = chunk.subarray(0, left);
+      left -= part.length;
+      done(null, part);
+    },
+  });
+}
+
 /** Serves the files below a folder, or the compressed copies that the build has put beside them. */
 export function serveFiles(folder: string, versions?: Map<string, string>): Serve {
   const serve = sirv(folder, {
@@ -67,8 +79,8 @@ export function serveFiles(folder: string, versions?: Map<string, string>): Serv
       if (/\.(atlas|sk|dic)$/.test(path)) response.setHeader('Content-Type', 'application/octet-stream');
       // sirv only pipes: a download that is broken off would leave its file open, and a failed read end the process.
       response.once('pipe', (file: Readable) => {
-        file.on('error', () => response.destroy());
-        response.on('close', () => file.destroy());
+        file.unpipe(response);
+        pipeline(file, atMost(Number(response.getHeader('Content-Length'))), response, () => {});
       });
     },
   });

@@ -236,7 +236,7 @@ export const seasonPictures = definePictures('bg', {
     icon(140, 'trophy'),
     ['赛季特权', 'Season Privilege', '賽季特權'],
     [
-      ['gift', ['奖杯之路双倍奖励', 'A second reward at each step', '獎盃之路雙倍獎勵']],
+      ['gift', ['奖杯之路额外奖励', 'Extra trophy road rewards', '獎盃之路額外獎勵']],
       ['flag', ['附赠冬日市集战场', 'The Winter Market battlefield', '附贈冬日市集戰場']],
       ['up', ['已达成的奖励立即可领', 'Reached steps pay at once', '已達成的獎勵立即可領']],
     ],
