@@ -127,4 +127,6 @@ it('a message that is taken away on its way up does not hold up the next', () =>
   app.topEffectLayer.clear();
   addMsg('second');
   expect(app.topEffectLayer.children).toHaveLength(1);
+  clock.advance(2000);
+  expect(app.topEffectLayer.children).toHaveLength(0);
 });

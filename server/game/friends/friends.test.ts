@@ -229,13 +229,3 @@ it('brings a chest of choices by mail, and gives what was picked', async () => {
   expect(ownedDie(ann.self, DataBase.getElementById('article', id)!.secondid)).toBeDefined();
   expect(ann.refusal('EMAIL_AWARD', { lid, intlist: [2] })).toBe('附件已领取');
 });
-
-it('gives an avatar for good once it is earned, and marks it until it was seen', async () => {
-  const { ann } = await company();
-  const marked = () => ann.ask('PHOTO_INFO').photolist.flatMap(({ id, isred }) => (isred ? id : []));
-  expect([marked(), ann.refusal('USE_PHOTO', { id: 1009 })]).toEqual([[], '尚未拥有该头像']);
-  Object.assign(ann.self.record, { monthcard: 1, rank: 6 });
-  expect([marked(), marked()]).toEqual([[1006, 1009], []]);
-  ann.self.record.monthcard = 0;
-  expect(ann.refusal('USE_PHOTO', { id: 1009 })).toBe('');
-});

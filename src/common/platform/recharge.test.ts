@@ -24,10 +24,13 @@ beforeEach(() => {
     isApp: false,
     device: {},
   });
-  Object.assign(hostPage, { sendpay, indentPort: undefined, rechargeDic: undefined });
+  Object.assign(hostPage, { sendpay, indentPort: undefined, rechargeDic: undefined, jsDic: undefined });
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
 
 const tapPack = () => RechargeManager.startRecharge(30, RechargeType.pack, 42);
 const pack = () => {

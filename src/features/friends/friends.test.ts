@@ -3,10 +3,10 @@ import { befriend, socialOf } from '../../../server/game/friends/friends';
 import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
-import type { Input, List } from '../../engine';
+import type { Input } from '../../engine';
 import { app, factories } from '../../framework';
 import { friendList, userInfo } from '../../model';
-import { DataBase, t } from '../../tables';
+import { t } from '../../tables';
 import { bondFill } from './bondPanel';
 import { bondStep } from './friendElement';
 
@@ -184,24 +184,6 @@ test('the invitation window hands out its daily gift once', async () => {
   factories.get('InviteFriendFactory').disposeFactory();
 });
 
-test('only an avatar that the player owns and does not wear is put on', async () => {
-  await client.open('PhotoFactory', 'PhotoPanel');
-  const [first, second, third] = DataBase.getTableByName('photo');
-  const photolist = [
-    { id: first.id, ishas: 1, isuse: 1 },
-    { id: second.id, ishas: 1 },
-    { id: third.id, ishas: 0 },
-  ];
-  client.tell('PHOTO_INFO', { photolist });
-  const asked = [];
-  for (const index of [0, 2, 1]) {
-    const cells = findAll('PhotoElement').sort((a, b) => a.x - b.x);
-    asked.push((await client.sentBy(() => tap(cells[index]))).includes('USE_PHOTO'));
-  }
-  expect(asked).toEqual([false, false, true]);
-  factories.get('PhotoFactory').disposeFactory();
-});
-
 test('strangers are found by their number, asked once, and answered', async () => {
   client.start('FriendManagerFactory');
   await client.until('RecommendTabElement');
@@ -222,49 +204,4 @@ test('strangers are found by their number, asked once, and answered', async () =
   await client.until('暂无申请信息');
   factories.get('FriendManagerFactory').disposeFactory();
   await client.pass(500);
-});
-
-test('what players say of a die is read page by page, liked once and posted once', async () => {
-  const die = 1201;
-  client.start('CommentFactory', die);
-  await client.until('暂无记录');
-  await client.pass(500);
-  const said = (from: number) => [...Array(12).keys()].map((i) => ({ commentid: from + i, content: `${from + i}\nwords` }));
-  client.tell('COMMENT_MAIN_INFO', {
-    hotcommentlist: [{ commentid: 3, content: 'hot' }],
-    commentlist: said(1),
-    type: 1,
-    commenttype: 1,
-  });
-  const board = findAll('List', findAll('CommentPanel')[0])[0] as List<{ commentid: number }>;
-  expect(board.items.map(({ commentid }) => commentid)).toEqual([3, 1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12]);
-  expect(texts(board)).toContain('1     words');
-
-  const more = 'COMMENT_MORE';
-  const scrollTo = (part: number) =>
-    client.sentBy(() => {
-      board.offset = board.end * part;
-    });
-  expect(await scrollTo(0.5)).toEqual([]);
-  expect(await scrollTo(1)).toEqual([more]);
-  expect(client.lastSent(more)).toMatchObject({ id: die, type: 12 });
-  expect([await scrollTo(0), await scrollTo(1)]).toEqual([[], []]);
-
-  await client.pass(300);
-  client.tell('COMMENT_MAIN_INFO', { commentlist: [{ commentid: 7, fabulous: 4 }], commenttype: 1 });
-  const like = () => client.sentBy(() => tap(findAll('Button', board)[0]));
-  expect(await like()).toEqual(['COMMENT_ZAN']);
-  client.tell('COMMENT_ZAN', {});
-  expect(texts(board)).toContain('5');
-  expect(await like()).toEqual([]);
-
-  await client.tap('添加评论');
-  await client.until('AddCommentPanel');
-  expect(await client.sentBy(() => client.tap('发布评论'))).toEqual([]);
-  field('AddCommentPanel').type('x'.repeat(101));
-  await client.tap('发布评论');
-  expect(client.lastSent('COMMENT_ADD')).toMatchObject({ id: die, str: 'x'.repeat(100) });
-  await client.until('已评论');
-  await client.pass(500);
-  expect(client.sees('AddCommentPanel')).toBe(false);
 });

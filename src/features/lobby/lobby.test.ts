@@ -204,6 +204,7 @@ test('the combos of a full-fire line-up show the lent dice in colour, at their l
   await visit(ActiveType.fullFire);
   const { id, type, diceids } = DataBase.getElementById('syncytiumdice', 1002)!;
   client.tell('ACTIVE_FULLFIRE_INFO', {
+    countdown: 60_000,
     dicelist: diceids.map((diceid) => ({ diceid, level: 12 })),
     combinationskillfight: [{ type, level: 6, combinationskillid: [id] }],
   });

@@ -1,8 +1,9 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { TestClient } from '../../../test/node/client';
-import { findAll } from '../../dev';
+import { findAll, tap } from '../../dev';
 import { factories } from '../../framework';
 import { userInfo } from '../../model';
+import { DataBase } from '../../tables';
 import { trackPosition } from './leagueTrack';
 import { type LevelTabContainer, ladderHeight } from './levelRewards';
 
@@ -84,4 +85,22 @@ test('the explanation of levels goes with the next tap, and with the window', as
   factories.get('UserFactory').disposeFactory();
   await client.pass(500);
   expect(hint()).toBe(false);
+});
+
+test('only an avatar that the player owns and does not wear is put on', async () => {
+  await client.open('PhotoFactory', 'PhotoPanel');
+  const [first, second, third] = DataBase.getTableByName('photo');
+  const photolist = [
+    { id: first.id, ishas: 1, isuse: 1 },
+    { id: second.id, ishas: 1 },
+    { id: third.id, ishas: 0 },
+  ];
+  client.tell('PHOTO_INFO', { photolist });
+  const asked = [];
+  for (const index of [0, 2, 1]) {
+    const cells = findAll('PhotoElement').sort((a, b) => a.x - b.x);
+    asked.push((await client.sentBy(() => tap(cells[index]))).includes('USE_PHOTO'));
+  }
+  expect(asked).toEqual([false, false, true]);
+  factories.get('PhotoFactory').disposeFactory();
 });

@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { holds, take } from '../../../server/game/player/items';
-import { seniorRank } from '../../../server/game/shop/stock';
+import { seniorRank, stockOf } from '../../../server/game/shop/stock';
 import { TestClient } from '../../../test/node/client';
 import type { RotationStack } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import type { Button, Node, Scroll } from '../../engine';
 import { app, factories } from '../../framework';
-import { userInfo } from '../../model';
+import { send, userInfo } from '../../model';
 import { Currency, commands, create, Refresh } from '../../protocol';
 import type { HallTool } from '../hall/hallTool';
 import { exchangeMall, pointsExchange, SaleState, ShopInfo, shopInfo } from './model';
@@ -185,6 +185,9 @@ test('real money: the first purchase of diamonds counts double, and packs are so
   expect(userInfo.diamond).toBe(before + 120);
   expect(client.sees('60+60')).toBe(false);
 
+  // Another test may have brought the next packs.
+  stockOf({ player: client.player, realm: client.world.game.realm }).packsTurn = 0;
+  send('SHOP_INFO');
   await visit(ShopEnum.SALES_GIFT);
   await client.tap('新兵补给');
   await client.pass(1000);

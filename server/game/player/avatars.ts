@@ -1,8 +1,8 @@
 import { DataBase } from '../../../src/tables';
 import { type Commands, type RedDots, refuse } from '../feature';
-import { own, ownedOf, unseenOf } from '../player/items';
-import type { Player } from '../player/player';
 import { achieved } from '../tasks';
+import { own, ownedOf, unseenOf } from './items';
+import type { Player } from './player';
 
 const [forAll, forLeague] = [0, 2];
 
