@@ -1,4 +1,4 @@
-// What players say about dice.
+// What players say about dice. No button of the client leads there.
 import { DataBase } from '../../../src/tables';
 import { playersWords } from '../../speech';
 import { type Commands, type Context, refuse } from '../feature';

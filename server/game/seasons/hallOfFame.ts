@@ -10,6 +10,8 @@ import type { Player } from '../player/player';
 import { bestOf, crownsOf } from '../player/progress';
 import { crown, type Edition } from './champions';
 
+// No button of the client leads to the halls; the cards of players name their titles.
+
 /** What each hall honours, by its number: trophies, crowns, and rounds held out together. */
 const halls: Record<number, (player: Player) => { score: number; partner?: number }> = {
   1: ({ record }) => ({ score: record.score }),

@@ -40,7 +40,7 @@ const offersOfWeek = (now: number) => [
   ...forPoints,
 ];
 
-/** Goods for dice tokens, as many as the player likes. */
+/** Goods for dice tokens, as many as the player likes. No button of the client leads to them. */
 const forTokens = (now: number): Offer[] => [
   ...diceOfWeek(now + week, Quality.legendary, 3, 1, 50),
   ...diceOfWeek(now + week, Quality.epic, 2, 5, 20),
@@ -50,7 +50,7 @@ const forTokens = (now: number): Offer[] => [
   { id: 4, good: { id: kingsChest, num: 1 }, price: 200, most: 0 },
 ];
 
-/** Draws of earlier versions paid tokens, and no button leads to the mall that takes them. */
+/** Draws of earlier versions paid tokens. */
 export function changeTokens({ player, realm }: Context) {
   const num = holds(player, token);
   take(player, token, num);
