@@ -11,8 +11,9 @@ import { findTarget } from './targets';
 const darkness = 0.5;
 const corner = 14;
 const wholeStage = 'stage';
-/** Whoever has tapped in vain for so long is helped. */
+/** Whoever goes on tapping in vain for so long is helped. After such a pause he begins anew. */
 const patience = 5000;
+const longestPause = 2000;
 /** Around things that are only looked at: to the left and above. */
 const room = { x: 11, y: 9 };
 
@@ -161,11 +162,14 @@ export class TutorBase extends Node {
   /** Keeps the player off the hall. Windows, battles and reveals lie above it. */
   private shieldHall(): Node {
     const shield = new Node(app.hallLayer, { width: app.StageWidth, height: app.StageHeight, touchable: true });
-    let since: number | undefined;
+    let first = -Infinity;
+    let last = -Infinity;
     shield.on('tap', () => {
-      since ??= clock.now();
-      if (clock.now() - since < patience) return;
-      since = undefined;
+      const now = clock.now();
+      if (now - last > longestPause) first = now;
+      last = now;
+      if (now - first < patience) return;
+      first = now;
       this.retry();
     });
     return shield;
