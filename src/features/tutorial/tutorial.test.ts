@@ -225,6 +225,17 @@ test.each([1, 2, 3, 4])(
   longest,
 );
 
+test('a refused chest does not hold the newcomer up', async () => {
+  const { client, follow, fidget } = await load();
+  const { handlers } = await import('../../../server/game/features');
+  const refuse = vi.spyOn(handlers, 'USER_CHEST_OPEN').mockReturnValue({ status: 1, info: 'no' });
+  await follow(44);
+  await fidget(1);
+  expect(refuse).toHaveBeenCalled();
+  await client.pass(3000);
+  expect(client.player.record.noviceguidance).toBe('999');
+});
+
 test('another die that is tapped before the upgrade is answered does not hide the lesson', async () => {
   const { client, dev, tab, fidget } = await startUpgrade();
   client.delay = () => 800;
