@@ -24,7 +24,7 @@ export function takeOnceGift(context: Context): boolean {
 }
 
 /** Bought at once, and given on three days. */
-export const threeDaysPrice = 12;
+const threeDaysPrice = 12;
 const threeDays: Item[][] = [
   [
     { id: diamond, num: 120 },

@@ -5,7 +5,7 @@ import type { Combatant } from '../../battle/combatant';
 export const openKinds = () => DataBase.getTableByName('dice').filter((row) => row.show !== 1);
 
 /** So many different ones. */
-export function drawKinds(from: readonly DiceVo[], count: number, random: () => number): DiceVo[] {
+function drawKinds(from: readonly DiceVo[], count: number, random: () => number): DiceVo[] {
   const rest = [...from];
   return Array.from({ length: count }, () => rest.splice(Math.floor(random() * rest.length), 1)[0]);
 }

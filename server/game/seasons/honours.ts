@@ -15,7 +15,7 @@ import type { Edition } from './champions';
 
 const forAdverts = 7;
 
-export const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
+const honoursOf = (player: Player) => player.part('honours', () => ({ done: [] as number[] }));
 
 const wins = ({ won }: Outcome) => Number(won);
 
