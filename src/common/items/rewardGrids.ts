@@ -104,7 +104,7 @@ export class ShakeRewardGrid extends Node {
   }
 }
 
-/** The same with ground and count; the item's own state counts. */
+/** The same with ground and count; the item's own state counts. Nothing uses it at present. */
 export class ShakePackageRewardGrid extends Node {
   private readonly item: PackageGrid;
   private readonly cover: Picture;
