@@ -116,7 +116,7 @@ export const offerLooks: Record<string, [ramp: Ramp, sign: string]> = {
   first: ['red', 'gift'],
   pack: ['violet', 'gift'],
   hot: ['orange', 'gem'],
-  grow: ['green', 'up'],
+  grow: ['green', 'star'],
   active: ['pink', 'star'],
   fragment: ['sky', 'puzzle'],
   lineup: ['blue', 'swords'],

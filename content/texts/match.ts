@@ -28,7 +28,7 @@ export const match: Texts = {
   对战模式匹配说明: ['与实力相当的对手一决高下，赢取奖杯和宝箱！', 'Meet someone about as good as you. Win trophies and chests!'],
   协同模式匹配说明: ['和伙伴并肩守护终点，赢取钥匙！', 'Guard the gate together and earn keys!'],
   魔力圈圈: ['循环战场', 'Magic Circles'],
-  魔力圈圈匹配说明: ['怪物绕着圈走，圈里太挤就输了！', 'They walk in circles. Do not let it get crowded!'],
+  魔力圈圈匹配说明: ['怪物绕圈走，太挤就输了！', 'They walk in circles. Do not let it get crowded!'],
   血战到底: 'To the Bitter End',
   血战到底匹配说明: ['多人混战，撑到最后的才是赢家！', 'Several players, one survivor. Be the survivor!'],
   个人竞技: 'Solo Challenge',

@@ -16,7 +16,7 @@ export class ActivePanel extends BaseScenePanel {
   });
   private readonly lists = column(this.area.content, { x: 31, space: 30 });
   private readonly openBox = column(this.lists, { space: 4 });
-  private readonly comingBox = column(this.lists, { space: 4 });
+  private readonly comingBox = column(this.lists, { space: 4, visible: false });
   private readonly comingTitle = new LineTitle(this.comingBox, { title: t('即将到来'), width: 658 });
   /** The screen of the mode that is entered lies over the list. */
   private readonly panelContainer = new Node(this, { width: this.width, height: this.height });
