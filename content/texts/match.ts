@@ -32,7 +32,7 @@ export const match: Texts = {
   血战到底: 'To the Bitter End',
   血战到底匹配说明: ['多人混战，撑到最后的才是赢家！', 'Several players, one survivor. Be the survivor!'],
   个人竞技: 'Solo Challenge',
-  个人竞技匹配说明: ['没有对手，只有越来越多的怪物。', 'No opponent. Just more and more monsters.'],
+  个人竞技匹配说明: ['没有对手，怪物越来越多。', 'No opponent. Just more and more monsters.'],
   世界boss: 'World Boss',
   世界boss匹配说明: ['全服玩家一起上，看谁打得最疼！', 'Everyone against one very large boss. Who hits hardest?'],
 
