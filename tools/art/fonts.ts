@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
+import { toTraditional } from '../../content/texts/traditional';
 
 const fonts = {
   latin: 'node_modules/@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf',
@@ -21,7 +22,9 @@ export const readAll = (folders: string[], endings: RegExp) =>
 /** Writes the fonts that the page loads, each with its licence, and gives the files that the rasteriser reads. */
 export async function buildFonts(): Promise<string[]> {
   const written = readAll(['content', 'src', 'server'], /\.(ts|json|xml|txt|csv|md|yaml)$/).join('');
-  const used = [...new Set(written.match(/[\u2e80-\uffef]/g))].sort().join('');
+  const chinese = (written.match(/[\u2e80-\uffef]+/g) ?? []).join('\n');
+  // Most traditional texts are written nowhere: they are made from the simplified ones.
+  const used = [...new Set(chinese + toTraditional(chinese))].sort().join('');
   const output = 'build/res/art/font';
   mkdirSync(output, { recursive: true });
   mkdirSync('build/cache', { recursive: true });
