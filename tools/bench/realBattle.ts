@@ -118,7 +118,10 @@ class Session {
 
   /** The first of these that is there. */
   private async tap(...buttons: string[]): Promise<void> {
-    await this.game.page.evaluate((names) => names.some((name) => window.game.tap(name)), buttons);
+    await this.game.page.evaluate((names) => {
+      const first = names.find((name) => window.game.findAll(name).length);
+      if (first) window.game.tap(first);
+    }, buttons);
   }
 }
 
