@@ -9,7 +9,7 @@ import { seeded } from '../server/random';
 import { makeVeteran } from '../server/testing';
 import { areaOf, flaws, texts } from '../src/dev';
 import { type Node, type Point, pointer, stage } from '../src/engine';
-import { app, factories, type ModuleName } from '../src/framework';
+import { app, factories } from '../src/framework';
 import { runState } from '../src/model';
 import { loadTables } from '../src/tables/node';
 import { TestClient, TestServers } from '../test/node/client';
@@ -90,7 +90,11 @@ async function tapSomething(): Promise<void> {
 
 const always = [...factories.open.keys()];
 for (const name of positionals.length > 0 ? positionals : ['HallFactory']) {
-  const factory = factories.get(name as ModuleName);
+  const factory = factories.find(name);
+  if (!factory) {
+    console.log(`There is no module ${name}`);
+    process.exit(2);
+  }
   for (let count = 0; count < Number(values.taps); count++) {
     if (!factory.isStart && !runState.fight_state) {
       factories.disposeAllFactory(always);
