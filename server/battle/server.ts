@@ -56,6 +56,15 @@ export class BattleServer {
     );
   }
 
+  /** Whoever is in a battle of that kind and not out yet, bots as well. */
+  fighting(fighttype: number): number[] {
+    return [...this.tables.values()].flatMap(({ table }) =>
+      table instanceof Table && table.fighttype === fighttype && !table.over
+        ? table.battle.sides.flatMap((side) => (side.out ? [] : side.player.uid))
+        : [],
+    );
+  }
+
   /** The battle that a player is in. */
   of(uid: number): Place | undefined {
     for (const { table } of this.tables.values()) if (!table.over && table.seated(uid)) return table;

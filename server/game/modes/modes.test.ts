@@ -44,7 +44,7 @@ async function rivals() {
     clock.now += 30_000;
     return { ...result, lost: loser.last('CROSS_PVP_RESULT')!, fighters: sides.map((side) => side.player) };
   };
-  return { ...test, ann: ann.socket, ben: ben.socket, match: ann.match, win, uid: ann.uid };
+  return { ...test, ann: ann.socket, ben: ben.socket, match: ann.match, win, uid: ann.uid, players: [ann, ben] };
 }
 
 function prizesOf(socket: TestSocket) {
@@ -273,6 +273,15 @@ async function tournament() {
   return { ...test, royale, goTo };
 }
 
+/** Lets that player win at once, and answers whom he has beaten. */
+function beatRival(table: Table, uid: number) {
+  const { rival } = table.battle.sides.find((side) => side.player.uid === uid)!;
+  rival!.life = 0;
+  table.battle.mode.judge(table.battle);
+  table.settle();
+  return rival!.player.uid;
+}
+
 it('plays the royale on: losers are out with their place, and the winner must find his next battle in time', async () => {
   const { ann, ben, win, royale, goTo } = await tournament();
   expect((await win(4, 4 * minute)).cdtime).toBeGreaterThan(0);
@@ -322,11 +331,7 @@ it.each([
     pass(500);
     clock.now += length;
     royale(ann);
-    const { rival } = table.battle.sides.find((side) => side.player.uid === uid)!;
-    rival!.life = 0;
-    met.add(rival!.player.uid);
-    table.battle.mode.judge(table.battle);
-    table.settle();
+    met.add(beatRival(table, uid));
     socket.drop();
   }
   expect(met.size).toBe(6);
@@ -342,6 +347,35 @@ it.each([
   ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
   const editions = ann.last('HALLFAME_PREVIOUS_INFO')!.halloffamelist;
   expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
+});
+
+it('lets the unbeaten play on after somebody has won a royale, and crowns them too when they win', async () => {
+  const { ann, ben, world, royale, clock, players } = await tournament();
+  const residents = world.game.realm.residents();
+  const outcome = () => ({ fighttype: 4, won: true, rival: { uid: residents.pop()!.uid, dice: [] }, standings: [] });
+  for (const { uid } of players) for (let won = 0; won < 5; won++) world.game.finish(uid, outcome() as never);
+  const finals: Table[] = [];
+  for (const { match, uid } of players) {
+    expect((await match('type=4&state=0&groupid=0&robot=1')).data.state).toBe(1);
+    finals.push(world.battles.of(uid) as Table);
+  }
+  const finalists = players.map(({ uid }, index) => {
+    clock.now += minute;
+    const rival = beatRival(finals[index], uid);
+    expect(royale([ann, ben][index])).toMatchObject({ state: 4, gameover: 2, lastranking: 1 });
+    if (index === 0) expect(royale(ben)).toMatchObject({ state: 3, gameover: 0, winnum: 5 });
+    return rival;
+  });
+  expect(new Set(finalists).size).toBe(2);
+  expect([ann, ben].map((socket) => [royale(socket).lastwinplayername, prizesOf(socket)])).toEqual([
+    ['ann', 1],
+    ['ben', 1],
+  ]);
+  expect(
+    championOf(ann, 4)
+      .user.map(({ name }) => name)
+      .sort(),
+  ).toEqual(['ann', 'ben']);
 });
 
 it.each([

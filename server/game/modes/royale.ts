@@ -124,10 +124,8 @@ function asBot(resident: Player): Combatant & { botSkill: number } {
 /** The residents who are still in play for whoever comes to look on. These battles decide nothing. */
 function fillStands(realm: Realm, game: Game) {
   const { battles } = realm;
-  const running = battles.watchable();
-  const busy = running.flatMap(({ players }) => players.map(({ uid }) => uid));
-  const free = residentsIn(realm, game).filter(({ player, isIn }) => isIn && !busy.includes(player.uid));
-  for (let count = running.length; count < battlesToWatch && free.length >= 2; count++) {
+  const free = residentsIn(realm, game).filter(({ isIn, isFighting }) => isIn && !isFighting);
+  for (let count = battles.watchable().length; count < battlesToWatch && free.length >= 2; count++) {
     const pair = free.splice(0, 2).map(({ player }) => asBot(player));
     battles.open(modeOf(fighttype)!, seat(realm, pair).players, realm.now()).step();
   }
@@ -136,10 +134,11 @@ function fillStands(realm: Realm, game: Game) {
 export const royaleCommands: Commands = {
   ROYALE_INFO({ player, realm }) {
     const { game, last, champions } = tournamentOf(realm);
-    const { state, left } = phaseOf(realm, game);
+    const { state, left } = phaseOf(realm, game, player);
     const entrant = game.entrants[player.uid];
     const ended = state === RoyalePhase.over ? game : last;
-    const [champion] = standingsOf(realm, ended);
+    const standings = standingsOf(realm, ended);
+    const champion = standings.find((one) => one.hasWon && one.player === player) ?? standings[0];
     return {
       state,
       lastwinplayername: champion.player.record.playername,
@@ -165,7 +164,7 @@ export const royaleCommands: Commands = {
       watchingstate: canWatch(realm, game) ? 1 : 0,
       watchingnum: watchFrom,
       cdtime: entrant && state === RoyalePhase.running ? Math.max(0, entrant.by - realm.now()) : 0,
-      showtime: localHour(dateOf(game)),
+      showtime: localHour(dateOf(game, state)),
       remainingtime: left,
     };
   },
@@ -203,10 +202,10 @@ export const royaleCommands: Commands = {
     const named = standings.slice(0, standings.findLastIndex((one) => realm.isResident(one.player.uid)) + 1);
     const own = standings.find((one) => one.player === player);
     return {
-      rankling: named.map((one, index) => ({ ...face(one.player), hungerrank: index + 1, winnum: one.wins, time: one.time })),
+      rankling: named.map((one) => ({ ...face(one.player), hungerrank: one.place, winnum: one.wins, time: one.time })),
       winnum: own?.wins,
       time: own?.time,
-      ranking: named.findIndex((one) => one.player === player) + 1 || shown.entrants[player.uid]?.place,
+      ranking: named.find((one) => one === own)?.place ?? shown.entrants[player.uid]?.place,
     };
   },
   ROYALE_WATCHING_INFO({ player, realm }) {

@@ -1,5 +1,5 @@
 import { diamond, gold } from '../../../content/tables/itemIds';
-import { RoyalePhase, RoyaleStanding } from '../../../src/protocol';
+import { FightTypeEnum, RoyalePhase, RoyaleStanding } from '../../../src/protocol';
 import type { Realm } from '../feature';
 import { sendMail } from '../mail';
 import type { Player } from '../player/player';
@@ -62,7 +62,7 @@ export interface Game {
   news: News[];
   /** When people have beaten residents, by their numbers. */
   beaten?: Record<number, number>;
-  /** How long it went on, once it has its champion. */
+  /** How long it went on, once it is over. */
   took?: number;
 }
 
@@ -90,19 +90,21 @@ export function tournamentOf(realm: Realm) {
 
 export const royaleChampions = (realm: Realm): Edition[] => tournamentOf(realm).champions;
 
-/** What goes on now, and for how much longer. */
-export function phaseOf(realm: Realm, game: Game) {
+/** What goes on now, and for how much longer. For a champion it is over, although others may play on. */
+export function phaseOf(realm: Realm, game: Game, player?: Player) {
   const time = realm.now() % cycle;
   if (time < signUpEnds) return { state: RoyalePhase.signUp, left: signUpEnds - time };
   if (time < begins) return { state: RoyalePhase.closed, left: begins - time };
-  if (game.took === undefined) return { state: RoyalePhase.running, left: begins + longest - time };
+  const hasWon = player && game.entrants[player.uid]?.state === RoyaleStanding.won;
+  if (game.took === undefined && !hasWon) return { state: RoyalePhase.running, left: begins + longest - time };
   return { state: RoyalePhase.over, left: cycle - time };
 }
 
 /** When its battles begin; once it is over, when the doors open again. */
-export const dateOf = (game: Game): number => (game.took === undefined ? startOf(game) : (game.number + 1) * cycle);
+export const dateOf = (game: Game, state: number): number =>
+  state === RoyalePhase.over ? (game.number + 1) * cycle : startOf(game);
 
-/** Sends those away who let their time pass, and ends a tournament in which nobody has won all battles. */
+/** Sends those away who let their time pass, and ends a tournament that has its champion and nobody who still fights. */
 function catchUp(realm: Realm, game: Game) {
   if (game.took !== undefined) return;
   const time = timeIn(realm, game);
@@ -110,12 +112,18 @@ function catchUp(realm: Realm, game: Game) {
     const deadline = by + (isSearching ? searchGrace : 0) - startOf(game);
     if (time > deadline) leave(realm, game, player, deadline);
   }
-  if (time < duration) return;
-  const [unbeaten] = fighters(realm, game).toSorted(([, a], [, b]) => b.wins - a.wins);
-  if (unbeaten && time < longest) return;
-  if (unbeaten?.[1].wins) crownEntrant(realm, game, unbeaten[0]);
-  else close(realm, game, residentsIn(realm, game)[0].player, Math.max(duration, ...game.news.map((news) => news.time)));
+  const unbeaten = fighters(realm, game);
+  const isWon = hasChampion(game);
+  if (time < longest && (unbeaten.length > 0 || (!isWon && time < duration))) return;
+  const most = Math.max(1, ...unbeaten.map(([, { wins }]) => wins));
+  for (const [player, { wins }] of unbeaten) {
+    if (!isWon && wins === most) crownEntrant(realm, game, player);
+    else leave(realm, game, player);
+  }
+  close(realm, game);
 }
+
+const hasChampion = ({ entrants }: Game) => Object.values(entrants).some(({ state }) => state === RoyaleStanding.won);
 
 function fighters(realm: Realm, { entrants }: Game) {
   return Object.entries(entrants).flatMap(([uid, entrant]) => {
@@ -128,21 +136,24 @@ function fighters(realm: Realm, { entrants }: Game) {
 export function residentsIn(realm: Realm, game: Game) {
   const residents = realm.residents();
   const now = timeIn(realm, game);
+  const fighting = game.took === undefined ? realm.battles.fighting(FightTypeEnum.ROYALE_FIGHT) : [];
   return residents.map((_, index) => {
     const player = residents[(game.number + index) % residents.length];
-    const planned = index === 0 ? longest : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
-    const end = Math.min(planned, game.beaten?.[player.uid] ?? longest);
+    const isFighting = fighting.includes(player.uid);
+    const staysOn = index === 0 || isFighting;
+    const planned = staysOn ? longest : Math.floor(halving * Math.log2(crowdOf(game) / (index + 1)));
+    const end = game.beaten?.[player.uid] ?? planned;
     const rounds = Array.from({ length: winsToWin }, (_, round) => round * halving + minute + index * 15_000);
-    return { player, end, isIn: end >= now, wins: rounds.filter((time) => time < end && time <= now) };
+    return { player, end, isFighting, isIn: end >= now, wins: rounds.filter((time) => time < end && time <= now) };
   });
 }
 
-/** Whom a person meets when no other is free: in the final the best of the crowd, before it somebody whom nobody has beaten. */
+/** Whom a person meets when no other is free: somebody whom nobody has beaten or fights, and in the final the best of them. */
 export function residentFor(realm: Realm, game: Game, { uid }: Player): Player | undefined {
-  const [best, ...others] = residentsIn(realm, game);
-  if (game.entrants[uid]?.wins === winsToWin - 1) return best.player;
-  const unbeaten = others.filter(({ player }) => game.beaten?.[player.uid] === undefined);
-  return (unbeaten.findLast(({ isIn }) => isIn) ?? unbeaten[0])?.player;
+  const free = residentsIn(realm, game).filter(({ player, isFighting }) => !isFighting && !game.beaten?.[player.uid]);
+  const [best, ...others] = free;
+  if (game.entrants[uid]?.wins === winsToWin - 1) return best?.player;
+  return (others.findLast(({ isIn }) => isIn) ?? others[0] ?? best)?.player;
 }
 
 /** Those who are still in, or during the sign-up those who have come so far. */
@@ -191,32 +202,36 @@ export function win(realm: Realm, game: Game, player: Player, loser: number): vo
 }
 
 function crownEntrant(realm: Realm, game: Game, player: Player) {
-  const time = timeIn(realm, game);
-  close(realm, game, player, time);
-  settle(realm, game.entrants[player.uid], player, { state: RoyaleStanding.won, time, place: 1 });
+  settle(realm, game.entrants[player.uid], player, { state: RoyaleStanding.won, time: timeIn(realm, game), place: 1 });
   realm.announce(line('green', player, '赢得了万人吃鸡！'));
 }
 
-function close(realm: Realm, game: Game, champion: Player, took: number) {
-  for (const [player] of fighters(realm, game)) if (player !== champion) leave(realm, game, player);
-  game.took = took;
-  crown(realm, recordsOf(realm, game.number).champions, [champion.uid], took);
+/** The title goes to all who were never beaten, and without any to the best of the crowd. */
+function close(realm: Realm, game: Game) {
+  game.took = Math.max(hasChampion(game) ? 0 : duration, ...game.news.map(({ time }) => time));
+  const standings = standingsOf(realm, game);
+  const champions = standings.filter(({ hasWon }, index) => hasWon || index === 0);
+  const uids = champions.map(({ player }) => player.uid);
+  crown(realm, recordsOf(realm, game.number).champions, uids, champions[0].time);
 }
 
-/** Everybody who has a name, those first who have lasted longest. */
+/** Everybody who has a name: champions, then those first who have lasted longest. */
 export function standingsOf(realm: Realm, game: Game) {
   const now = timeIn(realm, game);
   const people = Object.entries(game.entrants).flatMap(([uid, { state, wins, time }]) => {
     const player = realm.player(Number(uid));
-    return player ? [{ player, wins, time: state === RoyaleStanding.fighting ? now : time }] : [];
+    if (!player) return [];
+    return [{ player, wins, time: state === RoyaleStanding.fighting ? now : time, hasWon: state === RoyaleStanding.won }];
   });
   const residents = residentsIn(realm, game).map(({ player, end, wins }) => ({
     player,
     wins: wins.length,
     time: Math.min(end, now),
+    hasWon: false,
   }));
-  const hasWon = ({ player }: { player: Player }) => Number(game.entrants[player.uid]?.state === RoyaleStanding.won);
-  return [...people, ...residents].sort((a, b) => hasWon(b) - hasWon(a) || b.time - a.time || b.wins - a.wins);
+  return [...people, ...residents]
+    .sort((a, b) => Number(b.hasWon) - Number(a.hasWon) || b.time - a.time || b.wins - a.wins)
+    .map((one, index) => ({ ...one, place: one.hasWon ? 1 : index + 1 }));
 }
 
 /** What has happened so far, the latest last. */
