@@ -251,14 +251,14 @@ export class Battle {
   }
 
   /** Monsters that may step on what this side has laid there: where the paths have joined, also the partner's. */
-  private passing(side: Side, distance: number) {
+  passing(side: Side, distance: number) {
     const { joins = Number.POSITIVE_INFINITY } = this.mode;
     if (distance <= joins || !side.rival) return side.monsters;
     return [...side.monsters, ...side.rival.monsters.filter((monster) => monster.distance >= joins)];
   }
 
   /** Where on the path a monster is: on a ring it may have passed there before. */
-  private placeOf({ distance }: Monster) {
+  placeOf({ distance }: Monster) {
     return this.mode.ring ? distance % this.mode.path : distance;
   }
 

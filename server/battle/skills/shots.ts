@@ -144,7 +144,7 @@ export const shots = {
         const buff = monster.buffs.get(BuffTypeEnum.VIRUS_BUFF);
         if (buff) buff.onDeath = () => cloud(monster);
       };
-      const cloud = ({ distance }: Monster) => side.lay(GroundBuffId.cloud, distance, 45, 5000, { touch: ill });
+      const cloud = (monster: Monster) => side.lay(GroundBuffId.cloud, side.battle.placeOf(monster), 45, 5000, { touch: ill });
       shot.hit(target, 1, { effect: ill });
     },
   },

@@ -1,21 +1,23 @@
 import { beforeAll, expect, it } from 'vitest';
-import { decode, type Message, MoveType } from '../../../src/protocol';
+import { decode, FightTypeEnum, type Message, MoveType } from '../../../src/protocol';
 import { loadTables } from '../../../src/tables/node';
 import { move, raisePower } from '../playerCommands';
 import { rules } from '../rules';
+import type { Side } from '../side';
 import { bot, combatant, openTable } from '../testing';
 
 beforeAll(() => loadTables());
 
-const [breeze, venom, beacon, cog, tide] = [1003, 1004, 1102, 1210, 1211];
-const [sword, clock, mars, dragon, raven, cross] = [1305, 1318, 1321, 1324, 1347, 1350];
+const [breeze, venom, beacon, spikes, star, cog, tide] = [1003, 1004, 1102, 1103, 1105, 1210, 1211];
+const [engineer, sword, guardian, clock, mars, dragon] = [1302, 1305, 1307, 1318, 1321, 1324];
+const [thunderer, raven, cross] = [1326, 1347, 1350];
 
 /** Dice by cell as kind and pips, the same on both boards. No monsters come but those that the test sends. */
-function board(dice: Record<number, [kind: number, pips: number]>) {
+function board(dice: Record<number, [kind: number, pips: number]>, { fighttype = 0, awaken = 0 } = {}) {
   const kinds = [...new Set(Object.values(dice).map(([kind]) => kind))];
   const table = openTable(
-    0,
-    [1, 2].map((uid) => bot(combatant(uid, kinds), -1)),
+    fighttype,
+    [1, 2].map((uid) => bot(combatant(uid, kinds, awaken), -1)),
   );
   const { battle } = table;
   const [side] = battle.sides;
@@ -39,6 +41,7 @@ function board(dice: Record<number, [kind: number, pips: number]>) {
     cells: () => all<Message<'Syfightdice'>>(2010).flatMap(({ fightdice }) => fightdice),
     shots: () =>
       all<Message<'Symonster'>>(2006).flatMap(({ fightmuzzle }) => fightmuzzle.flatMap(({ nextattack }) => nextattack)),
+    traps: () => all<Message<'SyGroundBuff'>>(2015).flatMap(({ groundfight }) => groundfight),
   };
 }
 
@@ -90,6 +93,26 @@ it('counts poison for the die that gave it', () => {
   const victim = monster();
   pass(5000);
   expect(side.damage).toBe(victim.full - victim.blood);
+});
+
+it.each<[string, number, (side: Side) => void]>([
+  ['a boss', FightTypeEnum.PVP_FIGHT, (side) => side.spawn(10021, 1e6, 0)],
+  ['the monsters of a partner', FightTypeEnum.PVE_FIGHT, ({ rival, battle }) => rival!.spawn(10010, 1e6, 0, battle.mode.joins)],
+  ['a monster on its second lap', FightTypeEnum.CIRCLE_FIGHT, (side) => side.spawn(10010, 1e6, 0, side.battle.mode.path)],
+])('lets traps hurt, and a shield hold, %s', (_, fighttype, send) => {
+  const { side, pass, traps } = board({ 0: [spikes, 6], 1: [engineer, 6], 2: [guardian, 1] }, { fighttype });
+  send(side);
+  const [monster] = side.pair.flatMap(({ monsters }) => monsters);
+  let [stood, longest] = [0, 0];
+  for (let time = 0; time < 20_000; time += rules.step) {
+    const { distance } = monster;
+    pass(rules.step);
+    stood = monster.distance === distance ? stood + rules.step : 0;
+    longest = Math.max(longest, stood);
+  }
+  expect(traps().length).toBeGreaterThan(3);
+  expect(traps().filter(({ fightmonsterlist }) => fightmonsterlist.length === 0)).toEqual([]);
+  expect(longest).toBeGreaterThan(1500);
 });
 
 it('makes the seventh pip a gain, also for dice that lay traps', () => {

@@ -169,7 +169,8 @@ export const times = {
     shoot(shot) {
       const { die, side, target, time } = shot;
       if (!isDue(shot)) return void shot.hit(target);
-      const touch = (monster: Monster) => side.hinder(monster, BuffTypeEnum.LOCK_BUFF, 0, 600);
+      // Laid anew at every step, it holds even a boss without a gap.
+      const touch = (monster: Monster) => side.hinder(monster, BuffTypeEnum.LOCK_BUFF, 0, 800);
       shot.ground = side.lay(GroundBuffId.shield, ahead(side, target), 15, die.n1, {
         starttime: time + rules.flight,
         again: true,
@@ -189,13 +190,13 @@ export const times = {
 /** Rows of the buff table that slow a monster while it stands in them. */
 const slowingGrounds = [1013, 1018];
 
-const ahead = (side: Side, monster: Monster) => Math.min(side.battle.mode.path - 40, monster.distance + 120);
+const ahead = ({ battle }: Side, monster: Monster) => Math.min(battle.mode.path - 40, battle.placeOf(monster) + 120);
 
 /** The shot flies to a place on the path, where its load then appears. */
 function throwTrap(shot: Shot, buffid: number) {
   const { die, side, time } = shot;
-  const { path } = side.battle.mode;
-  const place = 100 + side.battle.random() * (path - 200);
+  const { battle } = side;
+  const place = 100 + battle.random() * (battle.mode.path - 200);
   const starttime = time + rules.flight;
   if (slowingGrounds.includes(buffid)) {
     const touch = (monster: Monster) => side.hinder(monster, BuffTypeEnum.SPEED_DOWN_BUFF, die.n1, 600);
@@ -204,8 +205,10 @@ function throwTrap(shot: Shot, buffid: number) {
   }
   const stage = Math.min(3, Math.ceil(die.level / 2));
   const strength = buffid === GroundBuffId.thorns ? 1 : stage;
-  const touch = (_monster: Monster, ground: Ground) => {
-    const near = standing(side).filter((other) => Math.abs(other.distance - place) <= 40);
+  const touch = (stepper: Monster, ground: Ground) => {
+    const near = battle
+      .passing(side, place)
+      .filter((other) => other.blood > 0 && (other === stepper || Math.abs(battle.placeOf(other) - place) <= 40));
     side.trap(ground, near, die.n1 * strength, die);
   };
   shot.ground = side.lay(buffid, place, 10, 20_000, { starttime, once: true, touch, stage });
