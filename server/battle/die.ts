@@ -1,5 +1,5 @@
 import { mostPips } from '../../src/protocol';
-import type { Kind } from './kind';
+import { type Kind, whole } from './kind';
 import type { Monster } from './monster';
 
 export interface Muzzle {
@@ -64,6 +64,11 @@ export class Die {
     const interval = (this.kind.interval - awakened) / Math.max(0.3, 1 + this.haste / 1000);
     // The seven pips of the highest level are one muzzle, which fires for eight.
     return Math.max(25, this.level === mostPips ? interval / 8 : interval);
+  }
+
+  /** What its awakening adds to a critical hit, in per mille of a plain one. */
+  get criticalDamage() {
+    return this.awakened ? whole(this.kind.awakened?.critratedamage) : 0;
   }
 
   get attack() {

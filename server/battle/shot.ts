@@ -52,7 +52,7 @@ export class Shot {
     if (die.deathrate > 0 && !monster.isBoss && side.battle.random() * 1000 < die.deathrate)
       return this.execute(monster, deathMark);
     const crit = options.crit ?? side.battle.random() * 1000 < whole(die.kind.row.critrate) + die.critrate + die.kind.boost.crit;
-    const critical = crit ? (side.player.criticalDamage + (options.critBonus ?? 0)) / 1000 : 1;
+    const critical = crit ? (side.player.criticalDamage + die.criticalDamage + (options.critBonus ?? 0)) / 1000 : 1;
     const factor = critical * (1 + monster.weakness(this.time) / 1000);
     return this.strike(monster, die.attack * share * factor, { ...options, crit });
   }

@@ -115,6 +115,19 @@ it.each<[string, number, (side: Side) => void]>([
   expect(longest).toBeGreaterThan(1500);
 });
 
+it('sharpens the critical hits of an awakened die', () => {
+  const sharpness = (awaken: number) => {
+    const { monster, pass, shots } = board({ 0: [thunderer, 1], 1: [star, 1] }, { awaken });
+    monster();
+    pass(15_000);
+    const blows = shots().map(({ listnextattack: [hit] }) => hit);
+    const [plain, critical] = [0, 1].map((critrate) => blows.find((hit) => hit.critrate === critrate)!.fightblood);
+    return critical / plain;
+  };
+  expect(sharpness(0)).toBeCloseTo(2, 1);
+  expect(sharpness(4)).toBeCloseTo(2.5, 1);
+});
+
 it('makes the seventh pip a gain, also for dice that lay traps', () => {
   const laid = (pips: number) => {
     const { monster, pass, shots } = board({ 0: [1103, pips] });
