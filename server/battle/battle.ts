@@ -266,7 +266,7 @@ export class Battle {
     while (buff.intervaltime > 0 && buff.nexttime <= Math.min(this.now, buff.endtime)) {
       buff.nexttime += buff.intervaltime;
       if (buff.type === BuffTypeEnum.SP_BUFF) side.gainSp(buff.num);
-      else side.hurt(monster, buff.num, buff.by);
+      else side.hurt(monster, monster.suffers(buff.num, this.now), buff.by);
     }
     if (buff.endtime <= this.now) monster.buffs.delete(buff.type);
   }

@@ -95,17 +95,20 @@ const newShots = (side: Side) => {
   return [...byMuzzle].map(([one, shots]) => muzzle(one, side.cellOf(shots[0].die), shots));
 };
 
-export const monsterOf = (monster: Monster): Fields<'Monstercross'> => ({
+const monsterOf = (monster: Monster, now: number): Fields<'Monstercross'> => ({
   id: monster.id,
   monsterid: monster.row.id,
   blood: monster.blood,
   distance: monster.distance,
   addsp: monster.addsp,
-  buff: [...monster.buffs.values()].map(({ buffid, type, starttime, num, intervaltime, nexttime, buffnum }) => {
-    return { buffid, type, starttime, num, intervaltime, nexttime, buffnum };
+  buff: [...monster.buffs.values()].map(({ buffid, type, starttime, num, intervaltime, nexttime, buffnum, by }) => {
+    return { buffid, type, starttime, num: by ? monster.suffers(num, now) : num, intervaltime, nexttime, buffnum };
   }),
   monsterskill: monster.skill ? [monster.skill] : [],
 });
+
+export const monstersOf = ({ monsters, battle }: Side) =>
+  monsters.filter(({ blood }) => blood > 0).map((monster) => monsterOf(monster, battle.now));
 
 const groundOf = ({ id, buffid, starttime, endtime, distance, radius, buffnum }: Ground): Fields<'GroundBuff'> => {
   return { id, buffid, starttime, intervaltime: endtime - starttime, distance, radius, buffnum };
@@ -114,7 +117,7 @@ const groundOf = ({ id, buffid, starttime, endtime, distance, radius, buffnum }:
 /** What both players are told of a side: made once, sent to each under his own names. */
 export function stateOf(side: Side) {
   return {
-    monsterlist: side.monsters.filter((monster) => monster.blood > 0).map(monsterOf),
+    monsterlist: monstersOf(side),
     fightmuzzle: newShots(side),
     groundBuff: side.ground.map(groundOf),
     awakendicetime: Math.max(0, side.doorUntil - side.battle.now),

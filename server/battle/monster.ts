@@ -71,10 +71,11 @@ export class Monster {
     return this.has(type, now) ? this.buffs.get(type)!.num : 0;
   }
 
-  weakness(now: number) {
-    let sum = 0;
-    for (const buff of this.buffs.values()) if (buff.starttime <= now) sum += buff.weakens;
-    return sum;
+  /** What damage takes from it, as weak as it is at that time. */
+  suffers(damage: number, now: number) {
+    let weakness = 0;
+    for (const buff of this.buffs.values()) if (buff.starttime <= now) weakness += buff.weakens;
+    return Math.max(0, Math.floor(damage * (1 + weakness / 1000)));
   }
 
   /** Pixels a second: the client moves it by the same rule between two synchronisations. */

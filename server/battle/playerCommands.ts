@@ -1,7 +1,7 @@
 import type { CommandName, Fields, Message, ReplyName } from '../../src/protocol';
 import { MoveType } from '../../src/protocol';
 import { oneLine, say } from '../speech';
-import { boards, monsterOf, userDice } from './messages';
+import { boards, monstersOf, userDice } from './messages';
 import { type MoveRequest, moveDice, powerUp } from './moves';
 import type { Side } from './side';
 import type { Seat, Table } from './table';
@@ -86,7 +86,7 @@ export const requests: Requests = {
       playername: player.name,
       avatar: player.avatar,
       dices: side.kinds.map(userDice),
-      monsterlist: side.monsters.map(monsterOf),
+      monsterlist: monstersOf(side),
     });
   },
   CROSS_REORT_PLAYER: (table, seat) => {

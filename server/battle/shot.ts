@@ -53,8 +53,7 @@ export class Shot {
       return this.execute(monster, deathMark);
     const crit = options.crit ?? side.battle.random() * 1000 < whole(die.kind.row.critrate) + die.critrate + die.kind.boost.crit;
     const critical = crit ? (side.player.criticalDamage + die.criticalDamage + (options.critBonus ?? 0)) / 1000 : 1;
-    const factor = critical * (1 + monster.weakness(this.time) / 1000);
-    return this.strike(monster, die.attack * share * factor, { ...options, crit });
+    return this.strike(monster, die.attack * share * critical, { ...options, crit });
   }
 
   /** Adds a hit with a given damage. */
@@ -63,7 +62,7 @@ export class Shot {
     damage: number,
     { crit = false, fighttype = 0, fightskill = 0, fightskill1 = 0, effect }: HitOptions = {},
   ) {
-    const blood = Math.max(0, Math.floor(damage));
+    const blood = monster.suffers(damage, this.time);
     monster.coming += blood;
     this.hits.push({ monster, blood, crit, fighttype, fightskill, fightskill1, effect });
     return blood;

@@ -296,25 +296,21 @@ export class Side {
 
   /** Damage of a ground buff; without one, of a blast on the path. */
   trap(ground: Ground | undefined, monsters: Monster[], damage: number, die: Die) {
-    const fightmonsterlist = monsters.map((monster) => ({ monsterid: monster.id, delblood: Math.floor(damage) }));
-    this.touches.push({ groundbuffid: ground?.id ?? 0, fightmonsterlist });
-    for (const monster of monsters) this.hurt(monster, damage, die);
+    this.blast(monsters, damage, die, (fightmonsterlist) => {
+      this.touches.push({ groundbuffid: ground?.id ?? 0, fightmonsterlist });
+    });
   }
 
   /** A monster bursts and takes its neighbours along. */
   explode(monster: Monster, damage: number, radius: number, die: Die) {
     const near = this.monsters.filter((other) => other.blood > 0 && Math.abs(other.distance - monster.distance) <= radius);
-    const fightmonsterlist = near.map((other) => ({ monsterid: other.id, delblood: Math.floor(damage) }));
-    for (const side of this.pair) {
-      const type = side === this ? Owner.self : Owner.oppo;
-      this.battle.tell(side, 'CROSS_MONSTER_EXPLOSION', {
-        type,
-        monsterid: monster.id,
-        distance: monster.distance,
-        fightmonsterlist,
-      });
-    }
-    for (const other of near) this.hurt(other, damage, die);
+    this.blast(near, damage, die, (fightmonsterlist) => {
+      for (const side of this.pair) {
+        const type = side === this ? Owner.self : Owner.oppo;
+        const { id, distance } = monster;
+        this.battle.tell(side, 'CROSS_MONSTER_EXPLOSION', { type, monsterid: id, distance, fightmonsterlist });
+      }
+    });
   }
 
   /** SP that a die brings in, shown rising from its cell. */
@@ -322,6 +318,13 @@ export class Side {
     const addsp = Math.floor(amount);
     this.gainSp(addsp);
     this.battle.tellSides(this, 'CROSS_PVP_SP_ADD', { id: this.cellOf(die), addsp, type: look });
+  }
+
+  /** Hurts them all at once. The clients are told first, since a death may set off the next blast. */
+  private blast(monsters: Monster[], damage: number, die: Die, tell: (hits: { monsterid: number; delblood: number }[]) => void) {
+    const hits = monsters.map((monster) => ({ monster, blood: monster.suffers(damage, this.battle.now) }));
+    tell(hits.map(({ monster, blood }) => ({ monsterid: monster.id, delblood: blood })));
+    for (const { monster, blood } of hits) this.hurt(monster, blood, die);
   }
 
   /** Shots that a die had planned but not yet fired are called off. */

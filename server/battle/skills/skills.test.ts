@@ -128,6 +128,21 @@ it('sharpens the critical hits of an awakened die', () => {
   expect(sharpness(4)).toBeCloseTo(2.5, 1);
 });
 
+it.each([
+  ['lightning that jumps', thunderer],
+  ['spikes', spikes],
+  ['poison', venom],
+  ['the count of a raven', raven],
+])('makes %s hurt a weakened monster more', (_, kind) => {
+  const damage = (weakens: number) => {
+    const { side, monster, pass } = board({ 0: [kind, 3] });
+    for (const one of [monster(), monster()]) side.afflict(one, 1010, 0, 60_000, { weakens });
+    pass(15_000);
+    return side.damage;
+  };
+  expect(damage(1000) / damage(0)).toBeCloseTo(2, 1);
+});
+
 it('makes the seventh pip a gain, also for dice that lay traps', () => {
   const laid = (pips: number) => {
     const { monster, pass, shots } = board({ 0: [1103, pips] });

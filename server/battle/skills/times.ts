@@ -23,7 +23,7 @@ const n2 = (die: Die) => die.n2;
 
 /** Deals damage without a shot, and shows it as a skill of the die. */
 function skillHit(side: Side, die: Die, monster: Monster, blood: number) {
-  const damage = Math.floor(blood);
+  const damage = monster.suffers(blood, side.battle.now);
   side.skillHits.push({
     monsterid: monster.id,
     blood: damage,
