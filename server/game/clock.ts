@@ -13,8 +13,11 @@ export const periodOf = (period: number, time: number) => Math.floor(localTime(t
 /** The moment at which the period with that number begins, or at which the local clock shows `offset` more. */
 export function periodStart(period: number, number: number, offset = 0) {
   const local = number * period + offset;
+  const guess = local + behindUtc(local);
   // The second look-up is right even when summer time begins or ends in between.
-  return local + behindUtc(local + behindUtc(local));
+  const start = local + behindUtc(guess);
+  // Where summer time begins at midnight, no clock shows that hour: the day begins when it would have come.
+  return localTime(start) < local ? guess : start;
 }
 
 /** How far the local clock has advanced within the running period. */

@@ -10,6 +10,10 @@ it.each([
   ['Asia/Kolkata', '2027-01-15T10:00:00Z', 8.5],
   ['America/New_York', '2027-01-15T03:00:00Z', 2],
   ['Europe/Berlin', '2027-03-27T23:00:00Z', 23],
+  // Summer time begins and ends at midnight.
+  ['America/Santiago', '2026-09-06T03:30:00Z', 0.5],
+  ['America/Santiago', '2027-04-04T02:30:00Z', 1.5],
+  ['America/Havana', '2027-03-14T04:30:00Z', 0.5],
 ])('ends the day at midnight in %s', (zone, now, hours) => {
   vi.stubEnv('TZ', zone);
   expect(untilNext(day, Date.parse(now))).toBe(hours * hour);
