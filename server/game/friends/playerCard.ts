@@ -3,6 +3,7 @@ import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
 import { historyOf, winRate } from '../player/profile';
 import { gloriesOf } from '../seasons/hallOfFame';
+import { shownCards } from '../shop/cards';
 import { infoOf, unionOf } from '../union/book';
 import { areFriends } from './friends';
 
@@ -10,6 +11,7 @@ import { areFriends } from './friends';
 const profile = ({ player, realm }: Context, other: Player) => {
   const { battles, wins, longest } = historyOf(other);
   const { record } = other;
+  const { monthcard, monthcardbig } = shownCards(other);
   const union = unionOf(realm, other);
   return {
     uid: other.uid,
@@ -21,8 +23,8 @@ const profile = ({ player, realm }: Context, other: Player) => {
     score: record.score,
     maxscore: record.maxscore,
     photo: record.photo,
-    monthlycard: record.monthcard,
-    monthlycardbig: record.monthcardbig,
+    monthlycard: monthcard,
+    monthlycardbig: monthcardbig,
     infolist: [winRate({ battles, wins }), wins, battles, longest, record.maxscore, collectionOf(other).dice.length],
     dicelist: lineupOf(other, collectionOf(other).chosen[0] ?? 0).map((die) => ({ ...die, isnew: 0 })),
     isfriend: areFriends(player, other) ? 1 : 0,

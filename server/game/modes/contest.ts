@@ -5,6 +5,7 @@ import { sendMail } from '../mail';
 import type { Item } from '../player/items';
 import { capped } from '../player/limits';
 import type { Player } from '../player/player';
+import { shownCards } from '../shop/cards';
 
 /** What the places of a ranking bring when it ends; `to` is the last place of the band. */
 export interface Prize {
@@ -99,7 +100,8 @@ export function boardOf(realm: Realm, contest: Contest, player: Player, size = b
 }
 
 export function face(player: Player) {
-  const { playername, rank, level, photo, monthcard, monthcardbig } = player.record;
+  const { playername, rank, level, photo } = player.record;
+  const { monthcard, monthcardbig } = shownCards(player);
   const dice = lineupOf(player, collectionOf(player).chosen[0] ?? 0);
   return {
     serveruid: player.uid,

@@ -10,6 +10,7 @@ import { openChest, take } from '../player/items';
 import type { Player } from '../player/player';
 import { coopAdverts, coopPrice, coopTimes, keysForChest } from '../player/prices';
 import { bestOf } from '../player/progress';
+import { shownCards } from '../shop/cards';
 
 const { diamond, key } = Currency;
 const boardSize = 100;
@@ -73,8 +74,7 @@ export const coopCommands: Commands = {
         rank: record.rank,
         ranknum: record.score,
         photo: record.photo,
-        monthcard: record.monthcard,
-        monthcardbig: record.monthcardbig,
+        ...shownCards(one),
         dicelist: dice.map((die) => die.diceid),
         diceawaken: dice.map((die) => die.awakennum),
         friend: areFriends(player, one) ? 1 : 0,

@@ -6,6 +6,7 @@ import { areFriends } from '../friends/friends';
 import { grant } from '../player/items';
 import type { Player } from '../player/player';
 import { claimed, crownsOf, levelRewards, ready, standingsBy } from '../player/progress';
+import { shownCards } from '../shop/cards';
 
 /** The reward list of a claim: `states` holds 0 locked, 1 ready, 2 claimed. */
 function claim({ player, realm }: Context, states: Record<number, number>, index: number, reward?: { id: number; num: number }) {
@@ -30,8 +31,7 @@ function board(context: Context, score: (player: Player) => number, articleid: n
       dicelist: dice.map((die) => die.diceid),
       diceawakenlist: dice.map((die) => die.awakennum),
       articleid,
-      monthcard: player.record.monthcard,
-      monthcardbig: player.record.monthcardbig,
+      ...shownCards(player),
       photo: player.record.photo,
       friend: areFriends(context.player, player) ? 1 : 0,
     };

@@ -48,6 +48,12 @@ export function cardsOf(player: Player, now: number) {
   return { week, month, big };
 }
 
+/** The cards that others see beside a player. His account keeps one that has run out until he comes back. */
+export function shownCards(player: Player) {
+  const isShown = (name: CardName) => player.record[cards[name].field] === 1 && left(player, name, player.now()) > 0;
+  return { monthcard: Number(isShown('month')), monthcardbig: Number(isShown('big')) };
+}
+
 /** Any card or pass opens the privilege packs. */
 export const isPrivileged = (player: Player, now: number): boolean =>
   player.record.rankvip === 1 || Object.values(cardsOf(player, now)).some(Boolean);

@@ -4,14 +4,15 @@ import { DataBase } from '../../../src/tables';
 import type { Outcome } from '../../battle/table';
 import { combatant } from '../../battle/testing';
 import { player, testWorld, web } from '../../testing';
+import { day, hour } from '../clock';
 import { gainDice } from '../dice/collection';
 import { finishBattle } from '../modes/battles';
 import { holds } from '../player/items';
-import { gainExperience } from '../player/progress';
+import { gainExperience, gainTrophies } from '../player/progress';
+import { leagueCommands } from '../seasons/league';
 import { cardTrophies } from './cards';
 
 const diamond = 1000002;
-const hour = 3_600_000;
 
 async function shopper(items: string) {
   const { world, clock } = testWorld({ dev: true });
@@ -26,6 +27,19 @@ async function shopper(items: string) {
     web(world, `/order?token=${token}&rechargetype=${kind}&amount=${amount}&libaoid=${id}`);
   return { socket, clock, diamonds, shop, order, him: world.game.player(uid)!, realm: world.game.realm };
 }
+
+it('shows a monthly card on the leaderboards as long as it lasts, though its owner is away', async () => {
+  const { socket, clock, order, him, realm } = await shopper(`${diamond}:1`);
+  const [friend] = realm.residents();
+  await order(3, 30);
+  socket.drop();
+  const shown = () => leagueCommands.TROPHY_RANK!({ player: friend, realm }, {} as never)!.trophyrankinfo!;
+  const hasCard = () => shown().find(({ serveruid }) => serveruid === him.uid)!.monthcard;
+  gainTrophies(him, 100);
+  expect(hasCard()).toBe(1);
+  clock.now += 31 * day;
+  expect(hasCard()).toBe(0);
+});
 
 it('sells the packs of a day once, until new ones are asked for', async () => {
   const { socket, clock, diamonds, shop, order } = await shopper(`${diamond}:500`);

@@ -16,6 +16,7 @@ import { nameWidth } from '../player/account';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { requireUnlocked } from '../player/unlocks';
+import { shownCards } from '../shop/cards';
 import {
   allUnions,
   appoint,
@@ -195,7 +196,8 @@ export const unionCommands: Commands = {
       applyinfolist: union.applications.flatMap((uid) => {
         const applicant = context.realm.player(uid);
         if (!applicant) return [];
-        const { playername, level, rank, score, photo, monthcard, monthcardbig } = applicant.record;
+        const { playername, level, rank, score, photo } = applicant.record;
+        const { monthcard, monthcardbig } = shownCards(applicant);
         return [{ uid, playername, level, rank, trophy: score, photo, monthlycard: monthcard, monthlycardbig: monthcardbig }];
       }),
     };
