@@ -41,9 +41,21 @@ const isCritical = (turn: number) => turn % untilCritical === 0;
 const plain = ({ id, num }: { id: number; num: number }) => ({ id, num });
 const today = ({ player, realm }: Context) =>
   player.periodic('adverts', day, realm.now(), () => ({ turns: 0, at: 0, done: [] as number[] }));
+
+interface Track {
+  turns: number;
+  done: number[];
+}
+
 /** The track of gifts for watching begins anew each week. */
-const thisWeek = ({ player, realm }: Context) =>
-  player.periodic('advertSteps', week, realm.now(), () => ({ turns: 0, done: [] as number[] }));
+const thisWeek = (context: Context) =>
+  context.player.periodic('advertSteps', week, context.realm.now(), () => newcomersTrack(context) ?? { turns: 0, done: [] });
+
+/** In earlier versions only newcomers had one, and it knew no weeks. */
+function newcomersTrack(context: Context): Track | undefined {
+  const { number, turns = 0, done = [] } = context.player.part<Partial<Track> & { number?: number }>('advertSteps', () => ({}));
+  return number === undefined && newcomer(context).left > 0 ? { turns, done } : undefined;
+}
 
 export const advertChestCommands = {
   ADVERTISE_CHEST_LIST(context) {

@@ -25,7 +25,13 @@ const newDeck = (size: number, floor = 0): Deck => ({ target: null, cards: Array
 const sizes = { luckyCards: 12, underground: 9 };
 const cardBack = { id: 0, num: 0, state: faceDown };
 
-const deckOf = ({ player }: Context, name: keyof typeof sizes) => player.part(name, () => newDeck(sizes[name]));
+function deckOf({ player }: Context, name: keyof typeof sizes): Deck {
+  const deck = player.part(name, () => newDeck(sizes[name]));
+  // A deck that an earlier version began costs what one costs now, so its wish brings as much as it does now.
+  const offers = name === 'underground' ? targetsOf(deck.floor) : wishes();
+  deck.target = offers.find(({ id }) => id === deck.target?.id) ?? deck.target;
+  return deck;
+}
 const shown = ({ cards }: Deck) => cards.map((card) => (card ? { ...card, state: 0 } : cardBack));
 
 /** Turns a card. The wish lies under a random one of those that are left, so it comes with the last at the latest. */

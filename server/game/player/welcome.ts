@@ -11,6 +11,7 @@ import type { Context } from '../feature';
 import { circlePass } from '../modes/circle';
 import { renewCoopTries } from '../modes/coop';
 import { pushCrownState } from '../seasons/crowns';
+import { countOldRounds } from '../seasons/honours';
 import { announceSeason, endSeason, enterSeason } from '../seasons/season';
 import { pushBubbles } from '../shop/bubbles';
 import { cardsOf } from '../shop/cards';
@@ -34,8 +35,13 @@ const onNewDay: Hook[] = [
 /** Once when a player is first there in a new season, in the same way. */
 const onNewSeason: Hook[] = [endSeason];
 
-/** At every log-in and every midnight, after those above: what the account record and the fight page show unasked. */
-const onVisit: Hook[] = [({ player, realm }) => cardsOf(player, realm.now()), circlePass, ({ player }) => pushCrownState(player)];
+/** At every log-in and every midnight, after those above. The account record and the fight page show some of it unasked. */
+const onVisit: Hook[] = [
+  countOldRounds,
+  ({ player, realm }) => cardsOf(player, realm.now()),
+  circlePass,
+  ({ player }) => pushCrownState(player),
+];
 
 /** At a log-in only: what its notices show. */
 const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles];

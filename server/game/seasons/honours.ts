@@ -33,14 +33,15 @@ export const followHonours: Follow = ({ player }, outcome) => {
   if (feat && added) noteFeat(player, feat, (featsOf(player)[feat] ?? 0) + added(outcome));
 };
 
+/** Earlier versions kept only a player's best co-op battle: the sum of all rounds begins with it. */
+export const countOldRounds = ({ player }: Context) => noteFeat(player, Feat.coop, mostRoundsOf(player));
+
 const titlesOf = ({ uid }: Player, editions: Edition[]) => editions.filter(({ uids }) => uids.includes(uid)).length;
 
 const progressOf = ({ player, realm }: Context): Record<number, number> => ({
   ...featsOf(player),
   1: titlesOf(player, royaleChampions(realm)),
   3: player.record.maxscore,
-  // The sum begins with the best battle from before there was one.
-  [Feat.coop]: Math.max(featsOf(player)[Feat.coop] ?? 0, mostRoundsOf(player)),
   5: collectionOf(player).dice.length,
   6: Math.floor(criticalDamage(player) / 10),
   [forAdverts]: countOf(player, realm.now(), 'adverts'),
