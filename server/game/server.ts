@@ -16,7 +16,7 @@ import { Dots } from './dots';
 import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
-import { socialOf } from './friends/friends';
+import { noteSeen } from './friends/friends';
 import { foundUnion, settleResidents } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './modes/battles';
@@ -313,7 +313,7 @@ export class GameServer implements Lobby {
     player.push = () => {};
     this.attempt('A log-out', () => {
       endSession(player, this.realm.now());
-      socialOf(player).seen = this.realm.now();
+      noteSeen({ player, realm: this.realm });
     });
   }
 

@@ -2,10 +2,10 @@ import { describe, expect, it } from 'vitest';
 import { type CommandName, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import { enter, player, reachLevel, testWorld } from '../../testing';
-import { day } from '../clock';
+import { day, hour } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';
 import { sendMail } from '../mail';
-import { grant, ownedOf } from '../player/items';
+import { grant, holds, ownedOf } from '../player/items';
 import { contribute, enroll, found } from '../union/book';
 import { exchangeCoin, ownedDie } from '../union/swaps';
 import { befriend } from './friends';
@@ -211,6 +211,39 @@ describe('a union', () => {
 
     dan.self.record.diamond = 100;
     expect([dan.refusal('UNION_HELP_RESET'), dan.self.record.diamond]).toEqual(['尚未加入公会', 100]);
+  });
+});
+
+describe('while nobody asks, and while the server is down,', () => {
+  it('an offer to swap ends after eight hours and gives back what it holds', async () => {
+    const { world, realm, clock, ann, unite } = await company();
+    contribute(unite(), ann.self, 120);
+    const [wanted, offered] = DataBase.getTableByName('dice').filter(({ quality }) => quality === 4);
+    grant(ann.self, [{ id: exchangeCoin(4), num: 2 }], realm.random);
+    for (const { id } of [wanted, offered]) gainDice(ann.self, id, 3);
+    const held = (player = ann.self) => [ownedDie(player, offered.id)!.hasnum, holds(player, exchangeCoin(4))];
+    const before = held();
+    const offer = () => ann.refusal('UNION_CHANGE_SEND', { id: wanted.id, str: `${offered.id}` });
+    expect([offer(), held()]).toEqual(['', before.map((num) => num - 1)]);
+    clock.now += 8 * hour;
+    world.step();
+    expect([held(), offer()]).toEqual([before, '']);
+
+    const { world: restarted } = testWorld({ store: world.records.store, now: () => clock.now + 9 * hour });
+    restarted.step();
+    expect(held(restarted.game.player(ann.uid))).toEqual(before);
+  });
+
+  it('it stays known when a player was last there', async () => {
+    const { world, clock, ann, ben, unite } = await company();
+    unite();
+    befriend(ann.self, ben.self);
+    ben.ask('FRIEND_LIST');
+    const { world: restarted } = testWorld({ store: world.records.store, now: () => clock.now + 2 * hour });
+    const { socket } = await player(restarted, 'ben');
+    for (const command of ['FRIEND_LIST', 'UNION_INFO'] as const) socket.send(command);
+    expect(socket.last('FRIEND_LIST')!.buddy[0].Offlinetime).toBe(2 * hour);
+    expect(restarted.game.player(ann.uid)!.record.unionposition).toBe(Office.leader);
   });
 });
 

@@ -74,8 +74,18 @@ const bothWays = (a: Player, b: Player) => [
 ];
 
 /** How long a player has been offline; undefined while he is online. */
-export const absenceOf = (realm: Realm, player: Player) =>
-  player.online || realm.isResident(player.uid) ? undefined : realm.now() - socialOf(player).seen;
+export function absenceOf(realm: Realm, player: Player): number | undefined {
+  if (player.online || realm.isResident(player.uid)) return undefined;
+  const social = socialOf(player);
+  // Earlier versions noted nothing of a player whom they never saw leave.
+  social.seen ||= realm.now();
+  return realm.now() - social.seen;
+}
+
+/** Written while he is there too: a server that is killed cannot say when its players left. */
+export function noteSeen({ player, realm }: Context): void {
+  socialOf(player).seen = realm.now();
+}
 
 const refreshList = (player: Player) => player.push('FRIEND_REFRESH_LIST', {});
 

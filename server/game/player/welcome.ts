@@ -8,6 +8,7 @@ import { clearOldBadges } from '../events/treasure';
 import { payForOldCoins } from '../events/wishes';
 import { payForOldWords } from '../events/words';
 import type { Context } from '../feature';
+import { noteSeen } from '../friends/friends';
 import { circlePass } from '../modes/circle';
 import { renewCoopTries } from '../modes/coop';
 import { pushCrownState } from '../seasons/crowns';
@@ -37,6 +38,7 @@ const onNewSeason: Hook[] = [endSeason];
 
 /** At every log-in and every midnight, after those above. The account record and the fight page show some of it unasked. */
 const onVisit: Hook[] = [
+  noteSeen,
   countOldRounds,
   ({ player, realm }) => cardsOf(player, realm.now()),
   circlePass,
