@@ -20,6 +20,7 @@ import { noteSeen } from './friends/friends';
 import { foundUnion, settleResidents } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
 import { combatantOf, finishBattle, opponentOf, seatingOf } from './modes/battles';
+import { endContests } from './modes/contest';
 import type { Seating } from './modes/mode';
 import { callToRoyales } from './modes/royale';
 import { freeName, greetsAnniversary, type LoginRequest, loginReply, newRecord } from './player/account';
@@ -110,7 +111,10 @@ export class GameServer implements Lobby {
       answerWishes(this.realm);
     });
     callToRoyales(this.realm);
-    records.transaction(() => holdEveningDraws(this.realm));
+    records.transaction(() => {
+      holdEveningDraws(this.realm);
+      endContests(this.realm);
+    });
   }
 
   step() {

@@ -3,11 +3,11 @@ import { DataBase } from '../../../src/tables';
 import { untilNext, week } from '../clock';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import type { Commands, Context } from '../feature';
-import { type Contest, prizeTable, setScore } from '../modes/contest';
+import { newContest, prizeTable, setScore } from '../modes/contest';
 import type { Player } from '../player/player';
 import { ranksOf } from './event';
 
-const criticals: Contest = {
+const criticals = newContest({
   name: 'criticals',
   period: week,
   resident: (trophies) => 2000 + trophies / 4,
@@ -17,7 +17,7 @@ const criticals: Contest = {
     { to: 10, items: [{ id: diamond, num: 100 }] },
     { to: 100, items: [{ id: gold, num: 1500 }] },
   ],
-};
+});
 
 /** The ranking holds what a player's dice reach now. */
 export function noteCriticals({ player, realm }: Context) {

@@ -13,7 +13,7 @@ import {
 import { BoxReset, DrawKind, noFurtherTier, Quality } from '../../../src/protocol';
 import { week } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type RedDots, refuse } from '../feature';
-import { addScore, type Contest, type Prize, prizeTable, scoreOf } from '../modes/contest';
+import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf } from '../modes/contest';
 import { countOf } from '../player/counters';
 import { grant, type Item, take } from '../player/items';
 import { stateOf } from '../player/progress';
@@ -48,7 +48,12 @@ const goalsFor = (name: string, contest: Contest, goals: readonly DrawGoal[]) =>
 // The wheel: tickets turn it, once or eleven times.
 
 const tickets = ticketDraw({ name: 'turn', ticket: wheelTicket, price: 100, atOnce: 11 });
-const turns: Contest = { name: 'wheel', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4, prizes: drawPrizes };
+const turns = newContest({
+  name: 'wheel',
+  period: week,
+  resident: (trophies) => 2 + Math.sqrt(trophies) / 4,
+  prizes: drawPrizes,
+});
 const turnGoals = goalsFor('wheel goals', turns, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '转动转盘5次' },
   { id: 2, num: 20, reward: [{ id: ironChest, num: 3 }], describe: '转动转盘20次' },
@@ -81,7 +86,12 @@ function fill({ realm }: Context): Item[] {
   return Array.from({ length: prizes.length }, () => prizes.splice(Math.floor(realm.random() * prizes.length), 1)[0]);
 }
 const boxPrizes: Prize[] = [...drawPrizes, { to: 100, items: [{ id: diamond, num: 15 }] }];
-const opened: Contest = { name: 'boxes', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 5, prizes: boxPrizes };
+const opened = newContest({
+  name: 'boxes',
+  period: week,
+  resident: (trophies) => 3 + Math.sqrt(trophies) / 5,
+  prizes: boxPrizes,
+});
 const boxGoals = goalsFor('box tasks', opened, [
   { id: 1, num: 5, reward: [{ id: gold, num: 1000 }], describe: '开启5个盲盒' },
   { id: 2, num: 20, reward: [{ id: goldenChest, num: 1 }], describe: '开启20个盲盒' },

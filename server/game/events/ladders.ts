@@ -2,7 +2,7 @@ import { diamond, diamondChest, gold, goldenChest, ironChest, kingsChest } from 
 import { FightTypeEnum, LadderTab } from '../../../src/protocol';
 import { untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { addScore, type Contest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
+import { addScore, type Contest, newContest, type Prize, prizeTable, scoreOf, totalOf } from '../modes/contest';
 import { count, type Deed } from '../player/counters';
 import { climb, hasReadyRung, type Ladder } from '../rewards';
 import {
@@ -28,9 +28,9 @@ const prizes: Prize[] = [
   { to: 100, items: [{ id: gold, num: 800 }] },
 ];
 
-const wins: Contest = { name: 'wins', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 3, prizes };
-const banWins: Contest = { name: 'banWins', period: week, resident: (trophies) => Math.sqrt(trophies) / 6, prizes };
-const bosses: Contest = { name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 };
+const wins = newContest({ name: 'wins', period: week, resident: (trophies) => 3 + Math.sqrt(trophies) / 3, prizes });
+const banWins = newContest({ name: 'banWins', period: week, resident: (trophies) => Math.sqrt(trophies) / 6, prizes });
+const bosses = newContest({ name: 'bosses', period: week, resident: (trophies) => 4 + Math.sqrt(trophies) / 2 });
 
 export const followLadders: Follow = ({ player, realm }, { fighttype, won, room, bosses: beaten }) => {
   if (won && !room && fighttype === FightTypeEnum.PVP_FIGHT) addScore(realm, wins, player, 1);

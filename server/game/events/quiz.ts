@@ -2,7 +2,7 @@ import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/i
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../src/protocol';
 import { day, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { addScore, type Contest, scoreOf } from '../modes/contest';
+import { addScore, newContest, scoreOf } from '../modes/contest';
 import type { Player } from '../player/player';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { claimsOf, lastOfWeek, ranksOf, startOfWeek } from './event';
@@ -28,7 +28,7 @@ const ladder: Ladder = [
   [8, ironChest, 1],
   [10, goldenChest, 1],
 ];
-const contest: Contest = { name: 'quiz', period: day, resident: (trophies) => 3 + Math.min(6, Math.sqrt(trophies) / 12) };
+const contest = newContest({ name: 'quiz', period: day, resident: (trophies) => 3 + Math.min(6, Math.sqrt(trophies) / 12) });
 
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;

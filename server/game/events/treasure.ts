@@ -2,7 +2,7 @@ import { crystal, diamond, gold, goldenChest, ironChest, kingsChest, torch } fro
 import { RewardState } from '../../../src/protocol';
 import { day, untilNext, week } from '../clock';
 import { anyReady, type Commands, type Context, type RedDots, refuse } from '../feature';
-import { addScore, type Contest, prizeTable, scoreOf } from '../modes/contest';
+import { addScore, newContest, prizeTable, scoreOf } from '../modes/contest';
 import { holds, type Item, take } from '../player/items';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { torchPacks } from '../shop/torches';
@@ -13,12 +13,12 @@ import { finishTask, progressOf, tasksFor } from './tasks';
 // The treasure hunt: torches buy draws, and the number of draws unlocks stages and extra rewards.
 
 const torches = ticketDraw({ name: 'torch', ticket: torch, price: 30, atOnce: 10 });
-const contest: Contest = {
+const contest = newContest({
   name: 'treasure',
   period: week,
   resident: (trophies) => 4 + Math.sqrt(trophies) / 3,
   prizes: drawPrizes,
-};
+});
 const stages = [10, 30, 60, 100];
 const ring: Item[] = [
   { id: diamond, num: 50 },

@@ -18,7 +18,7 @@ import { OfferCoin, Quality, RewardState, unlimitedOffer } from '../../../src/pr
 import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
-import { addScore, type Contest } from '../modes/contest';
+import { addScore, newContest } from '../modes/contest';
 import { grant, holds, type Item, take } from '../player/items';
 import { onlineToday } from '../player/online';
 import { type Chance, diceOf, draw, drawPrizes, news, plain, ticketDraw } from './chance';
@@ -52,12 +52,12 @@ const wellPrizes = (): Chance[] => {
     { id: gold, num: 1500, chance: 15 },
   ];
 };
-const contest: Contest = {
+const contest = newContest({
   name: 'wishes',
   period: week,
   resident: (trophies) => 2 + Math.sqrt(trophies) / 4,
   prizes: drawPrizes,
-};
+});
 
 interface Good {
   id: number;

@@ -4,7 +4,7 @@ import type { Commands, Context, RedDots } from '../feature';
 import type { Player } from '../player/player';
 import { circlePassPrice } from '../player/prices';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
-import { addScore, boardOf, type Contest, scoreOf } from './contest';
+import { addScore, boardOf, newContest, scoreOf } from './contest';
 import type { EventMode } from './mode';
 
 /** Wins of the week: everybody's reward, and the one of those who bought the week's pass. */
@@ -29,7 +29,7 @@ const paid: Ladder = [
   [25, kingsChest, 2],
 ];
 
-const contest: Contest = { name: 'circle', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4 };
+const contest = newContest({ name: 'circle', period: week, resident: (trophies) => 2 + Math.sqrt(trophies) / 4 });
 
 const seasonOf = ({ player, realm }: Context) =>
   player.periodic('circle', week, realm.now(), () => ({ pass: false, free: [] as number[], paid: [] as number[] }));

@@ -1,4 +1,4 @@
-import { periodOf } from '../clock';
+import { day, periodOf, untilNext } from '../clock';
 import { collectionOf, lineupOf } from '../dice/collection';
 import type { Realm } from '../feature';
 import { sendMail } from '../mail';
@@ -24,6 +24,20 @@ export interface Contest {
   ended?(realm: Realm, standings: { uid: number; score: number }[]): void;
 }
 
+const contests: Contest[] = [];
+
+/** Every ranking is made by this, so that `endContests` knows it. */
+export function newContest(contest: Contest): Contest {
+  contests.push(contest);
+  return contest;
+}
+
+/** Ends the rankings whose time ran out while the server was down, and from then on those of every midnight. */
+export function endContests(realm: Realm): void {
+  realm.after(untilNext(day, realm.now()), () => endContests(realm));
+  for (const contest of contests) seasonOf(realm, contest);
+}
+
 /** Each score is a record of its own. It counts for as long as its period runs. */
 interface Score {
   uid: number;
@@ -33,7 +47,7 @@ interface Score {
 
 const scoresIn = (realm: Realm, { name }: Contest) => realm.collection<Score>(`scores ${name}`);
 
-/** The running period and the sum of its scores. Ends the last period first, if nobody has done that yet. */
+/** The running period and the sum of its scores. Ends the last period first: somebody may look before `endContests` does. */
 function seasonOf(realm: Realm, contest: Contest) {
   const season = realm.shared(`contest ${contest.name}`, () => ({ number: -1, total: 0 }));
   const number = periodOf(contest.period, realm.now());

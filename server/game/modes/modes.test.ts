@@ -3,9 +3,9 @@ import { unlocks } from '../../../content/tables/unlocks';
 import { DataBase } from '../../../src/tables';
 import type { Table } from '../../battle/table';
 import { memoryStore } from '../../store';
-import { enter, player as newcomer, reachLevel, TestSocket, testWorld, web } from '../../testing';
+import { enter, player as newcomer, quickPlayer, reachLevel, TestSocket, testWorld, web } from '../../testing';
 import type { World } from '../../world';
-import { day, untilNext } from '../clock';
+import { day, untilNext, week } from '../clock';
 import { eventModes } from '.';
 
 const minute = 60_000;
@@ -184,6 +184,27 @@ it('counts wins and points of the week, and rewards the best places by mail when
   expect(ann.last('MAIL_HOME')!.maillist[0]).toMatchObject({ ishas: 1, isread: 0 });
 });
 
+it('mails the prizes of a week to whoever is away, though nobody looks and the server was down when it turned', async () => {
+  const test = testWorld();
+  const { socket, uid } = await player(test.world, 'ann');
+  const fight = ({ records, game }: World) =>
+    records.transaction(() => game.finish(uid, { fighttype: 6, score: 9000, standings: [] } as never));
+  const prizes = ({ game }: World) =>
+    game
+      .player(uid)!
+      .part('mails', () => ({ list: [] as { title: string }[] }))
+      .list.filter(({ title }) => title === '榜单奖励').length;
+  fight(test.world);
+  socket.drop();
+  test.clock.now += untilNext(week, test.clock.now);
+  test.pass(50);
+  // For the points, and for the critical damage of the dice.
+  expect(prizes(test.world)).toBe(2);
+  fight(test.world);
+  const { world } = testWorld({ store: test.world.records.store, now: () => test.clock.now + week });
+  expect(prizes(world)).toBe(4);
+});
+
 it('pays a solo run for its rounds, however many monsters fell, and sells a whole day of tries', async () => {
   const { ann, world, uid } = await rivals();
   const outcome = { fighttype: 100, rounds: 4, score: 1300, seconds: 100, standings: [] };
@@ -238,6 +259,10 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   const outcome = { fighttype: 102, won: true, score: 10_000_000, standings: [] };
   expect(world.game.finish(uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
   expect(boss()).toMatchObject({ type: 3, thef: { serverid: uid, state: 1 } });
+  // Somebody else was striking him too.
+  const cem = quickPlayer(world, 'cem').self;
+  expect(world.game.finish(cem.uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
+  expect(boss().thef).toMatchObject({ serverid: uid, state: 1 });
   for (const _ of [1, 2]) ann.send('WORLD_BOSS_LAST_BLOW', {});
   ann.send('WORLD_BOSS_REWARD_GET', { id: 4 });
   expect(ann.all('WORLD_BOSS_LAST_BLOW').map(({ status }) => status)).toEqual([0, 1]);
@@ -250,6 +275,19 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   world.game.finish(uid, { ...outcome, score: 1000 } as never);
   clock.now += 86_400_000;
   expect([boss().bosscont!.level, prizesOf(ann)]).toEqual([1, 1]);
+});
+
+it('mails the chest for the last blow once to whoever has not fetched it by midnight', async () => {
+  const { ann, world, uid, clock, pass } = await rivals();
+  world.game.finish(uid, { fighttype: 102, won: true, score: 10_000_000, standings: [] } as never);
+  for (const _ of [1, 2]) {
+    clock.now += untilNext(day, clock.now);
+    pass(50);
+  }
+  ann.send('WORLD_BOSS_LAST_BLOW', {});
+  ann.send('MAIL_HOME');
+  const chests = ann.last('MAIL_HOME')!.maillist.filter(({ title }) => title === '最后一击奖励');
+  expect([ann.last('WORLD_BOSS_LAST_BLOW')!.status, chests.length]).toEqual([1, 1]);
 });
 
 /** Ann and Ben have signed up, and the royale has just begun. */

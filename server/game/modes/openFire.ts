@@ -7,7 +7,7 @@ import { areFriends } from '../friends/friends';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
-import { addScore, boardOf, type Contest, face, scoreOf } from './contest';
+import { addScore, boardOf, face, newContest, scoreOf } from './contest';
 import { openKinds } from './dealing';
 import { type EventMode, evenCritical, levelled, type RunDie, topLevel } from './mode';
 
@@ -29,7 +29,7 @@ const ladder: Ladder = [
   [10, kingsChest, 1],
 ];
 
-const contest: Contest = { name: 'openFire', period: week, resident: (trophies) => 30 + Math.sqrt(trophies) * 4 };
+const contest = newContest({ name: 'openFire', period: week, resident: (trophies) => 30 + Math.sqrt(trophies) * 4 });
 
 interface Lineup {
   dice: number[];

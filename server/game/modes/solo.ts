@@ -3,7 +3,7 @@ import { day, untilNext } from '../clock';
 import type { Commands, Context } from '../feature';
 import type { Player } from '../player/player';
 import { climb, type Ladder, rungs } from '../rewards';
-import { boardOf, type Contest, scoreOf, setScore } from './contest';
+import { boardOf, newContest, scoreOf, setScore } from './contest';
 import type { EventMode } from './mode';
 import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
@@ -19,7 +19,7 @@ const ladder: Ladder = [
 ];
 
 /** Scores are a hundred for every round, and one for every monster. */
-const contest: Contest = { name: 'solo', period: day, resident: (trophies) => 600 + Math.sqrt(trophies) * 22 };
+const contest = newContest({ name: 'solo', period: day, resident: (trophies) => 600 + Math.sqrt(trophies) * 22 });
 
 const records = (player: Player) => player.part('solo', () => ({ round: 0, score: 0, time: 0 }));
 const todayOf = ({ player, realm }: Context) =>

@@ -4,7 +4,7 @@ import { day, untilNext, week } from '../clock';
 import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
 import { climb, type Ladder, rungs } from '../rewards';
-import { addScore, boardOf, type Contest, type Prize, prizeTable, scoreOf } from './contest';
+import { addScore, boardOf, newContest, type Prize, prizeTable, scoreOf } from './contest';
 import type { EventMode } from './mode';
 import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
@@ -27,12 +27,12 @@ const prizes: Prize[] = [
   { to: 100, items: [{ id: gold, num: 1000 }] },
 ];
 
-const contest: Contest = {
+const contest = newContest({
   name: 'survival',
   period: week,
   resident: (trophies) => 600 + Math.sqrt(trophies) * 90,
   prizes,
-};
+});
 
 const claims = ({ player, realm }: Context) => player.periodic('survival', week, realm.now(), () => ({ done: [] as number[] }));
 

@@ -11,12 +11,13 @@ import {
 import { DataBase } from '../../../src/tables';
 import { day, periodOf, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type Realm, type RedDots, refuse } from '../feature';
+import { sendMail } from '../mail';
 import { Feat, noteFeat } from '../player/feats';
 import { grant, take } from '../player/items';
 import { stateOf } from '../player/progress';
 import { claim, climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { crown, type Edition } from '../seasons/champions';
-import { addScore, award, boardOf, type Contest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
+import { addScore, award, boardOf, newContest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
 import type { EventMode } from './mode';
 
 const wait = 600_000;
@@ -43,6 +44,20 @@ const prizes: Prize[] = [
   { to: 100, items: [{ id: gold, num: 500 }] },
 ];
 
+const finalBlow = { id: kingsChest, num: 1 };
+
+const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
+
+/** To whoever struck the boss last and has not fetched the reward before the next one came. */
+function mailFinalBlow(realm: Realm) {
+  const blow = blowOf(realm);
+  const slayer = blow.claimed ? undefined : realm.player(blow.uid);
+  if (!slayer) return;
+  blow.claimed = true;
+  sendMail(slayer, realm.now(), '最后一击奖励', '你给了首领最后一击，奖励却忘了领。给你送来了！', [finalBlow]);
+  realm.save(slayer);
+}
+
 const historyOf = (realm: Realm) => realm.shared('worldBosses', () => ({ level: 1, champions: [] as Edition[] }));
 
 /** When people first struck today's boss, and when it fell. */
@@ -53,7 +68,7 @@ function levelChange({ began, ended }: ReturnType<typeof assaultOf>): number {
   return ended - began <= quickKill ? 1 : 0;
 }
 
-const contest: Contest = {
+const contest = newContest({
   name: 'worldBoss',
   period: day,
   resident: (trophies) => 4000 + Math.sqrt(trophies) * 260,
@@ -62,12 +77,13 @@ const contest: Contest = {
     const history = historyOf(realm);
     const hasFallen = standings.reduce((sum, { score }) => sum + score, 0) >= healthAt(history.level);
     if (hasFallen) award(realm, prizes, standings);
+    mailFinalBlow(realm);
     history.level = Math.max(1, history.level + levelChange(assaultOf(realm)));
     Object.assign(assaultOf(realm), { began: 0, ended: 0 });
     const [best] = standings;
     if (best) crown(realm, history.champions, [best.uid], best.score);
   },
-};
+});
 
 /** Who did the most damage to each boss that has gone. */
 export function bossChampions(realm: Realm): Edition[] {
@@ -82,10 +98,6 @@ const goals = [
   { id: 3, describe: '对首领造成10000点伤害', num: 10_000, of: 'damage', reward: { id: diamond, num: 15 } },
   { id: 4, describe: '对首领造成50000点伤害', num: 50_000, of: 'damage', reward: { id: diamond, num: 40 } },
 ] as const;
-
-const finalBlow = { id: kingsChest, num: 1 };
-
-const blowOf = (realm: Realm) => realm.shared('finalBlow', () => ({ day: -1, uid: 0, claimed: false }));
 
 const healing: number[] = [BossSkillId.heal, BossSkillId.fireRain, BossSkillId.rebirth];
 
@@ -140,11 +152,14 @@ export const worldBoss: EventMode = {
     const { isDead, blow, number } = bossOf(realm);
     const assault = assaultOf(realm);
     assault.began ||= realm.now();
-    if (wasDead || !isDead) return {};
-    assault.ended = realm.now();
-    Object.assign(blow, { day: number, uid: player.uid, claimed: false });
-    noteFeat(player, Feat.lastBlow);
-    return { state: WorldBossOutcome.withdrawn, playername: player.record.playername };
+    if (!isDead) return {};
+    if (!wasDead) {
+      assault.ended = realm.now();
+      Object.assign(blow, { day: number, uid: player.uid, claimed: false });
+      noteFeat(player, Feat.lastBlow);
+    }
+    // Others may have been fighting him at the same time.
+    return { state: WorldBossOutcome.withdrawn, playername: realm.player(blow.uid)?.record.playername };
   },
 };
 
