@@ -4,7 +4,7 @@ import type { Combatant } from './battle/combatant';
 import { type Mode, modeOf } from './battle/modes';
 import type { BattleServer } from './battle/server';
 import type { Seating } from './game/modes/mode';
-import { type Rooms, silence } from './rooms';
+import type { Rooms } from './rooms';
 import { socketAddress, type WebRequest } from './web';
 
 /** What matchmaking asks of the game server. */
@@ -26,6 +26,11 @@ interface Seeker {
   /** From then on a bot will do. */
   impatientAt: number;
 }
+
+/** Clients ask every second. Whoever has closed the page does not, and nobody is to wait for him in a battle. */
+const presence = 2000;
+/** After so long a search counts as a new one. */
+const silence = 6000;
 
 const roomFights: number[] = [FightTypeEnum.PVP_FIGHT, FightTypeEnum.PVE_FIGHT];
 
@@ -110,8 +115,9 @@ export class MatchServer {
     this.seat(mode, people);
   }
 
-  private suits({ player: other, fighttype }: Seeker, player: Combatant, wanted: number): boolean {
+  private suits({ player: other, fighttype, seen }: Seeker, player: Combatant, wanted: number): boolean {
     if (fighttype !== wanted || other.uid === player.uid || this.battles.of(other.uid)) return false;
+    if (this.now() - seen > presence) return false;
     if (other.stake !== player.stake) return false;
     return fighttype !== FightTypeEnum.PVE_FIGHT || !isSupporter(player) || !isSupporter(other);
   }

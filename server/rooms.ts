@@ -7,8 +7,8 @@ export interface Room {
   seen: number;
 }
 
-/** A waiting player polls every second; after this long without a poll he is dropped. */
-export const silence = 6000;
+/** An owner who sends the code leaves the page for that, and his phone suspends it. */
+const silence = 5 * 60_000;
 
 /** The rooms in which somebody waits for a friend. Nobody has more than one. */
 export class Rooms {

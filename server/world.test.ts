@@ -136,6 +136,23 @@ describe('matchmaking', () => {
     expect(owner.data.id).toBe(joined.data.id);
     expect(await ben.match(`roomid=${data.roomid}&roomtype=2`)).toMatchObject({ status: 1 });
   });
+
+  it('pairs nobody with whoever has closed the page, but keeps the room of a host who is away to send its code', async () => {
+    const { world, pass } = testWorld();
+    const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
+    await ann.match(ranked);
+    pass(2500);
+    expect((await ben.match(ranked)).data.state).toBe(0);
+    const host = () => ann.match(`${ranked}&roomtype=1`);
+    const { roomid } = (await host()).data;
+    const check = async () => (await ben.match(`roomid=${roomid}&roomtype=2`)).status;
+    pass(60_000);
+    expect(await check()).toBe(0);
+    ann.socket.send('USER_LOGIN', { token: ann.token, reconnect: 1 });
+    expect((await host()).data.roomid).toBe(roomid);
+    ann.socket.send('USER_LOGIN', { token: ann.token });
+    expect(await check()).toBe(1);
+  });
 });
 
 describe('a battle', () => {

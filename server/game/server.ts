@@ -241,13 +241,15 @@ export class GameServer implements Lobby {
     return result;
   }
 
-  private logIn(peer: Peer, account: Account | undefined, { language }: LoginRequest): Player | undefined {
+  private logIn(peer: Peer, account: Account | undefined, { language, reconnect }: LoginRequest): Player | undefined {
     if (language) peer.language = language;
     if (!account) {
       say(peer, 'USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' });
       return undefined;
     }
     const player = this.playerOf(account);
+    // A client that starts anew has left the room in which it waited.
+    if (!reconnect) this.realm.rooms.close(player.uid);
     this.displace(player);
     this.peers.set(player, peer);
     player.online = true;
