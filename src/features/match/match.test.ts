@@ -65,6 +65,32 @@ test('a search asks a second after each answer, also after silence, and hands th
   expect([isOpen('MatchFactory'), client.sees('SearchPanel')]).toEqual([false, false]);
 });
 
+test('a search rests while the page is hidden; a room waits on, and shows the code of the room that there is', async () => {
+  const { client, platform, dev, asked, userInfo, closeMatch } = await enter();
+  let isHidden = false;
+  platform.hidden = () => isHidden;
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.pass(1500);
+  isHidden = true;
+  asked();
+  await client.pass(10_000);
+  expect(asked()).toEqual([]);
+  isHidden = false;
+  await client.pass(1500);
+  expect(asked()).not.toEqual([]);
+  closeMatch();
+
+  await client.open('NewRoomFactory', 'NewRoomPanel', 0, 1);
+  await client.tap('创建房间');
+  await client.until('房间号');
+  isHidden = true;
+  client.world.game.realm.rooms.close(userInfo.serveruid);
+  await client.pass(1500);
+  const { code } = client.world.game.realm.rooms.keep(userInfo.serveruid, 0, 1);
+  expect(dev.texts().filter((text) => /^\d{6}$/.test(text))).toEqual([`${code}`]);
+});
+
 test('a search can be left after three seconds, and its last answer does not disturb the next one', async () => {
   const { client, platform, asked, isOpen } = await enter();
   const search = async () => {

@@ -1,6 +1,6 @@
 import { timers } from '../../engine';
 import type { GraphWorker, RequestTag, RequestTags } from '../../framework';
-import { http } from '../../framework/data';
+import { http, platform } from '../../framework/data';
 import { runState } from '../../model';
 import { MatchState } from '../../protocol';
 import { AppConfig } from '../../tables';
@@ -44,6 +44,8 @@ interface Listener {
   refused(info: string): void;
   /** There is no battle yet. */
   waiting?(data?: MatchData): void;
+  /** Asks on while the page is hidden. Otherwise it rests: the battle would be lost before the player is back. */
+  whileHidden?: boolean;
 }
 
 /** Asks for a battle until there is one: again a second after each answer, and after one that never came. */
@@ -75,8 +77,9 @@ export class Search {
 
   private ask(): void {
     // The next poll is its retry; repeated attempts would only hold a cancel up.
-    if (this.tag) askMatchServer(this.tag, this.query, true);
-    timers.once(longestSilence, this, this.ask);
+    const rests = !this.listener.whileHidden && platform.hidden();
+    if (this.tag && !rests) askMatchServer(this.tag, this.query, true);
+    timers.once(rests ? pause : longestSilence, this, this.ask);
   }
 
   private answered({ status, info, data }: MatchReply): void {

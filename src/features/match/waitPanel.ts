@@ -1,16 +1,18 @@
 import { CloseType, paper, runDots, StageClosePanel } from '../../common';
-import { label, picture } from '../../engine';
+import { type Label, label, picture } from '../../engine';
 import { FightTypeEnum } from '../../protocol';
 import { t } from '../../tables';
 
 /** Shown while a friend is on the way; with a code it is the room that the friend has yet to find. */
 export class RoomWaitPanel extends StageClosePanel {
-  constructor(fighttype: number, code?: number) {
+  private readonly codeTxt: Label | undefined;
+
+  constructor(fighttype: number, hasCode = false) {
     const isCoop = fighttype !== FightTypeEnum.PVP_FIGHT;
-    super({ title: t(isCoop ? '协同模式' : '对战模式'), height: code ? 540 : 360, closeType: CloseType.button });
+    super({ title: t(isCoop ? '协同模式' : '对战模式'), height: hasCode ? 540 : 360, closeType: CloseType.button });
     const ground = paper(this, { y: 70, across: 56, down: 110 });
     picture(ground, { src: `scene/about_${isCoop ? 'allies' : 'friends'}.png`, centerX: 0, y: 14 });
-    if (code) {
+    if (hasCode) {
       label(ground, { look: 'paper', size: 25, text: t('房间号'), centerX: 0, y: 164 });
       const plate = picture(ground, {
         src: 'library/substrate.png',
@@ -20,10 +22,14 @@ export class RoomWaitPanel extends StageClosePanel {
         centerX: 0,
         y: 204,
       });
-      label(plate, { look: 'emphasis', size: 72, text: code, centerX: 0, centerY: 0 });
+      this.codeTxt = label(plate, { look: 'emphasis', size: 72, centerX: 0, centerY: 0 });
     }
     // The words stand still while the dots come and go.
     const words = label(ground, { look: 'paperTitle', text: t('等待好友加入'), centerX: 0, bottom: 36 });
     runDots(label(words, { look: 'paperTitle', x: words.textWidth }));
+  }
+
+  set code(code: number) {
+    if (this.codeTxt) this.codeTxt.text = code;
   }
 }

@@ -26,6 +26,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
       this.cancelRoom();
     },
     waiting: (data) => this.showRoom(data?.roomid),
+    whileHidden: true,
   });
 
   constructor() {
@@ -47,12 +48,20 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
   }
 
   private showRoom(roomid = 0): void {
-    if (!roomid || this.roomid) return;
+    if (!roomid || roomid === this.roomid) return;
+    // After a restart or a long absence the server has opened another room.
+    if (this.isForUnion && this.roomid) tellUnionChat('.union.chat.cancel.room', this.roomid);
     this.roomid = roomid;
-    this.panel = new RoomWaitPanel(this.fighttype, roomid);
-    this.panel.btnClose.on('tap', () => this.cancelRoom());
-    app.popUpManager.addPopUp(this.panel, { destroy: true });
+    this.panel ??= this.openPanel();
+    this.panel.code = roomid;
     if (this.isForUnion) tellUnionChat('.union.chat.create.room', [this.fighttype, roomid]);
+  }
+
+  private openPanel(): RoomWaitPanel {
+    const panel = new RoomWaitPanel(this.fighttype, true);
+    panel.btnClose.on('tap', () => this.cancelRoom());
+    app.popUpManager.addPopUp(panel, { destroy: true });
+    return panel;
   }
 
   private startFight(data: MatchData): void {
@@ -68,6 +77,7 @@ export class RoomWaitGraphWorker extends GraphWorker<null> {
     this.search.stop();
     askMatchServer(CANCEL_ROOM_MATCH, { type: this.fighttype, state: MatchRequest.cancel, roomtype: RoomRequest.enter });
     this.panel?.closePanel();
+    this.panel = undefined;
     send('CANCEL_ROOM');
     if (this.isForUnion && this.roomid) tellUnionChat('.union.chat.cancel.room', this.roomid);
     send('CANCEL_MATCH', { id: 1 });
