@@ -14,6 +14,9 @@ const changes: CommandName[] = [
   'UPDATE_UNION_POSITION',
 ];
 
+/** These change how many belong to it, and how many of them are online. */
+const comings: CommandName[] = ['AGREE_JOIN', 'UNION_QUIT'];
+
 export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
   /** The tab that '.go.to.union' asked for; it opens when the station is next selected. */
   private selectpage = nowhere;
@@ -21,6 +24,7 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
   constructor(station: UnionStationPanel) {
     super('UnionStationGraphWorker', station, '.unselect.union');
     for (const change of changes) this.onReplyWhileShown(change, () => station.setInfo(unionStation));
+    for (const change of comings) this.onReplyWhileShown(change, ({ status }) => status === 0 && send('UNION_INFO'));
     this.onReplyWhileShown('NEW_TIP', () => this.showTip());
     this.on('.go.to.union', (tab: number) => {
       this.selectpage = tab;

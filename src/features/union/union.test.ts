@@ -116,6 +116,7 @@ test('an officer lets one applicant in and turns another away', async () => {
   for (const control of ['btnApply', '申请列表', '同意', '拒绝']) await client.tap(control);
   expect(client.sees('暂无公会申请记录')).toBe(true);
   expect(applicants.map(({ self }) => self.record.unionid).sort()).toEqual([0, userInfo.unionid]);
+  expect(texts()).toContain('在线：2/2');
 });
 
 test.each([
@@ -250,6 +251,7 @@ test('the card of a member stays in front while he is promoted, and goes with hi
   }
   await client.pass(500);
   expect([bo.record.unionid, client.sees('MemberInfoPanel'), client.count('UnionPlayerElement')]).toEqual([0, false, 1]);
+  expect(texts()).toEqual(expect.arrayContaining(['在线：1/1', expect.stringMatching(/^1\/\d\d$/)]));
   await clean();
 });
 

@@ -102,8 +102,11 @@ keep(new ClientObject(), {
     unionDetail.sortPlayer();
   }),
   UNION_QUIT: guarded((_, { type, touid }) => {
-    const index = unionDetail.playerlist.findIndex(({ uid }) => uid === touid);
-    if (type === UnionExit.expelled && index >= 0) unionDetail.playerlist.splice(index, 1);
+    const { union, playerlist } = unionDetail;
+    const index = playerlist.findIndex(({ uid }) => uid === touid);
+    if (type !== UnionExit.expelled || index < 0) return;
+    playerlist.splice(index, 1);
+    if (union) union.membernum--;
   }),
 });
 
