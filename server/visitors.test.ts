@@ -105,13 +105,14 @@ describe('one visitor', () => {
     for (const { self } of [ann, ben]) makeVeteran(world, self);
     befriend(ann.self, ben.self);
     ben.socket.send('USER_LOGIN', { token: ben.token, language: 3 });
-    for (const content of ['确定', `up${'\n'.repeat(50)}down`])
+    const dice = '🎲'.repeat(60);
+    for (const content of ['确定', `up${'\n'.repeat(50)}down`, dice])
       ann.socket.send('FRIEND_CHAT_SEND', { touid: ben.self.uid, content });
     ben.socket.send('UNION_PLAYER_INFO', { lid: ann.self.uid });
     expect(ben.socket.last('UNION_PLAYER_INFO')!.name).toBe('金币');
     const said = (socket: TestSocket) =>
       socket.all('FRIEND_CHAT_PUSH').map(({ chatinfo: chat }) => `${chat!.playername}: ${chat!.content}`);
-    expect(said(ben.socket)).toEqual(['金币: 确定', '金币: up down']);
+    expect(said(ben.socket)).toEqual(['金币: 确定', '金币: up down', `金币: ${dice}`]);
     ann.socket.send('DICE_GROUP_NAME_CHANGE', { name: '确定', lineup: 0 });
     expect(ann.socket.last('DICE_GROUP_NAME_CHANGE')!.name).toBe('确定');
   });

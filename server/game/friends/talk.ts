@@ -17,7 +17,8 @@ export interface Saying {
 
 const saying = (content: string): Saying => ({ content, img: 0, userdice: [] });
 
-export const words = (text: string) => saying(playersWords(text.trim().slice(0, longestText)) || refuse('请输入内容'));
+export const words = (text: string) =>
+  saying(playersWords([...text.trim()].slice(0, longestText).join('')) || refuse('请输入内容'));
 
 export function emote(player: Player, img: number): Saying {
   if (!ownedOf(player, 'emotes').includes(img)) refuse('尚未拥有该表情');
