@@ -42,6 +42,12 @@ export function invite(realm: Realm, from: Player, to: Player, fighttype: number
   const invitation = { id: ++lastId, from, to, fighttype, group };
   open.set(from, invitation);
   const userdice = sharedDice(from, group);
+  const crossed = open.get(to);
+  if (crossed?.to === from && crossed.fighttype === fighttype) {
+    // Both have asked. The client expects the answer to its own question first, and the battle then.
+    realm.after(0, () => open.get(to) === crossed && accept(realm, crossed, group));
+    return;
+  }
   const { playername } = from.record;
   to.push('FRIEND_INVITE_PUSH', {
     id: invitation.id,

@@ -252,6 +252,22 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
   expect(owner.asked().at(-1)).toContain('state=0');
 });
 
+test('two friends who invite each other at the same time fight', async () => {
+  const ann = await enter();
+  const ben = await enter(ann.client.servers);
+  const both = [ann, ben];
+  ann.send('FRIEND_APPLY', { longlist: [ben.userInfo.serveruid] });
+  ben.send('FRIEND_AGREE', { lid: ann.userInfo.serveruid });
+  ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
+  ben.client.start('InviteFightFactory', 0, ann.userInfo.serveruid);
+  for (const { client } of both) await client.tap('btnMatch');
+  await pass(both, 500);
+  expect(both.map(({ battle }) => battle.mock.calls.length)).toEqual([1, 1]);
+  expect(ann.runState.fight_table_id).toBe(ben.runState.fight_table_id);
+  // Nobody takes his invitation back while the battle loads.
+  expect(await ben.client.sentBy(() => {}, 31_000)).not.toContain('FRIEND_INVITE_CANCEL');
+});
+
 test('an invitation ends cleanly on both sides, whoever ends it and however', async () => {
   const ann = await enter();
   const ben = await enter(ann.client.servers);
