@@ -1,7 +1,8 @@
 import { FightTypeEnum, InvitationAnswer, InvitationPush } from '../../../src/protocol';
+import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
 import { type Commands, type Realm, refuse } from '../feature';
-import { combatantOf, opponentOf } from '../modes/battles';
+import { combatantOf, opponentOf, seatingOf } from '../modes/battles';
 import type { Player } from '../player/player';
 import { absenceOf, areFriends, socialOf } from './friends';
 import { sharedDice } from './talk';
@@ -32,9 +33,21 @@ function fighter(realm: Realm, player: Player, fighttype: number, group: number)
   return typeof combatant === 'string' ? refuse(combatant) : combatant;
 }
 
+/** Friends who live on this server are as strong as a stranger whom the player would meet: they grow with him. */
+function equal(realm: Realm, friend: Combatant, player: Combatant, fighttype: number) {
+  const { dice, criticalDamage, comboSkills, botSkill } = opponentOf(realm, player, fighttype);
+  return { ...friend, dice, criticalDamage, comboSkills, botSkill };
+}
+
 export function invite(realm: Realm, from: Player, to: Player, fighttype: number, group: number) {
   checkReady(realm, from, to);
   fighter(realm, from, fighttype, group);
+  const crossed = open.get(to);
+  if (crossed?.to === from && crossed.fighttype === fighttype) {
+    // Both have asked. The client expects the answer to its own question first, and the battle then.
+    realm.after(0, () => open.get(to) === crossed && accept(realm, crossed, group));
+    return;
+  }
   if (socialOf(to).noInvitations) refuse('对方拒绝对战邀请');
   // A client shows one invitation at a time.
   if (open.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse('对方正忙，请稍后再试');
@@ -42,12 +55,6 @@ export function invite(realm: Realm, from: Player, to: Player, fighttype: number
   const invitation = { id: ++lastId, from, to, fighttype, group };
   open.set(from, invitation);
   const userdice = sharedDice(from, group);
-  const crossed = open.get(to);
-  if (crossed?.to === from && crossed.fighttype === fighttype) {
-    // Both have asked. The client expects the answer to its own question first, and the battle then.
-    realm.after(0, () => open.get(to) === crossed && accept(realm, crossed, group));
-    return;
-  }
   const { playername } = from.record;
   to.push('FRIEND_INVITE_PUSH', {
     id: invitation.id,
@@ -83,13 +90,11 @@ export function decline({ from }: Invitation) {
 
 export function accept(realm: Realm, { from, to, fighttype, group }: Invitation, ownGroup: number) {
   checkReady(realm, to, from);
-  const players = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
+  const [host, guest] = [fighter(realm, from, fighttype, group), fighter(realm, to, fighttype, ownGroup)];
   open.delete(from);
-  const seated = players.map((player) => {
-    return realm.isResident(player.uid) ? { ...player, botSkill: opponentOf(realm, players[0], fighttype).botSkill } : player;
-  });
+  const seating = seatingOf(realm, fighttype, [host, realm.isResident(to.uid) ? equal(realm, guest, host, fighttype) : guest]);
   // A battle among friends is one of a room: it brings no trophies.
-  const table = realm.battles.open(modeOf(fighttype)!, seated, realm.now(), { room: 1 });
+  const table = realm.battles.open(modeOf(fighttype)!, seating.players, realm.now(), { ...seating, room: 1 });
   for (const player of [from, to]) {
     player.push('FRIEND_INVITE_FIGHT_START', {
       id: table.id,

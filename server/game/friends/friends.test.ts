@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { type CommandName, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
+import type { Table } from '../../battle/table';
 import { enter, player, reachLevel, testWorld } from '../../testing';
 import { day, hour } from '../clock';
 import { collectionOf, gainDice } from '../dice/collection';
@@ -84,6 +85,18 @@ describe('friends', () => {
     expect(cem.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('邀请已失效');
     ann.socket.drop();
     expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('对方不在线');
+  });
+
+  it('who live on the server help as well as a stranger, with dice that rise with the player’s', async () => {
+    const { world, realm, ann, pass } = await company();
+    const [friend] = realm.residents();
+    befriend(ann.self, friend);
+    for (const die of collectionOf(ann.self).dice) die.level = 10;
+    ann.ask('FRIEND_INVITE_MATCH', { type: 1, lid1: friend.uid });
+    pass(3000);
+    const { bot, side } = (world.battles.of(ann.uid) as Table).seats[1];
+    expect([side.player.name, bot]).toMatchObject([friend.record.playername, { skill: 0.9 }]);
+    expect(Math.min(...side.player.dice.map(({ level }) => level))).toBeGreaterThan(5);
   });
 });
 
