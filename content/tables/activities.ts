@@ -28,7 +28,7 @@ export const activities: {
   { name: ['幸运翻牌', 'Lucky Cards'] },
   {
     name: ['钥匙加赠', 'Key Party'],
-    text: ['协同作战获得更多钥匙，今日已获得{0}', 'Co-op brings more keys. Today so far: {0}'],
+    text: ['合作模式获得更多钥匙，今日已获得{0}', 'Co-op brings more keys. Today so far: {0}'],
     reward: '1000006:10',
     goal: 200,
     priority: 201,
@@ -93,7 +93,7 @@ export const activities: {
   { name: ['给玩家的一封信', 'A Letter to You'] },
   { name: ['第二封信', 'Another Letter'] },
   { name: ['新春守岁', 'New Year’s Vigil'] },
-  { name: ['双倍任务积分', 'Double Task Points'], text: ['活动期间任务积分翻倍。', 'Tasks bring double points.'] },
+  { name: ['双倍活跃度', 'Double Task Points'], text: ['活动期间任务活跃度翻倍。', 'Tasks bring double points.'] },
   { name: ['盲盒', 'Mystery Boxes'] },
   { name: ['连续充值', 'Top-Up Streak'] },
   { name: ['元宵灯谜', 'Lantern Riddles'] },

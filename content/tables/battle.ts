@@ -138,7 +138,7 @@ export const monsters = [
     radius: 20,
     icon: 'monster01',
     more: [
-      '一只不难，二十只就不一样了。能打一片的骰子最对付它们。',
+      '一只不难，二十只就不一样了。能打一片的骰子最能对付它们。',
       'One is easy. Twenty are not. Dice that hit many at once make short work of them.',
     ],
     story: ['王国里最常见的怪物，也最常被忽略。它为此很生气。', 'The most common monster in the kingdom, and cross about it.'],
@@ -170,7 +170,7 @@ export const monsters = [
     radius: 30,
     icon: 'monster03',
     more: ['把最强的骰子留给它，并且别急：它也不急。', 'Keep your strongest dice for it, and take your time. It does.'],
-    story: ['走得慢，想得更慢，但挨打的时候一动不动。', 'Walks slowly, thinks slower, minds being hit slowest of all.'],
+    story: ['走得慢，想得更慢，挨了半天打才喊疼。', 'Walks slowly, thinks slower, minds being hit slowest of all.'],
   },
   {
     id: 10004,
@@ -222,7 +222,7 @@ export const monsters = [
     radius: 16,
     icon: 'monster07',
     more: ['跑得快，血不多。一两下就能让它冷静下来。', 'Quick, but with little health. One or two hits cool it down.'],
-    story: ['说话三句就冒烟。', 'Starts smoking after three words.'],
+    story: ['三句话不到就冒烟。', 'Starts smoking after three words.'],
   },
   {
     id: 10008,
@@ -260,7 +260,7 @@ export const monsters = [
     size: 0.6,
     radius: 22,
     icon: 'monster10',
-    more: ['你可以在他身上练习任何东西，他不会告诉别人。', 'Practise on him as you like. He will not tell.'],
+    more: ['想练什么都可以拿他练手，他不会说出去。', 'Practise on him as you like. He will not tell.'],
     story: ['专门用来教学，从不抱怨。', 'Teaches beginners. Never complains.'],
   },
   {

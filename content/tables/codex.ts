@@ -11,7 +11,7 @@ export interface Page {
 export const modes: Page[] = [
   {
     id: 3001,
-    name: ['竞技对战', 'Ranked Battle'],
+    name: ['竞技模式', 'Ranked Battle'],
     icon: 'pvp',
     text: [
       '两位玩家，各守一条路。#p怪物走到终点就少一条命，首领少两条，三条命用完就输。#p每隔一段时间首领登场，撑过去再说。',
@@ -20,16 +20,16 @@ export const modes: Page[] = [
   },
   {
     id: 3002,
-    name: ['协同作战', 'Co-op'],
+    name: ['合作模式', 'Co-op'],
     icon: 'pve',
     text: [
-      '和伙伴一起守同一个终点，共用三条命。#p层数越高，怪物越硬，钥匙越多。',
+      '和伙伴一起守同一个终点，共用三条命。#p回合越多，怪物越硬，钥匙越多。',
       'You and a partner guard one gate and share three lives.#pThe further you get, the tougher they are and the more keys you earn.',
     ],
   },
   {
     id: 3003,
-    name: ['随机竞技场', 'Random Arena'],
+    name: ['随机战场', 'Random Arena'],
     icon: 'arena',
     text: [
       '从随机骰子里现场组队，三败出局。#p适合喜欢惊喜的人。',
@@ -38,7 +38,7 @@ export const modes: Page[] = [
   },
   {
     id: 3004,
-    name: ['魔力圈圈', 'Magic Circles'],
+    name: ['循环战场', 'Magic Circles'],
     icon: 'circle',
     text: [
       '怪物绕圈走，不会离开。#p圈里怪物太多，就算你输。',
@@ -59,7 +59,7 @@ export const basics: Page[] = [
     name: ['召唤', 'Summoning'],
     icon: 'summon',
     text: [
-      '花能量召唤一颗随机骰子。#p每召唤一次，下一次就贵一点。',
+      '花能量（SP）召唤一颗随机骰子。#p每召唤一次，下一次就贵一点。',
       'Spend SP to summon a random die of your line-up.#pEach one costs a little more than the last.',
     ],
   },

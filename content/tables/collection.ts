@@ -113,7 +113,7 @@ export const lineUps: LineUp[] = [
     id: 4,
     use: 0,
     band: 1,
-    name: ['炮竹庆典', 'Noise Complaint'],
+    name: ['爆竹庆典', 'Noise Complaint'],
     dice: [1113, 1111, 1001, 1102, 1107],
     win: 541,
     about: ['谁家过年？天天过年。', 'Every hit is a party.'],
@@ -271,7 +271,7 @@ export const lineUps: LineUp[] = [
     name: ['无尽成长', 'Growing Together'],
     dice: [1319, 1328, 1344, 1316, 1320],
     win: 601,
-    about: ['层数越高，你们越强。', 'The later it gets, the stronger you are.'],
+    about: ['回合越多，你们越强。', 'The later it gets, the stronger you are.'],
   },
   {
     id: 101,
@@ -326,7 +326,7 @@ export const showcase: { dice: number; lineUp: number; tips: Text }[] = [
   {
     dice: 1341,
     lineUp: 12,
-    tips: ['专打跑不动的怪物#先减速，再开枪', 'Loves monsters that cannot run#Slow first, shoot second'],
+    tips: ['怪物跑不动时，打得更疼#先减速，再开枪', 'Loves monsters that cannot run#Slow first, shoot second'],
   },
   {
     dice: 1210,

@@ -72,7 +72,7 @@ export const items: Item[] = [
     name: ['钥匙', 'Keys'],
     icon: 'dj_yaoshi',
     quality: 2,
-    about: ['协同作战得来，打开合作宝箱。', 'Earned together, opens the co-op chest.'],
+    about: ['合作模式得来，打开合作宝箱。', 'Earned together, opens the co-op chest.'],
   },
   {
     id: 1000007,
@@ -92,7 +92,7 @@ export const items: Item[] = [
   },
   {
     id: torch,
-    name: ['火把', 'Torch'],
+    name: ['火炬', 'Torch'],
     icon: 'dj_huoba',
     quality: 2,
     hint: true,
@@ -107,7 +107,7 @@ export const items: Item[] = [
   },
   {
     id: wheelTicket,
-    name: ['转盘券', 'Wheel Ticket'],
+    name: ['抽奖券', 'Wheel Ticket'],
     icon: 'dj_zhuanpanquan',
     hint: true,
     about: ['转一次大转盘。', 'One spin of the big wheel.'],
@@ -185,7 +185,7 @@ export const items: Item[] = [
   },
   {
     id: star,
-    name: ['幸运星', 'Lucky Star'],
+    name: ['幸运星星', 'Lucky Star'],
     icon: 'dj_xingxing',
     quality: 3,
     hint: true,

@@ -42,7 +42,7 @@ export const collect: Texts = {
 
   新年集字活动说明: ['活动说明', 'Words for Chests'],
   新年集字活动说明内容: [
-    '1.每天开启竞技宝箱和合作宝箱，都有机会掉落字符。#p2.集齐一组字，即可兑换对应奖励。#p3.可以开启或关闭兑换提醒，关闭后不再显示红点。#p4.活动结束后，剩余的字将换算成金币发放。',
+    '1.每天开启对战获得的宝箱和合作宝箱，都有机会掉落字符。#p2.集齐一组字，即可兑换对应奖励。#p3.可以开启或关闭兑换提醒，关闭后不再显示红点。#p4.活动结束后，剩余的字将换算成金币发放。',
     '1. Words drop from the chests of battles and of co-op.#p2. Complete a phrase and trade it for its chest.#p3. Untick the reminder and the red dot leaves you in peace.#p4. Words left over at the end turn into gold.',
   ],
   集字结束奖励处理: ['活动结束后，剩余未兑换的字符将换算成金币，直接发放至您的账户', 'Words left over at the end turn into gold'],

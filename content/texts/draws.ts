@@ -83,7 +83,7 @@ export const draws: Texts = {
   许愿池规则4: ['4.许愿叶不足时，按100钻石/片补足。', '4. Missing leaves cost 100 diamonds each.'],
   许愿池规则5: ['5.每次许愿增加10点幸运值，集满即可幸运抽奖。', '5. Wishes bring luck. With enough of it you may open a parcel.'],
   许愿池规则6: [
-    '6.幸运星和幸运饼干可在兑换处换取道具，竞技宝箱和合作宝箱每天最多产出20个幸运饼干。',
+    '6.幸运星星和幸运饼干可在兑换处换取道具，对战获得的宝箱和合作宝箱每天最多产出20个幸运饼干。',
     '6. Lucky stars and cookies buy things in the exchange. Battle and co-op chests hold up to 20 cookies a day.',
   ],
   许愿池规则7: [
@@ -192,7 +192,7 @@ export const draws: Texts = {
   探宝x次: ['探宝{0}次', 'Explore ×{0}'],
   秘境探宝说明: 'About the treasure hunt',
   秘境探宝说明内容: [
-    '1.每次探宝消耗1支火把，每天首次单抽免费。#p2.火把不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火把保留。',
+    '1.每次探宝消耗1支火炬，每天首次单抽免费。#p2.火炬不足时可用钻石抵扣，也可前往火炬商店购买。#p3.探宝达到一定次数，可抽取阶段进度奖。#p4.累计探宝还可领取额外奖励。#p5.排行奖励在活动结束后以邮件形式发放。#p6.活动结束后探宝次数重置，剩余的火炬保留。',
     '1. One torch, one find. The first of the day is free.#p2. Diamonds make up for missing torches; the torch shop sells more.#p3. Each step of the way holds a prize draw.#p4. Make enough finds for extra rewards.#p5. The keenest explorers get something by mail when the hunt ends.#p6. The next hunt begins at the entrance. Torches carry over.',
   ],
   探宝奖励一览: ['奖励一览', 'All treasures'],

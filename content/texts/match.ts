@@ -69,7 +69,7 @@ export const match: Texts = {
   '和好友竞技一局，一起精进技艺吧！': 'A friendly battle. Loser makes the tea!',
   '和好友并肩御敌，一同赢取钥匙吧！': 'Stand side by side and earn keys together!',
   邀请好友玩协同: [
-    "|@span color='{0}'@|{1}|@/span@| 邀请你一起玩协同模式！",
+    "|@span color='{0}'@|{1}|@/span@| 邀请你一起玩合作模式！",
     "|@span color='{0}'@|{1}|@/span@| wants to play co-op with you!",
   ],
   邀请好友玩对战: [

@@ -49,7 +49,7 @@ export const modes: Texts = {
   你已经举报过了: 'You have reported this player already',
   举报描述1: ['如果你的伙伴挂机或中途离开，可以举报他。', 'Has your partner left, or stopped playing? Tell us.'],
   举报描述2: [
-    '1.举报属实：对方没有奖励，你的协同次数不会减少。#p2.如果你自己也消极游戏，同样没有奖励，并会扣除次数。',
+    '1.举报属实：对方没有奖励，你的合作次数不会减少。#p2.如果你自己也消极游戏，同样没有奖励，并会扣除次数。',
     '1. If it is true, your partner gets nothing and you keep your try.#p2. If you idled as well, you get nothing and lose the try.',
   ],
   举报成功: 'Reported',
@@ -57,10 +57,10 @@ export const modes: Texts = {
   '举报失败：对方未挂机': 'Not confirmed: your partner was playing',
   你已被判定为挂机: 'You were marked as idle',
   自己被举报提示: [
-    '本场协同仍会消耗次数，#p不计入任务，也没有奖励。',
+    '本场合作仍会消耗次数，#p不计入任务，也没有奖励。',
     'This battle used up a try.#pIt counts for no task and brings no reward.',
   ],
-  别人被举报提示: ['本场战斗无效，对方的协同次数已扣除。', 'This battle does not count, and your partner lost the try.'],
+  别人被举报提示: ['本场战斗无效，对方的合作次数已扣除。', 'This battle does not count, and your partner lost the try.'],
   请输入聊天内容: 'Say something nice',
   发言: 'Send',
   自己聊天内容: ['我：{0}', 'Me: {0}'],

@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module';
 
-/** Where the dictionary takes a word of the game for another: what it writes, and what is meant. */
+/** What the dictionary writes, and what is meant: it takes some words of the game for others. */
 const corrections = Object.entries({
   補籤: '補簽',
   連籤: '連簽',
@@ -16,10 +16,36 @@ const corrections = Object.entries({
   別隻顧: '別只顧',
   同一只: '同一隻',
   看錶情: '看表情',
-  高几率: '高幾率',
+  高几率: '高機率',
   下游玩: '下遊玩',
   喂吧: '餵吧',
   喂大: '餵大',
+  迴歸: '回歸',
+  // Taiwan has words of its own, not only characters.
+  賬號: '帳號',
+  賬戶: '帳戶',
+  設置: '設定',
+  信息: '資訊',
+  消息: '訊息',
+  登錄: '登入',
+  服務器: '伺服器',
+  網絡: '網路',
+  充值: '儲值',
+  首充: '首儲',
+  累充: '累儲',
+  概率: '機率',
+  幾率: '機率',
+  激活: '啟用',
+  搜索: '搜尋',
+  屏蔽: '封鎖',
+  默認: '預設',
+  加載: '載入',
+  界面: '介面',
+  菜單: '選單',
+  視頻: '影片',
+  鏈接: '連結',
+  設備: '裝置',
+  激光: '雷射',
 });
 
 let convert: ((text: string) => string) | undefined;

@@ -72,7 +72,7 @@ function bindingTask({ player, realm }: Context) {
 }
 
 const weekly = [
-  task(101, '七日之约', 'logins', 5, weekPoints(30)),
+  task(101, '明天见', 'logins', 5, weekPoints(30)),
   task(102, '常胜', 'wins', 15, weekPoints(40)),
   task(103, '屠龙者', 'bosses', 30, weekPoints(40)),
   task(104, '宝箱猎人', 'chests', 15, weekPoints(30)),
@@ -95,7 +95,7 @@ const achievements = [
   series(5, '精益求精', 'upgrades', 10, 50, 150, 300),
   series(6, '首领克星', 'bosses', 20, 100, 500, 2000),
   series(7, '召集', 'summons', 500, 2500, 10_000, 50_000),
-  series(8, '七日之约', 'logins', 3, 7, 30, 100),
+  series(8, '明天见', 'logins', 3, 7, 30, 100),
 ];
 
 const milestones = [

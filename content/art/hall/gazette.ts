@@ -96,7 +96,7 @@ const events: Story[] = [
   {
     title: ['两个人更热闹', 'Better Together'],
     text: [
-      '协同作战能拿钥匙，钥匙能开宝箱。请带上朋友，别带上怪物。',
+      '合作能拿钥匙，钥匙能开宝箱。请带上朋友，别带上怪物。',
       'Co-op battles earn keys, and keys open chests. Bring a friend. Leave the monsters at home.',
     ],
     ramp: 'green',

@@ -58,7 +58,7 @@ export const tabSigns = [
   icon(76, 'friends'),
 ];
 const tabWords: [string, string, string][] = [
-  ['商店', 'Shop', '商店'],
+  ['商城', 'Shop', '商城'],
   ['骰子', 'Dice', '骰子'],
   ['战斗', 'Battle', '戰鬥'],
   ['公会', 'Union', '公會'],
@@ -77,7 +77,7 @@ const bubbles: [string, string, string][] = [
   ['成长礼包', 'Grow fast!', '成長禮包'],
   ['阵容礼包', 'Line-up!', '陣容禮包'],
   ['骰子助力', 'Dice boost', '骰子助力'],
-  ['传奇助力', 'Legendary!', '傳奇助力'],
+  ['传说助力', 'Legendary!', '傳說助力'],
 ];
 const shopBubbles = Object.fromEntries(
   bubbles.map((words, i) => [`bubble_tip_${i + 1}.png`, picture(126, 48, (say) => wordBubble(126, 48, say(...words)))]),

@@ -105,7 +105,7 @@ export const scene = defineAtlas('scene', {
   'coop_chest_bg.png': picture(
     340,
     108,
-    (say) => panel(340, 108) + text(212, 40, say('协同宝箱', 'Co-op Chest', '協同寶箱'), 26, { outline: outlines.blue }),
+    (say) => panel(340, 108) + text(212, 40, say('合作宝箱', 'Co-op Chest', '合作寶箱'), 26, { outline: outlines.blue }),
   ),
   'coop_chest.png': picture(112, 112, chest(112, { tier: 'silver' })),
   'chest_light.png': picture(60, 112, tint(down('#ffffffcc', '#ffffff99'), 'M30 0H52L30 112H8Z')),

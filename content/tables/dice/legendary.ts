@@ -740,7 +740,7 @@ export const legendary: DiceRow[] = [
     id: 1341,
     type: 87,
     name: ['冰枪', 'Ice Lance'],
-    about: ['专打被减速或定住的怪物，特别疼。', 'Loves monsters that are slow or stuck.'],
+    about: ['怪物被减速或定住时，打得特别疼。', 'Loves monsters that are slow or stuck.'],
     motto: ['冻好了？那我开始了。', 'Chilled and ready to serve.'],
     look: 'ice lance; frosted plume',
     role: 'attack',

@@ -31,7 +31,7 @@ export const skills = {
   },
   stun: {
     rule: 'With chance n1 the target stands still for n2; the first buff. Bosses stand still a third as long.',
-    tip: ['放在攻击骰子旁边，怪物站得越久越好。', 'Buys your attackers the seconds they need.'],
+    tip: ['怪物站得越久，别的骰子打得越多。', 'Buys your attackers the seconds they need.'],
   },
   boss: {
     rule: 'Deals n1 more to bosses.',

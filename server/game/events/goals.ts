@@ -8,7 +8,7 @@ const dailyShop = 3;
 const kinds = {
   battles: ['完成{0}场对战', toBattle],
   wins: ['赢得{0}场对战', toBattle],
-  coops: ['完成{0}场协同作战', toCoop],
+  coops: ['完成{0}场合作', toCoop],
   summons: ['召唤{0}颗骰子', toBattle],
   bosses: ['击败{0}名首领', toBattle],
   chests: ['开启{0}个宝箱', toChests],

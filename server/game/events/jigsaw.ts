@@ -14,11 +14,11 @@ const pieces: EventTask[] = [
   { id: 3, describe: '召唤60颗骰子', deed: 'summons', num: 60, goto: toBattle, reward: [] },
   { id: 4, describe: '开启2个宝箱', deed: 'chests', num: 2, goto: toFightPage, reward: [] },
   { id: 5, describe: '升级1颗骰子', deed: 'upgrades', num: 1, goto: toDice, reward: [] },
-  { id: 6, describe: '完成1场协同作战', deed: 'coops', num: 1, goto: toCoop, reward: [] },
+  { id: 6, describe: '完成1场合作', deed: 'coops', num: 1, goto: toCoop, reward: [] },
   { id: 7, describe: '完成10场对战', deed: 'battles', num: 10, goto: toBattle, reward: [] },
   { id: 8, describe: '赢得15场对战', deed: 'wins', num: 15, goto: toBattle, reward: [] },
   { id: 9, describe: '击败30名首领', deed: 'bosses', num: 30, goto: toBattle, reward: [] },
-  { id: 10, describe: '完成5场协同作战', deed: 'coops', num: 5, goto: toCoop, reward: [] },
+  { id: 10, describe: '完成5场合作', deed: 'coops', num: 5, goto: toCoop, reward: [] },
   { id: 11, describe: '开启10个宝箱', deed: 'chests', num: 10, goto: toFightPage, reward: [] },
   { id: 12, describe: '召唤500颗骰子', deed: 'summons', num: 500, goto: toBattle, reward: [] },
 ];

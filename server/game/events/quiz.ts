@@ -13,7 +13,7 @@ const questions: { title: string; answers: [string, string, string]; right: numb
   { title: '每位玩家的战场有几格？', answers: ['9', '12', '15'], right: 2 },
   { title: '骰子最多能合成到几点？', answers: ['6', '7', '9'], right: 1 },
   { title: '对战开始时有几条命？', answers: ['3', '2', '5'], right: 0 },
-  { title: '协同作战需要几名玩家？', answers: ['4', '3', '2'], right: 2 },
+  { title: '合作模式需要几名玩家？', answers: ['4', '3', '2'], right: 2 },
   { title: '两颗2点的骰子合成后是几点？', answers: ['4', '3', '2'], right: 1 },
   { title: '普通骰子有几个面？', answers: ['6', '8', '4'], right: 0 },
   { title: '三颗普通骰子最多掷出几点？', answers: ['12', '15', '18'], right: 2 },

@@ -94,7 +94,7 @@ export function payForOldCoins(context: Context) {
   const num = 250 * takeLeftovers(context, 'cookies of', [cookie]) + 600 * takeLeftovers(context, 'stars of', [star]);
   if (num === 0) return;
   grant(player, [{ id: gold, num }], realm.random);
-  sendMail(player, realm.now(), '许愿池', '兑换结束了，剩下的幸运星和幸运饼干已换成金币，放进了你的账户。');
+  sendMail(player, realm.now(), '许愿池', '兑换结束了，剩下的幸运星星和幸运饼干已换成金币，放进了你的账户。');
 }
 
 const bought = ({ player, realm }: Context) =>

@@ -23,7 +23,7 @@ export function renewCoopTries({ player: { record } }: Context) {
 
 /** More tries are only to be had when the day's are spent. */
 function checkSpent({ record }: Player) {
-  if (record.coordinationtime > 0) refuse('协同次数尚未用完');
+  if (record.coordinationtime > 0) refuse('合作次数尚未用完');
 }
 
 /** The best round of each player with the partner he had; two who set their record together are one pair. */

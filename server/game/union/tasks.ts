@@ -12,7 +12,7 @@ const tasks = [
   { id: 1, name: '为公会而战', describe: '完成2场对战', deed: 'battles', num: 2, points: 15 },
   { id: 2, name: '旗开得胜', describe: '赢得1场对战', deed: 'wins', num: 1, points: 15 },
   { id: 3, name: '击败首领', describe: '击败3名首领', deed: 'bosses', num: 3, points: 20 },
-  { id: 4, name: '并肩作战', describe: '完成1场协同作战', deed: 'coops', num: 1, points: 20 },
+  { id: 4, name: '并肩作战', describe: '完成1场合作', deed: 'coops', num: 1, points: 20 },
 ] as const;
 const tasksDone = ({ player, realm }: Context) =>
   player.periodic('unionDuty', day, realm.now(), () => ({ done: [] as number[] })).done;

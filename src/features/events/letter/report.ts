@@ -16,8 +16,8 @@ const lines: [name: string, value: (report: Reply<'GROWUP_INFO'>) => string | nu
   ['对战场次', ({ fightcount }) => fightcount],
   ['胜利场次', ({ fightwin }) => fightwin],
   ['胜率', ({ fightodds }) => `${fightodds / 100}%`],
-  ['协同场次', ({ synergy }) => synergy],
-  ['协同最高波次', ({ maxsynergy }) => maxsynergy],
+  ['合作场次', ({ synergy }) => synergy],
+  ['合作最高回合', ({ maxsynergy }) => maxsynergy],
 ];
 const pitch = 50;
 

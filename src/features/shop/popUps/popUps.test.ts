@@ -149,6 +149,6 @@ test('the gift for a sum tells what is missing, shows its die, and can be claime
 
 test('the torch shop counts what is left of a pack', async () => {
   await client.open('TreasuresShopFactory', 'PackCard');
-  for (let left = 3; left > 0; left--) await client.tap('一把火把');
+  for (let left = 3; left > 0; left--) await client.tap('几支火炬');
   expect([client.count('已购买'), wordsOf('TreasuresShopPanel')]).toEqual([1, expect.stringContaining('剩余购买次数：0')]);
 });
