@@ -31,6 +31,9 @@ const content: SocketContent = {
   isWatched: (id) => commandById(id)?.watched !== false,
   isQuiet: (id) => commandById(id)?.quiet === true,
   isMomentary: (id) => id === commands.CROSS_PVP_SYN_FIGHT.id,
+  lost(socket) {
+    for (const id of unanswered.keys()) if (socketOf(commandById(id)!.name) === socket) unanswered.delete(id);
+  },
 };
 
 /** The connection to the game server. */

@@ -68,6 +68,12 @@ test('the next draw waits until its price is known, and for five seconds at most
   await client.pass(600);
   tap('转11次');
   expect(draws()).toBe(3);
+  // The answer is lost with its connection.
+  client.delay = undefined;
+  client.cut();
+  await client.tap('重新连接');
+  tap('转11次');
+  expect(draws()).toBe(4);
 });
 
 test('what real money buys is ordered once, and shows as bought before it can be ordered again', async () => {

@@ -62,6 +62,7 @@ beforeEach(() => {
     isWatched: (id) => id !== unwatched,
     isQuiet: () => true,
     isMomentary: (id) => id === momentary,
+    lost: () => {},
     logIn,
   };
   worker = new SocketDataWorker('Socket', '.socket', content);

@@ -26,6 +26,8 @@ export interface SocketContent {
   isQuiet(id: number): boolean;
   /** Frames that the next one replaces, and that are dropped while the page is hidden. */
   isMomentary(id: number): boolean;
+  /** The connection was given up, and with it all answers that were still to come. */
+  lost(socket: SocketDataWorker): void;
   /** On a socket that logs in: the command whose answer lets the others through. */
   logIn?: number;
 }
@@ -198,6 +200,7 @@ export class SocketDataWorker extends DataWorker<SocketPrefix> {
     this.connection = undefined;
     this.sendTime = undefined;
     timers.clear(this);
+    this.content.lost(this);
     connection?.close();
   }
 }
