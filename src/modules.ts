@@ -36,6 +36,9 @@ const cat = (name: keyof typeof import('./features/events/draws/fortuneCat')) =>
   default: (await import('./features/events/draws/fortuneCat'))[name],
 });
 
+/** A battle that was found does not wait for its players. */
+const beforeBattle = 1000;
+
 /**
  * Every module by its registered name. The order is that of broadcasts and of closing everything.
  * A feature adds its code, `code: () => import('./features/mail/module')`, and the name of its atlas if it has one.
@@ -45,7 +48,7 @@ const list = {
   SDKFactory: { code: startup('SDKModule'), quiet: true },
   PrivacyPolicyFactory: { code: startup('PrivacyPolicyModule'), atlas: 'protocol', quiet: true },
   LoadingFactory: { code: startup('LoadingModule'), atlas: 'loading', quiet: true },
-  LoadingFightFactory: { code: () => import('./features/battle/loadingModule') },
+  LoadingFightFactory: { code: () => import('./features/battle/loadingModule'), patience: beforeBattle },
   FacLoadingFactory: { code: FacLoadingModule },
   LoginFactory: { code: startup('LoginModule'), quiet: true },
   ServerFactory: { code: startup('ServerModule'), quiet: true },
@@ -124,6 +127,7 @@ const list = {
   BanDiceFactory: {
     code: () => import('./features/battle/modes/banPick/module'),
     atlas: 'bandice',
+    patience: beforeBattle,
     onWanted: (isWanted: boolean) => {
       runState.ban_state = isWanted;
     },

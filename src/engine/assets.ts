@@ -2,12 +2,16 @@ import { beside, files } from './files';
 import type { AtlasFile, SkeletonFile } from './formats';
 import { Sheet } from './pictures/textures';
 import { sound } from './sound';
+import { within } from './time';
 
 export type AssetKind = 'atlas' | 'picture' | 'skeleton' | 'sound' | 'xml' | 'text' | 'json' | 'bytes' | 'script';
 export interface Asset {
   url: string;
   kind: AssetKind;
 }
+
+/** After which a file that is fetched ahead no longer keeps the next one waiting. */
+const stalled = 5000;
 
 const contents = new Map<string, Uint8Array>();
 const held = new Map<string, Sheet[]>();
@@ -79,7 +83,7 @@ export const assets = {
 
   /** Brings files into the browser's cache and keeps nothing in memory. One at a time, so that other requests keep their bandwidth. */
   async prefetch(list: Asset[]): Promise<void> {
-    for (const asset of list) await fetchAhead(asset).catch(() => {});
+    for (const asset of list) await within(stalled, fetchAhead(asset)).catch(() => {});
   },
 
   /** Releases the files of one `load`. Pictures that are still shown stay in memory. */

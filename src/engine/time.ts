@@ -270,3 +270,10 @@ export const timers = {
 
   has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),
 };
+
+/** What comes within so many milliseconds, or nothing: it is on its way still, but nobody waits for it any more. */
+export function within<Result>(milliseconds: number, coming: Promise<Result>): Promise<Result | undefined> {
+  const wait = {};
+  const end = new Promise<undefined>((done) => timers.once(milliseconds, wait, done));
+  return Promise.race([coming, end]).finally(() => timers.clear(wait));
+}

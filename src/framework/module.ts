@@ -1,4 +1,4 @@
-import { type Asset, assets } from '../engine';
+import { type Asset, assets, within } from '../engine';
 import type { ActionType, BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
 import { host } from './host';
@@ -31,9 +31,14 @@ export interface FactoryOptions {
   atlas?: string;
   /** Loads without the busy spinner. */
   quiet?: boolean;
+  /** Milliseconds after which it starts without those of its pictures that are still on their way. */
+  patience?: number;
   /** Hears that the module is asked to start, before anything is loaded, and that it is closed or will not start after all. */
   onWanted?: (isWanted: boolean) => void;
 }
+
+/** For pictures that come no more: a request may hang for minutes. */
+const longestWait = 10_000;
 
 /** A module's place in the registry: starts, stops and loads its code, and delivers its actions. Exists from the beginning. */
 export class Factory {
@@ -111,17 +116,18 @@ export class Factory {
 
   /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
   private async fetch(): Promise<void> {
-    const { atlas } = this.options;
-    const pictures = atlas ? assets.load([{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]) : undefined;
+    const { atlas, patience = longestWait } = this.options;
+    const pictures: Promise<boolean>[] = [];
+    if (atlas) pictures.push(assets.load([{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]));
     try {
       this.code ??= (await (this.source as ModuleLoader)()).default;
       const more = this.code.assets?.() ?? [];
-      if (more.length) await assets.load(more);
+      if (more.length) pictures.push(assets.load(more));
     } catch (error) {
       console.error(error);
       host.loadingFailed();
     }
-    await pictures;
+    await within(patience, Promise.all(pictures));
   }
 
   private start(): void {

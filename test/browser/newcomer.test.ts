@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterAll, expect, test } from 'vitest';
 import type { Table } from '../../server/battle/table';
 import { startServer } from '../../server/host';
@@ -12,9 +13,12 @@ const guided = 31;
 
 /** The oldest browsers that the game runs in lack these. */
 const makeOld = "for (const name of ['findLast', 'findLastIndex', 'toReversed', 'toSorted']) delete Array.prototype[name]";
+/** What his line never delivers: a picture of the first battle, and one that every battle begins with. */
+const held = /monster_death\.atlas|fightloading1/;
 
 test('a newcomer is guided through the first battle and chest, wins a ranked battle and finds it in the profile', async () => {
-  const game = await join(server.address, { lang: 'en', prepare: (page) => page.addInitScript(makeOld) });
+  const prepare = (page: Page) => Promise.all([page.addInitScript(makeOld), page.route(held, () => {})]);
+  const game = await join(server.address, { lang: 'en', prepare });
   await game.save('newcomer 1 hall');
   while (await touchGuide(game)) await game.page.waitForTimeout(100);
 

@@ -84,6 +84,8 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   /** The battle was found but does not begin. */
   private onTimeOutHandler(): void {
+    // It was entered: the loading screen will take the place of the search.
+    if (factories.get('LoadingFightFactory').isWanted) return;
     this.closeMatch();
     factories.find(FIGHT_TYPES[this.fighttype].module)?.disposeFactory();
   }

@@ -1,5 +1,5 @@
 import { BaseScenePanel, HallCollection, MusicPlayer, type ScenePage } from '../../../common';
-import { drawing, timers } from '../../../engine';
+import { drawing, timers, within } from '../../../engine';
 import { app, type GraphWorker, Module } from '../../../framework';
 import { http, queue, sdk } from '../../../framework/data';
 import { runState, sock, userInfo } from '../../../model';
@@ -11,6 +11,10 @@ import { SceneGraphWorker, WaitingGraphWorker } from './worker';
 
 /** After which a page that did not arrive is asked for again. */
 const retryTime = 3000;
+/** After which a page that is on its way no longer keeps the others waiting. */
+const stalled = 5000;
+/** What the first lesson needs goes before the pages for so long: they must be there when it ends. */
+const headStart = 10_000;
 /** The network is idle while the player looks at the hall. A client without a screen has no cache to fill. */
 async function ahead(what: 'prefetch' | 'prefetchLesson'): Promise<void> {
   if (!drawing()) return;
@@ -48,29 +52,25 @@ export default class SceneModule extends Module {
   /** What is needed next comes first: the guide sends a newcomer into battle within seconds, all others look around. */
   private async fetchRest(): Promise<void> {
     this.isComplete = true;
-    if (userInfo.newRole) await ahead('prefetchLesson');
+    if (userInfo.newRole) await within(headStart, ahead('prefetchLesson'));
     if (!runState.fight_state) MusicPlayer.playMusic('bg');
-    await this.fetchPages();
+    for (const type of HallCollection.Main_Fun_Arr) if (pages[type]) await within(stalled, this.fetchPage(type));
     await ahead('prefetch');
   }
 
   /** What a lost connection keeps back is asked for again. */
-  private async fetchPages(types = HallCollection.Main_Fun_Arr.filter((type) => pages[type])): Promise<void> {
-    const failed: number[] = [];
-    for (const type of types) {
-      const waiting = this.scene.panelDic.get(type);
-      const page = await pages[type]!().catch(console.error);
-      if (!page) {
-        failed.push(type);
-        continue;
-      }
-      const index = this.graphWorkers.findIndex((worker) => worker.base === waiting);
-      const [standIn] = this.graphWorkers.splice(index, 1) as WaitingGraphWorker[];
-      standIn.remove();
-      this.add(page.default(type));
-      standIn.handOver(this.factory);
+  private async fetchPage(type: number): Promise<void> {
+    const waiting = this.scene.panelDic.get(type);
+    const page = await pages[type]!().catch(console.error);
+    if (!page) {
+      timers.once(retryTime, waiting, () => this.fetchPage(type));
+      return;
     }
-    if (failed.length > 0) timers.once(retryTime, this, this.fetchPages, failed);
+    const index = this.graphWorkers.findIndex((worker) => worker.base === waiting);
+    const [standIn] = this.graphWorkers.splice(index, 1) as WaitingGraphWorker[];
+    standIn.remove();
+    this.add(page.default(type));
+    standIn.handOver(this.factory);
   }
 
   /** Controllers live as long as the module's code, so those of late pages join the others. */

@@ -1,16 +1,19 @@
 import { HallCollection, type ScenePage } from '../../../common';
-import { type Asset, assets } from '../../../engine';
+import { type Asset, assets, within } from '../../../engine';
 import { AppConfig } from '../../../tables';
 
 type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
+
+/** After which a page stands without the pictures that are still on their way. */
+const longestWait = 10_000;
 
 /** A page's code and its atlases come side by side. The atlases stay for the whole run, since many windows use them. */
 const withAtlases =
   (code: PageLoader, ...names: string[]): PageLoader =>
   async () => {
     const atlases = names.map((name): Asset => ({ url: `${AppConfig.RES_URL}${name}.atlas`, kind: 'atlas' }));
-    const [page, arrived] = await Promise.all([code(), assets.load(atlases)]);
-    if (!arrived) throw new Error(`The pictures of "${names[0]}" did not arrive`);
+    const [page, arrived] = await Promise.all([code(), within(longestWait, assets.load(atlases))]);
+    if (arrived === false) throw new Error(`The pictures of "${names[0]}" did not arrive`);
     return page;
   };
 

@@ -1,0 +1,35 @@
+import { beforeAll, expect, test } from 'vitest';
+import { files } from '../../src/engine';
+import { TestClient } from './client';
+
+// A request that is never answered costs a picture, and nothing else.
+
+const held = /\/(shop|task)\.atlas|fightloading1/;
+let client: TestClient;
+
+beforeAll(async () => {
+  client = new TestClient();
+  const { read } = files;
+  files.read = (address) => (held.test(address) ? new Promise(() => {}) : read(address));
+  await client.enterHall();
+});
+
+test('the pages of the hall arrive without the pictures of one of them', async () => {
+  await client.tap('goldGrid');
+  await client.until('ShopPanel', 15_000);
+});
+
+test('a window opens without its pictures', async () => {
+  client.start('TaskFactory');
+  await client.until('TaskPanel', 15_000);
+  await client.closeWindows();
+});
+
+test('a battle that was found is fought', async () => {
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.until('SearchPanel');
+  await client.until('LoadingFightFrame');
+  expect(client.sees('SearchPanel')).toBe(false);
+  await client.until('btnBuy');
+});
