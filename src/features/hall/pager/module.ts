@@ -1,8 +1,9 @@
 import { BaseScenePanel, HallCollection, MusicPlayer, type ScenePage } from '../../../common';
-import { drawing, timers, within } from '../../../engine';
+import { drawing, sound, timers, within } from '../../../engine';
 import { app, type GraphWorker, Module } from '../../../framework';
 import { http, queue, sdk } from '../../../framework/data';
 import { runState, sock, userInfo } from '../../../model';
+import { AppConfig } from '../../../tables';
 import { PosterPushGraphWorker } from '../../seasons/poster';
 import { fightPage } from '../fightPage/page';
 import { pages } from './pages';
@@ -52,6 +53,8 @@ export default class SceneModule extends Module {
   /** What is needed next comes first: the guide sends a newcomer into battle within seconds, all others look around. */
   private async fetchRest(): Promise<void> {
     this.isComplete = true;
+    // The first tap is to be heard when it is made.
+    for (const name of ['click', 'btnclick', 'closepanel']) sound.load(AppConfig.getMusicName(name));
     if (userInfo.newRole) await within(headStart, ahead('prefetchLesson'));
     if (!runState.fight_state) MusicPlayer.playMusic('bg');
     for (const type of HallCollection.Main_Fun_Arr) if (pages[type]) await within(stalled, this.fetchPage(type));
