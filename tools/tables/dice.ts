@@ -39,9 +39,14 @@ function effectColumns(die: DiceRow, n: 1 | 2): RawRow {
   };
 }
 
-const pips = (count: number): Text => [`炮口提升至${count}个`, `Fires from ${count} barrels`];
-const LAST_PIPS: Text = ['七点合一，火力全开', 'Seven pips become one big light'];
-const SILENT_PIPS = (count: number): Text => [`提升至 ${count} 点`, `Grows to ${count} pips`];
+/** What so many pips give a die. */
+function pips({ speed, skill }: DiceRow, count: number): Text {
+  if (skill.startsWith('aura')) return [`${count} 点，加成不变`, `${count} pips, same bonus`];
+  if (!speed) return [`提升至 ${count} 点`, `Grows to ${count} pips`];
+  return count === 7
+    ? ['七点合一，火力全开', 'Seven pips become one big light']
+    : [`炮口提升至${count}个`, `Fires from ${count} barrels`];
+}
 
 export const diceRows: RawRow[] = dice.map((die, index) => {
   const quality = qualityOf(die);
@@ -80,12 +85,7 @@ export const diceRows: RawRow[] = dice.map((die, index) => {
     buffid: die.buffs?.[0],
     buffid1: die.buffs?.[1],
     content: die.content,
-    ...Object.fromEntries(
-      [2, 3, 4, 5, 6, 7].map((count) => [
-        `risestar${count - 1}`,
-        die.speed ? (count === 7 ? LAST_PIPS : pips(count)) : SILENT_PIPS(count),
-      ]),
-    ),
+    ...Object.fromEntries([2, 3, 4, 5, 6, 7].map((count) => [`risestar${count - 1}`, pips(die, count)])),
     sort: 1000 * quality + index,
     describe2: die.motto,
     whetherawaken: awakens,
