@@ -101,9 +101,9 @@ export const diceawakenRows: RawRow[] = dice.flatMap((die) => {
   if (!awakening) return [];
   return AWAKENING_LEVELS.map(({ level, dicelevel, material, gold, chance, attack, speed, crit }) => {
     const effect = (column: number, n: number): RawRow => {
-      const [name] = die.effects?.[n] ?? [];
-      const bonus = awakening.adds[n];
-      if (!name || !bonus) return {};
+      const added = awakening.adds[n];
+      if (!added) return {};
+      const [name, bonus] = added;
       const [label, shown, icon] = effects[name];
       return {
         [`special${column}`]: label,
@@ -122,7 +122,7 @@ export const diceawakenRows: RawRow[] = dice.flatMap((die) => {
       describe: awakening.about,
       describe1: awakening.about,
       describe2: MERGE_NOTE,
-      critratedamage: crit,
+      critratedamage: die.attack ? crit : 0,
       probability: chance,
       attack: die.attack ? attack : 0,
       attack1: die.attack ? attack * 1.5 : 0,

@@ -37,6 +37,22 @@ export const effects = {
   guests: [['额外怪物', 'Extra monsters'], 'number', 'chain'],
   door: [['觉醒后开门', 'Door, once awakened'], 'seconds', 'time'],
   trap: [['陷阱伤害', 'Trap damage'], 'number', 'trap'],
+  // What an awakening adds to them: the awakening page shows this much, and not the whole value.
+  moreSkill: [['技能伤害提升', 'Extra skill damage'], 'number', 'skill'],
+  moreTrap: [['陷阱伤害提升', 'Extra trap damage'], 'number', 'trap'],
+  moreChain: [['连锁伤害提升', 'Extra chain damage'], 'number', 'chain'],
+  moreGrowth: [['每层伤害提升', 'Extra damage per stack'], 'number', 'power'],
+  moreChance: [['触发几率提升', 'Better odds by'], 'percent', 'chance'],
+  moreTempo: [['攻速增减提升', 'Changes speed further by'], 'percent', 'speed'],
+  moreHaste: [['攻速加成提升', 'Even faster shots by'], 'percent', 'speed'],
+  moreCrit: [['暴击率加成提升', 'Even more critical hits'], 'percent', 'crit'],
+  moreCritDamage: [['自身暴击再提升', 'Extra critical damage'], 'percent', 'crit'],
+  moreGuests: [['额外怪物增加', 'More extra monsters'], 'number', 'chain'],
+  moreSpForMonsters: [['击败能量提升', 'Extra SP per monster'], 'number', 'sp'],
+  moreSpForMerging: [['合成能量提升', 'Extra SP for merging'], 'number', 'sp'],
+  longerDoor: [['开门延长', 'Door stays longer by'], 'seconds', 'time'],
+  longerStun: [['定身延长', 'Holds longer by'], 'seconds', 'stun'],
+  sooner: [['间隔缩短', 'Comes sooner by'], 'seconds', 'time'],
 } satisfies Record<string, readonly [label: Text, shown: Shown, icon: string]>;
 
 export type EffectName = keyof typeof effects;

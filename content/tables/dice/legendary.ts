@@ -18,7 +18,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['末日炸弹', 'Bigger One'],
       about: ['爆炸覆盖整条道路。', 'The blast covers the whole path.'],
-      adds: [150],
+      adds: [['moreSkill', 150]],
     },
   },
   {
@@ -40,7 +40,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['总工程师', 'Chief Engineer'],
       about: ['地雷威力更大，爆炸更漂亮。', 'Stronger mines with prettier explosions.'],
-      adds: [80],
+      adds: [['moreTrap', 80]],
     },
   },
   {
@@ -104,7 +104,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['冥王殿', 'Throne Below'],
       about: ['几率更高，火焰更蓝。', 'Better odds, bluer flames.'],
-      adds: [4],
+      adds: [['moreChance', 4]],
     },
   },
   {
@@ -162,7 +162,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['飞速进化', 'Growth Spurt'],
       about: ['长得更快。', 'Grows up even faster.'],
-      adds: [1500],
+      adds: [['sooner', 1500]],
     },
   },
   {
@@ -306,7 +306,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['时间领主', 'Lord of Mondays'],
       about: ['时间过得更慢了。', 'Time drags even more.'],
-      adds: [25],
+      adds: [['moreTempo', 25]],
     },
   },
   {
@@ -325,7 +325,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['无限连击', 'Endless Combo'],
       about: ['每层伤害更高，偶尔一次算两次。', 'Each merge counts for more, sometimes for two.'],
-      adds: [3],
+      adds: [['moreGrowth', 3]],
     },
   },
   {
@@ -344,7 +344,10 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['满月', 'Full Moon'],
       about: ['月光更亮，加成更强。', 'Brighter light, better neighbours.'],
-      adds: [80, 20],
+      adds: [
+        ['moreHaste', 80],
+        ['moreCrit', 20],
+      ],
     },
   },
   {
@@ -384,7 +387,10 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['野门大开', 'Open House'],
       about: ['在对手的路口打开一道门。', 'Opens a door at the start of the enemy path.'],
-      adds: [1, 1000],
+      adds: [
+        ['moreGuests', 1],
+        ['longerDoor', 1000],
+      ],
     },
   },
   {
@@ -407,7 +413,10 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['金猫', 'Golden Cat'],
       about: ['招得更多，爪子更闪。', 'Waves faster, pays better.'],
-      adds: [3, 20],
+      adds: [
+        ['moreSpForMonsters', 3],
+        ['moreSpForMerging', 20],
+      ],
     },
   },
   {
@@ -433,7 +442,10 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['古龙', 'Elder Dragon'],
       about: ['成长更快，火更大。', 'Grows faster and breathes deeper.'],
-      adds: [3, 500],
+      adds: [
+        ['moreGrowth', 3],
+        ['sooner', 500],
+      ],
     },
   },
   {
@@ -475,7 +487,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['雷帝', 'Thunder Emperor'],
       about: ['闪电变成粉色，更疼。', 'The lightning turns pink. It is not a joke.'],
-      adds: [20],
+      adds: [['moreChain', 20]],
     },
   },
   {
@@ -560,7 +572,7 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['满月女神', 'Goddess Ascendant'],
       about: ['周身月华，暴击更狠。', 'Wrapped in moonlight and twice as sharp.'],
-      adds: [400],
+      adds: [['moreCritDamage', 400]],
     },
   },
   {
@@ -663,7 +675,10 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['超级黑洞', 'Bottomless'],
       about: ['消化更快，长得更壮。', 'Digests faster and grows more.'],
-      adds: [1, 500],
+      adds: [
+        ['moreGrowth', 1],
+        ['sooner', 500],
+      ],
     },
   },
   {
@@ -919,7 +934,10 @@ export const legendary: DiceRow[] = [
     awakening: {
       name: ['霜巨龙', 'Glacier Dragon'],
       about: ['冻得更久。', 'A longer, colder breath.'],
-      adds: [500, 500],
+      adds: [
+        ['longerStun', 500],
+        ['sooner', 500],
+      ],
     },
   },
 ];

@@ -38,5 +38,5 @@ export interface DiceRow {
   /** Parameters of battle rules that read more than two values. */
   content?: string;
   /** Kinds that can awaken: the name, and what each level adds to the first and the second effect. */
-  awakening?: { name: Text; about: Text; adds: readonly [number, number?] };
+  awakening?: { name: Text; about: Text; adds: readonly (readonly [name: EffectName, perLevel: number])[] };
 }
