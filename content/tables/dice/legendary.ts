@@ -619,7 +619,7 @@ export const legendary: DiceRow[] = [
     id: 1334,
     type: 77,
     name: ['火山', 'Volcano'],
-    about: ['岩浆粘住怪物，边走边烧。', 'Its lava sticks, and keeps on burning.'],
+    about: ['岩浆粘住怪物，边走边烧，点数越高火越旺。', 'Its lava sticks and keeps on burning, hotter with every pip.'],
     motto: ['我憋了一千年了。', 'I have been holding this in for ages.'],
     look: 'volcano; lava drops',
     role: 'attack',
@@ -628,7 +628,7 @@ export const legendary: DiceRow[] = [
     speed: [1300, 0],
     target: 'front',
     effects: [
-      ['poison', 121, 18, 60],
+      ['poison', 64, 10, 32],
       ['lasts', 4000, 0, 0],
     ],
     bullets: [1339],

@@ -198,7 +198,7 @@ export const skills = {
     tip: ['旁边放一颗暴击光环，效果惊人。', 'Pair it with an aura of critical hits.'],
   },
   lava: {
-    rule: 'Sets the target and all within 50 px on fire: n1 each second for n2; the first buff.',
+    rule: 'Sets the target and all within 50 px on fire: n1 times its pips each second for n2; the first buff.',
     tip: ['烧一个，烤一片。', 'Burns one, toasts the neighbours.'],
   },
   sniper: {

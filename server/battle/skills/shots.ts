@@ -216,5 +216,5 @@ export const shots = {
     },
   },
   critPower: { shoot: (shot) => void shot.hit(shot.target, 1, { critBonus: shot.die.n1 }) },
-  lava: { shoot: (shot) => afflict(shot, shot.die.n1, shot.die.n2, { radius: 50, by: shot.die }) },
+  lava: { shoot: (shot) => afflict(shot, shot.die.n1 * shot.die.level, shot.die.n2, { radius: 50, by: shot.die }) },
 } satisfies Record<string, Skill>;
