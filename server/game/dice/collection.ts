@@ -74,6 +74,20 @@ export function gainDice(player: Player, diceid: number, count: number) {
   if (isnew) offerBoost(player, diceid);
 }
 
+/** What the next level of a die takes; at the top there is none. */
+export function nextLevel({ diceid, level }: OwnedDie) {
+  const cost = DataBase.getDiceConsumeByLevelAndQuality(DataBase.getElementById('dice', diceid)!.quality, level);
+  return cost?.consumedice ? cost : undefined;
+}
+export const nextAwakening = ({ diceid, awakennum }: OwnedDie) => DataBase.getElementById('dice', diceid)?.awakenArr[awakennum];
+
+/** The player has every die, and none of them can be raised any further. */
+export function isAllRaised(player: Player, by: 'upgrades' | 'awakenings'): boolean {
+  const { dice } = collectionOf(player);
+  const next = by === 'upgrades' ? nextLevel : nextAwakening;
+  return dice.length >= DataBase.getTableByName('dice').length && !dice.some(next);
+}
+
 /** Each level of the collection sharpens the critical hits of all dice. */
 export function criticalDamage(player: Player) {
   return collectionOf(player).dice.reduce((sum, die) => {

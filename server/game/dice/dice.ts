@@ -1,11 +1,19 @@
 import { Currency, type Fields, FightTypeEnum, lineUpSize } from '../../../src/protocol';
-import { DataBase } from '../../../src/tables';
 import { playersWords } from '../../speech';
 import { type Commands, type RedDots, refuse } from '../feature';
 import { count } from '../player/counters';
 import { holds, materialsOf, pay, take } from '../player/items';
 import type { Player } from '../player/player';
-import { collectionOf, combosOf, criticalDamage, type Group, type OwnedDie, trialLineups } from './collection';
+import {
+  collectionOf,
+  combosOf,
+  criticalDamage,
+  type Group,
+  nextAwakening,
+  nextLevel,
+  type OwnedDie,
+  trialLineups,
+} from './collection';
 
 /** What another line-up costs. */
 const lineupPrice = { id: Currency.diamond, num: 300 };
@@ -24,11 +32,10 @@ const changed = (player: Player, die: OwnedDie) => ({
 });
 
 function upgrade(player: Player, die: OwnedDie, most: boolean) {
-  const quality = DataBase.getElementById('dice', die.diceid)!.quality;
   let steps = 0;
   for (; steps === 0 || most; steps++) {
-    const cost = DataBase.getDiceConsumeByLevelAndQuality(quality, die.level);
-    const missing = !cost?.consumedice ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子碎片不足' : '';
+    const cost = nextLevel(die);
+    const missing = !cost ? '已达到最高等级' : die.hasnum < cost.consumedice ? '骰子碎片不足' : '';
     if (missing || player.record.gold < cost!.consumegold) {
       if (steps === 0) refuse(missing || '金币不足');
       break;
@@ -72,7 +79,7 @@ export const diceCommands: Commands = {
   },
   DICE_AWAKE({ player, realm }, { id }) {
     const die = dieOf(player, id);
-    const next = DataBase.getElementById('dice', id)?.awakenArr[die.awakennum] ?? refuse('已达到最高觉醒等级');
+    const next = nextAwakening(die) ?? refuse('已达到最高觉醒等级');
     if (die.level < next.dicelevel) refuse('骰子等级不足');
     pay(player, next.consumeArr);
     die.awakennum++;
@@ -111,9 +118,9 @@ export const diceCommands: Commands = {
 export const diceDots: RedDots = {
   Dice_Tip({ player }) {
     const { gold } = player.record;
-    return collectionOf(player).dice.some(({ diceid, level, hasnum, havenew }) => {
-      const cost = DataBase.getDiceConsumeByLevelAndQuality(DataBase.getElementById('dice', diceid)!.quality, level);
-      return havenew === 1 || (cost && cost.consumedice > 0 && hasnum >= cost.consumedice && gold >= cost.consumegold);
+    return collectionOf(player).dice.some((die) => {
+      const cost = nextLevel(die);
+      return die.havenew === 1 || (cost && die.hasnum >= cost.consumedice && gold >= cost.consumegold);
     });
   },
   DICE_GROUP_UNLOCK: ({ player }) =>

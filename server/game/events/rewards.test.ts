@@ -3,8 +3,9 @@ import type { CommandName, Message, ReplyName } from '../../../src/protocol';
 import { DiscountDraw, QuizRequest, RED_DOTS, Refresh, SignClaim, StickGift, StickPayment } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
 import { inLanguage } from '../../speech';
-import { player, testWorld, web } from '../../testing';
+import { makeVeteran, player, testWorld, web } from '../../testing';
 import { day, week } from '../clock';
+import { collectionOf } from '../dice/collection';
 import { count, type Deed } from '../player/counters';
 import { grant } from '../player/items';
 import { followHonours } from '../seasons/honours';
@@ -61,6 +62,25 @@ it('opens the chests of the day one after the other, each once', async () => {
   for (const id of [1, 2, 3]) ask('DAILY_GET', { id });
   expect([2, 1, 1, 2].map((id) => ask('TASK_BOX_REWARD', { id }).status)).toEqual([1, 0, 1, 1]);
   expect(ask('DAILY_LIST')).toMatchObject({ taskboxid: 2, integral: 60, needintegral: 100 });
+});
+
+it('asks nobody to raise or awaken dice who has no more to raise', async () => {
+  const { ask, context, world } = await newcomer();
+  const statuses = () => [
+    ask('DAILY_GET', { id: 5 }).status,
+    ask('AWAKENING_TASK_GET', { id: 2 }).status,
+    ask('JIG_SA_INFO').jigsawtasklist.find(({ id }) => id === 5)!.status,
+  ];
+  makeVeteran(world, context.player);
+  const { dice } = collectionOf(context.player);
+  for (const die of dice) {
+    const { awakenArr } = DataBase.getElementById('dice', die.diceid)!;
+    Object.assign(die, { level: 15, awakennum: awakenArr.length });
+  }
+  dice[0].level--;
+  expect(statuses()).toEqual([1, 0, 0]);
+  dice[0].level++;
+  expect(statuses()).toEqual([0, 1, 1]);
 });
 
 it('follows a claimed achievement with the next one of its kind, in words of any language', async () => {

@@ -1,5 +1,6 @@
 import { day, evening, taskWeek, week } from '../clock';
-import { capped } from './limits';
+import { isAllRaised } from '../dice/collection';
+import { capped, largestCount } from './limits';
 import type { Player } from './player';
 
 /** What tasks and achievements count. */
@@ -40,5 +41,8 @@ export function count(player: Player, now: number, deed: Deed, times = 1) {
     counts[deed] = capped((counts[deed] ?? 0) + times);
 }
 
-export const countOf = (player: Player, now: number, deed: Deed, period?: Period) =>
-  (period ? periods[period](player, now) : total(player))[deed] ?? 0;
+/** Where a deed can no longer be done, whatever asks for it counts as done. */
+export function countOf(player: Player, now: number, deed: Deed, period?: Period): number {
+  if ((deed === 'upgrades' || deed === 'awakenings') && isAllRaised(player, deed)) return largestCount;
+  return (period ? periods[period](player, now) : total(player))[deed] ?? 0;
+}
