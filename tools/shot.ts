@@ -27,10 +27,15 @@ const { values, positionals } = parseArgs({
 });
 const [width, height] = values.size.split('x').map(Number);
 const pictures: Buffer[] = [];
+/** A label that does not come within this time is taken for a misspelt one. */
+const longestWait = 20_000;
 
 const actions: Record<string, (game: Game, what: string) => Promise<unknown>> = {
   start: (game, module) => game.start(module),
-  tap: (game, what) => game.tap(what),
+  async tap(game, what) {
+    await game.waitFor(what, longestWait);
+    await game.tap(what);
+  },
   /** A place of the page: "at:360 640". */
   at: ({ page }, place) => page.mouse.click(...(place.split(' ').map(Number) as [number, number])),
   wait: ({ page }, time) => page.waitForTimeout(Number(time)),
@@ -83,9 +88,11 @@ try {
     for (const step of steps) await play(game, step);
     await game.page.context().close();
   }
-  await sheet(values.out);
-  console.log(values.out);
 } finally {
   await browser.close();
   await server.close();
+  if (pictures.length) {
+    await sheet(values.out);
+    console.log(values.out);
+  }
 }

@@ -87,9 +87,11 @@ export class Game {
     return this.page.evaluate((name) => !!window.game.factories.find(name)?.isStart, module);
   }
 
-  /** Waits for a text or named node to be on the stage. */
-  async waitFor(what: string): Promise<void> {
-    await this.page.waitForFunction((text) => window.game?.findAll(text).length > 0, what, { timeout: longestWait });
+  /** Waits for a text or named node to be on the stage. Where it does not come, the error names the texts that are there. */
+  async waitFor(what: string, timeout = longestWait): Promise<void> {
+    await this.page
+      .waitForFunction((text) => window.game?.findAll(text).length > 0, what, { timeout })
+      .catch(() => this.page.evaluate((text) => void window.game.find(text), what));
   }
 
   async waitUntilGone(what: string): Promise<void> {
