@@ -14,6 +14,8 @@ const wholeStage = 'stage';
 /** Whoever goes on tapping in vain for so long is helped. After such a pause he begins anew. */
 const patience = 5000;
 const longestPause = 2000;
+/** Sooner nobody has read a speech: the tap was meant for what lies below. */
+const shortestLook = 500;
 /** Around things that are only looked at: to the left and above. */
 const room = { x: 11, y: 9 };
 
@@ -134,7 +136,7 @@ export class TutorBase extends Node {
     const { vo, special } = this;
     if (this.takesAll) {
       this.touchable = true;
-      this.on(this.event, this.touched, this);
+      timers.once(shortestLook, this, () => this.on(this.event, this.touched, this));
     }
     if (vo.content && !special.isShow) speechBox(this, vo);
     const undo = special.during?.(this);

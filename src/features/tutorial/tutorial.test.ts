@@ -225,6 +225,18 @@ test.each([1, 2, 3, 4])(
   longest,
 );
 
+test('a finger that still taps the button of the last step does not dismiss what is said next', async () => {
+  const { client, dev, follow, AppConfig } = await load();
+  await follow(4);
+  let shown = 0;
+  while (AppConfig.TUTOR_STEP < 6) {
+    if (AppConfig.TUTOR_STEP === 5) shown += 100;
+    dev.tap('btnBuy');
+    await client.pass(100);
+  }
+  expect(shown).toBeGreaterThanOrEqual(500);
+});
+
 test('a refused chest does not hold the newcomer up', async () => {
   const { client, follow, fidget } = await load();
   const { handlers } = await import('../../../server/game/features');

@@ -100,6 +100,18 @@ test('the co-operative button is locked, counts its tries, and then sells the da
   expect(textsOf('CoopEntry')).toEqual(['合作', '5/5']);
 });
 
+test('the co-operative chest says how many keys it still wants', async () => {
+  const { client, userInfo } = await enter();
+  const open = async () => {
+    await client.tap('CooperationChest');
+    return client.sentBy(() => client.tap('开启'));
+  };
+  userInfo.keynum = userInfo.keyneednum - 1;
+  expect([await open(), client.sees('还差1把钥匙')]).toEqual([[], true]);
+  userInfo.keynum++;
+  expect(await open()).toEqual(['OPEN_COOP_CHEST']);
+});
+
 test('a monthly card spares one advert for a co-operative try', async () => {
   const { client, change } = await enter();
   const watch = async () => {

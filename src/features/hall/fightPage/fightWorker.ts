@@ -163,7 +163,11 @@ export class FightGraphWorker extends BaseSceneGraphWorker<FightPanel> {
 
   private showCoopChest(): void {
     MusicPlayer.playSound('click');
-    const open = () => userInfo.keynum >= userInfo.keyneednum && sendOnce('OPEN_COOP_CHEST', { id: 1 });
+    const open = () => {
+      const missing = userInfo.keyneednum - userInfo.keynum;
+      if (missing > 0) addMsg(t('合作宝箱还差钥匙', [missing]));
+      else sendOnce('OPEN_COOP_CHEST', { id: 1 });
+    };
     if (isGuided()) open();
     else {
       new OpenCoordinationPanel(open).openAlert();
