@@ -104,7 +104,7 @@ export const basics: Page[] = [
 /** The pages of the news board: pictures from top to bottom with their heights. */
 export const news: { name: Text; pictures: [string, number][] }[] = [
   {
-    name: ['王国快报', 'Kingdom Gazette'],
+    name: ['王国快报', 'News of the Day'],
     pictures: [
       ['news_1_1.jpg', 600],
       ['news_1_2.jpg', 886],

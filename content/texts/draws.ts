@@ -48,7 +48,7 @@ export const draws: Texts = {
   距离领奖结束: [`距离领奖结束：${span(0, '{1}')}`, `Claim within ${span(0, '{1}')}`],
   抽奖活动已经结束: 'The draw is over',
   抽奖活动结束: 'The draw is over',
-  周年庆转盘说明: ['活动说明', 'About the anniversary wheel'],
+  周年庆转盘说明: ['活动说明', 'About the wheel'],
   周年庆转盘说明内容: [
     '1.每次抽奖消耗1枚纪念章。#p2.纪念章从任务中获得，任务每天零点刷新。#p3.每份奖品只会抽中一次，全部抽完后转盘重新装满。#p4.活动结束后，剩余的纪念章将被清空。',
     '1. One badge, one spin.#p2. Tasks bring badges. There are new ones every midnight.#p3. Each prize can be won once. An empty wheel is refilled.#p4. Badges lapse when the event ends.',

@@ -37,7 +37,7 @@ export const match: Texts = {
   世界boss匹配说明: ['全服玩家一起上，看谁打得最疼！', 'Everyone against one very large boss. Who hits hardest?'],
 
   阵容定位: 'Your role',
-  协同匹配机制说明: 'How co-op partners are found',
+  协同匹配机制说明: 'Finding a partner',
   '1.协同系统会根据你阵容中的骰子，自动计算你阵容的定位（输出/辅助）': '1. Your line-up makes you a fighter or a supporter.',
   '2.定位不同，匹配到的玩家也会有所差别': '2. Your role decides who you are matched with.',
   '3.定位成【输出】的阵容，可以匹配到使用【输出】、【辅助】阵容的玩家': '3. Fighters meet fighters and supporters.',

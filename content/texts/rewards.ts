@@ -247,7 +247,7 @@ export const rewards: Texts = {
   '获取黄金特权，解锁超值奖励！': ['获取荣耀战令，解锁超值奖励！', 'The Glory Pass unlocks this row!'],
   '获取赛季特权，解锁超值奖励！': 'The season privilege unlocks this row!',
   购买特权可解锁额外奖励: 'The privilege unlocks extra rewards',
-  周年庆通行证说明: 'About the anniversary pass',
+  周年庆通行证说明: 'About the pass',
   周年庆通行证说明内容: [
     '1.开启对战获得的宝箱和合作宝箱可获得蛋糕，每天最多获得25个。#p2.集齐蛋糕即可解锁下一等级，领取沿途奖励。#p3.购买特权可解锁另一排奖励。',
     '1. Co-op and battle chests hold cakes, up to 25 a day.#p2. Enough cakes unlock the next level and its reward.#p3. The privilege unlocks a second reward at each level.',

@@ -12,7 +12,7 @@ const offerTime = 30_000;
 const cellSize = 88;
 const rewardsWidth = 680;
 
-/** A reward; a chest that found no room says so. */
+/** A reward; a chest that found no room says so in place of its count. */
 export class ResultReward extends PackageGrid {
   private readonly mask88 = picture(this, {
     src: 'scene/icon_mask.png',
@@ -24,6 +24,7 @@ export class ResultReward extends PackageGrid {
   constructor(parent: Node | null, item: Item) {
     super(parent, { width: cellSize, height: cellSize });
     this.mask88.visible = !!entityOf(item).article?.isdicechest && !item.num;
+    this.showNum = !this.mask88.visible;
     const text = { text: t('宝箱位已满'), look: 'danger', size: 18, wrap: true, align: 'center', valign: 'middle' } as const;
     label(this.mask88, { ...text, width: cellSize, height: cellSize });
     this.setInfo(item);
