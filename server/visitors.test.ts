@@ -160,3 +160,11 @@ describe('the host', () => {
     expect(await answersTo(3)).toBe(3);
   });
 });
+
+it('goes on answering after its clock was set back', async () => {
+  const { world, clock } = testWorld();
+  const { socket } = await player(world, 'ann');
+  clock.now -= 3_600_000;
+  socket.send('HEART_BEAT');
+  expect(socket.last('HEART_BEAT')).toBeDefined();
+});

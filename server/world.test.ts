@@ -99,6 +99,14 @@ describe('matchmaking', () => {
     expect(reply.data).toMatchObject({ state: 1, robot: 1 });
   });
 
+  it('waits for people anew when a search that was left is taken up again', async () => {
+    const { world, pass } = testWorld();
+    const ann = await player(world, 'ann');
+    await ann.match(ranked);
+    pass(60_000);
+    expect((await ann.match(ranked)).data.state).toBe(0);
+  });
+
   it.each([
     ['a search', '', () => ''],
     ['a room', '&roomtype=1', (code: number) => `&roomtype=1&roomid=${code}`],

@@ -172,6 +172,9 @@ it('takes moves as soon as the battlefield is shown, while the monsters still wa
   ask('CROSS_PVP_SYN_DICE', table.seats[0], { ...summon, to: 0, diceid: 1001 });
   expect(table.battle.running).toBe(false);
   expect(table.battle.sides.map((side) => side.summons)).toEqual([1, 0]);
+  // The cell is taken by now: the second die lands beside the first.
+  ask('CROSS_PVP_SYN_DICE', table.seats[0], { ...summon, to: 0, diceid: 1001 });
+  expect(table.battle.sides[0].takenCells).toHaveLength(2);
 });
 
 it('sells power-ups for SP, one level after the other, until a kind has them all', () => {

@@ -48,6 +48,13 @@ describe('chests', () => {
     expect(reveal.articlelist.length).toBeGreaterThan(1);
     socket.send('USER_CHEST_OPEN', { id: 1 });
     expect(socket.all('DICE_CHEST_OPEN_INFO')).toHaveLength(1);
+
+    // The queued one follows at once, even if nobody looks in between.
+    winner.record.monthcard = 1;
+    socket.send('USER_CHEST_START', { id: 2 });
+    socket.send('USER_CHEST_QUEUE', { id: 3 });
+    clock.now += 2 * wait * 1000;
+    expect(slots().map(({ state }) => state)).toEqual([0, 3, 3, 0]);
   });
 });
 

@@ -49,3 +49,13 @@ it('opens every mode to somebody who wins three of five in sixty battles, but no
   expect(levels[59]).toBeGreaterThanOrEqual(last);
   expect(levels[39]).toBeLessThan(last);
 });
+
+it('takes a try for each co-op battle, unless the partner idled through it', async () => {
+  const { world, first, second, finish } = await pair();
+  const { record } = world.game.player(first.uid)!;
+  const left = [false, true, false].map((spared) => {
+    finish(first, second, { fighttype: FightTypeEnum.PVE_FIGHT, spared });
+    return record.coordinationtime;
+  });
+  expect(left).toEqual([4, 4, 3]);
+});

@@ -59,6 +59,7 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   const { clock, pass, join } = game();
   const [ann, bob] = [await join('ann'), await join('bob')];
   gainTrophies(ann.him, 20_000);
+  gainTrophies(bob.him, 19_000);
   bestOf(ann.him).coop = 900;
   ann.socket.drop();
   clock.now = seasonEnd(clock.now);
@@ -73,6 +74,8 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
     ['赛季奖励', 4000],
     ['榜单奖励', 1000],
   ]);
+  const second = bob.ask('MAIL_HOME').maillist.find(({ title }) => title === '榜单奖励');
+  expect(second?.articlelist[0].num).toBe(700);
   const { posterstatus, score, rewards } = back.him.record;
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
 });

@@ -2,6 +2,8 @@ import { expect, it } from 'vitest';
 import { DataBase } from '../../../src/tables';
 import { player, testWorld, web } from '../../testing';
 import { collectionOf } from '../dice/collection';
+import { holds } from '../player/items';
+import { exchangeCoin } from './swaps';
 
 it('swaps copies of dice between members of a union, and loses none when an offer ends', async () => {
   const { world, clock } = testWorld({ dev: true });
@@ -45,4 +47,6 @@ it('swaps copies of dice between members of a union, and loses none when an offe
   ben.send('UNION_HELP_LIST');
   expect(ben.last('UNION_HELP_LIST')!.exchangeinfo.filter(({ uid }) => uid === people[0].uid)).toEqual([]);
   expect(counts()).toEqual(after);
+  // One coin paid for the swap; the one for the offer that ended is back.
+  expect(holds(world.game.player(people[0].uid)!, exchangeCoin(1))).toBe(1);
 });

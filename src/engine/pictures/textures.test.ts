@@ -170,3 +170,15 @@ it('plays clips of a skeleton, also before it has come, and ends where a file is
   one.destroy();
   lost.destroy();
 });
+
+it('asks again for a picture that failed to arrive', async () => {
+  const widths: number[] = [];
+  const show = () => {
+    textures.use('bg/late.jpg', {}, ({ width }) => widths.push(width));
+    return settled();
+  };
+  await show();
+  disk['art/bg/late.webp'] = page;
+  await show();
+  expect(widths).toEqual([200]);
+});

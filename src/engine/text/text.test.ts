@@ -77,5 +77,8 @@ describe('label', () => {
     expect(text.lines).toBe(1);
     expect(text.textWidth).toBeLessThanOrEqual(60);
     expect(text.width).toBe(60);
+    // With room for a second line it breaks before it is too small to read.
+    text.height = 60;
+    expect(text.lines).toBe(2);
   });
 });

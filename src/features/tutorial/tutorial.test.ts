@@ -172,7 +172,7 @@ test(
 );
 
 test('whoever comes back goes on at the beginning of the lesson, or is done with it', async () => {
-  const { factories, AppConfig, userInfo, diceList } = await load();
+  const { client, factories, AppConfig, userInfo, diceList, redDots } = await load();
   const comeBack = (noviceguidance: string) => {
     factories.get('TutorFactory').disposeFactory();
     AppConfig.TUTOR_STEP = -1;
@@ -189,6 +189,9 @@ test('whoever comes back goes on at the beginning of the lesson, or is done with
     '999,1999,2999': [-1, '999,1999,2999'],
   };
   for (const [stored, expected] of Object.entries(cases)) expect(comeBack(stored)).toEqual(expected);
+  // Red dots wait for the end of the first lesson.
+  await client.pass(500);
+  expect(redDots.has('Mail_Tip')).toBe(true);
   // Somebody who has put other dice into the line-up knows the game already.
   diceList.getGroupById(diceList.fightid)!.diceidlist.reverse();
   expect(comeBack('5')).toEqual([-1, '999']);
