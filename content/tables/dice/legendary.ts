@@ -122,7 +122,7 @@ export const legendary: DiceRow[] = [
     target: 'front',
     effects: [
       ['stun', 2500, 60, 200],
-      ['every', 12000, -200, 0],
+      ['every', 18000, -300, 0],
     ],
     bullets: [1307, 1331],
     buffs: [1014],
