@@ -128,15 +128,17 @@ export class Bosses {
     this.battle.tellAll('CROSS_SYN_BOSS', { id: boss.id, type: BossChange.reborn, addblood: 0 });
   }
 
-  /** Dice that a boss turned to stone come back to life with its death. */
-  private died(side: Side) {
-    if (side.hasBoss) return;
+  /** Dice that a boss turned to stone come back to life with its death, even if it was the partner who defeated it. */
+  private died({ pair }: Side) {
     this.battle.boardChanged();
-    for (const [cell, die] of side.cells.entries()) {
-      if (!die?.locked) continue;
-      die.locked = false;
-      side.load(die);
-      side.note(cell, { changemuzzle: 1 });
+    for (const side of pair) {
+      if (side.hasBoss) continue;
+      for (const [cell, die] of side.cells.entries()) {
+        if (!die?.locked) continue;
+        die.locked = false;
+        side.load(die);
+        side.note(cell, { changemuzzle: 1 });
+      }
     }
   }
 }

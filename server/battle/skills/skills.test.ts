@@ -63,6 +63,15 @@ it('hastens Mars for as long as a boss is about', () => {
   expect(die(0).haste).toBe(0);
 });
 
+it('brings dice of stone back to life when the partner defeats the boss', () => {
+  const { side, die, pass } = board({ 0: [breeze, 1] }, { fighttype: FightTypeEnum.PVE_FIGHT });
+  const boss = side.battle.bosses.arrive(side, 10021, 1e6, 0);
+  die(0).locked = true;
+  side.rival!.hurt(boss, boss.blood);
+  pass(rules.step);
+  expect(die(0).isFree).toBe(true);
+});
+
 it('lets a power-up strengthen an aura at once', () => {
   const { actor, die, pass } = board({ 0: [beacon, 1], 1: [breeze, 1] });
   const before = die(1).haste;
