@@ -181,7 +181,7 @@ export class Factory {
   /** Forgets panels and workers, and the pictures too unless they are to stay. */
   clearFactory(keepPictures = false): void {
     this.module = undefined;
-    if (keepPictures) return;
+    if (keepPictures || !this.loaded) return;
     const { atlas } = this.options;
     assets.release([
       ...(atlas ? [{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),

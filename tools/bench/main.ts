@@ -8,6 +8,7 @@ import { battlefield } from './battlefield';
 import { report } from './budget';
 import { kills, load } from './gameServer';
 import { line, newcomer } from './line';
+import { memory } from './memory';
 import { realBattle } from './realBattle';
 import { start } from './start';
 
@@ -31,7 +32,7 @@ const chosen = <T>(parts: Record<string, T>) =>
 for (const measure of chosen({ tables, server, load, kills })) await measure();
 const browser = await openBrowser();
 try {
-  for (const measure of chosen({ start, line, newcomer, art, battlefield, realBattle })) await measure(browser);
+  for (const measure of chosen({ start, memory, line, newcomer, art, battlefield, realBattle })) await measure(browser);
 } finally {
   await browser.close();
 }

@@ -1,5 +1,28 @@
-import { app, type BasePanel, type DataWorker, Module } from '../../framework';
+import { timers } from '../../engine';
+import { app, type BasePanel, type DataWorker, type Factory, Module } from '../../framework';
 import { sock } from '../../model';
+
+/** So many closed windows stay as they are for their next start: the pictures of all would fill a phone's memory. */
+const mostKept = 8;
+/** Their modules, the one closed longest ago first. */
+const kept = new Map<Factory, BasePanel>();
+
+/** The next start makes window and controllers anew. */
+function release(factory: Factory, panel: BasePanel): void {
+  factory.clearFactory();
+  // One that leaves with an animation is still seen, and one that has just left is still being told so.
+  if (panel.onStage) panel.once('.panel.close', panel.destroy, panel);
+  else timers.later(panel, panel.destroy);
+}
+
+function keep(factory: Factory, panel: BasePanel): void {
+  kept.set(factory, panel);
+  if (kept.size <= mostKept) return;
+  const [[oldest, itsPanel]] = kept;
+  kept.delete(oldest);
+  // One that is open again comes back here when it closes.
+  if (!oldest.isWanted) release(oldest, itsPanel);
+}
 
 /** A module that is one window: it opens the window when it starts and ends with it, however that was closed. */
 export abstract class PanelModule extends Module {
@@ -16,14 +39,13 @@ export abstract class PanelModule extends Module {
   }
 
   override dispose(): void {
-    const { panel } = this;
+    const { factory, panel } = this;
     panel.off('.clear', this.close, this);
     panel.off('.remove', this.close, this);
-    if (this.isReleased) {
-      panel.once('.panel.close', () => panel.destroy());
-      this.factory.clearFactory();
-    }
+    kept.delete(factory);
     panel.removeForParent();
+    if (this.isReleased) release(factory, panel);
+    else keep(factory, panel);
   }
 
   protected addPanel(): void {

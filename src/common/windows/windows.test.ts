@@ -295,7 +295,7 @@ describe('the busy spinner', () => {
 
 describe('a module with a window', () => {
   it('ends when its window is closed, and starts anew with the same or a fresh window', () => {
-    const run = (isReleased: boolean) => {
+    const run = (isReleased: boolean, close = (panel: StageClosePanel) => panel.closePanel()) => {
       const panels: StageClosePanel[] = [];
       class Mail extends PanelModule {
         protected override readonly isReleased = isReleased;
@@ -309,7 +309,7 @@ describe('a module with a window', () => {
       for (let i = 0; i < 2; i++) {
         factory.startFactory();
         settle();
-        panels[i].closePanel();
+        close(panels[i]);
         settle();
         expect(factory.isStart).toBe(false);
       }
@@ -317,5 +317,33 @@ describe('a module with a window', () => {
     };
     expect(run(false)).toEqual([true, false]);
     expect(run(true)).toEqual([false, true]);
+    // As when a friend's invitation clears the screen.
+    expect(run(true, () => app.popUpManager.removeAll())).toEqual([false, true]);
+  });
+
+  it('keeps the eight windows closed last; of the others none goes while it is seen', () => {
+    const panels: StageClosePanel[] = [];
+    class Mail extends PanelModule {
+      readonly panel = new StageClosePanel({ height: 400, closeType: CloseType.button });
+      constructor(factory: Factory) {
+        super(factory);
+        panels.push(this.panel);
+      }
+    }
+    const gone = () => panels.flatMap(({ destroyed }, index) => (destroyed ? [index] : []));
+    const modules = Array.from({ length: 11 }, (_, index) => new Factory(`${index}`, Mail));
+    for (const module of modules) module.startFactory();
+    settle();
+    for (const module of modules.slice(0, 10)) module.disposeFactory();
+    expect(gone()).toEqual([]);
+    // The first is made anew while its old window still closes; the third is there as it was.
+    modules[0].startFactory();
+    modules[2].startFactory();
+    settle();
+    expect([gone(), panels.length]).toEqual([[0, 1], 12]);
+    modules[10].disposeFactory();
+    settle();
+    expect(gone()).toEqual([0, 1]);
+    expect(app.popUpManager.getAllPanels()).toEqual([panels[11], panels[2]]);
   });
 });

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { assets } from '../assets';
 import { files } from '../files';
 import type { AtlasFile, SkeletonFile } from '../formats';
@@ -111,6 +111,20 @@ it('loads an atlas once for all its pictures and frees it after the last user', 
   clock.advance(60_000);
   await settled();
   expect([shown.destroyed, shown.source.destroyed, textures.get('toys/a.png')]).toEqual([true, true, undefined]);
+});
+
+it('gives the memory of a decoded picture back at once', async () => {
+  const close = vi.fn();
+  vi.stubGlobal('createImageBitmap', async () => ({ width: 300, height: 150, close }));
+  textures.use('bg/hills.jpg', page);
+  await settled();
+  vi.unstubAllGlobals();
+  expect(textures.get('bg/hills.jpg')?.width).toBe(200);
+  textures.drop('bg/hills.jpg', page);
+  expect(close).not.toHaveBeenCalled();
+  clock.advance(60_000);
+  await settled();
+  expect(close).toHaveBeenCalledOnce();
 });
 
 it('always reports the end of a batch, and whether all arrived', async () => {

@@ -37,7 +37,12 @@ class Page {
     if (--this.sheets) return;
     pages.delete(this.key);
     this.source.then(
-      (source) => source.destroy(),
+      (source) => {
+        const bitmap: ImageBitmap | undefined = source.resource;
+        source.destroy();
+        // Its memory would wait for the garbage collector, which does not know how large a picture is.
+        bitmap?.close();
+      },
       () => {},
     );
   }

@@ -57,9 +57,11 @@ class UndergroundChestGetPanel extends MidComboLotteryPanel {
   }
 }
 
+/** Until the next log-in, however often the palace is left. */
+let skipsHint = false;
+
 class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGROUND_SELECT_INFO'> {
   private floor: Floor | undefined;
-  private skipsHint = false;
   private readonly prizes = this.sideWindow(() => new ItemsPanel('奖励一览'));
 
   constructor(panel: UndergroundPanel) {
@@ -100,10 +102,10 @@ class UndergroundGraphWorker extends DrawGraphWorker<UndergroundPanel, 'UNDERGRO
       if (currencyEnough('diamond', neednum, this.goShop)) draw();
     };
     if (freenum === yes || (physical?.num ?? 0) > 0) draw();
-    else if (this.skipsHint) pay();
+    else if (skipsHint) pay();
     else {
       const closed = (isTicked: boolean) => {
-        this.skipsHint = isTicked;
+        skipsHint = isTicked;
       };
       const skip = { label: t('本次登入不再提示'), middle: true, closed };
       showSkipAlert(t('体力不足，花费钻石翻开', [neednum]), skip, { flag: Alert.CONFIRM_CANCEL, confirm: pay });
