@@ -2,14 +2,16 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
+import { ironChest } from '../content/tables/itemIds';
 import { openDatabase } from './database';
 import { periodOf, week } from './game/clock';
 import { styleOf } from './game/dice/looks';
 import { scoreOf, totalOf } from './game/modes/contest';
 import { newRecord } from './game/player/account';
+import { Feat } from './game/player/feats';
 import { ownedOf } from './game/player/items';
 import { allUnions, unionOf } from './game/union/book';
-import { testWorld } from './testing';
+import { player, testWorld } from './testing';
 
 function folderWith(files: Record<string, string | Buffer>) {
   const folder = mkdtempSync(join(tmpdir(), 'data-'));
@@ -45,6 +47,30 @@ it('takes over the accounts, unions, scores and battlefields of the old files, o
     world.records.transaction(() => ann.record.gold++);
     store.close();
   }
+});
+
+it('goes on with what an earlier version had begun, at the prices and by the rules of today', async () => {
+  const { world } = testWorld();
+  const { uid, token, socket } = await player(world, 'ann');
+  const ann = world.game.player(uid)!;
+  const begun = {
+    best: { coop: 60, partner: 0 },
+    advertSteps: { turns: 4, done: [0] },
+    underground: { target: { id: ironChest, num: 4 }, cards: Array(9).fill(null), floor: 0 },
+  };
+  for (const [name, record] of Object.entries(begun))
+    Object.assign(
+      ann.part(name, () => ({})),
+      record,
+    );
+  ann.record.diamond = 10_000;
+  socket.send('USER_LOGIN', { token });
+  world.game.finish(uid, { fighttype: 1, keys: 1, rounds: 7, standings: [] } as never);
+  for (const command of ['HONOR_LIST', 'ADVERTISE_CHEST_LIST'] as const) socket.send(command);
+  expect(socket.last('HONOR_LIST')!.honorlist.find(({ id }) => id === Feat.coop)!.hasnum).toBe(67);
+  expect(socket.last('ADVERTISE_CHEST_LIST')!.issuetask.map(({ status }) => status)).toEqual([2, 1, 0, 0, 0]);
+  for (let id = 0; !socket.last('UNDERGROUND_DRAW_GRID')?.isfinalreward; id++) socket.send('UNDERGROUND_DRAW_GRID', { id });
+  expect(socket.last('UNDERGROUND_DRAW_GRID')!.rewardlist).toMatchObject([{ id: ironChest, num: 6 }]);
 });
 
 function database() {
