@@ -118,6 +118,11 @@ export function onReply<C extends CommandName>(worker: GraphWorker, command: C, 
   worker.on(replyType(command), handler);
 }
 
+/** The list of activities comes when a day begins: the server pushes it, or is asked for it as its times run out. */
+export function onNewDay(worker: GraphWorker, ask: () => void): void {
+  onReply(worker, 'ACTIVITY_MAIN', ask);
+}
+
 export function onTick(worker: GraphWorker, command: CommandName, handler: () => void): void {
   worker.on(tickType(command), handler);
 }

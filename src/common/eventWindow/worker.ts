@@ -1,6 +1,6 @@
 import { type Asset, assets, type Node, timers } from '../../engine';
 import { app, factories, GraphWorker, type LockKey, lockStage } from '../../framework';
-import { isAwaited, onReply, redDots, send } from '../../model';
+import { isAwaited, onNewDay, onReply, redDots, send } from '../../model';
 import type { CommandName, RedDot, Reply, RequestFields } from '../../protocol';
 import {
   afterClaim,
@@ -62,6 +62,7 @@ export class ActivityGraphWorker<
     private readonly options: ActivityWorkerOptions = {},
   ) {
     super(name, panel);
+    if (command !== 'ACTIVITY_MAIN') onNewDay(this, () => this.isOpen && this.ask());
   }
 
   /** Called by the module at every start. */
@@ -166,7 +167,8 @@ export class ActivityGraphWorker<
   protected onClaim<C extends CommandName>(commands: C | readonly C[], options: ClaimOptions<C> = {}): void {
     const { ask = () => this.ask(), show = (items) => this.showReward(items), showsFirst } = options;
     const done = afterClaim<Reply<C>>(ask, show, showsFirst);
-    for (const command of typeof commands === 'string' ? [commands] : commands) hear(this, command, done, options);
+    for (const command of typeof commands === 'string' ? [commands] : commands)
+      hear(this, command, done, { onRefused: ask, ...options });
   }
 
   protected showReward(items: Item[]): void {

@@ -9,7 +9,7 @@ import {
   showRules,
 } from '../../common';
 import { factories } from '../../framework';
-import { friendList, onReply, type PlayerVo, redDots, send, sendOnce, userInfo } from '../../model';
+import { friendList, onNewDay, onReply, type PlayerVo, redDots, send, sendOnce, userInfo } from '../../model';
 import { type CommandName, everybody, HeartAction, type Reply } from '../../protocol';
 import { t } from '../../tables';
 import { FriendFettersAlert } from './bondPanel';
@@ -44,6 +44,7 @@ export class FriendGraphWorker extends BaseSceneGraphWorker<FriendPanel> {
     this.hearOnPage('FRIEND_CHAT_LIST', () => !this.isChatOpen && this.openChat());
     this.hearOnPage('FRIEND_AGREE', () => this.refresh(), { refusal: 'ignored' });
     onReply(this, 'FRIEND_REFRESH_LIST', () => this.selected && this.refresh());
+    onNewDay(this, () => this.selected && this.refresh());
     onReply(this, 'UD_PATEON_LINE_MSG', () => {
       if (!this.selected) return;
       this.refresh();

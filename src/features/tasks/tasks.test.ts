@@ -74,6 +74,18 @@ test('opens with the day, pays for staying, and reloads each tab that is chosen'
   expect(client.timesSent('DAILY_LIST')).toBe(4);
 });
 
+test('an open window shows the new day at midnight, and after a refusal what can be claimed', async () => {
+  await client.does('battles', 3);
+  await client.show('TaskFactory');
+  const [task] = dailyList.taskList;
+  expect(client.buttons('领取')).toHaveLength(1);
+  await client.nextDay();
+  expect(client.buttons('领取')).toEqual([]);
+  client.tell('DAILY_LIST', { tasklist: [{ ...task, status: RewardState.ready }] });
+  await client.tap('领取');
+  expect([client.lastSent('DAILY_GET')?.id, client.buttons('领取')]).toEqual([task.id, []]);
+});
+
 test('a gift that falls due is asked for, and a task leads away from the window', async () => {
   await client.show('TaskFactory');
   const tasklist = [{ id: 5, num: 1, gotos: HallCollection.Function_Hall_Dice }];

@@ -1,7 +1,7 @@
 import { afterClaim, getArticle, gotoFunction, type Item, TabGraphWorker } from '../../common';
 import type { Node } from '../../engine';
 import { GraphWorker } from '../../framework';
-import { onReply, redDots, send } from '../../model';
+import { onNewDay, onReply, redDots, send } from '../../model';
 import { type CommandName, Currency, type Reply, RewardState } from '../../protocol';
 import { DataBase } from '../../tables';
 import type { TaskPanel } from './panel';
@@ -46,15 +46,20 @@ export abstract class TasksGraphWorker<Tab extends Node> extends TabGraphWorker<
     private readonly command: CommandName,
   ) {
     super(name, tab, closing);
+    onNewDay(this, () => this.isShown && this.ask());
   }
 
   protected override onSelect(): void {
+    this.ask();
+  }
+
+  private ask(): void {
     send(this.command);
   }
 
   protected onClaim(commands: Claim[], show?: (items: Item[], reply: Reply<Claim>) => void, { showsFirst = false } = {}): void {
-    const done = afterClaim(() => send(this.command), show, showsFirst);
-    for (const command of commands) this.hearWhileShown(command, done);
+    const done = afterClaim(() => this.ask(), show, showsFirst);
+    for (const command of commands) this.hearWhileShown(command, done, { onRefused: () => this.ask() });
   }
 
   /** The button of a task leads to where it is done, or claims it. */

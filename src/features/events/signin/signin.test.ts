@@ -209,7 +209,7 @@ test('the vigil answers every press, and a tick takes no tap from a reward', asy
   expect([await press(0), client.count('已领取') > before, findAll('Button', rows[1])]).toEqual([[], true, []]);
   expect(await press(3)).toEqual([]);
   await client.until('待开启', 3000);
-  expect(await press(2)).toEqual(['STAYINGUP_GETREWARD']);
+  expect(await press(2)).toEqual(['STAYINGUP_GETREWARD', 'STAYINGUP_INFO']);
 
   await client.show('StayingUpFactory');
   client.tell('STAYINGUP_INFO', { stayup: [slot(1, 1)] });

@@ -11,7 +11,19 @@ import {
 import { pointer } from '../../../engine';
 import { factories, GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
-import { countPastZero, holding, keep, onReply, onTick, refresh, send, sock, type Timed, userInfo } from '../../../model';
+import {
+  countPastZero,
+  holding,
+  keep,
+  onNewDay,
+  onReply,
+  onTick,
+  refresh,
+  send,
+  sock,
+  type Timed,
+  userInfo,
+} from '../../../model';
 import {
   BigMonthlyCardPanel,
   BigMonthlyCardRewardItem,
@@ -52,6 +64,7 @@ abstract class CardGraphWorker extends GraphWorker<CardPanel> {
     });
     onReply(this, info, (reply) => (reply.status ? this.onRefused(reply.info) : panel.setInfo(this.card)));
     onReply(this, 'RECHARGE_PUSH', () => send(info, undefined, true));
+    onNewDay(this, () => this.startup());
     onTick(this, info, () => {
       const { time } = this.card;
       if (time !== undefined && time <= 0) this.ask(refresh);

@@ -1,5 +1,5 @@
 import { getArticle, MusicPlayer, showAddItem, showArticleTip, TabGraphWorker } from '../../../common';
-import { send } from '../../../model';
+import { onNewDay, send } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { DataBase, type LegionPersonalVo } from '../../../tables';
 import { type UnionTaskVo, unionTasks } from '../model/unions';
@@ -24,6 +24,7 @@ export class UnionTaskGraphWorker extends TabGraphWorker<UnionTaskPanel> {
       this.refresh();
       getArticle(articlelist);
     });
+    onNewDay(this, () => this.isShown && this.refresh());
     panel.on('.click', (task?: UnionTaskVo) => {
       if (task?.status === RewardState.ready) send('UNION_TASK_REWARD', { id: task.id });
     });

@@ -90,11 +90,11 @@ describe('a window with two tabs', () => {
         if (index + 1 < marks.length) expect(texts(rowOf(index + 1))).toContain(missing(marks[index + 1] - num));
       }
     }
+    await client.show(module, LadderTab.today);
     await client.nextDay();
+    expect(texts(rowOf(0))).toContain(missing(marks[0]));
     await client.show(module, LadderTab.total);
     expect(texts(rowOf(marks.length - 1))).toContain('已领取');
-    await client.show(module, LadderTab.today);
-    expect(texts(rowOf(0))).toContain(missing(marks[0]));
   });
 
   test('of spending claims by the id of a rung, and sends nothing for one that is not reached', async () => {
