@@ -1,6 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import { noteImports } from './test/node/imports.ts';
 import { compressBuild } from './tools/compress.ts';
+import { nameByResources } from './tools/edition.ts';
 
 /** What every start needs comes side by side, and what seldom changes stays in the browser's cache when the game does change. */
 const groups = [
@@ -9,7 +10,7 @@ const groups = [
 ];
 
 export default defineConfig({
-  plugins: [compressBuild('build/web', 'build/res'), noteImports],
+  plugins: [nameByResources('build/res'), compressBuild('build/web', 'build/res'), noteImports],
   // Pictures, tables and sounds are built into one folder that the page's address space starts with.
   publicDir: 'build/res',
   build: {

@@ -1,4 +1,4 @@
-import { hostPage } from './common';
+import { hostPage, renew } from './common';
 import { drawing, stage, startDrawing, storage } from './engine';
 import { app, factories, type ModuleName } from './framework';
 import { platform } from './framework/data';
@@ -54,6 +54,8 @@ async function start(): Promise<void> {
   AppConfig.app_res(window as HostGlobals, device(), player());
   screen.style.setProperty('--surroundings', `url("${new URL(`${AppConfig.ADDRESS}art/bg/surroundings.webp`, location.href)}")`);
   setUp();
+  // The build's own word for code that did not arrive.
+  addEventListener('vite:preloadError', () => void renew());
   if (query.has('dev')) {
     const open = (name: ModuleName, ...args: unknown[]) => factories.get(name).startFactory(...args);
     Object.assign(window, { game: { ...(await import('./dev')), stage, app, factories, AppConfig, start: open } });

@@ -1,5 +1,5 @@
 import './modules';
-import { addMsg, MusicPlayer, setOpeners, showArticleTip, showHelpAlert, showSingleWeak, tl } from './common';
+import { addMsg, MusicPlayer, renew, setOpeners, showArticleTip, showHelpAlert, showSingleWeak, tl } from './common';
 import { setHost } from './framework';
 import { AppConfig, t } from './tables';
 
@@ -9,7 +9,9 @@ export function setUp(): void {
     logs: () => AppConfig.openLog(),
     atlasRoot: () => AppConfig.RES_URL,
     busy: (key, isOn, seconds) => (isOn ? tl.startLoad(seconds, key) : tl.stopLoad(key)),
-    loadingFailed: () => addMsg(t('资源加载失败，请检查网络后重试')),
+    loadingFailed: async () => {
+      if (!(await renew())) addMsg(t('资源加载失败，请检查网络后重试'));
+    },
     weakNetwork: showSingleWeak,
     // The socket's address answers HTTP as well.
     server: () => ({ address: AppConfig.SERVERADDRESS.replace(/^ws/, 'http'), token: AppConfig.TOKEN }),

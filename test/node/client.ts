@@ -76,6 +76,8 @@ export class TestClient {
   readonly asked = new Map<number, unknown>();
   /** Nobody answers while this is set. */
   isOffline = false;
+  /** What the server hands out as the page. */
+  page = '';
   /** A slow line: the milliseconds that the next message or request takes, each way. */
   delay?: () => number;
   private readonly connections = new Set<() => void>();
@@ -253,6 +255,8 @@ export class TestClient {
   private async fetch(url: string): Promise<Response> {
     const { pathname, search } = new URL(url, 'http://localhost');
     await this.roundTrip();
+    if (this.isOffline) throw new TypeError('Failed to fetch');
+    if (pathname === '/') return new Response(this.page);
     const reply = await this.wait(this.world.request({ url: pathname + search, host: 'localhost' }));
     return new Response(reply?.body, { status: reply ? 200 : 404 });
   }

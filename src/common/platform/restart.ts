@@ -1,6 +1,10 @@
-import { sdk } from '../../framework/data';
+import { timers } from '../../engine';
+import { platform, sdk, startBusy, stopBusy } from '../../framework/data';
+import { runState } from '../../model';
 import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
+
+const longestWait = 10_000;
 
 /** Starts the client anew, with the same account or, when told so, back at the log-in. */
 export function reload(logsOut = false): void {
@@ -15,7 +19,49 @@ export function reload(logsOut = false): void {
   const { CHANNEL: channel, TOKEN: tokenName, USERNAME: qorid } = AppConfig;
   const query = new URLSearchParams(location.search);
   for (const [name, value] of Object.entries(logsOut ? { channel } : { channel, tokenName, qorid })) query.set(name, value);
-  location.href = `${location.pathname}?${query}`;
+  // Whoever goes back in the browser's history is not to meet the client that was left.
+  location.replace(`${location.pathname}?${query}`);
+}
+
+/** The page as the server hands it out now; nothing while it cannot be had. */
+async function currentPage(): Promise<string | undefined> {
+  const request = new AbortController();
+  timers.once(longestWait, request, request.abort);
+  try {
+    const answer = await platform.fetch(location.href, { cache: 'no-cache', signal: request.signal });
+    return answer.ok ? await answer.text() : undefined;
+  } catch {
+    return undefined;
+  } finally {
+    timers.clear(request);
+  }
+}
+
+/** Starts anew once the server is there: nothing leads back into the game from the browser's own error page. */
+export async function restart(askAgain: () => void): Promise<void> {
+  const isPage = !AppConfig.isApp && !AppConfig.device.miniGame;
+  startBusy('restart');
+  const canStart = !isPage || (await currentPage()) !== undefined;
+  stopBusy('restart');
+  if (canStart) reload();
+  else askAgain();
+}
+
+let renewal: Promise<boolean> | undefined;
+
+/**
+ * Gives way to the page of a newer build, if there is one, since the server no longer has this one's code. Tells whether it does.
+ * The name of a page's script changes with anything in the build.
+ */
+export function renew(): Promise<boolean> {
+  renewal ??= currentPage().then((page) => {
+    renewal = undefined;
+    const script = page && document.querySelector('script[type=module]')?.getAttribute('src');
+    if (!script || page.includes(script) || runState.fight_state || runState.ban_state) return false;
+    reload();
+    return true;
+  });
+  return renewal;
 }
 
 /** Only the app can be left. */

@@ -1,6 +1,6 @@
 import { unlockStage } from '../../framework';
 import { t } from '../../tables';
-import { reload } from '../platform/restart';
+import { restart } from '../platform/restart';
 import { Alert } from './alerts';
 
 export interface RetryOptions {
@@ -18,7 +18,8 @@ let shown: { alert: Alert; isOfBattle: boolean } | undefined;
  * Where the start or a connection cannot go on, the player gets one alert with a way out. What fails after that has the same
  * cause and adds nothing; other alerts do not keep it back.
  */
-export function askRetry(text: string, { retry = reload, name = t('重新连接'), isOfBattle = false }: RetryOptions = {}): void {
+export function askRetry(text: string, options: RetryOptions = {}): void {
+  const { retry = () => restart(() => askRetry(text, options)), name = t('重新连接'), isOfBattle = false } = options;
   if (shown?.alert.onStage) {
     if (isOfBattle || !shown.isOfBattle) return;
     shown.alert.manager?.removePopUp(shown.alert, false);

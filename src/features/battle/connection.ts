@@ -1,4 +1,4 @@
-import { askReconnect, reload, type StageClosePanel } from '../../common';
+import { askReconnect, type StageClosePanel } from '../../common';
 import { clock } from '../../engine';
 import { factories } from '../../framework';
 import { fsock, runState } from '../../model';
@@ -66,6 +66,6 @@ export function showKick({ status, info }: Reply<'MESSAGE_PUSH'>, leave: () => v
 }
 
 /** By default the client reloads, and its log-in leads back into the battle; not for whoever has been sent away. */
-export function showDisconnected(reconnect = () => reload()): void {
+export function showDisconnected(reconnect?: () => void): void {
   if (!kick?.onStage) askReconnect({ retry: reconnect, isOfBattle: true });
 }

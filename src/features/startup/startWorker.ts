@@ -5,6 +5,8 @@ import {
   hostPage,
   MusicPlayer,
   reload,
+  renew,
+  restart,
   ShieldUtils,
   SoundSwitch,
   StatisManager,
@@ -190,7 +192,10 @@ export class StartGraphWorker extends GraphWorker {
     if (!sock.reconnecting) {
       if (userInfo.newRole) StatisManager.reach('createRole');
       send(chain[0]);
-    } else withdrawRetry();
+    } else {
+      withdrawRetry();
+      renew();
+    }
     SystemTime.startHeart();
   }
 
@@ -223,7 +228,7 @@ export class StartGraphWorker extends GraphWorker {
   private reconnectGame(kind: number): void {
     const inPlace = !isGuided() && !runState.fight_state && kind === connectionEnded;
     if (inPlace && clock.now() - runState.login_time < longestRun) sock.reconnect();
-    else reload();
+    else restart(() => this.disconnected(kind));
   }
 
   /** Shows the server's anti-addiction notice to minors and unverified players. */

@@ -165,12 +165,11 @@ const disconnected = '与服务器断开连接';
 function watchRestarts() {
   const restart = vi.fn();
   vi.stubGlobal('location', {
+    href: '/',
     pathname: '/',
     search: '',
     reload: restart,
-    set href(address: string) {
-      restart(address);
-    },
+    replace: restart,
   });
   return restart;
 }
@@ -204,15 +203,34 @@ test.each<[string, (model: Model) => unknown, string]>([
     },
     'Elsewhere',
   ],
-])('losing %s in a battle ends in one alert whose button restarts', async (_, lose, text) => {
+])('losing %s in a battle ends in one alert whose button restarts once the server is there', async (_, lose, text) => {
   await rejoinBattle();
   await client.pass(4000);
   const restart = watchRestarts();
   await lose(await import('../../model'));
   await client.pass(1000);
-  expect([client.count('Alert'), client.count(text)]).toEqual([1, 1]);
-  await client.tap('重新连接');
+  for (const online of [false, true]) {
+    expect([client.count('Alert'), client.count(text), restart.mock.calls.length]).toEqual([1, 1, 0]);
+    client.isOffline = !online;
+    await client.tap('重新连接');
+  }
   expect(restart).toHaveBeenCalledTimes(1);
+});
+
+test('who finds the server with a newer build gets the new page, though not in a battle', async () => {
+  await enter();
+  const restart = watchRestarts();
+  vi.stubGlobal('document', { querySelector: () => ({ getAttribute: () => '/old.js' }) });
+  const reconnect = async (page: string, isFighting: boolean) => {
+    client.page = `<script type="module" src="${page}"></script>`;
+    runState.fight_state = isFighting;
+    (await import('../../model')).sock.reconnect();
+    await client.pass(1000);
+    return restart.mock.calls.length;
+  };
+  expect([await reconnect('/old.js', false), await reconnect('/new.js', true), await reconnect('/new.js', false)]).toEqual([
+    0, 0, 1,
+  ]);
 });
 
 test('a reconnection whose log-in is never answered ends in the alert, which a held stage does not block', async () => {
