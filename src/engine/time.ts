@@ -189,6 +189,9 @@ export const clock = {
   /** Milliseconds since 1970, for what servers and players call time. */
   date: (): number => (takenDate === undefined ? Date.now() : takenDate + now),
 
+  /** Milliseconds of real time since the start, also between two frames. A phone that corrects its date leaves them alone. */
+  elapsed: (): number => (takenDate === undefined ? performance.now() : now),
+
   /**
    * Lets time pass. For a test that is exactly this time, with every frame and timer in its order; on a screen it is whole
    * frames, and after a sleep all at once.

@@ -9,10 +9,10 @@ let taken = Number.NaN;
 export const SystemTime = {
   setTime(serverTime: number): void {
     reference = serverTime;
-    taken = clock.date();
+    taken = clock.elapsed();
   },
 
-  now: (): number => reference + clock.date() - taken,
+  now: (): number => reference + clock.elapsed() - taken,
 
   startHeart(): void {
     timers.once(heartbeat, SystemTime, SystemTime.beatHeart);

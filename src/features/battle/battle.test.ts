@@ -317,6 +317,18 @@ it('shows a result that came while the battle was loading', async () => {
   expect(isLoading()).toBe(false);
 });
 
+it('keeps every monster in its place when the phone corrects its clock', async () => {
+  await enterBattle();
+  await client.pass(3000);
+  const places = () => fightData.self.monsters.map(({ distance }) => Math.round(distance));
+  const { date } = clock;
+  vi.spyOn(clock, 'date').mockImplementation(() => date() + 10_000);
+  const before = places();
+  await client.pass(50);
+  expect(before.length).toBeGreaterThan(0);
+  expect(places().filter((place, i) => place - before[i] > 20)).toEqual([]);
+});
+
 it('leaves a silent connection and enters the battle again on a new one', async () => {
   await enterBattle();
   tap(field().btnBuy!);
