@@ -138,7 +138,8 @@ export async function startDrawing(host: HTMLElement, pause = 0): Promise<Drawin
   const touch = (method: 'down' | 'move' | 'up') => (event: PointerEvent) => pointer[method](...placeOf(event), event.pointerId);
   const touches = {
     // One finger at a time: a second one could hold a button down across an input lock or a window that opens.
-    pointerdown: (event: PointerEvent) => event.isPrimary && touch('down')(event),
+    // Only the first button of a mouse presses.
+    pointerdown: (event: PointerEvent) => event.isPrimary && event.button === 0 && touch('down')(event),
     pointermove: touch('move'),
     pointerup: touch('up'),
     pointercancel: (event: PointerEvent) => pointer.cancel(event.pointerId),

@@ -6,7 +6,7 @@ const server = await startServer({ port: 0 });
 
 afterAll(() => server.close());
 
-test("the host's start hook sets globals in time, and a second finger presses nothing", async () => {
+test("the host's start hook sets globals in time, and neither a second finger nor a second mouse button presses anything", async () => {
   const game = await join(server.address, {
     prepare: (page) => page.addInitScript("window.initApp = () => { window.$version = '7.1'; }"),
   });
@@ -31,4 +31,7 @@ test("the host's start hook sets globals in time, and a second finger presses no
   const [shade, tab] = [{ x: 5, y: 640 }, (await page.evaluate(() => window.game.onPage('每周任务')))!];
   expect(await press(shade, tab)).toBe(false);
   expect(await press(tab)).toBe(true);
+  const touched = await page.evaluateHandle(() => window.game.lastTouched());
+  await page.mouse.click(shade.x, shade.y, { button: 'right' });
+  expect(await touched.evaluate((node) => node === window.game.lastTouched())).toBe(true);
 }, 600_000);

@@ -1,5 +1,6 @@
 import sharp from 'sharp';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
+import { handlers } from '../../server/game/features';
 import { startServer } from '../../server/host';
 import { veteran } from '../../server/testing';
 import type { Game } from './game';
@@ -35,11 +36,34 @@ test('all is drawn again after the phone has taken the graphics memory away', as
   expect([before, await blackPixels(game, 'phone 2 restored')]).toEqual([0, 0]);
 }, 180_000);
 
+test('a touch on "Send" takes the word that is still being composed along, and a screen that comes over the text field ends the writing', async () => {
+  const heard = vi.spyOn(handlers, 'SUGGEST_SEND');
+  const game = await join(server.address);
+  const { page } = game;
+  await game.start('SuggestFactory');
+  await game.tap('感谢您对游戏的支持～点击此处输入您的建议或意见哦～');
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Input.insertText', { text: 'good luck ' });
+  await browser.send('Input.imeSetComposition', { text: 'tomorrow', selectionStart: 8, selectionEnd: 8 });
+  const finger = (await page.evaluate(() => window.game.onPage('发送')))!;
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] });
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await game.waitFor('我知道了');
+  expect(heard.mock.calls.map(([, { str }]) => str)).toEqual(['good luck tomorrow']);
+  await game.tap('我知道了');
+  await game.tap('good luck tomorrow');
+  const field = page.locator('textarea');
+  await field.waitFor();
+  await game.start('TaskFactory');
+  await field.waitFor({ state: 'detached' });
+  await game.save('phone 3 writing ended');
+}, 180_000);
+
 test('without WebGL the splash says what is wrong', async () => {
   const withoutGraphics = () => Object.assign(HTMLCanvasElement.prototype, { getContext: Function('return null') });
   const game = await visit(server.address, { lang: 'en', prepare: (page) => page.addInitScript(withoutGraphics) });
   expect(await game.page.getByRole('alert').textContent()).toContain('needs WebGL');
-  await game.save('phone 3 no graphics');
+  await game.save('phone 4 no graphics');
   expect(game.problems.splice(0)).toHaveLength(1);
 }, 180_000);
 

@@ -1,5 +1,5 @@
 import { Node, type NodeOptions } from '../node';
-import { drawing, stage } from '../stage';
+import { drawing, pointer, stage } from '../stage';
 import { fontOf } from '../text/fonts';
 import { lineHeight } from '../text/ink';
 import type { Look, TextStyle } from '../text/looks';
@@ -68,8 +68,9 @@ export class Input extends Node {
     this.write();
   }
 
+  /** With the word that an input method is still composing: a tap on "Send" comes before the field knows that it ends. */
   get text(): string {
-    return this.content;
+    return this.field ? this.accepted(this.field.value) : this.content;
   }
   set text(value: string) {
     this.content = this.accepted(String(value ?? ''));
@@ -109,7 +110,7 @@ export class Input extends Node {
     this.field = field;
     this.writing.visible = false;
     this.follow();
-    this.unfollow = clock.beforeDraw(() => this.follow());
+    this.unfollow = clock.beforeDraw(() => (this.isCovered() ? this.blur() : this.follow()));
     host.append(field);
     field.focus();
   }
@@ -136,6 +137,14 @@ export class Input extends Node {
     const { content, prompt, writing } = this;
     writing.text = (this.password ? '•'.repeat(content.length) : content) || prompt;
     writing.alpha = content ? 1 : 0.55;
+  }
+
+  /** Its screen has been hidden, or another one lies over it; the page's field would still be seen. */
+  private isCovered(): boolean {
+    const { x, y } = this.toStage(this.width / 2, this.height / 2);
+    const found = pointer.at(x, y);
+    // The lock layer, which lies over everything, only keeps taps away for a moment.
+    return !this.holds(found) && !(stage.children.at(-1) as Node).holds(found);
   }
 
   /** Keeps the field over its place on the stage. */
