@@ -69,7 +69,8 @@ export async function startServer(options: HostOptions): Promise<Host> {
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
     response.setHeader('X-Content-Type-Options', 'nosniff');
-    const reply = await world.request({ url: request.url ?? '/', visitor: request.socket.remoteAddress, ...reachedAt(request) });
+    const visitor = visitorOf(request, world.game.realm.settings.proxies);
+    const reply = await world.request({ url: request.url ?? '/', visitor, ...reachedAt(request) });
     if (reply) {
       response.writeHead(200, { 'Content-Type': reply.type, 'Cache-Control': 'no-store', 'Access-Control-Allow-Origin': '*' });
       response.end(reply.body);
@@ -159,12 +160,25 @@ function attach(world: World, client: WebSocket, request: IncomingMessage) {
   client.on('error', () => client.terminate());
 }
 
-function reachedAt(request: IncomingMessage) {
-  const host = request.headers.host ?? '';
+/** The network address that asks. Anybody may claim to speak for others, so each step back takes a known proxy's word. */
+function visitorOf({ headers, socket }: IncomingMessage, proxies: string[]): string {
+  const plain = (address = '') => address.trim().replace(/^::ffff:/, '');
+  const known = [plain(socket.localAddress), ...proxies];
+  const way = [...`${headers['x-forwarded-for'] ?? ''}`.split(',').filter(Boolean), socket.remoteAddress].map(plain);
+  return way.findLast((address) => !known.includes(address)) ?? way[0];
+}
+
+const isHere = (host: string) => /^(localhost|127\.[\d.]+|\[::1\])(:|$)/.test(host);
+
+/** A proxy may hide how the browser reaches this server. The address of its page tells, unless that is another server's. */
+function reachedAt({ headers }: IncomingMessage) {
+  const { host = '' } = headers;
+  const [, scheme, site = ''] = /^(https?):\/\/([\w.:[\]-]+)/.exec(headers.origin ?? headers.referer ?? '') ?? [];
+  const isOwn = site === host || (isHere(host) && site !== '' && !isHere(site));
   return {
-    host: /^[\w.:[\]-]+$/.test(host) ? host : 'localhost',
-    secure: request.headers['x-forwarded-proto'] === 'https',
-    language: languageOf(request.headers['accept-language']),
+    host: isOwn ? site : /^[\w.:[\]-]+$/.test(host) ? host : 'localhost',
+    secure: isOwn ? scheme === 'https' : headers['x-forwarded-proto'] === 'https',
+    language: languageOf(headers['accept-language']),
   };
 }
 

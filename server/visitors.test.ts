@@ -1,5 +1,7 @@
 import { once } from 'node:events';
+import { get, type IncomingMessage, type OutgoingHttpHeaders } from 'node:http';
 import { connect } from 'node:net';
+import { json } from 'node:stream/consumers';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { Currency, encode } from '../src/protocol';
@@ -143,6 +145,33 @@ describe('the host', () => {
     expect(self.online).toBe(true);
     vi.advanceTimersByTime(pingTime);
     await vi.waitFor(() => expect(self.online).toBe(false), 20_000);
+  });
+
+  /** What somebody is told whose request has passed a proxy on this machine. */
+  async function ask(port: number, path: string, headers: OutgoingHttpHeaders) {
+    const [reply] = (await once(get({ port, path, headers }), 'response')) as [IncomingMessage];
+    return (await json(reply)) as { info: string; data: { url: string } };
+  }
+
+  it.each([
+    ['localhost:8080', undefined, 'ws://localhost:8080/game'],
+    ['dice.example:8443', 'https://dice.example:8443/?lang=en', 'wss://dice.example:8443/game'],
+    ['localhost:8080', 'https://dice.example/', 'wss://dice.example/game'],
+    ['dice.example', 'https://portal.example/', 'ws://dice.example/game'],
+  ])('names the sockets as the browser reaches them: asked as %s by the page %s at %s', async (host, referer, url) => {
+    const { world, port } = await start();
+    const { token } = quickPlayer(world, 'ann');
+    expect((await ask(port, `/Game/getServers?token=${token}`, { host, ...(referer && { referer }) })).data.url).toBe(url);
+  });
+
+  it('tells visitors apart behind a proxy, and believes none who speaks for another', async () => {
+    const { port } = await start();
+    const logIn = async (visitor: string, password: string) =>
+      (await ask(port, `/Index/qorToken?account=ann&password=${password}`, { 'x-forwarded-for': visitor })).info;
+    await logIn('192.0.2.1', 'secret');
+    for (const guess of [1, 2, 3, 4, 5]) await logIn(`192.0.2.${guess}, 192.0.2.99`, `guess${guess}`);
+    expect(await logIn('192.0.2.1, 192.0.2.99', 'secret')).toBe('操作太频繁，请稍后再试');
+    expect(await logIn('192.0.2.1', 'secret')).toBe('');
   });
 
   it('hangs up on a pile of pipelined requests, and answers a few', async () => {
