@@ -243,8 +243,9 @@ export class GameServer implements Lobby {
 
   private logIn(peer: Peer, account: Account | undefined, { language, reconnect }: LoginRequest): Player | undefined {
     if (language) peer.language = language;
-    if (!account) {
-      say(peer, 'USER_LOGIN', { status: 1, info: '登录已失效，请重新登录' });
+    const { maintenance } = this.realm.settings;
+    if (!account || maintenance) {
+      say(peer, 'USER_LOGIN', { status: 1, info: maintenance || '登录已失效，请重新登录' });
       return undefined;
     }
     const player = this.playerOf(account);

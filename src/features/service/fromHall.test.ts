@@ -121,6 +121,15 @@ test('nobody gets in during maintenance', async () => {
   expect(client.sent).toEqual([]);
 });
 
+test('who played before the maintenance does not get back in either', async () => {
+  const { client } = await visit({});
+  await client.enterHall();
+  client.world.game.realm.settings.maintenance = 'Back at six';
+  (await import('../../model')).sock.reconnect();
+  await client.until('Back at six');
+  expect(client.player.online).toBe(false);
+});
+
 test.each<[Partial<Settings>, ...string[][]]>([
   [{ languageChange: false, accountBinding: true }, ['注销账号', '绑定帐号'], ['用户协议', '隐私政策']],
   [{ logOut: false, accountBinding: true }, ['简体中文'], ['绑定帐号'], ['用户协议', '隐私政策']],
