@@ -1,5 +1,6 @@
-// What differs between builds and channels. A build is pointed at other services by replacing this file beside its page.
-// The four tables hold the same channels, so that one that can log in can also order, share and report.
+// What differs between builds and channels. A build is pointed at other services by the addresses here. The build copies this file
+// beside its page.
+// The four tables for phones hold the same channels, so that one that can log in can also order, share and report.
 Object.assign(window, {
   $appshenhe: 0,
   loginUrl: 'Index/qorToken?callback=callbackJsonp',
@@ -9,6 +10,8 @@ Object.assign(window, {
   paper2: 'https://survey.example/second?',
   channelDic: { phone: 'Index/checkLogin' },
   rechargeDic: { phone: 'order' },
+  // Orders made in a browser; this entry is for every channel without one of its own.
+  indentPort: { qoran: 'order' },
   shareDic: { phone: new URL('art/bg/surroundings.webp', location.href).href },
   statisDic: { phone: './' },
 

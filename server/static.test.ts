@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import { appendFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { appendFileSync, mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -49,6 +49,15 @@ it('lets browsers keep for good what they ask for under the version that the tab
   expect(names).toBe('/game.js');
   const keeping = async (version: string) => (await get(`game.js?${version}`)).headers.get('cache-control');
   expect([await keeping(words.slice(2)), await keeping('older')]).toEqual(['public, max-age=31536000, immutable', 'no-cache']);
+});
+
+it('sends what was edited after it had been packed', async () => {
+  const path = join(folder, 'channel.js');
+  writeFileSync(path, 'old');
+  await compress(folder);
+  writeFileSync(path, 'new');
+  utimesSync(path, Date.now() / 1000, Date.now() / 1000 + 1);
+  expect(await (await get('channel.js')).text()).toBe('new');
 });
 
 it('sends a file again only when it has changed', async () => {

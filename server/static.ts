@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join, sep } from 'node:path';
 import { pipeline, type Readable, Transform } from 'node:stream';
@@ -63,6 +63,12 @@ function atMost(length: number): Transform {
   });
 }
 
+/** Somebody has edited the file since its compressed copies were made. */
+function isEdited(path: string): boolean {
+  const [original, copy] = [path, `${path}.gz`].map((one) => existsSync(one) && statSync(one, { throwIfNoEntry: false }));
+  return !!original && !!copy && original.mtimeMs > copy.mtimeMs;
+}
+
 /** Serves the files below a folder, or the compressed copies that the build has put beside them. */
 export function serveFiles(folder: string, versions?: Map<string, string>): Serve {
   const serve = sirv(folder, {
@@ -90,6 +96,8 @@ export function serveFiles(folder: string, versions?: Map<string, string>): Serv
     const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
     if (!from || (to && Number(to) < Number(from))) delete request.headers.range;
     else delete request.headers['accept-encoding'];
+    const [path] = request.url!.split('?', 1);
+    if (isEdited(join(folder, path.endsWith('/') ? `${path}index.html` : path))) delete request.headers['accept-encoding'];
     serve(request, response, next);
   };
 }
