@@ -34,6 +34,7 @@ export * from './players/glory';
 export * from './players/leaderBoard';
 export * from './players/playerCells';
 export * from './players/ranking';
+export * from './randomWord';
 export * from './shield';
 export * from './values';
 export * from './widgets/badges';

@@ -1,4 +1,4 @@
-import { hostPage } from '../common';
+import { hostPage, randomWord } from '../common';
 import { t } from '../tables';
 
 /**
@@ -22,7 +22,7 @@ export function playMiniGame(refused: string[]): void {
     // Its requests are no scripts, so the reply must be plain: the game's own address gives that.
     serverUrl: undefined,
     async login() {
-      const player = localStorage.getItem(playerKey) ?? crypto.randomUUID();
+      const player = localStorage.getItem(playerKey) ?? randomWord(32, 36);
       localStorage.setItem(playerKey, player);
       const query = new URLSearchParams({ account: `mini${player.slice(0, 6)}`, password: player });
       const { data } = await (await fetch(`Index/qorToken?${query}`)).json();

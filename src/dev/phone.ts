@@ -1,4 +1,4 @@
-import { hostPage } from '../common';
+import { hostPage, randomWord } from '../common';
 import type { NativeBridge } from '../framework/data';
 
 /**
@@ -26,7 +26,7 @@ const answer = (type: string, fields: object = {}, wait = delay) =>
 function session(): string {
   const known = localStorage.getItem(keyKey);
   if (known) return known;
-  const made = crypto.randomUUID();
+  const made = randomWord(32, 36);
   localStorage.setItem(keyKey, made);
   return made;
 }

@@ -1,3 +1,4 @@
+import { randomWord } from '../../common';
 import { storage } from '../../engine';
 import { t } from '../../tables';
 
@@ -7,12 +8,9 @@ export interface Visitor {
   key: string;
 }
 
-const random = (count: number, signs: number) =>
-  Array.from(crypto.getRandomValues(new Uint8Array(count)), (byte) => (byte % signs).toString(signs)).join('');
-
 export function visitor(): Visitor {
   const [name, key] = storage.get('visitor')?.split(' ') ?? [];
-  return key ? { name, key } : { name: t('玩家') + random(6, 10), key: random(32, 36) };
+  return key ? { name, key } : { name: t('玩家') + randomWord(6, 10), key: randomWord(32, 36) };
 }
 
 /** Only once the server has accepted it: a name may be taken. */
