@@ -1,9 +1,10 @@
 // Every command of package.json starts here, so that each works on a fresh clone: it installs, builds what is out of date,
 // then does its work. Plain JavaScript, since nothing is installed yet when it starts.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 process.chdir(root);
@@ -35,8 +36,29 @@ const run = (label, [program, programArgs], quiet = false) =>
 /** The server gets the signals that are meant for this process, and says for itself why it has ended. */
 function serve(...rest) {
   const child = spawn(...tsx('server/main.ts', ...rest), { stdio: 'inherit' });
-  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal));
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => child.kill(signal));
   child.on('exit', (code) => process.exit(code ?? 1));
+}
+
+function stop(sentence) {
+  console.error(sentence);
+  process.exit(2);
+}
+
+function checkNode() {
+  const needed = JSON.parse(readFileSync('package.json', 'utf8')).engines.node.slice(2);
+  const { node } = process.versions;
+  if (node.localeCompare(needed, 'en', { numeric: true }) < 0) stop(`Node.js ${needed} or later is needed; this is ${node}.`);
+}
+
+/** The server reads its options itself, but only after the build. */
+function checkOptions() {
+  const value = { type: 'string' };
+  try {
+    parseArgs({ args, options: { port: value, host: value, data: value } });
+  } catch (error) {
+    stop(`${error.message.split('. ')[0]}. There are --port, --host and --data.`);
+  }
 }
 
 function install() {
@@ -108,10 +130,9 @@ const commands = {
   },
 };
 
-if (!commands[command]) {
-  console.error(`Unknown command ${command}; there are: ${Object.keys(commands).join(', ')}`);
-  process.exit(2);
-}
+checkNode();
+if (!commands[command]) stop(`Unknown command ${command}; there are: ${Object.keys(commands).join(', ')}`);
+if (['start', 'dev'].includes(command)) checkOptions();
 install();
 commands[command]().catch((error) => {
   console.error(error.message);
