@@ -38,10 +38,10 @@ export class RankedEntry extends Entry {
   private readonly timeover = markup(this.activeSp, {
     ...words,
     look: 'small',
-    size: 20,
+    size: 19,
     x: 0,
     width: size.width,
-    y: size.height - 22,
+    y: size.height - 3,
     height: 26,
   });
 

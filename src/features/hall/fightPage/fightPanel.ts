@@ -43,7 +43,7 @@ export class FightPanel extends BaseScenePanel {
   readonly pveGrid = new CoopEntry(this.container);
   readonly btnAd = button(this.container, { name: 'btnAd', skin: 'scene/cooperate_video.png', x: 524, visible: false });
 
-  readonly treasureList = row(this.container, { space: 23, centerX: 0, y: this.changeScenePos(950) });
+  readonly treasureList = row(this.container, { space: 23, centerX: 0, y: this.changeScenePos(954) });
   private readonly slots = Array.from(
     { length: 4 },
     () => new TimeTreasureElement(this.treasureList, () => this.pvpGrid.toStage(this.pvpGrid.width / 2, this.pvpGrid.height / 2)),
