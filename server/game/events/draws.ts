@@ -110,6 +110,9 @@ const boardOf = (context: Context) => {
   }));
 };
 
+/** The first opening of a week has one box at half its price. */
+const priceOf = (boxes: number, { first }: { first: boolean }) => (first ? boxes - 0.5 : boxes) * boxPrice;
+
 // The fortune cat: pay some diamonds, get more back; so the stake never counts as spending.
 
 interface Cat {
@@ -206,12 +209,13 @@ export const drawCommands: Commands = {
   CARISTMAS_GET_REWARD: turnGoals.claim,
 
   BLIND_BOX_INFO(context) {
-    const { hidden, open, adverts, first } = boardOf(context);
+    const board = boardOf(context);
+    const { hidden, open, adverts, first } = board;
     const isDone = open.length === hidden.length;
     return {
       boxindex: hidden.map((item, index) => (open.includes(index) ? item : { id: 0, num: 0 })),
       oncediamond: boxPrice,
-      alldiamond: (hidden.length - open.length) * boxPrice,
+      alldiamond: priceOf(hidden.length - open.length, board),
       resetdiamond: newBoard,
       islook: adverts > 0 ? 1 : 0,
       isfreereset: isDone ? 1 : 0,
@@ -227,7 +231,7 @@ export const drawCommands: Commands = {
     const closed = [...board.hidden.keys()].filter((index) => !board.open.includes(index));
     const chosen = type === DrawKind.multi ? closed : closed.filter((index) => index === id);
     if (chosen.length === 0) refuse('奖励已领取');
-    take(player, diamond, type !== DrawKind.multi && board.first ? boxPrice / 2 : chosen.length * boxPrice);
+    take(player, diamond, priceOf(chosen.length, board));
     board.first = false;
     board.open.push(...chosen);
     const rewards = chosen.map((index) => board.hidden[index]);

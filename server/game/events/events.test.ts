@@ -62,21 +62,32 @@ it('pays for each day of the calendar once, and for missed ones after they are m
   expect(states()).toEqual([1, 0, 0, 0, 0, 0, 0]);
 });
 
+const diamondsIn = (rewards: { id: number; num: number }[]) =>
+  rewards.reduce((sum, { id, num }) => sum + (id === 1000002 ? num : 0), 0);
+
 it('opens boxes for their price and counts the diamonds that were spent', async () => {
   const { socket, diamonds } = await ann();
   const before = diamonds();
   socket.send('BLIND_BOX_GET', { type: 0, id: 4 });
   socket.send('BLIND_BOX_GET', { type: 0, id: 4 });
   expect(socket.all('BLIND_BOX_GET').map(({ status }) => status)).toEqual([0, 1]);
-  const won = (reply: { id: number; num: number }[]) => reply.reduce((sum, { id, num }) => sum + (id === 1000002 ? num : 0), 0);
-  const first = won(socket.all('BLIND_BOX_GET')[0].rewards);
+  const first = diamondsIn(socket.all('BLIND_BOX_GET')[0].rewards);
   expect(diamonds()).toBe(before - 50 + first);
   socket.send('BLIND_BOX_GET', { type: 1, id: -1 });
   const { rewards } = socket.last('BLIND_BOX_GET')!;
   expect(rewards).toHaveLength(11);
-  expect(diamonds()).toBe(before - 50 - 11 * 100 + first + won(rewards));
+  expect(diamonds()).toBe(before - 50 - 11 * 100 + first + diamondsIn(rewards));
   socket.send('RI_XIAO_INFO');
   expect(socket.last('RI_XIAO_INFO')!.rewardinfo[0].status).toBe(1);
+});
+
+it('opens all boxes at once for what they cost one by one', async () => {
+  const { socket, diamonds } = await ann();
+  const before = diamonds();
+  socket.send('BLIND_BOX_INFO');
+  socket.send('BLIND_BOX_GET', { type: 1, id: -1 });
+  const paid = before + diamondsIn(socket.last('BLIND_BOX_GET')!.rewards) - diamonds();
+  expect([socket.last('BLIND_BOX_INFO')!.alldiamond, paid]).toEqual([1150, 1150]);
 });
 
 it('hides the wished die under one of twelve cards, and turns each card once', async () => {
