@@ -151,14 +151,20 @@ export class MidTurnDiamondAlert extends SkipHintAlert {
 /** Short Chinese titles are spaced out: two characters by four spaces, three by two, four by one. */
 const spaceOut = (title: string) => (/\w/.test(title) ? title : [...title].join(' '.repeat([0, 0, 4, 2, 1][title.length] ?? 0)));
 
+const [lowestHelp, highestHelp] = [300, 700];
+
 /** Explains a screen; long texts scroll. */
 export class HelpInfoAlert extends StageClosePanel {
   constructor(text: string, title = t('帮助说明')) {
     super({ height: 500, closeType: CloseType.both, title: spaceOut(title) });
     paper(this, { y: 100, across: 56, down: 260 });
     const area = scroll(this.body, { x: 60, y: 120, width: this.width - 120 });
-    const content = markup(area.content, { text, look: 'paper', size: 25, leading: 10, wrap: true, width: area.width });
-    area.height = Math.min(Math.max(content.textHeight, 300), 700);
+    const leading = 10;
+    const content = markup(area.content, { text, look: 'paper', size: 25, leading, wrap: true, width: area.width });
+    // Cut between two lines, a text would seem to end there.
+    const line = (content.textHeight + leading) / content.lines;
+    const cut = (Math.round(highestHelp / line) - 0.5) * line;
+    area.height = content.textHeight > highestHelp ? cut : Math.max(content.textHeight, lowestHelp);
     this.height = area.height + 300;
     button(this.body, { look: 'yellow', text: t('确定'), centerX: 0, bottom: 60, onTap: () => this.closePanel() });
   }
