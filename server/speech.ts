@@ -16,7 +16,8 @@ const translate = (text: string, language: number): string => {
   const known = lookUp(key);
   if (known === undefined) return text;
   const [cn, en, tw] = typeof known === 'string' ? [key, known] : known;
-  return (language === traditional ? (tw ?? toTraditional(cn)) : en).replace('{0}', number);
+  const wording = language === simplified ? cn : language === traditional ? (tw ?? toTraditional(cn)) : en;
+  return wording.replace('{0}', number);
 };
 
 /** A name may stand before a text, closed by its colour's "#end". */
@@ -60,7 +61,7 @@ const namedByPlayers = new Set([
 export function inLanguage<T>(value: T, language: number = simplified, type?: DescMessage): T {
   if (typeof value === 'string') {
     if (value.startsWith(verbatim)) return value.slice(verbatim.length) as T;
-    return language === simplified ? value : (translateLine(value, language) as T);
+    return translateLine(value, language) as T;
   }
   if (Array.isArray(value)) return value.map((each) => inLanguage(each, language, type)) as T;
   if (typeof value !== 'object' || value === null || Object.getPrototypeOf(value) !== Object.prototype) return value;

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { rules } from './battle/rules';
 import { seeded } from './random';
+import { inLanguage } from './speech';
 import { enter, player, TestSocket, testWorld, web } from './testing';
 
 const ranked = 'type=0&state=0&groupid=0';
@@ -64,6 +65,7 @@ describe('accounts', () => {
     expect(texts()).toEqual(['兌換碼不存在', '陣容1']);
     socket.send('USER_LOGIN', { token, language: 3 });
     expect(texts()).toEqual(['We do not know that code', 'Line-up 1']);
+    expect([1, 2].map((language) => inLanguage('作答时间已到', language))).toEqual(['你的作答时间已到！', '你的作答時間已到！']);
   });
 
   it('answers the whole log-in chain and commands that no feature knows', async () => {
