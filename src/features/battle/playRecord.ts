@@ -20,7 +20,7 @@ export function startRecord(): void {
 export function sendRecord(): void {
   if (!recorded.includes(fightData.fighttype)) return;
   const { script_fight_times, script_move_times, script_fight_miss, script_fight_syn } = runState;
-  runState.script_fight_times = clock.now() - script_fight_times;
+  runState.script_fight_times = Math.round(clock.now() - script_fight_times);
   send('SCRIPT_CHECK', {
     fighttime: runState.script_fight_times,
     type: fightData.fighttype,

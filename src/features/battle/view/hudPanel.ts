@@ -323,8 +323,8 @@ const plate = (parent: Node, place: Point, width: number) =>
 
 function namePlate(parent: Node, place: Point): [name: Label, rank: Picture] {
   const ground = plate(parent, place, 170);
-  const style = { size: 18, strokeWidth: 3, align: 'center', valign: 'middle', overflow: 'shrink' } as const;
-  const name = label(ground, { x: 30, width: 130, height: 36, ...style });
+  // Without a height a long name shrinks on its one line.
+  const name = label(ground, { x: 30, width: 130, centerY: 0, size: 18, strokeWidth: 3, align: 'center', overflow: 'shrink' });
   return [name, picture(ground, { x: -34, y: -10, width: 60, height: 60, fit: 'inside' })];
 }
 
