@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { dice } from '../../content/tables/dice';
 import type { Text } from '../../content/tables/text';
 import { sections, texts } from '../../content/texts';
 import { inLanguage, packs } from './languages';
@@ -72,6 +73,15 @@ function tableProblems(): string[] {
   return problems;
 }
 
+/** Kinds may share a bullet on purpose. One that names none shoots its own id, which another may have named already. */
+const bulletProblems = () =>
+  dice
+    .filter(({ speed, bullets }) => speed && !bullets)
+    .flatMap(({ id }) => {
+      const other = dice.find((die) => die.id !== id && [die.bullets, die.awakenedBullets].some((named) => named?.includes(id)));
+      return other ? [`dice ${id}: shoots bullet ${id}, which is that of dice ${other.id}; give it \`bullets\` of its own`] : [];
+    });
+
 const markers = (text: string) => [...text.matchAll(/\{\d\}/g)].map(String).sort().join();
 
 function textProblems(where: string, text: Text): string[] {
@@ -111,6 +121,7 @@ export function contentProblems(): string[] {
   const twice = sections.flatMap((section) => Object.keys(section)).filter((key) => seen.has(key) || !seen.add(key));
   return [
     ...tableProblems(),
+    ...bulletProblems(),
     ...Object.entries(texts).flatMap(([key, text]) =>
       textProblems(`text "${key}"`, typeof text === 'string' ? [key, text] : text),
     ),
