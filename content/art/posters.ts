@@ -88,7 +88,7 @@ export const sheet = (
     at(28, headHeight + 60, paper(width - 56, height - headHeight - 96) + body(say)),
   );
 
-// What stands for each event, in the order of the table: ten to a line.
+// What stands for each event, in the order of the table: ten to a line. One without a sign gets a present.
 // biome-ignore format: the lines count the events
 const eventProps: Prop[] = [
   sign('coin'), sign('trophy'), die('joker'), sign('key'), sign('book'), box('wood'), sign('swords'), die('gambler'), sign('gem'), monster('demon'),
@@ -104,7 +104,7 @@ const eventProps: Prop[] = [
 const eventRamp = (index: number) => scheme[(index + Math.floor(index / scheme.length) * 3) % scheme.length];
 
 const eventBanners = activities.flatMap(({ name, text: about }, i) => {
-  const [ramp, prop] = [eventRamp(i), eventProps[i]];
+  const [ramp, prop] = [eventRamp(i), eventProps[i] ?? sign('gift')];
   const row: [string, Picture][] = [[`activity_${i + 1}.png`, banner(600, 130, ramp, at(12, 15, prop(82)), name)]];
   if (about) row.push([`activity_bg_${i + 1}.png`, sheet(620, 640, ramp, prop(140), name)]);
   return row;

@@ -1,4 +1,7 @@
-/** The timed activities, by their ids in the activity table. */
+/**
+ * The timed activities, by their ids in the activity table. An id is the place of the event's row in
+ * `content/tables/activities.ts` and of its sign in `content/art/posters.ts`, both counted from 1.
+ */
 export const ActivityEnum = {
   Activity_Extra_Gold: 1,
   Activity_Newer_Cup: 2,
