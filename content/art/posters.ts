@@ -130,7 +130,7 @@ const recruiting = (say: Say) =>
   at(384, 110, die('angel')(140)) +
   at(182, 60, die('pegasus')(200)) +
   title(282, 330, say('限时招募', 'Limited Recruiting'), 500, 48) +
-  title(282, 396, say('概率提升，尽在商店', 'Better odds, now in the shop'), 500, 30);
+  title(282, 396, say('概率提升，尽在商城', 'Better odds, now in the shop'), 500, 30);
 const offerSheets = Object.entries(offerLooks).map(([name, [ramp, signName]]): [string, Picture] => [
   `shop_bg_${name}.png`,
   sheet(

@@ -71,14 +71,14 @@ export const activityWindows = definePictures('bg', {
     684,
     'orange',
     scene([-160, 110, box('wood')], [0, 140, die('star')], [160, 116, box('royal')]),
-    ['新手七日登录', 'Your First Seven Days', '新手七日登錄'],
+    ['新手七日登录', 'Your First Seven Days', '新手七日登入'],
   ),
   'morelogin_bg.png': windowArt(
     680,
     980,
     'pink',
     scene([-160, 110, sign('gift')], [0, 140, box('crown', true)], [160, 116, sign('gift')]),
-    ['登录有礼', 'Welcome Gifts', '登錄有禮'],
+    ['登录有礼', 'Welcome Gifts', '登入有禮'],
   ),
   'back_d_old.png': windowArt(
     680,

@@ -109,7 +109,7 @@ export const shop = defineAtlas('shop', {
     entry(650, 150, {
       tone: 'blue',
       art:
-        text(250, 66, say('首充翻倍', 'First purchase', '首充翻倍'), 38, { outline: outlines.blue }) +
+        text(250, 66, say('首充翻倍', 'First purchase', '首儲翻倍'), 38, { outline: outlines.blue }) +
         text(250, 108, say('每档仅一次', 'counts double', '每檔僅一次'), 26, { outline: outlines.blue }),
     }),
   ),
