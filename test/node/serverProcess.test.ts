@@ -24,6 +24,7 @@ it('turns a second server on its folder away with one sentence, and ends when it
     (server) => server.stop(),
     (error) => error.message,
   );
-  expect(await first.stop()).toBe(0);
+  // As a closed terminal tells it.
+  expect(await first.stop('SIGHUP')).toBe(0);
   expect(second).toBe(`Another server is using ${folder}; stop it, or name another folder with --data.\n`);
 });
