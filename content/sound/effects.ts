@@ -32,6 +32,7 @@ export const effects: Record<string, Effect> = {
       { voice: 'knock', notes: 'C5 E5 G5 A5 C6', step: 0.05 },
       { voice: 'kalimba', notes: 'G5+C6', from: 0.27, ring: 8, gain: 0.6 },
     ],
+    level: 0.5,
   },
 
   // Chests and rewards
@@ -257,7 +258,8 @@ export const effects: Record<string, Effect> = {
       { voice: 'knock', notes: 'C5', gain: 0.3 },
     ],
     room: 0.06,
-    level: 0.6,
+    // A battle plays eight a second.
+    level: 0.35,
   },
   monster_death: {
     lines: [

@@ -90,7 +90,7 @@ function controls(): void {
   const log = caption(420, 310, '');
   const buttons = row(stage, { x: 20, y: 340, space: 10 });
   for (const look of ['yellow', 'blue', 'green', 'red'] as const) {
-    button(buttons, { look: `${look}-small`, text: look, onTap: () => void sound.play('cn/sound/btnclick.mp3') });
+    button(buttons, { look: `${look}-small`, text: look, onTap: () => sound.play('cn/sound/btnclick.mp3') });
   }
   button(buttons, { look: 'blue-small', text: 'grey', grey: true });
   const choice = check(stage, { x: 20, y: 400, text: 'checked', checked: true });

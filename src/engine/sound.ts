@@ -91,10 +91,9 @@ function buffer(url: string): Promise<AudioBuffer | undefined> {
   return loading;
 }
 
-function start(data: AudioBuffer, output: AudioNode, loop: boolean): AudioBufferSourceNode {
+function start(data: AudioBuffer, output: AudioNode): AudioBufferSourceNode {
   const source = audio()!.createBufferSource();
   source.buffer = data;
-  source.loop = loop;
   source.connect(output);
   source.start();
   return source;
@@ -122,23 +121,12 @@ export const sound = {
     buffers.delete(url);
   },
 
-  /** Plays an effect; 0 loops repeats it for ever. Returns the way to stop it. */
-  play(url: string, loops = 1): () => void {
-    let source: AudioBufferSourceNode | undefined;
-    const recently = clock.now() - (lastPlayed.get(url) ?? Number.NEGATIVE_INFINITY) < shortestGap;
-    let stopped = effectsMuted || recently || audio()?.state !== 'running';
-    if (!stopped) {
-      lastPlayed.set(url, clock.now());
-      buffer(url).then((data) => {
-        if (!data || stopped) return;
-        source = start(data, effects, loops !== 1);
-        if (loops > 1) source.stop(audio()!.currentTime + data.duration * loops);
-      });
-    }
-    return () => {
-      stopped = true;
-      source?.stop();
-    };
+  /** Plays an effect, unless it has begun within the last `gap` milliseconds. */
+  play(url: string, gap = shortestGap): void {
+    const recently = clock.now() - (lastPlayed.get(url) ?? Number.NEGATIVE_INFINITY) < gap;
+    if (effectsMuted || recently || audio()?.state !== 'running') return;
+    lastPlayed.set(url, clock.now());
+    buffer(url).then((data) => data && start(data, effects));
   },
 
   /** Starts the one track that plays all the time; it replaces the one before. */
@@ -157,7 +145,11 @@ export const sound = {
       output.gain.setValueAtTime(0, sounds.currentTime);
       output.gain.linearRampToValueAtTime(1, sounds.currentTime + fade / 1000);
       // Tracks last whole seconds.
-      started.source = Object.assign(start(data, output, true), { loopStart, loopEnd: loopStart + Math.floor(data.duration) });
+      started.source = Object.assign(start(data, output), {
+        loop: true,
+        loopStart,
+        loopEnd: loopStart + Math.floor(data.duration),
+      });
     });
   },
 

@@ -29,8 +29,9 @@ export const MusicPlayer = {
     if (output === SoundSwitch.effects) sound.effectsMuted = status === 1;
   },
 
-  playSound(name: string): void {
-    if (!MusicPlayer.getSoundStatus(SoundSwitch.effects)) sound.play(AppConfig.getMusicName(name));
+  /** `gap`: the fewest milliseconds between two of its kind, for what would drown all else. */
+  playSound(name: string, gap?: number): void {
+    if (!MusicPlayer.getSoundStatus(SoundSwitch.effects)) sound.play(AppConfig.getMusicName(name), gap);
   },
 
   /** Makes this the one track in the background; the one that plays already goes on unless `replay` is asked for. */

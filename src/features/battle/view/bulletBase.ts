@@ -12,6 +12,8 @@ import { FieldSprite } from './fieldSprite';
 const anchors = { ball: 0.5, arrow: 0.17, beam: 1 };
 /** An arrow's tail grows out of the muzzle within this time. */
 const unfolding = 110;
+/** Full boards hit fifty times a second, which drowned the player's own moves. */
+const explosionGap = 120;
 
 /** One shot. It arrives when its flight time is up, wherever its target has gone, and shows what it did there. */
 export class BulletBase extends FieldSprite {
@@ -82,7 +84,7 @@ export class BulletBase extends FieldSprite {
     this.bulletAni.visible = false;
     this.showExplosion(vo);
     vo.explosion();
-    MusicPlayer.playSound('explosion');
+    MusicPlayer.playSound('explosion', explosionGap);
   }
 
   /** At the bullet's origin, or where the kind places it. */

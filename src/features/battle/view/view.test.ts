@@ -248,7 +248,7 @@ it('shows every hit with its number, which rises from the monster and is gone af
   const { x, y } = target.toStage();
   const numbers = (app.hpLayer.children as Node[]).map((one) => one.toStage(one.width / 2, one.height / 2));
   expect(numbers.map((one) => [Math.abs(one.x - x) <= 20, Math.round(y - one.y)])).toEqual(Array(5).fill([true, 100]));
-  expect(heard.mock.calls).toEqual(Array(5).fill(['explosion']));
+  expect(heard.mock.calls.map(([name]) => name)).toEqual(Array(5).fill('explosion'));
   pass(150);
   expect(app.hpLayer.children).toEqual([]);
 });
