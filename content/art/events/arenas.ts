@@ -363,7 +363,7 @@ export const active = defineAtlas('active', {
       'orange',
       at(150, 70, icon(200, 'crown')),
       ['冠军！', 'Champion!', '冠軍！'],
-      ['只剩下你一个了', 'Nobody else is left', '只剩下你一個了'],
+      ['没有人赢过你', 'Nobody could beat you', '沒有人贏過你'],
     ),
   ),
   'lose_flag.png': picture(500, 570, (say) =>
