@@ -43,6 +43,14 @@ async function pass(players: Player[], ms: number) {
   for (let time = 0; time < ms; time += 100) for (const { client } of players) await client.pass(100);
 }
 
+async function friends() {
+  const ann = await enter();
+  const ben = await enter(ann.client.servers);
+  ann.send('FRIEND_APPLY', { longlist: [ben.userInfo.serveruid] });
+  ben.send('FRIEND_AGREE', { lid: ann.userInfo.serveruid });
+  return [ann, ben];
+}
+
 test('a search asks a second after each answer, also after silence, and hands the battle over', async () => {
   const { client, platform, diceList, runState, battle, asked, isOpen } = await enter();
   diceList.fightid = 2;
@@ -253,11 +261,8 @@ test('two friends meet by a code; whoever leaves the room gives it up', async ()
 });
 
 test('two friends who invite each other at the same time fight', async () => {
-  const ann = await enter();
-  const ben = await enter(ann.client.servers);
-  const both = [ann, ben];
-  ann.send('FRIEND_APPLY', { longlist: [ben.userInfo.serveruid] });
-  ben.send('FRIEND_AGREE', { lid: ann.userInfo.serveruid });
+  const both = await friends();
+  const [ann, ben] = both;
   ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
   ben.client.start('InviteFightFactory', 0, ann.userInfo.serveruid);
   for (const { client } of both) await client.tap('btnMatch');
@@ -269,11 +274,8 @@ test('two friends who invite each other at the same time fight', async () => {
 });
 
 test('an invitation ends cleanly on both sides, whoever ends it and however', async () => {
-  const ann = await enter();
-  const ben = await enter(ann.client.servers);
-  const both = [ann, ben];
-  ann.send('FRIEND_APPLY', { longlist: [ben.userInfo.serveruid] });
-  ben.send('FRIEND_AGREE', { lid: ann.userInfo.serveruid });
+  const both = await friends();
+  const [ann, ben] = both;
   const invite = async () => {
     ann.client.start('InviteFightFactory', 0, ben.userInfo.serveruid);
     await ann.client.tap('btnMatch');
