@@ -1,4 +1,5 @@
 // Where files lie and how their bytes are read.
+import { fileNameOf } from './formats';
 
 /** "art/pictures.json", written by the art build. */
 interface PictureIndex {
@@ -52,7 +53,7 @@ export const files = {
     const { root } = files;
     const path = root && url.startsWith(root) ? url.slice(root.length) : url;
     if (elsewhere.test(path) || !shared.test(path)) return url;
-    const real = path.replace(/\.(png|jpe?g)$/, '.webp');
+    const real = fileNameOf(path).replace(/\.(png|jpe?g)$/, '.webp');
     if (real.startsWith('art/')) return root + real;
     const pack = packFolder.exec(real)?.[0] ?? files.pack;
     const file = real.replace(packFolder, '');

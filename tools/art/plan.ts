@@ -1,7 +1,7 @@
 // Works out what to draw and which files tell the client where it lies.
 import { posix } from 'node:path';
 import { type Language, languages, type Picture, type Recipe } from '../../content/art/recipe';
-import type { AtlasFile, AtlasFrame, SkeletonFile } from '../../src/engine/formats';
+import { type AtlasFile, type AtlasFrame, fileNameOf, type SkeletonFile } from '../../src/engine/formats';
 import { isWorded, markupOf } from './recipes';
 import type { Job, Result } from './render';
 
@@ -17,10 +17,12 @@ export interface Plan {
   files: Map<string, (results: Map<string, Result>) => AtlasFile | SkeletonFile>;
 }
 
+const pathOf = (folder: string, name: string) => `${root}/${folder}/${fileNameOf(name)}`;
+
 const planPictures = ({ jobs }: Plan, { name, pictures }: Recipe) => {
   for (const [key, picture] of Object.entries(pictures)) {
     const draw = (folder: string, language?: Language) => {
-      const target = `${root}/${folder}/${name}/${key.replace(/\.\w+$/, '')}`;
+      const target = pathOf(folder, `${name}/${key.replace(/\.\w+$/, '')}`);
       jobs.push({ target, scale: usualScale, packed: false, drawings: [markupOf(picture, language)] });
     };
     if (isWorded(picture)) for (const language of languages) draw(language, language);
@@ -30,7 +32,7 @@ const planPictures = ({ jobs }: Plan, { name, pictures }: Recipe) => {
 
 const planSkeletons = ({ jobs, files }: Plan, { name, skeletons }: Recipe) => {
   for (const [key, { pictures, clips, scale = usualScale }] of Object.entries(skeletons)) {
-    const target = `${root}/art/${name}/${key}`;
+    const target = pathOf('art', `${name}/${key}`);
     jobs.push({ target, scale, packed: true, alone: true, drawings: pictures.map((part) => markupOf(part)) });
     files.set(`${target}.sk`, (results) => {
       const { pages, frames } = results.get(target)!;
@@ -64,9 +66,9 @@ const planAtlases = ({ jobs, files }: Plan, group: string, members: Recipe[]) =>
   );
   const common = entries.filter(({ picture }) => !isWorded(picture));
   const worded = entries.filter(({ picture }) => isWorded(picture));
-  const target = `${root}/art/res/atlas/${group}`;
+  const target = pathOf('art', `res/atlas/${group}`);
   jobs.push({ target, scale, packed: true, drawings: common.map(({ picture }) => markupOf(picture)) });
-  const wordsOf = (language: Language) => `${root}/${language}/res/atlas/${group}_words`;
+  const wordsOf = (language: Language) => pathOf(language, `res/atlas/${group}_words`);
   if (worded.length) {
     for (const language of languages) {
       const drawings = worded.map(({ picture }) => markupOf(picture, language));
@@ -74,7 +76,7 @@ const planAtlases = ({ jobs, files }: Plan, group: string, members: Recipe[]) =>
     }
   }
   for (const recipe of members) {
-    const file = (folder: string) => `${root}/${folder}/res/atlas/${recipe.name}.atlas`;
+    const file = (folder: string) => pathOf(folder, `res/atlas/${recipe.name}.atlas`);
     const beside = (atlas: string, pages: string[]) => pages.map((page) => relative(dirname(atlas), page));
     files.set(file('art'), (results) => {
       const drawn = results.get(target)!;

@@ -81,6 +81,7 @@ it('finds files in the pack that has them, else among the shared ones', () => {
     'en/bg/title.jpg': 'en/bg/title.webp',
     'icon/12.png': 'art/icon/12.webp',
     'en/res/atlas/toys.atlas': 'en/res/atlas/toys.atlas',
+    'cn/bg/advert_1301.png': 'art/bg/free_1301.webp',
     'cn/sound/bg.mp3': 'art/sound/bg.mp3',
     'cn/lang.xml': 'cn/lang.xml',
     'langpack.xml': 'langpack.xml',
