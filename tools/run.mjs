@@ -4,7 +4,7 @@ import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { parseArgs } from 'node:util';
+import util from 'node:util';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 process.chdir(root);
@@ -55,7 +55,7 @@ function checkNode() {
 function checkOptions() {
   const value = { type: 'string' };
   try {
-    parseArgs({ args, options: { port: value, host: value, data: value } });
+    util.parseArgs({ args, options: { port: value, host: value, data: value } });
   } catch (error) {
     stop(`${error.message.split('. ')[0]}. There are --port, --host and --data.`);
   }
