@@ -217,7 +217,7 @@ test.each<[string, (model: Model) => unknown, string]>([
   expect(restart).toHaveBeenCalledTimes(1);
 });
 
-test('who finds the server with a newer build gets the new page, though not in a battle', async () => {
+test('who finds a newer build, or misses code that is gone, gets the new page, though not in a battle', async () => {
   await enter();
   const restart = watchRestarts();
   vi.stubGlobal('document', { querySelector: () => ({ getAttribute: () => '/old.js' }) });
@@ -231,6 +231,10 @@ test('who finds the server with a newer build gets the new page, though not in a
   expect([await reconnect('/old.js', false), await reconnect('/new.js', true), await reconnect('/new.js', false)]).toEqual([
     0, 0, 1,
   ]);
+  const { host } = await import('../../framework/host');
+  host.loadingFailed();
+  await client.pass(500);
+  expect([restart.mock.calls.length, client.sees('资源加载失败，请检查网络后重试')]).toEqual([2, false]);
 });
 
 test('a reconnection whose log-in is never answered ends in the alert, which a held stage does not block', async () => {
