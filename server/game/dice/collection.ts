@@ -31,14 +31,14 @@ const groupsInAll = 3;
 const openAtFirst = 2;
 const baseCritical = 2000;
 
-/** Line-ups that stand in for the player's own during his first battles. */
-export const trialLineups = [
-  // The first is the one that the guide has just had him put together.
-  { diceidlist: [1011, 1006, 1012, 1003, 1010], levellist: [3, 3, 3, 3, 3] },
-  { diceidlist: [1001, 1002, 1003, 1005, 1006], levellist: [3, 3, 3, 3, 3] },
-  { diceidlist: [1002, 1004, 1005, 1006, 1008], levellist: [4, 4, 4, 4, 4] },
-  { diceidlist: [1001, 1009, 1010, 1011, 1012], levellist: [4, 4, 4, 4, 4] },
-];
+/**
+ * Line-ups that stand in for the player's own during his first battles: always the one that the guide has just had him
+ * put together, at levels that he has not reached yet.
+ */
+export const trialLineups = [3, 3, 4, 4].map((level) => {
+  const diceidlist = [1011, 1006, 1012, 1003, 1010];
+  return { diceidlist, levellist: diceidlist.map(() => level) };
+});
 
 export const collectionOf = (player: Player): Collection =>
   player.part('dice', () => ({
@@ -51,7 +51,7 @@ export const collectionOf = (player: Player): Collection =>
     chosen: {},
   }));
 
-const newDie = (diceid: number): OwnedDie => ({
+export const newDie = (diceid: number): OwnedDie => ({
   diceid,
   level: DataBase.getElementById('dice', diceid)?.dicelevel || 1,
   hasnum: 0,
