@@ -78,7 +78,7 @@ export class Battle {
     const total = attackers.reduce((sum, kind) => sum + (kind.attack * 1000) / kind.interval, 0);
     const average = Math.max(5, total / Math.max(1, attackers.length));
     this.strength = this.mode.strength(average);
-    this.boss = this.pick(this.tables.bosses).id;
+    this.boss = this.nextBoss();
   }
 
   get countdown() {
@@ -96,6 +96,11 @@ export class Battle {
 
   get over() {
     return this.sides.every((side) => side.out);
+  }
+
+  /** Whom the reel of bosses stops at. */
+  nextBoss(): number {
+    return this.pick(this.mode.usualBosses?.(this) ?? this.tables.bosses).id;
   }
 
   /** Ends the battle for one side, or for all. */

@@ -132,7 +132,7 @@ export class Duel implements Mode {
 
   protected nextRound(battle: Battle) {
     battle.round++;
-    battle.boss = battle.pick(battle.tables.bosses).id;
+    battle.boss = battle.nextBoss();
     battle.bossAt = battle.now + this.countdown;
     battle.announceRound();
   }

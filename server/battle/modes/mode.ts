@@ -26,6 +26,8 @@ export interface Mode {
   countdown: number;
   /** What monsters grow from, given what the players' average die does in a second. */
   strength(average: number): number;
+  /** The bosses to draw from, where not all of them come. */
+  usualBosses?(battle: Battle): readonly MonsterVo[];
   /** Sends monsters. */
   step(battle: Battle): void;
   /** A monster of that kind, as strong as they are by now. */

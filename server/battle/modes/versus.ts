@@ -11,6 +11,16 @@ const spacing = 500;
 const longestWave = 25_000;
 const largestWave = 9;
 
+/** The first and last of the seven bosses who are usual in Silver, Gold, Diamond and King, as the help beside "Ranked" says. */
+const bossesByLeague = [
+  [0, 2],
+  [0, 5],
+  [2, 6],
+  [2, 6],
+];
+const ranksInLeague = 5;
+const rareBoss = 0.1;
+
 interface Arrival {
   row: MonsterVo;
   /** Defeated on the other path already. */
@@ -46,6 +56,14 @@ export class Versus extends Duel {
     const monster = super.spawn(side, row, distance);
     monster.addsp = Math.round(18 + side.battle.seconds * 0.7) * (row.type === MonsterType.tough ? 3 : 1);
     return monster;
+  }
+
+  /** Those of the league that the weaker player is in, and rarely another one. */
+  usualBosses({ random, sides, tables }: Battle) {
+    if (random() < rareBoss) return tables.bosses;
+    const league = Math.floor((Math.min(...sides.map(({ player }) => player.rank)) - 1) / ranksInLeague);
+    const [first, last] = bossesByLeague[Math.min(league, bossesByLeague.length - 1)];
+    return tables.bosses.slice(first, last + 1);
   }
 
   /** Monsters' health never falls below a curve that in the end outgrows every board. */
