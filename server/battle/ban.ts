@@ -28,7 +28,8 @@ export class BanTable {
   private state: number = BanStage.first;
   private left = stageTime;
   private now: number;
-  private table?: Table;
+  /** The battle, once both have their dice. */
+  table?: Table;
 
   constructor(private readonly options: TableOptions) {
     this.id = options.id;

@@ -264,11 +264,12 @@ it('lets people watch only the listed battles, as far as there is room, and send
 });
 
 it('takes a pair with better dice clearly further', () => {
-  const roundsAt = (level: number) => {
+  const roundsAt = (level: number, seed: number) => {
     const pair = people().map((one) => bot({ ...one, dice: one.dice.map((die) => ({ ...die, level })) }));
-    const table = openTable(FightTypeEnum.PVE_FIGHT, pair);
+    const table = openTable(FightTypeEnum.PVE_FIGHT, pair, { random: seeded(seed) });
     while (!table.over) table.step();
     return table.battle.round;
   };
-  expect(roundsAt(12) - roundsAt(2)).toBeGreaterThanOrEqual(3);
+  const gained = [1, 2, 3].reduce((sum, seed) => sum + roundsAt(12, seed) - roundsAt(2, seed), 0);
+  expect(gained / 3).toBeGreaterThanOrEqual(3);
 });

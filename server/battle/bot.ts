@@ -31,10 +31,10 @@ export class Bot {
     const acted = this.act();
     // Whoever looks for a move is playing, even if there is none.
     this.side.movedAt = battle.now;
-    const haste = 1.6 - this.skill;
+    const haste = 0.7 / (0.12 + this.skill);
     this.nextThought = battle.now + (acted ? 450 : 900) * haste * (0.6 + battle.random() * 1.2);
     // Now and then somebody looks away from the screen.
-    if (battle.random() < 0.12 * (1 - this.skill)) this.nextThought += 5000;
+    if (battle.random() < 0.3 * (1 - this.skill) ** 3) this.nextThought += 10_000;
   }
 
   private act(): boolean {
@@ -46,12 +46,14 @@ export class Bot {
       return random() < 0.6 ? this.merge() : raisePower(this.actor, pick(side.kinds).id);
     }
     const [best] = side.kinds.map((kind) => ({ kind, gain: this.gainOf(kind) })).sort((a, b) => b.gain - a.gain);
-    if (best.gain * side.price >= pipsOfSummon && raisePower(this.actor, best.kind.id)) return true;
-    // A merge costs pips: it is made when there is SP to fill the gap.
-    if (side.sp < side.price) return false;
+    // Careless players hardly ever think of power-ups.
+    const thinksOfPower = random() < this.skill ** 2;
+    if (thinksOfPower && best.gain * side.price >= pipsOfSummon && raisePower(this.actor, best.kind.id)) return true;
+    // A merge costs pips: it is made when there is SP to fill the gap, or when nothing shoots and so no SP will come.
+    if (side.sp < side.price) return !side.cells.some((die) => die && die.kind.attack > 0) && this.merge();
     if (emptyCells.length > 0)
       return this.send({ type: MoveType.summon, from: -1, to: pick(emptyCells), diceid: this.anyKind() });
-    return this.merge() || raisePower(this.actor, best.kind.id);
+    return this.merge() || (thinksOfPower && raisePower(this.actor, best.kind.id));
   }
 
   private merge() {

@@ -9,6 +9,7 @@ import { report } from './budget';
 import { kills, load } from './gameServer';
 import { line, newcomer } from './line';
 import { memory } from './memory';
+import { opponents } from './opponents';
 import { realBattle } from './realBattle';
 import { start } from './start';
 
@@ -29,7 +30,7 @@ const asked = process.argv.slice(2);
 const chosen = <T>(parts: Record<string, T>) =>
   Object.entries(parts).flatMap(([name, part]) => (!asked.length || asked.includes(name) ? [part] : []));
 
-for (const measure of chosen({ tables, server, load, kills })) await measure();
+for (const measure of chosen({ tables, server, opponents, load, kills })) await measure();
 const browser = await openBrowser();
 try {
   for (const measure of chosen({ start, memory, line, newcomer, art, battlefield, realBattle })) await measure(browser);

@@ -26,7 +26,8 @@ export const rankRows: RawRow[] = rankStarts.map((_, index) => {
     consume: rankStarts[index + 1],
     reward: reward([Currency.exp, 52 + index * 20], [Currency.gold, 12 + index * 4]),
     gettrophy: '28,34',
-    reducetrophy: index === 0 ? '0,10' : `${Math.min(30, 12 + index)},${Math.min(34, 16 + index)}`,
+    // Cheap defeats would carry everybody to where he loses two battles of three.
+    reducetrophy: index === 0 ? '4,12' : `${Math.min(30, 12 + Math.max(index, 5))},${Math.min(34, 16 + Math.max(index, 5))}`,
   };
 });
 

@@ -33,6 +33,29 @@ it('leaves seconds between two lost lives', () => {
   expect(side.life).toBe(2);
 });
 
+it('draws the usual bosses of the league of the weaker player, and now and then another', () => {
+  const bossesAt = (...ranks: number[]) => {
+    const { battle } = openTable(
+      0,
+      ranks.map((rank, uid) => ({ ...bot(combatant(uid), -1), rank })),
+    );
+    const drawn = Array.from({ length: 400 }, () => battle.nextBoss());
+    return battle.tables.bosses.flatMap(({ id }) => (drawn.filter((one) => one === id).length > 40 ? id : []));
+  };
+  expect(bossesAt(5, 20)).toEqual([10021, 10022, 10023]);
+  expect(bossesAt(6, 6)).toEqual([10021, 10022, 10023, 10024, 10025, 10026]);
+  expect(bossesAt(20, 20)).toEqual([10023, 10024, 10025, 10026, 10027]);
+});
+
+it('lets a bot without SP merge until something shoots', () => {
+  const table = openTable(0, [bot(combatant(1, [1101, 1302])), bot(combatant(2))]);
+  const [side] = table.battle.sides;
+  for (const cell of [0, 1]) side.put(cell, side.create(side.kinds[0], 1));
+  side.sp = 0;
+  for (let step = 0; step < 20; step++) table.step();
+  expect(side.cells.flatMap((die) => die?.level ?? [])).toEqual([2]);
+});
+
 it.each([
   ['plain', [1011, 1006, 1001, 1003, 1010]],
   ['legendary', [1319, 1326, 1342, 1320, 1336]],

@@ -6,7 +6,7 @@ import type { Player } from '../player/player';
 import { ready } from '../player/progress';
 import { requireUnlocked } from '../player/unlocks';
 import { climb, type Ladder, rungs } from '../rewards';
-import { dealKinds } from './dealing';
+import { chosenIfBot, dealKinds } from './dealing';
 import { type EventMode, levelled } from './mode';
 
 const ticket = 50;
@@ -53,7 +53,7 @@ export const arena: EventMode = {
     return run.dice.length === 0 ? '请选择5个上阵的骰子' : isOver(run) ? '本轮挑战已结束' : undefined;
   },
   dice: ({ player }) => runOf(player).dice.map((diceid) => ({ diceid, level, awakennum: 0 })),
-  seat: (_realm, players) => ({ players: players.map((player) => levelled(player, level)) }),
+  seat: ({ random }, players) => ({ players: players.map((player) => levelled(chosenIfBot(player, random), level)) }),
   finish({ player }, { won }) {
     const run = runOf(player);
     if (won) run.wins++;

@@ -1,28 +1,18 @@
 import { diamond, gold } from '../../../content/tables/itemIds';
-import { DataBase } from '../../../src/tables';
-import type { Combatant } from '../../battle/combatant';
 import { combosIn } from '../dice/codex';
 import { collectionOf } from '../dice/collection';
 import { type Commands, refuse } from '../feature';
 import { grant, take } from '../player/items';
 import type { Player } from '../player/player';
 import { requireUnlocked } from '../player/unlocks';
-import { dealKinds } from './dealing';
-import { type EventMode, topLevel } from './mode';
+import { diceLike } from './leagueDice';
+import type { EventMode } from './mode';
 
 const ticketPrice = 20;
 const poolSize = 15;
 const award = { id: gold, num: 800 };
 
 const entryOf = (player: Player) => player.part('ban', () => ({ ticket: false, pool: [] as number[] }));
-
-/** A bot brings dice of its own, raised about as far as those of its opponent. */
-function poolLike({ pool = [] }: Combatant, random: () => number): Combatant['dice'] {
-  const raised = pool.reduce((sum, { id, level }) => sum + level - DataBase.getElementById('dice', id)!.dicelevel, 0);
-  return dealKinds(poolSize, random).map(({ id, dicelevel }) => {
-    return { id, level: Math.min(topLevel, dicelevel + Math.round(raised / poolSize)), awaken: 0 };
-  });
-}
 
 export const ban: EventMode = {
   unlock: 'ban',
@@ -33,7 +23,7 @@ export const ban: EventMode = {
   pool: ({ player }) => entryOf(player).pool,
   seat: (realm, players) => ({
     players: players.map((player) =>
-      player.botSkill === undefined ? player : { ...player, pool: poolLike(player, realm.random) },
+      player.botSkill === undefined ? player : { ...player, pool: diceLike(realm, players[0], player.pool!) },
     ),
     combosOf: ({ uid }, diceids) => combosIn(realm.player(uid)!, diceids),
   }),

@@ -28,6 +28,7 @@ import { cardTrophies } from '../shop/cards';
 import { offerLineUp } from '../shop/pushedPacks';
 import { eventModes } from '.';
 import { offerAdvertBonus } from './advertBonus';
+import { diceLike, limited } from './leagueDice';
 import type { RunDie, Seating } from './mode';
 
 const { PVP_FIGHT: ranked, PVE_FIGHT: coop } = FightTypeEnum;
@@ -81,7 +82,7 @@ export function seatingOf(realm: Realm, fighttype: number, players: Seating['pla
   return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };
 }
 
-/** A bot that could be the player's equal: same league, dice of about his levels, of kinds that he may own. */
+/** Somebody who lives on this server, as good as people of the player's league are, and kinder to whoever keeps losing. */
 export function opponentOf(
   realm: Realm,
   model: Combatant,
@@ -90,32 +91,21 @@ export function opponentOf(
 ): Combatant & { botSkill: number } {
   const { random } = realm;
   const player = realm.player(model.uid);
+  const trophies = player?.record.score ?? 0;
   const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
-  const { uid, record } = chosen ?? residentNear(realm, player?.record.score ?? 0, seated);
-  const pick = <T>(list: T[]) => list.splice(Math.floor(random() * list.length), 1)[0];
-  const best = Math.max(...model.dice.map(({ id }) => DataBase.getElementById('dice', id)?.quality ?? 1));
-  const pool = DataBase.getTableByName('dice').filter((row) => row.quality <= best && row.show !== 1);
-  const attackers = pool.filter((row) => row.attack > 0 && row.attacktype === 1);
-  const others = pool.filter((row) => !attackers.includes(row));
-  const kinds = [...Array.from({ length: 4 }, () => pick(attackers)), pick(random() < 0.6 ? others : attackers)].filter(Boolean);
-  const raised = model.dice.reduce(
-    (sum, { id, level }) => sum + level - (DataBase.getElementById('dice', id)?.dicelevel ?? 1),
-    0,
-  );
-  // Newcomers meet beginners; whoever has lost a few times meets somebody kinder.
+  const resident = chosen ?? residentNear(realm, trophies, seated);
   const streak = player ? historyOf(player).streak : 0;
-  const botSkill = Math.min(
-    0.9,
-    Math.max(0.1, (player && historyOf(player).battles < 5 ? 0.1 : 0.35) + streak * 0.06 + random() * 0.15),
-  );
+  const skill = 0.05 + 0.45 * Math.min(1, trophies / 1000) + 0.12 * streak + 0.15 * random();
   return {
     ...model,
-    uid,
-    name: record.playername,
-    avatar: record.photo,
-    dice: kinds.map((row) => ({ id: row.id, level: row.dicelevel + Math.round(raised / 5), awaken: 0 })),
+    uid: resident.uid,
+    name: resident.record.playername,
+    level: resident.record.level,
+    avatar: resident.record.photo,
+    ...styleOf(resident),
+    dice: diceLike(realm, model, model.dice, fighttype === coop),
     comboSkills: [],
-    botSkill,
+    botSkill: limited(skill, 0, 0.9),
   };
 }
 

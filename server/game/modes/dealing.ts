@@ -1,3 +1,4 @@
+import { lineUpSize, Quality } from '../../../src/protocol';
 import { DataBase, type DiceVo } from '../../../src/tables';
 import type { Combatant } from '../../battle/combatant';
 
@@ -11,9 +12,10 @@ function drawKinds(from: readonly DiceVo[], count: number, random: () => number)
 }
 
 /** Random dice that one can win with: of every five, four shoot. */
-export function dealKinds(count: number, random: () => number): DiceVo[] {
-  const shooters = openKinds().filter((row) => row.attacktype === 1);
-  const others = openKinds().filter((row) => row.attacktype !== 1);
+export function dealKinds(count: number, random: () => number, leastQuality = 0): DiceVo[] {
+  const kinds = openKinds().filter(({ quality }) => quality >= leastQuality);
+  const shooters = kinds.filter((row) => row.attacktype === 1);
+  const others = kinds.filter((row) => row.attacktype !== 1);
   return [...drawKinds(shooters, (count * 4) / 5, random), ...drawKinds(others, count / 5, random)];
 }
 
@@ -23,3 +25,13 @@ export const holding = <Player extends Combatant>(player: Player, dice: Combatan
   dice,
   comboSkills: [],
 });
+
+/** Where people choose from dice of all qualities they take fine ones, and so do bots. */
+export function chosenIfBot<Player extends Combatant & { botSkill?: number }>(player: Player, random: () => number): Player {
+  if (player.botSkill === undefined) return player;
+  const kinds = dealKinds(lineUpSize, random, Quality.epic);
+  return holding(
+    player,
+    kinds.map(({ id, dicelevel: level }) => ({ id, level, awaken: 0 })),
+  );
+}

@@ -8,7 +8,7 @@ import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, face, newContest, scoreOf } from './contest';
-import { openKinds } from './dealing';
+import { chosenIfBot, openKinds } from './dealing';
 import { type EventMode, evenCritical, levelled, type RunDie, topLevel } from './mode';
 
 const lossesToEnd = 3;
@@ -65,7 +65,7 @@ export const openFire: EventMode = {
   },
   dice: ({ player, realm }) => runOf(player, realm).dice.map(fullFire),
   comboLevel: topComboLevel,
-  seat: (_realm, players) => ({ players: players.map((player) => levelled(player, topLevel)) }),
+  seat: ({ random }, players) => ({ players: players.map((player) => levelled(chosenIfBot(player, random), topLevel)) }),
   finish({ player, realm }, { won }) {
     const run = runOf(player, realm);
     const before = scoreOf(realm, contest, player);
