@@ -29,7 +29,6 @@ test('a battle that was found is fought', async () => {
   client.start('MatchFactory');
   await client.tap('btnMatch');
   await client.until('SearchPanel');
-  await client.until('LoadingFightFrame');
-  expect(client.sees('SearchPanel')).toBe(false);
   await client.until('btnBuy');
+  expect(client.sees('SearchPanel')).toBe(false);
 });

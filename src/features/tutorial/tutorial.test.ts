@@ -133,14 +133,13 @@ test(
       await client.until('btnBuy', 30_000);
       const [me, bot] = (client.world.battles.of(userInfo.serveruid) as Table).battle.sides;
       expect(me.player.dice).toMatchObject(shown.map(({ diceid, level }) => ({ id: diceid, level })));
-      lineUps.push(shown.map(({ diceid }) => diceid).join());
+      lineUps.push(shown.map(({ diceid, level }) => `${diceid} level ${level}`).join());
       Object.assign(bot, { surrendered: true, life: 0 });
       windows.push(...(await backToHall()));
     }
     expect(windows.filter((name) => name === 'AnniversaryPanel')).toHaveLength(1);
-    // The first trial begins where the lesson ended; after the fourth he has his own dice.
-    expect([lineUps[0], lineUps[4]]).toEqual([own.join(), own.join()]);
-    expect(new Set(lineUps).size).toBe(4);
+    // The trials lend him higher levels of the dice that the lesson has left him with; after the fourth they are his own.
+    expect(lineUps).toEqual([3, 3, 4, 4, 1].map((level) => own.map((id) => `${id} level ${level}`).join()));
 
     await client.tap('CoopEntry');
     await client.tap('btnMatch');
