@@ -19,6 +19,7 @@ interface Invitation {
 const open = new Map<Player, Invitation>();
 let lastId = 0;
 const patience = 60_000;
+const busy = '对方正忙，请稍后再试';
 
 /** Whether two can fight now, as the first is told. */
 function checkReady(realm: Realm, player: Player, other: Player) {
@@ -39,31 +40,29 @@ function equal(realm: Realm, friend: Combatant, player: Combatant, fighttype: nu
   return { ...friend, dice, criticalDamage, comboSkills, botSkill };
 }
 
+function show({ id, from, to, fighttype, group }: Invitation) {
+  const { uid, record } = from;
+  const userdice = sharedDice(from, group);
+  to.push('FRIEND_INVITE_PUSH', { id, uid, type: InvitationPush.invited, fighttype, playername: record.playername, userdice });
+}
+
 export function invite(realm: Realm, from: Player, to: Player, fighttype: number, group: number) {
   checkReady(realm, from, to);
   fighter(realm, from, fighttype, group);
   const crossed = open.get(to);
-  if (crossed?.to === from && crossed.fighttype === fighttype) {
-    // Both have asked. The client expects the answer to its own question first, and the battle then.
-    realm.after(0, () => open.get(to) === crossed && accept(realm, crossed, group));
-    return;
+  if (crossed?.to === from) {
+    // Both have asked. Until a client has the answer to its own question, it takes neither a battle nor an invitation.
+    const isAgreed = crossed.fighttype === fighttype;
+    realm.after(0, () => open.get(to) === crossed && (isAgreed ? accept(realm, crossed, group) : show(crossed)));
+    return isAgreed ? undefined : { status: 1, info: busy };
   }
   if (socialOf(to).noInvitations) refuse('对方拒绝对战邀请');
   // A client shows one invitation at a time.
-  if (open.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse('对方正忙，请稍后再试');
+  if (open.has(to) || (invitationTo(to)?.from ?? from) !== from) refuse(busy);
   withdraw(from);
   const invitation = { id: ++lastId, from, to, fighttype, group };
   open.set(from, invitation);
-  const userdice = sharedDice(from, group);
-  const { playername } = from.record;
-  to.push('FRIEND_INVITE_PUSH', {
-    id: invitation.id,
-    uid: from.uid,
-    type: InvitationPush.invited,
-    fighttype,
-    playername,
-    userdice,
-  });
+  show(invitation);
   realm.after(patience, () => {
     if (open.get(from) === invitation) withdraw(from);
   });
@@ -112,7 +111,7 @@ export const invitationTo = (to: Player, id?: number) =>
 export const invitationCommands: Commands = {
   FRIEND_INVITE_MATCH({ player, realm }, { type, lid1, groupid }) {
     const fighttype = type === FightTypeEnum.PVE_FIGHT ? type : FightTypeEnum.PVP_FIGHT;
-    invite(realm, player, realm.player(lid1) ?? refuse('玩家不存在'), fighttype, groupid);
+    return invite(realm, player, realm.player(lid1) ?? refuse('玩家不存在'), fighttype, groupid);
   },
   FRIEND_INVITE_CANCEL({ player }) {
     withdraw(player);

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { type CommandName, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
+import { type CommandName, commands, Office, RED_DOTS, type RequestFields } from '../../../src/protocol';
 import { DataBase, parseRewards } from '../../../src/tables';
 import type { Table } from '../../battle/table';
 import { enter, player, reachLevel, testWorld } from '../../testing';
@@ -85,6 +85,17 @@ describe('friends', () => {
     expect(cem.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('邀请已失效');
     ann.socket.drop();
     expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('对方不在线');
+  });
+
+  it('who ask each other for different battles: the second is shown the first invitation once he has his answer', async () => {
+    const { ann, ben, pass } = await company();
+    befriend(ann.self, ben.self);
+    ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid, type: 0 });
+    expect(ben.refusal('FRIEND_INVITE_MATCH', { lid1: ann.uid, type: 1 })).toBe('对方正忙，请稍后再试');
+    pass(50);
+    const heard = ben.socket.heard.map(({ id }) => id);
+    expect(heard.lastIndexOf(commands.FRIEND_INVITE_PUSH.id)).toBeGreaterThan(heard.indexOf(commands.FRIEND_INVITE_MATCH.id));
+    expect(ben.socket.last('FRIEND_INVITE_PUSH')).toMatchObject({ type: 0, uid: ann.uid, fighttype: 0 });
   });
 
   it('who live on the server help as well as a stranger, with dice that rise with the player’s', async () => {
