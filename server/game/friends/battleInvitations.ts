@@ -95,6 +95,8 @@ export function accept(realm: Realm, { from, to, fighttype, group }: Invitation,
   // A battle among friends is one of a room: it brings no trophies.
   const table = realm.battles.open(modeOf(fighttype)!, seating.players, realm.now(), { ...seating, room: 1 });
   for (const player of [from, to]) {
+    // Nobody is to come to a room whose owner fights elsewhere.
+    realm.rooms.close(player.uid);
     player.push('FRIEND_INVITE_FIGHT_START', {
       id: table.id,
       socketurl: realm.battleAddress(player),

@@ -98,6 +98,15 @@ describe('friends', () => {
     expect(ben.socket.last('FRIEND_INVITE_PUSH')).toMatchObject({ type: 0, uid: ann.uid, fighttype: 0 });
   });
 
+  it('who go to a battle by invitation give up the room in which they waited', async () => {
+    const { realm, ann, ben } = await company();
+    befriend(ann.self, ben.self);
+    const { roomid } = (await ann.match('type=0&state=0&groupid=0&roomtype=1')).data;
+    ben.ask('FRIEND_INVITE_MATCH', { lid1: ann.uid });
+    expect(ann.refusal('FRIEND_INVITE_REPLY', { lid2: ann.socket.last('FRIEND_INVITE_PUSH')!.id })).toBe('');
+    expect(realm.rooms.find(roomid)).toBeUndefined();
+  });
+
   it('who live on the server help as well as a stranger, with dice that rise with the player’s', async () => {
     const { world, realm, ann, pass } = await company();
     const [friend] = realm.residents();
