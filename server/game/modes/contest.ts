@@ -51,7 +51,8 @@ const scoresIn = (realm: Realm, { name }: Contest) => realm.collection<Score>(`s
 function seasonOf(realm: Realm, contest: Contest) {
   const season = realm.shared(`contest ${contest.name}`, () => ({ number: -1, total: 0 }));
   const number = periodOf(contest.period, realm.now());
-  if (season.number === number) return season;
+  // A clock that is set right at midnight may fall back into the last period, whose prizes have been paid.
+  if (season.number === number || season.number === number + 1) return season;
   if (season.number >= 0) {
     const standings = ranked(realm, contest, season.number);
     award(realm, contest.prizes ?? [], standings);

@@ -200,7 +200,12 @@ it('mails the prizes of a week to whoever is away, though nobody looks and the s
   test.pass(50);
   // For the points, and for the critical damage of the dice.
   expect(prizes(test.world)).toBe(2);
-  fight(test.world);
+  // Setting the clock right may take it back over midnight.
+  for (const correction of [-1000, 1000]) {
+    test.clock.now += correction;
+    fight(test.world);
+  }
+  expect(prizes(test.world)).toBe(2);
   const { world } = testWorld({ store: test.world.records.store, now: () => test.clock.now + week });
   expect(prizes(world)).toBe(4);
 });
