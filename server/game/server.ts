@@ -30,6 +30,7 @@ import { Player } from './player/player';
 import { passMidnight, welcome } from './player/welcome';
 import { purchase } from './shop/purchases';
 import { answerWishes } from './union/exchange';
+import { endOldWishes } from './union/help';
 import { answerApplications } from './union/union';
 
 /** A socket that has not logged in by then is closed. */
@@ -111,10 +112,7 @@ export class GameServer implements Lobby {
       answerWishes(this.realm);
     });
     callToRoyales(this.realm);
-    records.transaction(() => {
-      holdEveningDraws(this.realm);
-      endContests(this.realm);
-    });
+    for (const begin of [holdEveningDraws, endContests, endOldWishes]) records.transaction(() => begin(this.realm));
   }
 
   step() {

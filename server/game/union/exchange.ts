@@ -30,9 +30,8 @@ function settle({ player, realm }: Context, union: Union, offer: Wish, id: numbe
   removeWish(realm, union, offer);
 }
 
-/** Those who live here do not let an offer wait for ever. Where there are none, it ends when its time is up. */
-function awaitTaker(realm: Realm, union: Union, wish: Wish) {
-  later(realm, wish.endtime - realm.now(), union, wish, (union, offer) => endWishes(realm, union, (one) => one === offer));
+/** Those who live here do not let an offer wait for ever. */
+function takeLater(realm: Realm, union: Union, wish: Wish) {
   const [resident] = residentsOf(realm, union);
   if (!resident) return;
   later(realm, patience, union, wish, (union, offer) => {
@@ -46,9 +45,8 @@ function awaitTaker(realm: Realm, union: Union, wish: Wish) {
 export function answerWishes(realm: Realm) {
   for (const union of allUnions(realm)) {
     for (const wish of union.wishes) {
-      if (realm.isResident(wish.uid)) continue;
-      if (wish.type === HelpType.swap) awaitTaker(realm, union, wish);
-      else if (wish.endtime > realm.now()) helpLater(realm, union, wish);
+      if (realm.isResident(wish.uid) || wish.endtime <= realm.now()) continue;
+      (wish.type === HelpType.swap ? takeLater : helpLater)(realm, union, wish);
     }
   }
 }
@@ -83,7 +81,7 @@ export const unionExchangeCommands: Commands = {
     };
     union.wishes.push(wish);
     refreshHelp(realm, union, player);
-    awaitTaker(realm, union, wish);
+    takeLater(realm, union, wish);
     return { exinfo: shownWish(context, wish) };
   },
   UNION_CHANGE_DICE(context, { id, lid }) {

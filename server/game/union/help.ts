@@ -6,7 +6,19 @@ import { collectionOf } from '../dice/collection';
 import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { grant, take } from '../player/items';
 import type { Player } from '../player/player';
-import { contribute, later, ownUnion, refreshHelp, removeWish, residentsOf, type Union, unionWith, type Wish } from './book';
+import {
+  allUnions,
+  contribute,
+  later,
+  ownUnion,
+  refreshHelp,
+  removeWish,
+  residentsOf,
+  type Union,
+  unionById,
+  unionWith,
+  type Wish,
+} from './book';
 import { copies, endWishes, moveCopies, noteGift, ownedDie, qualityOf, swapTerms } from './swaps';
 
 /** A wish stands until the next may be made. */
@@ -64,6 +76,14 @@ export function helpLater(realm: Realm, union: Union, wish: Wish) {
     const helper = residents[turn % residents.length];
     later(realm, helpPause * (turn + 1), union, wish, (...found) => receive({ player: helper, realm }, ...found));
   }
+}
+
+/** Ends what nobody has answered in time, now and from then on every few minutes: an offer holds dice and a coin. */
+export function endOldWishes(realm: Realm) {
+  realm.after(5 * 60_000, () => endOldWishes(realm));
+  const isOver = ({ endtime }: Wish) => endtime <= realm.now();
+  for (const { unionid, wishes } of allUnions(realm))
+    if (wishes.some(isOver)) endWishes(realm, unionById(realm, unionid)!, isOver);
 }
 
 /** There is always somebody to help, and somebody who wants to swap. */
