@@ -24,9 +24,13 @@ export interface Line {
 const ideograph = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\uff00-\\uffef';
 const opening = '（《「『【“‘';
 const closing = '，。！？：；、）》」』】”’…％,.!?:;%)';
-/** The units between which a line may break: blanks, a word up to its hyphen, or one ideograph with the punctuation that clings to it. */
+const sign = `[${opening}]*[${ideograph}][${closing}]*`;
+/**
+ * The units between which a line may break: blanks, a word up to its hyphen, or one ideograph with the punctuation that
+ * clings to it. The last ideograph keeps what is before it, so that it never stands on a line alone.
+ */
 const unit = new RegExp(
-  `\\n|[^\\S\\n]+|[${opening}]*[${ideograph}][${closing}]*|[A-Za-z]+-(?=[A-Za-z])|[^\\s${ideograph}]+[${closing}]*`,
+  `\\n|[^\\S\\n]+|(?:${sign}|\\d+)${sign}(?=\\n|$)|${sign}|[A-Za-z]+-(?=[A-Za-z])|[^\\s${ideograph}]+[${closing}]*`,
   'gu',
 );
 

@@ -9,7 +9,8 @@ const linesOf = (text: string, room: number) =>
 describe('lines', () => {
   it.each([
     ['between words, without the blank', 'one two three', 80, ['one two', 'three']],
-    ['between ideographs, never before punctuation', '一二三，四五。', 60, ['一二', '三，四', '五。']],
+    ['between ideographs, never before punctuation', '一二三，四五六。', 60, ['一二', '三，四', '五六。']],
+    ['before the last two ideographs rather than the last', '一二三四\n五六10次', 60, ['一二', '三四', '五六', '10次']],
     ['after a hyphen within a word, not after a minus', 'ab-cdef ab -12', 50, ['ab-', 'cdef', 'ab', '-12']],
     ['where written, empty lines included', 'a\n\nb', 100, ['a', '', 'b']],
     ['inside a word only if it is longer than a line', 'ab 一个abcdefghij', 60, ['ab 一', '个', 'abcde', 'fghij']],
