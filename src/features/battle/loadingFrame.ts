@@ -1,5 +1,5 @@
 import { LoadingBar } from '../../common';
-import { column, label, Node, picture, row } from '../../engine';
+import { column, label, Node, picture, row, shape } from '../../engine';
 import { app } from '../../framework';
 import { AppConfig, DataBase } from '../../tables';
 
@@ -25,6 +25,8 @@ export class LoadingFightFrame extends Node {
 
   constructor() {
     super(null, { width: app.StageWidth, height: app.StageHeight, touchable: true });
+    // The picture may come late; its blue is there at once.
+    shape(this, { under: true, draw: (pen) => pen.rect(0, 0, app.StageWidth, app.StageHeight, '#2f6fc4') });
   }
 
   /** Another kind each time. */
