@@ -41,7 +41,7 @@ export const draws: Texts = {
   开始抽奖: 'Draw',
   幸运抽奖: 'Lucky draw',
   幸运抽奖活动说明: 'About the lucky draw',
-  获取奖券: 'Get tickets',
+  获取奖券: 'Get badges',
   奖券任务每天零点刷新: 'New tasks every midnight',
   距离抽奖结束: [`距离抽奖结束:${span(0, '{1}')}`, `Ends in ${span(0, '{1}')}`],
   距离兑换结束: [`距离兑换结束:${span(0, '{1}')}`, `Exchange ends in ${span(0, '{1}')}`],

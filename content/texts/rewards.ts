@@ -175,10 +175,10 @@ export const rewards: Texts = {
   // Calendars
   次日领取: 'Tomorrow',
   X天后领取: ['{0}天后领取', 'In {0} days'],
-  七日签到: 'Seven-Day Calendar',
+  七日签到: 'Seven-Day Outing',
   八天签到: 'Eight-Day Calendar',
   '7天签到奖励': 'Seven days',
-  新手登录: 'Welcome presents',
+  新手登录: 'Beginner’s Log-In',
   新手七日登录: 'First seven days',
   周末有礼: 'Weekend Gifts',
   补签: 'Make up',

@@ -22,7 +22,7 @@ export const startup: Texts = {
     '1. A casual strategy game for players aged 12 and over. Minors should play under the guidance of their parents.#p2. The kingdom is made up. You collect dice, form line-ups and meet other players in real time. The game has a text chat, moderated as the law requires.#p3. Players are verified by name. Under 8, nothing can be bought; under 16, at most 50 yuan at once and 200 a month; under 18, at most 100 at once and 400 a month. Minors play only from 20:00 to 21:00 on Fridays, Saturdays, Sundays and holidays.#p4. The game trains planning, reasoning, quick hands and teamwork. Take a break now and then: the dice will wait.',
   ],
   已读: 'I have read it',
-  公告: 'Announcement',
+  公告: 'Notices',
   新语言将在下次打开游戏时生效: 'Reload the page to see the new language',
   录制完成: 'Your video is ready',
   切换语言: 'Language',

@@ -50,7 +50,7 @@ export const activityWindows = definePictures('bg', {
     742,
     'green',
     scene([-150, 110, die('flower')], [0, 122, die('leaf')], [150, 110, die('sakura')]),
-    ['春日郊游', 'A Day Out', '春日郊遊'],
+    ['七日签到', 'Seven-Day Outing', '七日簽到'],
   ),
   'weekend_sign_bg.png': windowArt(
     680,
@@ -64,14 +64,14 @@ export const activityWindows = definePictures('bg', {
     780,
     'red',
     scene([-150, 104, die('firecracker')], [0, 140, sign('calendar')], [150, 110, box('king')]),
-    ['八天签到', 'Eight Days, Eight Gifts', '八天簽到'],
+    ['八天签到', 'Eight-Day Calendar', '八天簽到'],
   ),
   'novicelogin_bg.png': windowArt(
     680,
     684,
     'orange',
     scene([-160, 110, box('wood')], [0, 140, die('star')], [160, 116, box('royal')]),
-    ['新手七日登录', 'Your First Seven Days', '新手七日登入'],
+    ['新手登录', 'Beginner’s Log-In', '新手登入'],
   ),
   'morelogin_bg.png': windowArt(
     680,
@@ -92,7 +92,7 @@ export const activityWindows = definePictures('bg', {
     1010,
     'night',
     scene([-150, 104, die('moon')], [0, 136, monster('dozer')], [150, 104, die('star')]),
-    ['守岁有礼', 'The Late Shift', '守歲有禮'],
+    ['新春守岁', 'The Late Shift', '新春守歲'],
   ),
   'awaken_bg.png': windowArt(
     680,
@@ -106,21 +106,21 @@ export const activityWindows = definePictures('bg', {
     1076,
     'lime',
     scene([-160, 100, monster('walker')], [0, 122, die('leaf', true)], [160, 116, box('royal')]),
-    ['七日成长计划', 'Seven Days of Growing', '七日成長計劃'],
+    ['七日成长计划', 'Seven-Day Plan', '七日成長計劃'],
   ),
   'shouji_bg.png': windowArt(
     680,
     1100,
     'blue',
     scene([-150, 112, die('fire')], [0, 140, sign('swords')], [150, 112, die('bolt')]),
-    ['激活阵容领豪礼', 'Complete the Line-up', '激活陣容領豪禮'],
+    ['激活阵容领豪礼', 'Complete the Line-up', '啟用陣容領豪禮'],
   ),
   'advertisebg.png': windowArt(
     680,
     1036,
     'pink',
     scene([-170, 116, sign('film')], [0, 146, box('royal', true)], [170, 116, sign('video')]),
-    ['免费宝箱', 'Lights, Camera, Chest!', '免費寶箱'],
+    ['免费宝箱', 'Free Chest', '免費寶箱'],
   ),
 });
 
@@ -295,14 +295,14 @@ export const lineUpArt = defineAtlas('novicecombination', {
     (say) =>
       card(612, 92, 'orange', { r: 20, thickness: 7 }) +
       clip(rect(6, 7, 600, 74, 15), at(140, -120, rays(330, '#ffffff', 18, 0.35))) +
-      written(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，激活組合技'), 540, 34),
+      written(306, 42, say('集齐五骰，激活组合技', 'Five dice, one mighty combo', '集齊五骰，啟用組合技'), 540, 34),
   ),
   'light.png': picture(120, 120, glow(120, '#fff17c', 0.55)),
   'tz_guiche.png': tag(230, 'red', 'gift', ['首充礼包', 'First purchase', '首儲禮包']),
   'tz_shensheng.png': tag(230, 'sky', 'shop', ['商城', 'Shop', '商城']),
   'tz_zhanqi.png': tag(230, 'green', 'calendar', ['七日成长', 'Seven days', '七日成長']),
   'tz_jiping.png': tag(230, 'orange', 'gem', ['累充礼包', 'Loyal customer', '累儲禮包']),
-  'tz_moxing.png': tag(230, 'violet', 'crown', ['传说召唤', 'Legend summons', '傳說召喚']),
+  'tz_moxing.png': tag(230, 'violet', 'crown', ['传说召唤', 'Legend Summon', '傳說召喚']),
   'shouji_dj.png': picture(612, 116, slab(612, 116, tones.navy, 18, 6)),
   'shouji_content_4.png': picture(612, 58, tint(INK, rect(0, 0, 612, 58, 16), 0.25)),
 });

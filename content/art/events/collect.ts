@@ -378,7 +378,7 @@ export const collectWindows = definePictures('bg', {
     wells: [[26, 256, 628, 476]],
   }),
   'legend_summon_bg.png': booth({
-    name: ['传说召唤', 'Summon the Legends', '傳說召喚'],
+    name: ['传说召唤', 'Legend Summon', '傳說召喚'],
     height: 1070,
     ramp: 'royal',
     roof: '',

@@ -101,8 +101,8 @@ const titled = (name: Text) => picture(680, 84, (say) => nameRibbon(680, say(...
 const starSign = picture(34, 34, icon(34, 'star'));
 
 export const rechargeArt = defineAtlas('caristmasrecharge', {
-  'lei_charge_bg.png': titled(['累计充值', 'Thanks for the Gems', '累計儲值']),
-  'ri_charge_bg.png': titled(['每日充值', 'Today’s Top-up', '每日儲值']),
+  'lei_charge_bg.png': titled(['累计充值', 'Top-Up Ladder', '累計儲值']),
+  'ri_charge_bg.png': titled(['每日充值', 'Daily Top-Up', '每日儲值']),
   'yellow_stars.png': starSign,
   'pumpkin.png': picture(84, 84, die('pumpkin')(84)),
 });

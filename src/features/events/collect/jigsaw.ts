@@ -46,7 +46,7 @@ class JigsawPuzzleElement extends Node {
     const note = new Node(notes, { width: size, height: size, touchable: false });
     const middle = { align: 'center', valign: 'middle', look: 'caption', size: 18 } as const;
     picture(note, { src: 'jigsawpuzzle/symbol.png', x: 10, y: 50, grey: !isLit(task) });
-    label(note, { ...middle, text: describe, x: 34, y: 26, width: size - 42, height: 70, wrap: true, overflow: 'shrink' });
+    label(note, { ...middle, text: describe, x: 38, y: 26, width: size - 48, height: 70, wrap: true, overflow: 'shrink' });
     label(note, { ...middle, look: 'emphasis', text: `${hasnum}/${num}`, x: 34, y: 96, width: size - 42, height: 28 });
   }
 }

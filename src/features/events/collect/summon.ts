@@ -30,8 +30,8 @@ function view({ target, articlelist, rewardstatus: state }: Tier): RowView {
 }
 
 class LegendSummonPanel extends BoothPanel {
-  private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 226 });
-  private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 228, width: 400, align: 'right' });
+  private readonly countTxt = markup(this.body, { look: 'value', x: 40, y: 232 });
+  private readonly neededTxt = markup(this.body, { look: 'amount', right: 40, y: 234, width: 400, align: 'right' });
   private readonly bar = progressBar(this.body, { x: 160, y: 268, width: 480, height: 34 });
   private readonly tiers;
   readonly btn = button(this.body, { skin: 'legendsummon/recharge_btn.png', centerX: 0, bottom: 34 });

@@ -127,7 +127,7 @@ class LuxuryRung extends ActivityRow<Rung> {
     look: 'amount',
     right: 18,
     y: 66,
-    width: 200,
+    width: 260,
     height: 60,
     align: 'right',
     valign: 'middle',
