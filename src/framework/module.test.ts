@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { takeErrors } from '../../test/node/errors';
+import { clock } from '../engine';
 import { Factory, factories, Module, type ModuleClass } from '.';
 import { FacLoadingModule } from './loading';
 import { DataWorker, GraphWorker } from './workers';
@@ -100,6 +101,21 @@ describe('starting', () => {
     expect(factories.find('FacLoadingFactory')?.isStart).toBe(false);
     first.factory.startFactory(3);
     expect(log.slice(3)).toEqual(['start Second ', 'again First 3']);
+  });
+
+  it('goes on without code that stalls, and starts it when it arrives after all', async () => {
+    add('FacLoadingFactory', FacLoadingModule);
+    const first = slow('First', Plain);
+    const second = slow('Second', Plain);
+    first.factory.startFactory();
+    second.factory.startFactory();
+    await second.arrive();
+    clock.advance(10_000);
+    await settled();
+    expect(log).toEqual(['load First', 'load Second', 'start Second ']);
+    expect(factories.find('FacLoadingFactory')?.isStart).toBe(false);
+    await first.arrive();
+    expect(log.slice(3)).toEqual(['start First ']);
   });
 
   it('finishes a load but does not start when everything was closed meanwhile', async () => {

@@ -84,7 +84,9 @@ export class Factory {
     this.loading = true;
     const loader = factories.find('FacLoadingFactory');
     const load = () => this.load();
-    const done = () => {
+    const done = (): unknown => {
+      // The player has the screen back; it starts when its code is there.
+      if (this.fetching) return this.fetching.then(done);
       this.loading = false;
       this.loaded = !!this.code;
       if (!this.loaded) this.cancelStart();

@@ -4,7 +4,7 @@ import { TestClient } from './client';
 
 // A request that is never answered costs a picture, and nothing else.
 
-const held = /\/(shop|task)\.atlas|fightloading1/;
+const held = /\/(shop|task)\.atlas|fightloading1|zhaohuandh/;
 let client: TestClient;
 
 beforeAll(async () => {
@@ -23,6 +23,13 @@ test('a window opens without its pictures', async () => {
   client.start('TaskFactory');
   await client.until('TaskPanel', 15_000);
   await client.closeWindows();
+});
+
+test('a chest shows what was in it', async () => {
+  await client.give({ id: 1002102, num: 1 });
+  await client.until('LotteryPanel', 15_000);
+  await client.tap('跳过');
+  await client.tap('确定');
 });
 
 test('a battle that was found is fought', async () => {
