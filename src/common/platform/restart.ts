@@ -56,7 +56,9 @@ let renewal: Promise<boolean> | undefined;
 export function renew(): Promise<boolean> {
   renewal ??= currentPage().then((page) => {
     renewal = undefined;
-    const script = page && document.querySelector('script[type=module]')?.getAttribute('src');
+    // A hotel's network answers with a page of its own until the guest has logged in.
+    if (!page?.includes('type="module"')) return false;
+    const script = document.querySelector('script[type=module]')?.getAttribute('src');
     if (!script || page.includes(script) || runState.fight_state || runState.ban_state) return false;
     reload();
     return true;

@@ -221,16 +221,16 @@ test('who finds a newer build, or misses code that is gone, gets the new page, t
   await enter();
   const restart = watchRestarts();
   vi.stubGlobal('document', { querySelector: () => ({ getAttribute: () => '/old.js' }) });
-  const reconnect = async (page: string, isFighting: boolean) => {
-    client.page = `<script type="module" src="${page}"></script>`;
+  const build = (script: string) => `<script type="module" src="${script}"></script>`;
+  const reconnect = async (page: string, isFighting = false) => {
+    client.page = page;
     runState.fight_state = isFighting;
     (await import('../../model')).sock.reconnect();
     await client.pass(1000);
     return restart.mock.calls.length;
   };
-  expect([await reconnect('/old.js', false), await reconnect('/new.js', true), await reconnect('/new.js', false)]).toEqual([
-    0, 0, 1,
-  ]);
+  for (const page of [build('/old.js'), 'Log in to the Wi-Fi of this hotel']) expect(await reconnect(page)).toBe(0);
+  expect([await reconnect(build('/new.js'), true), await reconnect(build('/new.js'))]).toEqual([0, 1]);
   const { host } = await import('../../framework/host');
   host.loadingFailed();
   await client.pass(500);
