@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sendMail } from '../../server/game/mail';
 import { grant } from '../../server/game/player/items';
 import { findAll, tap } from '../../src/dev';
+import type { Node } from '../../src/engine';
 import { app, factories, type ModuleName } from '../../src/framework';
 import { runState } from '../../src/model';
 import { type CommandName, Currency } from '../../src/protocol';
@@ -76,16 +77,19 @@ test('the next draw waits until its price is known, and for five seconds at most
   expect(draws()).toBe(4);
 });
 
-test('what real money buys is ordered once, and shows as bought before it can be ordered again', async () => {
+test.each<[ModuleName, string, number]>([
+  ['BoxTokenFactory', 'BoxTokenPanel', 1],
+  ['TreasuresShopFactory', 'PackCard', 3],
+])('%s takes no more orders than there is for real money, and shows that all are bought', async (module, seller, number) => {
   const request = vi.spyOn(client.world, 'request');
-  await client.open('BoxTokenFactory', 'BoxTokenPanel');
+  await client.open(module, seller);
   onSlowLine();
-  const [{ btn }] = findAll('BoxTokenPanel') as never as [{ btn: { text: string } }];
-  for (let i = 0; i < 12; i++) {
-    if (!app.lockLayer.width) tap(btn as never);
+  const { btn } = findAll(seller)[0] as Node & { btn?: Node };
+  for (let i = 0; i < 12 * number; i++) {
+    if (!app.lockLayer.width) tap(btn ?? seller);
     await client.pass(250);
   }
-  expect([request.mock.calls.length, btn.text]).toEqual([1, '已购买']);
+  expect([request.mock.calls.length, client.sees('已购买')]).toEqual([number, true]);
 });
 
 test.each<[ModuleName, string, string]>([

@@ -89,7 +89,7 @@ export class SalesTCGraphWorker extends TabGraphWorker<SalesTabContainer> {
     this.onReplyWhileShown('EXCHANGE_MALL_INFO', () => this.show());
     this.onReplyWhileShown('NEW_TIP', () => tab.showTip());
     onTick(this, 'SHOP_INFO', () => this.isShown && this.showTime());
-    this.onReplyWhileShown('RECHARGE_PUSH', () => send('SHOP_INFO'));
+    this.onReplyWhileShown('RECHARGE_PUSH', () => send('SHOP_INFO', undefined, true));
     for (const command of [
       'SHOP_REFRESH',
       'SHOP_REFRESH_LIMIT',

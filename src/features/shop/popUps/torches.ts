@@ -41,7 +41,7 @@ class TreasuresShopGraphWorker extends GraphWorker<TreasuresShopPanel> {
       if (row) RechargeManager.startRecharge(row.num, RechargeType.pack, id);
     });
     hear(this, 'SEEKING_TREASURES_SHOP', ({ shp }) => panel.setInfo(shp));
-    onReply(this, 'RECHARGE_PUSH', () => send('SEEKING_TREASURES_SHOP'));
+    onReply(this, 'RECHARGE_PUSH', () => send('SEEKING_TREASURES_SHOP', undefined, true));
   }
 }
 
