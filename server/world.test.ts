@@ -65,6 +65,7 @@ describe('accounts', () => {
     expect(texts()).toEqual(['兌換碼不存在', '陣容1']);
     socket.send('USER_LOGIN', { token, language: 3 });
     expect(texts()).toEqual(['We do not know that code', 'Line-up 1']);
+    expect(await web(world, `/order?token=${token}`)).toMatchObject({ status: 1, message: 'That order is not valid' });
     expect([1, 2].map((language) => inLanguage('作答时间已到', language))).toEqual(['你的作答时间已到！', '你的作答時間已到！']);
   });
 

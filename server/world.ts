@@ -74,8 +74,9 @@ export function createWorld({
   // Whoever waits for a battle asks once a second; at this rate nobody finds a room by trying codes.
   const matchRequests = new Allowances<number>(30, 3);
 
-  const order: WebHandler = (query) => {
+  const order: WebHandler = (query, request) => {
     const account = accounts.byToken(query('token'));
+    if (account) request.language = game.languageOf(account.uid) ?? request.language;
     const [kind, amount, id] = ['rechargetype', 'amount', 'libaoid'].map((name) => Number(query(name)));
     const sold = account !== undefined && orders.of(account.uid).take(now()) && game.buy(account.uid, kind, amount, id);
     return sold
