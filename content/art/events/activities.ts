@@ -349,7 +349,7 @@ export const featuredLegends = definePictures(
           (say) =>
             card(480, 140, 'violet', { r: 22, thickness: 8 }) +
             clip(rect(6, 7, 468, 120, 17), at(-80, -100, rays(340, ramps.violet[0], 16, 0.6))) +
-            at(32, 10, dice(114, { kind: (Object.keys(kinds) as Kind[])[row.type - 1] })) +
+            at(44, 30, dice(92, { kind: (Object.keys(kinds) as Kind[])[row.type - 1] })) +
             written(310, 48, say(...row.name), 290, 38) +
             written(310, 94, say('本期概率提升', 'Better odds this week', '本期機率提升'), 290, 24),
         ),
