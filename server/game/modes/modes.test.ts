@@ -7,6 +7,7 @@ import { enter, player as newcomer, quickPlayer, reachLevel, TestSocket, testWor
 import type { World } from '../../world';
 import { day, untilNext, week } from '../clock';
 import { eventModes } from '.';
+import { residentFor, tournamentOf } from './tournament';
 
 const minute = 60_000;
 const hour = 60 * minute;
@@ -390,6 +391,19 @@ it.each([
   ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
   const editions = ann.last('HALLFAME_PREVIOUS_INFO')!.halloffamelist;
   expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
+});
+
+it('brings a beaten resident back when a royale has no other, but never one who is fighting', async () => {
+  const { world, players, uid } = await tournament();
+  const { realm } = world.game;
+  const { game } = tournamentOf(realm);
+  const beaten = Object.fromEntries(realm.residents().map((one) => [one.uid, minute]));
+  Object.assign(game, { beaten });
+  expect((await players[0].match('type=4&state=0&groupid=0&robot=1')).data.state).toBe(1);
+  const next = residentFor(realm, game, realm.player(players[1].uid)!)!;
+  const rival = beatRival(world.battles.of(uid) as Table, uid);
+  expect(next.uid).not.toBe(rival);
+  expect(tournamentOf(realm).game.beaten).toEqual(beaten);
 });
 
 it('lets the unbeaten play on after somebody has won a royale, and crowns them too when they win', async () => {

@@ -121,12 +121,15 @@ function asBot(resident: Player): Combatant & { botSkill: number } {
   return { uid: resident.uid, name, level, rank, avatar, ...styleOf(resident), ...strength, botSkill: 0.8 };
 }
 
-/** The residents who are still in play for whoever comes to look on. These battles decide nothing. */
+/**
+ * Residents who are still in play fight for whoever comes to look on. These battles decide nothing, so the best ones keep out of
+ * them: a person may need them for his final.
+ */
 function fillStands(realm: Realm, game: Game) {
   const { battles } = realm;
   const free = residentsIn(realm, game).filter(({ isIn, isFighting }) => isIn && !isFighting);
   for (let count = battles.watchable().length; count < battlesToWatch && free.length >= 2; count++) {
-    const pair = free.splice(0, 2).map(({ player }) => asBot(player));
+    const pair = free.splice(-2).map(({ player }) => asBot(player));
     battles.open(modeOf(fighttype)!, seat(realm, pair).players, realm.now()).step();
   }
 }

@@ -150,8 +150,10 @@ export function residentsIn(realm: Realm, game: Game) {
 
 /** Whom a person meets when no other is free: somebody whom nobody has beaten or fights, and in the final the best of them. */
 export function residentFor(realm: Realm, game: Game, { uid }: Player): Player | undefined {
-  const free = residentsIn(realm, game).filter(({ player, isFighting }) => !isFighting && !game.beaten?.[player.uid]);
-  const [best, ...others] = free;
+  const free = residentsIn(realm, game).filter(({ isFighting }) => !isFighting);
+  const unbeaten = free.filter(({ player }) => !game.beaten?.[player.uid]);
+  // There are fewer of them than several people win battles.
+  const [best, ...others] = unbeaten.length > 0 ? unbeaten : free;
   if (game.entrants[uid]?.wins === winsToWin - 1) return best?.player;
   return (others.findLast(({ isIn }) => isIn) ?? others[0] ?? best)?.player;
 }
@@ -194,7 +196,7 @@ export function leave(realm: Realm, game: Game, player: Player, time = timeIn(re
 export function win(realm: Realm, game: Game, player: Player, loser: number): void {
   const entrant = game.entrants[player.uid];
   const time = timeIn(realm, game);
-  if (realm.isResident(loser)) game.beaten = { ...game.beaten, [loser]: time };
+  if (realm.isResident(loser)) game.beaten = { [loser]: time, ...game.beaten };
   entrant.wins++;
   entrant.by = realm.now() + patience;
   game.news.push({ time, text: line('green', player, '赢了一场') });
