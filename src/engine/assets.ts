@@ -12,6 +12,9 @@ export interface Asset {
 
 /** After which a file that is fetched ahead no longer keeps the next one waiting. */
 const stalled = 5000;
+/** So many such files may be under way at once: a browser has six connections to a server, and the player needs some. */
+const mostStalled = 3;
+const underWay = new Set<Promise<void>>();
 
 const contents = new Map<string, Uint8Array>();
 const held = new Map<string, Sheet[]>();
@@ -83,7 +86,14 @@ export const assets = {
 
   /** Brings files into the browser's cache and keeps nothing in memory. One at a time, so that other requests keep their bandwidth. */
   async prefetch(list: Asset[]): Promise<void> {
-    for (const asset of list) await within(stalled, fetchAhead(asset)).catch(() => {});
+    for (const asset of list) {
+      while (underWay.size >= mostStalled) await Promise.race(underWay);
+      const coming = fetchAhead(asset)
+        .catch(() => {})
+        .finally(() => underWay.delete(coming));
+      underWay.add(coming);
+      await within(stalled, coming);
+    }
   },
 
   /** Releases the files of one `load`. Pictures that are still shown stay in memory. */

@@ -186,6 +186,17 @@ it('plays clips of a skeleton, also before it has come, and ends where a file is
   lost.destroy();
 });
 
+it('fetches ahead past a request that hangs, and leaves most of the connections to the player', async () => {
+  const hanging = vi.spyOn(files, 'read').mockReturnValue(new Promise(() => {}));
+  assets.prefetch(Array.from({ length: 9 }, (_, index) => ({ url: `bg/${index}.jpg`, kind: 'picture' })));
+  for (let seconds = 0; seconds < 60; seconds++) {
+    clock.advance(1000);
+    await settled();
+  }
+  expect(hanging).toHaveBeenCalledTimes(3);
+  hanging.mockRestore();
+});
+
 it('asks again for a picture that failed to arrive', async () => {
   const widths: number[] = [];
   const show = () => {
