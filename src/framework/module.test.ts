@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { takeErrors } from '../../test/node/errors';
-import { clock } from '../engine';
+import { type Asset, assets, clock } from '../engine';
 import { Factory, factories, Module, type ModuleClass } from '.';
 import { FacLoadingModule } from './loading';
 import { DataWorker, GraphWorker } from './workers';
@@ -146,6 +146,22 @@ describe('starting', () => {
 });
 
 describe('closing', () => {
+  it('lets go of whatever was loaded for it', async () => {
+    const [load, release] = (['load', 'release'] as const).map((name) => vi.spyOn(assets, name));
+    class Pictured extends Module {
+      static assets = (): Asset[] => [
+        { url: 'bg/sky.jpg', kind: 'picture' },
+        { url: 'dice/fire.sk', kind: 'skeleton' },
+      ];
+    }
+    const factory = add('First', async () => ({ default: Pictured }));
+    factory.startFactory();
+    await settled();
+    factory.disposeFactory();
+    factory.clearFactory();
+    expect(release.mock.lastCall).toEqual([load.mock.lastCall![0]]);
+  });
+
   it('starts the module to go back to, once', () => {
     const hall = add('HallFactory', Plain);
     const mail = add('MailboxFactory', Plain);

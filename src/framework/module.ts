@@ -187,7 +187,7 @@ export class Factory {
     const { atlas } = this.options;
     assets.release([
       ...(atlas ? [{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' as const }] : []),
-      ...(this.code?.assets?.() ?? []).filter(({ kind }) => kind === 'atlas' || kind === 'picture'),
+      ...(this.code?.assets?.() ?? []),
     ]);
     this.loaded = !!this.code && !this.hasPictures;
   }
