@@ -63,7 +63,11 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
   bestOf(ann.him).coop = 900;
   ann.socket.drop();
   clock.now = seasonEnd(clock.now);
-  pass(50);
+  // Setting the clock right may take it back over midnight.
+  for (const correction of [0, -1000, 1000]) {
+    clock.now += correction;
+    pass(50);
+  }
   const { trophyrankinfo } = bob.ask('TROPHY_RANK');
   expect(trophyrankinfo.find(({ playname }) => playname === ann.him.record.playername)?.score).toBe(3500);
   expect(bob.ask('COORDINATION_RANK').coordinationrankinfo[0].round).toBeLessThan(900);
@@ -74,8 +78,11 @@ it('pays and resets the boards at a season’s end, also for a player who is awa
     ['赛季奖励', 4000],
     ['榜单奖励', 1000],
   ]);
-  const second = bob.ask('MAIL_HOME').maillist.find(({ title }) => title === '榜单奖励');
-  expect(second?.articlelist[0].num).toBe(700);
+  const mailed = bob.ask('MAIL_HOME').maillist.filter(({ title }) => title.endsWith('奖励'));
+  expect(mailed.map(({ title, articlelist }) => [title, articlelist[0].num])).toEqual([
+    ['赛季奖励', 4000],
+    ['榜单奖励', 700],
+  ]);
   const { posterstatus, score, rewards } = back.him.record;
   expect([posterstatus, score, rewards[32], rewards[33]]).toEqual([0, 3500, RewardState.ready, RewardState.waiting]);
 });
