@@ -181,7 +181,7 @@ const well =
   solid(oval(0, 0, 248, 60), metal('frost'), 4, 4) +
   solid(oval(0, -2, 208, 42), radial(...ramps.sky.slice(0, 3)), 3, 1) +
   line('M-150 0q40 20 110 22M150-6q-30-18-90-20M-50-4q50 16 100 0', '#ffffff', 3.5, 0.7) +
-  tint(down(`${ramps.sky[0]}00`, `${ramps.sky[0]}88`), 'M-200-4L-290-230H290L200-4Z') +
+  tint(down(`${ramps.sky[0]}00`, `${ramps.sky[0]}88`), 'M-208-2L-290-230H290L208-2A208 42 0 0 1-208-2Z') +
   at(-286, 70, plant(56, 'mushroom', { ramp: 'red' })) +
   at(238, 76, icon(50, 'flower'));
 
