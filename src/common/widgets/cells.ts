@@ -95,7 +95,7 @@ export class CommonItemsElement extends Node {
     const { width, height } = this;
     this.frame = picture(this, { slice: '25,20,72,25', width, height });
     this.icon = picture(this, { y: 20, width, height: 90, fit: 'inside' });
-    const band = { y: height - 72, width: width - 10, x: 5, height: 66 };
+    const band = { x: 11, y: height - 77, width: width - 22, height: 64 };
     this.text = label(this, { ...band, look: 'caption', align: 'center', valign: 'middle', wrap: true, overflow: 'shrink' });
   }
 

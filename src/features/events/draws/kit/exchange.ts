@@ -44,7 +44,7 @@ class OfferCell extends Node implements Row<Offer> {
     picture(this, { src: 'diceres/lottery_item_bg.png', slice: '25,20,72,25', width, height: 192 });
     picture(this, { src: iconOf(item), x: 17, y: 12, width: 105, height: 100, fit: 'inside' });
     if (isBargain) picture(this, { src: 'wish/wish_five.png' });
-    const band = { x: 6, y: 122, width: width - 12, height: 64, align: 'center', valign: 'middle' } as const;
+    const band = { x: 11, y: 115, width: width - 22, height: 64, align: 'center', valign: 'middle' } as const;
     label(this, { ...band, look: 'caption', text: describe(item), wrap: true, overflow: 'shrink' });
     const tag = picture(this, { src: 'library/button_green_small.png', slice: '0,17,0,17', y: 198, width, height: 44 });
     picture(tag, { src: iconOf(coin), x: 24, y: 2, width: 36, height: 36, fit: 'inside' });

@@ -13,7 +13,7 @@ class PrizeCell extends Node implements Row<Item> {
     const { width, height } = this;
     picture(this, { src: 'diceres/lottery_item_bg.png', slice: '25,20,72,25', width, height });
     this.icon = picture(this, { y: 14, width, height: 98, fit: 'inside' });
-    const band = { x: 5, y: height - 72, width: width - 10, height: 66, align: 'center', valign: 'middle' } as const;
+    const band = { x: 11, y: height - 77, width: width - 22, height: 64, align: 'center', valign: 'middle' } as const;
     this.nameTxt = label(this, { ...band, look: 'caption', wrap: true, overflow: 'shrink' });
   }
 
