@@ -56,7 +56,7 @@ export const draws: Texts = {
   '道具不足，花费钻石抽奖': ['抽奖券不足，是否花费{0}钻石继续抽奖', 'Not enough tickets. Draw for {0} diamonds?'],
   '活动结束后，未兑换的月饼会折算成金币，以邮件形式发放': [
     '活动结束后，未兑换的糖果会折算成金币，直接发放至你的账户中',
-    'What you do not exchange turns into gold when the event ends.',
+    'What you do not trade turns into gold when the event ends.',
   ],
   '1.本活动抽奖分转1次（每天首次免费，零点刷新）和转11次（只消耗10张抽奖券）':
     '1. Spin once (the first of the day is free) or eleven times for ten tickets.',
@@ -84,7 +84,7 @@ export const draws: Texts = {
   许愿池规则5: ['5.每次许愿增加10点幸运值，集满即可幸运抽奖。', '5. Wishes bring luck. With enough of it you may open a parcel.'],
   许愿池规则6: [
     '6.幸运星星和幸运饼干可在兑换处换取道具，对战获得的宝箱和合作宝箱每天最多产出20个幸运饼干。',
-    '6. Lucky stars and cookies buy things in the exchange. Battle and co-op chests hold up to 20 cookies a day.',
+    '6. Trade lucky stars and cookies for other things. Battle and co-op chests hold up to 20 cookies a day.',
   ],
   许愿池规则7: [
     '各类道具概率公示：#p传说骰子 2.3%#p史诗骰子 22.7%#p兑换币 29%#p幸运星星 9%#p幸运饼干 22%#p金币 15%',

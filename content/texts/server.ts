@@ -222,7 +222,7 @@ export const server: Texts = {
   '活动结束了，剩下的字换成了金币。': 'The event is over. Your last words turned into gold.',
   许愿池: 'Wishing Well',
   '兑换结束了，剩下的幸运星星和幸运饼干已换成金币，放进了你的账户。':
-    'The exchange has closed. Your last stars and cookies turned into gold, which is yours already.',
+    'Trading is over. Your last stars and cookies turned into gold, which is yours already.',
   '愿怪物都迷路。': 'May the monsters lose their way.',
   '愿金币多到数不清。': 'May you lose count of your gold.',
   '愿明天也能赢一局。': 'May tomorrow bring another win.',
