@@ -78,9 +78,9 @@ export function helpLater(realm: Realm, union: Union, wish: Wish) {
   }
 }
 
-/** Ends what nobody has answered in time, now and from then on every few minutes: an offer holds dice and a coin. */
+/** Ends what nobody has answered in time, now and from then on every minute: an offer holds dice and a coin. */
 export function endOldWishes(realm: Realm) {
-  realm.after(5 * 60_000, () => endOldWishes(realm));
+  realm.after(60_000, () => endOldWishes(realm));
   const isOver = ({ endtime }: Wish) => endtime <= realm.now();
   for (const { unionid, wishes } of allUnions(realm))
     if (wishes.some(isOver)) endWishes(realm, unionById(realm, unionid)!, isOver);
