@@ -1,7 +1,10 @@
 import { files } from '../files';
 import { Painted } from '../pictures/quads';
 import { Sheet } from '../pictures/textures';
-import { clock, timers } from '../time';
+import { clock, timers, within } from '../time';
+
+/** After which a sheet counts as lost, though it may still arrive: a request can hang for minutes. */
+const longestWait = 5000;
 
 const moving = new Set<Motion>();
 let stopDrawing: (() => void) | undefined;
@@ -28,7 +31,7 @@ function setMoving(motion: Motion, wanted: boolean): void {
 /**
  * The base of animations: loads its sheet and plays by the clock. Only visible animations are updated per frame, but hidden
  * ones still end on time. Emits 'ready' when the sheet has loaded and 'end' after playing once; when the sheet fails to
- * load, 'end' comes at once, so that nobody waits for ever.
+ * load or does not come, 'end' comes without it, so that nobody waits for ever.
  */
 export abstract class Motion extends Painted {
   protected sheet: Sheet | undefined;
@@ -68,10 +71,12 @@ export abstract class Motion extends Painted {
       before?.letGo();
       sheet.whenReady(() => {
         if (this.destroyed || this.sheet !== sheet) return;
+        this.isBroken = false;
         this.sheetReady(sheet);
         this.emit('ready');
       });
-      sheet.loaded.then((loaded) => {
+      if (sheet.ready) return;
+      within(longestWait, sheet.loaded).then((loaded) => {
         if (loaded || this.destroyed || this.sheet !== sheet) return;
         this.isBroken = true;
         failed();

@@ -186,6 +186,30 @@ it('plays clips of a skeleton, also before it has come, and ends where a file is
   lost.destroy();
 });
 
+it('ends a single play whose file hangs, and does not play it when it comes after all', async () => {
+  let arrive = () => {};
+  const coming = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const { read } = files;
+  const hanging = vi.spyOn(files, 'read').mockImplementation((address) => coming.then(() => read(address)));
+  const ended: string[] = [];
+  const late = {
+    movie: movie(stage, { atlas: 'cn/res/atlas/toys.atlas', interval: 100, loop: false }),
+    skeleton: skeleton(stage, { file: 'dice/figure.sk', clip: 'jump', loop: false }),
+  };
+  for (const [name, motion] of Object.entries(late)) motion.on('end', () => ended.push(name));
+  clock.advance(6000);
+  await settled();
+  expect(ended).toEqual(['movie', 'skeleton']);
+  arrive();
+  await settled();
+  clock.advance(6000);
+  expect([late.skeleton.ready, ended.length]).toEqual([true, 2]);
+  for (const motion of Object.values(late)) motion.destroy();
+  hanging.mockRestore();
+});
+
 it('fetches ahead past a request that hangs, and leaves most of the connections to the player', async () => {
   const hanging = vi.spyOn(files, 'read').mockReturnValue(new Promise(() => {}));
   assets.prefetch(Array.from({ length: 9 }, (_, index) => ({ url: `bg/${index}.jpg`, kind: 'picture' })));
