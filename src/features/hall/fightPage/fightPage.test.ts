@@ -134,6 +134,12 @@ test('gifts have no side button during the first lessons, and the special one no
   expect(gifts()).toEqual([315]);
 });
 
+test('the name below a side button belongs to it', async () => {
+  const { client } = await enter();
+  await client.tap('任务');
+  await client.until('TaskPanel');
+});
+
 test('the menu refuses what the level does not allow and stays, and closes for anything else', async () => {
   const { client } = await enter();
   await client.tap('btnMenu');

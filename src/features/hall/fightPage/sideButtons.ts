@@ -24,6 +24,7 @@ class BtnElement extends Button {
     align: 'center',
     valign: 'middle',
     overflow: 'shrink',
+    touchable: true,
   });
 
   constructor(private readonly id: number) {
