@@ -109,7 +109,7 @@ export const tutor: Step[] = [
     ...enter,
   }),
   wait(24, firstBattle, { back: 0 }),
-  says(25, '哎呀，漏了一只！每漏一只就少一条命。', 'Oh dear, one got through. That costs a life.', aboveOwnBoard),
+  says(25, '小心！每漏掉一只怪物，就少一条命。', 'Careful! Every monster that gets through costs a life.', aboveOwnBoard),
   says(26, '三条命用完就输了。别慌，还有办法。', 'Lose three and the battle is over. But we have a trick left.', aboveOwnBoard),
   says(
     27,
