@@ -23,7 +23,7 @@ export class TimeTreasureElement extends Node {
   });
   private readonly timeTxt = label(this.itemBg, { ...middle, look: 'caption', y: 142, height: 34, overflow: 'shrink' });
   private readonly chest = picture(this, { ...place, width: 120, height: 120, pivotX: 60, pivotY: 120, fit: 'inside' });
-  private readonly titleImg = picture(this, { centerX: 0, y: -15 });
+  private readonly titleImg = picture(this, { centerX: 0, y: -4 });
   private vo: ChestInfo | undefined;
   /** Only a chest that comes into a place seen empty flies in. */
   private wasEmpty = false;
