@@ -152,7 +152,7 @@ export function residentsIn(realm: Realm, game: Game) {
 export function residentFor(realm: Realm, game: Game, { uid }: Player): Player | undefined {
   const free = residentsIn(realm, game).filter(({ isFighting }) => !isFighting);
   const unbeaten = free.filter(({ player }) => !game.beaten?.[player.uid]);
-  // There are fewer of them than several people win battles.
+  // Several people together may have beaten them all.
   const [best, ...others] = unbeaten.length > 0 ? unbeaten : free;
   if (game.entrants[uid]?.wins === winsToWin - 1) return best?.player;
   return (others.findLast(({ isIn }) => isIn) ?? others[0] ?? best)?.player;

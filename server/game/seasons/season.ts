@@ -58,12 +58,13 @@ function closeRankings(realm: Realm) {
 export function enterSeason({ player, realm }: Context): boolean {
   const number = season(realm.now());
   const running = realm.shared('season', () => ({ number }));
-  if (running.number < number) closeRankings(realm);
   // A clock that is set right at midnight may fall back into the last season, which is not to end twice.
-  running.number = Math.max(running.number, number);
+  if (running.number === number + 1) return false;
+  if (running.number < number) closeRankings(realm);
+  running.number = number;
   const seen = seenOf(player);
   const isNew = seen.number < number;
-  seen.number = Math.max(seen.number, number);
+  seen.number = number;
   return isNew;
 }
 
