@@ -31,9 +31,12 @@ const chosen = <T>(parts: Record<string, T>) =>
   Object.entries(parts).flatMap(([name, part]) => (!asked.length || asked.includes(name) ? [part] : []));
 
 for (const measure of chosen({ tables, server, opponents, load, kills })) await measure();
-const browser = await openBrowser();
-try {
-  for (const measure of chosen({ start, memory, line, newcomer, art, battlefield, realBattle })) await measure(browser);
-} finally {
-  await browser.close();
+const onPages = chosen({ start, memory, line, newcomer, art, battlefield, realBattle });
+if (onPages.length) {
+  const browser = await openBrowser();
+  try {
+    for (const measure of onPages) await measure(browser);
+  } finally {
+    await browser.close();
+  }
 }
