@@ -9,7 +9,7 @@ export type Growing = readonly [base: number, perLevel: number, perPower: number
 export interface DiceRow {
   /** 10xx normal, 11xx rare, 12xx epic, 13xx legendary. */
   id: number;
-  /** The number by which battle code knows the kind. */
+  /** The number by which battle code knows the kind, and the place of its looks in `content/art/dice/kinds.ts`, from 1. */
   type: number;
   name: Text;
   /** What it does, for players. */
