@@ -241,7 +241,7 @@ export class ActivityRow<T> extends Node implements Row<T> {
     if (this.cover) this.cover.visible = !!view.isLocked;
   }
 
-  private showLines({ name = '', nameColor = ColorEnum.COLOR_YELLOW_TEXT, text, note = '', progress }: RowView): void {
+  private showLines({ name = '', nameColor = ColorEnum.COLOR_YELLOW_TEXT, text, note = '', progress, isLocked }: RowView): void {
     this.nameTxt.text = name;
     this.nameTxt.color = nameColor;
     this.text.text = text;
@@ -249,6 +249,8 @@ export class ActivityRow<T> extends Node implements Row<T> {
     this.nameTxt.visible = !!name;
     this.bar.visible = !!progress;
     this.note.visible = !this.bar.visible && !!this.note.text;
+    // The band of the cover would leave a part of it.
+    this.text.visible = !isLocked || !this.isBeside;
     if (!progress) return;
     this.bar.value = progress.reached / progress.needed;
     this.bar.text = `${progress.reached}/${progress.needed}`;
