@@ -202,12 +202,15 @@ export const calendarCommands = {
   WEEKEND_SIGN_INFO(context) {
     const done = claimsOf(context, 'weekend');
     const today = weekday(context.realm) - saturday;
+    const articlelist = weekendGifts.map((gift, index) => ({
+      ...gift,
+      state: stateOf(done, index, index === today) || (index < today ? missed : 0),
+    }));
+    const isLost = articlelist.some(({ state }) => state === missed);
+    const bonus = stateOf(claimsOf(context, 'weekend bonus'), 0, done.length === weekendGifts.length);
     return {
-      articlelist: weekendGifts.map((gift, index) => ({
-        ...gift,
-        state: stateOf(done, index, index === today) || (index < today ? missed : 0),
-      })),
-      Bonus: { ...weekendBonus, state: stateOf(claimsOf(context, 'weekend bonus'), 0, done.length === weekendGifts.length) },
+      articlelist,
+      Bonus: { ...weekendBonus, state: bonus || (isLost ? missed : 0) },
       opneday: [saturday, sunday],
     };
   },

@@ -140,6 +140,11 @@ it('begins the gifts for watching adverts anew when their week ends, and pays th
   expect(seen).toEqual([1, 2, 3].map(() => [1, 1, 0, 1]));
 });
 
+it('promises the gift for the whole weekend only to those who can still have it', async () => {
+  const [early, late] = await Promise.all([newcomer(saturday), newcomer(saturday + 1)]);
+  expect([early, late].map(({ ask }) => ask('WEEKEND_SIGN_INFO').Bonus?.state)).toEqual([0, 3]);
+});
+
 it('starts weekly tasks over as Monday begins', async () => {
   const { ask, does, clock } = await newcomer();
   does({ wins: 3 });
