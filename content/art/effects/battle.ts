@@ -315,7 +315,7 @@ const bosses: Record<string, Picture[]> = {
   ),
   boss_down: smoke(100, 'red'),
   boss_fireball_explosion: flamesOf(130, 'red'),
-  boss_select_fire: flamesOf(300, 'orange'),
+  boss_select_fire: flamesOf(210, 'orange'),
 };
 
 const signed = Object.entries(bossSigns).map(([name, [ramp, emblem]]): [string, Picture[]] => [name, cast(124, ramp, emblem, 6)]);

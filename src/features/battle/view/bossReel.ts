@@ -98,7 +98,7 @@ export class SelectBossPanel extends Node {
   private reveal(vo: MonsterVo): void {
     const { bg } = this;
     const { x, y } = bg;
-    playOnce(this, effectUrl('boss_select_fire'), { x, y: y - 20, scale: 1.56, interval: 100 });
+    playOnce(this, effectUrl('boss_select_fire'), { x, y: y - 20, scale: 2.23, interval: 100 });
     const boss = pinned(this, { src: vo.iconUrl, x, y, scale: 1.2 });
     label(boss, { text: vo.name, size: 20, strokeWidth: 4, bold: true, top: boss.height * 0.75, centerX: 0 });
     tween(boss).to({ scale: 1.7 }, 300);
