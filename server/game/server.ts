@@ -16,6 +16,7 @@ import { Dots } from './dots';
 import { holdEveningDraws } from './events/evening';
 import { type Context, type Realm, Refusal, refuse } from './feature';
 import { handlers } from './features';
+import { withdraw } from './friends/battleInvitations';
 import { noteSeen } from './friends/friends';
 import { foundUnion, settleResidents } from './friends/residents';
 import { takeAdvertBonus } from './modes/advertBonus';
@@ -319,6 +320,7 @@ export class GameServer implements Lobby {
     this.attempt('A log-out', () => {
       endSession(player, this.realm.now());
       noteSeen({ player, realm: this.realm });
+      withdraw(player);
     });
   }
 

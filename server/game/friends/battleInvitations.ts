@@ -1,7 +1,7 @@
 import { FightTypeEnum, InvitationAnswer, InvitationPush } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import { modeOf } from '../../battle/modes';
-import { type Commands, type Realm, refuse } from '../feature';
+import { type Commands, type Realm, Refusal, refuse } from '../feature';
 import { combatantOf, opponentOf, seatingOf } from '../modes/battles';
 import type { Player } from '../player/player';
 import { absenceOf, areFriends, socialOf } from './friends';
@@ -120,7 +120,14 @@ export const invitationCommands: Commands = {
   },
   FRIEND_INVITE_REPLY({ player, realm }, { type, lid2, groupid }) {
     const invitation = invitationTo(player, lid2) ?? refuse('邀请已失效');
-    if (type === InvitationAnswer.refuse) decline(invitation);
-    else accept(realm, invitation, groupid);
+    if (type === InvitationAnswer.refuse) return void decline(invitation);
+    try {
+      accept(realm, invitation, groupid);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      // It cannot be accepted later either, and the friend is not to wait for it.
+      decline(invitation);
+      return { status: 1, info: error.message };
+    }
   },
 };

@@ -76,7 +76,7 @@ describe('friends', () => {
     ]);
   });
 
-  it('answer one invitation at a time, their own only, and not of somebody who has left', async () => {
+  it('answer one invitation at a time, and their own only; one that leads nowhere keeps nobody busy', async () => {
     const { ann, ben, cem } = await company();
     for (const { self } of [ann, cem]) befriend(self, ben.self);
     ann.ask('FRIEND_INVITE_MATCH', { lid1: ben.uid });
@@ -84,7 +84,15 @@ describe('friends', () => {
     expect(cem.refusal('FRIEND_INVITE_MATCH', { lid1: ben.uid })).toBe('对方正忙，请稍后再试');
     expect(cem.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('邀请已失效');
     ann.socket.drop();
-    expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('对方不在线');
+    expect(ben.socket.last('FRIEND_INVITE_PUSH')).toMatchObject({ type: 1, uid: ann.uid });
+    expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2 })).toBe('邀请已失效');
+
+    expect(cem.refusal('FRIEND_INVITE_MATCH', { lid1: ben.uid, type: 1 })).toBe('');
+    cem.self.record.coordinationtime = 0;
+    const { id } = ben.socket.last('FRIEND_INVITE_PUSH')!;
+    expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2: id })).toBe('协同模式次数不足');
+    expect(cem.socket.all('FRIEND_INVITE_REFUSE_PUSH')).toHaveLength(1);
+    expect(ben.refusal('FRIEND_INVITE_REPLY', { lid2: id })).toBe('邀请已失效');
   });
 
   it('who ask each other for different battles: the second is shown the first invitation once he has his answer', async () => {

@@ -14,9 +14,10 @@ export class Hourglass extends Node {
     this.on('leave', this.stop, this);
   }
 
-  start(seconds: number): void {
+  /** Time does not pass while `rests` answers true. */
+  start(seconds: number, rests?: () => boolean): void {
     this.rest = seconds;
-    timers.loop(1000, this, this.tick);
+    timers.loop(1000, this, this.tick, rests);
     this.tick();
   }
 
@@ -24,7 +25,8 @@ export class Hourglass extends Node {
     timers.clear(this, this.tick);
   }
 
-  private tick(): void {
+  private tick(rests?: () => boolean): void {
+    if (rests?.()) return;
     if (this.rest > 0) {
       this.seconds.text = this.rest--;
       return;

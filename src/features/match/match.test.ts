@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { TestSocket } from '../../../server/testing';
 import type { TestClient } from '../../../test/node/client';
 import type { JoinRoomPanel } from './room/panels';
 import type { RoomWaitPanel } from './waitPanel';
@@ -129,6 +130,16 @@ test('a search can be left after three seconds, and its last answer does not dis
   expect(client.sent).toContain(1073);
 });
 
+test('a search ends when the account logs in on another device', async () => {
+  const { client, asked, isOpen, sock } = await enter();
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.pass(500);
+  new TestSocket(client.world, sock.url).send('USER_LOGIN', client.lastSent('USER_LOGIN'));
+  await client.until('账号在其他地方登录');
+  expect([isOpen('MatchFactory'), client.sees('SearchPanel'), asked().at(-1)]).toEqual([false, false, 'type=0&state=1']);
+});
+
 test('each mode asks with its own keys, and an answer without a battle or without content leads to the next question', async () => {
   const { client, platform, battle, asked, closeMatch, fetch } = await enter();
   const requests = {
@@ -218,6 +229,23 @@ test('an invitation is closed by its own withdrawal, even one that names nobody,
   expect([await staysAfter({ uid: 6, id: 10 }), await staysAfter({})]).toEqual([true, false]);
 });
 
+test('an invitation waits until the player has left the last battle, and its time until nothing covers it', async () => {
+  const { client, runState } = await enter();
+  const { app } = await import('../../framework');
+  const { box } = await import('../../engine');
+  runState.fight_state = true;
+  client.tell('FRIEND_INVITE_PUSH', { uid: 5, id: 9, playername: 'Ann' });
+  client.start('InviteFightFactory');
+  await client.pass(5000);
+  expect(client.sees('ReceiveFightPanel')).toBe(false);
+  const reveal = box(app.topEffectLayer, { touchable: true });
+  runState.fight_state = false;
+  expect(await client.sentBy(() => client.until('ReceiveFightPanel'), 25_000)).toEqual([]);
+  reveal.destroy();
+  expect(await client.sentBy(() => {}, 19_000)).toEqual([]);
+  expect(await client.sentBy(() => {}, 3000)).toEqual(['FRIEND_INVITE_REPLY']);
+});
+
 test('two friends meet by a code; whoever leaves the room gives it up', async () => {
   const owner = await enter();
   const guest = await enter(owner.client.servers);
@@ -292,6 +320,10 @@ test('an invitation ends cleanly on both sides, whoever ends it and however', as
   expectEnd();
   await invite();
   await ann.client.tap('取消');
+  await pass(both, 500);
+  expectEnd();
+  await invite();
+  ann.sock.reconnect();
   await pass(both, 500);
   expectEnd();
   // Whoever is invited leaves what he is about.

@@ -215,8 +215,10 @@ export class StartGraphWorker extends GraphWorker {
   /** The server does not let the player in, or sends them away, and says why. */
   private refused(info: string): void {
     timers.clear(this);
-    if (fsock.isConnect()) fsock.close();
+    fsock.close();
     interruptStart(info);
+    // A search would go on and begin a battle behind the alert.
+    factories.dispatchAllFactory('.close.match.game');
   }
 
   private disconnected(kind: number): void {

@@ -1,12 +1,15 @@
 import { addMsg, type StageClosePanel } from '../../../common';
+import { timers } from '../../../engine';
 import { GraphWorker, inviteCloseFactories } from '../../../framework';
-import { latest, onReply, send, userInfo } from '../../../model';
+import { latest, onReply, runState, send, userInfo } from '../../../model';
 import { FightTypeEnum, InvitationAnswer, InvitationPush, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
 import { enterBattle } from '../enterBattle';
 import { RoomWaitPanel } from '../waitPanel';
 import { CountdownPanel, InviteFightPanel, ReceiveFightPanel } from './panels';
+
+export const isFighting = (): boolean => runState.fight_state || runState.ban_state;
 
 /** Invites a friend to a battle, or answers a friend's invitation. */
 export class InviteFightGraphWorker extends GraphWorker<null> {
@@ -28,6 +31,8 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     });
     onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
     onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
+    // The server has withdrawn the invitation of a player whom it lost.
+    onReply(this, 'USER_LOGIN', () => this.isWaiting && send('FRIEND_INVITE_CANCEL'));
     this.on('.close.match.game', () => this.close());
   }
 
@@ -36,11 +41,15 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     this.choose(fighttype, ask).on('.clear', () => this.close());
   }
 
-  /** Shows the invitation that came last. Nothing else is on the screen then. */
+  /** Shows the invitation that came last, after a battle if need be. Nothing else is on the screen then. */
   receive(): void {
     const invitation = latest('FRIEND_INVITE_PUSH');
     if (!invitation || invitation.type === InvitationPush.withdrawn) {
       this.close();
+      return;
+    }
+    if (isFighting()) {
+      timers.once(500, this, this.receive);
       return;
     }
     inviteCloseFactories();
@@ -79,6 +88,10 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     return alert;
   }
 
+  private get isWaiting(): boolean {
+    return [...this.panels].some((panel) => panel instanceof InviteFightPanel);
+  }
+
   private waitForFriend(): void {
     const panel = new InviteFightPanel();
     panel.on('.cancel', () => send('FRIEND_INVITE_CANCEL'));
@@ -106,6 +119,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
   }
 
   override onRemove(): void {
+    timers.clear(this);
     for (const panel of this.panels) panel.closePanel();
     this.panels.clear();
     this.invitation = undefined;

@@ -1,7 +1,7 @@
 import { Module } from '../../../framework';
-import { runState, sock } from '../../../model';
+import { sock } from '../../../model';
 import { isGuided } from '../../../tables';
-import { InviteFightGraphWorker } from './inviteFightWorker';
+import { InviteFightGraphWorker, isFighting } from './inviteFightWorker';
 
 /** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */
 export default class InviteFightModule extends Module {
@@ -10,8 +10,9 @@ export default class InviteFightModule extends Module {
   override readonly graphWorkers = [this.invitations];
 
   override start(fighttype?: number, uid?: number): void {
-    if (runState.fight_state || runState.ban_state || isGuided()) this.factory.disposeFactory();
+    if (isGuided()) this.factory.disposeFactory();
     else if (fighttype === undefined) this.invitations.receive();
+    else if (isFighting()) this.factory.disposeFactory();
     else this.invitations.invite(Number(fighttype), Number(uid));
   }
 }

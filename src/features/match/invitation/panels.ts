@@ -1,8 +1,12 @@
 import { CloseType, chatDice, Hourglass, paper, StageClosePanel, type WindowOptions } from '../../../common';
-import { type Button, button, label, markup, picture } from '../../../engine';
+import { type Button, button, label, markup, type Node, picture } from '../../../engine';
+import { app } from '../../../framework';
 import type { Reply } from '../../../protocol';
 import { FightTypeEnum } from '../../../protocol';
 import { Locale, t } from '../../../tables';
+
+/** A reveal or a level-up screen lies over every window. */
+const isCovered = () => (app.topEffectLayer.children as Node[]).some(({ touchable, visible }) => touchable && visible);
 
 /** One side of an invitation. Its close button and the end of its countdown emit `giveUp`; the controller closes it. */
 export abstract class CountdownPanel extends StageClosePanel {
@@ -16,7 +20,7 @@ export abstract class CountdownPanel extends StageClosePanel {
   ) {
     super({ ...options, closeType: CloseType.button });
     this.countdown.on('.complete', () => this.dismiss());
-    this.countdown.start(seconds);
+    this.countdown.start(seconds, isCovered);
   }
 
   /** The battle is agreed on: nothing is left to answer or to wait for. */
