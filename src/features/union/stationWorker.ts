@@ -1,6 +1,6 @@
 import { HallCollection, TabGraphWorker } from '../../common';
 import { redDots, send } from '../../model';
-import type { CommandName } from '../../protocol';
+import { type CommandName, UnionChatType } from '../../protocol';
 import { unionStation } from './model/unions';
 import type { UnionStationPanel } from './stationPanel';
 
@@ -25,6 +25,8 @@ export class UnionStationGraphWorker extends TabGraphWorker<UnionStationPanel> {
     super('UnionStationGraphWorker', station, '.unselect.union');
     for (const change of changes) this.onReplyWhileShown(change, () => station.setInfo(unionStation));
     for (const change of comings) this.onReplyWhileShown(change, ({ status }) => status === 0 && send('UNION_INFO'));
+    // Nothing but the chat tells of a player who has joined or left by himself.
+    this.onReplyWhileShown('UNION_CHAT_PUSH', ({ chatinfo }) => chatinfo?.type === UnionChatType.system && send('UNION_INFO'));
     this.onReplyWhileShown('NEW_TIP', () => this.showTip());
     this.on('.go.to.union', (tab: number) => {
       this.selectpage = tab;

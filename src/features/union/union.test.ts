@@ -242,6 +242,7 @@ test('officers change notice, name and rules, and the head of the page follows',
 test('the card of a member stays in front while he is promoted, and goes with him', async () => {
   await lead();
   const { self: bo } = await member('Bo');
+  await client.until('在线：2/2');
   await factories.get('MemberInfoFactory').prepare();
   tap(shown<UnionStationPanel>('UnionStationPanel').icon);
   await client.tap('Bo');
@@ -252,6 +253,7 @@ test('the card of a member stays in front while he is promoted, and goes with hi
   await client.pass(500);
   expect([bo.record.unionid, client.sees('MemberInfoPanel'), client.count('UnionPlayerElement')]).toEqual([0, false, 1]);
   expect(texts()).toEqual(expect.arrayContaining(['在线：1/1', expect.stringMatching(/^1\/\d\d$/)]));
+  expect(findAll(`${client.player.record.score}`, shown('UnionDetailPanel'))).toHaveLength(2);
   await clean();
 });
 

@@ -105,8 +105,10 @@ keep(new ClientObject(), {
     const { union, playerlist } = unionDetail;
     const index = playerlist.findIndex(({ uid }) => uid === touid);
     if (type !== UnionExit.expelled || index < 0) return;
-    playerlist.splice(index, 1);
-    if (union) union.membernum--;
+    const [{ trophy }] = playerlist.splice(index, 1);
+    if (!union) return;
+    union.membernum--;
+    union.trophy -= trophy;
   }),
 });
 
