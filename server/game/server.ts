@@ -37,6 +37,8 @@ import { answerApplications } from './union/union';
 /** A socket that has not logged in by then is closed. */
 const timeToLogIn = 20_000;
 const retryAfter = 60_000;
+/** What a client asks for only when it starts. One that comes back has missed what was pushed since its connection died. */
+const kept = ['DICE_LIST', 'COMBO_SKILL_INFO', 'DICE_AWAKE_METERIAL_LIST', 'ACTIVITY_PUSH', 'ACTIVITY_MAIN'] as const;
 const failed = { status: 1, info: '服务器繁忙，请稍后再试' };
 const names = new Map<number, CommandName>(Object.entries(commands).map(([name, { id }]) => [id, name as CommandName]));
 
@@ -263,6 +265,7 @@ export class GameServer implements Lobby {
       player.remember();
       welcome({ player, realm: this.realm });
       this.settle(player);
+      if (reconnect) for (const command of kept) say(peer, command, this.reply(player, command) as never);
     });
     if (refusal) {
       say(peer, 'USER_LOGIN', refusal);
@@ -336,13 +339,17 @@ export class GameServer implements Lobby {
     }
   }
 
+  private reply(player: Player, command: CommandName, request: object = {}): object {
+    const handler = handlers[command] as ((context: Context, request: object) => object | undefined) | undefined;
+    return handler?.({ player, realm: this.realm }, request) ?? {};
+  }
+
   private answer(player: Player, peer: Peer, id: number, message: Message<MessageName>) {
     const name = names.get(id);
     if (!name) return;
-    const handler = handlers[name] as ((context: Context, request: object) => object | undefined) | undefined;
     const refusal = this.attempt(`Command ${name}`, () => {
       const { diamond } = player.record;
-      const reply = handler?.({ player, realm: this.realm }, message) ?? {};
+      const reply = this.reply(player, name, message);
       if (player.record.diamond < diamond) count(player, this.realm.now(), 'diamonds', diamond - player.record.diamond);
       say(peer, name, reply as never);
       this.settle(player);

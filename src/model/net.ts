@@ -16,8 +16,10 @@ import {
 } from '../protocol';
 import { isRefusal, receive } from './store';
 
-/** When each command was last sent that has had no answer since. */
-const unanswered = new Map<number, number>();
+/** Each command that has had no answer since it was last sent: when that was, and for a question how it is asked again. */
+const unanswered = new Map<number, { time: number; ask?: () => void }>();
+/** Questions whose answers were lost with a connection. */
+const lostQuestions = new Map<number, () => void>();
 
 const content: SocketContent = {
   frameId,
@@ -32,7 +34,11 @@ const content: SocketContent = {
   isQuiet: (id) => commandById(id)?.quiet === true,
   isMomentary: (id) => id === commands.CROSS_PVP_SYN_FIGHT.id,
   lost(socket) {
-    for (const id of unanswered.keys()) if (socketOf(commandById(id)!.name) === socket) unanswered.delete(id);
+    for (const [id, { ask }] of unanswered) {
+      if (socketOf(commandById(id)!.name) !== socket) continue;
+      unanswered.delete(id);
+      if (ask) lostQuestions.set(id, ask);
+    }
   },
 };
 
@@ -46,8 +52,15 @@ const socketOf = (command: CommandName) => ((commands[command] as Command).socke
 
 /** Sends a command with its fields on the socket that carries it; `busy` shows the spinner until the answer comes. */
 export function send<C extends CommandName>(command: C, fields?: RequestFields<C>, busy = false): void {
-  unanswered.set(commands[command].id, clock.now());
+  const { id, asks }: Command = commands[command];
+  unanswered.set(id, { time: clock.now(), ask: asks && (() => send(command, fields)) });
   socketOf(command).send(encode(command, fields), busy);
+}
+
+/** For a new connection: whoever waits for an answer that was lost with the old one gets it after all. */
+export function askAgain(): void {
+  for (const [id, ask] of lostQuestions) if (!unanswered.has(id)) ask();
+  lostQuestions.clear();
 }
 
 /** By then an answer is given up, as the busy spinner does. */
@@ -55,7 +68,7 @@ const longestWait = 5000;
 
 /** Whether the answer to a command is still to come. */
 export const isAwaited = (command: CommandName): boolean =>
-  clock.now() - (unanswered.get(commands[command].id) ?? Number.NEGATIVE_INFINITY) < longestWait;
+  clock.now() - (unanswered.get(commands[command].id)?.time ?? Number.NEGATIVE_INFINITY) < longestWait;
 
 /** For what is paid without a question: however often an impatient player taps, he pays once for each answer. */
 export function sendOnce<C extends CommandName>(command: C, fields?: RequestFields<C>): void {
@@ -121,6 +134,11 @@ export function onReply<C extends CommandName>(worker: GraphWorker, command: C, 
 /** The list of activities comes when a day begins: the server pushes it, or is asked for it as its times run out. */
 export function onNewDay(worker: GraphWorker, ask: () => void): void {
   onReply(worker, 'ACTIVITY_MAIN', ask);
+}
+
+/** What was said while there was no connection, and the answers to what changed something, have to be asked for. */
+export function onReconnection(worker: GraphWorker, ask: () => void): void {
+  onReply(worker, 'USER_LOGIN', ({ status }) => status === 0 && sock.reconnecting && ask());
 }
 
 export function onTick(worker: GraphWorker, command: CommandName, handler: () => void): void {

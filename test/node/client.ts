@@ -76,6 +76,8 @@ export class TestClient {
   readonly asked = new Map<number, unknown>();
   /** Nobody answers while this is set. */
   isOffline = false;
+  /** The servers hear and answer, but nothing of it arrives while this is set. */
+  isDeaf = false;
   /** What the server hands out as the page. */
   page = '';
   /** A slow line: the milliseconds that the next message or request takes, each way. */
@@ -217,6 +219,17 @@ export class TestClient {
     for (const close of [...this.connections]) close();
   }
 
+  /** Does something whose answers are lost with the connection, and connects anew. */
+  async lose(act: () => unknown): Promise<void> {
+    this.isDeaf = true;
+    await act();
+    await this.pass(300);
+    this.cut();
+    this.isDeaf = false;
+    await this.tap('重新连接');
+    await this.pass(1000);
+  }
+
   private connect(url: string): Partial<WebSocket> {
     const socket: { -readonly [Name in keyof WebSocket]?: WebSocket[Name] } = { readyState: 0 };
     const [there, back] = [new Line(this), new Line(this)];
@@ -230,7 +243,7 @@ export class TestClient {
     };
     const send = (data: Uint8Array) => {
       this.received.push(frameId(data));
-      call('onmessage', { data: data.slice().buffer });
+      if (!this.isDeaf) call('onmessage', { data: data.slice().buffer });
     };
     const receiver = this.world.connect(url, { host: 'localhost', send, close });
     this.connections.add(close);

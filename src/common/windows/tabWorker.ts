@@ -1,6 +1,6 @@
 import type { Node } from '../../engine';
 import { GraphWorker, type Signal } from '../../framework';
-import { onReply } from '../../model';
+import { onReconnection, onReply } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { type HearOptions, hear } from '../hear';
 
@@ -17,10 +17,15 @@ export abstract class TabGraphWorker<Tab extends Node = Node> extends GraphWorke
     });
     tab.on('.unselect', this.leave, this);
     if (leaving) this.on(leaving, () => this.leave());
+    onReconnection(this, () => this.isShown && this.askAnew());
   }
 
   protected abstract onSelect(): void;
   protected onLeave(): void {}
+  /** The tab is shown, and may have missed something. */
+  protected askAnew(): void {
+    this.onSelect();
+  }
 
   private leave(): void {
     if (!this.isShown) return;

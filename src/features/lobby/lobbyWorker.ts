@@ -10,7 +10,7 @@ import {
 } from '../../common';
 import type { Node } from '../../engine';
 import { factories } from '../../framework';
-import { latest, onReply, onTick, redDots, refresh, runState, send } from '../../model';
+import { latest, onReconnection, onReply, onTick, redDots, refresh, runState, send } from '../../model';
 import { FightTypeEnum, type Reply, RoyalePhase } from '../../protocol';
 import { isGuided, t } from '../../tables';
 import { activityInfo } from './activityInfo';
@@ -37,6 +37,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
       if (status === 0) this.enter(ActiveType.arena);
       else addMsg(info);
     });
+    onReconnection(this, () => this.selected && !this.type && send('ACTIVE_INFO'));
     onReply(this, 'NEW_TIP', () => this.selected && this.showTip());
     onReply(this, 'ROYALE_BATTLE_STATE', ({ state }) => this.selected && this.checkOpen(state));
     onReply(this, 'ROYALE_PUSH_FIGHT_TIME', (push) => this.selected && this.showRoyaleTime(push));

@@ -42,9 +42,10 @@ export abstract class ModeGraphWorker<Panel extends ModePanel = ModePanel> exten
     });
     this.on(endActionOf(type), () => this.fightEnd());
     onReply(this, 'USER_LOGIN', ({ status }) => {
-      if (!this.reconnecting || (status !== 0 && !anyLogInCounts)) return;
+      if (status !== 0 && !(this.reconnecting && anyLogInCounts)) return;
+      if (this.reconnecting) this.reconnectOk();
+      else this.ask();
       this.reconnecting = false;
-      this.reconnectOk();
     });
     panel.btnBack.on('tap', () => this.leave());
   }

@@ -1,6 +1,6 @@
 import { addMsg, ChoiceChestPanel, entityOf, getArticle, hear } from '../../common';
 import { GraphWorker } from '../../framework';
-import { onReply, send } from '../../model';
+import { onReconnection, onReply, send } from '../../model';
 import { MailState, type Reply } from '../../protocol';
 import { t } from '../../tables';
 import type { Mail, MailboxPanel } from './mailboxPanel';
@@ -26,6 +26,7 @@ export class MailboxGraphWorker extends GraphWorker<MailboxPanel> {
       this.refresh();
       getArticle(articlelist);
     });
+    onReconnection(this, () => this.refresh());
     panel.mails.on('pick', ({ lid }: Mail) => send('MESSAGE_READ', { lid }));
     panel.btnDelete.on('tap', () => send('MAIL_EMPTY'));
   }

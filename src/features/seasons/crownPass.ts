@@ -17,7 +17,7 @@ import {
 } from '../../common';
 import { button, label, mask, Node, picture, type Touch } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
-import { type CrownBoxList, crownBoxList, onReply, onTick, refresh, send } from '../../model';
+import { type CrownBoxList, crownBoxList, onReconnection, onReply, onTick, refresh, send } from '../../model';
 import type { Message } from '../../protocol';
 import { RewardState } from '../../protocol';
 import { AppConfig, t } from '../../tables';
@@ -185,6 +185,7 @@ class CrownBoxGraphWorker extends GraphWorker<CrownBoxPanel> {
     });
     hear(this, 'CROWN_SKIP', () => send('CROWN_INFO'));
     onReply(this, 'RECHARGE_PUSH', () => send('CROWN_INFO'));
+    onReconnection(this, () => send('CROWN_INFO'));
     page.on('.click', (track: Track, index: number) => this.claim(track, crownBoxList.crownmaininfo[index]));
     page.on('.click.lock', (track: Track) => this.explainLock(track));
     page.skip.on('tap', () => new LevelSkipPanel(crownBoxList.needdiamond, () => send('CROWN_SKIP')).openAlert());

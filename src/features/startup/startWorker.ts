@@ -18,7 +18,7 @@ import {
 import { assets, clock, sound, timers } from '../../engine';
 import { app, factories, GraphWorker, type ModuleName } from '../../framework';
 import { sdk } from '../../framework/data';
-import { FIGHT_TYPES, fsock, latest, onReply, replyType, runState, send, sock, userInfo } from '../../model';
+import { askAgain, FIGHT_TYPES, fsock, latest, onReply, replyType, runState, send, sock, userInfo } from '../../model';
 import { adultAge, type CommandName, type Reply } from '../../protocol';
 import { AppConfig, DataBase, isGuided, t } from '../../tables';
 import { AuthAlert } from './authAlert';
@@ -195,6 +195,8 @@ export class StartGraphWorker extends GraphWorker {
     } else {
       withdrawRetry();
       renew();
+      // Open windows ask by themselves, and need no second answer.
+      timers.later(this, askAgain);
     }
     SystemTime.startHeart();
   }

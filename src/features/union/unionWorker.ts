@@ -1,12 +1,13 @@
 import { addMsg, BaseSceneGraphWorker, StatisManager } from '../../common';
 import { factories } from '../../framework';
-import { onReply, userInfo } from '../../model';
+import { onReconnection, onReply, userInfo } from '../../model';
 import type { UnionPanel } from './unionPanel';
 
 export class UnionGraphWorker extends BaseSceneGraphWorker<UnionPanel> {
   constructor(page: UnionPanel) {
     super('UnionGraphWorker', page);
     onReply(this, 'USER_INFO_SYN', () => this.selected && userInfo.unionchange === 1 && this.showUnion());
+    onReconnection(this, () => this.selected && this.showUnion());
     onReply(this, 'CREATE_LEGION_INFO', ({ status, info }) => {
       if (!this.selected) return;
       if (status === 0) StatisManager.reach('enterUnion');

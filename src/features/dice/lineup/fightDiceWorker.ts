@@ -107,6 +107,7 @@ export class FightDiceGraphWorker extends TabGraphWorker<FightDiceTabContainer> 
       this.showHeader();
     });
     this.hearWhileShown('UNION_CHAT_SEND', () => factories.get('HallFactory').dispatchAction('.go.to.union', 0));
+    this.onReplyWhileShown('DICE_LIST', () => this.showAll());
     this.onReplyWhileShown('DICE_CHANGE', ({ status }) => {
       if (status) return;
       this.showHeader();

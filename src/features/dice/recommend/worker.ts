@@ -1,6 +1,6 @@
 import { addMsg, getArticle, hear } from '../../../common';
 import { factories, GraphWorker } from '../../../framework';
-import { by, onReply, type RecommendVo, recommendList, send } from '../../../model';
+import { by, onReconnection, onReply, type RecommendVo, recommendList, send } from '../../../model';
 import { RewardState } from '../../../protocol';
 import { t } from '../../../tables';
 import { explain } from '../explain';
@@ -18,6 +18,7 @@ export class RecommendDiceGraphWorker extends GraphWorker<RecommendDicePanel> {
       send('LIKE_RECOMMEND_INFO');
     });
     hear(this, 'LIKE_RECOMMEND', () => panel.showLike());
+    onReconnection(this, () => send('LIKE_RECOMMEND_INFO'));
     panel.on('.recommend.like', ({ id, ispraise }: RecommendVo) => {
       send('LIKE_RECOMMEND', { id, type: ispraise === 1 ? Like.withdraw : Like.give });
     });

@@ -1,6 +1,6 @@
 import { Alert, addMsg, GiftItemsListPanel, hear, showAlert } from '../../../common';
 import { GraphWorker } from '../../../framework';
-import { onReply, send } from '../../../model';
+import { onReconnection, onReply, send } from '../../../model';
 import { t } from '../../../tables';
 import { type AwakeningDiceVo, awakeningBox } from './model';
 import type { SmeltingPanel } from './panel';
@@ -19,6 +19,7 @@ export class SmeltingGraphWorker extends GraphWorker<SmeltingPanel> {
           ask();
         });
     });
+    onReconnection(this, () => send('AWAKENINGBOX_INFO'));
     panel.on('.smelting.changenum', (step: 1 | -1, die: AwakeningDiceVo) => {
       if (awakeningBox.change(die, step)) panel.updateDice(awakeningBox);
     });

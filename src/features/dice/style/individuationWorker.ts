@@ -99,6 +99,10 @@ export class IndividuationGraphWorker extends TabGraphWorker<IndividuationTabCon
     DotEnum.addDot(DotEnum.DICE_FACE);
   }
 
+  protected override askAnew(): void {
+    send('USER_INDIVIDUATION');
+  }
+
   protected override onLeave(): void {
     stage.off('tap', this.deselect, this);
   }

@@ -1,6 +1,6 @@
 import { addMsg } from '../../../common';
 import { GraphWorker } from '../../../framework';
-import { diceList, type FriendChatGroup, friendList, onReply, send } from '../../../model';
+import { diceList, type FriendChatGroup, friendList, onReconnection, onReply, send } from '../../../model';
 import { FriendChatType } from '../../../protocol';
 import type { ExpressionVo } from '../../../tables';
 import type { FriendChatPanel } from './chatPanel';
@@ -28,6 +28,7 @@ export class FriendChatGraphWorker extends GraphWorker<FriendChatPanel> {
     onReply(this, 'FRIEND_CHAT_LIST', ({ status }) => this.isStarted && status === 0 && this.showInfo());
     onReply(this, 'FRIEND_CHAT_SEND', ({ status, info }) => this.isStarted && status !== 0 && addMsg(info));
     onReply(this, 'FRIEND_CHAT_PUSH', () => this.isStarted && this.receive());
+    onReconnection(this, () => this.isStarted && send('FRIEND_CHAT_LIST', { lid: this.selectid }));
     panel.on('.friend.select.chat.head', ({ player }: FriendChatGroup) => this.talkTo(player.serveruid));
     panel.on('.friend.face.select', ({ id }: ExpressionVo) => this.say(FriendChatType.face, { img: id }));
     panel.btnBack.on('tap', () => this.close());

@@ -1,6 +1,6 @@
 import { Alert, addMsg, fromFriendList, GloryPanel, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
-import { onReply, send, userInfo } from '../../../model';
+import { onReconnection, onReply, send, userInfo } from '../../../model';
 import { FightTypeEnum, Office, OfficeChange, UnionExit } from '../../../protocol';
 import { t } from '../../../tables';
 import { type FriendInfoPanel, FriendMenu, type MemberInfoPanel, RedAlert } from './panels';
@@ -75,6 +75,7 @@ export class MemberInfoGraphWorker extends CardGraphWorker<MemberInfoPanel> {
       this.show(member);
     });
     onReply(this, 'UNION_QUIT', ({ status }) => status === 0 && this.close());
+    onReconnection(this, () => this.member && send('UNION_PLAYER_INFO', { lid: this.member.uid }));
   }
 
   startup(uid: number, index: number): void {

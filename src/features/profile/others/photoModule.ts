@@ -1,7 +1,7 @@
 import { Alert, addMsg, hear, PanelModule, TitleBasePanel } from '../../../common';
 import { label, list, Node, picture, type Row } from '../../../engine';
 import { GraphWorker } from '../../../framework';
-import { onReply, type PhotosVo, photoList, send } from '../../../model';
+import { onReconnection, onReply, type PhotosVo, photoList, send } from '../../../model';
 import { t } from '../../../tables';
 
 const size = 132;
@@ -81,6 +81,7 @@ class PhotoGraphWorker extends GraphWorker<PhotoPanel> {
       panel.closePanel();
     });
     hear(this, 'BUY_PHOTO', () => this.startup());
+    onReconnection(this, () => this.startup());
     panel.photos.on('pick', ({ id, ishas, isuse, photo }: PhotosVo) => {
       if (ishas === 0) addMsg(photo?.describe ?? '');
       else if (isuse === 0) send('USE_PHOTO', { id });

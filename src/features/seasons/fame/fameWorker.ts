@@ -1,6 +1,6 @@
 import { addMsg, CloseType, hear, type Item, rich, showIconAlert } from '../../../common';
 import { app, GraphWorker } from '../../../framework';
-import { onReply, redDots, send, userInfo } from '../../../model';
+import { onReconnection, onReply, redDots, send, userInfo } from '../../../model';
 import type { Message } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
 import { type Fame, HallFameHistoryPanel } from './cards';
@@ -30,6 +30,7 @@ export class HallFameContainerGraphWorker extends GraphWorker<HallFameContainer>
     hear(this, 'HALLFAME_INFO', ({ halloffamelist }) => tab.setInfo(halloffamelist));
     hear(this, 'HALLFAME_PREVIOUS_INFO', ({ halloffamelist }) => this.history?.setInfo(halloffamelist));
     for (const command of gifts) hear(this, command, ({ reward }) => this.showGift(reward));
+    onReconnection(this, () => send('HALLFAME_INFO'));
     tab.on('.hallfame.mobai.click', (fame: Fame) => {
       if (fame.isworship) addMsg(t('已膜拜'));
       else this.askForGift('HALLFAME_WARSHIP', fame);

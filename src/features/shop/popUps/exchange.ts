@@ -2,7 +2,7 @@ import { CloseType, getArticle, hear, ItemViewNumGrid, PanelModule, paper, Stage
 import { grid, markup, scroll } from '../../../engine';
 import { GraphWorker } from '../../../framework';
 import { queue } from '../../../framework/data';
-import { onTick, refresh, send, sock } from '../../../model';
+import { onReconnection, onTick, refresh, send, sock } from '../../../model';
 import { t } from '../../../tables';
 import { showExchange } from '../exchange';
 import { type Exchange, exchangeMall, pointsExchange } from '../model';
@@ -69,6 +69,7 @@ class ExchangeGraphWorker extends GraphWorker<ExchangePanel> {
       if (shop === pointsExchange) send('SHOP_INFO');
       send(info);
     });
+    onReconnection(this, () => send(info));
     onTick(this, info, () => {
       if ((shop.mallpointtime ?? 0) <= 0) refresh(info);
       else panel.setTime();

@@ -1,7 +1,7 @@
 import { CloseType, hear, PanelModule, paper, RechargeManager, RechargeType, StageClosePanel } from '../../../common';
 import { box, grid, markup } from '../../../engine';
 import { GraphWorker } from '../../../framework';
-import { onReply, send } from '../../../model';
+import { onReconnection, onReply, send } from '../../../model';
 import type { Message } from '../../../protocol';
 import { DataBase, Locale, t } from '../../../tables';
 import { PackCard } from '../packCard';
@@ -41,6 +41,7 @@ class TreasuresShopGraphWorker extends GraphWorker<TreasuresShopPanel> {
       if (row) RechargeManager.startRecharge(row.num, RechargeType.pack, id);
     });
     hear(this, 'SEEKING_TREASURES_SHOP', ({ shp }) => panel.setInfo(shp));
+    onReconnection(this, () => send('SEEKING_TREASURES_SHOP'));
     onReply(this, 'RECHARGE_PUSH', () => send('SEEKING_TREASURES_SHOP', undefined, true));
   }
 }

@@ -1,6 +1,6 @@
 import { Alert, addMsg, hear, StatisManager, showAlert } from '../../../common';
 import { app, factories, GraphWorker } from '../../../framework';
-import { send } from '../../../model';
+import { onReconnection, send } from '../../../model';
 import { UnionExit } from '../../../protocol';
 import { t } from '../../../tables';
 import type { LegionRules } from '../join/legionForm';
@@ -37,6 +37,7 @@ export class UnionDetailGraphWorker extends GraphWorker<UnionDetailPanel> {
       this.settingsPanel()?.showName(unionname);
       this.showInfo();
     });
+    onReconnection(this, () => panel.manager && send('UNION_DETAILS', { lid: unionDetail.union?.unionid }));
 
     panel.btnJoin.on('tap', () => send('UNION_APPLY', { lid: unionDetail.union?.unionid }));
     panel.btnQuit.on('tap', () => {
