@@ -20,6 +20,10 @@ const kept = 30 * 86_400_000;
 const boxOf = (player: Player) => player.part('mails', () => ({ last: 0, list: [] as Mail[], welcomed: false }));
 
 const choiceChests = () => DataBase.getTableByName('article').filter((row) => row.isChoiceChest);
+/** Such a chest may have been paid for, and is nowhere but in its letter. */
+const awaitsChoice = ({ isread, articlelist }: Mail) =>
+  isread !== MailState.done && articlelist.some(({ id }) => DataBase.getElementById('article', id)?.isChoiceChest);
+const expiryOf = (mail: Mail, now: number) => (awaitsChoice(mail) ? now + kept : mail.until);
 
 function mailsOf(player: Player, now: number) {
   const box = boxOf(player);
@@ -37,7 +41,7 @@ function mailsOf(player: Player, now: number) {
       sendMail(player, now, '自选宝箱', '这个宝箱由你做主：挑出你最想要的骰子吧。', [{ id, num: 1 }]);
     }
   }
-  box.list = box.list.filter((mail) => mail.until > now);
+  box.list = box.list.filter((mail) => expiryOf(mail, now) > now);
   return box;
 }
 
@@ -68,7 +72,7 @@ function withChoice(items: Item[], picks: number[]): Item[] {
 
 const shown = (mail: Mail, now: number) => ({
   ...mail,
-  time: Math.ceil((mail.until - now) / 86_400_000),
+  time: Math.ceil((expiryOf(mail, now) - now) / 86_400_000),
   ishas: mail.articlelist.length > 0 ? 1 : 0,
 });
 

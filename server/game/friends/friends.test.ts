@@ -303,3 +303,15 @@ it('brings a chest of choices by mail, and gives what was picked', async () => {
   expect(ownedDie(ann.self, DataBase.getElementById('article', id)!.secondid)).toBeDefined();
   expect(ann.refusal('EMAIL_AWARD', { lid, intlist: [2] })).toBe('附件已领取');
 });
+
+it('keeps a chest of choices until it is claimed, however late', async () => {
+  const { realm, clock, ann } = await company();
+  const { id } = DataBase.getTableByName('article').findLast((row) => row.isChoiceChest)!;
+  grant(ann.self, [{ id, num: 1 }], realm.random);
+  const chests = () => ann.ask('MAIL_HOME').maillist.filter(({ articlelist }) => articlelist.some((item) => item.id === id));
+  const [{ lid }] = chests();
+  clock.now += 90 * day;
+  expect(chests()).toMatchObject([{ lid, time: 30 }]);
+  expect(ann.ask('EMAIL_AWARD', { lid, intlist: [0] }).status).toBe(0);
+  expect(chests()).toEqual([]);
+});
