@@ -35,7 +35,7 @@ export const activities: {
   },
   {
     name: ['经验加赠', 'Fast Learner'],
-    text: ['对战额外获得经验，今日已获得{0}', 'Battles bring extra experience. Today so far: {0}'],
+    text: ['对战胜利额外获得经验，今日已获得{0}', 'Wins bring extra experience. Today so far: {0}'],
     reward: '1000004:20',
     goal: 2000,
     priority: 202,

@@ -21,7 +21,8 @@ const asks: Record<number, (outcome: Outcome, context: Context) => boolean> = {
   [Bonus.gold]: ({ won, fighttype }) => won && fighttype !== PVE_FIGHT,
   [Bonus.trophies]: ({ won, fighttype }, context) => won && fighttype === PVP_FIGHT && newcomer(context).left > 0,
   [Bonus.keys]: ({ fighttype }) => fighttype === PVE_FIGHT,
-  [Bonus.exp]: () => true,
+  // The result of a defeat or of a co-op battle has room for one reward, which is another.
+  [Bonus.exp]: ({ won, fighttype }) => won && fighttype !== PVE_FIGHT,
   [Bonus.chests]: ({ won, fighttype }, { realm }) => won && fighttype === PVP_FIGHT && realm.random() < chestChance,
 };
 

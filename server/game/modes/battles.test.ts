@@ -4,17 +4,18 @@ import { FightTypeEnum } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
 import type { Outcome } from '../../battle/table';
 import { player, testWorld } from '../../testing';
+import { day } from '../clock';
 
 async function pair() {
-  const { world } = testWorld();
+  const { world, clock } = testWorld();
   const [ann, ben] = [await player(world, 'ann'), await player(world, 'ben')];
   const [first, second] = [ann, ben].map(({ uid }) => world.game.combatant(uid, 0, 0) as Combatant);
   const finish = (own: Combatant, rival: Combatant | undefined, more: Partial<Outcome>) => {
     const standings = [own, rival ?? []].flat().map((one) => ({ player: one, place: 1, score: 0 }));
     const usual = { fighttype: 0, won: true, crowns: 3, lives: 3, rounds: 1, summons: 0, bosses: 0, keys: 0, score: 0 };
-    world.game.finish(own.uid, { ...usual, standings, rival, ...more } as Outcome);
+    return world.game.finish(own.uid, { ...usual, standings, rival, ...more } as Outcome);
   };
-  return { world, ann, first, second, finish };
+  return { world, clock, ann, first, second, finish };
 }
 
 it('records the dice that fought and the cards of both, and no battle without a second player', async () => {
@@ -58,4 +59,14 @@ it('takes a try for each co-op battle, unless the partner idled through it', asy
     return record.coordinationtime;
   });
   expect(left).toEqual([4, 4, 3]);
+});
+
+it('adds nothing to a defeat or a co-op battle that the result has no room for', async () => {
+  const { world, clock, first, second, finish } = await pair();
+  for (let days = 0; days < 5; days++) {
+    world.game.player(first.uid)!.record.score = 600;
+    for (const battle of [{ won: false }, { fighttype: FightTypeEnum.PVE_FIGHT, keys: 9 }])
+      expect(finish(first, second, battle).award).toHaveLength(1);
+    clock.now += day;
+  }
 });
