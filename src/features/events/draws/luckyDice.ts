@@ -13,7 +13,7 @@ import {
 } from '../../../common';
 import { activityModule, BoothPanel } from '../../../common/eventWindow';
 import { button, grid, label, markup, Node, picture, row, scroll } from '../../../engine';
-import { DiceEntity, onReply, redDots, send } from '../../../model';
+import { DiceEntity, onReply, redDots, refresh, send } from '../../../model';
 import { DrawDayState, PickState, type Reply, RewardState } from '../../../protocol';
 import { DataBase, t } from '../../../tables';
 import { DayTabs, DrawGraphWorker, type Goal, GoalRow, GoalsPanel, iconOf, sorted } from './kit';
@@ -102,6 +102,7 @@ class LuckyDiceGraphWorker extends DrawGraphWorker<LuckyDicePanel, 'LUCKY_DICE_I
     hear(this, 'LUCKY_DICE_SELECT_DICE', () => this.ask());
     this.listenToTasks();
     panel.days.on('change', () => this.draw());
+    panel.days.on('due', () => refresh('LUCKY_DICE_INFO'));
     panel.btnPicks.on('tap', () => send('LUCKY_DICE_TASK_INFO'));
     panel.on('.click', (id: number) => this.pick(id));
   }

@@ -1,4 +1,5 @@
-import { type Button, button, label, Node, type NodeOptions, type Tabs, tabs } from '../../../../engine';
+import { type Button, button, clock, label, Node, type NodeOptions, type Tabs, tabs, timers } from '../../../../engine';
+import { DrawDayState } from '../../../../protocol';
 import { t } from '../../../../tables';
 
 /** The day on which a draw takes place. */
@@ -11,13 +12,17 @@ export interface DrawDay {
 const widestTab = 104;
 const tabLook = { skin: 'library/tab_blue.png', slice: '16,25,16,25', height: 47, textLook: 'tab', textSize: 24 } as const;
 
-/** One tab for each day of a draw; the words under one of them say that its draw is next. Emits 'change'. */
+/**
+ * One tab for each day of a draw; the words under one of them say that its draw is next. Emits 'change', and 'due' every second
+ * while the result of a draw is still to come in.
+ */
 export class DayTabs extends Node {
   private readonly tabs: Tabs;
   private readonly soon = label(this, { look: 'emphasis', size: 18, text: t('即将开奖'), y: 52, visible: false });
   private readonly space: number | undefined;
   private tabWidth = widestTab;
   private names = '';
+  private days: readonly DrawDay[] = [];
   /** Until the first answer of an opening has come: that one leads to the day of the next draw. */
   private isFresh = true;
 
@@ -27,6 +32,7 @@ export class DayTabs extends Node {
     this.space = space;
     this.tabs = tabs(this, { centerX: 0, index: -1, make: (text) => button(null, { ...tabLook, text, width: this.tabWidth }) });
     this.tabs.on('change', () => this.emit('change', this.index));
+    timers.loop(1000, this, this.checkTime);
   }
 
   get index(): number {
@@ -44,13 +50,24 @@ export class DayTabs extends Node {
   }
 
   setDays(days: readonly DrawDay[], openday: number, isMarked = true): void {
+    const shown = this.days[this.index]?.opentime;
+    this.days = days;
     this.setNames(days.map(({ opentime }) => t('x日', [new Date(opentime).getDate()])));
     const next = this.tabs.buttons[openday];
     this.soon.visible = isMarked && !!next;
     if (next) this.soon.x = this.tabs.x + next.x + (next.width - this.soon.width) / 2;
-    if (!this.isFresh) return;
-    this.isFresh = false;
-    this.tabs.index = openday < 0 ? days.length - 1 : openday;
+    if (this.isFresh) {
+      this.isFresh = false;
+      this.tabs.index = openday < 0 ? days.length - 1 : openday;
+    } else if (days[this.index]?.opentime !== shown) {
+      // A draw has moved the days on: who has waited for it wants to see it.
+      const place = days.findIndex(({ opentime }) => opentime === shown);
+      if (place >= 0) this.tabs.index = place;
+    }
+  }
+
+  private checkTime(): void {
+    if (this.days.some(({ open, opentime }) => open !== DrawDayState.drawn && opentime <= clock.date())) this.emit('due');
   }
 
   /** Many days share the width. */

@@ -1,6 +1,7 @@
 import { CloseType, changeTimeToDateFormat } from '../../../../common';
 import { activityModule, BoothPanel, headed } from '../../../../common/eventWindow';
 import { label, list, Node, picture, type Row } from '../../../../engine';
+import { refresh } from '../../../../model';
 import { DrawDayState, type Reply } from '../../../../protocol';
 import { t } from '../../../../tables';
 import { DayTabs, DrawGraphWorker } from '../kit';
@@ -80,6 +81,7 @@ class LuckyCharmGraphWorker extends DrawGraphWorker<LuckyCharmPanel, 'LUCKY_CHAR
     super('LuckyCharmGraphWorker', panel, 'LUCKY_CHARM_INFO', { refusal: 'ignored' });
     this.onInfo((reply) => panel.setInfo(reply));
     panel.days.on('change', () => this.info && panel.setInfo(this.info));
+    panel.days.on('due', () => refresh('LUCKY_CHARM_INFO'));
   }
 
   override onRegister(): void {

@@ -1,7 +1,7 @@
 import { CloseType, hear, StageClosePanel } from '../../../../common';
 import { activityModule, BoothPanel, openPrizes } from '../../../../common/eventWindow';
 import { button, column, label, list, Node, picture, type Row } from '../../../../engine';
-import { send, userInfo } from '../../../../model';
+import { refresh, send, userInfo } from '../../../../model';
 import { DrawDayState, type Message, type Reply } from '../../../../protocol';
 import { ColorEnum, t } from '../../../../tables';
 import { DayTabs, DrawGraphWorker } from '../kit';
@@ -153,6 +153,7 @@ class NewLuckyCharmGraphWorker extends DrawGraphWorker<NewLuckyCharmPanel, 'NEW_
     );
     hear(this, 'NEW_WHITE_LUCKY_CHARM_INFO', ({ thewinning1 }) => new NewWhiteLuckyCharmPanel(thewinning1).openAlone());
     panel.days.on('change', () => this.info && panel.setInfo(this.info));
+    panel.days.on('due', () => refresh('NEW_LUCKY_CHARM_INFO'));
     panel.btnPrizes.on('tap', () => send('NEW_LUCKY_CHARM_REWARD_INFO'));
     panel.btnWhite.on('tap', () => send('NEW_WHITE_LUCKY_CHARM_INFO', { id: panel.days.index }));
   }
