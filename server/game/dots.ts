@@ -10,7 +10,7 @@ const atLeastEvery = 30_000;
 /** Keeps the red dots of those at play up to date: soon after something happened, and only what has changed. */
 export class Dots {
   private readonly waiting = new Map<Player, number>();
-  private readonly told = new WeakMap<Player, { lit: Set<number>; at: number }>();
+  private readonly told = new WeakMap<Player, { lit: Map<number, number>; at: number }>();
 
   /** Something has changed for that player. */
   touch(player: Player, now: number) {
@@ -40,9 +40,13 @@ export class Dots {
     const { player, realm } = context;
     const names = Object.keys(redDots) as RedDot[];
     const before = this.told.get(player)?.lit;
-    const lit = new Set<number>(names.filter((name) => redDots[name]?.(context)).map((name) => RED_DOTS[name]));
+    const lit = new Map<number, number>();
+    for (const name of names) {
+      const id = RED_DOTS[name];
+      lit.set(id, Math.max(lit.get(id) ?? 0, Number(redDots[name]?.(context) ?? 0)));
+    }
     this.told.set(player, { lit, at: realm.now() });
-    const changed = [...new Set(names.map((name) => RED_DOTS[name]))].filter((id) => before?.has(id) !== lit.has(id));
-    if (changed.length > 0) player.push('NEW_TIP', { reds: changed.map((id) => ({ id, type: lit.has(id) ? 1 : 0 })) });
+    const changed = [...lit].filter(([id, state]) => before?.get(id) !== state);
+    if (changed.length > 0) player.push('NEW_TIP', { reds: changed.map(([id, state]) => ({ id, type: state ? 1 : 0 })) });
   }
 }

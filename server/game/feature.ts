@@ -59,8 +59,8 @@ export type Commands = {
   [C in CommandName]?: (context: Context, request: Request<C>) => Fields<ReplyName<C>> | undefined;
 };
 
-/** A feature's red dots, each with whether it is lit for a player. */
-export type RedDots = { [D in RedDot]?: (context: Context) => boolean | undefined };
+/** A feature's red dots, each with whether it is lit for a player. A number that changes is told again. */
+export type RedDots = { [D in RedDot]?: (context: Context) => boolean | number | undefined };
 
 /** Whether a reward of these lists waits to be claimed. Some messages call its state `status`. */
 export const anyReady = (...lists: (readonly ({ state: number } | { status: number })[])[]) =>

@@ -107,5 +107,9 @@ export const mailCommands: Commands = {
 };
 
 export const mailDots: RedDots = {
-  Mail_Tip: ({ player, realm }) => mailsOf(player, realm.now()).list.some(({ isread }) => isread === MailState.unread),
+  /** Changes with every letter, so that an open mailbox hears of it. */
+  Mail_Tip({ player, realm }) {
+    const { list, last } = mailsOf(player, realm.now());
+    return list.some(({ isread }) => isread === MailState.unread) && last;
+  },
 };

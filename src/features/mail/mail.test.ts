@@ -78,3 +78,15 @@ test('of a chest that lets the player choose, the choice is sent in the order of
   await client.pass(3000);
   await client.tap('确定');
 });
+
+test('an open mailbox lists every letter that arrives', async () => {
+  factories.get('MailboxFactory').disposeFactory();
+  client.start('MailboxFactory');
+  await client.until('MailBoxElement');
+  for (const title of ['first', 'second']) {
+    send(title);
+    client.world.game.realm.save(player);
+    await client.pass(1500);
+    expect(client.sees(title)).toBe(true);
+  }
+});
