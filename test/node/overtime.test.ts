@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { day, eveningEnds, periodOf } from '../../server/game/clock';
+import { day, eveningEnds, periodOf, untilNext, week } from '../../server/game/clock';
 import { clock } from '../../src/engine';
-import { client, reads, startInHall } from './booths';
+import { client, reads, startInHall, tapNth, tapShade } from './booths';
 
 // What a player has open while its time comes.
 
@@ -23,4 +23,19 @@ test.each([
   const isAnnounced = reads(announced);
   await client.pass(5000);
   expect([isAnnounced, reads(announced)]).toEqual([true, false]);
+});
+
+test('a new week of the wishing well begins with a new choice', async () => {
+  const choose = async () => {
+    await client.tap('幸运抽奖');
+    for (let index = 0; index < 6; index++) await tapNth('PackageGrid', index, 20);
+    await client.tap('确定');
+    expect(client.sees('WishChoiceRewardPanel')).toBe(true);
+    await tapShade();
+  };
+  skipTo(client.servers.time + untilNext(week, client.servers.time), 10_000);
+  await client.open('WishFactory', 'WishPanel');
+  await choose();
+  await client.pass(10_000);
+  await choose();
 });

@@ -14,7 +14,7 @@ import {
 } from '../../../common';
 import { activityModule } from '../../../common/eventWindow';
 import { bar, button, ease, label, Node, picture, tween } from '../../../engine';
-import { latest, send } from '../../../model';
+import { send } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { DrawKind } from '../../../protocol';
 import { ColorEnum, t } from '../../../tables';
@@ -164,7 +164,8 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
       () => panel.setTime(),
     );
     this.onDraw('WISH_POOL_REWARD', ({ articlelist }) => this.showWish(articlelist));
-    hear(this, 'WISH_POOL_CHOICE_REWARD', () => {
+    hear(this, 'WISH_POOL_CHOICE_REWARD', ({ articlelist }) => {
+      if (this.info) this.info.choicelucklyreward = articlelist;
       this.ask();
       this.tryLuck();
     });
@@ -210,7 +211,7 @@ class WishGraphWorker extends DrawGraphWorker<WishPanel, 'WISH_POOL_INFO'> {
   /** The six wishes are chosen once; from then on the parcels wait. */
   private tryLuck(): void {
     const choose = (intlist: number[]) => send('WISH_POOL_CHOICE_REWARD', { intlist });
-    if (this.chosen.length || latest('WISH_POOL_CHOICE_REWARD')?.articlelist.length) this.parcels.open();
+    if (this.chosen.length) this.parcels.open();
     else if (this.info) new WishChangeSelectDiceAlert(this.info.lucklyreward, choose).openAlert();
   }
 
