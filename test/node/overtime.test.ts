@@ -39,3 +39,23 @@ test('a new week of the wishing well begins with a new choice', async () => {
   await client.pass(10_000);
   await choose();
 });
+
+test('a quiz that began before midnight is finished and rewarded, and a new one follows', async () => {
+  skipTo(client.servers.time + untilNext(day, client.servers.time));
+  await client.open('LanternFactory', 'LanternPanel');
+  await client.tap('开始答题');
+  await client.pass(3000);
+  for (const right of ['5', '15', '7']) {
+    await client.tap(right);
+    await client.tap('下一题');
+  }
+  await client.tap('结束答题');
+  await client.tap('退出');
+  expect([reads('共答对：3题'), client.sees('已作答')]).toEqual([true, true]);
+  const { gold } = client.player.record;
+  await tapNth('StepReward');
+  expect(client.player.record.gold).toBe(gold + 300);
+  skipTo(client.servers.time + 5 * 60_000, 0);
+  await client.pass(2500);
+  expect([reads('共答对：-'), client.sees('开始答题')]).toEqual([true, true]);
+});

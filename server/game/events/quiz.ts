@@ -1,11 +1,11 @@
 import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
 import { QuestionState, QuizRequest, QuizState, RiddlePhase } from '../../../src/protocol';
-import { day, untilNext } from '../clock';
+import { day, periodOf, untilNext } from '../clock';
 import { type Commands, type Context, type RedDots, refuse } from '../feature';
-import { addScore, newContest, scoreOf } from '../modes/contest';
+import { addScore, newContest } from '../modes/contest';
 import type { Player } from '../player/player';
 import { climb, hasReadyRung, type Ladder, rungs } from '../rewards';
-import { claimsOf, lastOfWeek, ranksOf, startOfWeek } from './event';
+import { lastOfWeek, ranksOf, startOfWeek } from './event';
 
 /** The daily quiz: ten questions with three answers each, one try. */
 const questions: { title: string; answers: [string, string, string]; right: number }[] = [
@@ -33,8 +33,25 @@ const contest = newContest({ name: 'quiz', period: day, resident: (trophies) => 
 /** Clients count whole seconds, and may ask a little early. */
 const tolerance = 1000;
 
-const runOf = ({ player, realm }: Context) =>
-  player.periodic('quiz', day, realm.now(), () => ({ state: QuizState.ahead as number, at: 0, used: 0, next: 0 }));
+/** For so long a run that began before midnight holds back the next one: it can be finished, and its rewards claimed. */
+const longestRun = 2 * timeForAll;
+
+function runOf({ player, realm }: Context) {
+  const now = realm.now();
+  const today = periodOf(day, now);
+  const fresh = () => ({
+    day: today,
+    state: QuizState.ahead as number,
+    at: 0,
+    used: 0,
+    next: 0,
+    right: 0,
+    claimed: [] as number[],
+  });
+  const run = player.part('quiz run', fresh);
+  if (run.day !== today && now - run.at >= longestRun) Object.assign(run, fresh());
+  return run;
+}
 
 /** Ends a run whose time is up or whose last question is answered. */
 function current(context: Context) {
@@ -60,15 +77,14 @@ function podium(context: Context) {
 
 export const quizCommands: Commands = {
   LANTERNRIDDLE_INFO(context) {
-    const { state, used } = current(context);
-    const score = scoreOf(context.realm, contest, context.player);
+    const { state, used, right, claimed, at, day: begun } = current(context);
     const now = context.realm.now();
     return {
-      rewards: rungs(ladder, score, claimsOf(context, 'quiz', day)).map(({ at, articlelist }) => ({ num: at, articlelist })),
+      rewards: rungs(ladder, right, claimed).map((rung) => ({ num: rung.at, articlelist: rung.articlelist })),
       ranklist: podium(context),
-      answernum: score,
+      answernum: right,
       answertime: used,
-      cdtime: untilNext(day, now),
+      cdtime: begun === periodOf(day, now) ? untilNext(day, now) : at + longestRun - now,
       type: RiddlePhase.open,
       type2: state,
       starttime: startOfWeek(context),
@@ -84,12 +100,12 @@ export const quizCommands: Commands = {
     return { type };
   },
   RIDDLEANSWER_INFO(context) {
-    const { state, at, used, next } = current(context);
+    const { state, at, used, next, right } = current(context);
     const { title, answers } = questions[Math.min(next, questions.length - 1)];
     const ending = next === questions.length ? QuestionState.complete : QuestionState.late;
     return {
       num: next + 1,
-      answernum: scoreOf(context.realm, contest, context.player),
+      answernum: right,
       title,
       answerlist: answers,
       cdtime: state === QuizState.running ? at + timeForAll - context.realm.now() : 0,
@@ -103,18 +119,24 @@ export const quizCommands: Commands = {
     if (id <= run.next) refuse('已作答');
     if (run.state !== QuizState.running || id !== run.next + 1) refuse('作答时间已到');
     const { right } = questions[run.next++];
-    if (type === right) addScore(context.realm, contest, context.player, 1);
+    if (type === right) {
+      run.right++;
+      // The ranking of the day on which the run began is over at midnight.
+      if (run.day === periodOf(day, context.realm.now())) addScore(context.realm, contest, context.player, 1);
+    }
     // The clock stops with the last answer, not with the next request.
     current(context);
     return { choiceinedx: type, resultinedx: right };
   },
   RIDDLEANSWER_GET_REWARDS(context, { id }) {
-    const score = scoreOf(context.realm, contest, context.player);
-    return { rewards: climb(context, ladder, score, claimsOf(context, 'quiz', day), id).articlelist };
+    const { right, claimed } = runOf(context);
+    return { rewards: climb(context, ladder, right, claimed, id).articlelist };
   },
 };
 
 export const quizDots: RedDots = {
-  GUESSING_RIDDLE_ID: (context) =>
-    hasReadyRung(ladder, scoreOf(context.realm, contest, context.player), claimsOf(context, 'quiz', day)),
+  GUESSING_RIDDLE_ID(context) {
+    const { right, claimed } = runOf(context);
+    return hasReadyRung(ladder, right, claimed);
+  },
 };
