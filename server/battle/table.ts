@@ -22,6 +22,8 @@ import type { BattleTables } from './tables';
 /** How a battle ended for one player. */
 export interface Outcome {
   fighttype: number;
+  /** When the players were brought together. */
+  began: number;
   won: boolean;
   /** Lives taken from the other side, and lives that were left. */
   crowns: number;
@@ -238,6 +240,7 @@ export class Table {
     const { battle, rival } = side;
     return {
       fighttype: battle.mode.fighttype,
+      began: this.options.now,
       won: side.life > 0,
       crowns: rival ? rules.lives - Math.max(0, rival.life) : 0,
       lives: Math.max(0, side.life),

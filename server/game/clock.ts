@@ -10,6 +10,9 @@ const localTime = (time: number) => time - behindUtc(time);
 /** The number of the day, week or season that a moment lies in. */
 export const periodOf = (period: number, time: number) => Math.floor(localTime(time) / period);
 
+/** Whether the day, week or season of that moment is over. */
+export const isPast = (period: number, time: number, now: number) => periodOf(period, time) < periodOf(period, now);
+
 /** The moment at which the period with that number begins, or at which the local clock shows `offset` more. */
 export function periodStart(period: number, number: number, offset = 0) {
   const local = number * period + offset;

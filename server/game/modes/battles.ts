@@ -4,6 +4,7 @@ import { type Combatant, mentorLevel } from '../../battle/combatant';
 import type { Earned } from '../../battle/modes';
 import { rules } from '../../battle/rules';
 import type { Outcome } from '../../battle/table';
+import { day, isPast } from '../clock';
 import { combosIn } from '../dice/codex';
 import { collectionOf, criticalDamage, lineupOf, trialOf } from '../dice/collection';
 import { styleOf } from '../dice/looks';
@@ -151,8 +152,8 @@ function earnRanked(player: Player, { won, crowns }: Outcome, realm: Realm): Ear
 const mentorBonus = [0, 20, 40];
 
 /** Keys for every round that the pair held out; more for a mentor, and for friends. */
-function earnCoop(player: Player, { keys, rounds, rival, idle, spared }: Outcome, { random }: Realm): Earned {
-  if (!spared) player.record.coordinationtime--;
+function earnCoop(player: Player, { began, keys, rounds, rival, idle, spared }: Outcome, { now, random }: Realm): Earned {
+  if (!spared && !isPast(day, began, now())) player.record.coordinationtime--;
   const give = (num: number) => grant(player, [{ id: keyItem, num }], random);
   if (idle) return { award: give(lessonKeys(player)) };
   const best = bestOf(player);

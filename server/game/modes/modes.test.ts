@@ -236,6 +236,43 @@ it('gives a try for an advert only when none is left, and in survival no more of
   expect(ann.last('BLOODY_INFO')).toMatchObject({ hasnum: 0, lookmax: 0 });
 });
 
+it('takes no try of the new day for a battle that began before midnight, and spares the new boss', async () => {
+  const { ann, match, world, uid, clock, pass } = await rivals();
+  const triesLeft = () => {
+    ann.send('BLOODY_INFO');
+    ann.send('ACTIVE_PERSON_INFO');
+    const { coordinationtime } = world.game.realm.player(uid)!.record;
+    return [coordinationtime, ann.last('BLOODY_INFO')!.hasnum, ann.last('ACTIVE_PERSON_INFO')!.hasnum];
+  };
+  const fresh = triesLeft();
+  const fight = async (type: number) => {
+    const socket = enter(world, (await match(`type=${type}&state=0&groupid=0&robot=1`)).data, uid);
+    const { battle } = world.battles.of(uid) as Table;
+    pass(500);
+    socket.send('CROSS_PVP_START');
+    pass(500);
+    return () => {
+      for (const side of battle.sides) side.life = 0;
+      pass(500);
+      socket.drop();
+    };
+  };
+  for (const type of [1, 6, 100]) (await fight(type))();
+  expect(triesLeft()).toEqual(fresh.map((tries) => tries - 1));
+  for (const type of [1, 6, 100]) {
+    clock.now += untilNext(day, clock.now) - 20_000;
+    const end = await fight(type);
+    clock.now += minute;
+    pass(50);
+    end();
+    expect(triesLeft()).toEqual(fresh);
+  }
+  const outcome = { fighttype: 102, began: clock.now - 5 * minute, won: true, score: 10_000_000, standings: [] };
+  world.game.finish(uid, outcome as never);
+  ann.send('WORLD_BOSS_INFO');
+  expect(ann.last('WORLD_BOSS_INFO')).toMatchObject({ type: 2, resetstate: 0, bestdamage: 0 });
+});
+
 it('lets all strike the boss of the day together, and knows who struck last', async () => {
   const { ann, match, world, clock, pass, uid } = await rivals();
   const { data } = await match('type=102&state=0&groupid=0');
@@ -269,6 +306,8 @@ it('lets all strike the boss of the day together, and knows who struck last', as
   const cem = quickPlayer(world, 'cem').self;
   expect(world.game.finish(cem.uid, outcome as never)).toMatchObject({ state: 2, playername: 'ann' });
   expect(boss().thef).toMatchObject({ serverid: uid, state: 1 });
+  ann.send('WORLD_BOSS_RESET_TIME', { type: 1 });
+  expect(ann.last('WORLD_BOSS_RESET_TIME')!.info).toBe('首领已经被击败了');
   for (const _ of [1, 2]) ann.send('WORLD_BOSS_LAST_BLOW', {});
   ann.send('WORLD_BOSS_REWARD_GET', { id: 4 });
   expect(ann.all('WORLD_BOSS_LAST_BLOW').map(({ status }) => status)).toEqual([0, 1]);

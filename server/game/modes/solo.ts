@@ -1,11 +1,11 @@
 import { diamond, gold, goldenChest, ironChest } from '../../../content/tables/itemIds';
-import { day, untilNext } from '../clock';
+import { day, isPast, untilNext } from '../clock';
 import type { Commands, Context } from '../feature';
 import type { Player } from '../player/player';
 import { climb, type Ladder, rungs } from '../rewards';
 import { boardOf, newContest, scoreOf, setScore } from './contest';
 import type { EventMode } from './mode';
-import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
+import { buyTries, spendTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 const ladder: Ladder = [
   [3, gold, 100],
@@ -29,13 +29,14 @@ export const solo: EventMode = {
   unlock: 'solo',
   refusal: (context) => (triesOf(context, 'solo').left <= 0 ? '今日次数已用完' : undefined),
   /** The result shows how a run compares with the best one before it. */
-  finish(context, { rounds, score, seconds }) {
+  finish(context, { began, rounds, score, seconds }) {
     const { player, realm } = context;
-    const tries = triesOf(context, 'solo');
-    tries.left = Math.max(0, tries.left - 1);
-    setScore(realm, contest, player, Math.max(scoreOf(realm, contest, player), score));
-    const today = todayOf(context);
-    today.round = Math.max(today.round, rounds);
+    spendTry(context, 'solo', began);
+    if (!isPast(day, began, realm.now())) {
+      setScore(realm, contest, player, Math.max(scoreOf(realm, contest, player), score));
+      const today = todayOf(context);
+      today.round = Math.max(today.round, rounds);
+    }
     const best = records(player);
     const before = { usermaxround: best.round, maxscore: best.score, maxtime: best.time };
     const time = seconds * 1000;

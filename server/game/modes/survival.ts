@@ -1,12 +1,12 @@
 import { diamond, gold, goldenChest, ironChest, kingsChest } from '../../../content/tables/itemIds';
 import type { Combatant } from '../../battle/combatant';
-import { day, untilNext, week } from '../clock';
+import { day, isPast, untilNext, week } from '../clock';
 import { type Commands, type Context, refuse } from '../feature';
 import type { Player } from '../player/player';
 import { climb, type Ladder, rungs } from '../rewards';
 import { addScore, boardOf, newContest, type Prize, prizeTable, scoreOf } from './contest';
 import type { EventMode } from './mode';
-import { buyTries, triesADay, triesOf, triesPrice, watchForTry } from './tries';
+import { buyTries, spendTry, triesADay, triesOf, triesPrice, watchForTry } from './tries';
 
 /** By the points of the week; a battle brings a few hundred. */
 const ladder: Ladder = [
@@ -54,11 +54,10 @@ const entryOf = (place: number, score: number, { uid, name, rank, dice }: Combat
 export const survival: EventMode = {
   unlock: 'survival',
   refusal: (context) => (triesOf(context, 'survival').left <= 0 ? '今日次数已用完' : undefined),
-  finish(context, { score, standings }) {
+  finish(context, { began, score, standings }) {
     const { player, realm } = context;
-    const tries = triesOf(context, 'survival');
-    tries.left = Math.max(0, tries.left - 1);
-    addScore(realm, contest, player, score);
+    spendTry(context, 'survival', began);
+    if (!isPast(week, began, realm.now())) addScore(realm, contest, player, score);
     const { list } = records(player);
     // Those who still fight are ahead; among them counts what they have reached so far.
     const ahead = standings.filter(({ place }) => place === 0);

@@ -1,5 +1,5 @@
 import { diamond } from '../../../content/tables/itemIds';
-import { day } from '../clock';
+import { day, isPast } from '../clock';
 import { type Context, checkAdverts, refuse } from '../feature';
 import { take } from '../player/items';
 
@@ -9,6 +9,12 @@ export const triesPrice = 30;
 
 export const triesOf = ({ player, realm }: Context, mode: string) =>
   player.periodic(`${mode} tries`, day, realm.now(), () => ({ left: triesADay, watched: 0 }));
+
+/** A battle that began yesterday has cost one of yesterday's. */
+export function spendTry(context: Context, mode: string, began: number) {
+  const tries = triesOf(context, mode);
+  if (!isPast(day, began, context.realm.now())) tries.left = Math.max(0, tries.left - 1);
+}
 
 export function buyTries(context: Context, mode: string, count: number) {
   const tries = triesOf(context, mode);

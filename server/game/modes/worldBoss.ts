@@ -9,7 +9,7 @@ import {
   WorldBossOutcome,
 } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import { day, periodOf, untilNext } from '../clock';
+import { day, isPast, periodOf, untilNext } from '../clock';
 import { anyReady, type Commands, type Context, checkAdverts, type Realm, type RedDots, refuse } from '../feature';
 import { sendMail } from '../mail';
 import { Feat, noteFeat } from '../player/feats';
@@ -20,6 +20,7 @@ import { crown, type Edition } from '../seasons/champions';
 import { addScore, award, boardOf, newContest, type Prize, prizeTable, scoreOf, totalOf } from './contest';
 import type { EventMode } from './mode';
 
+const beaten = '首领已经被击败了';
 const wait = 600_000;
 const nextTry = 20;
 /** A boss killed this soon after a person's first attack comes back stronger; one who lasts beyond `slowKill`, weaker. */
@@ -132,7 +133,7 @@ const todayOf = ({ player, realm }: Context) =>
 export const worldBoss: EventMode = {
   unlock: 'worldBoss',
   refusal(context) {
-    if (bossOf(context.realm).isDead) return '首领已经被击败了';
+    if (bossOf(context.realm).isDead) return beaten;
     return todayOf(context).readyAt > context.realm.now() ? '冷却中' : undefined;
   },
   seat: (realm, players) => ({
@@ -142,8 +143,10 @@ export const worldBoss: EventMode = {
       Object.assign(battle, { boss: row.id, bossHealth: health - damage });
     },
   }),
-  finish(context, { score }) {
+  finish(context, { began, score }) {
     const { player, realm } = context;
+    // His boss went at midnight, and this is another.
+    if (isPast(day, began, realm.now())) return {};
     const today = todayOf(context);
     today.tries++;
     today.readyAt = realm.now() + wait;
@@ -245,6 +248,7 @@ export const worldBossCommands = {
     return { reward: grant(player, [finalBlow], realm.random) };
   },
   WORLD_BOSS_RESET_TIME(context, { type }) {
+    if (bossOf(context.realm).isDead) refuse(beaten);
     const today = todayOf(context);
     if (today.readyAt <= context.realm.now()) refuse('你还有挑战次数');
     if (type === BossWaitPayment.diamonds) take(context.player, diamond, nextTry);
