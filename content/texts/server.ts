@@ -184,6 +184,7 @@ export const server: Texts = {
   榜单奖励: 'Your leaderboard reward',
   '恭喜上榜！这是你的名次带来的奖励。': 'Well played! This is what your place has earned you.',
   '你给了首领最后一击，奖励却忘了领。给你送来了！': 'You dealt the boss the last blow and left your reward behind. Here it is!',
+  '你没有上场，报名费退还给你。': 'You signed up but never fought. Here is your fee back.',
   充值返利: 'Money back',
   '感谢支持！这是活动返还给你的钻石。': 'Thank you! These diamonds come back to you from your purchase.',
   赛季奖励: 'Season rewards',

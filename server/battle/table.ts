@@ -61,6 +61,8 @@ export interface TableOptions {
   /** Puts a battle into a certain state before anybody enters, or when it begins. */
   prepare?: (battle: Battle) => void;
   begin?: (battle: Battle) => void;
+  /** The battlefield opens. From then on nobody can call the battle off. */
+  opened?: () => void;
   /** The combo skills of a player whose dice are only picked at the table. */
   combosOf?: (player: Combatant, diceids: number[]) => Combatant['comboSkills'];
   /** Hands out what the battle earned, and returns what the result screen shows of it. */
@@ -213,6 +215,7 @@ export class Table {
       this.ready = true;
       this.age = 0;
       for (const seat of people) this.callIn(seat);
+      this.options.opened?.();
     }
     // The opening of one player may take longer than that of the other.
     const waiting = people.some((seat) => seat.loaded && !seat.started) && this.age < rules.opening;

@@ -5,7 +5,7 @@ import { day, periodOf, untilNext, week } from '../clock';
 import { anyReady, type Commands, type RedDots, refuse } from '../feature';
 import { arenaTicket } from '../modes/arena';
 import { mirrorTicket } from '../modes/mirror';
-import { royaleOverview } from '../modes/royale';
+import { callToBattle, royaleOverview } from '../modes/royale';
 import { worldBossOverview } from '../modes/worldBoss';
 import { grant, type Item } from '../player/items';
 import type { Player } from '../player/player';
@@ -52,6 +52,7 @@ export const activityCommands = {
   /** Every mode that this server can play is open all week long; levels decide who may enter. */
   ACTIVE_INFO({ player, realm }) {
     const left = untilNext(week, realm.now());
+    callToBattle({ player, realm }, true);
     return {
       randomArena: arenaTicket(player),
       randomopen: open,

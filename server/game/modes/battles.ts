@@ -31,6 +31,7 @@ import { eventModes } from '.';
 import { offerAdvertBonus } from './advertBonus';
 import { diceLike, limited } from './leagueDice';
 import type { RunDie, Seating } from './mode';
+import { suspend } from './tournament';
 
 const { PVP_FIGHT: ranked, PVE_FIGHT: coop } = FightTypeEnum;
 const recordsKept = 30;
@@ -78,6 +79,7 @@ const fighting = (die: RunDie) => ({ id: die.diceid, level: die.level, awaken: d
 
 /** Those who were matched, as the mode lets them fight. */
 export function seatingOf(realm: Realm, fighttype: number, players: Seating['players']): Seating {
+  suspend(realm, players);
   if (fighttype !== coop) return eventModes[fighttype]?.seat?.(realm, players) ?? { players };
   // A bot is kind to a beginner by playing badly against him, and well beside him.
   return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };

@@ -7,7 +7,7 @@ import type { Player } from '../player/player';
 import type { Unlock } from '../player/unlocks';
 
 export type RunDie = Pick<OwnedDie, 'diceid' | 'level' | 'awakennum'>;
-export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'combosOf'>;
+export type Seating = Pick<TableOptions, 'players' | 'prepare' | 'opened' | 'combosOf'>;
 
 /** What an event mode of the active page asks of a player before a battle, and what it makes of the result. */
 export interface EventMode {

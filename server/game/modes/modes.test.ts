@@ -432,6 +432,76 @@ it.each([
   expect([editions.length, editions[20].user[0].name]).toEqual([21, 'ann']);
 });
 
+it('keeps the time for the next battle running when the one that was found is called off', async () => {
+  const { ann, win, royale, match, clock } = await tournament();
+  await win(4);
+  const { cdtime } = royale(ann);
+  expect((await match('type=4&state=0&groupid=0&robot=1')).data.state).toBe(1);
+  await match('type=4&state=1');
+  expect(royale(ann).cdtime).toBe(cdtime);
+  clock.now += 3 * minute;
+  expect(royale(ann)).toMatchObject({ gameover: 1, winnum: 1 });
+});
+
+it('gives everybody time for his next battle of a royale after a restart', async () => {
+  const { ann, win, match, uid, pass, clock, world } = await tournament();
+  await win(4);
+  const socket = enter(world, (await match('type=4&state=0&groupid=0&robot=1')).data, uid);
+  pass(500);
+  socket.send('CROSS_PVP_START');
+  pass(500);
+  clock.now += 5 * minute;
+  ann.drop();
+  const restarted = testWorld({ store: world.records.store, now: () => clock.now });
+  const { socket: again } = await newcomer(restarted.world, 'ann');
+  const info = () => {
+    again.send('ROYALE_INFO');
+    return again.last('ROYALE_INFO')!;
+  };
+  expect(info()).toMatchObject({ gameover: 0, winnum: 1, cdtime: 3 * minute });
+  clock.now += 4 * minute;
+  expect(info()).toMatchObject({ gameover: 1 });
+});
+
+it('lets a battle end that runs when a royale begins, then calls the player until he has fought', async () => {
+  const { ann, ben, royale, goTo, match, world, uid, pass, clock, players } = await tournament();
+  const calls = () => ann.all('ROYALE_PUSH_FIGHT_TIME').map(({ time }) => Math.ceil(time / minute));
+  expect(calls()).toEqual([3]);
+  goTo(1);
+  for (const socket of [ann, ben]) socket.send('ROYALE_SIGN');
+  goTo(14);
+  const socket = enter(world, (await match('type=0&state=0&groupid=0&robot=1')).data, uid);
+  goTo(15);
+  pass(500);
+  socket.send('CROSS_PVP_START');
+  goTo(20);
+  expect([royale(ann).gameover, royale(ben).gameover]).toEqual([0, 1]);
+  expect(calls()).toHaveLength(1);
+  socket.send('CROSS_PVP_GIVE_UP');
+  clock.now += minute;
+  ann.send('USER_LOGIN', { token: players[0].token });
+  ann.send('ACTIVE_INFO');
+  expect(calls().slice(1)).toEqual([3, 3]);
+});
+
+it('keeps the sign-ups of a royale when the clock is set back, and leaves out a battle of the last one', async () => {
+  const { ann, ben, royale, match, world, uid, clock, goTo } = await tournament();
+  const editions = () => {
+    ann.send('HALLFAME_PREVIOUS_INFO', { type: 4 });
+    return ann.last('HALLFAME_PREVIOUS_INFO')!.halloffamelist.length;
+  };
+  goTo(0);
+  for (const socket of [ann, ben]) socket.send('ROYALE_SIGN');
+  const before = editions();
+  const outcome = { fighttype: 4, began: clock.now - 2 * minute, won: false, standings: [] };
+  world.game.finish(uid, outcome as never);
+  clock.now -= 5000;
+  expect(royale(ann)).toMatchObject({ state: 1, issignup: 1, gameover: 0 });
+  clock.now += 16 * minute;
+  expect((await match('type=4&state=0&groupid=0')).info).toBe('');
+  expect(editions()).toBe(before);
+});
+
 it('brings a beaten resident back when a royale has no other, but never one who is fighting', async () => {
   const { world, players, uid } = await tournament();
   const { realm } = world.game;

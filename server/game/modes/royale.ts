@@ -7,7 +7,7 @@ import { rules } from '../../battle/rules';
 import { day, localHour } from '../clock';
 import { collectionOf, criticalDamage } from '../dice/collection';
 import { styleOf } from '../dice/looks';
-import { type Commands, type Realm, refuse } from '../feature';
+import { type Commands, type Context, type Realm, refuse } from '../feature';
 import { take } from '../player/items';
 import type { Player } from '../player/player';
 import { hasUnlocked, requireUnlocked } from '../player/unlocks';
@@ -15,11 +15,11 @@ import { face, prizeTable } from './contest';
 import { dealKinds, holding } from './dealing';
 import type { EventMode, Seating } from './mode';
 import {
-  beginBattle,
   begins,
   cycle,
   dateOf,
   enrol,
+  fee,
   type Game,
   leave,
   newsOf,
@@ -31,12 +31,14 @@ import {
   residentFor,
   residentsIn,
   standingsOf,
+  startOf,
+  suspend,
+  timeLeft,
   tournamentOf,
   win,
 } from './tournament';
 
 const fighttype = FightTypeEnum.ROYALE_FIGHT;
-const fee = 20;
 /** The rest is kept for the crowd. */
 const seatsForPeople = places / 2;
 const highestDice = 10;
@@ -54,8 +56,9 @@ const bonusOf = ({ entrants }: Game, uid: number) => (entrants[uid]?.wins ?? 0) 
 function seat(realm: Realm, players: Seating['players']): Seating {
   const { game } = tournamentOf(realm);
   const kinds = dealKinds(5, realm.random);
-  for (const { uid } of players) beginBattle(game, uid);
   return {
+    // Not before: whoever calls off a battle that was found has only the time that he had.
+    opened: () => suspend(realm, players, true),
     players: players.map((player) => {
       const { uid } = player.botSkill === undefined ? player : players[0];
       const owned = collectionOf(realm.player(uid)!).dice;
@@ -77,12 +80,15 @@ export const royale: EventMode = {
   },
   seat,
   resident: ({ player, realm }) => residentFor(realm, tournamentOf(realm).game, player),
-  finish({ player, realm }, { won, rival }) {
+  finish({ player, realm }, { began, won, rival }) {
     const { game } = tournamentOf(realm);
-    const isIn = () => game.entrants[player.uid]?.state === RoyaleStanding.fighting;
-    if (isIn() && won) win(realm, game, player, rival!.uid);
-    else if (isIn()) leave(realm, game, player);
-    return isIn() ? { cdtime: patience } : {};
+    const entrant = game.entrants[player.uid];
+    // The battle may have outlasted its own royale.
+    if (entrant?.state !== RoyaleStanding.fighting || began < startOf(game)) return {};
+    entrant.hasFought = true;
+    if (won) win(realm, game, player, rival!.uid);
+    else leave(realm, game, player);
+    return entrant.state === RoyaleStanding.fighting ? { cdtime: patience } : {};
   },
 };
 
@@ -94,6 +100,23 @@ export const royaleOverview = (realm: Realm) => {
 const remindersOf = (player: Player, realm: Realm) =>
   player.periodic('royaleReminders', day, realm.now(), () => ({ isOff: false }));
 
+/**
+ * Calls somebody who has signed up, until he has fought: when it begins, at each log-in, since every battle ends with one, and
+ * whenever he opens the list of modes. Only there do clients show the time that he has; other pages have the broadcast.
+ */
+export function callToBattle({ player, realm }: Context, isAtList = false) {
+  const { game } = tournamentOf(realm);
+  const { state } = phaseOf(realm, game);
+  const entrant = game.entrants[player.uid];
+  if (state !== RoyalePhase.running || entrant?.state !== RoyaleStanding.fighting) return;
+  if (entrant.hasFought || realm.battles.of(player.uid)) return;
+  if (!isAtList) {
+    player.push('SYSTEM_BROADCAST', { content: '万人吃鸡已经开始，赶紧去匹配吧！' });
+    player.push('ROYALE_BATTLE_STATE', { state });
+  }
+  player.push('ROYALE_PUSH_FIGHT_TIME', { time: timeLeft(realm, entrant) });
+}
+
 /** From now on, calls all who may take part to each sign-up, and those who have signed up to the start. */
 export function callToRoyales(realm: Realm) {
   const time = realm.now() % cycle;
@@ -104,10 +127,7 @@ export function callToRoyales(realm: Realm) {
     for (const player of realm.online()) {
       if (state === RoyalePhase.signUp && hasUnlocked(player, royale.unlock) && !remindersOf(player, realm).isOff)
         player.push('ROYALE_BATTLE_STATE', { state });
-      if (state === RoyalePhase.running && game.entrants[player.uid]) {
-        player.push('ROYALE_BATTLE_STATE', { state });
-        player.push('ROYALE_PUSH_FIGHT_TIME', { time: patience });
-      }
+      callToBattle({ player, realm });
     }
   });
 }
@@ -166,7 +186,7 @@ export const royaleCommands: Commands = {
       recordlist: state === RoyalePhase.running ? newsOf(realm, game).slice(-newsShown) : [],
       watchingstate: canWatch(realm, game) ? 1 : 0,
       watchingnum: watchFrom,
-      cdtime: entrant && state === RoyalePhase.running ? Math.max(0, entrant.by - realm.now()) : 0,
+      cdtime: entrant && state === RoyalePhase.running ? timeLeft(realm, entrant) : 0,
       showtime: localHour(dateOf(game, state)),
       remainingtime: left,
     };

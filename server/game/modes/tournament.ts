@@ -15,7 +15,10 @@ const signUpEnds = 14 * minute;
 export const begins = 15 * minute;
 const halving = 5 * minute;
 export const places = 64;
+export const fee = 20;
 const winsToWin = Math.log2(places);
+/** Whoever is unbeaten with fewer when the time is up has not played for the title. */
+const winsForTitle = winsToWin / 2;
 /** The crowd has its winner by then. */
 const duration = winsToWin * halving;
 /** People who are still unbeaten play on, at the longest until shortly before the next sign-up. */
@@ -47,8 +50,8 @@ interface News {
 interface Entrant {
   wins: number;
   state: number;
-  /** Until when he must have begun his next battle. */
-  by: number;
+  /** Until when he must have begun his next battle; unknown while a battle holds him. */
+  by?: number;
   isSearching?: boolean;
   hasFought?: boolean;
   /** How long he has lasted and where that has put him, once it is over for him. */
@@ -67,7 +70,7 @@ export interface Game {
 }
 
 const newGame = (number: number): Game => ({ number, entrants: {}, news: [] });
-const startOf = ({ number }: Game) => number * cycle + begins;
+export const startOf = ({ number }: Game) => number * cycle + begins;
 const timeIn = (realm: Realm, game: Game) => game.took ?? Math.min(longest, realm.now() - startOf(game));
 const crowdOf = ({ entrants }: Game) => places - Object.keys(entrants).length;
 const line = (color: string, { record }: Player, text: string) => `#${color}${record.playername}#end${text}`;
@@ -80,7 +83,8 @@ export function tournamentOf(realm: Realm) {
   const number = Math.floor(realm.now() / cycle);
   const records = recordsOf(realm, number);
   catchUp(realm, records.game);
-  if (records.game.number !== number) {
+  // A clock that is set right at the full hour may fall back into the last one, whose royale is over.
+  if (records.game.number !== number && records.game.number !== number + 1) {
     records.last = records.game;
     records.game = newGame(number);
     catchUp(realm, records.game);
@@ -92,7 +96,7 @@ export const royaleChampions = (realm: Realm): Edition[] => tournamentOf(realm).
 
 /** What goes on now, and for how much longer. For a champion it is over, although others may play on. */
 export function phaseOf(realm: Realm, game: Game, player?: Player) {
-  const time = realm.now() % cycle;
+  const time = realm.now() - game.number * cycle;
   if (time < signUpEnds) return { state: RoyalePhase.signUp, left: signUpEnds - time };
   if (time < begins) return { state: RoyalePhase.closed, left: begins - time };
   const hasWon = player && game.entrants[player.uid]?.state === RoyaleStanding.won;
@@ -108,14 +112,17 @@ export const dateOf = (game: Game, state: number): number =>
 function catchUp(realm: Realm, game: Game) {
   if (game.took !== undefined) return;
   const time = timeIn(realm, game);
-  for (const [player, { by, isSearching }] of fighters(realm, game)) {
-    const deadline = by + (isSearching ? searchGrace : 0) - startOf(game);
-    if (time > deadline) leave(realm, game, player, deadline);
+  for (const [player, entrant] of fighters(realm, game)) {
+    const battle = () => realm.battles.of(player.uid);
+    // The battle that held him has ended without a result that counts here.
+    if (entrant.by === undefined && !battle()) entrant.by = Math.max(realm.now(), startOf(game)) + patience;
+    const deadline = (entrant.by ?? Number.POSITIVE_INFINITY) + (entrant.isSearching ? searchGrace : 0) - startOf(game);
+    if (time > deadline && battle()?.fighttype !== FightTypeEnum.ROYALE_FIGHT) leave(realm, game, player, deadline);
   }
   const unbeaten = fighters(realm, game);
   const isWon = hasChampion(game);
   if (time < longest && (unbeaten.length > 0 || (!isWon && time < duration))) return;
-  const most = Math.max(1, ...unbeaten.map(([, { wins }]) => wins));
+  const most = Math.max(winsForTitle, ...unbeaten.map(([, { wins }]) => wins));
   for (const [player, { wins }] of unbeaten) {
     if (!isWon && wins === most) crownEntrant(realm, game, player);
     else leave(realm, game, player);
@@ -167,21 +174,29 @@ export function peopleIn(realm: Realm, game: Game, time = timeIn(realm, game)): 
   return fighters(realm, game).length + Math.max(1, Math.floor(left));
 }
 
+/** For his next battle. */
+export const timeLeft = (realm: Realm, { by }: Entrant) => (by === undefined ? patience : Math.max(0, by - realm.now()));
+
 export function enrol(game: Game, { uid }: Player): void {
   game.entrants[uid] = { wins: 0, state: RoyaleStanding.fighting, by: startOf(game) + patience, time: 0, place: 0 };
 }
 
-/** No deadline runs during a battle: its result sets the next one. */
-export function beginBattle(game: Game, uid: number): void {
-  const entrant = game.entrants[uid];
-  if (entrant?.state === RoyaleStanding.fighting)
-    Object.assign(entrant, { by: startOf(game) + longest, isSearching: false, hasFought: true });
+/** No deadline runs during these players' battle. */
+export function suspend(realm: Realm, players: readonly { uid: number }[], isRoyale = false): void {
+  const { entrants } = tournamentOf(realm).game;
+  for (const { uid } of players) {
+    // Another battle excuses nobody who has already fought: those who wait for the end would outlast the others.
+    const isExcused = entrants[uid] && (isRoyale || !entrants[uid].hasFought);
+    if (isExcused) Object.assign(entrants[uid], { by: undefined, isSearching: false });
+  }
 }
 
 function settle(realm: Realm, entrant: Entrant, player: Player, end: Pick<Entrant, 'state' | 'time' | 'place'>) {
   Object.assign(entrant, end);
   const prize = prizes.find(({ to }) => end.place <= to);
-  if (prize && entrant.hasFought) sendMail(player, realm.now(), '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
+  const now = realm.now();
+  if (!entrant.hasFought) sendMail(player, now, '万人吃鸡模式', '你没有上场，报名费退还给你。', [{ id: diamond, num: fee }]);
+  else if (prize) sendMail(player, now, '榜单奖励', '恭喜上榜！这是你的名次带来的奖励。', prize.items);
   realm.save(player);
 }
 

@@ -11,6 +11,7 @@ import type { Context } from '../feature';
 import { noteSeen } from '../friends/friends';
 import { circlePass } from '../modes/circle';
 import { renewCoopTries } from '../modes/coop';
+import { callToBattle } from '../modes/royale';
 import { pushCrownState } from '../seasons/crowns';
 import { countOldRounds } from '../seasons/honours';
 import { announceSeason, endSeason, enterSeason } from '../seasons/season';
@@ -45,8 +46,8 @@ const onVisit: Hook[] = [
   ({ player }) => pushCrownState(player),
 ];
 
-/** At a log-in only: what its notices show. */
-const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles];
+/** At a log-in only: what its notices show, and the call to a royale. */
+const onLogIn: Hook[] = [remindToSign, bringLetter, offerPoster, pushBubbles, callToBattle];
 
 /** At midnight only: pushes of what a client asks for by itself when it logs in. */
 const onMidnight: Hook[] = [

@@ -128,7 +128,12 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
     if (runState.fight_state) return;
-    const match = () => factories.get('MatchFactory').startFactory(FightTypeEnum.ROYALE_FIGHT);
+    const match = () => {
+      const matching = factories.get('MatchFactory');
+      // The search for another mode, which may lie below, would go on instead.
+      matching.dispatchAction('.close.match.game');
+      matching.startFactory(FightTypeEnum.ROYALE_FIGHT);
+    };
     const alert = new RoyaleCountAlert(match);
     alert.openAlone();
     alert.setTime(time);
