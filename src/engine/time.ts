@@ -274,6 +274,9 @@ export const timers = {
   has: (owner: Owner, method: Method): boolean => !!find(armed, owner, method) || !!find(postponed, owner, method),
 };
 
+/** After which nobody waits for a request any more: it may hang for minutes. */
+export const longestRequest = 10_000;
+
 /** What comes within so many milliseconds, or nothing: it is on its way still, but nobody waits for it any more. */
 export function within<Result>(milliseconds: number, coming: Promise<Result>): Promise<Result | undefined> {
   const wait = {};

@@ -1,12 +1,10 @@
-import { within } from '../engine';
+import { longestRequest, within } from '../engine';
 import { isolated } from './actions';
 import { host } from './host';
 import { Module } from './module';
 
 type Load = () => Promise<unknown>;
 const lockKey = 'faceloading';
-/** After which what is still on its way keeps neither the player nor the next one waiting: a request may hang for minutes. */
-const longestWait = 10_000;
 
 /** Loads modules and pictures one after the other behind the busy spinner. */
 export class FacLoadingModule extends Module {
@@ -27,7 +25,7 @@ export class FacLoadingModule extends Module {
     host.busy(lockKey, true);
     for (let next = this.queue.shift(); next; next = this.queue.shift()) {
       const { load, done } = next;
-      await within(longestWait, load().catch(console.error));
+      await within(longestRequest, load().catch(console.error));
       // A module that starts others from its start adds them to the queue here.
       isolated(done);
     }

@@ -118,6 +118,28 @@ describe('starting', () => {
     expect(log.slice(3)).toEqual(['start First ']);
   });
 
+  it('keeps the busy spinner until a module starts without pictures that stall', async () => {
+    add('FacLoadingFactory', FacLoadingModule);
+    const load = vi.spyOn(assets, 'load').mockReturnValue(new Promise(() => {}));
+    class Pictured extends Plain {
+      static assets = (): Asset[] => [{ url: 'bg/sky.jpg', kind: 'picture' }];
+    }
+    const { factory, arrive } = slow('First', Pictured);
+    const pass = async (time: number) => {
+      clock.advance(time);
+      await settled();
+      return [factories.find('FacLoadingFactory')?.isStart, factory.isStart];
+    };
+    factory.startFactory();
+    await pass(4000);
+    await arrive();
+    expect([await pass(5900), await pass(200)]).toEqual([
+      [true, false],
+      [false, true],
+    ]);
+    load.mockRestore();
+  });
+
   it('finishes a load but does not start when everything was closed meanwhile', async () => {
     const { factory, arrive } = slow('First', Plain);
     factory.startFactory();

@@ -1,4 +1,4 @@
-import { type Asset, assets, within } from '../engine';
+import { type Asset, assets, clock, longestRequest, within } from '../engine';
 import type { ActionType, BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
 import { host } from './host';
@@ -36,9 +36,6 @@ export interface FactoryOptions {
   /** Hears that the module is asked to start, before anything is loaded, and that it is closed or will not start after all. */
   onWanted?: (isWanted: boolean) => void;
 }
-
-/** For pictures that come no more: a request may hang for minutes. */
-const longestWait = 10_000;
 
 /** A module's place in the registry: starts, stops and loads its code, and delivers its actions. Exists from the beginning. */
 export class Factory {
@@ -118,7 +115,8 @@ export class Factory {
 
   /** Fetches code and atlas side by side, then what the code asks for. A picture that fails to arrive stops nothing. */
   private async fetch(): Promise<void> {
-    const { atlas, patience = longestWait } = this.options;
+    const { atlas, patience } = this.options;
+    const begun = clock.now();
     const pictures: Promise<boolean>[] = [];
     if (atlas) pictures.push(assets.load([{ url: `${host.atlasRoot()}${atlas}.atlas`, kind: 'atlas' }]));
     try {
@@ -129,7 +127,8 @@ export class Factory {
       console.error(error);
       host.loadingFailed();
     }
-    await within(patience, Promise.all(pictures));
+    // Counted from the beginning, as the busy spinner does, which is to stay until the module starts.
+    await within(patience ?? longestRequest - (clock.now() - begun), Promise.all(pictures));
   }
 
   private start(): void {

@@ -1,10 +1,8 @@
-import { timers } from '../../engine';
+import { longestRequest, timers } from '../../engine';
 import { platform, sdk, startBusy, stopBusy } from '../../framework/data';
 import { runState } from '../../model';
 import { AppConfig } from '../../tables';
 import { hostPage } from './hostPage';
-
-const longestWait = 10_000;
 
 /** Starts the client anew, with the same account or, when told so, back at the log-in. */
 export function reload(logsOut = false): void {
@@ -26,7 +24,7 @@ export function reload(logsOut = false): void {
 /** The page as the server hands it out now; nothing while it cannot be had. */
 async function currentPage(): Promise<string | undefined> {
   const request = new AbortController();
-  timers.once(longestWait, request, request.abort);
+  timers.once(longestRequest, request, request.abort);
   try {
     const answer = await platform.fetch(location.href, { cache: 'no-cache', signal: request.signal });
     return answer.ok ? await answer.text() : undefined;

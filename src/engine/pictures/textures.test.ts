@@ -221,7 +221,7 @@ it('fetches ahead past a request that hangs, and leaves most of the connections 
   hanging.mockRestore();
 });
 
-it('asks again for a picture that failed to arrive', async () => {
+it('asks again for a picture that failed to arrive, and shows it to all who wait', async () => {
   const widths: number[] = [];
   const show = () => {
     textures.use('bg/late.jpg', {}, ({ width }) => widths.push(width));
@@ -230,5 +230,5 @@ it('asks again for a picture that failed to arrive', async () => {
   await show();
   disk['art/bg/late.webp'] = page;
   await show();
-  expect(widths).toEqual([200]);
+  expect(widths).toEqual([200, 200]);
 });

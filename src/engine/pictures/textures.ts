@@ -82,34 +82,24 @@ export class Sheet {
   readonly frames: Texture[] = [];
   clips: SkeletonClip[] = [];
   /** True when loaded, false when that failed. */
-  readonly loaded: Promise<boolean>;
+  loaded: Promise<boolean>;
   ready = false;
+  private hasFailed = false;
   private readonly names = new Map<string, Texture>();
   private readonly pages: Page[] = [];
   private waiting: (() => void)[] = [];
   private users = 0;
 
   private constructor(readonly address: string) {
-    this.loaded = this.load().then(
-      () => {
-        this.ready = true;
-        for (const next of this.waiting) next();
-        this.waiting = [];
-        return true;
-      },
-      () => {
-        console.warn(`BaseGrid is Error !  url = ${address}`);
-        // The next user tries again.
-        this.free();
-        return false;
-      },
-    );
+    this.loaded = this.begin();
   }
 
   /** Claims a sheet, which is loaded if need be; every holder must call `letGo`. */
   static hold(address: string): Sheet {
     const sheet = sheets.get(address) ?? new Sheet(address);
     sheets.set(address, sheet);
+    // Whoever waits since the first try gets it too.
+    if (sheet.hasFailed) sheet.loaded = sheet.begin();
     sheet.users++;
     return sheet;
   }
@@ -122,7 +112,7 @@ export class Sheet {
     if (--this.users === 0) timers.once(lingering, this, this.freeUnused);
   }
 
-  /** Runs when the sheet is there, at once if it is; never if it fails to load. */
+  /** Runs when the sheet is there, at once if it is; after a failure only when somebody else claims it later. */
   whenReady(next: () => void): void {
     if (this.ready) next();
     else this.waiting.push(next);
@@ -130,6 +120,24 @@ export class Sheet {
 
   picture(name: string): Texture | undefined {
     return this.names.get(name) ?? (this.names.size ? undefined : this.frames[0]);
+  }
+
+  private begin(): Promise<boolean> {
+    this.hasFailed = false;
+    return this.load().then(
+      () => {
+        this.ready = true;
+        for (const next of this.waiting) next();
+        this.waiting = [];
+        return true;
+      },
+      () => {
+        console.warn(`BaseGrid is Error !  url = ${this.address}`);
+        this.clear();
+        this.hasFailed = true;
+        return false;
+      },
+    );
   }
 
   private async load(): Promise<void> {
@@ -178,6 +186,10 @@ export class Sheet {
 
   private free(): void {
     if (sheets.get(this.address) === this) sheets.delete(this.address);
+    this.clear();
+  }
+
+  private clear(): void {
     for (const texture of this.frames.splice(0)) texture.destroy();
     for (const page of this.pages.splice(0)) page.give();
     this.names.clear();

@@ -1,5 +1,5 @@
 import { hostPage, showAlert } from '../../common';
-import { storage, timers } from '../../engine';
+import { longestRequest, storage, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { jsonp, withQuery } from '../../framework/data';
 import { AppConfig, t } from '../../tables';
@@ -8,7 +8,6 @@ import { interruptStart } from './retry';
 import { keepVisitor, type Visitor, visitor } from './visitor';
 
 const tag = 'localweblogin';
-const longestWait = 10_000;
 
 interface LoginReply {
   status: number;
@@ -52,7 +51,7 @@ export class LoginGraphWorker extends GraphWorker<LoginPanel> {
 
   private ask(account: string, password: string): void {
     const base = hostPage.loginUrl ?? 'Index/qorToken?callback=callbackJsonp';
-    timers.once(longestWait, this, this.silent);
+    timers.once(longestRequest, this, this.silent);
     jsonp.send(tag, withQuery(base, { account, password, _: Date.now() }));
   }
 

@@ -1,12 +1,11 @@
 import { hostPage, reload } from '../../common';
-import { storage, timers } from '../../engine';
+import { longestRequest, storage, timers } from '../../engine';
 import { factories, GraphWorker } from '../../framework';
 import { http, jsonp, withQuery } from '../../framework/data';
 import { AppConfig, type ServerEntry, t } from '../../tables';
 import { interruptStart } from './retry';
 
 const tag = 'serverlist';
-const longestWait = 10_000;
 
 interface EntryReply {
   status: number;
@@ -33,7 +32,7 @@ export class ServerGraphWorker extends GraphWorker {
       ...(isCalledBack && { callback: 'callbackJsonp' }),
       from: device.ios ? 1 : 0,
     });
-    timers.once(longestWait, this, this.silent);
+    timers.once(longestRequest, this, this.silent);
     if (device.miniGame) http.send(tag, url);
     else jsonp.send(tag, url);
   }

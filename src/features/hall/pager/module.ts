@@ -6,12 +6,10 @@ import { runState, sock, userInfo } from '../../../model';
 import { AppConfig } from '../../../tables';
 import { PosterPushGraphWorker } from '../../seasons/poster';
 import { fightPage } from '../fightPage/page';
-import { pages } from './pages';
+import { pages, retryTime } from './pages';
 import { SceneFrame } from './sceneFrame';
 import { SceneGraphWorker, WaitingGraphWorker } from './worker';
 
-/** After which a page that did not arrive is asked for again. */
-const retryTime = 3000;
 /** After which a page that is on its way no longer keeps the others waiting. */
 const stalled = 5000;
 /** What the first lesson needs goes before the pages for so long: they must be there when it ends. */

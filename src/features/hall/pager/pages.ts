@@ -1,27 +1,37 @@
 import { HallCollection, type ScenePage } from '../../../common';
-import { type Asset, assets, within } from '../../../engine';
+import { type Asset, assets, longestRequest, timers, within } from '../../../engine';
 import { AppConfig } from '../../../tables';
 
 type PageLoader = () => Promise<{ default: (type: number) => ScenePage }>;
 
-/** After which a page stands without the pictures that are still on their way. */
-const longestWait = 10_000;
+/** After which something that did not arrive is asked for again. */
+export const retryTime = 3000;
 
-/** A page's code and its atlases come side by side. The atlases stay for the whole run, since many windows use them. */
-const withAtlases =
-  (code: PageLoader, ...names: string[]): PageLoader =>
-  async () => {
-    const atlases = names.map((name): Asset => ({ url: `${AppConfig.RES_URL}${name}.atlas`, kind: 'atlas' }));
-    const [page, arrived] = await Promise.all([code(), within(longestWait, assets.load(atlases))]);
-    if (arrived === false) throw new Error(`The pictures of "${names[0]}" did not arrive`);
+async function fetchPictures(atlas: Asset): Promise<void> {
+  while (!(await assets.load([atlas]))) {
+    assets.release([atlas]);
+    await new Promise<void>((again) => timers.once(retryTime, atlas, again));
+  }
+}
+
+/**
+ * A page's code and its atlas come side by side. What is long in coming is shown when it is there. The atlas stays for the whole
+ * run, since many windows use it.
+ */
+const withAtlas = (code: PageLoader, name: string): PageLoader => {
+  let pictures: Promise<void> | undefined;
+  return async () => {
+    pictures ??= fetchPictures({ url: `${AppConfig.RES_URL}${name}.atlas`, kind: 'atlas' });
+    const [page] = await Promise.all([code(), within(longestRequest, pictures)]);
     return page;
   };
+};
 
 /** Who draws the pages of the hall that are fetched later, by the page's type. */
 export const pages: Record<number, PageLoader | undefined> = {
-  [HallCollection.Function_Hall_Shop]: withAtlases(() => import('../../shop/page'), 'shop'),
-  [HallCollection.Function_Hall_Dice]: withAtlases(() => import('../../dice/page'), 'comboskill'),
-  [HallCollection.Function_Hall_Union]: withAtlases(() => import('../../union/page'), 'union'),
-  [HallCollection.Function_Hall_Active]: withAtlases(() => import('../../lobby/page'), 'active'),
-  [HallCollection.Function_Hall_Friend]: withAtlases(() => import('../../friends/page'), 'friend'),
+  [HallCollection.Function_Hall_Shop]: withAtlas(() => import('../../shop/page'), 'shop'),
+  [HallCollection.Function_Hall_Dice]: withAtlas(() => import('../../dice/page'), 'comboskill'),
+  [HallCollection.Function_Hall_Union]: withAtlas(() => import('../../union/page'), 'union'),
+  [HallCollection.Function_Hall_Active]: withAtlas(() => import('../../lobby/page'), 'active'),
+  [HallCollection.Function_Hall_Friend]: withAtlas(() => import('../../friends/page'), 'friend'),
 };
