@@ -1,22 +1,35 @@
-import { beforeAll, expect, test } from 'vitest';
-import { files } from '../../src/engine';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { findAll } from '../../src/dev';
+import { files, type Picture } from '../../src/engine';
+import { factories } from '../../src/framework';
+import { runState } from '../../src/model';
 import { TestClient } from './client';
 
 // A request that is never answered costs a picture, and nothing else.
 
-const held = /\/(shop|task)\.atlas|fightloading1|zhaohuandh/;
+let held = /\/(shop|task)\.atlas|fightloading1|zhaohuandh/;
+let breakOff = () => {};
 let client: TestClient;
 
 beforeAll(async () => {
   client = new TestClient();
   const { read } = files;
-  files.read = (address) => (held.test(address) ? new Promise(() => {}) : read(address));
+  const broken = new Promise<never>((_, reject) => {
+    breakOff = () => reject(new Error('stalled'));
+  });
+  files.read = (address) => (held.test(address) ? broken : read(address));
   await client.enterHall();
 });
 
-test('the pages of the hall arrive without the pictures of one of them', async () => {
+test('the pages of the hall arrive without the pictures of one of them, which come when they can be had', async () => {
   await client.tap('goldGrid');
   await client.until('ShopPanel', 15_000);
+  const hasPictures = () => (findAll('Picture') as Picture[]).every(({ src, ready }) => ready || !src.startsWith('shop/'));
+  expect(hasPictures()).toBe(false);
+  held = /\/task\.atlas|fightloading1|zhaohuandh/;
+  breakOff();
+  await client.pass(4000);
+  expect(hasPictures()).toBe(true);
 });
 
 test('a window opens without its pictures', async () => {
@@ -38,4 +51,17 @@ test('a battle that was found is fought', async () => {
   await client.until('SearchPanel');
   await client.until('btnBuy');
   expect(client.sees('SearchPanel')).toBe(false);
+});
+
+test('a battle whose loading screen does not come leads back to the hall', async () => {
+  factories.get('PVPFactory').disposeFactory();
+  const screen = factories.get('LoadingFightFactory');
+  screen.clearFactory();
+  vi.spyOn(screen as unknown as { fetch(): Promise<void> }, 'fetch').mockReturnValue(new Promise(() => {}));
+  client.start('MatchFactory');
+  await client.tap('btnMatch');
+  await client.pass(2000);
+  expect([client.sees('SearchPanel'), runState.fight_state]).toEqual([true, true]);
+  await client.pass(10_000);
+  expect([client.sees('SearchPanel'), runState.fight_state]).toEqual([false, false]);
 });

@@ -74,6 +74,15 @@ test('a search asks a second after each answer, also after silence, and hands th
   expect([isOpen('MatchFactory'), client.sees('SearchPanel')]).toEqual([false, false]);
 });
 
+test('a battle that is found on a slow line is not lost', async () => {
+  const { client, battle } = await enter();
+  client.start('MatchFactory');
+  client.delay = () => 1700;
+  await client.tap('btnMatch');
+  for (let time = 0; !battle.mock.calls.length && time < 20_000; time += 100) await client.pass(100);
+  expect(battle).toHaveBeenCalledTimes(1);
+});
+
 test('a search rests while the page is hidden; a room waits on, and shows the code of the room that there is', async () => {
   const { client, platform, dev, asked, userInfo, closeMatch } = await enter();
   let isHidden = false;

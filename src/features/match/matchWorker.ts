@@ -84,10 +84,12 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
 
   /** The battle was found but does not begin. */
   private onTimeOutHandler(): void {
-    // It was entered: the loading screen will take the place of the search.
-    if (factories.get('LoadingFightFactory').isWanted) return;
+    const loading = factories.get('LoadingFightFactory');
+    const battle = factories.find(FIGHT_TYPES[this.fighttype].module);
+    // The loading screen takes the place of the search, unless its code does not come. Until then the battle waits to be let in.
+    if (loading.isWanted ? loading.isReady : battle?.isStart) return;
     this.closeMatch();
-    factories.find(FIGHT_TYPES[this.fighttype].module)?.disposeFactory();
+    battle?.disposeFactory();
   }
 
   private openRoom(groupid: number): void {

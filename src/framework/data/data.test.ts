@@ -213,6 +213,19 @@ test('an HTTP reply belongs to its request, and one given up is told', async () 
   expect(heard).toEqual([['.httpcheckRoomGame', { state: 2 }]]);
 });
 
+test('an answer that comes after its attempt was given up counts once', async () => {
+  listen(http);
+  const answers: (() => void)[] = [];
+  platform.fetch = () => new Promise((resolve) => answers.push(() => resolve(new Response('{"state":1}'))));
+  http.send('matchPVPGame', '/match', { once: true });
+  http.send('joinRoomGame', '/room');
+  clock.advance(6500);
+  expect(answers).toHaveLength(3);
+  for (const answer of answers) answer();
+  await settled();
+  expect(heard.map(([type]) => type)).toEqual(['.missmatchPVPGame', '.httpmatchPVPGame', '.httpjoinRoomGame']);
+});
+
 test('what is asked of the game server itself carries the token, in turn or ahead of what waits, and its reply is kept', async () => {
   setHost({ ...quietHost, server: () => ({ address: '/game', token: 'a&b' }) });
   listen(http);

@@ -87,9 +87,10 @@ export class HttpDataWorker extends DataWorker<'.http'> {
     this.current = request;
     if (request.loading ?? true) startBusy('msg', 10);
     timers.once(timeout, this, this.failed, request);
+    const { attempt } = request;
     this.run(request).then(
       (reply) => this.arrived(request, reply),
-      () => this.failed(request),
+      () => attempt === request.attempt && this.failed(request),
     );
   }
 
@@ -106,7 +107,8 @@ export class HttpDataWorker extends DataWorker<'.http'> {
   }
 
   private arrived(request: HttpRequest, reply: { eventID?: RequestTag } | undefined): void {
-    if (!this.finish(request)) return;
+    // On a slow line an answer comes after its attempt was given up. The server has acted on it all the same.
+    if (!this.finish(request) && !request.once) return;
     this.next();
     this.announce(request.name, reply);
   }
@@ -120,13 +122,13 @@ export class HttpDataWorker extends DataWorker<'.http'> {
 
   private failed(request: HttpRequest): void {
     if (!this.finish(request)) return;
-    const again = !request.once && request.attempt < attempts;
-    if (again) this.queue.unshift({ ...request, attempt: request.attempt + 1 });
+    const again = !request.once && request.attempt++ < attempts;
+    if (again) this.queue.unshift(request);
     this.next();
     if (!again) this.dispatchAction(`.miss${request.name}`);
   }
 
-  /** False for an answer that comes after its request was given up. */
+  /** False when the request was answered or given up before. */
   private finish(request: HttpRequest): boolean {
     if (this.current !== request) return false;
     this.current = undefined;
