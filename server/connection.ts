@@ -12,7 +12,8 @@ export interface Peer {
 /** What a peer's frames go to. */
 export interface Receiver {
   receive(frame: Uint8Array): void;
-  closed(): void;
+  /** `hasLeft` tells that the client has closed it, not that the line broke. */
+  closed(hasLeft?: boolean): void;
 }
 
 /** A token bucket: a client may send a burst, then a steady rate; anything more is refused. */
@@ -75,6 +76,6 @@ export function guarded(receiver: Receiver, peer: Peer, allowance: Allowance, no
     receive(frame) {
       if (allowance.take(now())) safely(() => receiver.receive(frame));
     },
-    closed: () => safely(() => receiver.closed()),
+    closed: (hasLeft) => safely(() => receiver.closed(hasLeft)),
   };
 }

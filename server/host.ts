@@ -32,6 +32,8 @@ export interface Host {
 const root = fileURLToPath(new URL('..', import.meta.url));
 const loopback = '127.0.0.1';
 const stepTime = 50;
+/** The code of a socket that ended without a farewell. */
+const brokenLine = 1006;
 const largestFrame = 64 * 1024;
 /** A client with this many unsent bytes is dead or malicious, and is dropped. */
 const largestBacklog = 4 * 1024 * 1024;
@@ -156,7 +158,7 @@ function attach(world: World, client: WebSocket, request: IncomingMessage) {
   });
   // Each ping is answered, whether or not the client reads.
   client.on('ping', () => client.bufferedAmount > largestBacklog && client.terminate());
-  client.on('close', () => receiver.closed());
+  client.on('close', (code) => receiver.closed(code !== brokenLine));
   client.on('error', () => client.terminate());
 }
 

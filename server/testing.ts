@@ -66,8 +66,13 @@ export class TestSocket {
     this.receiver.receive(frame);
   }
 
+  /** The line breaks. */
   drop() {
     this.receiver.closed();
+  }
+
+  leave() {
+    this.receiver.closed(true);
   }
 
   all<C extends CommandName>(command: C) {

@@ -221,6 +221,23 @@ describe('a battle', () => {
     expect(enter(world, rejoin, ann.uid).last('CROSS_PVP_ENTER')).toMatchObject({ offline: 1 });
   });
 
+  it('keeps the result for whoever was away, until he has seen it', async () => {
+    const { world, pass, ann, found, sockets } = await duel();
+    const awaited = () => {
+      ann.socket.send('RELINK_FIGHT_GAME');
+      return ann.socket.last('RELINK_FIGHT_GAME')!;
+    };
+    // What is sent into a dead line does not count.
+    sockets.ben.send('CROSS_PVP_GIVE_UP');
+    sockets.ann.drop();
+    pass(1_800_000);
+    expect(awaited()).toMatchObject({ id: found.ann.data.id, type: 0 });
+    const back = enter(world, awaited(), ann.uid);
+    expect(back.all('CROSS_PVP_RESULT')).toHaveLength(1);
+    back.leave();
+    expect(awaited().id).toBe(-1);
+  });
+
   it('ends by surrender with a result for both, trophies for one', async () => {
     const { ann, ben, sockets } = await duel();
     sockets.ann.send('CROSS_PVP_GIVE_UP');

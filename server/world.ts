@@ -117,9 +117,9 @@ export function createWorld({
     return {
       receive: (frame) =>
         accounts.get(uid)!.token === token ? records.transaction(() => receiver.receive(frame)) : peer.close(),
-      closed() {
+      closed(hasLeft) {
         own.delete(peer);
-        receiver.closed();
+        receiver.closed(hasLeft);
       },
     };
   }

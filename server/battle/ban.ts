@@ -60,6 +60,10 @@ export class BanTable {
     return this.table ? this.table.seated(uid) : this.players.some(({ combatant }) => combatant.uid === uid);
   }
 
+  owes(uid: number) {
+    return this.table?.owes(uid) ?? false;
+  }
+
   step() {
     if (this.table) return this.table.step();
     this.left -= rules.step;

@@ -71,6 +71,11 @@ export class BattleServer {
     return undefined;
   }
 
+  /** Where the log-in leads a player: into the battle that he is in, or to the result of one that he has missed. */
+  awaiting(uid: number): Place | undefined {
+    return this.of(uid) ?? [...this.tables.values()].map(({ table }) => table).findLast((table) => table.owes(uid));
+  }
+
   /** Dissolves the table of a player who has not come to it, while the others still wait for him. It counts for nobody. */
   callOff(uid: number, now: number, info: string) {
     const entry = this.tables.get(this.of(uid)?.id ?? 0);
@@ -94,7 +99,7 @@ export class BattleServer {
         seat?.closed();
         seat = ways[id](message as Message<'CrossEnter'>);
       },
-      closed: () => seat?.closed(),
+      closed: (hasLeft) => seat?.closed(hasLeft),
     };
   }
 

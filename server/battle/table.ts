@@ -82,7 +82,15 @@ export interface Seat {
   started: boolean;
   /** The frame of his result, for when he comes back after the end. */
   result?: Uint8Array;
+  /** He has left after it was sent to him. */
+  hasSeenResult?: boolean;
 }
+
+/** After its end a battle stays for those who are about to come back, and longer for a player who has missed his result. */
+const stay = 60_000;
+const longestStay = 3_600_000;
+
+const isOwed = ({ bot, result, hasSeenResult }: Seat) => !bot && result !== undefined && !hasSeenResult;
 
 /** Seats people and bots at a battle: lets them in, carries their moves, and waits for those who dropped. */
 export class Table {
@@ -132,12 +140,17 @@ export class Table {
 
   /** The battle has been over for so long that the table can be dropped. */
   get abandoned() {
-    return this.overFor > 60_000;
+    return this.overFor > (this.seats.some(isOwed) ? longestStay : stay);
   }
 
   /** Whether that player still fights here. */
   seated(uid: number) {
     return this.seats.some(({ bot, side }) => !bot && !side.out && side.player.uid === uid);
+  }
+
+  /** Whether that player has yet to see how he did here. */
+  owes(uid: number) {
+    return this.seats.some((seat) => isOwed(seat) && seat.side.player.uid === uid);
   }
 
   step() {
@@ -165,8 +178,10 @@ export class Table {
     if (seat.result) peer.send(seat.result);
     return {
       receive: (frame) => this.receive(seat, frame),
-      closed: () => {
-        if (seat.peer === peer) seat.peer = undefined;
+      closed: (hasLeft) => {
+        if (seat.peer !== peer) return;
+        seat.peer = undefined;
+        if (hasLeft && seat.result) seat.hasSeenResult = true;
       },
     };
   }

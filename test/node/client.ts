@@ -235,10 +235,10 @@ export class TestClient {
     const [there, back] = [new Line(this), new Line(this)];
     const call = (name: 'onopen' | 'onclose' | 'onmessage', event: object = {}) =>
       back.carry(() => (socket[name] as ((event: object) => void) | undefined)?.(event));
-    const close = () => {
+    const close = (hasLeft = false) => {
       if (!this.connections.delete(close)) return;
       socket.readyState = 3;
-      receiver.closed();
+      receiver.closed(hasLeft);
       call('onclose');
     };
     const send = (data: Uint8Array) => {
@@ -247,7 +247,7 @@ export class TestClient {
     };
     const receiver = this.world.connect(url, { host: 'localhost', send, close });
     this.connections.add(close);
-    socket.close = close;
+    socket.close = () => close(true);
     socket.send = (data) => {
       const bytes = data as Uint8Array;
       const { id, message } = decodeRequest(bytes);

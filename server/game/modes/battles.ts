@@ -260,7 +260,7 @@ function keepRecord(player: Player, outcome: Outcome, ranknum: number, realm: Re
 
 export const battleCommands: Commands = {
   RELINK_FIGHT_GAME({ player, realm }) {
-    const table = realm.battles.of(player.uid);
+    const table = realm.battles.awaiting(player.uid);
     if (!table) return { id: -1, socketurl: '', type: 0 };
     return { id: table.id, socketurl: realm.battleAddress(player), type: table.fighttype };
   },
