@@ -63,8 +63,8 @@ export function askAgain(): void {
   lostQuestions.clear();
 }
 
-/** By then an answer is given up, as the busy spinner does. */
-const longestWait = 5000;
+/** A slow line may bring an answer after many seconds; one that is lost is forgotten with its connection. */
+const longestWait = 60_000;
 
 /** Whether the answer to a command is still to come. */
 export const isAwaited = (command: CommandName): boolean =>

@@ -50,7 +50,7 @@ test.each<[ModuleName, string, string, CommandName]>([
   expect(client.timesSent(command)).toBe(1);
 });
 
-test('the next draw waits until its price is known, and for five seconds at most for an answer', async () => {
+test('the next draw waits for the answer to the last, however late, and until its price is known', async () => {
   answer('MID_TURN_START', { index: -1, articlelist: prize });
   await client.open('CaristmasRoundTableFactory', 'ChristmasRoundTablePanel');
   onSlowLine();
@@ -63,18 +63,15 @@ test('the next draw waits until its price is known, and for five seconds at most
   await client.pass(700);
   client.delay = () => 4000;
   tap('转11次');
-  await client.pass(4500);
+  await client.pass(7500);
   tap('转11次');
   expect(draws()).toBe(2);
-  await client.pass(600);
-  tap('转11次');
-  expect(draws()).toBe(3);
   // The answer is lost with its connection.
   client.delay = undefined;
   client.cut();
   await client.tap('重新连接');
   tap('转11次');
-  expect(draws()).toBe(4);
+  expect(draws()).toBe(3);
 });
 
 test.each<[ModuleName, string, number]>([
