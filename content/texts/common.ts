@@ -112,7 +112,6 @@ export const common: Texts = {
   x个xx骰子: ['{0}骰子', '{0} dice'],
   购买后从以上传说骰子里随机出1个: ['开启后从展示骰子中随机获得1种', 'One of these legends, at random'],
   获取途径: 'Where to find it',
-  请求超时: 'No answer. Try again in a moment',
   该玩家正在使用协同特权: 'This player has the co-op privilege',
   广播: 'News',
 };

@@ -146,7 +146,7 @@ it('lets go of everything at whatever stage it closes', async () => {
   expect(ends.mock.calls.filter(([type]) => type === '.pvp.fight.end')).toHaveLength(Object.keys(steps).length);
 });
 
-it('gives up a refused entry, and one that nobody answers, and frees those who wait', async () => {
+it('gives up a refused entry, and offers to try again one that nobody answers', async () => {
   const broadcasts = vi.spyOn(factories, 'dispatchAllFactory');
   const freed = () => broadcasts.mock.calls.filter(([type]) => type === '.close.match.game').length;
   runState.fight_table_id = 999;
@@ -159,8 +159,8 @@ it('gives up a refused entry, and one that nobody answers, and frees those who w
   battle.startFactory();
   await client.pass(9000);
   expect([battle.isStart, isLocked()]).toEqual([true, true]);
-  await client.until('请求超时');
-  expect([battle.isStart, isLocked(), freed()]).toEqual([false, false, 2]);
+  await client.until(disconnected);
+  expect([battle.isStart, isLocked(), freed()]).toEqual([true, false, 1]);
 });
 
 it('presents a combo skill behind a lock before the boss is drawn', async () => {
@@ -258,6 +258,21 @@ it('waits for an opponent who still loads, and lets a kick end the wait', async 
   expect([client.sees('WaitOtherPanel'), battle.isStart]).toEqual([false, false]);
 });
 
+it.each(['loads', 'waits for the opponent'])(
+  'lets nothing stand before the way back when the line breaks while it %s',
+  async (stage) => {
+    battle.startFactory();
+    await client.pass(300);
+    Object.assign(table().seats[1], { bot: undefined, loaded: false });
+    const steps = [() => client.cut(), () => finishLoad()];
+    for (const step of stage === 'loads' ? steps : steps.reverse()) {
+      step();
+      await client.pass(2000);
+    }
+    expect([client.sees(disconnected), client.sees('WaitOtherPanel')]).toEqual([true, false]);
+  },
+);
+
 it('tells a player who is sent away in the middle so, and nothing else', async () => {
   await enterBattle();
   await client.pass(300);
@@ -346,6 +361,11 @@ it('leaves a silent connection and enters the battle again on a new one', async 
   await client.tap('重新连接');
   await client.pass(500);
   client.isOffline = false;
+  // Then it swallows everything.
+  const tunnel = vi.spyOn(platform, 'openSocket').mockReturnValue({ readyState: 0, close() {} } as WebSocket);
+  await client.tap('重新连接');
+  await client.pass(10_500);
+  tunnel.mockRestore();
   await client.tap('重新连接');
   await client.pass(500);
   expect(client.sees(disconnected)).toBe(false);

@@ -1,13 +1,11 @@
 import { askReconnect, type StageClosePanel } from '../../common';
-import { clock } from '../../engine';
+import { clock, longestRequest, timers } from '../../engine';
 import { factories } from '../../framework';
 import { fsock, runState } from '../../model';
 import type { Reply } from '../../protocol';
 import { AppConfig, t } from '../../tables';
 import { fightAlerts } from './fightAlerts';
 
-/** An entry that the battle server has not answered by then has failed. */
-export const longestEntry = 10_000;
 /** A longer gap between two frames: the page was asleep, not the server. */
 const nap = 500;
 /** A kick that says nothing and leaves the battle open. */
@@ -53,6 +51,11 @@ export const entryRequest = (isAgain: boolean) => ({
   robot: runState.fight_is_robot,
   sendtype: isAgain ? 1 : 0,
 });
+
+/** From now on the battle server has to answer. The battle goes on meanwhile, so a player who hears nothing is asked to try again. */
+export const awaitEntry = (worker: object): void => timers.once(longestRequest, worker, unanswered);
+export const entryOver = (worker: object): void => timers.clear(worker, unanswered);
+const unanswered = () => fsock.close();
 
 /** Closes the search and room windows. */
 export const closeMatch = (): void => factories.dispatchAllFactory('.close.match.game');

@@ -3,8 +3,8 @@ import { type Asset, type Node, shape, timers } from '../../engine';
 import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
-import { AppConfig, t } from '../../tables';
-import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from './connection';
+import { AppConfig } from '../../tables';
+import { awaitEntry, closeMatch, entryOver, entryRequest, showDisconnected, showKick } from './connection';
 import { FightResources, fieldResources, fightResources, laterResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { WaitOtherPanel } from './waitOtherPanel';
@@ -35,6 +35,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     super(id, base);
     this.on('.f.socket.connect', () => {
       console.info('战斗socket连接成功');
+      awaitEntry(this);
       this.fightStart();
     });
     this.on('.f.socket.close', () => this.dropped());
@@ -57,7 +58,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     runState.fight_state = true;
     runState.fight_relink = false;
     lockStage(true, lockKey);
-    this.awaitEntry();
+    awaitEntry(this);
     // While the server answers.
     factories.get('LoadingFightFactory').prepare();
     if (fsock.isConnect()) this.fightStart();
@@ -89,8 +90,9 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
       timers.once(100, this, this.relinkGame);
       return;
     }
-    send('CROSS_PVP_LOADING');
     timers.once(waitPanelDelay, this, this.showWaitPanel);
+    // A closed connection says so at once, and there is nothing to wait for.
+    send('CROSS_PVP_LOADING');
   }
 
   showWaitPanel(): void {
@@ -107,7 +109,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
 
   /** Goes on with a battle that runs already. */
   relinkGame(): void {
-    if (!this.over) this.awaitEntry();
+    if (!this.over) awaitEntry(this);
     this.dispatchAction('.continue.game');
   }
 
@@ -149,12 +151,8 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
     if (!this.resources) this.startLoad();
   }
 
-  private awaitEntry(): void {
-    timers.once(longestEntry, this, this.entryFailed, t('请求超时'));
-  }
-
   private entryOver(): void {
-    timers.clear(this, this.entryFailed);
+    entryOver(this);
     lockStage(false, lockKey);
   }
 
@@ -176,14 +174,14 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   private dropped(): void {
     console.info('战斗socket断开');
     this.entryOver();
+    this.closeWait();
     if (!runState.fight_state) return;
-    const { fight_relink, fight_socket_url } = runState;
     const enterAgain = () => {
-      this.awaitEntry();
-      fsock.connect(fight_socket_url);
+      awaitEntry(this);
+      fsock.reconnect();
     };
     // Only a battle that this client left for its silence is entered again in place.
-    showDisconnected(fight_relink ? enterAgain : undefined);
+    showDisconnected(runState.fight_relink ? enterAgain : undefined);
   }
 }
 

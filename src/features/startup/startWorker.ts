@@ -230,7 +230,8 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private reconnectGame(kind: number): void {
-    const inPlace = !isGuided() && !runState.fight_state && kind === connectionEnded;
+    const isFighting = runState.fight_state || runState.ban_state;
+    const inPlace = !isGuided() && !isFighting && kind === connectionEnded;
     if (inPlace && clock.now() - runState.login_time < longestRun) sock.reconnect();
     else restart(() => this.disconnected(kind));
   }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Combatant } from '../../../server/battle/combatant';
 import { modeOf } from '../../../server/battle/modes';
 import type { TestClient } from '../../../test/node/client';
+import { FightTypeEnum } from '../../protocol';
 
 const chain = [1001, 5007, 5022, 7030, 7029, 5027, 1020];
 
@@ -174,12 +175,12 @@ function watchRestarts() {
   return restart;
 }
 
-async function rejoinBattle() {
+async function rejoinBattle(fighttype: number = FightTypeEnum.PVP_FIGHT) {
   await enter();
   const { TOKEN, SERVERUID } = AppConfig;
   const { world, time } = client.servers;
   const fighter = world.game.combatant(SERVERUID, 0, 0) as Combatant;
-  const table = world.battles.open(modeOf(0)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], time);
+  const table = world.battles.open(modeOf(fighttype)!, [fighter, { ...fighter, uid: 1, botSkill: 0.5 }], time);
   await load(client.servers);
   AppConfig.TOKEN = TOKEN;
   await enter();
@@ -189,8 +190,9 @@ async function rejoinBattle() {
 
 type Model = typeof import('../../model');
 
-test.each<[string, (model: Model) => unknown, string]>([
+test.each<[string, (model: Model) => unknown, string, number?]>([
   ['both connections', () => client.cut(), disconnected],
+  ['both connections while dice are banned', () => client.cut(), disconnected, FightTypeEnum.BAN_FIGHT],
   ['the game connection', ({ sock }) => sock.close(), disconnected],
   ['the battle connection', ({ fsock }) => fsock.close(), disconnected],
   ['the account to another place', () => client.tell('MESSAGE_PUSH', { status: 1, info: 'Elsewhere' }), 'Elsewhere'],
@@ -203,8 +205,8 @@ test.each<[string, (model: Model) => unknown, string]>([
     },
     'Elsewhere',
   ],
-])('losing %s in a battle ends in one alert whose button restarts once the server is there', async (_, lose, text) => {
-  await rejoinBattle();
+])('losing %s in a battle ends in one alert whose button restarts once the server is there', async (_, lose, text, fighttype) => {
+  await rejoinBattle(fighttype);
   await client.pass(4000);
   const restart = watchRestarts();
   await lose(await import('../../model'));

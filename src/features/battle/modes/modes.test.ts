@@ -270,17 +270,23 @@ it('takes an unanswered question away when its time is up', async () => {
   expect(client.sees('Alert')).toBe(false);
 });
 
-it.each([
-  ['is gone', () => (runState.fight_table_id = 999), '退出战斗'],
-  ['does not answer', () => vi.spyOn(fsock, 'send').mockReturnValue(), ''],
-])('gives up the choice of dice at a table that %s', async (_, spoil, way) => {
+it('gives up the choice of dice at a table that is gone, and offers to try again where nobody answers', async () => {
   const choice = await handOver(FightTypeEnum.BAN_FIGHT, { pool: banPool() });
-  spoil();
+  const state = () => [choice.isStart, runState.ban_state, fsock.isConnect()];
+  const { fight_table_id } = runState;
+  runState.fight_table_id = 999;
   choice.startFactory();
   expect(runState.ban_state).toBe(true);
-  if (way) await client.tap(way);
-  else await client.until('请求超时');
-  expect([choice.isStart, runState.ban_state, fsock.isConnect()]).toEqual([false, false, false]);
+  await client.tap('退出战斗');
+  expect(state()).toEqual([false, false, false]);
+
+  runState.fight_table_id = fight_table_id;
+  choice.startFactory();
+  await client.until('BanDicePanel');
+  // His turn runs out, and the next state does not come.
+  vi.spyOn(fsock as unknown as { receive(): void }, 'receive').mockReturnValue();
+  await client.until('与服务器断开连接', 40_000);
+  expect(state()).toEqual([true, true, false]);
 });
 
 it('bans and picks dice, and fights with those that were picked', async () => {

@@ -4,7 +4,7 @@ import { app, factories, GraphWorker } from '../../../../framework';
 import { fsock, onReply, replyType, runState, send, tickType } from '../../../../model';
 import { BanStage, lineUpSize, type Reply } from '../../../../protocol';
 import { DataBase, t } from '../../../../tables';
-import { closeMatch, entryRequest, longestEntry, showDisconnected, showKick } from '../../connection';
+import { awaitEntry, closeMatch, entryRequest, showDisconnected, showKick } from '../../connection';
 import { fightAlerts } from '../../fightAlerts';
 import { type BanDiceVo, banDiceInfo as info } from './banDiceInfo';
 import type { BanDicePanel } from './banDicePanel';
@@ -43,7 +43,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     this.toBan = 0;
     this.isHandedOver = false;
     this.clearPicks();
-    timers.once(longestEntry, this, this.entryFailed);
+    awaitEntry(this);
     fsock.connect(runState.fight_socket_url);
     // It takes over at once when the dice are chosen.
     factories.get('BanFightFactory').prepare();
@@ -63,6 +63,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   }
 
   private askState(isAgain: boolean): void {
+    awaitEntry(this);
     send('CROSS_BAN_FIGHT_INFO', entryRequest(isAgain));
   }
 
@@ -154,11 +155,5 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     if (!push.status) return;
     timers.clear(this);
     showKick(push, () => this.factory?.disposeFactory());
-  }
-
-  private entryFailed(): void {
-    addMsg(t('请求超时'));
-    closeMatch();
-    this.factory?.disposeFactory();
   }
 }
