@@ -1,7 +1,7 @@
 import { getArticle, hear, type StageClosePanel } from '../../../common';
 import { assets } from '../../../engine';
 import { app, factories, GraphWorker } from '../../../framework';
-import { onReply, redDots, send } from '../../../model';
+import { onReconnection, onReply, redDots, send } from '../../../model';
 import type { Reply } from '../../../protocol';
 import { AppConfig } from '../../../tables';
 import { type Letter, LetterContentPanel, LetterPanel, letters } from './panels';
@@ -26,6 +26,7 @@ export class LetterGraphWorker extends GraphWorker {
         this.factory?.disposeFactory();
       });
     }
+    onReconnection(this, () => this.letter && send(this.letter.info));
     onReply(this, 'NEW_TIP', () => this.showTip());
   }
 

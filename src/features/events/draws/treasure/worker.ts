@@ -19,7 +19,7 @@ import {
 } from '../../../../common/eventWindow';
 import type { Node } from '../../../../engine';
 import { factories } from '../../../../framework';
-import { onReply, runState, send, userInfo } from '../../../../model';
+import { onReconnection, onReply, runState, send, userInfo } from '../../../../model';
 import { DrawKind, type Message, type Reply, RewardState } from '../../../../protocol';
 import { ColorEnum, t } from '../../../../tables';
 import { DrawGraphWorker, DrawRankingPanel, GoalsPanel, MidComboLotteryPanel, type Ranking, ticketsFor } from '../kit';
@@ -206,6 +206,7 @@ export class SeekingTreasuresGraphWorker extends DrawGraphWorker<SeekingTreasure
       this.base.showRankInfo(rankingOf(reply));
       window.shown?.showRanking(rankingOf(reply));
     });
+    onReconnection(this, () => send('SEEKING_TREASURES_RANK'));
     this.base.btnRank.on('tap', () => {
       window.open();
       send('SEEKING_TREASURES_RANK');

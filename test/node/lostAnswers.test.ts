@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { collectionOf } from '../../server/game/dice/collection';
+import { sendMail } from '../../server/game/mail';
+import { reachLevel } from '../../server/testing';
+import { ShopEnum } from '../../src/common';
+import { findAll, tap } from '../../src/dev';
+import { pointer } from '../../src/engine';
+import { factories } from '../../src/framework';
+import { diceList } from '../../src/model';
+import { client, startInHall } from './booths';
+
+startInHall();
+
+const turnTo = async (position: number) => {
+  factories.get('HallFactory').dispatchAction('.scene.function.scroll.select', position);
+  await client.pass(1500);
+};
+
+test('dice out of a chest whose answer was lost are in the collection', async () => {
+  factories.get('HallFactory').dispatchAction('.go.to.shop', ShopEnum.ROYAL_CHEST);
+  await client.pass(1500);
+  tap(findAll('ChestBuyElement').at(-1));
+  const { dice } = collectionOf(client.player);
+  const before = dice.length;
+  await client.lose(() => client.tap('购买'));
+  expect(dice.length).toBeGreaterThan(before);
+  expect(diceList.diceList.map(({ diceid, hasnum }) => [diceid, hasnum])).toEqual(dice.map((die) => [die.diceid, die.hasnum]));
+  expect(client.sees('确定')).toBe(false);
+});
+
+test('a free wish that was granted is no longer offered', async () => {
+  await client.open('WishFactory', 'WishPanel');
+  await client.lose(() => client.tap('免费许愿'));
+  expect([client.sees('免费许愿'), client.sees('许愿1次')]).toEqual([false, true]);
+});
+
+test('what a tap asked for comes after all', async () => {
+  await turnTo(2);
+  await client.lose(() => client.tap('礼包'));
+  await client.until('GiftBagPanel');
+  await client.closeWindows();
+  sendMail(client.player, client.servers.time, 'news', 'words');
+  await client.lose(() => client.open('MailboxFactory', 'MailboxPanel'));
+  expect(client.sees('news')).toBe(true);
+});
+
+test('an answered riddle leads to the next', async () => {
+  await client.open('LanternFactory', 'LanternPanel');
+  await client.tap('开始答题');
+  await client.until('第1/10题');
+  await client.lose(() => client.tap('5'));
+  expect(client.sees('第2/10题')).toBe(true);
+});
+
+test('a paid ticket lets the player in', async () => {
+  reachLevel(client.player, 10);
+  await client.give();
+  await client.closeWindows();
+  await turnTo(3);
+  pointer.wheel(360, 640, findAll('active_1')[0].toStage().y - 400);
+  await client.tap('active_1');
+  await client.lose(() => client.tap('购买门票'));
+  await client.tap('active_1');
+  await client.until('ArenaPanel');
+  expect(client.timesSent('ACTIVE_ARENA_BUY')).toBe(1);
+});
