@@ -36,7 +36,10 @@ export class ArenaGraphWorker extends RunGraphWorker<ArenaPanel> {
   }
 
   protected override showInfo(isFirst: boolean): void {
-    if (this.run) this.base.setInfo(this.run, isFirst);
+    if (!this.run) return;
+    // The answer to the pick may have been lost.
+    if (this.run.dices.length === lineUpSize) this.base.isPicking = false;
+    this.base.setInfo(this.run, isFirst);
   }
 
   private showSelect({ dices, listdiceinfo, randomarenatick }: Reply<'ACTIVE_ARENA_DICE_SELECT_LIST'>): void {
