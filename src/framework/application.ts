@@ -1,4 +1,5 @@
-import { box, type Node, shape, stage } from '../engine';
+import { box, type Node, shape, stage, timers } from '../engine';
+import { BasePanel } from './panel';
 import { PopUpManager } from './popUps';
 
 const designWidth = 720;
@@ -70,9 +71,29 @@ class Application {
     for (const layer of this.container.children as Node[]) layer.resize(StageWidth, StageHeight);
   }
 
-  /** Nothing of the hall is drawn while a battle covers it. */
+  /** Windows and full-screen news that had come up over the hall when a battle covered it. */
+  private aside: Node[] = [];
+
+  /** Nothing of the hall is seen while a battle covers it. What has come up over it is put aside, and seen afterwards. */
   hideHall(hidden: boolean): void {
     for (const layer of [this.mapLayer, this.hallLayer]) layer.visible = !hidden;
+    for (const one of this.aside.splice(0)) if (!one.destroyed) one.visible = true;
+    if (!hidden) return;
+    const over = [this.popUpManager, this.toppopUpManager, this.topEffectLayer].flatMap(({ children }) => children as Node[]);
+    const isUrgent = ({ children }: Node) => children.some((child) => child instanceof BasePanel && child.isUrgent);
+    this.aside = over.filter((one) => one.touchable && one.visible && !isUrgent(one));
+    for (const one of this.aside) one.visible = false;
+  }
+
+  /** For what the hall opens as soon as its files are there: if a battle has covered the hall by then, it opens afterwards. */
+  inHall(open: () => void): () => void {
+    const { hallLayer } = this;
+    if (!hallLayer.visible || !hallLayer.children.length) return open;
+    const openInHall = () => {
+      if (hallLayer.visible) open();
+      else timers.once(500, openInHall, openInHall);
+    };
+    return openInHall;
   }
 
   clearAllLayer(): void {

@@ -1,5 +1,6 @@
 import { longestRequest, within } from '../engine';
 import { isolated } from './actions';
+import { app } from './application';
 import { host } from './host';
 import { Module } from './module';
 
@@ -12,7 +13,7 @@ export class FacLoadingModule extends Module {
   private isLoading = false;
 
   override start(load: Load, done: () => void): void {
-    this.queue.push({ load, done });
+    this.queue.push({ load, done: app.inHall(done) });
     if (!this.isLoading) this.serve();
   }
 

@@ -1,6 +1,7 @@
 import { type Asset, assets, clock, longestRequest, within } from '../engine';
 import type { ActionType, BodyArgument } from './actionCollection';
 import { Dispatcher, isolated } from './actions';
+import { app } from './application';
 import { host } from './host';
 import type { DataWorker, GraphWorker } from './workers';
 
@@ -83,7 +84,7 @@ export class Factory {
     const load = () => this.load();
     const done = (): unknown => {
       // The player has the screen back; it starts when its code is there.
-      if (this.fetching) return this.fetching.then(done);
+      if (this.fetching) return this.fetching.then(app.inHall(done));
       this.loading = false;
       this.loaded = !!this.code;
       if (!this.loaded) this.cancelStart();

@@ -5,6 +5,8 @@ import type { PopUpManager } from './popUps';
 export class BasePanel extends Node {
   /** Set while the window is shown. */
   manager: PopUpManager | undefined;
+  /** Stays in sight when a battle begins. */
+  isUrgent = false;
   /** The handle by which a window can be dragged, where it has a size. */
   readonly head = box(this);
   /** All that is seen of the window. */

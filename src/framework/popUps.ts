@@ -115,8 +115,9 @@ export class PopUpManager extends Node {
     return this.front;
   }
 
+  /** Without those that a battle has put aside. */
   getAllPanels(): BasePanel[] {
-    return [...this.layers.keys()];
+    return [...this.layers.values()].filter(({ wrapper }) => wrapper.visible).map(({ panel }) => panel);
   }
 
   addPopUp(panel: BasePanel, options: PopUpOptions = {}): void {
@@ -166,7 +167,7 @@ export class PopUpManager extends Node {
       this.chooseTop();
       return;
     }
-    if (!playClose || layer.playClose === false) {
+    if (!playClose || layer.playClose === false || !layer.wrapper.visible) {
       this.takeOff(layer);
       if (!layer.finish && layer.destroy) panel.destroy();
       return;

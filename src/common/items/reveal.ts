@@ -174,7 +174,9 @@ export class LotteryPanel extends RevealScreen {
 
   private next(): void {
     this.stopWaiting();
-    this.openItem();
+    // Under a battle nobody would see it, only hear it.
+    if (this.visible) this.openItem();
+    else timers.once(pause, this, this.next);
   }
 
   private stopWaiting(): void {

@@ -1,4 +1,5 @@
 import { assets, type Button, button, type Check, check, type Label, label, markup, row, scroll } from '../../engine';
+import { app } from '../../framework';
 import { runState } from '../../model';
 import { AppConfig, t } from '../../tables';
 import { type Item, PackageGrid } from '../items/itemCells';
@@ -16,6 +17,8 @@ export interface AlertOptions {
   title?: string;
   /** Keeps a markup text in the middle however long it is. */
   center?: boolean;
+  /** Stays in sight when a battle begins. */
+  isUrgent?: boolean;
 }
 
 type Role = 'confirm' | 'cancel';
@@ -60,7 +63,8 @@ export class Alert extends StageClosePanel {
     { isMarkup = false, raised = 0 } = {},
   ) {
     super({ height: 500, closeType: options.closeType ?? CloseType.none, title: options.title || t('提示') });
-    const { flag = Alert.SINGLE_CONFIRM, names = [t('确定'), t('取消')], center } = options;
+    const { flag = Alert.SINGLE_CONFIRM, names = [t('确定'), t('取消')], center, isUrgent = false } = options;
+    this.isUrgent = isUrgent;
     const places = layouts[flag] ?? [];
     paper(this, { y: 100, across: 56, down: places.length ? 270 + raised : 160 });
     const make = isMarkup ? markup : label;
@@ -185,10 +189,13 @@ export class ImgHintBasePanel extends StageClosePanel {
   /** Opens the window as soon as the picture is there. */
   async startup(): Promise<void> {
     const pictures = [{ url: AppConfig.BG_URL + this.path, kind: 'picture' as const }];
+    const open = app.inHall(() => {
+      this.openAlert();
+      this.setInfo();
+    });
     await assets.load(pictures);
     this.disposer(() => assets.release(pictures));
-    this.openAlert();
-    this.setInfo();
+    open();
   }
 
   /** For texts on the poster. */

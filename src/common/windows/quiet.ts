@@ -13,6 +13,7 @@ const battles: ModuleName[] = [
   'MutiplyFightFactory',
   'WorldBossFightFactory',
   'OpenfireFightFactory',
+  'BanDiceFactory',
   'BanFightFactory',
   'TutorFightFactory',
   'TutorFightNewFactory',

@@ -30,7 +30,7 @@ export function askRetry(text: string, options: RetryOptions = {}): void {
     shown = undefined;
     retry();
   };
-  shown = { alert: new Alert(text, { names: [name], confirm }), isOfBattle };
+  shown = { alert: new Alert(text, { names: [name], confirm, isUrgent: true }), isOfBattle };
   shown.alert.openAlert();
 }
 

@@ -136,7 +136,7 @@ export class StageClosePanel extends BasePanel {
   private tapped(touch: Touch): void {
     const { closing } = this;
     const onShade = touch.target === this.parent && !this.hits(touch.x, touch.y);
-    if (closing === CloseType.anywhere) this.closePanel();
+    if (closing === CloseType.anywhere && this.parent?.visible) this.closePanel();
     else if (onShade && (closing === CloseType.shade || closing === CloseType.both)) this.dismiss();
   }
 

@@ -7,6 +7,7 @@ const unanswered = new Map<string, StageClosePanel>();
 
 function track(window: BasePanel): void {
   windows.add(window);
+  window.isUrgent = true;
   window.on('.remove', () => windows.delete(window));
 }
 

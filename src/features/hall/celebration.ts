@@ -20,7 +20,10 @@ export abstract class CelebrationPanel extends FestiveScreen {
     const load = () => assets.load(this.files);
     factories.get('FacLoadingFactory').startFactory(load, () => {
       this.show();
-      app.topEffectLayer.add(this);
+      const { topEffectLayer } = app;
+      // One that a battle had covered has its turn first.
+      const earlier = topEffectLayer.children.findIndex((child) => child instanceof CelebrationPanel);
+      topEffectLayer.addChildAt(this, earlier < 0 ? topEffectLayer.children.length : earlier);
       MusicPlayer.playSound(sound);
     });
   }

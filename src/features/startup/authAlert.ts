@@ -11,6 +11,7 @@ export class AuthAlert extends Alert {
       flag: canVerify ? Alert.CONFIRM_CANCEL : Alert.SINGLE_CANCEL,
       names: canVerify ? [t('立即认证'), t('退出游戏')] : [t('退出游戏')],
       cancel: quit,
+      isUrgent: true,
     });
   }
 }

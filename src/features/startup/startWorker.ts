@@ -240,7 +240,7 @@ export class StartGraphWorker extends GraphWorker {
   private showAuthTip(type: number, info: string): void {
     if (isGuided()) factories.get('TutorFactory').dispatchAction('.tutor.clear');
     if (factories.get('AuthenticationFactory').isStart || AppConfig.Auth_state >= adultAge) return;
-    if (type === plainNotice) showAlert(info);
+    if (type === plainNotice) showAlert(info, { isUrgent: true });
     else if (!app.toppopUpManager.getAllPanels().some((panel) => panel instanceof AuthAlert)) {
       new AuthAlert(info, () => this.quitgame()).openAlert();
     }

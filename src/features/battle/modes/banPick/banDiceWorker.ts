@@ -52,6 +52,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
   override onRemove(): void {
     timers.clear(this);
     this.closeQuestion();
+    if (!factories.get('BanFightFactory').isStart) app.hideHall(false);
     if (this.isHandedOver) return;
     fightAlerts.close();
     // Left open, the connection would be used for the next battle, whichever server that is on.
@@ -79,6 +80,7 @@ export class BanDiceGraphWorker extends GraphWorker<BanDicePanel> {
     }
     if (!this.base.parent) {
       app.uiLayer.add(this.base);
+      app.hideHall(true);
       closeMatch();
     }
     this.base.setInfo(info);
