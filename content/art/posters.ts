@@ -217,7 +217,7 @@ const party =
 
 // Pop-ups that are one picture.
 export const popUps = definePictures('bg', {
-  'banding_bg.png': sheet(656, 900, 'sky', icon(140, 'phone'), ['手机绑定', 'Phone Binding', '手機綁定']),
+  'banding_bg.png': sheet(656, 900, 'sky', icon(140, 'phone'), ['手机绑定', 'Link phone', '手機綁定']),
   'anniversary_bg.png': booth({
     name: ['周年庆典', 'Anniversary Party', '週年慶典'],
     height: 860,

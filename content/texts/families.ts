@@ -12,7 +12,7 @@ const functions: Record<number, Text> = {
   105: ['邮件', 'Mail'],
   106: ['设置', 'Settings'],
   107: ['骰子小报', 'Gazette'],
-  108: ['签到', 'Sign-in'],
+  108: ['签到', 'Daily Calendar'],
   109: ['调查问卷', 'Survey'],
   110: ['实名认证', 'Identity check'],
   111: ['活动', 'Events'],

@@ -53,6 +53,7 @@ export const friends: Texts = {
   已关闭屏蔽好友申请: 'Friend requests are on',
   已开启屏蔽好友游戏邀请: 'Invitations are off',
   已关闭屏蔽好友游戏邀请: 'Invitations are on',
+  好友邀请: ['邀请', 'Invitation'],
   邀请对战: 'Battle',
   邀请协同: 'Co-op',
   开私房: 'Private room',

@@ -59,7 +59,7 @@ export const hall: Texts = {
   新功能开启: 'Now open',
   等级提升: 'Level up',
   等级越高获得奖励越多: 'The higher your level, the better the rewards',
-  级可领取: ['{0}级可领取：{1}', 'Level {0} brings {1}'],
+  级可领取: ['{0}级可领取：{1}', 'Level {0}: {1}'],
   段位升级: 'Promoted',
   段位降级: 'Relegated',
   对战模式奖励提升: 'Ranked battles now pay more',

@@ -59,11 +59,11 @@ export const shop: Texts = {
   商品刷新倒计时X: [`商品自动刷新倒计时${span(0, '{1}')}`, `Restocks in ${span(0, '{1}')}`],
   最多再看x次必刷新传说骰子: [
     `再刷新${span(0, '{1}')}次必出${span(2, '传说')}`,
-    `Refreshes to a ${span(2, 'legend')}: ${span(0, '{1}')}`,
+    `A ${span(2, 'legend')} within ${span(0, '{1}')} refreshes`,
   ],
   最多手动刷新x: [
     `最多手动刷新${span(0, '{1}次')}必定刷新${span(2, '传说')}`,
-    `Refreshes to a ${span(2, 'legend')}: ${span(0, '{1}')}`,
+    `A ${span(2, 'legend')} within ${span(0, '{1}')} refreshes`,
   ],
   花费钻石刷新商店: ['你是否花费{0}钻石刷新商店？', 'Refresh the shop for {0} diamonds?'],
   '兑换币不足,是否花费x砖石刷新商店': [

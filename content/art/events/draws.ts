@@ -336,7 +336,7 @@ export const drawBooths = definePictures('bg', {
     ],
   }),
   'new_lucky_charm_bg.png': booth({
-    name: ['幸运锦鲤', 'Lucky Carp', '幸運錦鯉'],
+    name: ['新幸运锦鲤', 'New Lucky Carp', '新幸運錦鯉'],
     height: 1130,
     ramp: 'night',
     roof: '',

@@ -29,11 +29,11 @@ const functions: Record<number, [sign: string, ramp: Ramp]> = {
   300: ['flag', 'orange'],
   301: ['gift', 'pink'],
   302: ['star', 'violet'],
-  303: ['banner', 'orange'],
+  303: ['check', 'orange'],
   304: ['mail', 'sky'],
   305: ['phone', 'green'],
   306: ['gem', 'violet'],
-  307: ['check', 'sky'],
+  307: ['help', 'sky'],
   308: ['exchange', 'violet'],
   309: ['film', 'green'],
   310: ['life', 'sky'],
@@ -54,7 +54,7 @@ export const tabSigns = [
   at(2, 2, dice(72, { kind: 'fire' })),
   icon(76, 'swords'),
   icon(76, 'banner'),
-  icon(76, 'gift'),
+  icon(76, 'helmet'),
   icon(76, 'friends'),
 ];
 const tabWords: [string, string, string][] = [

@@ -66,6 +66,10 @@ const icons: Record<string, (outline: number) => string> = {
     solid(oval(0, 8, 8), metal('red'), w / 2, 1) +
     solid(oval(-44, -24, 5) + oval(0, -39, 6) + oval(44, -24, 5), '#fff2a8', w, 1),
   life: (w) => solid(emblems.heart, metal('red'), w, 4) + line('M-32-18C-32-26-26-30-20-30', '#ffffff', 6, 0.9),
+  helmet: (w) =>
+    solid('M-34-4C-44-58 44-58 34-4L18-8C20-30-20-30-18-8Z', metal('red'), w, 2) +
+    solid('M-33 4C-33-40 33-40 33 4V24C33 36 23 44 9 45V16H-9V45C-23 44-33 36-33 24Z', gold, w, 2) +
+    tint(INK, mirror('M5 0C14-4 24-2 26 2C24 10 12 12 5 9Z')),
   energy: (w) =>
     solid(oval(0, 0, 42), radial('#8a6bff', '#4b2fc0'), w) + solid(star(4, 36, 13), down('#ffffff', '#ffe566'), w * 0.6, 2),
   lock: (w) =>

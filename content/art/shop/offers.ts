@@ -202,7 +202,7 @@ export const shopPictures = definePictures('bg', {
   'privilege_card_03.png': privilege(
     'red',
     at(10, 6, shining(180, at(25, 25, icon(130, 'medalStar')))),
-    ['段位基金', 'League Fund', '段位基金'],
+    ['段位基金', 'League Rewards', '段位基金'],
     ['段位越高，领得越多', 'Pays as you climb', '段位越高，領得越多'],
   ),
   'privilege_card_02.png': privilege(

@@ -49,7 +49,7 @@ export class InviteFightPanel extends CountdownPanel {
 /** A friend asks for a battle. Emits '.accept' or '.refuse'. */
 export class ReceiveFightPanel extends CountdownPanel {
   constructor({ fighttype, playername, userdice }: Reply<'FRIEND_INVITE_PUSH'>) {
-    super({ title: t('邀请'), height: 610 }, 20, '.refuse');
+    super({ title: t('好友邀请'), height: 610 }, 20, '.refuse');
     const key = fighttype === FightTypeEnum.PVP_FIGHT ? '邀请好友玩对战' : '邀请好友玩协同';
     const text = Locale.getHtmlString(key, ['#a7ffce', playername]);
     markup(this.body, {
