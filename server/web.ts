@@ -6,7 +6,7 @@ import { ageOf, bindPhone, sendCode, verifyIdentity } from './game/player/verifi
 import type { GameServer } from './game/server';
 import { isAccountBound } from './game/tasks';
 import type { Logins } from './logins';
-import type { Settings } from './settings';
+import type { Settings } from './settingNames';
 import { inLanguage } from './speech';
 
 export interface WebRequest {

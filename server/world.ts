@@ -9,7 +9,8 @@ import { receipt } from './game/shop/purchases';
 import { Logins } from './logins';
 import { MatchServer } from './match';
 import { Records } from './records';
-import { type Settings, settings } from './settings';
+import type { Settings } from './settingNames';
+import { settings } from './settings';
 import { memoryStore, type Store } from './store';
 import { createWeb, type WebHandler, type WebReply, type WebRequest } from './web';
 

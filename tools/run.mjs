@@ -90,16 +90,23 @@ const check = () =>
     run('types for browsers', script('typescript/bin/tsc', '-p', 'src'), true),
     run('lint', script('@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.'), true),
   ]);
+/** What an operator has changed. Checked before it is read: the server would pass over a misspelt name. */
+const settings = () => {
+  const flags = ['--ignoreConfig', '--noEmit', '--strict', '--skipLibCheck', '--module', 'preserve', '--target', 'es2022'];
+  return run('settings', script('typescript/bin/tsc', ...flags, 'server/settings.ts'), true);
+};
 const page = () => run('page', script('vite/bin/vite.js', 'build', '--logLevel', 'warn'), true);
 
 const commands = {
   async start() {
     await build();
+    await settings();
     await page();
     serve(...args);
   },
   async dev() {
     await build();
+    await settings();
     serve('--dev', ...args);
   },
   async check() {

@@ -10,7 +10,7 @@ import {
 import type { BattleServer } from '../battle/server';
 import type { RecordGroup } from '../records';
 import type { Rooms } from '../rooms';
-import type { Settings } from '../settings';
+import type { Settings } from '../settingNames';
 import type { Player } from './player/player';
 
 /** This server, as web replies name it. */

@@ -8,7 +8,7 @@ import { Allowances, type Peer, type Receiver } from '../connection';
 import type { Lobby } from '../match';
 import { Owner, type Records } from '../records';
 import { Rooms } from '../rooms';
-import type { Settings } from '../settings';
+import type { Settings } from '../settingNames';
 import { inLanguage, say } from '../speech';
 import { socketAddress } from '../web';
 import { day, periodOf } from './clock';

@@ -3,7 +3,7 @@ import { unlocks } from '../../../content/tables/unlocks';
 import type { Fields, Message } from '../../../src/protocol';
 import { Currency, longestNickname, MenuPage, renamePrice } from '../../../src/protocol';
 import { DataBase } from '../../../src/tables';
-import type { Settings } from '../../settings';
+import type { Settings } from '../../settingNames';
 import { type Commands, type Context, type Realm, type RedDots, refuse } from '../feature';
 import { seasonEnd, seasonLast, seasonNumber } from '../seasons/calendar';
 import { grant } from './items';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Settings } from '../../../server/settings';
+import type { Settings } from '../../../server/settingNames';
 import type { Input } from '../../engine';
 import { Identity } from '../../protocol';
 

@@ -1,0 +1,28 @@
+import type { Identity } from '../src/protocol';
+
+type Switch =
+  | 'anniversary'
+  | 'phoneBinding'
+  | 'accountBinding'
+  | 'downloadGuide'
+  | 'desktopGuide'
+  | 'gazette'
+  | 'survey'
+  | 'secondSurvey'
+  | 'adverts'
+  | 'sharing'
+  | 'privilegeGifts'
+  | 'payments'
+  | 'deletingComments'
+  | 'logOut'
+  | 'languageChange'
+  | 'documents'
+  | 'reviewEdition';
+
+/** Apart from the values, so that the start can tell an operator of a misspelt name. */
+export interface Settings extends Record<Switch, boolean> {
+  maintenance: string;
+  announcement: string;
+  identity: Identity;
+  proxies: string[];
+}
