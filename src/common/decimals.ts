@@ -3,7 +3,7 @@ import { changeNumToString } from './format';
 const units = ['', 'K', 'M', 'B', 'T', ...[...'abcdefghijklmnopqrstuvwxyz'].map((letter) => letter + letter)];
 const bigUnits = ['', '万', '亿'];
 
-/** Whole numbers of any length, written as text. */
+/** Whole numbers of any length, written as text. No amount needs them yet. */
 export const CalculateUtils = {
   compare(a: string, b: string): 0 | 1 | 2 {
     const [left, right] = [BigInt(a), BigInt(b)];

@@ -21,7 +21,7 @@ export interface BitmapFont {
 
 export const bitmapFonts = new Map<string, BitmapFont>();
 
-/** A line that does not change, in a registered font. */
+/** A line that does not change, in a registered font. This edition has none. */
 export function bitmapText(parent: Node | null, { font, text, ...options }: NodeOptions & { font: string; text: string }): Node {
   const { picture: src, glyphs, spaceWidth } = bitmapFonts.get(font)!;
   const line = new Node(parent, options);

@@ -16,7 +16,7 @@ const places = { [Track.free]: { y: 20, scale: 0.92 }, [Track.paid]: { y: 208, s
 
 /**
  * The road of trophies as a strip from left to right, drawn from the atlas "format". Like a road's page it emits '.click' and
- * '.click.lock' with the track and the index of a step.
+ * '.click.lock' with the track and the index of a step. No screen shows it at present.
  */
 export class LeagueRewardGrid extends Node {
   private readonly title;
