@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it, vi } from 'vitest';
 import { PVPFightData } from '../../src/features/battle/model/fightData';
 import {
   type CommandName,
@@ -163,6 +163,17 @@ it('starts without those who never load, and ends when nobody looks any more', (
   expect(table.battle.sides[0].life).toBe(0);
 });
 
+it('talks to whoever has come back, though his lost connection ends only after that', () => {
+  const table = openTable(0, people());
+  const send = vi.fn();
+  const enter = () => table.enter(1, { host: '', send, close: () => {} }, true)!;
+  const [lost] = [enter(), enter()];
+  lost.closed();
+  send.mockClear();
+  table.step();
+  expect(send).toHaveBeenCalled();
+});
+
 it('takes moves as soon as the battlefield is shown, while the monsters still wait', () => {
   const table = openTable(0, people());
   const ask = (command: CommandName, seat: Seat, message?: object) => requests[command]!(table, seat, message as never);
@@ -268,6 +279,8 @@ it('takes a pair with better dice clearly further', () => {
     const pair = people().map((one) => bot({ ...one, dice: one.dice.map((die) => ({ ...die, level })) }));
     const table = openTable(FightTypeEnum.PVE_FIGHT, pair, { random: seeded(seed) });
     while (!table.over) table.step();
+    const [first, second] = table.battle.sides;
+    expect(first.life).toBe(second.life);
     return table.battle.round;
   };
   const gained = [1, 2, 3].reduce((sum, seed) => sum + roundsAt(12, seed) - roundsAt(2, seed), 0);

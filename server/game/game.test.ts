@@ -55,6 +55,14 @@ describe('chests', () => {
     socket.send('USER_CHEST_QUEUE', { id: 3 });
     clock.now += 2 * wait * 1000;
     expect(slots().map(({ state }) => state)).toEqual([0, 3, 3, 0]);
+
+    // It does not wait for one that is bought open either.
+    winChest(winner, () => 0.8);
+    winner.record.diamond = 1000;
+    socket.send('USER_CHEST_START', { id: 4 });
+    socket.send('USER_CHEST_QUEUE', { id: 1 });
+    socket.send('USER_CHEST_OPEN', { id: 4, type: 1 });
+    expect(slots().map(({ state }) => state)).toEqual([1, 3, 3, 0]);
   });
 });
 
@@ -91,6 +99,10 @@ describe('what costs something', () => {
     socket.send('MONTH_REWORD');
     socket.send('MONTH_REWORD');
     expect(socket.all('MONTH_REWORD').map(({ status }) => status)).toEqual([0, 1]);
+    // Whoever renews a card early keeps the days that are left.
+    await order(3, 30);
+    socket.send('MONTH_INFO');
+    expect(socket.last('MONTH_INFO')!.cdtime).toBe(60 * 24 * hour);
   });
 });
 

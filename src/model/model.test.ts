@@ -85,7 +85,7 @@ test('a die offers the upgrades that both copies and gold allow', () => {
   const die = diceList.getDiceById(1)!;
   // Copies for three levels (100 + 200 + 300 gold), gold for one and then for two.
   expect([die.uplevel, die.upgold]).toEqual([1, 100]);
-  arrive('USER_INFO_SYN', { intlist: [{ key: 'gold', value: 399 }] });
+  arrive('USER_INFO_SYN', { intlist: [{ key: 'gold', value: 300 }] });
   expect([die.uplevel, die.upgold]).toEqual([2, 300]);
   expect(diceList.getDiceById(2)).toMatchObject({ isMax: true, uplevel: 0, upgold: 0 });
 });

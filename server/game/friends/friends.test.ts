@@ -106,13 +106,19 @@ describe('friends', () => {
     expect(ben.socket.last('FRIEND_INVITE_PUSH')).toMatchObject({ type: 0, uid: ann.uid, fighttype: 0 });
   });
 
-  it('who go to a battle by invitation give up the room in which they waited', async () => {
-    const { realm, ann, ben } = await company();
+  it('who go to a battle by invitation take the dice they chose, and give up the room in which they waited', async () => {
+    const { world, realm, ann, ben } = await company();
     befriend(ann.self, ben.self);
     const { roomid } = (await ann.match('type=0&state=0&groupid=0&roomtype=1')).data;
-    ben.ask('FRIEND_INVITE_MATCH', { lid1: ann.uid });
+    for (const { self } of [ann, ben]) collectionOf(self).groups[1].diceidlist = [1001, 1002, 1003, 1004, 1005];
+    ben.ask('FRIEND_INVITE_MATCH', { lid1: ann.uid, groupid: 1 });
     expect(ann.refusal('FRIEND_INVITE_REPLY', { lid2: ann.socket.last('FRIEND_INVITE_PUSH')!.id })).toBe('');
     expect(realm.rooms.find(roomid)).toBeUndefined();
+    const { sides } = (world.battles.of(ann.uid) as Table).battle;
+    expect(sides.map(({ player }) => [player.uid, player.dice[0].id])).toEqual([
+      [ben.uid, 1001],
+      [ann.uid, 1011],
+    ]);
   });
 
   it('who live on the server help as well as a stranger, with dice that rise with the player’s', async () => {

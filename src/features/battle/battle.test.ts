@@ -83,6 +83,12 @@ it('leads from the hand-over through loading into the battle, and through its re
   await client.pass(100);
   expect([fightData.self.sp, diceCount(), fightData.cost]).toEqual([sp - 10, 1, 20]);
 
+  table().battle.sides[0].sp = fightData.self.dices[0].price;
+  await client.pass(300);
+  tap('DiceScienceElement');
+  await client.pass(100);
+  expect([fightData.self.sp, fightData.self.dices.filter(({ technologylevel }) => technologylevel === 2).length]).toEqual([0, 1]);
+
   tap(field().btnGiveUp!);
   await client.pass(300);
   await client.tap('确定');

@@ -109,4 +109,10 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   factories.dispatchAllFactory('.circle.fight.end');
   await client.pass(500);
   expect(shown()).toEqual(['UserLevelUpPanel']);
+
+  // What is reached in the hall itself is shown there.
+  await client.tap('确定');
+  tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 6 }] });
+  await client.pass(500);
+  expect(shown()).toEqual(['UserLevelUpPanel']);
 });

@@ -290,7 +290,8 @@ describe('a royale', () => {
     const answer = vi.spyOn(handlers, 'ROYALE_INFO').mockReturnValue({ state: 3, issignup: 1, gameover: 1, cdtime: 60_000 });
     factory.dispatchAction(endActionOf(ActiveType.royale));
     client.tell('ROYALE_INFO', { state: 3, issignup: 1, cdtime: 60_000 });
-    await client.pass(3000);
+    // It does not come again with the next info.
+    await client.pass(8000);
     answer.mockRestore();
     expect(client.count('RoyaleResultPanel')).toBe(1);
   });

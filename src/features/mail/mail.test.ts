@@ -3,7 +3,7 @@ import { sendMail } from '../../../server/game/mail';
 import type { Player } from '../../../server/game/player/player';
 import { TestClient } from '../../../test/node/client';
 import { findAll, tap, texts } from '../../dev';
-import { factories } from '../../framework';
+import { app, factories } from '../../framework';
 import { userInfo } from '../../model';
 import { DataBase } from '../../tables';
 
@@ -89,4 +89,13 @@ test('an open mailbox lists every letter that arrives', async () => {
     await client.pass(1500);
     expect(client.sees(title)).toBe(true);
   }
+});
+
+test('clearing the box leaves what still holds a gift', async () => {
+  send('gift', [{ id: 1000001, num: 50 }]);
+  send('news');
+  await open('news');
+  app.toppopUpManager.removeAll();
+  await client.tap('一键删除');
+  expect([client.sees('gift'), client.sees('news')]).toEqual([true, false]);
 });

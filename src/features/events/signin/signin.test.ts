@@ -63,7 +63,8 @@ test('the eight-day calendar pays for each day with a log-in, whatever lies betw
   if (timeInto(fortnight, client.servers.time) > week) await client.nextWeek();
   client.player.periodic<number[]>('visits', fortnight, client.servers.time, () => []).length = 0;
   for (let index = 0; index < cellCount; index++) {
-    remindToSign(context());
+    // However often he comes.
+    for (let logIn = 0; logIn < 2; logIn++) remindToSign(context());
     await client.settle();
     await client.show('MidSignFactory');
     expect([getTips(ActivityEnum.Activity_MIDSIGN), client.buttons('领取').length]).toEqual([true, 1]);

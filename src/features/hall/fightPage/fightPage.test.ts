@@ -70,9 +70,9 @@ test('a chest that is unlocking opens at once for diamonds, after a question and
   };
   expect(await buy(price - 1)).toEqual([]);
   await client.closeWindows();
-  expect(await buy(price + 5)).toContain('USER_CHEST_OPEN');
+  expect(await buy(price)).toContain('USER_CHEST_OPEN');
   await client.until('LotteryPanel');
-  expect([userInfo.diamond, chestList.list[0].articleid]).toEqual([5, 0]);
+  expect([userInfo.diamond, chestList.list[0].articleid]).toEqual([0, 0]);
 });
 
 test('the flag on the battle button counts what a win has added', async () => {
