@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { day, eveningEnds, periodOf, untilNext, week } from '../../server/game/clock';
+import { bonusCounts } from '../../server/game/events/bonus';
 import { clock } from '../../src/engine';
+import { activityInfo } from '../../src/features/lobby/activityInfo';
+import { factories } from '../../src/framework';
+import { activityPushes, send, userInfo } from '../../src/model';
 import { client, reads, startInHall, tapNth, tapShade } from './booths';
 
 // What a player has open while its time comes.
@@ -58,4 +62,21 @@ test('a quiz that began before midnight is finished and rewarded, and a new one 
   skipTo(client.servers.time + 5 * 60_000, 0);
   await client.pass(2500);
   expect([reads('共答对：-'), client.sees('开始答题')]).toEqual([true, true]);
+});
+
+test('after a connection lost over midnight the list of modes and the battle button belong to the new day', async () => {
+  const { player, world } = client;
+  player.record.level = userInfo.level = 20;
+  skipTo(client.servers.time + untilNext(day, client.servers.time));
+  bonusCounts({ player, realm: world.game.realm })[activityPushes.showActivity!.id] = 7;
+  await client.sentBy(() => send('ACTIVITY_PUSH'));
+  factories.get('HallFactory').dispatchAction('.scene.function.select', [4, false]);
+  await client.until('ActivePanel');
+  const shown = () => [activityInfo.worldremainingtime > day / 2, activityPushes.showActivity?.num];
+  expect(shown()).toEqual([false, 7]);
+  client.cut();
+  await client.pass(4000);
+  await client.tap('重新连接');
+  await client.pass(1000);
+  expect(shown()).toEqual([true, 0]);
 });
