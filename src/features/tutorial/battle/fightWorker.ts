@@ -72,8 +72,7 @@ export class TutorFightNewGraphWorker extends PVPFightGraphWorker<TutorFightNewP
   }
 
   override buyDice(): void {
-    if (this.lockoperate(Move.summon)) return;
-    this.script.summonDice(0);
+    if (this.lockoperate(Move.summon) || !this.script.summonDice(0)) return;
     this.hasSummoned = true;
     MusicPlayer.playSound('buy_success');
   }

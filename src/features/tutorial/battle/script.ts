@@ -94,16 +94,17 @@ export class TutorFightData {
   }
 
   /** The opponent pays nothing. */
-  summonDice(side: SideNumber): void {
+  summonDice(side: SideNumber): boolean {
     const { self, cost } = fightData;
-    if (side === 0 && cost > self.sp) return;
+    if (side === 0 && cost > self.sp) return false;
     const [diceid, to] = this.summons[side].shift() ?? [this.getRandomDice(), fightData.getEmptyGrid()?.id];
-    if (to === undefined) return;
+    if (to === undefined) return false;
     if (side === 0) {
       self.sp -= cost;
       fightData.buyNum++;
     }
     this.tellMove({ flag: side, from: -1, to, type: MoveType.summon, diceid, level: 1 });
+    return true;
   }
 
   /** Answers whether this merge was a part of the lesson. */
