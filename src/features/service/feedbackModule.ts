@@ -46,7 +46,7 @@ class SuggestPanel extends StageClosePanel {
   }
 
   private showLength(): void {
-    this.lengthTxt.text = `${this.textArea.text.length}/${longest}`;
+    this.lengthTxt.text = `${[...this.textArea.text].length}/${longest}`;
   }
 }
 

@@ -108,7 +108,8 @@ test('feedback needs a text, and is counted down to none for the day', async () 
   await fromMenu('我的反馈');
   await client.tap('发送');
   expect(client.sees('您还未输入您的建议哦～')).toBe(true);
-  fill('More dice');
+  fill('More dice 🎲');
+  expect(client.sees('11/500')).toBe(true);
   for (const _ of [1, 2, 3]) for (const text of ['发送', '我知道了']) await client.tap(text);
   await client.tap('发送');
   expect([client.sees('您本日反馈次数不足哦'), client.timesSent('SUGGEST_SEND')]).toEqual([true, 3]);

@@ -138,7 +138,7 @@ export class AddCommentPanel extends StageClosePanel {
   }
 
   private count(): void {
-    this.countTxt.text = `${this.field.text.length}/${AddCommentPanel.MaxCharNum}`;
+    this.countTxt.text = `${[...this.field.text].length}/${AddCommentPanel.MaxCharNum}`;
   }
 }
 
