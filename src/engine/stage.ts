@@ -14,7 +14,8 @@ extensions.add(AlphaMask, StencilMask, ImageSource, CanvasSource, QuadPipe);
 export type Scaling = 'show-all' | 'fill-width';
 
 class Stage extends Node {
-  background = '#000000';
+  /** Seen above and below once a window has become narrower than the stage was made for. */
+  background = '#2b2f5e';
   /** The client area in page pixels. */
   screen = { width: 720, height: 1280 };
   private mode: Scaling = 'show-all';
