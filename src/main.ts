@@ -4,11 +4,14 @@ import { app, factories, type ModuleName } from './framework';
 import { platform } from './framework/data';
 import { setUp } from './setUp';
 import { showStartFailure } from './startFailure';
-import { AppConfig, type Device, type HostGlobals } from './tables';
+import { AppConfig, type Device, type HostGlobals, signOf } from './tables';
 
 const address = new URL(location.href);
 const query = address.searchParams;
 const language = query.get('lang') ?? storage.get('language') ?? navigator.language;
+const sign = signOf(language) ?? 'zh';
+// Browsers offer to translate what they take for another language.
+document.documentElement.lang = sign === 'zh_ft' ? 'zh-Hant' : sign;
 
 /**
  * Who plays, as far as the page knows: a restart or a host page hands the account on in the address, and this browser remembers
@@ -65,5 +68,5 @@ async function start(): Promise<void> {
 
 start().catch((error) => {
   console.error(error);
-  showStartFailure(drawing() ? 'loading' : 'graphics', language);
+  showStartFailure(drawing() ? 'loading' : 'graphics', sign);
 });

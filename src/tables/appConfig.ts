@@ -241,8 +241,11 @@ export const AppConfig = {
   },
 };
 
-function signOf(language = ''): string {
+export type LanguageSign = 'zh' | 'zh_ft' | 'en';
+
+/** The language that the game speaks to somebody whose device speaks this one; nothing for a device that names none. */
+export function signOf(language = ''): LanguageSign | undefined {
   if (/^zh\b.*(tw|hk|mo|hant|ft)/i.test(language.replaceAll('_', '-'))) return 'zh_ft';
   if (/^zh\b/i.test(language)) return 'zh';
-  return language ? 'en' : '';
+  return language ? 'en' : undefined;
 }

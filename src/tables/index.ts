@@ -1,4 +1,4 @@
-export { AppConfig, type Device, type HostGlobals, type ServerEntry } from './appConfig';
+export { AppConfig, type Device, type HostGlobals, type LanguageSign, type ServerEntry, signOf } from './appConfig';
 export { ColorEnum } from './colorEnum';
 export { ConstCollection, type Path, type Point } from './constCollection';
 export { DataBase, TABLE_NAMES } from './dataBase';

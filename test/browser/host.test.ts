@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
 import { startServer } from '../../server/host';
-import { join } from './journey';
+import { join, visit } from './journey';
 
 const server = await startServer({ port: 0 });
 
@@ -35,3 +35,15 @@ test("the host's start hook sets globals in time, and neither a second finger no
   await page.mouse.click(shade.x, shade.y, { button: 'right' });
   expect(await touched.evaluate((node) => node === window.game.lastTouched())).toBe(true);
 }, 600_000);
+
+test('a keyboard is enough to log in, and the browser is told the language', async () => {
+  const game = await visit(server.address, { lang: 'en', storage: { account: '' } });
+  const { page } = game;
+  await game.tap('Enter your account');
+  await page.keyboard.type('ann');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('secret');
+  await page.keyboard.press('Enter');
+  await game.waitForModule('HallFactory');
+  expect(await page.evaluate(() => [window.game.AppConfig.USERNAME, document.documentElement.lang])).toEqual(['ann', 'en']);
+}, 180_000);

@@ -1,3 +1,4 @@
+import type { Container } from 'pixi.js';
 import { Node, type NodeOptions } from '../node';
 import { drawing, pointer, stage } from '../stage';
 import { fontOf } from '../text/fonts';
@@ -100,9 +101,14 @@ export class Input extends Node {
     });
     field.addEventListener('compositionend', () => this.type(field.value));
     field.addEventListener('keydown', (event) => {
-      const { key, isComposing, keyCode } = event as KeyboardEvent;
+      const { key, isComposing, keyCode, shiftKey } = event as KeyboardEvent;
       // Some browsers tell only by this code that the key went to the input method.
-      if (key !== 'Enter' || isComposing || keyCode === 229 || this.several) return;
+      if (isComposing || keyCode === 229) return;
+      if (key === 'Tab') {
+        event.preventDefault();
+        this.lead(shiftKey ? -1 : 1);
+      }
+      if (key !== 'Enter' || this.several) return;
       this.blur();
       this.emit('submit', this.content);
     });
@@ -125,6 +131,12 @@ export class Input extends Node {
     if (this.destroyed) return;
     this.writing.visible = true;
     this.emit('blur');
+  }
+
+  /** The page has no other field that the browser could go on to. */
+  private lead(step: number): void {
+    const fields = inputsIn(stage).filter((one) => !one.isCovered());
+    fields.at((fields.indexOf(this) + step) % fields.length)?.focus();
   }
 
   private accepted(text: string): string {
@@ -177,5 +189,8 @@ export class Input extends Node {
     Object.assign(field.style, style);
   }
 }
+
+const inputsIn = ({ children }: Container): Input[] =>
+  children.flatMap((child) => (child instanceof Input ? child : inputsIn(child)));
 
 export const input = (parent?: Node | null, options?: InputOptions): Input => new Input(parent, options);
