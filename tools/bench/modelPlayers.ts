@@ -40,7 +40,8 @@ export type Habit = keyof typeof habits;
 function act(actor: Actor, habit: Habit): void {
   const { side } = actor;
   const { pick } = side.battle;
-  const raised = habits[habit](side);
+  // A client sells no power-ups for an empty board.
+  const raised = side.takenCells.length > 0 ? habits[habit](side) : undefined;
   if (raised && raisePower(actor, raised.id)) return;
   const [diceid, diceid1] = [pick(side.kinds).id, pick(side.kinds).id];
   const request = { type: MoveType.summon, from: -1, to: -1, diceid, to1: -1, diceid1, level: 1 };
@@ -117,7 +118,7 @@ export interface Played {
   won: number[];
   keys: number[];
   rounds: number[];
-  trophies: number;
+  trophies: number[];
 }
 
 async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, seed: number): Promise<Played> {
@@ -131,7 +132,7 @@ async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, s
     self.record.novicefightnum = 0;
   }
   if (fighttype) world.records.transaction(() => makeVeteran(world, self));
-  const played: Played = { won: [], keys: [], rounds: [], trophies: 0 };
+  const played: Played = { won: [], keys: [], rounds: [], trophies: [] };
   for (let count = 0; count < battles; count++) {
     if (trophies !== undefined) gainTrophies(self, trophies - self.record.score);
     entries[fighttype]?.(socket, world.game.realm, clock);
@@ -154,7 +155,7 @@ async function play({ habit, battles, fighttype = 0, dice, trophies }: Series, s
     played.won.push(side.life > 0 && side.place <= 1 ? 1 : 0);
     played.keys.push(side.battle.keys);
     played.rounds.push(side.battle.round);
-    played.trophies = self.record.score;
+    played.trophies.push(self.record.score);
     clock.now += 5000;
   }
   return played;

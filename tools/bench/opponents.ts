@@ -31,7 +31,11 @@ async function run(seeds: number, series: (seed: number) => Series): Promise<Pla
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 const wins = (played: Played[], from = 0) => 100 * mean(played.flatMap(({ won }) => won.slice(from)));
-const trophies = (played: Played[]) => mean(played.map((one) => one.trophies));
+/** Percent won of the battles that follow a defeat, and of those that follow a win. */
+const winsAfter = (played: Played[]) =>
+  [0, 1].map((last) => 100 * mean(played.flatMap(({ won }) => won.filter((_, battle) => won[battle - 1] === last))));
+/** Over the last 50 battles: a single one moves them by more than habits differ. */
+const trophies = (played: Played[]) => mean(played.flatMap((one) => one.trophies.slice(-50)));
 const whole = (values: number[]) => values.map((value) => value.toFixed(0)).join(', ');
 const rising = (values: number[]) => values.every((value, index) => index === 0 || value > values[index - 1]);
 
@@ -48,7 +52,7 @@ function withBetter(level: number, quality: number, count: number, seed: number)
 export async function opponents(): Promise<void> {
   loadTables();
   const first = habits.map((habit) => run(12, () => ({ habit, battles: 12 })));
-  const long = habits.map((habit) => run(4, () => ({ habit, battles: 120 })));
+  const long = habits.map((habit) => run(8, () => ({ habit, battles: 120 })));
   const raised = [1, 5].map((level) => run(4, () => ({ habit: 'well', battles: 100, dice: commons(level) })));
 
   const atBronze = (dice: (seed: number) => Dice) =>
@@ -87,6 +91,14 @@ export async function opponents(): Promise<void> {
   const ends = later.map((played) => wins(played, 70));
   const isSteady = ends.every((won) => won >= 25 && won <= 75);
   report('  of the last 50 of 120', `${whole(ends)} %`, '25 to 75 %', isSteady);
+  const next = later.map(winsAfter);
+  const isOpen = next.every(([defeat, win]) => Math.abs(defeat - win) <= 25);
+  report(
+    '  after a defeat/after a win',
+    `${next.map((won) => won.map(Math.round).join('/')).join(', ')} %`,
+    'at most 25 points apart',
+    isOpen,
+  );
   const heights = later.map(trophies);
   report('  trophies then', whole(heights), 'who knows more has more', rising(heights));
 

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { unlocks } from '../../../content/tables/unlocks';
 import { FightTypeEnum } from '../../../src/protocol';
 import type { Combatant } from '../../battle/combatant';
@@ -59,6 +59,30 @@ it('takes a try for each co-op battle, unless the partner idled through it', asy
     return record.coordinationtime;
   });
   expect(left).toEqual([4, 4, 3]);
+});
+
+/** How good the next rival is after some battles, for somebody whose trophies stay as they are. */
+async function rivals() {
+  const { world, first, second, finish } = await pair();
+  vi.spyOn(world.game.realm, 'random').mockReturnValue(0.5);
+  return (results: boolean[], fighttype: number = FightTypeEnum.PVP_FIGHT) => {
+    for (const won of results) finish(first, second, { won });
+    world.game.player(first.uid)!.record.score = 600;
+    return world.game.opponent(first, fighttype, []).botSkill;
+  };
+}
+
+it('finds rivals who are no better after a win than after a defeat, and kinder after several', async () => {
+  const skillAfter = await rivals();
+  const usual = skillAfter([]);
+  expect([skillAfter([true, true, true]), skillAfter([false])]).toEqual([usual, usual]);
+  expect(skillAfter([false, false])).toBeLessThan(usual);
+});
+
+it('gives no easier rivals in other modes for ranked battles that were thrown away', async () => {
+  const skillAfter = await rivals();
+  const usual = skillAfter([], FightTypeEnum.ARENA_FIGHT);
+  expect(skillAfter([false, false, false, false, false], FightTypeEnum.ARENA_FIGHT)).toBe(usual);
 });
 
 it('adds nothing to a defeat or a co-op battle that the result has no room for', async () => {

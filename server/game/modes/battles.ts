@@ -29,13 +29,15 @@ import { cardTrophies } from '../shop/cards';
 import { offerLineUp } from '../shop/pushedPacks';
 import { eventModes } from '.';
 import { offerAdvertBonus } from './advertBonus';
-import { diceLike, limited } from './leagueDice';
+import { diceLike } from './leagueDice';
 import type { RunDie, Seating } from './mode';
 import { suspend } from './tournament';
 
 const { PVP_FIGHT: ranked, PVE_FIGHT: coop } = FightTypeEnum;
 const recordsKept = 30;
 const partnerSkill = 0.9;
+/** No rival plays better. */
+const finest = 0.9;
 const { gold, trophy: trophyItem, key: keyItem } = Currency;
 
 /** The player as he enters a battle: with the line-up that he has chosen for it, or with what the mode gives him. */
@@ -85,7 +87,7 @@ export function seatingOf(realm: Realm, fighttype: number, players: Seating['pla
   return { players: players.map((player) => (player.botSkill === undefined ? player : { ...player, botSkill: partnerSkill })) };
 }
 
-/** Somebody who lives on this server, as good as people of the player's league are, and kinder to whoever keeps losing. */
+/** Somebody who lives on this server, from the player's league, and in ranked battles kinder to whoever keeps losing. */
 export function opponentOf(
   realm: Realm,
   model: Combatant,
@@ -97,8 +99,12 @@ export function opponentOf(
   const trophies = player?.record.score ?? 0;
   const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
   const resident = chosen ?? residentNear(realm, trophies, seated);
-  const streak = player ? historyOf(player).streak : 0;
-  const skill = 0.05 + 0.45 * Math.min(1, trophies / 1000) + 0.12 * streak + 0.15 * random();
+  const usual = 0.1 + 0.59 * Math.min(1, trophies / 1000);
+  // Anybody may turn up; only their average rises with the league. If the last result chose the rival, it would decide the next.
+  const skill = finest * random() ** (finest / usual - 1);
+  // No kindness in other modes: a few ranked battles thrown away would win their prizes.
+  const defeats = player && fighttype === ranked ? -historyOf(player).streak : 0;
+  const kindness = 0.05 * Math.max(0, defeats - 1);
   return {
     ...model,
     uid: resident.uid,
@@ -108,7 +114,7 @@ export function opponentOf(
     ...styleOf(resident),
     dice: diceLike(realm, model, model.dice, fighttype === coop),
     comboSkills: [],
-    botSkill: limited(skill, 0, 0.9),
+    botSkill: Math.max(0, skill - kindness),
   };
 }
 

@@ -14,7 +14,7 @@ const awakenFrom = 4000;
 /** How far the dice of a rival may be below and above the player's own, on average. A partner's are as good, or better. */
 const [below, above] = [3, 4];
 
-export const limited = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+const limited = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /**
  * As many dice as the player's own, as people of his league have them. His own only keep them within reach: if they
