@@ -88,7 +88,7 @@ export interface Seat {
 
 /** After its end a battle stays for those who are about to come back, and longer for a player who has missed his result. */
 const stay = 60_000;
-const longestStay = 3_600_000;
+const longestStay = 86_400_000;
 
 const isOwed = ({ bot, result, hasSeenResult }: Seat) => !bot && result !== undefined && !hasSeenResult;
 

@@ -86,8 +86,12 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   private onTimeOutHandler(): void {
     const loading = factories.get('LoadingFightFactory');
     const battle = factories.find(FIGHT_TYPES[this.fighttype].module);
-    // The loading screen takes the place of the search, unless its code does not come. Until then the battle waits to be let in.
-    if (loading.isWanted ? loading.isReady : battle?.isStart) return;
+    // A battle that still waits to be let in asks its player to try again. The loading screen would take the place of the search,
+    // but its code may not come.
+    if (loading.isWanted ? loading.isReady : battle?.isStart) {
+      this.panel?.disableBtn();
+      return;
+    }
     this.closeMatch();
     battle?.disposeFactory();
   }
