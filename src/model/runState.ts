@@ -12,6 +12,10 @@ export const runState = {
   fight_relink: false,
   fight_state: false,
   ban_state: false,
+  /** Also while dice are banned before a battle, and while somebody else's is watched. */
+  get isFighting(): boolean {
+    return this.fight_state || this.ban_state;
+  },
   login_time: Number.NaN,
   /** Bullets in flight on the battlefield. */
   bulletNum: 0,

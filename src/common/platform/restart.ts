@@ -57,7 +57,7 @@ export function renew(): Promise<boolean> {
     // A hotel's network answers with a page of its own until the guest has logged in.
     if (!page?.includes('type="module"')) return false;
     const script = document.querySelector('script[type=module]')?.getAttribute('src');
-    if (!script || page.includes(script) || runState.fight_state || runState.ban_state) return false;
+    if (!script || page.includes(script) || runState.isFighting) return false;
     reload();
     return true;
   });

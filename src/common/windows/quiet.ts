@@ -1,31 +1,11 @@
 import { timers } from '../../engine';
-import { app, factories, type ModuleName } from '../../framework';
+import { app, factories } from '../../framework';
+import { runState } from '../../model';
 import { HallCollection } from '../hallTabs';
-
-const battles: ModuleName[] = [
-  'PVPFactory',
-  'PVEFactory',
-  'MirrorFightFactory',
-  'ArenaFightFactory',
-  'PersonFightFactory',
-  'RoyaleFightFactory',
-  'CircleFightFactory',
-  'MutiplyFightFactory',
-  'WorldBossFightFactory',
-  'OpenfireFightFactory',
-  'BanDiceFactory',
-  'BanFightFactory',
-  'TutorFightFactory',
-  'TutorFightNewFactory',
-  'WatchFightFactory',
-  'WatchRoyaleFightFactory',
-];
-
-export const isFighting = (): boolean => battles.some((name) => factories.get(name).isStart);
 
 const isQuiet = () =>
   HallCollection.shown === HallCollection.Function_Hall_Fight &&
-  !isFighting() &&
+  !runState.isFighting &&
   !factories.get('MatchFactory').isStart &&
   [app.popUpManager, app.toppopUpManager].every((manager) => !manager.getAllPanels().length);
 

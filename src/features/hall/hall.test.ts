@@ -100,12 +100,11 @@ test('after a battle everything is shown once: rewards, then rank, then level, t
   expect(offer).toHaveBeenCalledTimes(1);
 
   // No battle is covered; its end makes up for it, whatever kind it was.
-  const battle = factories.get('CircleFightFactory');
-  battle.isStart = true;
+  model.runState.fight_state = true;
   tell('USER_INFO_SYN', { intlist: [{ key: 'level', value: 5 }] });
   await client.pass(500);
   expect(shown()).toEqual([]);
-  battle.isStart = false;
+  model.runState.fight_state = false;
   factories.dispatchAllFactory('.circle.fight.end');
   await client.pass(500);
   expect(shown()).toEqual(['UserLevelUpPanel']);

@@ -3,7 +3,6 @@ import {
   chestReveals,
   getArticle,
   hostPage,
-  isFighting,
   MusicPlayer,
   offersRecording,
   openRecharge,
@@ -45,7 +44,7 @@ export class HallGraphWorker extends GraphWorker {
       if (target instanceof Button) MusicPlayer.playSound('btnclick');
     });
     for (const end of fightEnds) this.on(end, () => this.returnFrom(end));
-    onReply(this, 'USER_INFO_SYN', () => !isFighting() && !this.isBusy && this.checkLevel());
+    onReply(this, 'USER_INFO_SYN', () => !runState.isFighting && !this.isBusy && this.checkLevel());
     onReply(this, 'DICE_CHEST_OPEN_INFO', (opened) => opened.status === 0 && this.openDiceChest(opened));
     onReply(this, 'SHOP_PUSH_UPGRADEPACK', () => {
       this.getgift = true;
@@ -116,7 +115,7 @@ export class HallGraphWorker extends GraphWorker {
 
   private checkRank(): void {
     // The next battle may have begun while the rewards flew; its end looks again.
-    this.isBusy = !isFighting();
+    this.isBusy = !runState.isFighting;
     if (!this.isBusy) return;
     const change = this.takeChange('rank');
     const isNew = change && userInfo.lockranklv !== userInfo.rank;

@@ -107,7 +107,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private checkOpen(state: number): void {
-    if (runState.fight_state || runState.ban_state || isGuided()) return;
+    if (runState.isFighting || isGuided()) return;
     const options = { closeType: CloseType.button, confirm: () => this.gotoRoyale() };
     if (state === RoyalePhase.signUp && !this.isInRoyale) {
       const closed = (isTicked: boolean) => isTicked && send('ROYALE_SKIP_HINT');
@@ -127,7 +127,7 @@ export class ActiveGraphWorker extends BaseSceneGraphWorker<ActivePanel> {
   }
 
   private showRoyaleTime({ time }: Reply<'ROYALE_PUSH_FIGHT_TIME'>): void {
-    if (runState.fight_state || runState.ban_state) return;
+    if (runState.isFighting) return;
     const match = () => {
       const matching = factories.get('MatchFactory');
       // The search for another mode, which may lie below, would go on instead.

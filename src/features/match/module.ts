@@ -17,8 +17,7 @@ export default class MatchModule extends Module {
   private pictures: Promise<boolean> | undefined;
 
   override start(fighttype?: number | string): void {
-    const isFighting = runState.fight_state || runState.ban_state;
-    if (isFighting && !this.lock) {
+    if (runState.isFighting && !this.lock) {
       addMsg(t('已经匹配上'));
       this.factory.disposeFactory();
       timers.once(2000, this, this.unlock);

@@ -41,7 +41,7 @@ export class PosterPushGraphWorker extends GraphWorker<undefined> {
   }
 
   private showInfo(): void {
-    if (!this.isDue || runState.fight_state || runState.ban_state || isGuided()) return;
+    if (!this.isDue || runState.isFighting || isGuided()) return;
     this.isDue = false;
     new SeasonImgHintPanel((isTicked) => {
       factories.get('LoginNotifyFactory').dispatchAction('.next.step.event');

@@ -230,8 +230,7 @@ export class StartGraphWorker extends GraphWorker {
   }
 
   private reconnectGame(kind: number): void {
-    const isFighting = runState.fight_state || runState.ban_state;
-    const inPlace = !isGuided() && !isFighting && kind === connectionEnded;
+    const inPlace = !isGuided() && !runState.isFighting && kind === connectionEnded;
     if (inPlace && clock.now() - runState.login_time < longestRun) sock.reconnect();
     else restart(() => this.disconnected(kind));
   }

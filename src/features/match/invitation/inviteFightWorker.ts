@@ -9,8 +9,6 @@ import { enterBattle } from '../enterBattle';
 import { RoomWaitPanel } from '../waitPanel';
 import { CountdownPanel, InviteFightPanel, ReceiveFightPanel } from './panels';
 
-export const isFighting = (): boolean => runState.fight_state || runState.ban_state;
-
 /** Invites a friend to a battle, or answers a friend's invitation. */
 export class InviteFightGraphWorker extends GraphWorker<null> {
   /** The line-up chosen on this side. */
@@ -48,7 +46,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
       this.close();
       return;
     }
-    if (isFighting()) {
+    if (runState.isFighting) {
       timers.once(500, this, this.receive);
       return;
     }

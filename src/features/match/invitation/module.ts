@@ -1,7 +1,7 @@
 import { Module } from '../../../framework';
-import { sock } from '../../../model';
+import { runState, sock } from '../../../model';
 import { isGuided } from '../../../tables';
-import { InviteFightGraphWorker, isFighting } from './inviteFightWorker';
+import { InviteFightGraphWorker } from './inviteFightWorker';
 
 /** Started with the kind of battle and a friend's number it invites; started without, it shows the invitation that has come. */
 export default class InviteFightModule extends Module {
@@ -12,7 +12,7 @@ export default class InviteFightModule extends Module {
   override start(fighttype?: number, uid?: number): void {
     if (isGuided()) this.factory.disposeFactory();
     else if (fighttype === undefined) this.invitations.receive();
-    else if (isFighting()) this.factory.disposeFactory();
+    else if (runState.isFighting) this.factory.disposeFactory();
     else this.invitations.invite(Number(fighttype), Number(uid));
   }
 }
