@@ -99,9 +99,9 @@ export function opponentOf(
   const trophies = player?.record.score ?? 0;
   const chosen = player && eventModes[fighttype]?.resident?.({ player, realm });
   const resident = chosen ?? residentNear(realm, trophies, seated);
-  const usual = 0.1 + 0.59 * Math.min(1, trophies / 1000);
-  // Anybody may turn up; only their average rises with the league. If the last result chose the rival, it would decide the next.
-  const skill = finest * random() ** (finest / usual - 1);
+  const average = 0.1 + 0.59 * Math.min(1, trophies / 1000);
+  // Anybody may turn up; only the average rises with the league. If the last result chose the rival, it would decide the next.
+  const skill = finest * random() ** (finest / average - 1);
   // No kindness in other modes: a few ranked battles thrown away would win their prizes.
   const defeats = player && fighttype === ranked ? -historyOf(player).streak : 0;
   const kindness = 0.05 * Math.max(0, defeats - 1);

@@ -54,7 +54,7 @@ export const entryRequest = (isAgain: boolean) => ({
 
 /** From now on the battle server has to answer. The battle goes on meanwhile, so a player who hears nothing is asked to try again. */
 export const awaitEntry = (worker: object): void => timers.once(longestRequest, worker, unanswered);
-export const entryOver = (worker: object): void => timers.clear(worker, unanswered);
+export const stopAwaitingEntry = (worker: object): void => timers.clear(worker, unanswered);
 const unanswered = () => fsock.close();
 
 /** Closes the search and room windows. */

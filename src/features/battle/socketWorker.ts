@@ -4,7 +4,7 @@ import { app, factories, GraphWorker, lockStage } from '../../framework';
 import { fsock, onReply, replyType, runState, send } from '../../model';
 import type { CommandName, Reply } from '../../protocol';
 import { AppConfig } from '../../tables';
-import { awaitEntry, closeMatch, entryOver, entryRequest, showDisconnected, showKick } from './connection';
+import { awaitEntry, closeMatch, entryRequest, showDisconnected, showKick, stopAwaitingEntry } from './connection';
 import { FightResources, fieldResources, fightResources, laterResources } from './fightResources';
 import { fightData } from './model/fightData';
 import { WaitOtherPanel } from './waitOtherPanel';
@@ -152,7 +152,7 @@ export class PVPSocketGraphWorker extends GraphWorker<null> {
   }
 
   private entryOver(): void {
-    entryOver(this);
+    stopAwaitingEntry(this);
     lockStage(false, lockKey);
   }
 

@@ -9,7 +9,7 @@ import type { DiceIcon } from '../../common';
 import { findAll, tap, texts } from '../../dev';
 import type { Node } from '../../engine';
 import { pointer } from '../../engine';
-import { app, factories } from '../../framework';
+import { factories } from '../../framework';
 import { by, userInfo } from '../../model';
 import { FightTypeEnum } from '../../protocol';
 import { DataBase } from '../../tables';
@@ -40,18 +40,14 @@ const inReadingOrder = (nodes: Node[]) =>
     ),
   );
 
-const closeWindows = () => {
-  for (const pop of [app.popUpManager, app.toppopUpManager]) pop.removeAll();
-};
-
 /** Every test begins at the list of modes, in a new week, in which all tries and rewards are fresh. */
 beforeEach(async () => {
   for (const { module } of Object.values(activeModes))
     if (factories.find(module)?.isStart) factories.get(module).disposeFactory();
   client.servers.time += week;
   factories.get('SceneFactory').dispatchAction('.back.to.active');
-  await client.pass(1500);
-  closeWindows();
+  await client.pass(1000);
+  await client.closeWindows();
 });
 
 /** Opens the screen of a mode for a player who has just ended these battles of it. */

@@ -1,7 +1,7 @@
 import { addMsg, type StageClosePanel } from '../../../common';
 import { timers } from '../../../engine';
 import { GraphWorker, inviteCloseFactories } from '../../../framework';
-import { latest, onReply, runState, send, userInfo } from '../../../model';
+import { latest, onReconnection, onReply, runState, send, userInfo } from '../../../model';
 import { FightTypeEnum, InvitationAnswer, InvitationPush, type Reply } from '../../../protocol';
 import { t } from '../../../tables';
 import { chooseLineUp } from '../chooseLineUp';
@@ -30,7 +30,7 @@ export class InviteFightGraphWorker extends GraphWorker<null> {
     onReply(this, 'FRIEND_INVITE_REPLY', ({ status, info }) => status !== 0 && this.fail(info));
     onReply(this, 'FRIEND_INVITE_FIGHT_START', (battle) => this.startFight(battle));
     // The server has withdrawn the invitation of a player whom it lost.
-    onReply(this, 'USER_LOGIN', () => this.isWaiting && send('FRIEND_INVITE_CANCEL'));
+    onReconnection(this, () => this.isWaiting && send('FRIEND_INVITE_CANCEL'));
     this.on('.close.match.game', () => this.close());
   }
 
