@@ -86,9 +86,9 @@ export class MatchGraphWorker extends GraphWorker<null> implements Matcher {
   private onTimeOutHandler(): void {
     const loading = factories.get('LoadingFightFactory');
     const battle = factories.find(FIGHT_TYPES[this.fighttype].module);
-    // A battle that still waits to be let in asks its player to try again. The loading screen would take the place of the search,
-    // but its code may not come.
-    if (loading.isWanted ? loading.isReady : battle?.isStart) {
+    // Until it is entered, the battle itself tells its player when nobody answers. After that only its loading screen can be missing.
+    const mayBegin = loading.isWanted ? loading.isReady : battle?.isStart;
+    if (mayBegin) {
       this.panel?.disableBtn();
       return;
     }
